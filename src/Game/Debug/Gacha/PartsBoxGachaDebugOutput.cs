@@ -68,6 +68,9 @@ public sealed class DebugPartsGachaRateCellView : Component
 {
     Text _nameText = null!, _rateText = null!;
 
-    public void Setup(string name, float observed, float? expected) =>
-        (_nameText.Value, _rateText.Value) = (name, GachaRatePanelView.Format(observed) + (expected is { } percent ? $"({GachaRatePanelView.Format(percent)})" : ""));
+    public void Setup(string name, float observed, float? expected)
+    {
+        _nameText.Value = name;
+        _rateText.Value = GachaRatePanelView.Format(observed) + (expected is { } percent ? $"({GachaRatePanelView.Format(percent)})" : "");
+    }
 }

@@ -80,8 +80,12 @@ public sealed class RaidResultView : Component
         void Bind(CommonButton button, Action action) => button.OnClickDefendChattering.Subscribe(_ => action()).AddTo(this);
     }
 
-    void ShowPoints(int gained, long after) =>
-        (_totalGetEventPointText.Value, _beforePointText.Value, _afterPointText.Value) = ("+" + Number(gained), Number(_result.PointsBefore), Number(after));
+    void ShowPoints(int gained, long after)
+    {
+        _totalGetEventPointText.Value = "+" + Number(gained);
+        _beforePointText.Value = Number(_result.PointsBefore);
+        _afterPointText.Value = Number(after);
+    }
 
     protected override void OnDestroy()
     {

@@ -36,8 +36,12 @@ public sealed class RaidTimeOverTextScreenEffectView : RaidLostScreenEffectView
         (_currentTicketCountText.Value, _afterTicketCountText.Value) = (Number(held), Number(left));
     }
 
-    void ShowPoints(int gained, long after) =>
-        (_totalGetEventPointText.Value, _beforePointText.Value, _afterPointText.Value) = ("+" + Number(gained), Number(_result.PointsBefore), Number(after));
+    void ShowPoints(int gained, long after)
+    {
+        _totalGetEventPointText.Value = "+" + Number(gained);
+        _beforePointText.Value = Number(_result.PointsBefore);
+        _afterPointText.Value = Number(after);
+    }
 
     protected override Task BeforeLeavingAsync() => RaidFilm.OfferAsync(_result, ShowPoints, Node.Life);
 }

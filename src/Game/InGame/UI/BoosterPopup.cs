@@ -39,7 +39,11 @@ public sealed class BoosterPopup : BasePopup
         Analytics.BoosterChanceDisplay();
     }
 
-    void ApplyPassBenefit(bool skipsFilm) => (_skipRewardAdButton.Node.Active, _rewardAdButton.Node.Active) = (skipsFilm, !skipsFilm);
+    void ApplyPassBenefit(bool skipsFilm)
+    {
+        _skipRewardAdButton.Node.Active = skipsFilm;
+        _rewardAdButton.Node.Active = !skipsFilm;
+    }
 
     void Succeed()
     {

@@ -112,6 +112,10 @@ public sealed partial class ShopMainView : SimpleViewBase
     /// <summary>Whoever comes for one thing is asked about it at once, but only then.</summary>
     bool OpensDirectly() => Store.SceneFlag && !_hasOpenedDirectly && (_hasOpenedDirectly = true);
 
-    void ShowShelf(bool isPacks, bool isEmpty) =>
-        (_shopPackController.Node.Active, _shopItemController.Node.Active, _emptyItemText.Node.Active) = (isPacks, !isPacks, isEmpty);
+    void ShowShelf(bool isPacks, bool isEmpty)
+    {
+        _shopPackController.Node.Active = isPacks;
+        _shopItemController.Node.Active = !isPacks;
+        _emptyItemText.Node.Active = isEmpty;
+    }
 }

@@ -61,7 +61,11 @@ public sealed class ShopPackBuyConfirmPopup : ChoicePopup
         _yesButton.SetInteractable(after >= 0 && isLeft);
         _description.Value = needsGems ? LocalizedText.Get(Texts + "not-purchasable") : LocalizedText.Format(Texts + "purchasable", TextFormat.InSentence(ShopTexts.CurrencyName(pack.CostKind)));
 
-        void Show(Text text, int amount) => (text.Value, text.Color) = ($"{Math.Max(0, amount):N0}", amount < 1 ? _costLackColor : _costColor);
+        void Show(Text text, int amount)
+        {
+            text.Value = $"{Math.Max(0, amount):N0}";
+            text.Color = amount < 1 ? _costLackColor : _costColor;
+        }
     }
 
     async Task WatchAdvert()

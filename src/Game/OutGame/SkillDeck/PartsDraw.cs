@@ -9,7 +9,11 @@ public sealed class SkillDeckPartsGachaPlayButton : CommonButton
 {
     Text _countLabel = null!, _costText = null!;
 
-    public void Setup(int count, int cost) => (_countLabel.Value, _costText.Value) = ($"{LocalizedText.Get("label-skill-deck-parts-gacha-play-button-count-label")}{count}", $"{cost:#,0}");
+    public void Setup(int count, int cost)
+    {
+        _countLabel.Value = $"{LocalizedText.Get("label-skill-deck-parts-gacha-play-button-count-label")}{count}";
+        _costText.Value = $"{cost:#,0}";
+    }
 }
 
 /// <summary>Asks before bolts are spent, or says that there are too few.</summary>

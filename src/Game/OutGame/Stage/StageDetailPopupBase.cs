@@ -189,7 +189,11 @@ public abstract partial class StageDetailPopupBase : BasePopup
         _staminaCountArrow.Active = _afterStaminaCountText.Node.Active = after >= 0;
         Show(_afterStaminaCountText, after, isFree ? _staminaTrainingBoostColor : after == 0 ? _staminaLackColor : _staminaColor);
 
-        void Show(Text text, int count, Color color) => (text.Value, text.Color) = (count > _staminaViewMaxCount ? $"{_staminaViewMaxCount}+" : $"{count}", color);
+        void Show(Text text, int count, Color color)
+        {
+            text.Value = count > _staminaViewMaxCount ? $"{_staminaViewMaxCount}+" : $"{count}";
+            text.Color = color;
+        }
     }
 
     // The deck

@@ -54,8 +54,12 @@ public abstract class EventResultView : StageResultView
         }).AddTo(this);
     }
 
-    protected virtual void ShowPoints(int gained, long before, long after) =>
-        (_totalGetPointText.Value, _beforePointText.Value, _afterPointText.Value) = (Gain(gained), Total(before), Total(after));
+    protected virtual void ShowPoints(int gained, long before, long after)
+    {
+        _totalGetPointText.Value = Gain(gained);
+        _beforePointText.Value = Total(before);
+        _afterPointText.Value = Total(after);
+    }
 
     protected static string Gain(double amount) => amount.ToString("+#,0", CultureInfo.InvariantCulture);
     protected static string Total(long amount) => amount.ToString("N0", CultureInfo.InvariantCulture);

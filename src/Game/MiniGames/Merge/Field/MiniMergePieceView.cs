@@ -36,7 +36,11 @@ public sealed class MiniMergePieceView : Component
     }
 
     /// <summary>Otherwise it stays where it is and nobody bumps into it.</summary>
-    void SetSolid(bool isSolid) => (_pieceCollider.IsTrigger, _pieceRigidbody.Kind) = (!isSolid, isSolid ? BodyKind.Dynamic : BodyKind.Static);
+    void SetSolid(bool isSolid)
+    {
+        _pieceCollider.IsTrigger = !isSolid;
+        _pieceRigidbody.Kind = isSolid ? BodyKind.Dynamic : BodyKind.Static;
+    }
 
     void EnterAsMerged()
     {

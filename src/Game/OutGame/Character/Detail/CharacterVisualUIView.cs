@@ -43,7 +43,11 @@ public sealed class CharacterVisualUIView : SimpleViewBase
 
     public void SetCharacterVisualForCapture(bool isIllustration) => ShowIllustration(isIllustration);
 
-    void ShowIllustration(bool isShown) => (_realCharacterImage.Node.Active, _sdCharacterRawImage.Node.Active) = (isShown, !isShown);
+    void ShowIllustration(bool isShown)
+    {
+        _realCharacterImage.Node.Active = isShown;
+        _sdCharacterRawImage.Node.Active = !isShown;
+    }
 
     void ShowAsItIs(int uniqId)
     {

@@ -17,5 +17,10 @@ public sealed class SupportCardVisualUIView : SimpleViewBase
         ShowKeys(true);
     }
 
-    void ShowKeys(bool isShown) => (_backButton.Node.Active, _hideImage.Active, _showImage.Active) = (isShown, isShown, !isShown);
+    void ShowKeys(bool isShown)
+    {
+        _backButton.Node.Active = isShown;
+        _hideImage.Active = isShown;
+        _showImage.Active = !isShown;
+    }
 }

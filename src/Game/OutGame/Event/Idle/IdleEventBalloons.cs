@@ -44,7 +44,11 @@ public sealed class IdleEventRewardBalloonView : Component
     Place _scaleTransform = null!;
     Vector3 _bikeWashPosition, _bikeWashScale = Vector3.One;
 
-    public void SetBikeWashView() => (_scaleTransform.LocalPosition, _scaleTransform.LocalScale) = (_bikeWashPosition, _bikeWashScale);
+    public void SetBikeWashView()
+    {
+        _scaleTransform.LocalPosition = _bikeWashPosition;
+        _scaleTransform.LocalScale = _bikeWashScale;
+    }
 
     public Task ShowDetail(IdleRewardBalloonDto present)
     {

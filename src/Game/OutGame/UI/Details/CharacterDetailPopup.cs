@@ -70,7 +70,11 @@ public sealed class CharacterDetailPopup : OfferedDetailPopup<CharacterDetailPop
         Setup(useDefaultButtonSE: true);
     }
 
-    void ShowVisual(bool illustration) => (_realCharacterImage.Node.Active, _sdCharacterRawImage.Node.Active) = (illustration, !illustration);
+    void ShowVisual(bool illustration)
+    {
+        _realCharacterImage.Node.Active = illustration;
+        _sdCharacterRawImage.Node.Active = !illustration;
+    }
 
     UIViewer? CreateViewer() => _viewer = UIViewer.Create();
 

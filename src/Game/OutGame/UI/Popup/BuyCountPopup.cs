@@ -75,5 +75,9 @@ public abstract class BuyCountPopup : ChoicePopup
     /// <param name="after">What remains of the price's kind; below 0 the player hasn't got enough.</param>
     protected virtual void OnCounted(long after) { }
 
-    void ShowMoney(Text text, long amount) => (text.Value, text.Color) = ($"{Math.Max(0, amount):N0}", amount < 1 ? _costLackColor : _costColor);
+    void ShowMoney(Text text, long amount)
+    {
+        text.Value = $"{Math.Max(0, amount):N0}";
+        text.Color = amount < 1 ? _costLackColor : _costColor;
+    }
 }

@@ -37,5 +37,9 @@ public abstract class BuyDonePopup : ClosePopup
         PlaySe(SoundCatalogue.Se.Billing);
     }
 
-    void Show(Text text, int amount) => (text.Value, text.Color) = ($"{amount:N0}", amount < 1 ? _costLackColor : _costColor);
+    void Show(Text text, int amount)
+    {
+        text.Value = $"{amount:N0}";
+        text.Color = amount < 1 ? _costLackColor : _costColor;
+    }
 }
