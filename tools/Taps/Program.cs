@@ -2,28 +2,35 @@ using Ostra.Taps;
 
 // A player who taps at random, as fast as the machine can. Tells what goes wrong, and the last taps before it;
 // out/taps/SEED.txt has the whole log.
-//   Taps SECONDS SEED...
-// The seed decides what player it is, the language and how good the line to the backend is. Ends with 1 if anything was found.
+//   Taps SECONDS SEED[@DATE]...          7@2027-2-15 is player 7 on that evening, as the calendar of events has it
+// The seed decides what player it is, the language, how good the line to the backend is, and how long the player stays away in between.
+// Ends with 1 if anything was found.
 if (args is not [var seconds, _, ..])
 {
-    Console.Error.WriteLine("Taps SECONDS SEED...");
+    Console.Error.WriteLine("Taps SECONDS SEED[@DATE]...");
     return 2;
 }
 Log.ToConsole = false;
 var watch = new Watch();
-foreach (var seed in args.Skip(1).Select(int.Parse))
+foreach (var who in args.Skip(1))
 {
+    var (seed, date) = who.Split('@') is [var number, var day] ? (int.Parse(number), day) : (int.Parse(who), null);
     var folder = Directory.CreateTempSubdirectory("fernquill-taps-").FullName;
     var player = new RandomPlayer(new Random(seed));
-    Log.OpenFile($"out/taps/{seed}.txt");
+    if (date is not null) player.Clock.Set($"{date} 15:00:00");
+    Log.OpenFile($"out/taps/{who}.txt");
     try
     {
         // Everybody ends the game once and comes back.
         for (var life = 0; life < 2; life++)
         {
-            if (life > 0) Thread.Sleep(3000);   // what the first one still asks the backend must not come back to the second
+            if (life > 0)
+            {
+                Thread.Sleep(3000);   // what the first one still asks the backend must not come back to the second
+                player.StayAway();
+            }
             using var game = new HeadlessGame(folder, player.Clock);
-            watch.Play(player, $"seed {seed}", TimeSpan.FromSeconds(int.Parse(seconds) / 2d));
+            watch.Play(player, $"seed {who}", TimeSpan.FromSeconds(int.Parse(seconds) / 2d));
         }
     }
     finally

@@ -34,6 +34,9 @@ sealed class RandomPlayer
 
     public override string ToString() => $"{(_isNew ? "new" : "rich")}, {Tables.Language.Code()}{(_hasBadLine ? ", bad line" : "")}";
 
+    /// <summary>Until later today, tomorrow, or for so long that all has changed.</summary>
+    public void StayAway() => Clock.Ahead += TimeSpan.FromDays(_random.Next(3) switch { 0 => 0, 1 => 1, _ => 90 });
+
     /// <summary>Up to the first screen that can be tapped.</summary>
     public void Begin()
     {
@@ -54,6 +57,7 @@ sealed class RandomPlayer
         StatusAPI.SetLevel(30);
         Loop.Run(Stores.ItemAcquisitionActions.AcquireAsync(RewardEntryFactory.CreateAll([.. Goods.Select(type => new ItemAmount(type, 5000, "1"))], new RewardRouteKey(RewardRoute.Debug)),
             true, false, true, false, default));
+        foreach (var banner in EventBanners.Get()) EventPoints.Add(banner.Kind, banner.EventId, 5000, new(RewardRoute.Debug));
     }
 
     /// <summary>Does something, and tells what.</summary>
