@@ -249,7 +249,9 @@ public sealed partial class GameApi : Singleton<GameApi>
         const int trackingPoint = 0;
         var account = Take(await KestruneClient.FetchUserInformation(new(trackingPoint), cancellation));
         var lastSeen = AccountAPI.GetLastLoginAt();
-        var interval = DateTime.TryParseExact(lastSeen, TimeUtility.DateFormat, null, default, out var before) ? (account.LastLoginAt - before).ToString() : "";
+        var wasHere = DateTime.TryParseExact(lastSeen, TimeUtility.DateFormat, null, default, out var before);
+        var interval = wasHere ? (account.LastLoginAt - before).ToString() : "";
+        if (wasHere && lastSeen != TimeUtility.FormatDate(account.LastLoginAt)) AnnounceAPI.ForgetReturned(before);
         Settings.Set(SettingKeys.TitleDisplayUserId, account.DisplayableUserId);
         AccountAPI.SetProfile(
             account.DisplayableUserId, account.Nickname, TimeUtility.FormatDate(account.LastLoginAt), TimeUtility.FormatDate(account.UserFirstRegisteredAt),

@@ -76,6 +76,27 @@ public sealed class HomecomingTests : GameTest
     }
 
     [Fact]
+    public void News_of_what_comes_back_are_new_each_time()
+    {
+        SkipFirstSteps();
+        Assert.NotEmpty(ReadNewsOn("2027-2-3"));
+        Assert.Empty(ReadNewsOn("2027-2-4"));
+        var news = ReadNewsOn("2027-5-3");
+        Assert.Contains(news, row => row.DestSceneName == SceneNames.RaidEventTop);
+        Assert.DoesNotContain(news, row => row.Category == (int)AnnounceCategory.Info);
+
+        List<AnnounceV2Entity> ReadNewsOn(string date)
+        {
+            Clock.Set($"{date} 12:00:00");
+            Restart();
+            Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+            var news = AnnounceQuery.GetOpenAnnounces().FindAll(row => AnnounceAPI.IsNew(row.AnnounceId));
+            AnnounceAPI.MarkNoticesRead();
+            return news;
+        }
+    }
+
+    [Fact]
     public void Who_has_just_begun_is_welcomed_and_nothing_is_sold_yet()
     {
         SkipFirstSteps();

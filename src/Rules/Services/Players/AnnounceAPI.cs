@@ -21,5 +21,12 @@ public static class AnnounceAPI
             if (categories.Contains((AnnounceCategory)news.Category)) MarkRead(news.AnnounceId);
     });
 
+    /// <summary>What comes back each season keeps its number, and is new each time.</summary>
+    public static void ForgetReturned(DateTime lastVisit) => Store.Together(() =>
+    {
+        foreach (var news in AnnounceQuery.GetOpenAnnounces())
+            if (!IsNew(news.AnnounceId) && TimeUtility.IsDate(news.StartDate) && TimeUtility.Parse(news.StartDate) > lastVisit) Store.Change(Find(news.AnnounceId), row => row.IsNew = true);
+    });
+
     static PlayerAnnounceRecord? Find(int announceId) => Player.PlayerAnnounceList.Find(row => row.AnnounceId == announceId);
 }
