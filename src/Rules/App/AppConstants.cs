@@ -35,6 +35,7 @@ public static class SettingKeys
         SeVolume = "se_volume_for_boot", VoiceVolume = "voice_volume_for_boot", IsEnableBootEvent = "is_enable_kelvane_boot",
         IsEnableAprilFoolBoot = "is_enable_april_fool_boot", IsTutorialCompleted = "is_tutorial_completed", LoadingImageCountryId = "loading_image_country_id",
         LastShownDownloadRewardVersion = "last_shown_rdl_reward_info_popup_version", LimitedEditionTitle = "limited_edition_title",
+        LimitedEditionEnd = "limited_edition_end",
         IsShownAssetsReward2022 = "is_show_assets_dl_reward_info_popup_2022", IsShownAssetsReward6 = "is_show_assets_dl_reward_info_popup_vellum6",
         StorageIdentity = "storage_identity";
 }

@@ -24,7 +24,7 @@ public sealed class TitleStore : LazySingleton<TitleStore>, IStore
     public Signal<Unit> UserDataDeleted { get; } = new();
     public Signal<UserDataDeleteError> UserDataDeleteFailed { get; } = new();
 
-    public static string LimitedEditionTitle => Settings.GetText(SettingKeys.LimitedEditionTitle);
+    public static string LimitedEditionTitle => BootSettings.LimitedEditionTitle;
     public static bool IsTutorialCompleted => Settings.GetInt(SettingKeys.IsTutorialCompleted) == 1;
 
     public void RegisterActions(EventBus bus)
@@ -35,7 +35,7 @@ public sealed class TitleStore : LazySingleton<TitleStore>, IStore
         bus.RegisterAsync<ContactSupportAction>(OnContactSupportAsync);
     }
 
-    public static void SaveBootSettings(bool isTutorialCompleted) => BootSettings.Refresh(isTutorialCompleted, LimitedEditionAPI.GetCurrentEdition()?.TitlePath);
+    public static void SaveBootSettings(bool isTutorialCompleted) => BootSettings.Refresh(isTutorialCompleted, LimitedEditionAPI.GetCurrentEdition());
 
     /// <summary>Does what it can: without a connection the menu goes on offline.</summary>
     public async Task RunStartFlowOnce()

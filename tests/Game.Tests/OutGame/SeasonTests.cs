@@ -43,6 +43,18 @@ public sealed class SeasonTests : GameTest
     }
 
     [Fact]
+    public void The_title_takes_off_a_dress_whose_season_is_over()
+    {
+        ComeOn(2, 20);
+        TitleStore.SaveBootSettings(true);
+        Restart();
+        Assert.Equal("Title_winter", TitleStore.LimitedEditionTitle);
+        Clock.Set("2027-6-20 21:00:00");
+        Restart();
+        Assert.NotEqual("Title_winter", TitleStore.LimitedEditionTitle);
+    }
+
+    [Fact]
     public void A_Big_Job_in_a_storm_has_air_of_its_own_around_the_boss()
     {
         const int February = 102;

@@ -48,7 +48,7 @@ public sealed partial class TitleView : SimpleViewBase
     }
 
     /// <summary>Guests of a limited edition have to know the usual title first.</summary>
-    static string VariantName => Settings.GetText(SettingKeys.LimitedEditionTitle) is var edition && edition is not ("" or AppConstants.UnsetText)
+    static string VariantName => TitleStore.LimitedEditionTitle is var edition && edition is not ("" or AppConstants.UnsetText)
         && Settings.GetInt(SettingKeys.IsTutorialCompleted) == 1 ? edition : UsualVariant;
 
     BootViewSetting LoadBootView(string variantName)
