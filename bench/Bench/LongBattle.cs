@@ -32,7 +32,7 @@ public sealed class LongBattle
             // The game is delivered compiled.
             times.Add(CoreClock.Milliseconds - start - (Compiling - compiling));
             // As the window does it: the picture is there, and nobody waits.
-            Display.UseSpareTime(FramePacer.Frame * .7 - times[^1] / 1000);
+            Display.UseSpareTime(QuietMemory.Clean(FramePacer.Frame * .7 - times[^1] / 1000));
             if (Pictures.Length > 0 && times.Count % 50 == 0) Keep(Path.Combine(Pictures, $"{times.Count:00000}.png"));
             garbage.Add(GC.GetAllocatedBytesForCurrentThread() - allocated);
             // Memory is cleaned on this thread: what goes beyond its time was others' work.

@@ -69,7 +69,7 @@ public sealed unsafe class SdlHost : IHost, IDisposable
             Loop.Step(_pacer.Next());
             var spare = Spare - Stopwatch.GetElapsedTime(start).TotalSeconds;
             _screen.Show();
-            Display.UseSpareTime(spare);
+            Display.UseSpareTime(QuietMemory.Clean(spare));
             if (_sound is null)
             {
                 Log.Info($"first picture {_sinceStart.Elapsed.TotalSeconds:0.00} s after the window was asked for");

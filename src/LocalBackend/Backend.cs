@@ -54,6 +54,13 @@ public sealed class Backend : IDisposable
         }
     }
 
+    /// <summary>For whoever changes the town past its operations: no request is answered meanwhile.</summary>
+    public void Alone(Action<Town> change) => _game.Alone(() =>
+    {
+        change(Town);
+        return true;
+    });
+
     public void Dispose() => Town.Dispose();
 
     async Task<HttpResponseMessage> FindAnswerAsync(HttpRequestMessage request)

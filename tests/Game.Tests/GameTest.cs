@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Reflection;
 using Ostra.Desktop;
 using Ostra.OutGame.Title;
 
@@ -45,6 +46,11 @@ public abstract class GameTest : IDisposable
         }
         Game = new HeadlessGame(_folder, Clock);
     }
+
+    /// <summary>For a walk through all screens: each third is a case of its own, so that they can be played side by side.</summary>
+    protected static IEnumerable<string> ScreensOf(int third, params string[] without) =>
+        typeof(SceneNames).GetFields(BindingFlags.Public | BindingFlags.Static).Select(name => (string)name.GetValue(null)!)
+            .Where(Scenes.Exists).Except(without).Where((_, place) => place % 3 == third);
 
     protected static void ReachScene(string name) => HeadlessGame.WaitUntil($"{name} is asked for", () => IsAskedFor(name));
 

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Engine;
 
 /// <summary>
@@ -6,7 +8,24 @@ namespace Engine;
 /// </summary>
 public sealed class QuietMemory : Component
 {
+    const int Full = 2_000_000;
+    const double Needed = .007;
+
+    static long _cleaned;
+
     // The system's own mode for low latency cleans so early that it stops the game five times a second.
     protected internal override void OnShow() => GC.Collect();
     protected internal override void OnHide() => GC.Collect();
+
+    /// <summary>For the host, once a frame: cleans new objects away after a short one, so that it needn't be done in a long one.</summary>
+    /// <returns>The seconds that are still left.</returns>
+    public static double Clean(double spare)
+    {
+        var allocated = GC.GetTotalAllocatedBytes();
+        if (spare < Needed || allocated - _cleaned < Full) return spare;
+        var start = Stopwatch.GetTimestamp();
+        _cleaned = allocated;
+        GC.Collect(0);
+        return spare - Stopwatch.GetElapsedTime(start).TotalSeconds;
+    }
 }

@@ -27,6 +27,10 @@ sealed class Stamps
     public const int Largest = 4096;
 
     const int StripSize = 64 << 10;
+
+    /// <summary>Bytes in a frame: giving more back to the system takes milliseconds.</summary>
+    const int FreedAtOnce = 4 << 20;
+
     /// <summary>So much of a pixel more or less at the sides isn't seen.</summary>
     const float Hair = .2f;
     const int Wide = 1000;
@@ -42,7 +46,7 @@ sealed class Stamps
 
     readonly Dictionary<Key, Stamp> _known = [];
     readonly List<Order> _orders = [];
-    readonly List<Order> _old = [];
+    readonly List<Stamp> _old = [];
     readonly List<Strip> _strips = [];
     readonly Queue<Strip> _soon = new(), _ahead = new();
     readonly Action<int> _paint;
@@ -208,30 +212,43 @@ sealed class Stamps
         _strips.Clear();
     }
 
-    /// <summary>Lets go of what has not been seen for the longest time when all together take more than these bytes.</summary>
+    /// <summary>Lets go of what has not been seen for the longest time when all together take more than these bytes, a little in each frame.</summary>
     public void Tidy(long room)
     {
-        if (++_frame % 60 != 0 || _bytes <= room) return;
-        foreach (var (key, stamp) in _known)
-            if (stamp.LastFrame < _frame - (stamp.IsSeen ? 60 : LongestAhead) && stamp.StripsLeft == 0) _old.Add(new(key, stamp));
-        _old.Sort(static (a, b) => a.Stamp.LastFrame.CompareTo(b.Stamp.LastFrame));
+        if (++_frame % 60 == 0) ListOld(room);
         // Some more than needed, so that the next second has nothing to do.
-        for (var i = 0; i < _old.Count && _bytes > room * 3 / 4; i++)
+        var enough = Math.Max(_bytes - FreedAtOnce, room * 3 / 4);
+        var isAnyGone = false;
+        for (; _old.Count > 0 && _bytes > enough; _old.RemoveAt(_old.Count - 1))
         {
-            if (_old[i].Stamp is not { IsGone: false } stamp) continue;
+            if (_old[^1] is not { IsGone: false } stamp || !IsOld(stamp)) continue;
             _bytes -= stamp.Bytes;
             stamp.Dispose();
+            isAnyGone = true;
         }
-        _old.Clear();
+        if (!isAnyGone) return;
         // Some stand there for several sizes.
         foreach (var (key, stamp) in _known)
             if (stamp.IsGone) _known.Remove(key);
     }
 
+    /// <summary>The oldest at the end.</summary>
+    void ListOld(long room)
+    {
+        _old.Clear();
+        if (_bytes <= room) return;
+        foreach (var stamp in _known.Values)
+            if (IsOld(stamp)) _old.Add(stamp);
+        _old.Sort(static (a, b) => b.LastFrame.CompareTo(a.LastFrame));
+    }
+
+    bool IsOld(Stamp stamp) => stamp.LastFrame < _frame - (stamp.IsSeen ? 60 : LongestAhead) && stamp.StripsLeft == 0;
+
     public void Clear()
     {
         foreach (var stamp in _known.Values) stamp.Dispose();
         _known.Clear();
+        _old.Clear();
         _orders.Clear();
         _soon.Clear();
         _ahead.Clear();

@@ -1,6 +1,5 @@
 using System.Collections.Concurrent;
 using System.Numerics;
-using System.Reflection;
 using System.Text.RegularExpressions;
 using Ostra.Stores;
 using Ostra.UI;
@@ -49,14 +48,15 @@ public sealed partial class BrokenLineTests : GameTest
 
     public BrokenLineTests() => BackendConnection.Handler = _line = new(BackendConnection.Handler);
 
-    [Fact]
-    public void Who_taps_a_key_without_a_connection_is_told_once_and_can_go_on()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Who_taps_a_key_without_a_connection_is_told_once_and_can_go_on(int third)
     {
         Tables.Language = Language.French;
         BecomeRich();
-        var screens = typeof(SceneNames).GetFields(BindingFlags.Public | BindingFlags.Static).Select(name => (string)name.GetValue(null)!)
-            .Where(Scenes.Exists).Except([SceneNames.OutGameHeader, SceneNames.OutGameFooter, SceneNames.OutGameTitle]);
-        foreach (var screen in screens)
+        foreach (var screen in ScreensOf(third, SceneNames.OutGameHeader, SceneNames.OutGameFooter, SceneNames.OutGameTitle))
         {
             Go(screen);
             while (Reached().FirstOrDefault(key => _tapped.Add(NameOf(key))) is { } key)
@@ -164,9 +164,13 @@ public sealed partial class BrokenLineTests : GameTest
         foreach (var stage in DataContainers.Instance.Ingame.GetStageList(1)!.Take(60)) StageAPI.ClearStage(stage.StageId, 1, 1);
         StatusAPI.SetLevel(30);
         StatusAPI.AddOstraCoin(100_000);
-        var player = Game.Backend.Town.Players.All.Single(player => player.Account is not null);
-        player.Account!.Purse.AddPaid(50_000);
-        Game.Backend.Town.Players.Save(player);
+        // The log goes out by itself, at any time.
+        Game.Backend.Alone(town =>
+        {
+            var player = town.Players.All.Single(player => player.Account is not null);
+            player.Account!.Purse.AddPaid(50_000);
+            town.Players.Save(player);
+        });
         GameApi.Instance.Setup(BackendConnection.Settings() with { MaxRetryCount = 0 }, new ApiErrorHandler(), LoadingScreen.Instance);
         Loop.Run(GameApi.Instance.RegisterOrLoginServer());
         Loop.Run(GameApi.Instance.FetchUserInformation());

@@ -1,4 +1,3 @@
-using System.Reflection;
 using Ostra.OutGame.Hideout;
 using Ostra.OutGame.Map;
 using Ostra.Stores;
@@ -35,12 +34,13 @@ public sealed class MusicTests : GameTest
         WaitForMap();
     }
 
-    [Fact]
-    public void Every_screen_has_music_wherever_the_player_comes_from()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Every_screen_has_music_wherever_the_player_comes_from(int third)
     {
-        var screens = typeof(SceneNames).GetFields(BindingFlags.Public | BindingFlags.Static).Select(name => (string)name.GetValue(null)!)
-            .Where(Scenes.Exists).Except([SceneNames.OutGameHeader, SceneNames.OutGameFooter]);
-        foreach (var screen in screens)
+        foreach (var screen in ScreensOf(third, SceneNames.OutGameHeader, SceneNames.OutGameFooter))
         {
             Go(screen);
             var tune = Audio.FetchPlayingAudioClipName(Groups.Root);

@@ -1,3 +1,4 @@
+using LocalBackend;
 using Ostra.Data;
 using Ostra.Desktop;
 using Ostra.OutGame.Character;
@@ -134,14 +135,19 @@ public sealed class VisitTests : GameTest
         Assert.Contains(told.Node.All<Text>(), text => text.Value == HideoutAPI.GetAction(planning)!.ActivateConditionsText);
     }
 
+    void GetLikes(int count, Func<Town, Player> from) => Game.Backend.Alone(town =>
+    {
+        var player = town.Players.FindAccount(AccountAPI.GetUserId())!;
+        for (var like = 0; like < count; like++) player.Account!.Likes.Add(new($"{like}", from(town).Id, town.Clock.Now));
+        town.Players.Save(player);
+    });
+
     [Fact]
     public void Who_has_liked_the_hideout_looks_in_and_a_tap_tells_who_it_is()
     {
         GoHome();
         WaitUntil("the room is open", () => IsFree);
-        var (player, fan) = (Game.Backend.Town.Players.FindAccount(AccountAPI.GetUserId())!, Game.Backend.Town.Players.Townsfolk[0].Id);
-        player.Account!.Likes.Add(new("1", fan, Game.Backend.Town.Clock.Now));
-        Game.Backend.Town.Players.Save(player);
+        GetLikes(1, town => town.Players.Townsfolk[0]);
         Loop.Run(SocialActions.UpdateReceivedLikeInformation(default));
         WaitUntil("the guest has said it", () => Find<GuestView>() is { } guest && guest.Node.All<HideoutBalloonView>().Any());
         TapAt(Camera.Main!.ToScreen(Find<GuestView>()!.Place.Position + new System.Numerics.Vector3(2.6f, 3.6f, 0)));
@@ -153,9 +159,7 @@ public sealed class VisitTests : GameTest
     {
         GoHome();
         WaitUntil("the room is open", () => IsFree);
-        var player = Game.Backend.Town.Players.FindAccount(AccountAPI.GetUserId())!;
-        for (var like = 0; like < Game.Backend.Town.Settings.LikesForGift; like++) player.Account!.Likes.Add(new($"{like}", player.Id, Game.Backend.Town.Clock.Now));
-        Game.Backend.Town.Players.Save(player);
+        GetLikes(Game.Backend.Town.Settings.LikesForGift, town => town.Players.FindAccount(AccountAPI.GetUserId())!);
         DataContainers.Instance.Hideout.SocialGiftItemPoolList!.RemoveAll(row => row.StagingId != (int)RewardGrade.Second);
         var gifts = DataContainers.Instance.PlayerData.PlayerGiftBoxList.Count;
 
