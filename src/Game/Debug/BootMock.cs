@@ -6,15 +6,30 @@ namespace Ostra.Debugging;
 /// <summary>For developers: a door to every scene, every login calendar and every stage. A scene makes the context that it would usually be given.</summary>
 public sealed class BootMock : Component
 {
-    const int FirstLap = 1;
+    const int FirstLap = 1, Trials = 9;
 
-    Template _mockButton = null!;
-    Place _sceneRoot = null!, _calendarRoot = null!, _stageRoot = null!;
+    /// <summary>What each trial compares, in their order.</summary>
+    static readonly string[] TrialNotes =
+    [
+        "1: 今までモックで使っていたステージの調整版。\n比較用",
+        "2: 特殊ピース無し、スキル発動条件を変更したら\n難易度にどれくらい変化がでるか？",
+        "3: 2と比較用。盤面が小さくなることの変化",
+        "4: ボス戦キホン用",
+        "5: 4と比較用。雑魚敵ありの差分",
+        "6: 4と比較用。HPのみ変更",
+        "7: ボスに弱点あり。デッキは弱点に関係ないスキルのみ。",
+        "8: ボスに弱点あり。デッキは弱点特化。7と比較",
+        "9: 無効あり弱点無し。7と比較し「無効」があると\nどれだけ倒しにくいか比較。スキルは武道以外7と同じ",
+        "10: 7の盤面小さいver",
+    ];
+
+    Template _mockButton = null!, _trialButton = null!;
+    Place _sceneRoot = null!, _calendarRoot = null!, _trialRoot = null!, _stageRoot = null!;
 
     protected override void OnStart()
     {
         var names = typeof(SceneNames).GetFields(BindingFlags.Public | BindingFlags.Static).Select(field => (string)field.GetValue(null)!);
-        foreach (var name in names.Where(Scenes.Exists).Order(StringComparer.Ordinal)) Add(_sceneRoot, name, () => Scenes.Load(name));
+        foreach (var name in names.Where(Scenes.Exists).Order(StringComparer.Ordinal)) Add(_mockButton, _sceneRoot, name, () => Scenes.Load(name));
         Node.Run(ShowContentAsync);
     }
 
@@ -26,15 +41,18 @@ public sealed class BootMock : Component
         foreach (var bonus in new OstraLoginBonusAdapter().LoginBonuses)
         {
             var rehearsal = new LoginBonusRehearsal(bonus);
-            Add(_calendarRoot, bonus.LoginBonusName, () => Node.Run(() => rehearsal.ShowNextDayAsync(Node.Life)));
+            Add(_mockButton, _calendarRoot, bonus.LoginBonusName, () => Node.Run(() => rehearsal.ShowNextDayAsync(Node.Life)));
         }
-        foreach (var stage in DataContainers.Instance.Ingame.GetStageList(FirstLap).OrEmpty())
-            Add(_stageRoot, $"{stage.StageId}", () => SceneNavigator.ChangeScene(InGameSceneContext.Direct(stage.StageId, StageType.Normal)));
+        var stages = DataContainers.Instance.Ingame;
+        foreach (var (trial, note) in stages.GetStageList(Trials).OrEmpty().Zip(TrialNotes)) Add(_trialButton, _trialRoot, note, () => Play(trial));
+        foreach (var stage in stages.GetStageList(FirstLap).OrEmpty()) Add(_mockButton, _stageRoot, $"{stage.StageId}", () => Play(stage));
+
+        static void Play(StageEntity stage) => SceneNavigator.ChangeScene(InGameSceneContext.Direct(stage.StageId, StageType.Normal));
     }
 
-    void Add(Place root, string label, Action open)
+    static void Add(Template template, Place root, string label, Action open)
     {
-        var button = _mockButton.Create(root.Node).Get<MockStageButton>()!;
+        var button = template.Create(root.Node).Get<MockStageButton>()!;
         button.Setup(label, "");
         button.OnClickDefendChattering.Subscribe(_ => open()).AddTo(button);
     }

@@ -32,7 +32,7 @@ public static class SettingKeys
 {
     public const string SelectedLocale = "selected-locale", IsSelectedLocale = "is_selected_locale", IsConfirmAge = "is_confirm_age", IsAgeOverSixteen = "is_age_over_sixteen",
         IsConfirmDataHandling = "is_confirm_data_handling", TitleDisplayUserId = "title_display_userId", BgmVolume = "bgm_volume_for_boot",
-        SeVolume = "se_volume_for_boot", VoiceVolume = "voice_volume_for_boot", IsEnableBootEvent = "is_enable_kelvane_boot",
+        SeVolume = "se_volume_for_boot", VoiceVolume = "voice_volume_for_boot", BootEventDate = "kelvane_event_date", IsEnableBootEvent = "is_enable_kelvane_boot",
         IsEnableAprilFoolBoot = "is_enable_april_fool_boot", IsTutorialCompleted = "is_tutorial_completed", LoadingImageCountryId = "loading_image_country_id",
         LastShownDownloadRewardVersion = "last_shown_rdl_reward_info_popup_version", LimitedEditionTitle = "limited_edition_title",
         LimitedEditionEnd = "limited_edition_end",

@@ -44,6 +44,7 @@ partial class ResourceLoader
 
     public static Sprite? LoadCountryClearFirstImage(CountryType country) => ClearImage(country, "01");
     public static Sprite? LoadCountryClearSecondImage(CountryType country) => ClearImage(country, "02");
+    public static Sprite? LoadCountryClearTextShadow(CountryType country) => Array.Find(SheetOnScene(GetCountryClearAtlasPath(country)), sprite => sprite.Name == "img_text_shadow");
     public static Sprite? LoadCountryFlag(CountryType country) => Array.Find(SheetOnScene(GetCountryClearAtlasPath(country)), sprite => sprite.Name == "img_flag");
     public static Sprite? LoadCountryTextBase(CountryType country) => country == CountryType.Japan ? null : OnScene($"{Effects}img_text_base_{(int)country}");
     public static Sprite? LoadCountryAreaImage(CountryType country, int area) => Array.Find(SheetOnScene($"{Effects}area_{(int)country}"), sprite => sprite.Name == $"img_area_{area}");

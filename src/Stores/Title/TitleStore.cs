@@ -27,6 +27,10 @@ public sealed class TitleStore : LazySingleton<TitleStore>, IStore
     public static string LimitedEditionTitle => BootSettings.LimitedEditionTitle;
     public static bool IsTutorialCompleted => Settings.GetInt(SettingKeys.IsTutorialCompleted) == 1;
 
+    /// <summary>An event that the title celebrates by itself, for who knows the game already. Its period is kept as "start,end".</summary>
+    public static bool IsBootEventActive => IsTutorialCompleted && Settings.GetInt(SettingKeys.IsEnableBootEvent) == 1
+        && Settings.GetText(SettingKeys.BootEventDate).Split(',') is [var start, var end] && TimeUtility.IsWithinPeriod(start, end);
+
     public void RegisterActions(EventBus bus)
     {
         bus.Register<ClearCacheAction>(OnClearCache);

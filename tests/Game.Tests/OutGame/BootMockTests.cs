@@ -1,4 +1,5 @@
 using Ostra.Debugging;
+using Ostra.InGame;
 using Ostra.OutGame.LoginBonus;
 using static Ostra.Desktop.HeadlessGame;
 
@@ -37,6 +38,22 @@ public sealed class BootMockTests : GameTest
             Log.Written -= Note;
         }
         Assert.Empty(faults);
+    }
+
+    [Fact]
+    public void Stages_that_compare_something_stand_in_their_order_and_can_be_played()
+    {
+        SkipFirstSteps();
+        Open();
+        var notes = Doors.Where(door => char.IsAsciiDigit(door.Node.Below<Text>()!.Value[0]) && door.Node.Below<Text>()!.Value.Contains(": ", StringComparison.Ordinal)).ToArray();
+        Assert.Equal(Enumerable.Range(1, 10).Select(number => $"{number}"), notes.Select(door => door.Node.Below<Text>()!.Value.Split(':')[0]));
+        var rows = DataContainers.Instance.Ingame.GetStageList(9)!;
+        Assert.All(rows, row => Assert.NotEmpty(StageMasterAPI.BuildMapStageParameter(row.StageId, withEnemies: true).Enemies));
+        Find<ScrollArea>()!.Offset += new System.Numerics.Vector2(0, Camera.Screen.Y / 2 - notes[3].Box.MiddleOnScreen.Y);
+        Loop.RunFor(.1f);
+        Tap(notes[3]);
+        ReachScene(SceneNames.InGame);
+        WaitUntil("the boss is there", () => EnemySide.Current.Enemies.CurrentValue.Any(enemy => enemy.IsBoss));
     }
 
     [Fact]

@@ -42,6 +42,21 @@ public sealed class TitleStoreTests : OnlineTest
         Assert.Equal(isKept, Settings.Has(SettingKeys.TitleDisplayUserId));
     });
 
+    [Theory]
+    [InlineData(1, 1, "0,2099-12-31 23:59:59", true)]
+    [InlineData(0, 1, "0,2099-12-31 23:59:59", false)]
+    [InlineData(1, 0, "0,2099-12-31 23:59:59", false)]
+    [InlineData(1, 1, "0,2020-01-31 23:59:59", false)]
+    [InlineData(1, 1, "0", false)]
+    [InlineData(1, 1, "0,0,0", false)]
+    public void The_title_celebrates_an_event_in_its_period_for_who_knows_the_game(int isOn, int isTutorialCompleted, string period, bool isActive)
+    {
+        Settings.Set(SettingKeys.IsEnableBootEvent, isOn);
+        Settings.Set(SettingKeys.IsTutorialCompleted, isTutorialCompleted);
+        Settings.Set(SettingKeys.BootEventDate, period);
+        Assert.Equal(isActive, TitleStore.IsBootEventActive);
+    }
+
     [Fact]
     public void A_language_counts_when_the_backend_knows_it_and_the_first_choice_at_once() => Play(async () =>
     {

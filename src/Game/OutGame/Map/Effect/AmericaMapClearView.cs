@@ -5,7 +5,7 @@ namespace Ostra.OutGame.Map.Effect;
 /// <summary>The same for Long Coast and the Warm Isles, each with one of its own.</summary>
 public sealed class AmericaMapClearView : ClearCelebration
 {
-    Image[] _areaImages = [], _partBgImages = [], _countryTextImages = [], _clearTextImages = [];
+    Image[] _areaImages = [], _areaTextShadowImages = [], _partBgImages = [], _countryTextImages = [], _clearTextImages = [];
     Text[] _partText = [];
     Image _flagImage = null!;
 
@@ -15,6 +15,7 @@ public sealed class AmericaMapClearView : ClearCelebration
         Show(_clearTextImages, ResourceLoader.LoadCountryClearSecondImage(country));
         Show(_areaImages, ResourceLoader.LoadCountryAreaImage(country, resourceAreaId));
         Show(_partBgImages, ResourceLoader.LoadCountryTextBase(country));
+        Show(_areaTextShadowImages, ResourceLoader.LoadCountryClearTextShadow(country));
         foreach (var text in _partText) text.Value = mapName;
         _flagImage.Sprite = ResourceLoader.LoadCountryFlag(country);
 

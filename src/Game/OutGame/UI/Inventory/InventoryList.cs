@@ -31,7 +31,7 @@ public sealed class InventoryListCellView : SelectableScrollGridListView.Animati
 /// <summary>A grid of what the player owns, from which one is chosen. Only the rows that can be seen exist, however many there are.</summary>
 public sealed class InventoryListController : SelectableScrollGridListView.AnimationController<CharacterInventoryItemDto, InventoryListCellView, InventoryCellView>
 {
-    const int Columns = 4;
+    const int Columns = 5;
 
     Template _charaRow = null!, _supportRow = null!;
     bool _showsSkillLevel;
@@ -39,7 +39,7 @@ public sealed class InventoryListController : SelectableScrollGridListView.Anima
     protected override int NumberOfCellsPerRow => Columns;
 
     // A skill's level hangs below the picture.
-    protected override float CellViewSize => _showsSkillLevel ? 172 : 154;
+    protected override float CellViewSize => _showsSkillLevel ? 150 : 128;
 
     /// <summary>0 for nothing yet.</summary>
     public int SelectedUniqId { get; private set; }
