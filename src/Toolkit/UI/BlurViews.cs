@@ -41,6 +41,19 @@ public sealed class BlurScreenView : BlurView
     public Task Capture(CancellationToken token = default) => CaptureAsync(token);
 }
 
+/// <summary>Takes the picture as soon as it is there, unless it is to wait until it is asked.</summary>
+public sealed class DualBlurScreenCapture : BlurView
+{
+    bool _isAutoStart = true;
+
+    protected override void OnStart()
+    {
+        if (_isAutoStart) Node.Run(Show);
+    }
+
+    public Task Show() => CaptureAsync(Node.Life);
+}
+
 /// <summary>While it is enabled, its camera's picture is out of focus.</summary>
 [Needs(typeof(Camera))]
 public sealed class CameraBlurView : Component

@@ -6,6 +6,7 @@ namespace Ostra.OutGame.LoginBonus;
 public sealed class OstraLoginBonusRewardPopup : LoginBonusRewardPopup
 {
     Text _title = null!;
+    DualBlurScreenCapture _calendar = null!;
 
     protected override string Explanation => LocalizedText.Get("ostra-login-bonus-reward-popup-explanation-view");
 
@@ -13,5 +14,15 @@ public sealed class OstraLoginBonusRewardPopup : LoginBonusRewardPopup
     {
         base.Setup(eventHandler, resourceProvider, loginBonus);
         _title.Value = loginBonus.LoginBonusName;
+    }
+
+    public override async Task Show(CancellationToken cancellationToken)
+    {
+        // Or it would stand in the picture, too.
+        var look = Node.Add<CanvasGroup>();
+        look.Alpha = 0;
+        await _calendar.Show();
+        look.Alpha = 1;
+        await base.Show(cancellationToken);
     }
 }
