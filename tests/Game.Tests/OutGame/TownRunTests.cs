@@ -127,6 +127,9 @@ public sealed class TownRunTests : GameTest
             screen.Settle();
         }
         WaitUntil("the result is there", () => Find<MarathonEventResultView>() is not null);
+        // With fewer bonuses the sheet is shorter, but its first line stands at its top.
+        var (sheet, first) = (Find<Image>("_eventScoreDetailAreaPanelRectTf")!.Box, Find<Text>("_totalGetScoreText")!.Box);
+        Assert.Equal(sheet.Height / 2 - 19, MathF.Abs(sheet.MiddleOnScreen.Y - first.MiddleOnScreen.Y), 2f);
         Assert.True(EventPoints.Of(EventKind.Marathon, Run).CurrentValue > 0);
         Tap<CommonTextButton>("_nextPointButton");
         WaitUntil("the rest is shown", () => Find<CommonTextButton>("_nextButton") is { Node.IsActive: true });
