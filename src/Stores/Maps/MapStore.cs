@@ -98,7 +98,9 @@ public sealed partial class MapStore : LazySingleton<MapStore>, IStore
 
     void Tell(IReadOnlyList<MapNode> nodes)
     {
-        _noticeWord.Value = TrainingStageMasterAPI.GetNoticeWord();
+        // The way to the prizes of an event that is over leads over the training grounds.
+        _noticeWord.Value = EventBanners.Get().Any(home => home.State != EventPhase.Open && EventPoints.Of(home.Kind, home.EventId).CurrentValue > 0)
+            ? LocalizedText.Get("training-stage-ended-event-banner") : TrainingStageMasterAPI.GetNoticeWord();
         // Before the field is drawn: its view asks for them.
         MapNotices = LimitedStoryLister.ListOpenStories(isWatched: false);
         LapRewards = [.. DataContainers.Instance.Outgame.CountryLapClearRewardItemList.OrEmpty().Where(reward => reward.CountryId == (int)CurrentCountry)];

@@ -97,6 +97,25 @@ public sealed class HomecomingTests : GameTest
     }
 
     [Fact]
+    public void The_map_says_what_waits_on_the_training_grounds_first_of_all_points_of_an_event_that_is_over()
+    {
+        const int February = 102;
+        SkipFirstSteps();
+        Clock.Set("2027-2-10 12:00:00");
+        Restart();
+        ComeHome();
+        EventPoints.Add(EventKind.Raid, February, 500, new(RewardRoute.Debug));
+        Assert.Equal("3 tries a day", MapStore.Instance.NoticeWord.CurrentValue);
+        Clock.Set("2027-2-18 12:00:00");
+        Restart();
+        ComeHome();
+        Assert.Equal("Spend your points!", MapStore.Instance.NoticeWord.CurrentValue);
+        Assert.True(EventPoints.TrySpend(EventKind.Raid, February, 500));
+        ComeHome();
+        Assert.Equal("Double manuals!", MapStore.Instance.NoticeWord.CurrentValue);
+    }
+
+    [Fact]
     public void Who_has_just_begun_is_welcomed_and_nothing_is_sold_yet()
     {
         SkipFirstSteps();

@@ -59,6 +59,7 @@ public sealed class BankPopup : ClosePopup
     {
         _normalTimeObj.Active = seconds > Day && !TimeUtility.IsFarOff(seconds);
         _redTimeObj.Active = seconds <= Day;
+        _normalTimeObj.Parent!.Active = !TimeUtility.IsFarOff(seconds);
         var (value, unit) = TimeUtility.RemainingTimeParts(seconds);
         _normalLimitTime.Value = value;
         _normalLimitUnit.Value = unit;

@@ -40,6 +40,7 @@ public sealed class MapBankView : SimpleViewBase
         var left = TimeUtility.SecondsUntil(view.EndDate);
         _limitText.Active = !view.IsPurchasable && !TimeUtility.IsFarOff(left);
         _fullText.Active = view.IsPurchasable;
+        _limitText.Parent!.Active = _limitText.Active || _fullText.Active;
         (_limitTime.Value, _limitUnit.Value) = TimeUtility.RemainingTimeParts(left);
     }
 
