@@ -57,7 +57,7 @@ public sealed class BankPopup : ClosePopup
 
     void ShowTime(long seconds)
     {
-        _normalTimeObj.Active = seconds > Day && !TimeUtility.IsFarOff(seconds);
+        _normalTimeObj.Active = seconds > Day;
         _redTimeObj.Active = seconds <= Day;
         _normalTimeObj.Parent!.Active = !TimeUtility.IsFarOff(seconds);
         var (value, unit) = TimeUtility.RemainingTimeParts(seconds);
