@@ -136,11 +136,20 @@ public sealed class GachaTests : OnlineTest
     [Fact]
     public void A_card_can_also_turn_back_to_its_first_page()
     {
-        foreach (var page in GachaAPI.GetStampPhasePatterns().Where(page => page.PhaseId == 2)) page.StampContinueType = (int)StampPhaseMode.LoopPhase;
-        for (var i = 0; i < 12; i++) Assert.NotNull(GachaStampCards.Advance(Everybody, Stamp).Stamped);
-        var card = GachaStampAPI.GetOrCreate(Everybody, Stamp);
-        Assert.Equal((1, 1, 2), (card.StampPhase, card.PhaseLoopCount, GachaStampCards.NextSlotIndex(card)));
-        Assert.Equal([2, 0], GachaStampCards.Build(Everybody, Stamp, isAdding: false).Select(page => page.Rewards.Count(place => place.IsStamped)));
+        var pages = GachaAPI.GetStampPhasePatterns().Where(page => page.PhaseId == 2).ToDictionary(page => page, page => page.StampContinueType);
+        try
+        {
+            foreach (var page in pages.Keys) page.StampContinueType = (int)StampPhaseMode.LoopPhase;
+            for (var i = 0; i < 12; i++) Assert.NotNull(GachaStampCards.Advance(Everybody, Stamp).Stamped);
+            var card = GachaStampAPI.GetOrCreate(Everybody, Stamp);
+            Assert.Equal((1, 1, 2), (card.StampPhase, card.PhaseLoopCount, GachaStampCards.NextSlotIndex(card)));
+            Assert.Equal([2, 0], GachaStampCards.Build(Everybody, Stamp, isAdding: false).Select(page => page.Rewards.Count(place => place.IsStamped)));
+        }
+        finally
+        {
+            // The tables are read once for all tests.
+            foreach (var (page, type) in pages) page.StampContinueType = type;
+        }
     }
 
     static async Task<bool> OpensOn(string date, int gacha)

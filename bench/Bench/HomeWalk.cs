@@ -1,0 +1,115 @@
+using System.Numerics;
+using System.Runtime;
+using Ostra;
+using Ostra.Desktop;
+using Ostra.OutGame.Footer;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.UI;
+
+namespace Bench;
+
+/// <summary>
+/// From tab to tab through the home town, with a tap on each key that can be reached there, on one core. FERNQUILL_WIDTH sets the
+/// window's width, FERNQUILL_FRAMES tells the longest frame after each tap.
+/// </summary>
+public sealed class HomeWalk : ICase
+{
+    private const int LongestWait = 1200, Moment = 60;
+
+    private static readonly string[] Tabs =
+        [SceneNames.OutGameCharacterTop, SceneNames.OutGameGachaTop, SceneNames.OutGameShop, SceneNames.Hideout, SceneNames.OutGameMap];
+
+    private double _longest;
+
+    public string Name => "longest frame on a walk through the home town";
+    public double Budget => 16;
+
+    private static double Compiling => JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds;
+
+    public Task<double> MeasureAsync()
+    {
+        using var game = new HeadlessGame(Directory.CreateTempSubdirectory("bench-walk-").FullName);
+        Log.ToConsole = false;
+        HeadlessGame.SkipFirstSteps();
+        foreach (var lesson in Enum.GetValues<TutorialType>()) TutorialAPI.SetCompleted(lesson, true);
+        Display.UseThreads(1);
+        var width = int.Parse(Environment.GetEnvironmentVariable("FERNQUILL_WIDTH") ?? "640");
+        Display.Resize(width, width * 1136 / 640 + 1);
+        Scenes.Load(SceneNames.OutGameMap);
+        HeadlessGame.WaitForMap();
+        // The first time, code is compiled, and much is told that is told only once.
+        Walk();
+        _longest = 0;
+        Walk();
+        return Task.FromResult(_longest);
+    }
+
+    private void Walk()
+    {
+        foreach (var tab in Tabs)
+        {
+            var before = Scenes.Active;
+            Tap(All<FooterButtonView>().First(button => button.IsEqualToSceneName(tab)).Button, () => Scenes.Active != before && !LoadingScreen.Instance.IsShowing);
+            Close();
+            var tapped = new HashSet<string>();
+            while (All<CommonButton>().FirstOrDefault(key => key.Node.Above<FooterButtonView>() is null && IsReached(key) && tapped.Add(key.Node.Name)) is { } key)
+            {
+                var (here, count) = (Scenes.Active, Scenes.All.Count());
+                Tap(key, () => true);
+                Close();
+                if (Scenes.Active != here || Scenes.All.Count() != count) GoBack(tab);
+            }
+        }
+    }
+
+    /// <summary>Plays on until what it opens has stood for a moment.</summary>
+    private void Tap(CommonButton key, Func<bool> isOpen)
+    {
+        var (way, longest) = ($"{Scenes.Active.Name}, {key.Node.Parent?.Name}/{key.Node.Name}", 0.0);
+        HeadlessGame.Tap(key);
+        for (int frame = 0, quiet = 0; frame < LongestWait && quiet < Moment; frame++)
+        {
+            var (start, compiling) = (CoreClock.Milliseconds, Compiling);
+            Loop.Step(1 / 60f);
+            var time = CoreClock.Milliseconds - start - (Compiling - compiling);
+            longest = Math.Max(longest, time);
+            Display.UseSpareTime(QuietMemory.Clean(FramePacer.Frame * .7 - time / 1000));
+            Thread.Sleep(1);   // the backend answers on other threads
+            if (isOpen()) quiet++;
+        }
+        _longest = Math.Max(_longest, longest);
+        if (Environment.GetEnvironmentVariable("FERNQUILL_FRAMES") is { Length: > 0 }) Console.WriteLine($"     {longest,6:0.0} ms  {way}");
+    }
+
+    private static void GoBack(string tab)
+    {
+        var before = Scenes.Active;
+        SceneNavigator.ChangeScene(new SceneContextBase(before.Name), tab);
+        HeadlessGame.WaitUntil($"{tab} is there again", () => Scenes.Active != before && !LoadingScreen.Instance.IsShowing);
+        Loop.RunFor(1);
+        Close();
+    }
+
+    private static void Close()
+    {
+        for (var i = 0; i < 20 && All<BasePopup>().Any(); i++)
+        {
+            // What has no way back is answered.
+            if (i < 10) HeadlessGame.Press(Key.Escape);
+            else HeadlessGame.GoOn();
+            Loop.RunFor(1);
+        }
+    }
+
+    private static IEnumerable<T> All<T>() where T : Component => Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.All<T>()).Where(part => part.Node.IsActive);
+
+    private static bool IsReached(Component key)
+    {
+        var at = key.Box.MiddleOnScreen;
+        if (Vector2.Clamp(at, default, Camera.Screen) != at) return false;
+        var met = Input.Hits(at).FirstOrDefault();
+        while (met is not null && met != key.Node) met = met.Parent;
+        return met is not null;
+    }
+}
