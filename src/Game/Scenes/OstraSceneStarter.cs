@@ -1,6 +1,5 @@
 using Ostra.Data;
 using Ostra.Stores;
-using Ostra.UI;
 using Shared.Audio;
 using Shared.UI;
 using Shared.Utility;

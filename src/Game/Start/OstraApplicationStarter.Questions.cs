@@ -1,5 +1,4 @@
 using ATT;
-using Ostra.OutGame.UI.Popup;
 
 namespace Ostra;
 

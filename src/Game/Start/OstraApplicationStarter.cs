@@ -2,7 +2,6 @@ using System.Globalization;
 using Ostra.InGame;
 using Ostra.OutGame.Lottery;
 using Ostra.Stores;
-using Ostra.UI;
 using Shared.Audio;
 using Shared.Utility.Resource.Provider;
 using ZQ.AWS;

@@ -1,4 +1,3 @@
-using Ostra.UI;
 using ZQ.Lumenfold;
 
 namespace Ostra;

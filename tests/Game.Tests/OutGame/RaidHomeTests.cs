@@ -5,6 +5,7 @@ using Ostra.InGame.View;
 using Ostra.OutGame.Deck;
 using Ostra.OutGame.Event;
 using Ostra.OutGame.Stage;
+using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.UI;

@@ -1,5 +1,4 @@
 using Ostra.OutGame.Gacha;
-using Ostra.UI;
 using Shared.Audio;
 
 namespace Ostra.Debugging;

@@ -1,5 +1,3 @@
-using Ostra.UI;
-
 namespace Ostra.InGame.View;
 
 /// <summary>How hard a level of the Big Job is, in painted letters.</summary>

@@ -1,7 +1,6 @@
 using Ostra.Stores;
 using Ostra.InGame.View;
 using Ostra.InGame.View.Piece;
-using Ostra.UI;
 
 namespace Ostra.InGame.Tutorial;
 

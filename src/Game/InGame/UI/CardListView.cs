@@ -1,5 +1,3 @@
-using Ostra.UI;
-
 namespace Ostra.InGame.UI;
 
 /// <summary>The keepsakes that a courier carries.</summary>

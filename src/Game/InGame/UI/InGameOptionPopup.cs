@@ -1,5 +1,3 @@
-using Ostra.UI;
-
 namespace Ostra.InGame.UI;
 
 /// <summary>The pause: sound, hints, and the way out. What is changed counts at once.</summary>

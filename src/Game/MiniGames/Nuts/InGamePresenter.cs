@@ -1,5 +1,4 @@
 using Ostra.Nuts.InGame.SortPuzzle.View;
-using Ostra.UI;
 using Shared.Audio;
 
 namespace Ostra.Nuts.InGame;

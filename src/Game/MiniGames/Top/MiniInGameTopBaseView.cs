@@ -1,7 +1,6 @@
 using Ostra.Nuts.InGame;
 using Ostra.OutGame.Map;
 using Ostra.Stores;
-using Ostra.UI;
 using Shared.Audio;
 
 namespace Ostra.MiniGames;

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Ostra.OutGame.Web;
 using Ostra.Stores;
-using Ostra.UI;
 using Shared.Audio;
 
 namespace Ostra.OutGame.UI.Popup;

@@ -1,5 +1,4 @@
 using Ostra.Stores;
-using Ostra.UI;
 using Shared.Audio;
 
 namespace Ostra.OutGame.Deck;

@@ -1,6 +1,5 @@
 using Ostra.OutGame.Map;
 using Ostra.Stores;
-using Ostra.UI;
 
 namespace Ostra.OutGame.Event;
 

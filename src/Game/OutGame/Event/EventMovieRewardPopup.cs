@@ -1,6 +1,5 @@
 using System.Globalization;
 using Ostra.Stores;
-using Ostra.UI;
 using Shared.Audio;
 
 namespace Ostra.OutGame.Event;

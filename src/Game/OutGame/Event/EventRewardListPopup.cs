@@ -1,5 +1,3 @@
-using Ostra.UI;
-
 namespace Ostra.OutGame.Event;
 
 /// <summary>What the places of a ranking give.</summary>

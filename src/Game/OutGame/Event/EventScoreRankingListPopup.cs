@@ -1,5 +1,3 @@
-using Ostra.UI;
-
 namespace Ostra.OutGame.Event;
 
 /// <summary>The rankings of an event: best scores and totals, each for the first hundred, the player's neighbours or friends.</summary>

@@ -1,5 +1,4 @@
 using Ostra.OutGame.Shop;
-using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 
 namespace Ostra.OutGame.Exchange;

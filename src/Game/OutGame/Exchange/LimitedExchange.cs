@@ -1,8 +1,6 @@
 using Ostra.OutGame.Shop;
 using Ostra.OutGame.Trade;
-using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
-using Ostra.UI;
 using Shared.Audio;
 
 namespace Ostra.OutGame.Exchange;

@@ -1,5 +1,3 @@
-using Ostra.UI;
-
 namespace Ostra.OutGame.Exchange;
 
 /// <summary>What is offered for something else, with its price above the key. Its look is shared/exchange-offer.</summary>

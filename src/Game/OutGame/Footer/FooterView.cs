@@ -1,6 +1,5 @@
 using Ostra.OutGame.UserProfile;
 using Ostra.Stores;
-using Ostra.UI;
 
 namespace Ostra.OutGame.Footer;
 

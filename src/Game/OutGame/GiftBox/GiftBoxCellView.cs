@@ -1,4 +1,3 @@
-using Ostra.UI;
 using Ostra.Stores;
 
 namespace Ostra.OutGame.UI.Popup;

@@ -1,7 +1,6 @@
 using Ostra.OutGame.Web;
 using Ostra.OutGame.SkillDeck;
 using Ostra.Stores;
-using Ostra.UI;
 using Shared.Audio;
 
 namespace Ostra.OutGame.UI.Popup;

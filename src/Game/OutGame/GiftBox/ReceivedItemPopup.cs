@@ -1,5 +1,4 @@
 using Ostra.OutGame.Trade;
-using Ostra.UI;
 
 namespace Ostra.OutGame.UI.Popup;
 

@@ -1,10 +1,8 @@
 using Ostra.OutGame.Event;
 using Ostra.OutGame.Stage;
 using Ostra.OutGame.TeamRank;
-using Ostra.OutGame.UI.Popup;
 using Ostra.OutGame.SkillDeck;
 using Ostra.Stores;
-using Ostra.UI;
 using Shared.Audio;
 
 namespace Ostra.OutGame.Header;

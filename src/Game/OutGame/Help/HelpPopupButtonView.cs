@@ -1,5 +1,3 @@
-using Ostra.OutGame.UI.Popup;
-
 namespace Ostra.OutGame.Help.View;
 
 /// <summary>A question mark beside a feature. Its template names the constants that say which text explains it.</summary>

@@ -1,4 +1,3 @@
-using Ostra.UI;
 using Shared.Audio;
 using SharedOutGame.LoginBonus;
 

@@ -1,4 +1,3 @@
-using Ostra.UI;
 using SharedOutGame.Lottery;
 
 namespace Ostra.OutGame.Lottery;

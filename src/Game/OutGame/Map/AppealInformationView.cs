@@ -3,7 +3,6 @@ using Ostra.OutGame.Gacha;
 using Ostra.OutGame.Offers;
 using Ostra.OutGame.Stage;
 using Ostra.OutGame.TeamRank;
-using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using SharedOutGame.LoginBonus;
 

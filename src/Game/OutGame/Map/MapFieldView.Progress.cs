@@ -1,6 +1,5 @@
 using Ostra.OutGame.Offers;
 using Ostra.Stores;
-using Ostra.UI;
 using Shared.Audio;
 
 namespace Ostra.OutGame.Map;

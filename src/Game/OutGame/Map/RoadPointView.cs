@@ -1,4 +1,3 @@
-using Ostra.UI;
 using Shared.Audio;
 
 namespace Ostra.OutGame.Map;

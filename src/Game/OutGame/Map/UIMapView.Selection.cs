@@ -2,7 +2,6 @@ using Ostra.OutGame.Character;
 using Ostra.OutGame.Event;
 using Ostra.OutGame.Stage;
 using Ostra.Stores;
-using Ostra.UI;
 
 namespace Ostra.OutGame.Map;
 

@@ -1,5 +1,3 @@
-using Ostra.UI;
-
 namespace Ostra.OutGame.Mission.View;
 
 /// <summary>A campaign, which opens to its missions.</summary>

@@ -1,5 +1,3 @@
-using Ostra.OutGame.UI.Popup;
-using Ostra.UI;
 using Shared.Audio;
 
 namespace Ostra.OutGame.Offers;

@@ -1,5 +1,3 @@
-using Ostra.UI;
-
 namespace Ostra.OutGame.Offers;
 
 /// <summary>What an offer holds: how much of it, and whether it comes on top.</summary>

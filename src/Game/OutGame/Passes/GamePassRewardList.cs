@@ -1,5 +1,3 @@
-using Ostra.UI;
-
 namespace Ostra.OutGame.Passes;
 
 /// <summary>The premium track, to whoever doesn't have it yet.</summary>

@@ -1,6 +1,4 @@
-using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
-using Ostra.UI;
 using Shared.Audio;
 
 namespace Ostra.OutGame.Passes;

@@ -1,6 +1,5 @@
 using Ostra.OutGame.Passes;
 using Ostra.Stores;
-using Ostra.UI;
 
 namespace Ostra.OutGame.UserLevelPass.View;
 

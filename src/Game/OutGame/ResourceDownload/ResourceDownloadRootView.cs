@@ -1,6 +1,5 @@
 using Ostra.OutGame.Title;
 using Ostra.Stores;
-using Ostra.UI;
 
 namespace Ostra.OutGame.ResourceDownload;
 

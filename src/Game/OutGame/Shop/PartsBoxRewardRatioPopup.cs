@@ -1,5 +1,4 @@
 using Ostra.OutGame.Gacha;
-using Ostra.UI;
 
 namespace Ostra.OutGame.UI.Popup;
 

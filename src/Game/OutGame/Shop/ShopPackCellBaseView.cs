@@ -1,7 +1,5 @@
 using Ostra.OutGame.Boosts;
-using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
-using Ostra.UI;
 using Shared.Audio;
 
 namespace Ostra.OutGame.Shop;

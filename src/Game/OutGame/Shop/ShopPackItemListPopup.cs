@@ -1,5 +1,3 @@
-using Ostra.UI;
-
 namespace Ostra.OutGame.UI.Popup;
 
 /// <summary>All that is in a pack, each thing with a word about it.</summary>

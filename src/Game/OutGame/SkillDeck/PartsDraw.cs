@@ -1,6 +1,5 @@
 using Ostra.OutGame.Gacha;
 using Ostra.Stores;
-using Ostra.UI;
 
 namespace Ostra.OutGame.SkillDeck;
 

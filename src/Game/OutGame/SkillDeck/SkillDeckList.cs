@@ -1,5 +1,3 @@
-using Ostra.UI;
-
 namespace Ostra.OutGame.SkillDeck;
 
 /// <summary>A part in the list. It keeps its thumbnail, so that scrolling only changes what it shows.</summary>

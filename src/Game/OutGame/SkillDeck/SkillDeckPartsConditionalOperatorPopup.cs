@@ -1,5 +1,3 @@
-using Ostra.OutGame.UI;
-
 namespace Ostra.OutGame.SkillDeck;
 
 /// <summary>Sorts and filters of the list of bike parts.</summary>

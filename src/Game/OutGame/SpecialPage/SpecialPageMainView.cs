@@ -1,6 +1,5 @@
 using Ostra.OutGame.Map;
 using Ostra.OutGame.Stage;
-using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 
 namespace Ostra.OutGame.SpecialPage;

@@ -1,5 +1,3 @@
-using Ostra.UI;
-
 namespace Ostra.OutGame.Stage;
 
 /// <summary>One of the player's decks.</summary>

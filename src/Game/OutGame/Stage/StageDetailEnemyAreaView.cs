@@ -1,6 +1,5 @@
 using Ostra.InGame;
 using Ostra.InGame.Define.Parameter;
-using Ostra.UI;
 
 namespace Ostra.OutGame.Stage;
 

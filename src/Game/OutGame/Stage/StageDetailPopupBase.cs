@@ -4,7 +4,6 @@ using Ostra.OutGame.Deck;
 using Ostra.OutGame.Header;
 using Ostra.OutGame.TeamRank;
 using Ostra.Stores;
-using Ostra.UI;
 using Shared.Audio;
 
 namespace Ostra.OutGame.Stage;

@@ -1,5 +1,3 @@
-using Ostra.UI;
-
 namespace Ostra.OutGame.Stage;
 
 /// <summary>What a stage gives, marked if it is for the first clear or for the highest rank.</summary>

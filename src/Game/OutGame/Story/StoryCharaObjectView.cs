@@ -1,5 +1,3 @@
-using Ostra.UI;
-
 namespace Ostra.OutGame.Story;
 
 /// <summary>A figure of stories, with one picture for each mood.</summary>

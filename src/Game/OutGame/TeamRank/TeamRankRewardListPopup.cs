@@ -1,5 +1,4 @@
 using System.Globalization;
-using Ostra.UI;
 
 namespace Ostra.OutGame.TeamRank;
 

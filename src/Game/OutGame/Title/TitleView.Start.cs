@@ -1,8 +1,6 @@
 using System.Globalization;
 using Drovlet;
-using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
-using Ostra.UI;
 using Shared.Audio;
 
 namespace Ostra.OutGame.Title;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Shared.Audio;
 

@@ -1,5 +1,3 @@
-using Ostra.UI;
-
 namespace Ostra.OutGame.UserProfile.View;
 
 /// <summary>One thing to choose for the profile.</summary>

@@ -1,8 +1,6 @@
 using Kestrune;
 using Ostra.OutGame.Hideout;
-using Ostra.OutGame.UI;
 using Ostra.Stores;
-using Ostra.UI;
 
 namespace Ostra.OutGame.UserProfile.View;
 

@@ -1,7 +1,5 @@
 using Ostra.OutGame.Map;
-using Ostra.OutGame.UI;
 using Ostra.Stores;
-using Ostra.UI;
 
 namespace Ostra.OutGame.UserProfile.View;
 

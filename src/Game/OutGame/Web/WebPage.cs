@@ -1,6 +1,5 @@
 using System.Xml;
 using System.Xml.Linq;
-using Ostra.UI;
 
 namespace Ostra.OutGame.Web;
 

@@ -1,5 +1,4 @@
 using Ostra.InGame.Tutorial;
-using Ostra.UI;
 using Shared.Audio;
 
 namespace Ostra.InGame.View;

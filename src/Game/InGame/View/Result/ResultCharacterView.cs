@@ -1,5 +1,3 @@
-using Ostra.UI;
-
 namespace Ostra.InGame.View;
 
 /// <summary>One of the crew after a cleared stage, alive and proud of every new level.</summary>

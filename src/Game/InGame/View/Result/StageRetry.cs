@@ -1,7 +1,6 @@
 using Ostra.OutGame.Header;
 using Ostra.OutGame.Stage;
 using Ostra.Stores;
-using Ostra.UI;
 
 namespace Ostra.InGame.View;
 

@@ -1,5 +1,3 @@
-using Ostra.UI;
-
 namespace Ostra.InGame.View;
 
 /// <summary>A courier before their skill, with its name. In a Big Job there is no time for more than the voice.</summary>

@@ -1,5 +1,4 @@
 using Ostra.OutGame.Gacha;
-using Ostra.OutGame.UI.Popup;
 using Shared.Audio;
 
 namespace Ostra.OutGame.Character;

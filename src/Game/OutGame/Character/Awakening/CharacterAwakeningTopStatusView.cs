@@ -1,5 +1,3 @@
-using Ostra.UI;
-
 namespace Ostra.OutGame.Character;
 
 /// <summary>The chosen courier, before the first light of its awakening.</summary>

@@ -1,5 +1,3 @@
-using Ostra.UI;
-
 namespace Ostra.OutGame.Character;
 
 /// <summary>The two ways to look at a courier: beside its numbers, or nothing but the picture.</summary>

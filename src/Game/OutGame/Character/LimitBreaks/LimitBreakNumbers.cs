@@ -1,5 +1,3 @@
-using Ostra.UI;
-
 namespace Ostra.OutGame.Character;
 
 /// <summary>Shows on somebody's numbers what broken limits would change, and in the end what they have changed.</summary>

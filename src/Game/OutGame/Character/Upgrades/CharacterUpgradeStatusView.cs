@@ -1,5 +1,3 @@
-using Ostra.UI;
-
 namespace Ostra.OutGame.Character;
 
 /// <summary>The courier who is being raised, with the numbers that matter for it, before rays of the courier's colour.</summary>

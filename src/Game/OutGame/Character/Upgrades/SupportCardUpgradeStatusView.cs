@@ -1,5 +1,3 @@
-using Ostra.UI;
-
 namespace Ostra.OutGame.Character;
 
 /// <summary>The keepsake that is being raised, with its numbers.</summary>

@@ -1,5 +1,3 @@
-using Ostra.UI;
-
 namespace Ostra.OutGame.Event.Idle;
 
 /// <summary>What comes over a rider for a moment, above their head.</summary>

@@ -1,7 +1,5 @@
 using System.Globalization;
-using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
-using Ostra.UI;
 
 namespace Ostra.OutGame.Event.Idle;
 

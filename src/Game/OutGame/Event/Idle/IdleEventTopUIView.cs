@@ -1,7 +1,6 @@
 using Ostra.OutGame.Map;
 using Ostra.OutGame.Stage;
 using Ostra.Stores;
-using Ostra.UI;
 using Shared.Audio;
 
 namespace Ostra.OutGame.Event.Idle;

@@ -2,7 +2,6 @@ using Ostra.InGame;
 using Ostra.OutGame.Map;
 using Ostra.OutGame.Stage;
 using Ostra.Stores;
-using Ostra.UI;
 
 namespace Ostra.OutGame.Event.Marathon;
 

@@ -1,5 +1,3 @@
-using Ostra.UI;
-
 namespace Ostra.OutGame.Event;
 
 /// <summary>One prize of a box.</summary>

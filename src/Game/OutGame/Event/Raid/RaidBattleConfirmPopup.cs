@@ -3,7 +3,6 @@ using Ostra.InGame;
 using Ostra.OutGame.Deck;
 using Ostra.OutGame.Stage;
 using Ostra.Stores;
-using Ostra.UI;
 using Shared.Audio;
 
 namespace Ostra.OutGame.Event;

@@ -1,6 +1,5 @@
 using Ostra.OutGame.Stage;
 using Ostra.Stores;
-using Ostra.UI;
 
 namespace Ostra.OutGame.Event;
 

@@ -1,7 +1,6 @@
 using Ostra.InGame.View;
 using Ostra.OutGame.Stage;
 using Ostra.Stores;
-using Ostra.UI;
 
 namespace Ostra.OutGame.Event;
 

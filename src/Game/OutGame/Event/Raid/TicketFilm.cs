@@ -1,5 +1,4 @@
 using Ostra.Stores;
-using Ostra.UI;
 
 namespace Ostra.OutGame.Event;
 

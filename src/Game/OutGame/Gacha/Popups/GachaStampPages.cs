@@ -1,5 +1,3 @@
-using Ostra.UI;
-
 namespace Ostra.OutGame.Gacha;
 
 /// <summary>One place of a stamp card.</summary>

@@ -1,5 +1,3 @@
-using Ostra.UI;
-
 namespace Ostra.OutGame.Gacha;
 
 /// <summary>Whom the stamp card may bring. The first choice has to be made; later ones needn't.</summary>

@@ -1,5 +1,3 @@
-using Ostra.UI;
-
 namespace Ostra.OutGame.Gacha;
 
 /// <summary>What was in a lantern, and what it did to the collection: somebody new, a limit broken, or coins for one too many.</summary>

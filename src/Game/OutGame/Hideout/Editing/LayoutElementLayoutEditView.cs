@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Runtime.InteropServices;
 using Ostra.Stores;
-using Ostra.UI;
 using Shared.Audio;
 
 namespace Ostra.OutGame.Hideout;

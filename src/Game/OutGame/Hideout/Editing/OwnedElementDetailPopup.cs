@@ -1,5 +1,3 @@
-using Ostra.UI;
-
 namespace Ostra.OutGame.Hideout;
 
 /// <summary>Furniture or a backdrop from the lists: its story, and how many of it the player has.</summary>

@@ -1,6 +1,5 @@
 using Ostra.OutGame.Character;
 using Ostra.Stores;
-using Ostra.UI;
 
 namespace Ostra.OutGame.Hideout;
 

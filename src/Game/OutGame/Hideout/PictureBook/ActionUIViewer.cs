@@ -1,5 +1,3 @@
-using Ostra.UI;
-
 namespace Ostra.OutGame.Hideout;
 
 /// <summary>Films couriers at one of their moves, far away from everything that other cameras see.</summary>

@@ -1,6 +1,5 @@
 using Kestrune;
 using Ostra.Stores;
-using Ostra.UI;
 
 namespace Ostra.OutGame.Hideout;
 

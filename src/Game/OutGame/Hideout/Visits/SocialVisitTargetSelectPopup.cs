@@ -1,6 +1,5 @@
 using System.Globalization;
 using Ostra.Stores;
-using Ostra.UI;
 
 namespace Ostra.OutGame.Hideout;
 

@@ -1,4 +1,3 @@
-using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 
 namespace Ostra.OutGame.Map;

@@ -1,5 +1,3 @@
-using Ostra.UI;
-
 namespace Ostra.OutGame.Map.Effect;
 
 /// <summary>The same for Long Coast and the Warm Isles, each with one of its own.</summary>

@@ -1,5 +1,3 @@
-using Ostra.UI;
-
 namespace Ostra.OutGame.Map.Effect;
 
 /// <summary>A map, an area or a whole lap of Old Harbour or the Second Lap is cleared.</summary>

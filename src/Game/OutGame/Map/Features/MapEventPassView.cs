@@ -1,5 +1,3 @@
-using Ostra.UI;
-
 namespace Ostra.OutGame.Map;
 
 /// <summary>An event's pass: how many more games there are to its next reward. Whoever set it up answers its taps.</summary>

@@ -1,5 +1,3 @@
-using Ostra.UI;
-
 namespace Ostra.OutGame.Map;
 
 /// <summary>A stage by the road.</summary>

@@ -1,5 +1,3 @@
-using Ostra.UI;
-
 namespace Ostra.OutGame.Map;
 
 /// <summary>A bonus stage. While it is locked it can be tapped all the same, to learn how it opens.</summary>

@@ -1,5 +1,3 @@
-using Ostra.UI;
-
 namespace Ostra.OutGame.UI;
 
 /// <summary>Puts the player's id where it can be pasted from, and says so.</summary>

@@ -1,6 +1,5 @@
 using Kestrune;
 using Ostra.Stores;
-using Ostra.UI;
 using Shared.Audio;
 
 namespace Ostra.OutGame.UI;

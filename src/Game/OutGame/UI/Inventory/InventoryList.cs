@@ -1,5 +1,3 @@
-using Ostra.UI;
-
 namespace Ostra.OutGame.UI;
 
 /// <summary>One courier or keepsake of a list; its template has the thumbnail for one of the two.</summary>

@@ -1,5 +1,4 @@
 using Ostra.OutGame.Trade;
-using Ostra.UI;
 using Shared.Audio;
 
 namespace Ostra.OutGame.UI.Popup;

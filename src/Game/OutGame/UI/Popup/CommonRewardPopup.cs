@@ -1,4 +1,4 @@
-namespace Ostra.UI;
+namespace Ostra.OutGame.UI.Popup;
 
 /// <summary>One thing that the player has just got. A tap anywhere goes on.</summary>
 public sealed class CommonRewardPopup : BasePopup

@@ -1,8 +1,7 @@
-using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Shared.Audio;
 
-namespace Ostra.UI;
+namespace Ostra.OutGame.UI.Popup;
 
 /// <summary>All that the player can set: sound, hints, notices, language, and what is shared.</summary>
 public sealed class OptionPopup : ClosePopup

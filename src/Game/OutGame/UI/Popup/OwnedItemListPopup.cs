@@ -2,7 +2,7 @@ using System.Globalization;
 using Ostra.Stores;
 using Shared.Audio;
 
-namespace Ostra.UI;
+namespace Ostra.OutGame.UI.Popup;
 
 /// <summary>All that the player carries, in three pockets. A tap tells more about a thing.</summary>
 public sealed class OwnedItemListPopup : ClosePopup

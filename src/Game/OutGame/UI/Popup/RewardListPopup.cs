@@ -1,7 +1,7 @@
 using Ostra.OutGame.Stage;
 using Ostra.Stores;
 
-namespace Ostra.UI;
+namespace Ostra.OutGame.UI.Popup;
 
 /// <summary>All that a stage gives, each thing with a word about it.</summary>
 public sealed class RewardListPopup : ClosePopup
