@@ -7,14 +7,18 @@ namespace System.Runtime.CompilerServices
 
 namespace Ostra.Data.Generator
 {
-    internal sealed record Column(string Name, string SqlType, string Constraint, string Default, string DeprecatedBy, string StoredAs, string Note)
+    internal sealed record Column(string Name, string SqlType, string Constraint, string Default, string DeprecatedBy,
+        string StoredAs, string Note)
     {
         public string Property => Names.Pascal(Name);
-        public string Type => SqlType switch { "INTEGER" => "int", "LONG" => "long", "REAL" => IsConstant ? "double" : "float", "BOOLEAN" => "bool", _ => "string" };
+        public string Type =>
+            SqlType switch { "INTEGER" => "int", "LONG" => "long", "REAL" => IsConstant ? "double" : "float", "BOOLEAN" => "bool",
+                _ => "string" };
         /// <summary>The number of a constant. Some are dates in seconds, which single precision would move by a minute.</summary>
         public bool IsConstant => Name == "number";
         /// <summary>What stands behind Get and Set in the accessors of its type.</summary>
-        public string Family => SqlType switch { "INTEGER" => "Int", "LONG" => "Long", "REAL" => "Double", "BOOLEAN" => "Bool", _ => "String" };
+        public string Family =>
+            SqlType switch { "INTEGER" => "Int", "LONG" => "Long", "REAL" => "Double", "BOOLEAN" => "Bool", _ => "String" };
     }
 
     internal sealed record Table(
@@ -30,7 +34,8 @@ namespace Ostra.Data.Generator
         public string Holder(int division) => Pascal + (IsPlayer && IsSingle ? "" : "List") + (division == 0 ? "" : division.ToString());
         public string Field => "_" + char.ToLowerInvariant(Pascal[0]) + Pascal.Substring(1);
         /// <summary>Its rows count during a term, from a client version on.</summary>
-        public bool HasTermVersion => new[] { "start_date", "end_date", "version_ios", "version_android" }.All(name => Columns.Any(column => column.Name == name));
+        public bool HasTermVersion =>
+            new[] { "start_date", "end_date", "version_ios", "version_android" }.All(name => Columns.Any(column => column.Name == name));
         public bool HasFlag => IsPlayer && Columns.Any(column => column.Name == "is_logical_deleted");
     }
 
@@ -42,7 +47,8 @@ namespace Ostra.Data.Generator
     {
         /// <summary>The container's property in DataContainers.</summary>
         public string Slot => Container.Replace("MasterContainer", "").Replace("OutGame", "Outgame").Replace("InGame", "Ingame");
-        public string Name => Container.Replace("MasterContainer", "") + (char.IsDigit(Key[Key.Length - 1]) ? Key.Substring(Key.Length - 1) : "");
+        public string Name =>
+            Container.Replace("MasterContainer", "") + (char.IsDigit(Key[Key.Length - 1]) ? Key.Substring(Key.Length - 1) : "");
     }
 
     /// <summary>What is wrong in a declaration, and on which line (from 0).</summary>

@@ -21,7 +21,8 @@ static class HolderCode
     /// <param name="tables">One-record tables first, each group by name.</param>
     public static string UserDataStore(IReadOnlyList<Table> tables)
     {
-        var code = Begin("/// <summary>Every player table in memory. It follows all that the record store loads and saves.</summary>\npublic sealed partial class UserDataStore : TableRegistry");
+        var code =
+            Begin("/// <summary>Every player table in memory. It follows all that the record store loads and saves.</summary>\npublic sealed partial class UserDataStore : TableRegistry");
         Fields(code, "UserDataStore", tables);
         foreach (var table in tables)
             foreach (var (property, field) in Holders(table))
@@ -47,7 +48,8 @@ static class HolderCode
         return code.Append("    }\n}\n").ToString();
     }
 
-    static StringBuilder Begin(string head) => new StringBuilder("#nullable enable\nnamespace Ostra.Data;\n\n").Append(head).Append("\n{\n");
+    static StringBuilder Begin(string head) =>
+        new StringBuilder("#nullable enable\nnamespace Ostra.Data;\n\n").Append(head).Append("\n{\n");
 
     static IEnumerable<(string Property, string Field)> Holders(Table table) => table.Divisions == 0
         ? [(table.Holder(0), table.Field)]

@@ -9,10 +9,12 @@ static class RegistrarCode
 {
     public static string Write(IReadOnlyList<Table> players, IReadOnlyList<Category> categories, IReadOnlyDictionary<string, Table> masters)
     {
-        var code = new StringBuilder("namespace Ostra.Data;\n\npublic static partial class MasterDataRegistrar\n{\n    public static void RegisterUserTables(RecordStore store)\n    {\n");
+        var code =
+            new StringBuilder("namespace Ostra.Data;\n\npublic static partial class MasterDataRegistrar\n{\n    public static void RegisterUserTables(RecordStore store)\n    {\n");
         foreach (var table in players) code.Append($"        store.Bind(new {table.Mapper}());\n");
         code.Append("    }\n\n    public static void RegisterMasterTables(RecordStore store)\n    {\n");
-        foreach (var table in categories.SelectMany(category => category.Fillings).Select(filling => filling.Table).Distinct().Where(masters.ContainsKey))
+        foreach (var table in categories.SelectMany(category => category.Fillings).Select(filling => filling.Table).Distinct()
+            .Where(masters.ContainsKey))
             code.Append($"        store.Bind(new {masters[table].Mapper}());\n");
         code.Append("    }\n");
         code.Append("\n    /// <summary>Every master category: its key, who holds it, and how it gets there.</summary>\n    public static readonly MasterCategory[] Categories =\n    [\n");

@@ -33,7 +33,8 @@ static class RowCode
                 .. table.DivisionColumn == "" ? new string[0] : ["IDividedEntity"],
                 .. table.HasFlag ? ["ILogicalDeleteEntity"] : new string[0],
             ]
-            : table.Interfaces.Split(',').Select(name => name switch { "IDivideTable" => "IVariantEntity", "IDivideTableEntity" => "IDividedEntity", _ => name })
+            : table.Interfaces.Split(',')
+                .Select(name => name switch { "IDivideTable" => "IVariantEntity", "IDivideTableEntity" => "IDividedEntity", _ => name })
                 .Concat(table.HasTermVersion ? ["IHasTermVersion"] : []).Concat([table.View]).Distinct().ToArray();
         code.Append($"\n/// <summary>A row of {table.Name}.</summary>\npublic sealed partial class {table.Row} : {string.Join(", ", bases)}\n{{\n");
         foreach (var column in table.Columns)

@@ -87,7 +87,8 @@ sealed record TableFile(EquatableArray<Table> Tables, EquatableArray<Category> C
                 var position = cells[isPlayer ? 6 : 3];
                 if (position != columns.Count.ToString()) Fault($"position {position} of {table.Name}.{column.Name} should be {columns.Count}");
                 if (!Types.Contains(column.SqlType)) Fault($"{table.Name}.{column.Name} has the unknown type \"{column.SqlType}\"");
-                if (columns.Count == 0 && (column.Name, column.SqlType) != ("id", "INTEGER")) Fault($"{table.Name} does not begin with id INTEGER");
+                if (columns.Count == 0 && (column.Name, column.SqlType) != ("id", "INTEGER"))
+                    Fault($"{table.Name} does not begin with id INTEGER");
                 if (columns.Any(other => other.Property == column.Property)) Fault($"{table.Name}.{column.Name} is declared twice");
                 columns.Add(column);
             }
@@ -96,7 +97,8 @@ sealed record TableFile(EquatableArray<Table> Tables, EquatableArray<Category> C
             void Finish()
             {
                 if (table is null) return;
-                if (table.Divisions > 0 && table.DivisionColumn == "") Fault($"{table.Name} is divided, but no column gives the division", start);
+                if (table.Divisions > 0 && table.DivisionColumn == "")
+                    Fault($"{table.Name} is divided, but no column gives the division", start);
                 if (_isSound) Tables.Add(table with { Columns = new(columns) });
                 columns.Clear();
             }

@@ -48,7 +48,8 @@ public sealed class TableGenerator : IIncrementalGenerator
                 .Where(masters.ContainsKey).Select(name => masters[name]).ToArray();
             Add(output, container.Key, HolderCode.Container(container.Key, held));
         }
-        var players = tables.Where(table => table.IsPlayer).OrderBy(table => !table.IsSingle).ThenBy(table => table.Name, System.StringComparer.Ordinal).ToArray();
+        var players = tables.Where(table => table.IsPlayer).OrderBy(table => !table.IsSingle)
+            .ThenBy(table => table.Name, System.StringComparer.Ordinal).ToArray();
         Add(output, "UserDataStore", HolderCode.UserDataStore(players));
         Add(output, "MasterDataRegistrar", RegistrarCode.Write(players, categories, masters));
     }
@@ -59,6 +60,7 @@ public sealed class TableGenerator : IIncrementalGenerator
     static void Report(SourceProductionContext output, Problem problem)
     {
         var start = new LinePosition(problem.Line, 0);
-        output.ReportDiagnostic(Diagnostic.Create(WrongDeclaration, Location.Create(problem.Path, default, new(start, start)), problem.Text));
+        output.ReportDiagnostic(Diagnostic.Create(WrongDeclaration, Location.Create(problem.Path, default, new(start, start)),
+            problem.Text));
     }
 }

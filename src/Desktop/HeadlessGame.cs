@@ -34,14 +34,19 @@ public sealed class HeadlessGame : IDisposable
         Files.Data = folder;
         RegisterComponents();
         PackedContent.Open();
-        Backend = new Backend(new BackendSettings { DataFolder = Files.Path("town"), DownloadFolder = DeliveredContent.Ensure(), Time = TimeUtility.Device });
+        Backend = new Backend(new BackendSettings
+            { DataFolder = Files.Path("town"), DownloadFolder = DeliveredContent.Ensure(), Time = TimeUtility.Device });
         BackendConnection.Handler = new EmbeddedHost(BackendConnection.InnerHost, new BackendHandler(Backend));
     }
 
     /// <summary>Everything that templates may name.</summary>
-    public static void RegisterComponents() => Components.Register(typeof(CommonButton).Assembly, typeof(SharedOutGame.Common.BasePopup).Assembly, Assembly.Load("Stores"), Assembly.Load("Game"));
+    public static void RegisterComponents() =>
+        Components.Register(typeof(CommonButton).Assembly, typeof(SharedOutGame.Common.BasePopup).Assembly, Assembly.Load("Stores"),
+            Assembly.Load("Game"));
 
-    /// <summary>Makes the player one who has answered the first questions and finished the first steps, so that any scene can be entered.</summary>
+    /// <summary>
+    /// Makes the player one who has answered the first questions and finished the first steps, so that any scene can be entered.
+    /// </summary>
     public static void SkipFirstSteps()
     {
         AnswerFirstQuestions();
@@ -49,7 +54,8 @@ public sealed class HeadlessGame : IDisposable
         DataContainers.Instance.PlayerData.LoadAll();
         PlayerInitializer.Run();
         AccountAPI.AgreeServiceTerms();
-        RecordStore.Instance.Change(StatusAPI.GetStatus(), status => (status.TutorialStatus, status.IsWatchedOpeningStory) = ((int)TutorialStep.Complete, true));
+        RecordStore.Instance.Change(StatusAPI.GetStatus(),
+            status => (status.TutorialStatus, status.IsWatchedOpeningStory) = ((int)TutorialStep.Complete, true));
     }
 
     /// <summary>About language, age and data.</summary>
@@ -77,7 +83,9 @@ public sealed class HeadlessGame : IDisposable
     static string LatestLines()
     {
         var lines = Log.Recent().ToLookup(line => line.Kind >= LogKind.Warning);
-        return string.Join('\n', lines[true].TakeLast(15).Select(line => $"{line.Kind}: {line.Text}").Concat(lines[false].TakeLast(15).Select(line => line.Text)));
+        return string.Join('\n',
+            lines[true].TakeLast(15).Select(line => $"{line.Kind}: {line.Text}")
+                .Concat(lines[false].TakeLast(15).Select(line => line.Text)));
     }
 
     /// <summary>Plays on until the home map can be touched, through everything that is told, celebrated and given there first.</summary>
@@ -105,7 +113,8 @@ public sealed class HeadlessGame : IDisposable
     {
         var popup = TopPopup();
         // Nobody wants to buy now, nor to ride: a tap that came too late for a popup may have opened a road.
-        IButtonInput?[] answers = popup is Ostra.OutGame.Stage.StageDetailPopup or Ostra.OutGame.Offers.GoldPassAppealPopup ? [popup.CloseButtonInput] : [popup?.YesButtonInput, popup?.CloseButtonInput];
+        IButtonInput?[] answers = popup is Ostra.OutGame.Stage.StageDetailPopup or Ostra.OutGame.Offers.GoldPassAppealPopup
+            ? [popup.CloseButtonInput] : [popup?.YesButtonInput, popup?.CloseButtonInput];
         Component? button = popup is null
             ? Find<CommonButton>(Scenes.IsLoaded(SceneNames.OutGameStory) ? "_nextButton" : "_finishButton")
             : answers.OfType<CommonButton>().Concat(popup.Node.All<CommonButton>()).FirstOrDefault(answer => answer.Node.IsActive);
@@ -117,10 +126,12 @@ public sealed class HeadlessGame : IDisposable
     public static T? Find<T>(string? name = null) where T : Component
     {
         bool IsMeant(T found) => found.Node.IsActive && (name is null || found.Node.Name == name);
-        return TopPopup()?.Node.All<T>().FirstOrDefault(IsMeant) ?? Scenes.All.Reverse().SelectMany(scene => scene.Roots).Reverse().SelectMany(root => root.All<T>()).FirstOrDefault(IsMeant);
+        return TopPopup()?.Node.All<T>().FirstOrDefault(IsMeant)
+            ?? Scenes.All.Reverse().SelectMany(scene => scene.Roots).Reverse().SelectMany(root => root.All<T>()).FirstOrDefault(IsMeant);
     }
 
-    static BasePopup? TopPopup() => Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.All<BasePopup>()).LastOrDefault(popup => popup.Node.IsActive);
+    static BasePopup? TopPopup() =>
+        Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.All<BasePopup>()).LastOrDefault(popup => popup.Node.IsActive);
 
     /// <summary>Waits for it, then taps its middle as a player does.</summary>
     public static void Tap<T>(string? name = null) where T : Component

@@ -9,10 +9,12 @@ namespace Ostra.Desktop;
 /// <summary>
 /// Draws a template or a scene without a window, to look at it:
 /// <code>
-/// dotnet run --project src/Desktop -- render Prefab/Popup/CommonPopup out/popup.png [seconds] [--on screens/bg-map] [--size 1280] [--in fr]
+/// dotnet run --project src/Desktop -- render Prefab/Popup/CommonPopup out/popup.png [seconds] [--on screens/bg-map] [--size 1280] [--in
+/// fr]
 /// dotnet run --project src/Desktop -- render Scene/OutGame_Title out/title.png 2
 /// dotnet run --project src/Desktop -- render Prefab/Popup/ out/popups [seconds]    all in a folder, nine on each sheet
-/// dotnet run --project src/Desktop -- check                                       every template's faults, every text without a translation
+/// dotnet run --project src/Desktop -- check                                       every template's faults, every text without a
+/// translation
 /// dotnet run --project src/Desktop -- fits fr                                     words without room in that language
 /// </code>
 /// A template plays its "Show" and keeps the sample texts that stand in it; its lists show three rows.
@@ -21,8 +23,10 @@ static class Render
 {
     public static int Run(string[] args)
     {
-        var options = args.Index().Where(a => a.Item.StartsWith("--", StringComparison.Ordinal)).ToDictionary(a => a.Item, a => args.ElementAtOrDefault(a.Index + 1) ?? "");
-        var words = args.Where((word, i) => !word.StartsWith("--", StringComparison.Ordinal) && (i == 0 || !args[i - 1].StartsWith("--", StringComparison.Ordinal))).ToArray();
+        var options = args.Index().Where(a => a.Item.StartsWith("--", StringComparison.Ordinal))
+            .ToDictionary(a => a.Item, a => args.ElementAtOrDefault(a.Index + 1) ?? "");
+        var words = args.Where((word, i) => !word.StartsWith("--", StringComparison.Ordinal)
+            && (i == 0 || !args[i - 1].StartsWith("--", StringComparison.Ordinal))).ToArray();
         if (words is not [var path, var file, ..])
         {
             Console.Error.WriteLine("render PATH FILE.png [seconds] [--on PICTURE] [--size WIDTH] [--in LANGUAGE]");
@@ -39,7 +43,8 @@ static class Render
             HeadlessGame.SkipFirstSteps();
             Scenes.Load(path["Scene/".Length..]);
             Loop.Step(0);
-            var starts = path != "Scene/" + SceneNames.OutGameTitle && Scenes.Active.Roots.Any(root => root.Below<ISceneLifecycle>() is not null);
+            var starts = path != "Scene/" + SceneNames.OutGameTitle
+                && Scenes.Active.Roots.Any(root => root.Below<ISceneLifecycle>() is not null);
             if (starts) HeadlessGame.WaitUntil("the game has started", () => OstraApplicationStarter.Runner.IsInitialized);
         }
         else
@@ -58,7 +63,8 @@ static class Render
         const int Across = 3;
         Open();
         var canvas = OpenCanvas();
-        foreach (var (sheet, paths) in Template.AllPaths.Where(path => path.StartsWith(folder, StringComparison.Ordinal)).Order().Chunk(Across * Across).Index())
+        foreach (var (sheet, paths) in Template.AllPaths.Where(path => path.StartsWith(folder, StringComparison.Ordinal)).Order()
+            .Chunk(Across * Across).Index())
         {
             foreach (var old in canvas.Children.ToArray()) old.Destroy();
             foreach (var (i, path) in paths.Index())
@@ -83,7 +89,9 @@ static class Render
         Open();
         var paths = Template.AllPaths;
         var faults = paths.SelectMany(path => Assets.Load<Template>(path)?.Faults ?? []).Distinct().Count();
-        var missing = Enum.GetValues<Language>().SelectMany(language => Tables.Missing(LocalizedText.Table, language).Select(key => $"{language.Code()}.tsv lacks \"{key}\"")).ToArray();
+        var missing = Enum.GetValues<Language>()
+            .SelectMany(language => Tables.Missing(LocalizedText.Table, language)
+                .Select(key => $"{language.Code()}.tsv lacks \"{key}\"")).ToArray();
         foreach (var line in missing) Console.WriteLine(line);
         Console.WriteLine($"{paths.Count} templates, {faults} faults, {missing.Length} texts not translated");
         return faults + missing.Length == 0 ? 0 : 1;

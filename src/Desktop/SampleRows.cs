@@ -13,7 +13,8 @@ sealed class SampleRows(Template row, float size) : IListSource
 
     public static void Fill(IListSource source)
     {
-        if (ValueOf<Template>(source, "_cellViewPrefab") is not { } row || ValueOf<RecyclingList>(source, "_scroller") is not { Source: null } list) return;
+        if (ValueOf<Template>(source, "_cellViewPrefab") is not { } row
+            || ValueOf<RecyclingList>(source, "_scroller") is not { Source: null } list) return;
         var sample = row.Create(list.Node);
         list.Source = new SampleRows(row, sample.Box!.Size.Y);
         sample.Destroy();

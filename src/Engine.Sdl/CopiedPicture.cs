@@ -4,7 +4,9 @@ using static SDL.SDL3;
 
 namespace Engine.Sdl;
 
-/// <summary>The picture on the clipboard. Other programs fetch it when they paste, so it is held until another one takes its place.</summary>
+/// <summary>
+/// The picture on the clipboard. Other programs fetch it when they paste, so it is held until another one takes its place.
+/// </summary>
 static unsafe class CopiedPicture
 {
     static byte[] _png = [];

@@ -36,7 +36,8 @@ public sealed unsafe class SdlHost : IHost, IDisposable
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new HostException($"there is no screen to open a window on: {SDL_GetError()}");
         var (width, height) = FittingSize();
-        const SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+        const SDL_WindowFlags flags =
+            SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
         _window = SDL_CreateWindow(title, width, height, flags);
         if (_window is null) throw new HostException($"the window cannot be opened: {SDL_GetError()}");
         SDL_SetWindowMinimumSize(_window, width / 4, height / 4);
@@ -155,7 +156,8 @@ public sealed unsafe class SdlHost : IHost, IDisposable
         fixed (byte* pixels = texture.Pixels)
         {
             // Alpha comes first in memory, which makes it the last part of a little-endian number.
-            var icon = SDL_CreateSurfaceFrom(texture.Width, texture.Height, SDL_PixelFormat.SDL_PIXELFORMAT_BGRA8888, (nint)pixels, texture.Width * 4);
+            var icon = SDL_CreateSurfaceFrom(texture.Width, texture.Height, SDL_PixelFormat.SDL_PIXELFORMAT_BGRA8888, (nint)pixels,
+                texture.Width * 4);
             SDL_SetWindowIcon(_window, icon);
             SDL_DestroySurface(icon);
         }

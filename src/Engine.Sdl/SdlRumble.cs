@@ -18,7 +18,8 @@ sealed unsafe class SdlRumble : IDisposable
     public void Take(in SDL_GamepadDeviceEvent e)
     {
         if (e.type == SDL_EventType.SDL_EVENT_GAMEPAD_ADDED) Open(e.which);
-        else if (e.type == SDL_EventType.SDL_EVENT_GAMEPAD_REMOVED && _controllers.Remove(e.which, out var controller)) SDL_CloseGamepad((SDL_Gamepad*)controller);
+        else if (e.type == SDL_EventType.SDL_EVENT_GAMEPAD_REMOVED && _controllers.Remove(e.which, out var controller))
+            SDL_CloseGamepad((SDL_Gamepad*)controller);
         Haptics.IsAvailable.Value = _controllers.Count > 0;
     }
 
@@ -27,7 +28,8 @@ sealed unsafe class SdlRumble : IDisposable
     {
         var controller = _controllers.ContainsKey(id) ? null : SDL_OpenGamepad(id);
         if (controller is null) return;
-        if (SDL_GetBooleanProperty(SDL_GetGamepadProperties(controller), SDL_PROP_GAMEPAD_CAP_RUMBLE_BOOLEAN, false)) _controllers.Add(id, (nint)controller);
+        if (SDL_GetBooleanProperty(SDL_GetGamepadProperties(controller), SDL_PROP_GAMEPAD_CAP_RUMBLE_BOOLEAN, false))
+            _controllers.Add(id, (nint)controller);
         else SDL_CloseGamepad(controller);
     }
 

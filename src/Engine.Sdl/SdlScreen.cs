@@ -49,7 +49,8 @@ sealed unsafe class SdlScreen : IDisposable
         {
             SDL_DestroyTexture(_texture);
             _size = (area.Width, area.Height);
-            _texture = SDL_CreateTexture(_renderer, SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888, SDL_TextureAccess.SDL_TEXTUREACCESS_STREAMING, area.Width, area.Height);
+            _texture = SDL_CreateTexture(_renderer, SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888,
+                SDL_TextureAccess.SDL_TEXTUREACCESS_STREAMING, area.Width, area.Height);
             if (_texture is null) Log.Once(LogKind.Error, $"no picture of {area.Width} x {area.Height}: {SDL_GetError()}");
             SDL_SetTextureScaleMode(_texture, SDL_ScaleMode.SDL_SCALEMODE_NEAREST);
         }

@@ -22,7 +22,8 @@ static unsafe class WindowPlace
 
     public static void Keep(SDL_Window* window)
     {
-        const SDL_WindowFlags elsewhere = SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
+        const SDL_WindowFlags elsewhere =
+            SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
         if ((SDL_GetWindowFlags(window) & elsewhere) != 0) return;
         int x, y, width, height;
         if (!SDL_GetWindowPosition(window, &x, &y) || !SDL_GetWindowSize(window, &width, &height)) return;
@@ -41,8 +42,10 @@ static unsafe class WindowPlace
         try
         {
             if (!File.Exists(Note)) return null;
-            int[] numbers = [.. File.ReadAllText(Note).Split(' ').Select(word => int.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number : 0)];
-            return numbers is [var x, var y, > 100 and var width, > 100 and var height] ? new SDL_Rect { x = x, y = y, w = width, h = height } : null;
+            int[] numbers = [.. File.ReadAllText(Note).Split(' ')
+                .Select(word => int.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number : 0)];
+            return numbers is [var x, var y, > 100 and var width, > 100 and var height]
+                ? new SDL_Rect { x = x, y = y, w = width, h = height } : null;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {

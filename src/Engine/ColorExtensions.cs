@@ -34,7 +34,8 @@ public static class ColorExtensions
             from.Blue + (to.Blue - from.Blue) * part, from.Alpha + (to.Alpha - from.Alpha) * part);
 
         /// <summary>Eight bits each, alpha first.</summary>
-        internal uint Bits => (uint)Whole(color.Alpha) << 24 | (uint)Whole(color.Red) << 16 | (uint)Whole(color.Green) << 8 | Whole(color.Blue);
+        internal uint Bits =>
+            (uint)Whole(color.Alpha) << 24 | (uint)Whole(color.Red) << 16 | (uint)Whole(color.Green) << 8 | Whole(color.Blue);
     }
 
     static byte Whole(float part) => (byte)(Math.Clamp(part, 0, 1) * 255 + .5f);

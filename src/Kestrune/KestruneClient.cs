@@ -89,7 +89,8 @@ public static partial class KestruneClient
     {
         if (_tokenCache != refusedToken) return Task.CompletedTask;
         // Without a retry rule of its own: its failures count with the caller, so renewals cannot nest.
-        return _renewal is { IsCompleted: false } ? _renewal : _renewal = LoginOnce(new KestruneCall(config), LoginRequest.Default, CancellationToken.None);
+        return _renewal is { IsCompleted: false } ? _renewal
+            : _renewal = LoginOnce(new KestruneCall(config), LoginRequest.Default, CancellationToken.None);
     }
 
     static async Task<T> RetryIfThrow<T>(KestruneCall call, Func<Task<T>> getTargetTask)

@@ -2,7 +2,10 @@ using System.Text;
 
 namespace LocalBackend;
 
-/// <summary>What players do, one line an event. Begins anew when the file is large, and keeps the last one. Without room on the disk it says nothing.</summary>
+/// <summary>
+/// What players do, one line an event. Begins anew when the file is large, and keeps the last one. Without room on the disk it says
+/// nothing.
+/// </summary>
 public sealed class ActionLog(string path) : IDisposable
 {
     const long Largest = 5_000_000;
@@ -31,7 +34,8 @@ public sealed class ActionLog(string path) : IDisposable
             File.Move(path, path + ".old", overwrite: true);
         }
         // Without a buffer of its own the stream has nothing left to write when it is closed on a full disk.
-        _writer ??= new StreamWriter(new FileStream(path, FileMode.Append, FileAccess.Write, FileShare.ReadWrite, bufferSize: 0), new UTF8Encoding(false));
+        _writer ??= new StreamWriter(new FileStream(path, FileMode.Append, FileAccess.Write, FileShare.ReadWrite, bufferSize: 0),
+            new UTF8Encoding(false));
         _writer.WriteLine(line);
         _writer.Flush();
     }

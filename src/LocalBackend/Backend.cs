@@ -70,7 +70,8 @@ public sealed class Backend : IDisposable
         if (path.StartsWith("/api/", StringComparison.Ordinal))
         {
             var requestId = request.Headers.TryGetValues(Const.RequestIdHeader, out var ids) ? ids.First() : null;
-            return _game.Answer(path, await BodyOf(request), requestId, isRecall: request.Headers.Contains(Const.RecallHeader)) is { } json ? Http.Json(json) : Http.Status(HttpStatusCode.NotFound);
+            return _game.Answer(path, await BodyOf(request), requestId, isRecall: request.Headers.Contains(Const.RecallHeader)) is { } json
+                ? Http.Json(json) : Http.Status(HttpStatusCode.NotFound);
         }
         if (path == "/store/purchase") return _store.Answer(await BodyOf(request));
         if (OfferWallService.Serves(path)) return _offerWall.Answer(request.RequestUri);

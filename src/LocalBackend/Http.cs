@@ -46,7 +46,9 @@ static class Http
         return response;
     }
 
-    /// <summary>The next so many bytes of a file. It reads at once: a file in the system's cache is faster than a change of threads.</summary>
+    /// <summary>
+    /// The next so many bytes of a file. It reads at once: a file in the system's cache is faster than a change of threads.
+    /// </summary>
     sealed class Window(Stream file, long length) : ForwardStream(file)
     {
         long _left = length;
@@ -58,6 +60,7 @@ static class Http
             return read;
         }
 
-        public override ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken cancellationToken = default) => new(Read(buffer.Span));
+        public override ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken cancellationToken = default) =>
+            new(Read(buffer.Span));
     }
 }

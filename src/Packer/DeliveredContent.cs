@@ -14,7 +14,8 @@ public static class DeliveredContent
     const int SmallBundle = 400_000, LargeBundle = 2_000_000;
 
     /// <summary>What the game can start without.</summary>
-    static readonly string[] Folders = ["banners", "couriers", "events", "hideout", "items", "keepsakes", "lessons", "letters", "places", "Sprite/Tutorial"];
+    static readonly string[] Folders = ["banners", "couriers", "events", "hideout", "items", "keepsakes", "lessons", "letters", "places",
+        "Sprite/Tutorial"];
 
     /// <summary>Brings the bundles up to date with the packs. Several processes may ask at once.</summary>
     /// <returns>The folder to serve.</returns>
@@ -47,7 +48,8 @@ public static class DeliveredContent
     {
         // A picture may have several paths; they stay together, under the name of the file that it was drawn in.
         var pictures = pack.Paths.GroupBy(pack.OffsetOf)
-            .Select(paths => (Name: paths.OrderBy(path => path.StartsWith("Sprite/", StringComparison.Ordinal)).ThenBy(path => path, StringComparer.Ordinal).First(), Paths: paths))
+            .Select(paths => (Name: paths.OrderBy(path => path.StartsWith("Sprite/", StringComparison.Ordinal))
+                .ThenBy(path => path, StringComparer.Ordinal).First(), Paths: paths))
             .OrderBy(picture => picture.Name, StringComparer.Ordinal);
         foreach (var folder in Folders)
         {

@@ -19,7 +19,8 @@ static class FontCutter
     public static byte[] Cut(SKTypeface face, IEnumerable<int> letters)
     {
         using var whole = new SKFont(face);
-        var glyphs = letters.Order().Select(letter => (Letter: letter, Glyph: whole.GetGlyph(letter))).Where(pair => pair.Glyph != 0).ToArray();
+        var glyphs = letters.Order().Select(letter => (Letter: letter, Glyph: whole.GetGlyph(letter)))
+            .Where(pair => pair.Glyph != 0).ToArray();
         var font = new MemoryStream();
         Write(font, 0x4f54544f, 4);                       // "OTTO"
         Write(font, Tables.Length, 2);

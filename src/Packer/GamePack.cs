@@ -42,7 +42,8 @@ sealed class GamePack : PackBuilder
     {
         try
         {
-            using var reader = XmlReader.Create(new MemoryStream(template), new XmlReaderSettings { DtdProcessing = DtdProcessing.Prohibit });
+            using var reader = XmlReader.Create(new MemoryStream(template),
+                new XmlReaderSettings { DtdProcessing = DtdProcessing.Prohibit });
             return reader.MoveToContent() == XmlNodeType.Element ? reader.Name : "";
         }
         catch (XmlException)
@@ -54,7 +55,8 @@ sealed class GamePack : PackBuilder
     static string? PathOf(ContentFile file)
     {
         // The table of a family of templates lies beside the template, so it keeps its ending.
-        if (file.Path.StartsWith("Prefab/", StringComparison.Ordinal) && file.Path.EndsWith(".tsv", StringComparison.Ordinal)) return file.Path;
+        if (file.Path.StartsWith("Prefab/", StringComparison.Ordinal) && file.Path.EndsWith(".tsv", StringComparison.Ordinal))
+            return file.Path;
         foreach (var (folder, ending, path) in Places)
             if (file.Path.StartsWith(folder, StringComparison.Ordinal) && file.Path.EndsWith(ending, StringComparison.Ordinal))
                 return path + file.Stem[folder.Length..];

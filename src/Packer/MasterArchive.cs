@@ -50,11 +50,13 @@ public sealed class MasterArchive
     byte[] WriteJson(string category)
     {
         var text = new MemoryStream();
-        using (var json = new Utf8JsonWriter(text, new() { Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping }))
+        using (var json = new Utf8JsonWriter(text,
+            new() { Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping }))
         {
             json.WriteStartObject();
             json.WriteStartObject("gameMaster");
-            var divisions = _categories[category]["divisions_filled"].Split(',', StringSplitOptions.RemoveEmptyEntries).Select(part => part.Split(':', '-'))
+            var divisions = _categories[category]["divisions_filled"].Split(',', StringSplitOptions.RemoveEmptyEntries)
+                .Select(part => part.Split(':', '-'))
                 .ToDictionary(part => part[0], part => (First: int.Parse(part[1]), Last: int.Parse(part[2])));
             foreach (var table in _categories[category]["tables"].Split(','))
             {
@@ -65,7 +67,8 @@ public sealed class MasterArchive
                     var byDivision = rows.ToLookup(row => int.Parse(row["division_Index"]));
                     if (byDivision.FirstOrDefault(group => group.Key < range.First || group.Key > range.Last) is { } stray)
                         throw new InvalidDataException($"{category}/{table} has rows of division {stray.Key}, which belong to another download");
-                    for (var division = range.First; division <= range.Last; division++) WriteTable(json, table, $"{table}_{division}", byDivision[division]);
+                    for (var division = range.First; division <= range.Last; division++)
+                        WriteTable(json, table, $"{table}_{division}", byDivision[division]);
                 }
             }
             json.WriteEndObject();
@@ -86,7 +89,9 @@ public sealed class MasterArchive
             foreach (var (name, type) in columns)
             {
                 var value = row[name];
-                if (type == "TEXT") json.WriteStringValue((_words.GetValueOrDefault((table, row["id"], name)) ?? value).Replace("\\n", "\n").Replace('\'', '’'));
+                if (type == "TEXT")
+                    json.WriteStringValue((_words.GetValueOrDefault((table, row["id"], name)) ?? value).Replace("\\n", "\n")
+                        .Replace('\'', '’'));
                 else if (type == "BOOLEAN") json.WriteBooleanValue(value == "1");
                 else if (name == "game_version") json.WriteNumberValue(_version);
                 else json.WriteRawValue(value);

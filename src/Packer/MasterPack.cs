@@ -13,7 +13,8 @@ sealed class MasterPack : PackBuilder
     public override string Version => Deployment.Get("master.scramble");
 
     public override bool Uses(ContentFile file) =>
-        file.Path.EndsWith(".tsv", StringComparison.Ordinal) && (file.Path.StartsWith("master/", StringComparison.Ordinal) || file.Path.StartsWith("schema/", StringComparison.Ordinal));
+        file.Path.EndsWith(".tsv", StringComparison.Ordinal)
+        && (file.Path.StartsWith("master/", StringComparison.Ordinal) || file.Path.StartsWith("schema/", StringComparison.Ordinal));
 
     public override Dictionary<string, byte[]> Build(ContentFile[] files, ICollection<string> faults)
     {
@@ -21,7 +22,8 @@ sealed class MasterPack : PackBuilder
         Parallel.ForEach(Languages, language =>
         {
             var archive = new MasterArchive(files, language);
-            foreach (var category in archive.Categories) assets[$"master/prd/{language}/{category}.json.encrypted.zip"] = archive.Build(category);
+            foreach (var category in archive.Categories)
+                assets[$"master/prd/{language}/{category}.json.encrypted.zip"] = archive.Build(category);
         });
         return new(assets);
     }

@@ -12,6 +12,8 @@ public abstract class PackBuilder
 
     public virtual string Version => "";
 
-    /// <summary>Adds the pack's assets by their paths. Faults go to <paramref name="faults"/> as "file(line): what" and leave out one asset.</summary>
+    /// <summary>
+    /// Adds the pack's assets by their paths. Faults go to <paramref name="faults"/> as "file(line): what" and leave out one asset.
+    /// </summary>
     public abstract Dictionary<string, byte[]> Build(ContentFile[] files, ICollection<string> faults);
 }

@@ -73,7 +73,8 @@ public static class PackedContent
     static string Find()
     {
         if (Directory.Exists(Beside) && Directory.EnumerateFiles(Beside, "*.pack").Any()) return Beside;
-        return Path.Combine(Checkout.Folder ?? throw new DirectoryNotFoundException($"no content beside {AppContext.BaseDirectory}"), "out", "content");
+        return Path.Combine(Checkout.Folder ?? throw new DirectoryNotFoundException($"no content beside {AppContext.BaseDirectory}"),
+            "out", "content");
     }
 
     static void Renew(PackBuilder builder, ContentFile[] all, List<string> faults)
@@ -108,7 +109,8 @@ public static class PackedContent
     static string StampOf(ContentFile[] files)
     {
         var text = new StringBuilder(PackerVersion);
-        foreach (var file in files) text.Append(file.Path).Append('\t').Append(file.Length).Append('\t').Append(file.Changed.Ticks).Append('\n');
+        foreach (var file in files)
+            text.Append(file.Path).Append('\t').Append(file.Length).Append('\t').Append(file.Changed.Ticks).Append('\n');
         return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text.ToString())));
     }
 
@@ -146,7 +148,8 @@ public static class PackedContent
 
     static void Forget(string name)
     {
-        foreach (var old in new DirectoryInfo(CacheFolder()).EnumerateFiles(name + "-*.pack").OrderByDescending(f => f.LastWriteTimeUtc).Skip(KeptInCache))
+        foreach (var old in new DirectoryInfo(CacheFolder()).EnumerateFiles(name + "-*.pack").OrderByDescending(f => f.LastWriteTimeUtc)
+            .Skip(KeptInCache))
             old.Delete();
     }
 

@@ -46,7 +46,8 @@ sealed class SoundPack : PackBuilder
     }
 
     // Music is never waited for, and takes long to render.
-    static Dictionary<(string Recipe, string Take), float> Lengths(Dictionary<string, string> recipes, IEnumerable<(string Recipe, string Take)> sounds, ICollection<string> faults)
+    static Dictionary<(string Recipe, string Take), float> Lengths(Dictionary<string, string> recipes,
+        IEnumerable<(string Recipe, string Take)> sounds, ICollection<string> faults)
     {
         var lengths = new Dictionary<(string, string), float>();
         Parallel.ForEach(sounds.Where(s => !s.Recipe.StartsWith("sound/music/", StringComparison.Ordinal)), sound =>
@@ -54,7 +55,8 @@ sealed class SoundPack : PackBuilder
             var folder = sound.Recipe[..sound.Recipe.LastIndexOf('/')];
             try
             {
-                var samples = Synth.Render(recipes[sound.Recipe], name => recipes[name == "ensemble" ? "sound/ensemble" : $"{folder}/{name}"], sound.Take);
+                var samples = Synth.Render(recipes[sound.Recipe],
+                    name => recipes[name == "ensemble" ? "sound/ensemble" : $"{folder}/{name}"], sound.Take);
                 lock (lengths) lengths[sound] = samples.Length / (2f * Synth.Rate);
             }
             catch (Exception error) when (error is FormatException or KeyNotFoundException)

@@ -8,8 +8,10 @@ public static class AllStores
 {
     static readonly Func<IStore>[] Found =
     [
-        .. typeof(IStore).Assembly.GetTypes().Where(type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(IStore)))
-            .Select(type => type.GetProperty("Instance", BindingFlags.Public | BindingFlags.Static | BindingFlags.FlattenHierarchy)!.GetMethod!.CreateDelegate<Func<IStore>>()),
+        .. typeof(IStore).Assembly.GetTypes()
+            .Where(type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(IStore)))
+            .Select(type => type.GetProperty("Instance",
+                BindingFlags.Public | BindingFlags.Static | BindingFlags.FlattenHierarchy)!.GetMethod!.CreateDelegate<Func<IStore>>()),
     ];
 
     /// <summary>For every bus, as soon as it begins.</summary>

@@ -11,6 +11,8 @@ public interface IStore
 /// <summary>A store that shows what others change, too. It looks anew whenever a screen takes the place of all others.</summary>
 public interface IRefreshedStore : IStore
 {
-    /// <summary>Takes in how things stand now. Where a screen chooses something it is hidden, so that no other can drop the choice.</summary>
+    /// <summary>
+    /// Takes in how things stand now. Where a screen chooses something it is hidden, so that no other can drop the choice.
+    /// </summary>
     void Initialize();
 }

@@ -5,7 +5,8 @@ public sealed class Signal<T> : Observable<T>
 {
     readonly Subject<T> _listeners = new();
 
-    protected override IDisposable SubscribeCore(Observer<T> observer) => _listeners.Subscribe(observer.OnNext, observer.OnErrorResume, observer.OnCompleted);
+    protected override IDisposable SubscribeCore(Observer<T> observer) =>
+        _listeners.Subscribe(observer.OnNext, observer.OnErrorResume, observer.OnCompleted);
 
     internal void Publish(T value) => _listeners.OnNext(value);
 }

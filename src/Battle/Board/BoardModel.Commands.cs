@@ -14,10 +14,13 @@ public sealed partial class BoardModel
 
         bus.Register<ChangeToRandomSpecialPieceMessage>(m =>
             Replace(m.PieceId, old => CreatePiece(old.Color, RandomSpecialTypes.GetAtRandom(), old.Cell), m.IsHighlighted));
-        bus.Register<PutTrapDrumMessage>(m => Replace(m.PieceId, old => new DrumPieceModel(old.Cell, m.Strength, m.Color, playSpawn: true), m.IsHighlighted));
+        bus.Register<PutTrapDrumMessage>(m => Replace(m.PieceId, old => new DrumPieceModel(old.Cell, m.Strength, m.Color, playSpawn: true),
+            m.IsHighlighted));
         bus.Register<PutTrapConeMessage>(m => Replace(m.PieceId, old => new ConePieceModel(old.Cell, 1), m.IsHighlighted));
-        bus.Register<PutTrapWoodenBoxMessage>(m => Replace(m.PieceId, old => new WoodenBoxPieceModel(old.Cell, m.Strength, m.Color, playSpawn: true), m.IsHighlighted));
-        bus.Register<PutTrapSmokeMessage>(m => Replace(m.PieceId, old => new SmokePieceModel(old.Cell, m.Strength, playSpawn: true), notifies: true));
+        bus.Register<PutTrapWoodenBoxMessage>(m => Replace(m.PieceId,
+            old => new WoodenBoxPieceModel(old.Cell, m.Strength, m.Color, playSpawn: true), m.IsHighlighted));
+        bus.Register<PutTrapSmokeMessage>(m => Replace(m.PieceId, old => new SmokePieceModel(old.Cell, m.Strength, playSpawn: true),
+            notifies: true));
         bus.Register<PutSkillPieceMessage>(m =>
             Replace(m.PieceId, old => new SkillPieceModel(m.CharacterId, m.SkillIds, PieceColor.None, old.Cell), m.IsHighlighted, notifies: true));
 
@@ -34,8 +37,10 @@ public sealed partial class BoardModel
         {
             if (PieceAt(new(m.X, m.Y)) is { } piece) ForceRemove([piece]);
         });
-        bus.Register<ChangeToFirePieceMessage>(m => Replace(m.PieceId, old => CreatePiece(old.Color, PieceType.Fire, old.Cell), m.IsHighlighted));
-        bus.Register<PutFallPieceMessage>(m => Replace(m.PieceId, old => CreatePiece(PieceColor.None, PieceType.Fall, old.Cell), m.IsHighlighted));
+        bus.Register<ChangeToFirePieceMessage>(m => Replace(m.PieceId, old => CreatePiece(old.Color, PieceType.Fire, old.Cell),
+            m.IsHighlighted));
+        bus.Register<PutFallPieceMessage>(m => Replace(m.PieceId, old => CreatePiece(PieceColor.None, PieceType.Fall, old.Cell),
+            m.IsHighlighted));
         bus.Register<AddGimmickMessage>(m => Gimmicks.Add(m.Gimmick));
     }
 
@@ -69,7 +74,9 @@ public sealed partial class BoardModel
         ForceRemove(pieces);
     }
 
-    /// <summary>The pieces fire in the pass that this starts. Obstacles stay: they have nothing to fire, and only hits wear them down.</summary>
+    /// <summary>
+    /// The pieces fire in the pass that this starts. Obstacles stay: they have nothing to fire, and only hits wear them down.
+    /// </summary>
     void ForceRemove(IReadOnlyList<PieceModel> pieces)
     {
         Phase = BoardPhase.ForceDeletePiece;

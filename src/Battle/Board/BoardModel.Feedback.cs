@@ -104,7 +104,8 @@ public sealed partial class BoardModel
     void HighlightPieces(HighlightPiecesMessage message) => ForEachPiece(piece =>
     {
         if (message.PieceIds is { } ids) piece.SetFocus(ids.Contains(piece.Id));
-        else if (message.Types.Contains(piece.Type) && (piece.Type == PieceType.Fire || message.Colors.Contains(piece.Color))) piece.SetFocus(message.IsOn);
+        else if (message.Types.Contains(piece.Type) && (piece.Type == PieceType.Fire || message.Colors.Contains(piece.Color)))
+            piece.SetFocus(message.IsOn);
     });
 
     void ForEachPiece(Action<PieceModel> action)

@@ -94,7 +94,9 @@ public sealed partial class BoardModel
         }
     }
 
-    /// <summary>Whether two special pieces make a stronger one. A skill piece becomes it, or else the moved one; the other goes without effect.</summary>
+    /// <summary>
+    /// Whether two special pieces make a stronger one. A skill piece becomes it, or else the moved one; the other goes without effect.
+    /// </summary>
     public static bool TryCombine(PieceModel? first, PieceModel? second, bool simulate)
     {
         if (first is null || second is null || InGameConst.CombinationOf(first.Type, second.Type) is not { } combined) return false;
@@ -136,7 +138,8 @@ public sealed partial class BoardModel
 
         if (candidates.Count == 0) return null;
         // What a lesson lights is all that the player can reach, and its move takes the most of it.
-        if (candidates.Where(match => match.Pieces.All(piece => piece is { IsFocused.CurrentValue: true })).MaxBy(match => match.Pieces.Count) is { } lit) return lit;
+        if (candidates.Where(match => match.Pieces.All(piece => piece is { IsFocused.CurrentValue: true }))
+            .MaxBy(match => match.Pieces.Count) is { } lit) return lit;
         if (_isTutorialPlay && Setup.StageId == FirstTutorialStageId) return TargetColorFirst(candidates);
         return candidates.MaxBy(RankOfSkillSwap) is { } best && RankOfSkillSwap(best) > 0 ? best
             : candidates.Find(match => match.Shape == MatchShape.None)

@@ -79,7 +79,8 @@ public sealed partial class BoardModel
     /// <summary>The pieces left over at the end of a cleared stage go one at a time, the top row first.</summary>
     void FireNextBonusPiece()
     {
-        var left = _isMoveBonusDisabled ? [] : PickPieces(-1, InGameConst.PieceColors, InGameConst.MoveBonusPieceTypes, withoutStatuses: true);
+        var left = _isMoveBonusDisabled ? []
+            : PickPieces(-1, InGameConst.PieceColors, InGameConst.MoveBonusPieceTypes, withoutStatuses: true);
         if (left.Count == 0) FinishStage();
         else Publish(new RemovePiecesMessage([left.MinBy(piece => (piece.Cell.Y, piece.Cell.X))!.Id]));
     }
@@ -294,7 +295,8 @@ public sealed partial class BoardModel
         var (dx, dy) = (Math.Abs(target.Cell.X - piece.Cell.X), Math.Abs(target.Cell.Y - piece.Cell.Y));
         return type switch
         {
-            PieceType.KickVertical or PieceType.KickHorizontal or PieceType.KickKick or PieceType.CharaSkill => delay + Math.Max(dx, dy) - 1,
+            PieceType.KickVertical or PieceType.KickHorizontal or PieceType.KickKick or PieceType.CharaSkill =>
+                delay + Math.Max(dx, dy) - 1,
             PieceType.Fire => delay + number,
             PieceType.PunchKick => dx < dy ? delay + dy + 8 : delay + dx + 1,
             // The whole board goes column by column.
@@ -321,7 +323,8 @@ public sealed partial class BoardModel
             {
                 var cell = piece.Cell + offset;
                 if (!BoardConstants.IsInside(cell) || bars.HasBarBetween(piece.Cell, cell)) continue;
-                if (_grid[cell] is not { IsEmpty: false } neighbour || !neighbour.TakeNeighbourHit(piece) || !neighbour.TryDelete(false)) continue;
+                if (_grid[cell] is not { IsEmpty: false } neighbour || !neighbour.TakeNeighbourHit(piece) || !neighbour.TryDelete(false))
+                    continue;
                 Pieces.Remove(neighbour);
                 PaintAt(cell)?.TryDelete(neighbour, false);
                 skill?.AddAffectedPiece(neighbour);
@@ -335,7 +338,8 @@ public sealed partial class BoardModel
     /// <summary>A courier with a second skill goes on with it in the next pass.</summary>
     void LeaveRemainingSkill(SkillPieceModel skill)
     {
-        if (skill is RemainingSkillPieceModel || skill.Type != PieceType.CharaSkill || skill.MainSkills.Count < 2 || skill.IsHandedOver) return;
+        if (skill is RemainingSkillPieceModel || skill.Type != PieceType.CharaSkill || skill.MainSkills.Count < 2 || skill.IsHandedOver)
+            return;
         Pieces.Add(SecondSkillOf(skill));
     }
 

@@ -64,7 +64,8 @@ public sealed partial class BoardModel
         }
         Phase = BoardPhase.SuggestPiece;
         var (from, to) = move.Swap;
-        foreach (var piece in move.Pieces) piece?.SetSuggested(true, message.Delay, towards: piece.Cell == from ? to : piece.Cell == to ? from : piece.Cell);
+        foreach (var piece in move.Pieces)
+            piece?.SetSuggested(true, message.Delay, towards: piece.Cell == from ? to : piece.Cell == to ? from : piece.Cell);
         Publish(new InputEnabledMessage(true));
         foreach (var piece in Pieces) piece.SetTouchable(true);
     }

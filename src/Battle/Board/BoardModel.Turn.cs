@@ -77,7 +77,8 @@ public sealed partial class BoardModel
         await PutCharaSkillPiecesAsync([], resetGauge: true);
         var hasMoved = IsMoveInProgress;
         IsMoveInProgress = false;
-        if (hasMoved && BoardEffects.Find(BoardEffectType.TurnEndEnemyDamage) is { } effect) Publish(new BoardEffectTriggeredMessage(effect));
+        if (hasMoved && BoardEffects.Find(BoardEffectType.TurnEndEnemyDamage) is { } effect)
+            Publish(new BoardEffectTriggeredMessage(effect));
         if (IsMoveBonus) return;
         // The damage above may have won the stage, and enemies that take moves away may have lost it.
         if (CheckStageEnd()) return;
@@ -135,7 +136,9 @@ public sealed partial class BoardModel
         }
     }
 
-    /// <summary>Rails carry their pieces one cell on; what leaves the end of a line comes in again at its start. Then pieces fall.</summary>
+    /// <summary>
+    /// Rails carry their pieces one cell on; what leaves the end of a line comes in again at its start. Then pieces fall.
+    /// </summary>
     void MoveRails()
     {
         var rails = Gimmicks.OfType<RailGimmickModel>().ToList();

@@ -3,7 +3,8 @@ namespace Ostra.InGame;
 /// <summary>A step with its piece. The step itself names the piece by its id alone, or old paths would keep old pieces alive.</summary>
 readonly record struct FallStep(PieceModel Piece, FallPathData Data)
 {
-    public FallStep(PieceModel piece, FallDirection direction, BoardCell cell) : this(piece, new FallPathData(piece.Id, direction, cell)) { }
+    public FallStep(PieceModel piece, FallDirection direction, BoardCell cell)
+        : this(piece, new FallPathData(piece.Id, direction, cell)) { }
 
     public BoardCell Cell => Data.Cell;
 }

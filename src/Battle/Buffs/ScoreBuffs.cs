@@ -11,7 +11,8 @@ public sealed class ColorScoreBuff(
 }
 
 /// <summary>Pieces of some types score more or less.</summary>
-public abstract class PieceTypeScoreBuff(PieceTypeSet types, BuffType kind, int turns, float rate, string description, bool countsCurrentTurn)
+public abstract class PieceTypeScoreBuff(PieceTypeSet types, BuffType kind, int turns, float rate, string description,
+    bool countsCurrentTurn)
     : TurnBuff(kind, turns, description, countsCurrentTurn), IScoreBuff
 {
     public override BuffType Type => ScoreBuff.TypeOf(rate);

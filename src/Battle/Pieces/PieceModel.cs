@@ -94,7 +94,8 @@ public partial class PieceModel : IPieceModel
     public void SetTouchable(bool isTouchable) => IsTouchable = isTouchable;
     public virtual void SetFocus(bool isFocused) => _isFocused.Value = isFocused;
     public void AddStatus(IPieceStatusModel status) => Statuses.Add(status);
-    public void AddMergedPieces(IReadOnlyList<PieceModel>? pieces) => MergedPieces = pieces is null ? MergedPieces : [.. MergedPieces, .. pieces];
+    public void AddMergedPieces(IReadOnlyList<PieceModel>? pieces) =>
+        MergedPieces = pieces is null ? MergedPieces : [.. MergedPieces, .. pieces];
 
     public void SetFallPath(IReadOnlyList<FallPathData> path)
     {

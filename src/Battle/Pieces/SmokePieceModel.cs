@@ -1,7 +1,8 @@
 namespace Ostra.InGame;
 
 /// <summary>Smoke spreads and thickens in every turn in which none of it is hit.</summary>
-public sealed class SmokePieceModel(BoardCell cell, int strength, bool playSpawn) : TrapPieceModel(PieceType.TrapSmoke, cell, strength, playSpawn)
+public sealed class SmokePieceModel(BoardCell cell, int strength, bool playSpawn)
+    : TrapPieceModel(PieceType.TrapSmoke, cell, strength, playSpawn)
 {
     const int MaxStrength = 2;
 
@@ -18,5 +19,6 @@ public sealed class SmokePieceModel(BoardCell cell, int strength, bool playSpawn
 
     public override void SetStrength(int strength) { }
 
-    public override PieceModel CreateCopy(BoardCell generatePosition) => WithStatuses(new SmokePieceModel(Cell, CurrentStrength, playSpawn: false));
+    public override PieceModel CreateCopy(BoardCell generatePosition) =>
+        WithStatuses(new SmokePieceModel(Cell, CurrentStrength, playSpawn: false));
 }

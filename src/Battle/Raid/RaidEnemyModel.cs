@@ -28,8 +28,8 @@ public sealed class RaidEnemyModel : EnemySide<RaidEnemyModel>
             _bossHpRestored.OnNext(record.CurrentEnemyHpBig);
         }
         var stage = RaidStageMasterAPI.GetStageByRaidStageId(setup.StageId);
-        _raidBossAppear.OnNext(new(boss.CharacterUniqId, StageDetailImageAPI.GetStageDetailImageEntity(setup.StageDetailId)?.ImageId ?? "", stage?.StageLevel ?? 0,
-            RaidMasterAPI.GetHalf(stage?.RaidDetailId ?? 0)));
+        _raidBossAppear.OnNext(new(boss.CharacterUniqId, StageDetailImageAPI.GetStageDetailImageEntity(setup.StageDetailId)?.ImageId ?? "",
+            stage?.StageLevel ?? 0, RaidMasterAPI.GetHalf(stage?.RaidDetailId ?? 0)));
     }
 
     /// <summary>He has none: his strikes follow his hit points already.</summary>

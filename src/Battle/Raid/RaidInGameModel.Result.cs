@@ -66,7 +66,8 @@ public sealed partial class RaidInGameModel
             ClearSteps.Try(() => CountClear(rank));
             if (StageRow is { } stage)
                 ClearSteps.Try(() => Result = Earn(result, RaidPoints.OfClear(stage, rank, result.Damage, Setup.EventPointRate), RewardRoute.StageClear));
-            ClearSteps.Try(() => Rewards = StageSession.BuildRewards(key, rank, clearCount, hasRankReward, StageRewardLines.BuildMultipliers(Setup.SkillDeckBonus.Effects)));
+            ClearSteps.Try(() => Rewards = StageSession.BuildRewards(key, rank, clearCount, hasRankReward,
+                StageRewardLines.BuildMultipliers(Setup.SkillDeckBonus.Effects)));
             ClearSteps.Try(() => EventRankings.Note(EventKind.Raid, key.EventId, score, score));
             deliveries = ClearSteps.StartDeliveries(key, Rewards, cancellation);
             ClearSteps.Try(EventPassAPI.CountPlay);
@@ -83,15 +84,16 @@ public sealed partial class RaidInGameModel
     RaidEventResultDto Score(ScoreModel model, PlayerRaidStageRecord? before)
     {
         var total = model.Score.CurrentValue;
-        var timeBonus = (long)MathF.Ceiling(_time.RemainingTime.CurrentValue * PartyModel.Instance.CurrentDeckPower * RaidEventConstants.GetFloat("time_bonus_rate"));
+        var timeBonus =
+            (long)MathF.Ceiling(_time.RemainingTime.CurrentValue * PartyModel.Instance.CurrentDeckPower * RaidEventConstants.GetFloat("time_bonus_rate"));
         var bestMove = Math.Max(before?.MaxTurnScoreBig ?? 0, model.MaxMoveScore);
         var bestMoveBonus = RaidMasterAPI.GetMaxDamageBonusScore(bestMove);
         var seconds = MathF.Floor(((before?.TimeToDefeat ?? 0) + _time.Elapsed) * 10) / 10;
         var rate = RaidMasterAPI.GetEarlyTimeBonusRate(seconds);
         return new()
         {
-            Score = (long)Math.Ceiling(rate * (total + timeBonus + bestMoveBonus)), BaseScore = total + timeBonus, MaxDamage = bestMove, MaxDamageBonus = bestMoveBonus,
-            TimeToDefeat = seconds, TimeBonusRatio = (float)rate, Damage = total - _carriedScore,
+            Score = (long)Math.Ceiling(rate * (total + timeBonus + bestMoveBonus)), BaseScore = total + timeBonus, MaxDamage = bestMove,
+            MaxDamageBonus = bestMoveBonus, TimeToDefeat = seconds, TimeBonusRatio = (float)rate, Damage = total - _carriedScore,
         };
     }
 
@@ -110,9 +112,11 @@ public sealed partial class RaidInGameModel
         var before = EventPoints.Of(EventKind.Raid, raidId).CurrentValue;
         EventPoints.Add(EventKind.Raid, raidId, gained, new(route));
         (result.PointsBefore, result.PointsGained, result.PointsAfter) = (before, gained, before + gained);
-        (result.BasePoints, result.DamageBonusPoints, result.ExtraBonusPoints, result.RankBonusPoints) = (points.Stage, points.Damage, points.Defeat, points.Bike);
+        (result.BasePoints, result.DamageBonusPoints, result.ExtraBonusPoints, result.RankBonusPoints) = (points.Stage, points.Damage,
+            points.Defeat, points.Bike);
         result.ScoreBonusRate = Setup.EventPointRate;
-        (result.ShowMovieReward, result.MovieRewardBonusRate) = (EventFilms.Draw(EventKind.Raid, raidId), EventFilms.RateOf(EventKind.Raid));
+        (result.ShowMovieReward, result.MovieRewardBonusRate) = (EventFilms.Draw(EventKind.Raid, raidId),
+            EventFilms.RateOf(EventKind.Raid));
         result.MovieRewardPoints = result.ShowMovieReward ? (int)(result.MovieRewardBonusRate * gained) : gained;
         result.MovieRewardPointsAfter = before + result.MovieRewardPoints;
         (result.TotalScore, result.RaidId, result.RaidStageId) = (result.Score, raidId, Setup.StageId);

@@ -28,7 +28,8 @@ public sealed partial class RaidInGameModel
         foreach (var strike in RaidTimePatternMasterAPI.GetTimePatterns(stage.RaidTimePatternId))
         {
             var attacker = strike.Type == 2 ? EnemyKind.BossSub : EnemyKind.BossBig;
-            RaidEnemyModel.Instance.PlanStrike(attacker, attacker == EnemyKind.BossSub ? stage.RaidSubEnemySkillPatternId : stage.RaidEnemySkillPatternId);
+            RaidEnemyModel.Instance.PlanStrike(attacker,
+                attacker == EnemyKind.BossSub ? stage.RaidSubEnemySkillPatternId : stage.RaidEnemySkillPatternId);
             Plan(TimeSequenceType.BossAttack, Dice.Shared.Range(strike.StartTime, strike.EndTime + 1), () => StrikeAsync(attacker));
         }
         _time.SetElapsed(0);

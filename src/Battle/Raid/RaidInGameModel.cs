@@ -66,14 +66,16 @@ public sealed partial class RaidInGameModel : InGameModel<RaidInGameModel>
         StageMissions.CountPlay(Occasion);
         StageMissions.CountPlayedCharacters(Team);
         StatusAPI.IncrementStagePlayCount();
-        Publish(new BoardStartMessage(Setup, new RaidEndCondition(RaidEnemyModel.Instance.Enemies), message.Seed, message.ShuffleOnStart, IsBoardLocked: true, StageRow));
+        Publish(new BoardStartMessage(Setup, new RaidEndCondition(RaidEnemyModel.Instance.Enemies), message.Seed, message.ShuffleOnStart,
+            IsBoardLocked: true, StageRow));
         // What still falls and cheers costs him no time.
         RaidEnemyModel.Instance.BossDefeated.Subscribe(_ => _time.IsHeld = true);
         if (StageRow is { } stage) PlanBattle(stage);
     }
 
     /// <summary>All three teams have a share in it.</summary>
-    List<CharacterEntity> Team => [.. (Setup.Party?.Decks ?? []).SelectMany(team => team).Select(character => character.CharacterMaster).OfType<CharacterEntity>()];
+    List<CharacterEntity> Team =>
+        [.. (Setup.Party?.Decks ?? []).SelectMany(team => team).Select(character => character.CharacterMaster).OfType<CharacterEntity>()];
 
     StageOccasion Occasion => new(Setup.Key, Setup.StageParameter.Type == StageBattleKind.Boss);
 

@@ -121,7 +121,8 @@ public sealed class ScoreModel : InGameModel<ScoreModel>
         CountRemoval(piece);
         var match = _pendingMatches.Find(match => match.Contains(piece));
         var score = (long)MathF.Floor(
-            EnemyRateOf(piece) * BaseScoreOf(piece, match?.Pieces.Count ?? 0) * _setup.PieceTypeScoreBonus.GetValueOrDefault(piece.Type, 1) * ScoreRate);
+            EnemyRateOf(piece) * BaseScoreOf(piece, match?.Pieces.Count ?? 0) * _setup.PieceTypeScoreBonus.GetValueOrDefault(piece.Type,
+                1) * ScoreRate);
 
         MoveScore += score;
         MaxMoveScore = Math.Max(MaxMoveScore, MoveScore);
@@ -163,7 +164,8 @@ public sealed class ScoreModel : InGameModel<ScoreModel>
     void CountRemoval(PieceModel piece)
     {
         if (piece.Color != PieceColor.None) Count(_colorRemoveCounts, piece.Color);
-        if (InGameConst.FirePieceTypes.Contains(piece.Type) || InGameConst.KickPieceTypes.Contains(piece.Type) || InGameConst.PunchPieceTypes.Contains(piece.Type))
+        if (InGameConst.FirePieceTypes.Contains(piece.Type) || InGameConst.KickPieceTypes.Contains(piece.Type)
+            || InGameConst.PunchPieceTypes.Contains(piece.Type))
             Count(_specialRemoveCounts, piece.Type);
         else if (InGameConst.TrapPieceTypes.Contains(piece.Type)) Count(_pieceTypeRemoveCounts, piece.Type);
         CountSkillUse(piece);
@@ -171,7 +173,8 @@ public sealed class ScoreModel : InGameModel<ScoreModel>
 
     void CountSkillUse(PieceModel piece)
     {
-        if (piece is SkillPieceModel { ChangesPieces: true, FirstMainSkill: { } skill } and not RemainingSkillPieceModel) Count(_skillUseCounts, skill.Record.Id);
+        if (piece is SkillPieceModel { ChangesPieces: true, FirstMainSkill: { } skill } and not RemainingSkillPieceModel)
+            Count(_skillUseCounts, skill.Record.Id);
     }
 
     static void Count<T>(Dictionary<T, int> counts, T key) where T : notnull => counts[key] = counts.GetValueOrDefault(key) + 1;

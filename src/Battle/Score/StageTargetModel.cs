@@ -4,7 +4,8 @@ namespace Ostra.InGame;
 
 /// <summary>Something that a normal enemy wants collected. The enemy decides what counts; this keeps the count.</summary>
 public sealed class StageTargetModel(
-    int enemyNumber, int targetNumber, PieceColor color, PieceType type, int count, GimmickType gimmickType, PieceStatusType pieceStatusType)
+    int enemyNumber, int targetNumber, PieceColor color, PieceType type, int count, GimmickType gimmickType,
+    PieceStatusType pieceStatusType)
 {
     readonly ReactiveProperty<int> _remaining = new(count);
     readonly Subject<Vector2> _countedAt = new();

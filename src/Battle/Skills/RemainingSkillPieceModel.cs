@@ -1,6 +1,8 @@
 namespace Ostra.InGame;
 
-/// <summary>Carries on with the skills that are left when a skill piece has fired its first. It goes off by itself in the next pass.</summary>
+/// <summary>
+/// Carries on with the skills that are left when a skill piece has fired its first. It goes off by itself in the next pass.
+/// </summary>
 public sealed class RemainingSkillPieceModel : SkillPieceModel
 {
     RemainingSkillPieceModel(int characterUniqId, BoardCell cell, PieceColor color) : base(characterUniqId, [], color, cell)
@@ -9,7 +11,8 @@ public sealed class RemainingSkillPieceModel : SkillPieceModel
         SetFocus(true);
     }
 
-    public static RemainingSkillPieceModel OfCharacter(int characterUniqId, BoardCell cell, PieceColor color) => new(characterUniqId, cell, color);
+    public static RemainingSkillPieceModel OfCharacter(int characterUniqId, BoardCell cell, PieceColor color) =>
+        new(characterUniqId, cell, color);
 
     /// <summary>The line or square of a plain special piece that was swapped into a skill piece.</summary>
     public static RemainingSkillPieceModel OfSpecialPiece(PieceModel piece, BoardCell cell)

@@ -40,7 +40,8 @@ public static class SkillRangeCalculator
         SkillShape.EllipseVertical11 => Bands(-2, 0, 1, 1, 1, 0),
         SkillShape.Rhombus13 => Bands(-2, 0, 1, 2, 1, 0),
         SkillShape.Checker13 => Columns(-2, 2, -2, 2).Where(c => Math.Abs(c.X) == Math.Abs(c.Y) || IsOnAxis(c) && Math.Abs(c.X + c.Y) == 2),
-        SkillShape.CrossDiagonal13 => Cells((-3, -3), (-2, -2), (-1, -1), (-3, 3), (-2, 2), (-1, 1), (3, -3), (2, -2), (1, -1), (3, 3), (2, 2), (1, 1)),
+        SkillShape.CrossDiagonal13 =>
+            Cells((-3, -3), (-2, -2), (-1, -1), (-3, 3), (-2, 2), (-1, 1), (3, -3), (2, -2), (1, -1), (3, 3), (2, 2), (1, 1)),
         SkillShape.Cross15 => Columns(-8, 8, -8, 8).Where(IsOnAxis),
         SkillShape.SquareVertical15 => Bands(-2, 1, 1, 1, 1, 1),
         SkillShape.SquareHorizontal15 => Bands(-1, 2, 2, 2),
@@ -67,7 +68,8 @@ public static class SkillRangeCalculator
             or SkillShape.RoseCircle or SkillShape.GearCircle => Columns(-3, 3, -3, 3).Where(c => Distance(c) <= 4),
         SkillShape.Square49 => Columns(-3, 3, -3, 3),
         SkillShape.HeartSmall => [.. Rows(-4, -3, -3, 3).Where(c => c.X != 0), .. Rows(-1, 0, -3, 3), .. Rows(2, 3, -1, 1)],
-        SkillShape.HeartBig => [.. Rows(-2, -2, -2, 2).Where(c => c.X != 0), .. Rows(-1, 1, -3, 3), .. Rows(2, 2, -2, 2), .. Rows(3, 3, -1, 1)],
+        SkillShape.HeartBig =>
+            [.. Rows(-2, -2, -2, 2).Where(c => c.X != 0), .. Rows(-1, 1, -3, 3), .. Rows(2, 2, -2, 2), .. Rows(3, 3, -1, 1)],
         SkillShape.Thunder => Rows(-7, 7, -2, 2),
         SkillShape.DiagonalClaw => Enumerable.Range(-7, 15).SelectMany(x => Columns(x, x, -x - 2, -x + 2)),
         SkillShape.LampSingleLine => Descending(8, -7).SelectMany(x => Columns(x, x, -x - 2, -x + 2)),
@@ -131,7 +133,8 @@ public static class SkillRangeCalculator
         return shape switch
         {
             SkillShape.Random => CellsOf(board.PickPieces(-1, [(PieceColor)Value1()], [PieceType.Normal], true)),
-            SkillShape.RandomChange => CellsOf(InArea(board.PickPieces(-1, ColorsOf(parameter.Value2), [PieceType.Normal], true), center, parameter)),
+            SkillShape.RandomChange =>
+                CellsOf(InArea(board.PickPieces(-1, ColorsOf(parameter.Value2), [PieceType.Normal], true), center, parameter)),
             SkillShape.RandomDelete5 => Nearest(-2, 2),
             SkillShape.RandomDelete6 => Nearest(-2, 3),
             SkillShape.RandomDelete7 => Nearest(-3, 3),
@@ -178,7 +181,8 @@ public static class SkillRangeCalculator
         ];
     }
 
-    static readonly PieceTypeSet BreakableTraps = [PieceType.TrapDrum, PieceType.TrapCone, PieceType.TrapWoodenBox, PieceType.TrapLargeDrumCell];
+    static readonly PieceTypeSet BreakableTraps = [PieceType.TrapDrum, PieceType.TrapCone, PieceType.TrapWoodenBox,
+        PieceType.TrapLargeDrumCell];
 
     /// <summary>
     /// The skills that clear obstacles need one hit for each, however strong it is. Called when the skill fires, not when its

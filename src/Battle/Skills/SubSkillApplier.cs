@@ -10,7 +10,8 @@ public sealed class SubSkillApplier
 
     static readonly BuffType[] DebuffTypes =
     [
-        BuffType.ScoreDown, BuffType.SkillBan, BuffType.SkillDown, BuffType.SkillSpeedDown, BuffType.SkillSpeedStop, BuffType.SkillGaugeNotCharge,
+        BuffType.ScoreDown, BuffType.SkillBan, BuffType.SkillDown, BuffType.SkillSpeedDown, BuffType.SkillSpeedStop,
+        BuffType.SkillGaugeNotCharge,
     ];
 
     static IReadOnlyList<PartyCharacterModel> Party => PartyModel.Instance.Party;
@@ -84,7 +85,8 @@ public sealed class SubSkillApplier
                 break;
             case SubSkillType.DropPieceRateUp:
                 var owner = Party.FirstOrDefault(character => character.CharacterUniqId == characterUniqId)?.Index ?? -1;
-                Publish(new AddBoardEffectMessage(new DropRateBoardEffect((PieceColor)Int(value2), Int(value3), Turns(), text, owner, false, 0)));
+                Publish(new AddBoardEffectMessage(new DropRateBoardEffect((PieceColor)Int(value2), Int(value3), Turns(), text,
+                    owner, false, 0)));
                 break;
             case SubSkillType.TurnEndEnemyDamage:
                 Publish(new AddBoardEffectMessage(new TurnEndEnemyDamageEffect(Real(value2) * 0.01f, Int(value1), text, -1, false, 0)));
@@ -119,7 +121,8 @@ public sealed class SubSkillApplier
         Publish(new AddCharacterBuffsMessage([.. indexes.Select(index => (index, create()))]));
 
     static void Publish<T>(T message) => EventBus.Instance.Publish(message);
-    static IReadOnlyList<int> IndexesOf(IEnumerable<PartyCharacterModel> characters) => [.. characters.Select(character => character.Index)];
+    static IReadOnlyList<int> IndexesOf(IEnumerable<PartyCharacterModel> characters) =>
+        [.. characters.Select(character => character.Index)];
     static IEnumerable<PartyCharacterModel> Random(int count) => Party.ToList().Shuffle().Take(count);
 
     /// <summary>The characters of this number, whatever they wear.</summary>
@@ -140,10 +143,12 @@ public sealed class SubSkillApplier
                 or SubSkillType.SkillGaugeIncreaseCharacterId or SubSkillType.TurnEndEnemyDamage => [row.Value2],
             SubSkillType.ScoreUpCharacter or SubSkillType.ScoreUpCharacterRandom or SubSkillType.ScoreUpSeries or SubSkillType.SkillGaugeUpRandom
                 or SubSkillType.SkillGaugeUpByPieceColor or SubSkillType.ScoreUpCharacterId or SubSkillType.SkillGaugeUpCharacterId => [row.Value3],
-            SubSkillType.EnemySkillTurnUpOneEnemy or SubSkillType.EnemySkillTurnUpTwoEnemy or SubSkillType.EnemySkillTurnUpThreeEnemy => [row.Value1],
+            SubSkillType.EnemySkillTurnUpOneEnemy or SubSkillType.EnemySkillTurnUpTwoEnemy or SubSkillType.EnemySkillTurnUpThreeEnemy =>
+                [row.Value1],
             SubSkillType.ScoreUpColor => [InGameConst.PieceColorNames[(PieceColor)Int(row.Value2)], row.Value3],
             SubSkillType.ScoreUpCombo => [row.Value2, row.Value3],
-            SubSkillType.DropPieceRateUp => [InGameConst.PieceColorNames[(PieceColor)Int(row.Value2)], InGameConst.DropRateTexts[Int(row.Value3)]],
+            SubSkillType.DropPieceRateUp =>
+                [InGameConst.PieceColorNames[(PieceColor)Int(row.Value2)], InGameConst.DropRateTexts[Int(row.Value3)]],
             _ => null,
         };
         return values is null ? ""

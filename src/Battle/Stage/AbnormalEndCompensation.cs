@@ -7,7 +7,8 @@ public static class AbnormalEndCompensation
 {
     static bool ShouldCompensate(PlayerLastInGameStateRecord row) =>
         InGameParameter.Get("is_compensate_stamina_abnormal_end", 0) is >= 1 and < 2 && !row.IsAlreadyCompensate
-        && ((InGameInterruptionState)row.InGameInterruptionState is InGameInterruptionState.WaitRemovePiece or InGameInterruptionState.WaitLandingPiece || !row.EnableTouch);
+        && ((InGameInterruptionState)row.InGameInterruptionState is InGameInterruptionState.WaitRemovePiece
+            or InGameInterruptionState.WaitLandingPiece || !row.EnableTouch);
 
     static PlayerLastInGameStateRecord? Take(Func<StageType, bool> concerns)
     {
@@ -21,14 +22,16 @@ public static class AbnormalEndCompensation
     {
         if (Take(type => type != StageType.Raid) is not { } row) return;
         var type = (StageType)row.StageTypeId;
-        if (type is StageType.Normal or StageType.Training or StageType.Marathon or StageType.Special) StatusAPI.SetStaminaCount(StatusAPI.GetStaminaCount() + 1);
+        if (type is StageType.Normal or StageType.Training or StageType.Marathon or StageType.Special)
+            StatusAPI.SetStaminaCount(StatusAPI.GetStaminaCount() + 1);
         if (type == StageType.Training) ReturnChallenge(row.StageId);
     });
 
     static void ReturnChallenge(int stageId)
     {
         var stage = TrainingStageMasterAPI.GetAnyTrainingStage(stageId);
-        if (DataContainers.Instance.PlayerData.PlayerTrainingStageList.Find(row => row.TrainingStageType == stage?.TrainingStageType) is not { ChallengeCount: > 0 } used) return;
+        if (DataContainers.Instance.PlayerData.PlayerTrainingStageList.Find(row =>
+            row.TrainingStageType == stage?.TrainingStageType) is not { ChallengeCount: > 0 } used) return;
         used.ChallengeCount--;
         RecordStore.Instance.Save(used);
     }
@@ -43,8 +46,10 @@ public static class AbnormalEndCompensation
 
     static Task ReturnTickets(CancellationToken cancellation)
     {
-        if (Take(type => type is StageType.Raid or StageType.Idle or StageType.None) is not { } row || (StageType)row.StageTypeId != StageType.Raid) return Task.CompletedTask;
-        if (DataContainers.Instance.Raid.RaidStageList?.Find(stage => stage.RaidStageId == row.StageId) is not { } stage) return Task.CompletedTask;
+        if (Take(type => type is StageType.Raid or StageType.Idle or StageType.None) is not { } row
+            || (StageType)row.StageTypeId != StageType.Raid) return Task.CompletedTask;
+        if (DataContainers.Instance.Raid.RaidStageList?.Find(stage => stage.RaidStageId == row.StageId) is not { } stage)
+            return Task.CompletedTask;
         var tickets = new ItemAmount(ItemType.ChallengeTicket, stage.PlayTicketCount, stage.RaidId.ToString(CultureInfo.InvariantCulture));
         return StageHost.Current.GrantAsync([RewardEntryFactory.Create(tickets, new(RewardRoute.InGameCompensation))], cancellation);
     }

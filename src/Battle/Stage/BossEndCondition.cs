@@ -1,7 +1,8 @@
 namespace Ostra.InGame;
 
 /// <summary>Won when no main boss has hit points left; lost without moves.</summary>
-public sealed class BossEndCondition(ReadOnlyReactiveProperty<int> remainingMoves, ReadOnlyReactiveProperty<IReadOnlyList<EnemyModel>> enemies)
+public sealed class BossEndCondition(ReadOnlyReactiveProperty<int> remainingMoves,
+    ReadOnlyReactiveProperty<IReadOnlyList<EnemyModel>> enemies)
     : StageEndCondition
 {
     bool _isCleared;

@@ -3,7 +3,9 @@ namespace Ostra.InGame;
 /// <summary>What happens after every clear, one step after the other. A step that fails keeps none of the others from the player.</summary>
 static class ClearSteps
 {
-    /// <summary>As a whole: a game that ends in the middle has either all of it or still the stage to play. A full disk is told, and tried again.</summary>
+    /// <summary>
+    /// As a whole: a game that ends in the middle has either all of it or still the stage to play. A full disk is told, and tried again.
+    /// </summary>
     public static async Task SaveAsync(int stageId, Action clear)
     {
         while (!TrySave(() =>
@@ -43,8 +45,10 @@ static class ClearSteps
     public static List<Task> StartDeliveries(StageKey key, IReadOnlyList<StageRewardDto> rewards, CancellationToken cancellation)
     {
         // What the backend keeps comes last: without a network it is only that which has to wait.
-        var entries = rewards.Select(reward => ToEntry(key, reward)).OrderBy(entry => RewardEntryFactory.IsServerCurrency(entry.Item.Type)).ToList();
-        ActionLog.Send(ActionLogType.AcquireItem, [.. entries.Where(entry => entry.Item.Type != ItemType.Parts).Select(entry => entry.LogLine)]);
+        var entries = rewards.Select(reward => ToEntry(key, reward))
+            .OrderBy(entry => RewardEntryFactory.IsServerCurrency(entry.Item.Type)).ToList();
+        ActionLog.Send(ActionLogType.AcquireItem,
+            [.. entries.Where(entry => entry.Item.Type != ItemType.Parts).Select(entry => entry.LogLine)]);
         var deliveries = new List<Task>();
         foreach (var part in entries.GroupBy(entry => RewardEntryFactory.IsServerCurrency(entry.Item.Type)))
             Try(() => deliveries.Add(StageHost.Current.GrantAsync([.. part], cancellation)));
@@ -67,8 +71,10 @@ static class ClearSteps
     static RewardEntry ToEntry(StageKey key, StageRewardDto reward)
     {
         List<int> place = [(int)key.Type, reward.StageRewardDetailId, key.StageId];
-        if (!RewardEntryFactory.IsServerCurrency(reward.ItemDto.Type)) return RewardEntryFactory.Create(reward.ItemDto, new(RewardRoute.StageClear, place));
+        if (!RewardEntryFactory.IsServerCurrency(reward.ItemDto.Type))
+            return RewardEntryFactory.Create(reward.ItemDto, new(RewardRoute.StageClear, place));
         if (key.EventId > 0) place.AddRange([key.EventId, key.Level]);
-        return RewardEntryFactory.Create(reward.ItemDto, new(RewardRoute.StageClear, place), reward.ValidateId, RewardKeyFactory.ForStage(key.Type, key.EventId, key.Level, key.StageId, reward));
+        return RewardEntryFactory.Create(reward.ItemDto, new(RewardRoute.StageClear, place), reward.ValidateId,
+            RewardKeyFactory.ForStage(key.Type, key.EventId, key.Level, key.StageId, reward));
     }
 }

@@ -10,7 +10,8 @@ public static class PartyLoader
         [.. deck.Select(row => Load(row.ChracterSlot, [row.CardSlot1, row.CardSlot2, row.CardSlot3], gainedExp)).OfType<PartyCharacterProfile>()];
 
     /// <summary>Raids teach nothing.</summary>
-    public static IReadOnlyList<PartyCharacterProfile> LoadRaidTeam(int team) => [.. RaidDeckAPI.GetDeck(team).Where(row => row.CharacterSlot > 0)
+    public static IReadOnlyList<PartyCharacterProfile> LoadRaidTeam(int team) => [.. RaidDeckAPI.GetDeck(team)
+        .Where(row => row.CharacterSlot > 0)
         .Select(row => Load(row.CharacterSlot, [row.CardSlot1, row.CardSlot2, row.CardSlot3], gainedExp: 0)).OfType<PartyCharacterProfile>()];
 
     /// <summary>None for a courier that the player doesn't have, or that the master data doesn't know.</summary>

@@ -11,7 +11,8 @@ public sealed class SkillDeckBonus
 
     /// <param name="partsByColor">None when the player has no skill deck.</param>
     public SkillDeckBonus(
-        IReadOnlyDictionary<PieceColor, int>? partsByColor, IReadOnlyList<SkillDeckSkill> effects, IReadOnlyDictionary<PieceType, float> pieceTypeRates)
+        IReadOnlyDictionary<PieceColor, int>? partsByColor, IReadOnlyList<SkillDeckSkill> effects,
+        IReadOnlyDictionary<PieceType, float> pieceTypeRates)
     {
         _isEnabled = partsByColor is not null;
         PartsByColor = partsByColor ?? new Dictionary<PieceColor, int>();

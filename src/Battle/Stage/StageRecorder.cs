@@ -23,7 +23,8 @@ public sealed class StageRecorder : InGameModel<StageRecorder>
         bus.Register<BoardStartMessage>(Begin);
         bus.Register<SwapPiecesMessage>(m =>
         {
-            if (m.IsValid && !board.IsFirstTutorialPlay) PuzzleLogAPI.AddMove(board.Turn, m.Piece.PreviousCell, m.TargetCell, Moment(board));
+            if (m.IsValid && !board.IsFirstTutorialPlay)
+                PuzzleLogAPI.AddMove(board.Turn, m.Piece.PreviousCell, m.TargetCell, Moment(board));
         });
         board.SkillPieceTouched.Subscribe(cell =>
         {

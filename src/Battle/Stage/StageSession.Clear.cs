@@ -46,7 +46,8 @@ public sealed partial class StageSession
             ClearSteps.Try(() => CountClear(rank, score));
             ClearSteps.Try(GainExperience);
             ClearSteps.Try(() => Outcome = AddEventPoints(rank, score));
-            ClearSteps.Try(() => Rewards = BuildRewards(Setup.Key, rank, before.ClearCount, before.HasRankReward, StageRewardLines.BuildMultipliers(Setup.SkillDeckBonus.Effects)));
+            ClearSteps.Try(() => Rewards = BuildRewards(Setup.Key, rank, before.ClearCount, before.HasRankReward,
+                StageRewardLines.BuildMultipliers(Setup.SkillDeckBonus.Effects)));
             deliveries = ClearSteps.StartDeliveries(Setup.Key, Rewards, cancellation);
             ClearSteps.Try(EventPassAPI.CountPlay);
             LastInGameStateAPI.Finish();
@@ -59,7 +60,8 @@ public sealed partial class StageSession
 
     void RecordClear(ScoreRank rank, long score)
     {
-        if (Setup.StageType == StageType.Normal && !StatusAPI.IsTutorialFinished() && Setup.StageId == CommonConstants.GetInt("tutorial_last_stage_id")) StageHost.Current.AdvanceTutorial();
+        if (Setup.StageType == StageType.Normal && !StatusAPI.IsTutorialFinished()
+            && Setup.StageId == CommonConstants.GetInt("tutorial_last_stage_id")) StageHost.Current.AdvanceTutorial();
         StageKind.Of(Setup.StageType).RecordClear(Setup.Key, rank, score, BoardModel.Instance.MoveBonusStartTurn);
     }
 

@@ -17,7 +17,8 @@ public sealed partial class StageSession
     {
         var (level, exp) = (StatusAPI.GetLevel(), StatusAPI.GetExp());
         StageHost.Current.GainPlayerExp(GainedExp);
-        PlayerGain = new(level, exp, ExpSteps.Count > 1 ? StatusAPI.GetExp() : exp, UserLevelMasterAPI.GetLevelCap(), ExpSteps.Count > 1 ? ExpSteps : []);
+        PlayerGain = new(level, exp, ExpSteps.Count > 1 ? StatusAPI.GetExp() : exp, UserLevelMasterAPI.GetLevelCap(),
+            ExpSteps.Count > 1 ? ExpSteps : []);
 
         _courierGains.Clear();
         foreach (var courier in PartyModel.Instance.Party)
@@ -30,7 +31,8 @@ public sealed partial class StageSession
         var id = courier.CharacterUniqId;
         if (CharacterAPI.Find(id) is not { } owned ) return null;
         var (level, exp) = (owned.Level, owned.Exp);
-        if (courier.LevelSteps.Count < 2 || CharacterMasterAPI.GetCharacterRarityEntity(courier.Rarity) is not { } growth) return new(level, exp, exp, courier.LevelCap, []);
+        if (courier.LevelSteps.Count < 2 || CharacterMasterAPI.GetCharacterRarityEntity(courier.Rarity) is not { } growth)
+            return new(level, exp, exp, courier.LevelCap, []);
 
         var cap = CharacterAPI.GetLevelCap(growth, owned.LimitBreakCount);
         // Nobody saves up experience for later levels, and nobody loses any.

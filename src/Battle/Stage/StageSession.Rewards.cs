@@ -7,18 +7,22 @@ public sealed partial class StageSession
     static readonly ItemType[] GroupedRewardTypes = [ItemType.ChallengeTicket, ItemType.Gasoline, ItemType.CollectingItem];
 
     /// <param name="clearCount">Before this clear, like the next.</param>
-    public static IReadOnlyList<StageRewardDto> BuildRewards(StageKey key, ScoreRank rank, int clearCount, bool hasRankReward, IReadOnlyDictionary<ItemType, float> rates)
+    public static IReadOnlyList<StageRewardDto> BuildRewards(StageKey key, ScoreRank rank, int clearCount, bool hasRankReward,
+        IReadOnlyDictionary<ItemType, float> rates)
     {
         var (stage, host) = (StageKind.Of(key.Type), StageHost.Current);
         var rewards = new List<StageRewardDto>();
         foreach (var kind in StageRewardLines.KindsLeft(clearCount, hasRankReward || rank != ScoreRank.S, withTerm: true))
         {
-            var rows = kind == StageRewardKind.Term ? stage.DrawTermRewards(host.CanObtainCollectingItems) : stage.DrawRewards(key, kind, host.TrainingBoost);
+            var rows = kind == StageRewardKind.Term ? stage.DrawTermRewards(host.CanObtainCollectingItems)
+                : stage.DrawRewards(key, kind, host.TrainingBoost);
             var isGrouped = rows.ToLookup(row => key.Type == StageType.Raid || GroupedRewardTypes.Contains((ItemType)row.Type));
             rewards.AddRange(isGrouped[false].Select(row => Make(row)));
-            rewards.AddRange(isGrouped[true].GroupBy(row => (row.Type, row.ItemId)).Select(same => Make(same.First(), same.Sum(row => row.Amount))));
+            rewards.AddRange(isGrouped[true].GroupBy(row => (row.Type, row.ItemId))
+                .Select(same => Make(same.First(), same.Sum(row => row.Amount))));
 
-            StageRewardDto Make(IStageRewardDetail row, int? count = null) => StageRewardLines.Build(row, kind, rates.GetValueOrDefault((ItemType)row.Type, 1), count);
+            StageRewardDto Make(IStageRewardDetail row, int? count = null) =>
+                StageRewardLines.Build(row, kind, rates.GetValueOrDefault((ItemType)row.Type, 1), count);
         }
         return StageRewardLines.Sort(rewards);
     }

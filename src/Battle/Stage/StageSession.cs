@@ -35,7 +35,8 @@ public sealed partial class StageSession : InGameModel<StageSession>
         Setup = message.Setup;
         StageMaster = StageKind.Of(Setup.StageType).FindRow(Setup.Key);
         var level = StatusAPI.GetLevel();
-        ExpSteps = level < UserLevelMasterAPI.GetLevelCap() ? UserLevelMasterAPI.GetNeedExpsBetween(level, (long)StatusAPI.GetExp() + GainedExp) : [];
+        ExpSteps = level < UserLevelMasterAPI.GetLevelCap()
+            ? UserLevelMasterAPI.GetNeedExpsBetween(level, (long)StatusAPI.GetExp() + GainedExp) : [];
 
         var moves = BoardModel.Instance.RemainingMoves;
         var enemies = EnemyManager.Instance.Enemies;
@@ -48,7 +49,8 @@ public sealed partial class StageSession : InGameModel<StageSession>
             StageMissions.CountPlayedCharacters(Team);
         }
         StatusAPI.IncrementStagePlayCount();
-        EventBus.Instance.Publish(new BoardStartMessage(Setup, condition, message.Seed, message.ShuffleOnStart, IsBoardLocked: false, StageMaster));
+        EventBus.Instance.Publish(new BoardStartMessage(Setup, condition, message.Seed, message.ShuffleOnStart, IsBoardLocked: false,
+            StageMaster));
     }
 
     void Leave()
@@ -63,5 +65,6 @@ public sealed partial class StageSession : InGameModel<StageSession>
         ? IdleStageAPI.GetStage(Setup.Key.EventId, Setup.StageId)?.StageType == (int)IdleCourseKind.BossStage : Setup.StageParameter.Type == StageBattleKind.Boss);
 
     /// <summary>Who started, whoever stands there now.</summary>
-    List<CharacterEntity> Team => [.. (Setup.Party?.ActiveDeck ?? []).Select(character => character.CharacterMaster).OfType<CharacterEntity>()];
+    List<CharacterEntity> Team =>
+        [.. (Setup.Party?.ActiveDeck ?? []).Select(character => character.CharacterMaster).OfType<CharacterEntity>()];
 }

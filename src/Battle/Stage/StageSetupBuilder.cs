@@ -128,7 +128,8 @@ public sealed class StageSetupBuilder
             for (var j = 0; j < enemy.TargetPieceParameters.Count; j++)
             {
                 var target = enemy.TargetPieceParameters[j];
-                targets.Add(new(i + 1, i * 3 + j + 1, target.PieceData.Color, target.PieceData.Type, target.Count, target.GimmickType, target.PieceStatusType));
+                targets.Add(new(i + 1, i * 3 + j + 1, target.PieceData.Color, target.PieceData.Type, target.Count, target.GimmickType,
+                    target.PieceStatusType));
             }
         }
         return targets;

@@ -1,7 +1,8 @@
 namespace Ostra.InGame;
 
 /// <summary>Won when every target of every enemy is collected; lost without moves.</summary>
-public sealed class TargetEndCondition(ReadOnlyReactiveProperty<int> remainingMoves, ReadOnlyReactiveProperty<IReadOnlyList<EnemyModel>> enemies)
+public sealed class TargetEndCondition(ReadOnlyReactiveProperty<int> remainingMoves,
+    ReadOnlyReactiveProperty<IReadOnlyList<EnemyModel>> enemies)
     : StageEndCondition
 {
     bool _isCleared;

@@ -24,8 +24,10 @@ public sealed class EnemyManager : EnemySide<EnemyManager>
     protected override void StartEnemyPhase()
     {
         _actedInPhase.Clear();
-        if (BoardModel.Instance is { IsMoveInProgress: false } or { IsStageDecided: true }) EventBus.Instance.Publish(new EnemyPhaseEndMessage());
-        else if (Enemies.CurrentValue.FirstOrDefault(enemy => enemy is { IsForcedToAct: true, HasSkill: true, IsDefeated: false }) is { } forced)
+        if (BoardModel.Instance is { IsMoveInProgress: false } or { IsStageDecided: true })
+            EventBus.Instance.Publish(new EnemyPhaseEndMessage());
+        else if (Enemies.CurrentValue.FirstOrDefault(enemy =>
+            enemy is { IsForcedToAct: true, HasSkill: true, IsDefeated: false }) is { } forced)
         {
             forced.IsForcedToAct = false;
             forced.ActivateSkill(keepAttackTurn: true);

@@ -35,7 +35,8 @@ public sealed class EnemyModel : IBattleUnit
         Name = character?.SkinName ?? "";
         CharacterNo = character?.CharacterId ?? 0;
         VoiceCount = (int)InGameParameter.Get($"combo_voice_file_count_ch_{CharacterNo:000}", 0, quiet: true);
-        Info = new(CharacterUniqId, Skill.Record?.EnemySkillId ?? 0, Skill.Name, Skill.Description, SkillActivateCount, isEnemy: true, Kind);
+        Info = new(CharacterUniqId, Skill.Record?.EnemySkillId ?? 0, Skill.Name, Skill.Description, SkillActivateCount,
+            isEnemy: true, Kind);
         PassiveSkill = parameter.PassiveSkillParameter;
         ResetAttackTurn();
     }

@@ -84,7 +84,8 @@ public static class EnemySkillEffects
             case EnemySkillKind.PlayerSkillGaugeDown:
                 var percent = Int(row.Value3);
                 var change = new SkillGaugeChange(Text(skill, Color(row.Value1), row.Value2, row.Value3), -(percent * power / 100f));
-                if (!HasNoTarget(targets)) Publish(new AddCharacterEffectsMessage([.. targets.Select(index => (index, (ISkillGaugeEffect)change))]));
+                if (!HasNoTarget(targets))
+                    Publish(new AddCharacterEffectsMessage([.. targets.Select(index => (index, (ISkillGaugeEffect)change))]));
                 break;
 
             case EnemySkillKind.NoDropPiece:

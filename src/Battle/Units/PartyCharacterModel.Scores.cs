@@ -165,7 +165,8 @@ public sealed partial class PartyCharacterModel
         if (InGameConst.FirePieceTypes.Contains(type))
             return piece.TargetColors is [var color, ..] ? PieceTypeRates.GetValueOrDefault(PieceType.Fire, 1) * _power.GetValueOrDefault(color) : 0;
 
-        var power = type == PieceType.Fall || InGameConst.TrapPieceTypes.Contains(type) ? AveragePower : _power.GetValueOrDefault(piece.Color);
+        var power = type == PieceType.Fall || InGameConst.TrapPieceTypes.Contains(type) ? AveragePower
+            : _power.GetValueOrDefault(piece.Color);
         return power * PieceTypeRates.GetValueOrDefault(type, 1);
     }
 

@@ -30,7 +30,8 @@ public sealed partial class PartyCharacterModel : IBattleUnit
         _profile = profile;
         Index = index;
         var skill = profile.MainSkill;
-        Info = new(profile.CharacterUniqId, skill.Record.MainSkillId, skill.Name, skill.Description, skill.TriggerCount, isEnemy: false, EnemyKind.Normal);
+        Info = new(profile.CharacterUniqId, skill.Record.MainSkillId, skill.Name, skill.Description, skill.TriggerCount, isEnemy: false,
+            EnemyKind.Normal);
         SkillInfo = new()
         {
             Name = skill.Name,
@@ -164,7 +165,8 @@ public sealed partial class PartyCharacterModel : IBattleUnit
     /// <summary>An enemy takes every buff away but those that master data lets stay.</summary>
     public void ResetBuffs(int skillEffectType, int performerSkillType)
     {
-        var kept = SkillMasterAPI.GetSkillEffectTypesOf(skillEffectType, performerSkillType).Select(row => (BuffType)row.BuffTypeId).ToHashSet();
+        var kept = SkillMasterAPI.GetSkillEffectTypesOf(skillEffectType, performerSkillType).Select(row => (BuffType)row.BuffTypeId)
+            .ToHashSet();
         var lost = Buffs.Where(buff => !kept.Contains(buff.Type)).ToList();
         foreach (var buff in lost) Buffs.Remove(buff);
         if (lost.Count > 0) _buffsReset.OnNext(Unit.Default);

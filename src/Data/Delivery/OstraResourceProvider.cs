@@ -7,11 +7,14 @@ namespace Ostra.Data;
 public sealed class OstraResourceProvider(IReadOnlyList<IAssetOrigin> sources, bool isSimulation, HttpClient http) : IResourceProvider
 {
     /// <summary>The four places that the game's assets come from.</summary>
-    public static IReadOnlyList<IAssetOrigin> Sources => [new BuiltInAssetSource(), new StreamingAssetSource(), new AssetBundleSource(), new RemoteRawBundleSource()];
+    public static IReadOnlyList<IAssetOrigin> Sources =>
+        [new BuiltInAssetSource(), new StreamingAssetSource(), new AssetBundleSource(), new RemoteRawBundleSource()];
 
     public DrovletLoader Loader { get; set; } = new(sources, isSimulation, http);
 
-    /// <summary>A passing failure must not cost the player the whole download: bundles are deleted only when a second try fails too.</summary>
+    /// <summary>
+    /// A passing failure must not cost the player the whole download: bundles are deleted only when a second try fails too.
+    /// </summary>
     public void Initialize()
     {
         if (IsInitialized() || IsInitialized()) return;

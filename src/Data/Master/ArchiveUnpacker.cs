@@ -6,7 +6,8 @@ public static class ArchiveUnpacker
 {
     const uint Polynomial = 0xedb88320;
 
-    static readonly uint[] Table = [.. Enumerable.Range(0, 256).Select(value => Enumerable.Range(0, 8).Aggregate((uint)value, (sum, _) => sum >> 1 ^ (sum & 1) * Polynomial))];
+    static readonly uint[] Table = [.. Enumerable.Range(0, 256)
+        .Select(value => Enumerable.Range(0, 8).Aggregate((uint)value, (sum, _) => sum >> 1 ^ (sum & 1) * Polynomial))];
 
     /// <summary>The archive's first file.</summary>
     /// <exception cref="InvalidDataException">It isn't what was packed.</exception>

@@ -20,7 +20,8 @@ public static class MasterDataUpdater
     internal static TimeSpan RetryPause { get; set; } = TimeSpan.FromMilliseconds(500);
 
     /// <summary>The address of a category's archive in the player's language.</summary>
-    public static string GetMasterUrl(string key) => $"{Deployment.Get("master.host")}/master/prd/{Tables.Language.Code()}/{key}.json.encrypted.zip";
+    public static string GetMasterUrl(string key) =>
+        $"{Deployment.Get("master.host")}/master/prd/{Tables.Language.Code()}/{key}.json.encrypted.zip";
 
     /// <summary>Whether newer master data than ours has been published.</summary>
     public static async Task<bool> HasNewMasterVersionAsync(CancellationToken cancellation)
@@ -37,7 +38,9 @@ public static class MasterDataUpdater
         return held.GameVersion < number;
     }
 
-    /// <summary>Takes over what has been published, if it is newer than what we have or in the language that the player has chosen since.</summary>
+    /// <summary>
+    /// Takes over what has been published, if it is newer than what we have or in the language that the player has chosen since.
+    /// </summary>
     public static async Task UpdateAsync(CancellationToken cancellation)
     {
         var language = Tables.Language.Code();
@@ -46,7 +49,8 @@ public static class MasterDataUpdater
         if (_language == language && !await HasNewMasterVersionAsync(cancellation)) return;
 
         var archives = new ConcurrentDictionary<string, byte[]>();
-        await Parallel.ForEachAsync(MasterDataRegistrar.Categories, new ParallelOptions { MaxDegreeOfParallelism = 6, CancellationToken = cancellation },
+        await Parallel.ForEachAsync(MasterDataRegistrar.Categories,
+            new ParallelOptions { MaxDegreeOfParallelism = 6, CancellationToken = cancellation },
             async (category, token) => archives[category.Key] = await DownloadAsync(category.Key, token));
         await ApplyAsync(archives);
         _language = language;
@@ -72,7 +76,8 @@ public static class MasterDataUpdater
     {
         try
         {
-            if (await Task.Run(() => cache.Read(MasterDataRegistrar.Categories.Select(category => category.Key))) is not { } archives) return;
+            if (await Task.Run(() => cache.Read(MasterDataRegistrar.Categories.Select(category => category.Key))) is not { } archives)
+                return;
             await ApplyAsync(archives);
             _language = language;
         }
@@ -98,7 +103,8 @@ public static class MasterDataUpdater
             }
         })));
         if (readers[0].ReadList<VersionInfoEntity>(0) is not [_, ..]) throw new InvalidDataException(NoVersion);
-        foreach (var (category, reader) in MasterDataRegistrar.Categories.Zip(readers)) category.Fill(category.Container(DataContainers.Instance), reader);
+        foreach (var (category, reader) in MasterDataRegistrar.Categories.Zip(readers))
+            category.Fill(category.Container(DataContainers.Instance), reader);
     }
 
     public static MasterJsonReader Read(byte[] archive)

@@ -93,8 +93,10 @@ ref struct MasterRowReader
             var length = rest[0] == '-' ? 1 : 0;
             var value = 0;
             // Nine digits fit for sure.
-            for (var end = Math.Min(rest.Length, length + 9); length < end && (uint)(rest[length] - '0') <= 9; length++) value = value * 10 + rest[length] - '0';
-            if (length >= rest.Length || rest[length] is not ((byte)',' or (byte)']') || !char.IsAsciiDigit((char)rest[length - 1])) return false;
+            for (var end = Math.Min(rest.Length, length + 9); length < end && (uint)(rest[length] - '0') <= 9; length++)
+                value = value * 10 + rest[length] - '0';
+            if (length >= rest.Length || rest[length] is not ((byte)',' or (byte)']') || !char.IsAsciiDigit((char)rest[length - 1]))
+                return false;
             _at += length;
             _table.SetInt(row, column.Position, rest[0] == '-' ? -value : value);
             return true;
@@ -108,7 +110,8 @@ ref struct MasterRowReader
             _table.SetString(row, column.Position, _texts.Read(rest[..length]));
             return true;
         }
-        if (column.Type == ColumnValueType.Real && Utf8Parser.TryParse(rest, out double real, out var used) && used < rest.Length && rest[used] is (byte)',' or (byte)']')
+        if (column.Type == ColumnValueType.Real && Utf8Parser.TryParse(rest, out double real, out var used) && used < rest.Length
+            && rest[used] is (byte)',' or (byte)']')
         {
             _at += used;
             _table.SetDouble(row, column.Position, real);
@@ -188,7 +191,8 @@ ref struct MasterRowReader
     {
         if (!json.Read() || json.TokenType != JsonTokenType.StartArray) return null;
         var texts = new List<string>();
-        while (json.Read() && json.TokenType != JsonTokenType.EndArray) texts.Add(json.TokenType == JsonTokenType.String ? json.GetString()! : "");
+        while (json.Read() && json.TokenType != JsonTokenType.EndArray)
+            texts.Add(json.TokenType == JsonTokenType.String ? json.GetString()! : "");
         return texts;
     }
 

@@ -31,7 +31,9 @@ partial class PlayerStageReRecord : IPlayerStageRecord, IPlayerStageRecordView;
 
 partial class PlayerPaymentRecord
 {
-    /// <summary>The goods are the player's. Known to whoever else has asked for them at the same time; never stored, for the row goes then.</summary>
+    /// <summary>
+    /// The goods are the player's. Known to whoever else has asked for them at the same time; never stored, for the row goes then.
+    /// </summary>
     public bool IsSettled { get; set; }
 }
 

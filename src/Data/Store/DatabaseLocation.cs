@@ -8,7 +8,9 @@ public sealed record DatabaseLocation(string FilePath, string? Key)
 {
     public const string FileName = "Master.db";
 
-    /// <summary>What may lie beside the file after a crash. It belongs to that file alone: another one in its place must not get it.</summary>
+    /// <summary>
+    /// What may lie beside the file after a crash. It belongs to that file alone: another one in its place must not get it.
+    /// </summary>
     public static IReadOnlyList<string> Companions { get; } = ["-journal", "-wal", "-shm"];
 
     public DatabaseLocation() : this(Files.Path(FileName), Deployment.Get("database.key")) { }

@@ -34,6 +34,7 @@ public sealed class DatabaseStatusLog
     public Task UploadAsync(IBackUpUploader uploader, string supportFolder, string statusId, CancellationToken cancellation) =>
         File.Exists(_path) ? uploader.UploadAsync(_path, $"{supportFolder}/db-status/DBStatus_{statusId}.log", cancellation) : Task.CompletedTask;
 
-    static string List(IEnumerable<FileSystemInfo> entries) => string.Join(' ', entries.Select(entry => $"{entry.FullName}-create_at->{Format(entry.CreationTime)}"));
+    static string List(IEnumerable<FileSystemInfo> entries) =>
+        string.Join(' ', entries.Select(entry => $"{entry.FullName}-create_at->{Format(entry.CreationTime)}"));
     static string Format(DateTime time) => time.ToString(TimeFormat, CultureInfo.InvariantCulture);
 }

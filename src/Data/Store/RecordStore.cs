@@ -63,7 +63,8 @@ public sealed class RecordStore : LazySingleton<RecordStore>
     {
         var table = SqlTable<T>();
         var statements = table.Statements(division);
-        var rows = Connection().Select<T>(hideDeleted && table.IsLogicalDelete ? statements.SelectAllLiveSql : statements.SelectAllSql, table);
+        var rows = Connection()
+            .Select<T>(hideDeleted && table.IsLogicalDelete ? statements.SelectAllLiveSql : statements.SelectAllSql, table);
         Report(table, rows);
         return rows;
     }
@@ -150,7 +151,8 @@ public sealed class RecordStore : LazySingleton<RecordStore>
         }
     }
 
-    /// <param name="watch">Tells which rows to bring back. They may have been changed already, so it comes before all that can fail.</param>
+    /// <param name="watch">Tells which rows to bring back. They may have been changed already, so it comes before all that can
+    /// fail.</param>
     void Together(Action watch, Action action)
     {
         if (_undo is not null)

@@ -31,7 +31,8 @@ public sealed class SqliteConnection : IDisposable
             }
             catch (SqliteException error) when (error.IsUnreadable)
             {
-                throw new SqliteException(error.Result, error.ExtendedResult, $"{path} is damaged, no database of this game, or has another key. It was left as it is");
+                throw new SqliteException(error.Result, error.ExtendedResult,
+                    $"{path} is damaged, no database of this game, or has another key. It was left as it is");
             }
             // A commit costs one wait for the disk in place of three, and none where that isn't needed. Closing puts all into the one
             // file again. Until then the log may grow to 16 MB, since taking it over holds up whoever commits; then it gets small again.
@@ -47,7 +48,9 @@ public sealed class SqliteConnection : IDisposable
 
     public bool IsOpen => _database is not null;
 
-    /// <summary>Whether a commit is on disk when it returns. If not, the last ones are lost by a power cut, though by no crash of the game.</summary>
+    /// <summary>
+    /// Whether a commit is on disk when it returns. If not, the last ones are lost by a power cut, though by no crash of the game.
+    /// </summary>
     public bool WaitsForDisk { set => Execute($"PRAGMA synchronous = {(value ? "FULL" : "NORMAL")};"); }
 
     /// <summary>For moments in which nobody plays: a log that has grown goes into the file, and its room is free again.</summary>
@@ -61,7 +64,8 @@ public sealed class SqliteConnection : IDisposable
     public void CheckAll()
     {
         using var statement = Prepare("PRAGMA quick_check(1);");
-        if (Step(statement, "quick_check") && raw.sqlite3_column_text(statement, 0).utf8_to_string() is not "ok" and var fault) throw new SqliteException(SqliteResult.Corrupt, 0, $"{_path}: {fault}");
+        if (Step(statement, "quick_check") && raw.sqlite3_column_text(statement, 0).utf8_to_string() is not "ok" and var fault)
+            throw new SqliteException(SqliteResult.Corrupt, 0, $"{_path}: {fault}");
     }
 
     /// <summary>Empty when the library in use can't encrypt.</summary>
@@ -231,7 +235,8 @@ public sealed class SqliteConnection : IDisposable
     void Check(int result, string message)
     {
         if (result == raw.SQLITE_OK) return;
-        var (extended, text) = _database is null ? (0, "") : (raw.sqlite3_extended_errcode(_database), raw.sqlite3_errmsg(_database).utf8_to_string());
+        var (extended, text) = _database is null ? (0, "")
+            : (raw.sqlite3_extended_errcode(_database), raw.sqlite3_errmsg(_database).utf8_to_string());
         throw new SqliteException((SqliteResult)(result & 0xff), extended, $"{message} {text}");
     }
 }

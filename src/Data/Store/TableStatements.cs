@@ -13,7 +13,8 @@ public sealed class TableStatements
         TableInfoSql = $"pragma table_info({name});";
         CreateSql = $"CREATE TABLE {name} ({string.Join(',', columns.Select(column => column.Definition))});";
         DeleteAllSql = $"DELETE FROM {name};";
-        ReplaceSql = $"REPLACE INTO {name} ({string.Join(',', columns.Select(column => column.Name))}) VALUES ({string.Join(',', columns.Select(_ => '?'))});";
+        ReplaceSql =
+            $"REPLACE INTO {name} ({string.Join(',', columns.Select(column => column.Name))}) VALUES ({string.Join(',', columns.Select(_ => '?'))});";
         DeleteNotInPrefixSql = isVariant ? $"DELETE FROM {name} WHERE id NOT IN" : $"DELETE FROM {name}  WHERE id NOT IN ";
         AlterPrefixSql = $"ALTER TABLE {name} ADD COLUMN ";
     }

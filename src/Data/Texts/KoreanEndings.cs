@@ -2,7 +2,10 @@ using System.Text.RegularExpressions;
 
 namespace Ostra.Data;
 
-/// <summary>Some Korean endings depend on the sound before them. A text that can't know it names both, as in "{0}을(를)"; once the value stands there, one is right.</summary>
+/// <summary>
+/// Some Korean endings depend on the sound before them. A text that can't know it names both, as in "{0}을(를)"; once the value stands there,
+/// one is right.
+/// </summary>
 public static partial class KoreanEndings
 {
     const int FirstSyllable = '가', Finals = 28, L = 8;

@@ -10,7 +10,8 @@ public static class LocalizedText
     public static string Get(string key, Language? language = null) => Tables.Get(Table, key, language).Replace('\'', '’');
 
     /// <summary>The text with the values in its places.</summary>
-    public static string Format(string key, params object?[] values) => KoreanEndings.Fit(string.Format(CultureInfo.CurrentCulture, Get(key), values));
+    public static string Format(string key, params object?[] values) =>
+        KoreanEndings.Fit(string.Format(CultureInfo.CurrentCulture, Get(key), values));
 
     /// <summary>Reads the texts of all languages from the content: lines of key and text, in which "\n" breaks the line.</summary>
     public static void Load()

@@ -28,7 +28,8 @@ public static class LivedDays
     {
         var today = Today;
         if (Rows.Exists(day => !day.IsOver && day.DayStart == today)) return;
-        List<PlayerLivedDayRecord> days = [.. Rows.TakeLast(Remembered).Select(day => new PlayerLivedDayRecord { Id = day.Id, DayStart = day.DayStart, IsOver = true })];
+        List<PlayerLivedDayRecord> days = [.. Rows.TakeLast(Remembered)
+            .Select(day => new PlayerLivedDayRecord { Id = day.Id, DayStart = day.DayStart, IsOver = true })];
         if (!days.Exists(day => day.DayStart == today)) days.Add(new() { Id = days.Count == 0 ? 1 : days[^1].Id + 1, DayStart = today });
         RecordStore.Instance.SaveKeyedList(days);
     }

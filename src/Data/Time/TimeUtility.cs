@@ -17,7 +17,8 @@ public static class TimeUtility
     /// <summary>The device's clock; tests hand in their own.</summary>
     public static TimeProvider Device { get; set; } = TimeProvider.System;
 
-    /// <param name="unixSeconds">The server's time. From now on the game clock counts on from it, whatever the device's clock is set to.</param>
+    /// <param name="unixSeconds">The server's time. From now on the game clock counts on from it, whatever the device's clock is set
+    /// to.</param>
     public static void SetServerTime(double unixSeconds) => _server = ((long)unixSeconds + GameHours * 3600, Device.GetTimestamp());
 
     /// <summary>Until the server has told its time, the device's counts, in whatever zone it stands.</summary>
@@ -38,7 +39,8 @@ public static class TimeUtility
     /// <exception cref="FormatException">The text isn't in <see cref="DateFormat"/>.</exception>
     public static DateTime Parse(string text) => DateTime.ParseExact(text, DateFormat, CultureInfo.InvariantCulture);
 
-    public static bool IsDate(string text) => DateTime.TryParseExact(text, DateFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out _);
+    public static bool IsDate(string text) =>
+        DateTime.TryParseExact(text, DateFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out _);
 
     /// <summary>0 for "0", which stands for no date.</summary>
     public static long ParseToSeconds(string text) => text == NoDate ? 0 : ToSeconds(Parse(text));
@@ -50,7 +52,8 @@ public static class TimeUtility
     /// <summary>No end is farther off than any other. Below 0 when it is over.</summary>
     public static long SecondsUntil(string end) => end == NoDate ? long.MaxValue : ParseToSeconds(end) - NowSeconds;
 
-    public static string Reformat(string text, string format) => text == NoDate ? NoDate : Parse(text).ToString(format, CultureInfo.CurrentCulture);
+    public static string Reformat(string text, string format) =>
+        text == NoDate ? NoDate : Parse(text).ToString(format, CultureInfo.CurrentCulture);
 
     public static TimeSpan Difference(DateTime from, DateTime to) => to - from;
     public static int DaysBetween(DateTime from, DateTime to) => (to - from).Days;
@@ -64,12 +67,14 @@ public static class TimeUtility
     public static string FormatForDisplay(DateTime date, string format, bool withZone = false) =>
         date.AddHours(DisplayHours).ToString(format, CultureInfo.InvariantCulture) + (withZone ? " (UTC-7)" : "");
 
-    public static string FormatForDisplay(string text, string format, bool withZone = false) => text == NoDate ? NoDate : FormatForDisplay(Parse(text), format, withZone);
+    public static string FormatForDisplay(string text, string format, bool withZone = false) =>
+        text == NoDate ? NoDate : FormatForDisplay(Parse(text), format, withZone);
 
     public static string FormatDateTime(string text, bool withZone = false) => FormatForDisplay(text, "MMM.d,yyyy HH:mm", withZone);
     public static string FormatDateTime(DateTime date, bool withZone = false) => FormatForDisplay(date, "MMM.d,yyyy HH:mm", withZone);
     public static string FormatDateTime(long seconds, bool withZone = false) => FormatDateTime(FromSeconds(seconds), withZone);
-    public static string FormatDateTimeWithSeconds(long seconds, bool withZone = false) => FormatForDisplay(FromSeconds(seconds), "MMM.d,yyyy HH:mm:ss", withZone);
+    public static string FormatDateTimeWithSeconds(long seconds, bool withZone = false) =>
+        FormatForDisplay(FromSeconds(seconds), "MMM.d,yyyy HH:mm:ss", withZone);
     public static string FormatMonthDayTime(string text, bool withZone = false) => FormatForDisplay(text, "MMM.d HH:mm", withZone);
     public static string FormatMonthDayTime(DateTime date, bool withZone = false) => FormatForDisplay(date, "MMM.d HH:mm", withZone);
 
@@ -121,7 +126,8 @@ public static class TimeUtility
     /// <summary>No date counts as one that never comes.</summary>
     public static bool IsBefore(string text, long? seconds = null) => IsNoDate(text) || !HasReached(text, seconds);
 
-    public static bool HasDaysPassedSince(string text, int days) => !IsNoDate(text) && NowSeconds >= ParseToSeconds(text) + (long)days * DaySeconds;
+    public static bool HasDaysPassedSince(string text, int days) =>
+        !IsNoDate(text) && NowSeconds >= ParseToSeconds(text) + (long)days * DaySeconds;
 
     /// <summary>The first of April, as players see it.</summary>
     public static bool IsAprilFoolsDay => NowInUtcMinus7 is { Month: 4, Day: 1 };
@@ -135,7 +141,8 @@ public static class TimeUtility
     // What was done on a day, or in a week, that hasn't come yet was done while the clock was wrong. It counts as long past, or the
     // player would wait until that day.
 
-    public static bool HasDayChangedSince(long seconds) => (SecondsUntilNextDayChange(seconds) < 1 || DayStartOf(seconds) > NowSeconds) && (seconds == 0 || !LivedDays.IsTodayOver);
+    public static bool HasDayChangedSince(long seconds) =>
+        (SecondsUntilNextDayChange(seconds) < 1 || DayStartOf(seconds) > NowSeconds) && (seconds == 0 || !LivedDays.IsTodayOver);
 
     public static bool IsBeforeThisWeek(long seconds)
     {

@@ -25,7 +25,8 @@ public static class Assets
         (type => type == typeof(byte[]), (_, _, data) => data),
         (type => type == typeof(Template), (_, path, _) => Template.Read(path)),
         // A component stands for its template: it is a model to be copied.
-        (typeof(Component).IsAssignableFrom, (type, path, _) => Load<Template>(path)?.CreateModel().Components.FirstOrDefault(type.IsInstanceOfType)),
+        (typeof(Component).IsAssignableFrom,
+            (type, path, _) => Load<Template>(path)?.CreateModel().Components.FirstOrDefault(type.IsInstanceOfType)),
     ];
     static readonly Dictionary<(string Path, Type Type), object> Loaded = [];
     static readonly Dictionary<(string Path, Type Type), Array> LoadedLists = [];
@@ -33,7 +34,8 @@ public static class Assets
     // Pictures may have words, and templates hold pictures.
     static Assets() => Tables.LanguageChanged.Subscribe(_ =>
     {
-        foreach (var key in Loaded.Keys.Where(key => key.Type == typeof(Sprite) || key.Type == typeof(Texture) || key.Type == typeof(Template) || key.Type.IsAssignableTo(typeof(Component))).ToArray())
+        foreach (var key in Loaded.Keys.Where(key => key.Type == typeof(Sprite) || key.Type == typeof(Texture)
+            || key.Type == typeof(Template) || key.Type.IsAssignableTo(typeof(Component))).ToArray())
             Loaded.Remove(key);
         LoadedLists.Clear();
     });
@@ -42,7 +44,8 @@ public static class Assets
     public static IReadOnlyList<IAssetSource> Sources => _sources;
 
     /// <param name="first">It goes before those that are there.</param>
-    public static void AddSource(IAssetSource source, bool first = false) => _sources = first ? [source, .. _sources] : [.. _sources, source];
+    public static void AddSource(IAssetSource source, bool first = false) =>
+        _sources = first ? [source, .. _sources] : [.. _sources, source];
 
     public static void RemoveSource(IAssetSource source) => _sources = [.. _sources.Where(s => s != source)];
 

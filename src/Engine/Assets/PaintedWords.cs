@@ -30,7 +30,8 @@ public sealed record PaintedWords(SKRect Place, SKMatrix Turn, Color Side, IRead
     void Write(SKCanvas canvas, string language)
     {
         var style = Styles.Find<TextStyle>(Style) ?? new TextStyle();
-        var layout = TextLayout.Of(Texts[language], style with { Edge = style.Edge with { Color = Side } }, float.PositiveInfinity, 0, Align.Center, Overflow.Grow);
+        var layout = TextLayout.Of(Texts[language], style with { Edge = style.Edge with { Color = Side } }, float.PositiveInfinity, 0,
+            Align.Center, Overflow.Grow);
         var height = style.Px * (Texts[language].Any(letter => letter >= FirstSquare) ? Square : Capital);
         var scale = MathF.Min(Place.Height / height, Place.Width / layout.Width);
         canvas.Save();

@@ -76,7 +76,8 @@ public sealed class Sprite
     }
 
     /// <summary>The same for a pixel of the body, counted from its upper left corner.</summary>
-    internal bool IsHitAt(Vector2 pixel) => IsHit(new Vector2(pixel.X + Edge.Left - Size.X / 2, Size.Y / 2 - pixel.Y - Edge.Top) / PixelsPerUnit);
+    internal bool IsHitAt(Vector2 pixel) =>
+        IsHit(new Vector2(pixel.X + Edge.Left - Size.X / 2, Size.Y / 2 - pixel.Y - Edge.Top) / PixelsPerUnit);
 
     // Counts the edges that a ray to the right meets; a lower end counts as inside, so that no corner counts twice.
     static int Crossings(Vector2[] shape, Vector2 point)

@@ -2,7 +2,9 @@ using System.Text;
 
 namespace Engine;
 
-/// <summary>The groups that sounds are played on, as a tree of volumes. In its file each line is a name, indented below its parent.</summary>
+/// <summary>
+/// The groups that sounds are played on, as a tree of volumes. In its file each line is a name, indented below its parent.
+/// </summary>
 public sealed class Mixer
 {
     readonly List<MixerGroup> _groups = [];

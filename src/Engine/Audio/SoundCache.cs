@@ -62,13 +62,16 @@ public static class SoundCache
         }
     }
 
-    /// <summary>At the start, before anything is asked for: what a run that broke off has left goes, and on a disk that has got full the rest too.</summary>
+    /// <summary>
+    /// At the start, before anything is asked for: what a run that broke off has left goes, and on a disk that has got full the rest too.
+    /// </summary>
     public static void Tidy()
     {
         if (Folder is not { } folder || !Directory.Exists(folder)) return;
         try
         {
-            foreach (var half in Directory.GetFiles(folder).Where(file => !file.EndsWith(".pcm", StringComparison.Ordinal))) File.Delete(half);
+            foreach (var half in Directory.GetFiles(folder).Where(file => !file.EndsWith(".pcm", StringComparison.Ordinal)))
+                File.Delete(half);
             MakeRoom(folder, 0);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
@@ -77,7 +80,10 @@ public static class SoundCache
         }
     }
 
-    /// <summary>The player's own data comes first: of a disk that is nearly full nothing is taken, and what was taken is given back, the oldest first.</summary>
+    /// <summary>
+    /// The player's own data comes first: of a disk that is nearly full nothing is taken, and what was taken is given back, the oldest
+    /// first.
+    /// </summary>
     /// <returns>Whether so much may be added.</returns>
     internal static bool MakeRoom(string folder, long bytes)
     {

@@ -40,7 +40,9 @@ public abstract partial class Control
     {
         if (_isGrey == grey) return;
         _isGrey = grey;
-        if (grey) (_color, face.Color) = (face.Color, new(face.Color.Red * Grey.Red, face.Color.Green * Grey.Green, face.Color.Blue * Grey.Blue, face.Color.Alpha));
+        if (grey)
+            (_color, face.Color) = (face.Color,
+                new(face.Color.Red * Grey.Red, face.Color.Green * Grey.Green, face.Color.Blue * Grey.Blue, face.Color.Alpha));
         else face.Color = _color;
     }
 

@@ -83,7 +83,8 @@ public sealed class RecyclingList : Component
         var content = Scroll.Content;
         if (Vertical)
         {
-            (content.AnchorMin, content.AnchorMax, content.Delta) = (new(0, 1), Vector2.One, new(content.FillsWidth ? content.Delta.X : 0, Length));
+            (content.AnchorMin, content.AnchorMax, content.Delta) = (new(0, 1), Vector2.One,
+                new(content.FillsWidth ? content.Delta.X : 0, Length));
         }
         else
         {
@@ -113,7 +114,8 @@ public sealed class RecyclingList : Component
     /// Brings the cell's start to the start of the view; offsets are fractions of view and cell. Without seconds it is
     /// there at once.
     /// </summary>
-    public void JumpTo(int index, float offset = 0, float cellOffset = 0, bool useSpacing = true, Ease ease = default, float seconds = 0, Action? done = null)
+    public void JumpTo(int index, float offset = 0, float cellOffset = 0, bool useSpacing = true, Ease ease = default, float seconds = 0,
+        Action? done = null)
     {
         _jump?.Kill();
         if (_count == 0)

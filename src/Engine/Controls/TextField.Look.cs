@@ -13,7 +13,8 @@ public sealed partial class TextField
     {
         if (!Created || (_words ??= Node.Below<Text>(inactive: true)) is not { } words) return;
         var isHint = _text.Length == 0 && !IsFocused;
-        words.Value = isHint ? Placeholder : Plain(IsFocused && !IsAllSelected ? $"{_text[.._caret]}{Composing}{CaretMark}{_text[_caret..]}" : _text);
+        words.Value = isHint ? Placeholder
+            : Plain(IsFocused && !IsAllSelected ? $"{_text[.._caret]}{Composing}{CaretMark}{_text[_caret..]}" : _text);
         words.Color = words.Color.WithAlpha(isHint ? HintAlpha : 1);
         words.Marker = IsAllSelected ? words.Color.WithAlpha(SelectedAlpha) : null;
         ShowState();
@@ -29,14 +30,16 @@ public sealed partial class TextField
         {
             if (_words is not { } words || Node.ShownBy is not { } camera) return null;
             var corners = Box.Corners();
-            return (camera.ToScreen(corners[0]), camera.ToScreen(corners[2]), camera.ToScreen(words.Place.ToWorld(new(PlaceOf(words, _caret), 0, 0))));
+            return (camera.ToScreen(corners[0]), camera.ToScreen(corners[2]),
+                camera.ToScreen(words.Place.ToWorld(new(PlaceOf(words, _caret), 0, 0))));
         }
     }
 
     /// <summary>The letter before which a click puts the caret.</summary>
     int LetterAt(Vector2 screen)
     {
-        if (_words is not { } words || Node.ShownBy is not { } camera || !words.Box.ToLocal(screen, camera, out var point)) return _text.Length;
+        if (_words is not { } words || Node.ShownBy is not { } camera || !words.Box.ToLocal(screen, camera, out var point))
+            return _text.Length;
         return Enumerable.Range(0, _text.Length + 1).Where(letter => letter == _text.Length || !char.IsLowSurrogate(_text[letter]))
             .MinBy(letter => MathF.Abs(PlaceOf(words, letter) - point.X));
     }
@@ -48,7 +51,8 @@ public sealed partial class TextField
         var (all, room) = (WidthOf(_text.Length), max.X - min.X);
         // Letters get smaller where they don't all fit.
         var scale = all > room ? room / all : 1;
-        var left = words.Align.HasFlag(Align.Left) ? min.X : words.Align.HasFlag(Align.Right) ? max.X - all * scale : (min.X + max.X - all * scale) / 2;
+        var left = words.Align.HasFlag(Align.Left) ? min.X : words.Align.HasFlag(Align.Right) ? max.X - all * scale
+            : (min.X + max.X - all * scale) / 2;
         return left + WidthOf(letter) * scale;
 
         // With a mark behind them, or blanks at the end wouldn't count.

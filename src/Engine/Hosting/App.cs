@@ -63,7 +63,8 @@ public static class App
     public static bool OpenPage(string file)
     {
         var page = Path.GetFullPath(file);
-        var isOwn = page.StartsWith(Path.Combine(AppContext.BaseDirectory, Pages) + Path.DirectorySeparatorChar, StringComparison.Ordinal) && File.Exists(page);
+        var isOwn = page.StartsWith(Path.Combine(AppContext.BaseDirectory, Pages) + Path.DirectorySeparatorChar, StringComparison.Ordinal)
+            && File.Exists(page);
         if (!isOwn) Log.Warning($"no such page: \"{file}\"");
         return isOwn && Host?.Open(new Uri(page).AbsoluteUri) == true;
     }
@@ -120,7 +121,8 @@ public static class App
 
     internal static void Reset()
     {
-        (IsPaused, IsQuitting, _paused, _resumed, _quitting, _failed, _isTellingFailure) = (false, false, new(), new(), new(), new(), false);
+        (IsPaused, IsQuitting, _paused, _resumed, _quitting, _failed, _isTellingFailure) = (false, false, new(), new(), new(),
+            new(), false);
         Unfinished.Clear();
         Notifications.CancelAll();
     }

@@ -8,7 +8,9 @@ public static class Pictures
     /// <summary>In the system's folder for pictures. Without a host they stay with the game's data.</summary>
     public static string Folder => Path.Combine(App.Host?.PictureFolder is { Length: > 0 } own ? own : Files.Path("pictures"), App.Name);
 
-    /// <summary>Keeps it as a file of its own. It is on the clipboard then; where the system doesn't take pictures there, the folder is shown.</summary>
+    /// <summary>
+    /// Keeps it as a file of its own. It is on the clipboard then; where the system doesn't take pictures there, the folder is shown.
+    /// </summary>
     /// <returns>Whether it can be pasted.</returns>
     /// <exception cref="IOException">The disk is full, for instance.</exception>
     public static async Task<bool> ShareAsync(Texture picture)

@@ -9,7 +9,9 @@ public sealed class PointerEvent
     public int Id { get; internal set; }
     public Vector2 Position { get; internal set; }
 
-    /// <summary>The way since the last event. The first of a drag holds the whole way since the press; a wheel has its notches in Y.</summary>
+    /// <summary>
+    /// The way since the last event. The first of a drag holds the whole way since the press; a wheel has its notches in Y.
+    /// </summary>
     public Vector2 Delta { get; internal set; }
 
     /// <summary>Where the press began.</summary>

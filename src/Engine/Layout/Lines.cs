@@ -58,7 +58,8 @@ public sealed class Row : Layout
         for (var i = 0; filling > 0 && i < laid.Count; i++)
             if (Fills(laid[i])) widths[i] = MathF.Max(0, left / filling - laid[i].Box!.FillLess.X);
         // Where there is too little room, words that may shrink give way.
-        if (left < 0 && laid.FindIndex(child => child.Get<Text>() is { Overflow: Overflow.Shrink }) is >= 0 and var words) widths[words] = MathF.Max(0, widths[words] + left);
+        if (left < 0 && laid.FindIndex(child => child.Get<Text>() is { Overflow: Overflow.Shrink }) is >= 0 and var words)
+            widths[words] = MathF.Max(0, widths[words] + left);
         return widths;
     }
 
@@ -161,7 +162,8 @@ public sealed class Grid : Layout
             var box = laid[i].Box!;
             var width = box.FillsWidth ? cell.X - box.FillLess.X : Layouts.WidthOf(laid[i]);
             var height = box.FillsHeight ? cell.Y - box.FillLess.Y : Layouts.HeightOf(laid[i], width);
-            box.Lay(left + i % Columns * (cell.X + Spacing) + (cell.X - width) / 2, top + i / Columns * (cell.Y + gap) + (cell.Y - height) / 2, width, height);
+            box.Lay(left + i % Columns * (cell.X + Spacing) + (cell.X - width) / 2,
+                top + i / Columns * (cell.Y + gap) + (cell.Y - height) / 2, width, height);
         }
     }
 

@@ -39,7 +39,8 @@ abstract class ClipChannel
     {
         public override Type Type => typeof(Angles);
         public override object Target(Node node) => node.Place;
-        public override void Apply(object target, in Vector4 value, object? thing) => ((Place)target).OffsetAngles = new(value.X, value.Y, value.Z);
+        public override void Apply(object target, in Vector4 value, object? thing) =>
+            ((Place)target).OffsetAngles = new(value.X, value.Y, value.Z);
         public override (Vector4, object?) Read(object target) => (new(((Place)target).OffsetAngles, 0), null);
     }
 
@@ -47,7 +48,8 @@ abstract class ClipChannel
     {
         public override Type Type => typeof(Scaling);
         public override object Target(Node node) => node.Place;
-        public override void Apply(object target, in Vector4 value, object? thing) => ((Place)target).LocalScale = new(value.X, value.Y, value.Z);
+        public override void Apply(object target, in Vector4 value, object? thing) =>
+            ((Place)target).LocalScale = new(value.X, value.Y, value.Z);
         public override (Vector4, object?) Read(object target) => (new(((Place)target).LocalScale, 0), null);
     }
 

@@ -25,7 +25,9 @@ static class ClipMethods
                 if (parameters.Length > 1) continue;
                 var wanted = parameters[0].ParameterType;
                 if (wanted == typeof(string)) return (target, text) => Invoke(method, target, text ?? "");
-                if (wanted == typeof(int)) return (target, text) => Invoke(method, target, int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : 0);
+                if (wanted == typeof(int))
+                    return (target, text) =>
+                        Invoke(method, target, int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : 0);
                 if (wanted.IsEnum && hasArgument) return (target, text) => Invoke(method, target, Enum.Parse(wanted, text!));
             }
         }

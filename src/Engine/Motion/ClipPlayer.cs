@@ -212,7 +212,8 @@ public sealed class ClipPlayer : Component
             Updates.Call(component, target => method(target, call.Argument));
             return;
         }
-        Log.Once(LogKind.Error, $"{Node.Plan?.Template.Path ?? Node.Name}: nothing has a method \"{call.Method}\" for the clip \"{Current}\"", Node);
+        Log.Once(LogKind.Error,
+            $"{Node.Plan?.Template.Path ?? Node.Name}: nothing has a method \"{call.Method}\" for the clip \"{Current}\"", Node);
     }
 
     object? TargetOf(Track track)

@@ -78,7 +78,8 @@ public static class NodeTweens
     /// <param name="vibrato">Swings in a second.</param>
     /// <param name="randomness">By how many degrees a swing can miss the way straight back.</param>
     /// <param name="snap">Whole pixels only: what fills the screen is then painted several times as fast.</param>
-    public static Tween Shake(this Node node, float seconds, float strength = 1, int vibrato = 10, float randomness = 90, bool snap = false, bool fadeOut = true)
+    public static Tween Shake(this Node node, float seconds, float strength = 1, int vibrato = 10, float randomness = 90,
+        bool snap = false, bool fadeOut = true)
     {
         var swings = new Vector3[Math.Max(2, (int)(vibrato * seconds)) + 1];
         var present = Vector3.Zero;
@@ -126,7 +127,8 @@ public static class NodeTweens
             for (var sample = 1; sample <= SamplesPerPart; sample++)
             {
                 var t = (float)sample / SamplesPerPart;
-                line.Add(sample == SamplesPerPart ? c : .5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t));
+                line.Add(sample == SamplesPerPart ? c
+                    : .5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t));
             }
         }
         return [.. line];

@@ -24,7 +24,9 @@ public sealed class State
     /// <summary>Clips have no pictures of their own; whoever counts in pictures means those of the loop.</summary>
     public float FrameRate => 60;
 
-    /// <summary>The time as the player moves it on. A loop goes on for days, and then a frame is too little for a number of single precision.</summary>
+    /// <summary>
+    /// The time as the player moves it on. A loop goes on for days, and then a frame is too little for a number of single precision.
+    /// </summary>
     internal double Now { get; set; }
 
     /// <summary>Seconds played; a loop runs on beyond its length. Set, it jumps there, and events in between do not fire.</summary>

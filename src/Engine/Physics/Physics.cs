@@ -33,7 +33,9 @@ public static class Physics
         foreach (var body in Bodies) body.Show(_left / StepTime);
     }
 
-    /// <summary>Only after the step, when whoever hears of it may change and destroy bodies. Both sides hear of it one right after the other.</summary>
+    /// <summary>
+    /// Only after the step, when whoever hears of it may change and destroy bodies. Both sides hear of it one right after the other.
+    /// </summary>
     static void TellMeetings()
     {
         for (var i = 0; i < Meetings.Count; i++)

@@ -25,7 +25,9 @@ public sealed class Dice
         NextBits();
     }
 
-    /// <summary>A whole number from <paramref name="from"/> to below <paramref name="below"/>; an empty range gives <paramref name="from"/>.</summary>
+    /// <summary>
+    /// A whole number from <paramref name="from"/> to below <paramref name="below"/>; an empty range gives <paramref name="from"/>.
+    /// </summary>
     public int Range(int from, int below)
     {
         if (below <= from) return from;

@@ -54,7 +54,8 @@ public static class Files
         var path = Path($"room-{Guid.NewGuid():N}");
         try
         {
-            using var file = new FileStream(path, FileMode.CreateNew, FileAccess.Write, FileShare.None, bufferSize: 0, FileOptions.DeleteOnClose);
+            using var file = new FileStream(path, FileMode.CreateNew, FileAccess.Write, FileShare.None, bufferSize: 0,
+                FileOptions.DeleteOnClose);
             file.Write(new byte[enoughToGoOn]);
             return true;
         }

@@ -49,7 +49,9 @@ public static class Log
         lock (Gate) return [.. Kept];
     }
 
-    /// <summary>From now on the log is written to this file too. The one before it stays beside it: that of the last run, or of the hours before.</summary>
+    /// <summary>
+    /// From now on the log is written to this file too. The one before it stays beside it: that of the last run, or of the hours before.
+    /// </summary>
     public static void OpenFile(string path)
     {
         string? fault;
@@ -71,7 +73,8 @@ public static class Log
             Directory.CreateDirectory(Path.GetDirectoryName(_path)!);
             if (File.Exists(_path)) File.Move(_path, _path + ".old", overwrite: true);
             // Without a buffer of its own the stream has nothing left to write when it is closed on a full disk.
-            _file = new StreamWriter(new FileStream(_path, FileMode.Create, FileAccess.Write, FileShare.Read, bufferSize: 0)) { AutoFlush = true };
+            _file = new StreamWriter(new FileStream(_path, FileMode.Create, FileAccess.Write, FileShare.Read,
+                bufferSize: 0)) { AutoFlush = true };
             return null;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)

@@ -54,7 +54,8 @@ sealed class ClipReader(Faults faults, Func<NodePlan, Value, IEnumerable<NodePla
             if (keys.Count > 0 && at < keys[^1].Time) faults.Add(value, $"\"{part}\" comes before the key in front of it");
             var ease = Ease.Linear;
             var lastWord = rest[(rest.LastIndexOf(' ') + 1)..];
-            if (channel.Blends && lastWord.Length > 0 && char.IsLetter(lastWord[0]) && Enum.TryParse(lastWord, out ease)) rest = rest[..^lastWord.Length].TrimEnd();
+            if (channel.Blends && lastWord.Length > 0 && char.IsLetter(lastWord[0]) && Enum.TryParse(lastWord, out ease))
+                rest = rest[..^lastWord.Length].TrimEnd();
             var read = Values.Read(channel.Type, rest, out var fault);
             if (read is null) faults.Add(value, fault!);
             else keys.Add(new ClipKey(at, channel.Blends ? Blend.Pack(read) : default, channel.Blends ? null : read, ease));
@@ -75,7 +76,8 @@ sealed class ClipReader(Faults faults, Func<NodePlan, Value, IEnumerable<NodePla
                 continue;
             }
             var call = new ClipEvent(at, method, argument.Length > 0 ? argument : null);
-            if (player.Components.All(c => ClipMethods.Find(c.Type.Type, call) is null)) faults.Add(value, $"{player.Name} has no method \"{method}\"");
+            if (player.Components.All(c => ClipMethods.Find(c.Type.Type, call) is null))
+                faults.Add(value, $"{player.Name} has no method \"{method}\"");
             read.Add(call);
         }
         clip.Events.AddRange(read.OrderBy(call => call.Time));

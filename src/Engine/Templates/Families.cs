@@ -39,10 +39,12 @@ static class Families
         var members = new Dictionary<string, (string, Dictionary<string, string>)>(StringComparer.Ordinal);
         foreach (var source in sources)
         {
-            foreach (var file in source.Below("Prefab").Select(WithoutEnding).Where(f => f.Contains(Gap, StringComparison.Ordinal)).Distinct().ToArray())
+            foreach (var file in source.Below("Prefab").Select(WithoutEnding).Where(f => f.Contains(Gap, StringComparison.Ordinal))
+                .Distinct().ToArray())
             {
                 if (source.Read(file + ".tsv") is not { } table) continue;
-                var lines = Encoding.UTF8.GetString(table).Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+                var lines = Encoding.UTF8.GetString(table)
+                    .Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
                 var headings = lines[0].Split('\t');
                 foreach (var line in lines[1..])
                 {

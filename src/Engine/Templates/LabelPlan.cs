@@ -43,7 +43,8 @@ sealed class LabelPlan(IReadOnlyList<string> keys, bool isNamed)
         name = name.Trim('_');
         for (var i = 0; i < name.Length; i++)
         {
-            var startsWord = char.IsUpper(name[i]) && i > 0 && (!char.IsUpper(name[i - 1]) || i + 1 < name.Length && char.IsLower(name[i + 1]));
+            var startsWord = char.IsUpper(name[i]) && i > 0
+                && (!char.IsUpper(name[i - 1]) || i + 1 < name.Length && char.IsLower(name[i + 1]));
             if (startsWord && kebab[^1] != '-') kebab.Append('-');
             kebab.Append(name[i] == '_' ? '-' : char.ToLowerInvariant(name[i]));
         }

@@ -15,7 +15,8 @@ static class LayerFile
         {
             var name = element["name"]?.Text ?? "";
             if (element.Name == "SortLayer") sorting.Add(name);
-            else if (Values.Read(typeof(int), element["number"]?.Text ?? "", out var fault) is int number and > 0 and < 32) Layers.Name(number, name);
+            else if (Values.Read(typeof(int), element["number"]?.Text ?? "", out var fault) is int number and > 0 and < 32)
+                Layers.Name(number, name);
             else Log.Error($"{element.File}({element.Line}): {fault ?? "layers have numbers from 1 to 31"}");
         }
         if (sorting.Count > 0) Layers.Sorting = sorting;

@@ -43,7 +43,8 @@ sealed class Member
     public static Member? Of(MemberInfo declared) => declared switch
     {
         FieldInfo { IsLiteral: false } field when !field.Name.StartsWith('<') => new(field.Name, field.FieldType, field),
-        PropertyInfo { SetMethod: not null } property when property.GetIndexParameters().Length == 0 => new(property.Name, property.PropertyType, property),
+        PropertyInfo { SetMethod: not null } property when property.GetIndexParameters().Length == 0 =>
+            new(property.Name, property.PropertyType, property),
         _ => null,
     };
 }

@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>What has no room where its template puts it, in the present language: words much smaller than asked or over an edge, buttons beyond the screen.</summary>
+/// <summary>
+/// What has no room where its template puts it, in the present language: words much smaller than asked or over an edge, buttons beyond the
+/// screen.
+/// </summary>
 static class Misfits
 {
     const float Smallest = .7f, Edge = 4;
@@ -17,9 +20,11 @@ static class Misfits
         foreach (var node in All(root))
             if (node.Get<Text>() is { Value.Length: > 0 } text && Fault(text) is { } fault)
                 yield return $"{node.Path}: \"{text.Value.ReplaceLineEndings(" ")}\" {fault}";
-            else if (node.Get<Button>() is { } button && node.Get<Image>() is not null && OverSide(button.Box, button.Box.Size.X, canvas) is var far and > Edge)
+            else if (node.Get<Button>() is { } button && node.Get<Image>() is not null
+                && OverSide(button.Box, button.Box.Size.X, canvas) is var far and > Edge)
                 yield return $"{node.Path} reaches {far:0} over the side of the screen";
-            else if (node.Get<Column>() is { Padding.Height: > 0 } sheet && sheet.ContentHeight(sheet.Box.Size.X) - sheet.Box.Size.Y is > Edge and var more)
+            else if (node.Get<Column>() is { Padding.Height: > 0 } sheet
+                && sheet.ContentHeight(sheet.Box.Size.X) - sheet.Box.Size.Y is > Edge and var more)
                 yield return $"{node.Path} is {more:0} too low for what stands on it";
     }
 
@@ -28,7 +33,8 @@ static class Misfits
         var (scale, size) = text.Laid;
         if (scale < Smallest) return $"shrinks to {scale:P0}";
         var room = text.Box.Size;
-        if (text.Overflow == Overflow.Grow && room != default && (size.X > room.X + Edge || size.Y > room.Y + Edge)) return $"is {size.X:0} x {size.Y:0} in {room.X:0} x {room.Y:0}";
+        if (text.Overflow == Overflow.Grow && room != default && (size.X > room.X + Edge || size.Y > room.Y + Edge))
+            return $"is {size.X:0} x {size.Y:0} in {room.X:0} x {room.Y:0}";
         for (var above = text.Node.Parent; above is not null; above = above.Parent)
         {
             if (above.Get<Canvas>() is null && above.Get<Image>() is not { Sprite: not null }) continue;

@@ -98,7 +98,8 @@ static class NodeBuilder
         }
         catch (Exception error)
         {
-            Log.Once(LogKind.Error, $"{source.File}({source.Line}): {part.GetType().Name}.{member.Name}: {(error.InnerException ?? error).Message}");
+            Log.Once(LogKind.Error,
+                $"{source.File}({source.Line}): {part.GetType().Name}.{member.Name}: {(error.InnerException ?? error).Message}");
         }
     }
 }

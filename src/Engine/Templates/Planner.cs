@@ -39,7 +39,8 @@ sealed class Planner
         var plan = new NodePlan(_template, element, parent) { Number = _nodes.Count, InCanvas = inCanvas };
         _nodes.Add(plan);
         parent?.Children.Add(plan);
-        plan.Name = element["name"]?.Text ?? (parent is null && element.Name != "Camera" ? NameOfRoot(element) : element.Names.FirstOrDefault("Node"));
+        plan.Name = element["name"]?.Text
+            ?? (parent is null && element.Name != "Camera" ? NameOfRoot(element) : element.Names.FirstOrDefault("Node"));
 
         foreach (var kind in element.Kinds)
         {
@@ -54,7 +55,8 @@ sealed class Planner
         if (isCanvas) ReadCanvas(plan, element);
         else if (inCanvas)
         {
-            var isContent = element.Kinds.Count > 0 && plan.Components.Count > 0 && typeof(IContentSize).IsAssignableFrom(plan.Components[0].Type.Type);
+            var isContent = element.Kinds.Count > 0 && plan.Components.Count > 0
+                && typeof(IContentSize).IsAssignableFrom(plan.Components[0].Type.Type);
             plan.Box = BoxPlan.Read(element, isContent, parent?.Find(typeof(Layout)) is not null, _faults);
             plan.Position = new(0, 0, BoxPlan.Number(element, "z", _faults));
             if (plan.Box.IsOutside) AddValue(plan, typeof(LayoutSize), nameof(LayoutSize.Ignored), true, element);
@@ -81,7 +83,8 @@ sealed class Planner
         return false;
     }
 
-    string NameOfRoot(Element element) => element.Names.FirstOrDefault() is { } name && _template.IsScene ? name : _template.Path[(_template.Path.LastIndexOf('/') + 1)..];
+    string NameOfRoot(Element element) =>
+        element.Names.FirstOrDefault() is { } name && _template.IsScene ? name : _template.Path[(_template.Path.LastIndexOf('/') + 1)..];
 
     ComponentPlan AddComponent(NodePlan plan, ComponentType type, Value place)
     {
@@ -168,7 +171,8 @@ sealed class Planner
         // Of several templates the first counts.
         foreach (var name in shared.Text.Split(' '))
         {
-            if (TemplateFiles.Find(Expander.PathOf(name)) is not { } file || new Expander(_faults).Expand(file, new Dictionary<string, string>()) is not { } root)
+            if (TemplateFiles.Find(Expander.PathOf(name)) is not { } file
+                || new Expander(_faults).Expand(file, new Dictionary<string, string>()) is not { } root)
             {
                 _faults.Add(shared, $"no template \"{name}\"");
                 continue;
@@ -242,7 +246,8 @@ sealed class Planner
             }
             var want = member.Wants!;
             if (!Fits(want, node) && want.Type == typeof(CanvasGroup)) AddComponent(node, ComponentType.Of(typeof(CanvasGroup)), fields);
-            if (!Fits(want, node)) _faults.Add(fields, $"{component.Type}.{name} wants a {want.Type.Name}, which {DescriptionOf(node)} has not");
+            if (!Fits(want, node))
+                _faults.Add(fields, $"{component.Type}.{name} wants a {want.Type.Name}, which {DescriptionOf(node)} has not");
             else if (want.List is null && component.IsSet(member)) _faults.Add(fields, $"{component.Type}.{name} is filled twice");
             else Bind(component, member, node);
         }
@@ -263,7 +268,8 @@ sealed class Planner
         {
             var component = node.Components[i];
             var open = component.Type.OpenFields.Where(f => !component.IsSet(f.Member)).ToList();
-            foreach (var same in open.Where(f => f.Member.Wants is { List: null, IsComponent: true }).GroupBy(f => f.Member.Wants!.Type).ToArray())
+            foreach (var same in open.Where(f => f.Member.Wants is { List: null, IsComponent: true })
+                .GroupBy(f => f.Member.Wants!.Type).ToArray())
             {
                 var must = same.Where(f => f.Must).ToArray();
                 var wanting = must.Length > 0 ? must : [.. same];

@@ -29,13 +29,15 @@ sealed partial class TemplateFile
         Element? root = null;
         try
         {
-            using var reader = XmlReader.Create(new StringReader(text), new XmlReaderSettings { IgnoreWhitespace = true, IgnoreComments = true, DtdProcessing = DtdProcessing.Prohibit });
+            using var reader = XmlReader.Create(new StringReader(text),
+                new XmlReaderSettings { IgnoreWhitespace = true, IgnoreComments = true, DtdProcessing = DtdProcessing.Prohibit });
             var lines = (IXmlLineInfo)reader;
             var open = new Stack<Element>();
             while (reader.Read())
             {
                 if (reader.NodeType == XmlNodeType.EndElement) open.Pop();
-                if (reader.NodeType == XmlNodeType.Text) faults.Add(file, lines.LineNumber, $"words stand in an attribute, not here: \"{reader.Value.Trim()}\"");
+                if (reader.NodeType == XmlNodeType.Text)
+                    faults.Add(file, lines.LineNumber, $"words stand in an attribute, not here: \"{reader.Value.Trim()}\"");
                 if (reader.NodeType != XmlNodeType.Element) continue;
                 var element = new Element(reader.Name, file, lines.LineNumber);
                 if (open.TryPeek(out var parent)) parent.Children.Add(element);

@@ -23,5 +23,6 @@ public static class TemplateIndex
     }
 
     static ILookup<string, (string, string)> Read(string list) =>
-        list.Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(line => line.Split('\t')).ToLookup(cells => cells[0][(cells[0].LastIndexOf('.') + 1)..], cells => (cells[0], cells[1]));
+        list.Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(line => line.Split('\t'))
+            .ToLookup(cells => cells[0][(cells[0].LastIndexOf('.') + 1)..], cells => (cells[0], cells[1]));
 }

@@ -46,21 +46,27 @@ static class Values
     {
         if (type == typeof(bool)) return bool.TryParse(text, out var yes) ? yes : null;
         if (type == typeof(float)) return Number(text, out var number) ? number : null;
-        if (type == typeof(int)) return int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var whole) ? whole : null;
-        if (type == typeof(long)) return long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var large) ? large : null;
+        if (type == typeof(int))
+            return int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var whole) ? whole : null;
+        if (type == typeof(long))
+            return long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var large) ? large : null;
         if (type == typeof(double)) return Number(text, out var wide) ? (double)wide : null;
         if (type == typeof(SKColorF)) return Styles.Color(text);
         if (type == typeof(LayerMask)) return LayerMask.Of(text.Split(' ', StringSplitOptions.RemoveEmptyEntries));
         if (type.IsEnum) return Words(type, text);
         if (Numbers(text) is { } numbers)
         {
-            if (type == typeof(Vector2)) return numbers switch { [var a] => new Vector2(a), [var a, var b] => new Vector2(a, b), _ => null };
+            if (type == typeof(Vector2))
+                return numbers switch { [var a] => new Vector2(a), [var a, var b] => new Vector2(a, b), _ => null };
             if (type == typeof(Vector3))
                 return numbers switch { [var a] => new Vector3(a), [var a, var b] => new Vector3(a, b, 0), [var a, var b, var c] => new Vector3(a, b, c), _ => null };
-            if (type == typeof(Edges)) return numbers switch { [var a] => new Edges(a), [var a, var b, var c, var d] => new Edges(a, b, c, d), _ => null };
-            if (type == typeof(Angles)) return numbers switch { [var a] => new Angles(new(0, 0, a)), [var a, var b, var c] => new Angles(new(a, b, c)), _ => null };
+            if (type == typeof(Edges))
+                return numbers switch { [var a] => new Edges(a), [var a, var b, var c, var d] => new Edges(a, b, c, d), _ => null };
+            if (type == typeof(Angles))
+                return numbers switch { [var a] => new Angles(new(0, 0, a)), [var a, var b, var c] => new Angles(new(a, b, c)), _ => null };
             if (type == typeof(Scaling))
-                return numbers switch { [var a] => new Scaling(new(a)), [var a, var b] => new Scaling(new(a, b, 1)), [var a, var b, var c] => new Scaling(new(a, b, c)), _ => null };
+                return numbers switch { [var a] => new Scaling(new(a)), [var a, var b] => new Scaling(new(a, b, 1)),
+                    [var a, var b, var c] => new Scaling(new(a, b, c)), _ => null };
         }
         if (type.IsArray && type.GetElementType() is { } item) return List(item, text);
         return Own(type, text);

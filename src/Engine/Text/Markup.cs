@@ -5,7 +5,9 @@ namespace Engine;
 /// <summary>Letters that look alike.</summary>
 readonly record struct TextSpan(string Text, Color? Color, float? Px, bool Struck);
 
-/// <summary>Reads &lt;color=#ff4352&gt;, &lt;size=16&gt; and &lt;s&gt;, also within each other. What it does not know is plain text.</summary>
+/// <summary>
+/// Reads &lt;color=#ff4352&gt;, &lt;size=16&gt; and &lt;s&gt;, also within each other. What it does not know is plain text.
+/// </summary>
 static class Markup
 {
     public static List<TextSpan> Read(string text)
@@ -58,7 +60,8 @@ static class Markup
                 colors.Push(color);
                 return true;
             }
-            if (tag.StartsWith("size=") && float.TryParse(tag[5..], NumberStyles.Float, CultureInfo.InvariantCulture, out var px) && px is > 0 and < 1000)
+            if (tag.StartsWith("size=") && float.TryParse(tag[5..], NumberStyles.Float, CultureInfo.InvariantCulture, out var px)
+                && px is > 0 and < 1000)
             {
                 sizes.Push(px);
                 return true;

@@ -126,7 +126,9 @@ public class Text : Visual, IContentSize, IShowsText
         painter.Draw(_drawing, new(Unit, 0, 0, -Unit, left, top), Color.White.WithAlpha(_color.Alpha));
     }
 
-    /// <summary>How much smaller than asked the letters are, and the room that they take. One line alone needs none above and below.</summary>
+    /// <summary>
+    /// How much smaller than asked the letters are, and the room that they take. One line alone needs none above and below.
+    /// </summary>
     internal (float Scale, Vector2 Size) Laid
     {
         get

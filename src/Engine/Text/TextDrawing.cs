@@ -48,7 +48,8 @@ sealed class TextDrawing(TextLayout layout, Color color, TextRim rim) : Drawing,
 
     static void Copy(SKCanvas canvas, SKPaint paint, List<(SKTextBlob, SKPoint, GlyphRun)> blobs, TextRim rim, float k, bool onlyBelow)
     {
-        (paint.Style, paint.StrokeWidth, paint.ColorF) = (rim.Width > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill, rim.Width * k, rim.Color);
+        (paint.Style, paint.StrokeWidth, paint.ColorF) = (rim.Width > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill,
+            rim.Width * k, rim.Color);
         var drop = rim.Drop * k;
         // One step after the other, so that a deep side has no gaps.
         var step = onlyBelow ? MathF.Max(1, MathF.Abs(drop)) : 2;

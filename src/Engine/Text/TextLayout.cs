@@ -105,7 +105,8 @@ sealed class TextLayout : IEquatable<TextLayout>
     /// <summary>A word or two alone on the last line look forgotten: narrower lines share the words evenly.</summary>
     void Balance()
     {
-        if (_lines.Count is < 2 or > MostBalanced || _broken || _lines[^1].Width > Width * ShortLine || _words[_lines[^2].End - 1].EndsLine) return;
+        if (_lines.Count is < 2 or > MostBalanced || _broken || _lines[^1].Width > Width * ShortLine || _words[_lines[^2].End - 1].EndsLine)
+            return;
         var (count, narrow, wide, full) = (_lines.Count, Width * ShortLine, Width, Width);
         while (wide - narrow > BalanceStep)
         {
@@ -158,8 +159,10 @@ sealed class TextLayout : IEquatable<TextLayout>
                 if (word.EndsPhrase) (mark, markWidth) = (end, lineWidth);
             }
             // Words held together by a fixed blank go to the next line together, if another place to break is in this one.
-            if (end < _words.Count && !_words[end - 1].EndsLine && _words[end - 1].Clings && loose > first) (end, lineWidth) = (loose, looseWidth);
-            else if (endsAtMarks && end < _words.Count && !_words[end - 1].EndsLine && mark > first && end - mark <= NearMark) (end, lineWidth) = (mark, markWidth);
+            if (end < _words.Count && !_words[end - 1].EndsLine && _words[end - 1].Clings && loose > first)
+                (end, lineWidth) = (loose, looseWidth);
+            else if (endsAtMarks && end < _words.Count && !_words[end - 1].EndsLine && mark > first && end - mark <= NearMark)
+                (end, lineWidth) = (mark, markWidth);
             AddLine(first, end, lineWidth);
             first = end;
         }

@@ -1,7 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// How words look. The big words of a title are <c>px="82" bold="true" color="PAPER" rim="22 INK 6" edge="2.5 EMBER 5" shadow="21 #0b253073 12"</c>.
+/// How words look. The big words of a title are <c>px="82" bold="true" color="PAPER" rim="22 INK 6" edge="2.5 EMBER 5" shadow="21 #0b253073
+/// 12"</c>.
 /// </summary>
 public sealed record TextStyle
 {

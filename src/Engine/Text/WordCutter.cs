@@ -76,7 +76,8 @@ static class WordCutter
             // An address has no blanks, but slashes.
             if (i - at >= LongPart && text[i - 1] is '/' or '\\' && i < text.Length && !IsBlank(text[i])) return i;
             // Between the letters of Chinese and Japanese a line may end, but not before a closing mark or behind an opening one.
-            if (i < text.Length && (IsWide(text[i]) || IsWide(text[i - 1])) && !IsBlank(text[i]) && !NeverFirst(text[i]) && !NeverLast(text[i - 1])) return i;
+            if (i < text.Length && (IsWide(text[i]) || IsWide(text[i - 1])) && !IsBlank(text[i]) && !NeverFirst(text[i])
+                && !NeverLast(text[i - 1])) return i;
         }
         while (i < text.Length && IsBlank(text[i]))
         {
@@ -126,7 +127,8 @@ static class WordCutter
     {
         using var font = face.At(px);
         var shaped = face.Shaper.Shape(letters, font);
-        word.Runs.Add(new(face, px, span.Color, span.Struck, Array.ConvertAll(shaped.Codepoints, c => (ushort)c), shaped.Points, word.Width, shaped.Width));
+        word.Runs.Add(new(face, px, span.Color, span.Struck, Array.ConvertAll(shaped.Codepoints, c => (ushort)c), shaped.Points,
+            word.Width, shaped.Width));
         word.Width += shaped.Width;
         word.Px = MathF.Max(word.Px, px);
     }

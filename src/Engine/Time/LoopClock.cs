@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>One of the loop's clocks for everybody who wants a <see cref="TimeProvider"/>. Its timers fire with the frame's streams.</summary>
+/// <summary>
+/// One of the loop's clocks for everybody who wants a <see cref="TimeProvider"/>. Its timers fire with the frame's streams.
+/// </summary>
 sealed class LoopClock(Func<double> now) : TimeProvider
 {
     static readonly DateTimeOffset Start = DateTimeOffset.UtcNow;

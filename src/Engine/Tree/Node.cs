@@ -274,7 +274,9 @@ public sealed partial class Node
         });
     }
 
-    /// <summary>Hooks may take children away meanwhile, and none of the others is left out. Who has had a hook doesn't get it again.</summary>
+    /// <summary>
+    /// Hooks may take children away meanwhile, and none of the others is left out. Who has had a hook doesn't get it again.
+    /// </summary>
     void EachChild(Action<Node> visit)
     {
         for (var i = 0; i < _children.Count; i++)

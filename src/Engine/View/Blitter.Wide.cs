@@ -88,7 +88,9 @@ static unsafe partial class Blitter
             (Avx2.UnpackHigh(there, Vector256<byte>.Zero).AsUInt16() * rest >>> 8).AsInt16()));
     }
 
-    /// <summary>Leaves of an image what lies inside or outside of another one's shape. Both are of one size, with room for whole steps in each row.</summary>
+    /// <summary>
+    /// Leaves of an image what lies inside or outside of another one's shape. Both are of one size, with room for whole steps in each row.
+    /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void Cut(in Raster image, in Raster shape, bool isInside)
     {
@@ -104,7 +106,8 @@ static unsafe partial class Blitter
                 var there = Load(mask + x);
                 Avx2.PackUnsignedSaturate(
                     Part(Avx2.UnpackLow(color, Vector256<byte>.Zero), Avx2.UnpackLow(there, Vector256<byte>.Zero)),
-                    Part(Avx2.UnpackHigh(color, Vector256<byte>.Zero), Avx2.UnpackHigh(there, Vector256<byte>.Zero))).Store((byte*)(row + x));
+                    Part(Avx2.UnpackHigh(color, Vector256<byte>.Zero), Avx2.UnpackHigh(there, Vector256<byte>.Zero)))
+                        .Store((byte*)(row + x));
             }
         }
 
@@ -150,7 +153,8 @@ static unsafe partial class Blitter
         {
             var near = Avx2.PermuteVar8x32(Load(pixels).AsInt32(), places);
             if (!isSmaller) return near.AsByte();
-            return Vector256.ConditionalSelect(Vector256.GreaterThan(places, Vector256.Create(7)), Avx2.PermuteVar8x32(Load(pixels + 8).AsInt32(), places), near).AsByte();
+            return Vector256.ConditionalSelect(Vector256.GreaterThan(places, Vector256.Create(7)),
+                Avx2.PermuteVar8x32(Load(pixels + 8).AsInt32(), places), near).AsByte();
         }
     }
 
@@ -168,7 +172,8 @@ static unsafe partial class Blitter
             var row = target.Row(y) + window.Left;
             for (var i = 0; i < window.Width; i += 16, near += 8, far += 8)
             {
-                var (before, here, after) = (Nearly(Load(near - 1), Load(far - 1)), Nearly(Load(near), Load(far)), Nearly(Load(near + 1), Load(far + 1)));
+                var (before, here, after) = (Nearly(Load(near - 1), Load(far - 1)), Nearly(Load(near), Load(far)),
+                    Nearly(Load(near + 1), Load(far + 1)));
                 if ((before | here | after) == Vector256<byte>.Zero) continue;
                 var (even, odd) = (Nearly(here, before).AsInt32(), Nearly(here, after).AsInt32());
                 var (low, high) = (Avx2.UnpackLow(even, odd), Avx2.UnpackHigh(even, odd));
@@ -252,7 +257,8 @@ static unsafe partial class Blitter
     /// <summary>Four pixels, each with the one to its right, colour beside colour.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static Vector256<byte> Pairs(uint* pixels, int* places) => Avx2.Shuffle(Vector256.Create(
-        *(ulong*)(pixels + places[0]), *(ulong*)(pixels + places[1]), *(ulong*)(pixels + places[4]), *(ulong*)(pixels + places[5])).AsByte(), Neighbours);
+        *(ulong*)(pixels + places[0]), *(ulong*)(pixels + places[1]), *(ulong*)(pixels + places[4]),
+        *(ulong*)(pixels + places[5])).AsByte(), Neighbours);
 
     /// <summary>127 times the colours of four pixels.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]

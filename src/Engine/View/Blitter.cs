@@ -27,7 +27,8 @@ static unsafe partial class Blitter
             {
                 var row = new ReadOnlySpan<uint>(Row(y), Width);
                 if (row.IndexOfAnyExcept(0u) is not (>= 0 and var first)) continue;
-                (left, top, right, bottom) = (Math.Min(left, first), Math.Min(top, y), Math.Max(right, row.LastIndexOfAnyExcept(0u) + 1), y + 1);
+                (left, top, right, bottom) = (Math.Min(left, first), Math.Min(top, y),
+                    Math.Max(right, row.LastIndexOfAnyExcept(0u) + 1), y + 1);
             }
             return this with { Filled = left < right ? new(left, top, right, bottom) : SKRectI.Empty };
         }
@@ -36,7 +37,9 @@ static unsafe partial class Blitter
     /// <summary>One for the neighbours of the pixels at the sides, one for what steps lose by rounding.</summary>
     public const int Margin = 2;
 
-    /// <summary>Bytes that must be readable behind the last row, of images and of targets: rows are read in pieces of eight pixels.</summary>
+    /// <summary>
+    /// Bytes that must be readable behind the last row, of images and of targets: rows are read in pieces of eight pixels.
+    /// </summary>
     public const int Overrun = 32;
 
     const int One = 1 << 16;

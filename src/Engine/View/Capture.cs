@@ -35,7 +35,8 @@ public static class Blur
         // Small pictures blur fast, and nobody sees that they were small.
         const int shrink = 4;
         var sigma = 1.6f * MathF.Pow(2, Math.Clamp(strength, 0, 8)) / shrink;
-        var info = new SKImageInfo(Math.Max(1, sheet.Width / shrink), Math.Max(1, sheet.Height / shrink), SKColorType.Bgra8888, SKAlphaType.Premul);
+        var info = new SKImageInfo(Math.Max(1, sheet.Width / shrink), Math.Max(1, sheet.Height / shrink), SKColorType.Bgra8888,
+            SKAlphaType.Premul);
         using var small = SKSurface.Create(info);
         small.Canvas.Clear();
         var all = new SKRect(0, 0, info.Width, info.Height);
@@ -52,7 +53,8 @@ public static class Blur
     {
         using var surface = SKSurface.Create(info);
         surface.Canvas.Clear();
-        surface.Canvas.DrawImage(image, new SKRect(0, 0, info.Width, info.Height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        surface.Canvas.DrawImage(image, new SKRect(0, 0, info.Width, info.Height),
+            new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
         return surface.Snapshot();
     }
 }

@@ -80,7 +80,9 @@ public static class Display
         }
     }
 
-    /// <summary>The present frame at reference size, made from the window's picture if there is one: that costs less than painting.</summary>
+    /// <summary>
+    /// The present frame at reference size, made from the window's picture if there is one: that costs less than painting.
+    /// </summary>
     internal static SKImage Grab()
     {
         var (width, height) = ((int)Camera.Screen.X, (int)Camera.Screen.Y);
@@ -109,7 +111,8 @@ public static class Display
     /// <param name="zoom">How much larger it will be.</param>
     public static void Prepare(Node node, Camera? camera = null, float zoom = 1)
     {
-        if (_sheet is not null && (camera ?? node.Above<Canvas>()?.Camera ?? Camera.Main) is { } eye) Painter.Prepare(node, eye, _sheet, zoom);
+        if (_sheet is not null && (camera ?? node.Above<Canvas>()?.Camera ?? Camera.Main) is { } eye)
+            Painter.Prepare(node, eye, _sheet, zoom);
     }
 
     /// <summary>For the host, once a frame: what will be wanted soon gets ready in the time that is left until the next one.</summary>

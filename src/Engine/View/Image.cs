@@ -33,7 +33,8 @@ public sealed class Image : Visual, IContentSize, ITapTarget
         set
         {
             if (_sprite == value) return;
-            if (_sprite is { Border.IsNone: true } before && Node?.Box is { } box) Leave(_drawing, PlaceIn(before, box.Rect.Min, box.Rect.Max));
+            if (_sprite is { Border.IsNone: true } before && Node?.Box is { } box)
+                Leave(_drawing, PlaceIn(before, box.Rect.Min, box.Rect.Max));
             (_sprite, _drawing) = (value, null);
             _hadSprite = true;
             if (Node?.Box is { FitWidth: true } or { FitHeight: true }) Layouts.Touch(Node);
@@ -83,7 +84,8 @@ public sealed class Image : Visual, IContentSize, ITapTarget
         if (Mode == ImageMode.Filled && _fill < 1)
         {
             if (_fill <= 0) return;
-            if (sprite.Border.IsNone) part = new SKRect(-sprite.Edge.Left, -sprite.Edge.Top, sprite.BodySize.X * _fill, sprite.BodySize.Y + sprite.Edge.Bottom);
+            if (sprite.Border.IsNone)
+                part = new SKRect(-sprite.Edge.Left, -sprite.Edge.Top, sprite.BodySize.X * _fill, sprite.BodySize.Y + sprite.Edge.Bottom);
             else size.X *= _fill;
         }
         if (sprite.Border.IsNone && Mode != ImageMode.Tiled)

@@ -41,7 +41,8 @@ sealed partial class Painter
             }
             if (layers == 0 && stroke.Kind == Kind.Fill && Blitter.IsWide && FillsWholePixels(stroke, window, out var area))
             {
-                if (area is { Width: > 0, Height: > 0 }) Blitter.Fill(_sheet.Raster, area, new SKColor(stroke.Color), stroke.Blend == SKBlendMode.Plus);
+                if (area is { Width: > 0, Height: > 0 })
+                    Blitter.Fill(_sheet.Raster, area, new SKColor(stroke.Color), stroke.Blend == SKBlendMode.Plus);
                 continue;
             }
             if (layers == 0 && stroke.Kind < Kind.Layer && BlitsItself(stroke))
@@ -94,7 +95,8 @@ sealed partial class Painter
     static bool Covers(in Stroke stroke, SKRectI window)
     {
         if (stroke.Kind == Kind.Clear) return true;
-        if (stroke is not { Cut: < 0, Blend: SKBlendMode.SrcOver, Color: >= 0xff000000, Stamp: { IsOpaque: true } stamp, Part.IsEmpty: true, IsMoved: true }) return false;
+        if (stroke is not { Cut: < 0, Blend: SKBlendMode.SrcOver, Color: >= 0xff000000, Stamp: { IsOpaque: true } stamp,
+            Part.IsEmpty: true, IsMoved: true }) return false;
         // Between two pixels, its own sides are half transparent.
         var side = stroke.Whole ? 0 : 1;
         var (left, top) = (stroke.Matrix.M31 + side, stroke.Matrix.M32 + side);
@@ -103,7 +105,8 @@ sealed partial class Painter
     }
 
     static bool Touches(in Stroke stroke, SKRectI window) =>
-        stroke.Bounds.Bottom + Seam > window.Top && stroke.Bounds.Top - Seam < window.Bottom && stroke.Bounds.Right + Seam > window.Left && stroke.Bounds.Left - Seam < window.Right;
+        stroke.Bounds.Bottom + Seam > window.Top && stroke.Bounds.Top - Seam < window.Bottom && stroke.Bounds.Right + Seam > window.Left
+        && stroke.Bounds.Left - Seam < window.Right;
 
     /// <summary>For what Skia has to help with.</summary>
     SKCanvas Open(int tile, SKRectI window, out int open)
@@ -131,7 +134,8 @@ sealed partial class Painter
             isWhole &= MathF.Abs(at - whole) < .05f;
             return (int)whole;
         }
-        area = new(Side(bounds.Left, 0, _sheet.Width), Side(bounds.Top, 0, _sheet.Height), Side(bounds.Right, 0, _sheet.Width), Side(bounds.Bottom, 0, _sheet.Height));
+        area = new(Side(bounds.Left, 0, _sheet.Width), Side(bounds.Top, 0, _sheet.Height), Side(bounds.Right, 0, _sheet.Width),
+            Side(bounds.Bottom, 0, _sheet.Height));
         if (stroke.Cut >= 0) window.Intersect(SKRectI.Round(_cuts[stroke.Cut].Rect));
         area.Intersect(window);
         return isWhole;
@@ -141,7 +145,8 @@ sealed partial class Painter
     bool BlitsItself(in Stroke stroke) => stroke.Kind switch
     {
         _ when stroke.Cut >= 0 && _cuts[stroke.Cut].Turned && (!Blitter.IsWide || stroke.Kind != Kind.Image) => false,
-        Kind.Image => stroke is { Stamp: not null, Part.IsEmpty: true } or { Stamp: not null, IsMoved: true } && (!stroke.Whole || Blitter.IsWide),
+        Kind.Image =>
+            stroke is { Stamp: not null, Part.IsEmpty: true } or { Stamp: not null, IsMoved: true } && (!stroke.Whole || Blitter.IsWide),
         Kind.Swarm => stroke.Filter is null,
         _ => false,
     };
@@ -177,7 +182,8 @@ sealed partial class Painter
     {
         Span<Vector3> sides = stackalloc Vector3[4 * DeepestCut];
         var count = 0;
-        for (var cut = stroke.Cut; cut >= 0 && _cuts[cut].Turned && count < sides.Length; cut = _cuts[cut].Parent) count = AddSides(_cuts[cut], sides, count, left, top);
+        for (var cut = stroke.Cut; cut >= 0 && _cuts[cut].Turned && count < sides.Length; cut = _cuts[cut].Parent)
+            count = AddSides(_cuts[cut], sides, count, left, top);
         sides = sides[..count];
         var color = stroke.Filter is null ? stroke.Color | White : stroke.Color;
         var (replaces, adds) = (stroke.Filter is not null && stroke.Replaces, stroke.Blend == SKBlendMode.Plus);
@@ -192,7 +198,8 @@ sealed partial class Painter
             {
                 var part = 1f;
                 foreach (var side in sides) part *= Math.Clamp(side.X * (x + .5f) + side.Y * (y + .5f) + side.Z + .5f, 0, 1);
-                Blitter.Draw(target, stroke.Stamp!.Raster, matrix, new((uint)MathF.Round((color >> 24) * part) << 24 | color & White, replaces, adds), new(x, y, x + 1, y + 1));
+                Blitter.Draw(target, stroke.Stamp!.Raster, matrix,
+                    new((uint)MathF.Round((color >> 24) * part) << 24 | color & White, replaces, adds), new(x, y, x + 1, y + 1));
             }
         }
     }
@@ -200,7 +207,8 @@ sealed partial class Painter
     /// <summary>The sides of a clip as x, y and z for which x * X + y * Y + Z is how far inside a point lies.</summary>
     static int AddSides(in Cut cut, Span<Vector3> sides, int count, int left, int top)
     {
-        ReadOnlySpan<Vector2> corners = [new(cut.Local.Left, cut.Local.Top), new(cut.Local.Right, cut.Local.Top), new(cut.Local.Right, cut.Local.Bottom), new(cut.Local.Left, cut.Local.Bottom)];
+        ReadOnlySpan<Vector2> corners = [new(cut.Local.Left, cut.Local.Top), new(cut.Local.Right, cut.Local.Top),
+            new(cut.Local.Right, cut.Local.Bottom), new(cut.Local.Left, cut.Local.Bottom)];
         var middle = Vector2.Transform((corners[0] + corners[2]) / 2, cut.Matrix);
         for (var i = 0; i < 4; i++)
         {
@@ -236,9 +244,11 @@ sealed partial class Painter
     {
         var (left, top) = ((window.Left >> 1) - 1, (window.Top >> 1) - 1);
         var half = _halves.Value!.Open((window.Right + 1 >> 1) + 1 - left, (window.Bottom + 1 >> 1) + 1 - top);
-        Blitter.Draw(half, image, matrix * Matrix3x2.CreateScale(.5f) * Matrix3x2.CreateTranslation(-left, -top), ink.OnNothing, new(0, 0, half.Width, half.Height));
+        Blitter.Draw(half, image, matrix * Matrix3x2.CreateScale(.5f) * Matrix3x2.CreateTranslation(-left, -top), ink.OnNothing,
+            new(0, 0, half.Width, half.Height));
         if (Blitter.IsWide && (window.Left & 1) == 0) Blitter.Double(target, half, left, top, ink.Adds, window);
-        else Blitter.Draw(target, half, Matrix3x2.CreateTranslation(left, top) * Matrix3x2.CreateScale(2), new(uint.MaxValue, false, ink.Adds), window);
+        else Blitter.Draw(target, half, Matrix3x2.CreateTranslation(left, top) * Matrix3x2.CreateScale(2),
+            new(uint.MaxValue, false, ink.Adds), window);
     }
 
     void Clip(SKCanvas canvas, int cut)

@@ -44,7 +44,9 @@ sealed partial class Painter
         return image * (1 / _zoom);
     }
 
-    /// <summary>What is so large that little of it is seen at a time is shown from a smaller image, and so is what is longer than an image can be.</summary>
+    /// <summary>
+    /// What is so large that little of it is seen at a time is shown from a smaller image, and so is what is longer than an image can be.
+    /// </summary>
     Matrix3x2 Bounded(Drawing drawing, in Matrix3x2 image)
     {
         var cover = Map(drawing.Bounds, image);
@@ -69,7 +71,8 @@ sealed partial class Painter
         var tint = bits & White;
         // What only begins to fade in isn't seen sharply either.
         var isClear = _motion == Motion.New && bits >> 24 >= HalfSeen;
-        var stamp = _stamps.Get(drawing, ref image, _tintRests ? tint : White, Still ? 1 : isClear ? LikeAtRest : LikeInMotion, isMoving: !exact && !_isSoft && !Still);
+        var stamp = _stamps.Get(drawing, ref image, _tintRests ? tint : White, Still ? 1 : isClear ? LikeAtRest : LikeInMotion,
+            isMoving: !exact && !_isSoft && !Still);
         // To find out whether a drawing is of one colour takes a look at it.
         var replaces = !_tintRests && tint != White && drawing.IsPlain;
         var stroke = new Stroke

@@ -97,7 +97,8 @@ sealed partial class Painter
     bool _tintRests, _isSoft, _rushes;
     ulong _version;
 
-    // Of the camera: how much nearer it is than when all was sharp, whether it still moves nearer or away, and whether anything waits for its new image.
+    // Of the camera: how much nearer it is than when all was sharp, whether it still moves nearer or away, and whether anything waits for
+    // its new image.
     float _zoom = 1;
     bool _isZooming, _isWaiting;
 
@@ -289,7 +290,8 @@ sealed partial class Painter
         var y = Vector3.Transform(Vector3.UnitY, back) * scale;
         var place = camera.Place.Position;
         var view = new Matrix3x2(x.X, -x.Y, y.X, -y.Y, 0, 0);
-        view.Translation = new Vector2(sheet.Width / 2f, sheet.Height / 2f) - Vector2.Transform(new(place.X, place.Y), view) - place.Z * DeepOf(camera, sheet);
+        view.Translation = new Vector2(sheet.Width / 2f, sheet.Height / 2f) - Vector2.Transform(new(place.X, place.Y),
+            view) - place.Z * DeepOf(camera, sheet);
         return view;
     }
 
@@ -386,7 +388,9 @@ sealed partial class Painter
             ref readonly var cut = ref _cuts[stroke.Cut];
             Stir(ref sum, (ulong)BitConverter.SingleToUInt32Bits(cut.Rect.Left) << 32 | BitConverter.SingleToUInt32Bits(cut.Rect.Top));
             Stir(ref sum, (ulong)BitConverter.SingleToUInt32Bits(cut.Rect.Right) << 32 | BitConverter.SingleToUInt32Bits(cut.Rect.Bottom));
-            if (cut.Turned) Stir(ref sum, (ulong)BitConverter.SingleToUInt32Bits(cut.Matrix.M11) << 32 | BitConverter.SingleToUInt32Bits(cut.Matrix.M12));
+            if (cut.Turned)
+                Stir(ref sum,
+                    (ulong)BitConverter.SingleToUInt32Bits(cut.Matrix.M11) << 32 | BitConverter.SingleToUInt32Bits(cut.Matrix.M12));
         }
         return sum;
     }

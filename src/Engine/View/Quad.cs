@@ -47,7 +47,8 @@ public sealed class Quad : Visual
         {
             for (var column = 0; column < (x > 0 ? 2 : 1); column++)
             {
-                var part = new SKRect(column == 0 ? x : 0, row == 0 ? 0 : image.Height - y, column == 0 ? image.Width : x, row == 0 ? image.Height - y : image.Height);
+                var part = new SKRect(column == 0 ? x : 0, row == 0 ? 0 : image.Height - y, column == 0 ? image.Width : x,
+                    row == 0 ? image.Height - y : image.Height);
                 var shift = Matrix3x2.CreateTranslation(column == 0 ? -x : image.Width - x, row == 0 ? y : y - image.Height);
                 painter.Draw(image, shift * place, Color, part);
             }

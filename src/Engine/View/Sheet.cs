@@ -34,13 +34,16 @@ sealed unsafe class Sheet : IDisposable
     public int Columns { get; }
     public int Rows { get; }
 
-    /// <summary>Of all that was painted last into each tile, row by row: the same sum means the same pixels. 0: nobody knows what is there.</summary>
+    /// <summary>
+    /// Of all that was painted last into each tile, row by row: the same sum means the same pixels. 0: nobody knows what is there.
+    /// </summary>
     public ulong[] Sums { get; }
 
     /// <summary>The tiles that a rectangle touches, in columns and rows; the ends are not among them.</summary>
     public SKRectI TilesOf(in SKRect area) => new(
         (int)Math.Clamp(area.Left / TileWidth, 0, Columns), (int)Math.Clamp(area.Top / TileHeight, 0, Rows),
-        (int)Math.Clamp(MathF.Ceiling(area.Right / TileWidth), 0, Columns), (int)Math.Clamp(MathF.Ceiling(area.Bottom / TileHeight), 0, Rows));
+        (int)Math.Clamp(MathF.Ceiling(area.Right / TileWidth), 0, Columns),
+        (int)Math.Clamp(MathF.Ceiling(area.Bottom / TileHeight), 0, Rows));
 
     /// <summary>The pixels of some tiles beside each other.</summary>
     public SKRectI AreaOf(int row, int first, int end) =>

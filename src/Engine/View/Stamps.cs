@@ -109,7 +109,8 @@ sealed class Stamps
         return bounds.Width * bounds.Height * MathF.Abs(key.Linear.GetDeterminant()) >= WorthWaiting;
     }
 
-    static Key KeyOf(Drawing drawing, in Matrix3x2 linear, uint tint) => new(drawing, Whole(linear.M11), Whole(linear.M12), Whole(linear.M21), Whole(linear.M22), tint);
+    static Key KeyOf(Drawing drawing, in Matrix3x2 linear, uint tint) =>
+        new(drawing, Whole(linear.M11), Whole(linear.M12), Whole(linear.M21), Whole(linear.M22), tint);
 
     /// <summary>The nearest in size that is ready: seldom asked for, so it looks through all.</summary>
     Stamp? FindLike(in Key key, float farthest)
@@ -146,7 +147,8 @@ sealed class Stamps
         var top = (int)MathF.Floor(cover.Top);
         // No further column for a hair's breadth.
         var stamp = new Stamp(key.Linear, left, top,
-            Math.Clamp((int)MathF.Ceiling(cover.Right - Hair) - left, 1, Largest), Math.Clamp((int)MathF.Ceiling(cover.Bottom - Hair) - top, 1, Largest));
+            Math.Clamp((int)MathF.Ceiling(cover.Right - Hair) - left, 1, Largest),
+            Math.Clamp((int)MathF.Ceiling(cover.Bottom - Hair) - top, 1, Largest));
         _known[key] = stamp;
         stamp.LastFrame = _frame;
         _bytes += stamp.Bytes;
@@ -212,7 +214,9 @@ sealed class Stamps
         _strips.Clear();
     }
 
-    /// <summary>Lets go of what has not been seen for the longest time when all together take more than these bytes, a little in each frame.</summary>
+    /// <summary>
+    /// Lets go of what has not been seen for the longest time when all together take more than these bytes, a little in each frame.
+    /// </summary>
     public void Tidy(long room)
     {
         if (++_frame % 60 == 0) ListOld(room);

@@ -43,7 +43,8 @@ sealed class Swarm
     {
         var scale = diameter / MathF.Max(_image.Width, _image.Height);
         // The world's y goes up, that of pictures down; the matrix of the stroke turns it back.
-        _places[index] = SKRotationScaleMatrix.Create(scale, -float.DegreesToRadians(degrees), place.X, -place.Y, _image.Width / 2, _image.Height / 2);
+        _places[index] = SKRotationScaleMatrix.Create(scale, -float.DegreesToRadians(degrees), place.X, -place.Y, _image.Width / 2,
+            _image.Height / 2);
         _parts[index] = _image;
         _colors[index] = new SKColor(color.WithAlpha(color.Alpha * Alpha).Bits);
         _spots[index] = new(place, diameter * .71f);

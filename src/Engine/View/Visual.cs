@@ -29,10 +29,15 @@ public abstract class Visual : Component
     /// <summary>Within a sorting layer: the higher, the further in front.</summary>
     public int Order { get; set; }
 
-    /// <summary>Rays and glows that fade away have no edges to keep sharp: they are shown from a small image, which is painted and moved in a fraction of the time.</summary>
+    /// <summary>
+    /// Rays and glows that fade away have no edges to keep sharp: they are shown from a small image, which is painted and moved in a
+    /// fraction of the time.
+    /// </summary>
     public bool Soft { get; set; }
 
-    /// <summary>Another sprite takes over only when its image is ready, a few frames later: who pulls a face must not hold up everybody.</summary>
+    /// <summary>
+    /// Another sprite takes over only when its image is ready, a few frames later: who pulls a face must not hold up everybody.
+    /// </summary>
     public bool Patient { get; set; }
 
     /// <summary>What the masks around do to it.</summary>

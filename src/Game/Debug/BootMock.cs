@@ -3,7 +3,9 @@ using Ostra.OutGame.LoginBonus;
 
 namespace Ostra.Debugging;
 
-/// <summary>For developers: a door to every scene, every login calendar and every stage. A scene makes the context that it would usually be given.</summary>
+/// <summary>
+/// For developers: a door to every scene, every login calendar and every stage. A scene makes the context that it would usually be given.
+/// </summary>
 public sealed class BootMock : Component
 {
     const int FirstLap = 1, Trials = 9;
@@ -29,7 +31,8 @@ public sealed class BootMock : Component
     protected override void OnStart()
     {
         var names = typeof(SceneNames).GetFields(BindingFlags.Public | BindingFlags.Static).Select(field => (string)field.GetValue(null)!);
-        foreach (var name in names.Where(Scenes.Exists).Order(StringComparer.Ordinal)) Add(_mockButton, _sceneRoot, name, () => Scenes.Load(name));
+        foreach (var name in names.Where(Scenes.Exists).Order(StringComparer.Ordinal))
+            Add(_mockButton, _sceneRoot, name, () => Scenes.Load(name));
         Node.Run(ShowContentAsync);
     }
 
@@ -44,7 +47,8 @@ public sealed class BootMock : Component
             Add(_mockButton, _calendarRoot, bonus.LoginBonusName, () => Node.Run(() => rehearsal.ShowNextDayAsync(Node.Life)));
         }
         var stages = DataContainers.Instance.Ingame;
-        foreach (var (trial, note) in stages.GetStageList(Trials).OrEmpty().Zip(TrialNotes)) Add(_trialButton, _trialRoot, note, () => Play(trial));
+        foreach (var (trial, note) in stages.GetStageList(Trials).OrEmpty().Zip(TrialNotes))
+            Add(_trialButton, _trialRoot, note, () => Play(trial));
         foreach (var stage in stages.GetStageList(FirstLap).OrEmpty()) Add(_mockButton, _stageRoot, $"{stage.StageId}", () => Play(stage));
 
         static void Play(StageEntity stage) => SceneNavigator.ChangeScene(InGameSceneContext.Direct(stage.StageId, StageType.Normal));

@@ -37,7 +37,8 @@ public sealed class LoginBonusRehearsal : ILoginBonusRepository, ILoginBonusEven
 
     void Begin()
     {
-        _manager.Setup<PlayerLoginBonusRecord>(new LoginBonusContext(this, this, _game, _game, _game, TimeSpan.Zero, TimeUtility.DateFormat));
+        _manager.Setup<PlayerLoginBonusRecord>(new LoginBonusContext(this, this, _game, _game, _game, TimeSpan.Zero,
+            TimeUtility.DateFormat));
         _manager.CreateLocalPeriodLoginBonuses<PlayerLocalPeriodLoginBonusRecord>(LongAbsence, _day);
     }
 

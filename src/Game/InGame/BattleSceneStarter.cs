@@ -31,7 +31,8 @@ public abstract class BattleSceneStarter<TContext> : OstraSceneStarter<TContext>
         var seed = Dice.Engine.Range(0, Seeds);
         Dice.Shared.Seed(seed);
         var setup = BuildSetup();
-        foreach (var character in (setup.Party?.Decks ?? []).SelectMany(team => team)) ResourceLoader.LoadSdCostumeTemplate(character.CharacterUniqId);
+        foreach (var character in (setup.Party?.Decks ?? []).SelectMany(team => team))
+            ResourceLoader.LoadSdCostumeTemplate(character.CharacterUniqId);
         EventBus.Instance.Publish(new InGameInitializeMessage(setup, seed, shuffles));
         GroupLevelStore.Instance.Initialize();
         EventBus.Instance.Publish(new RequestVipPassStateAction());

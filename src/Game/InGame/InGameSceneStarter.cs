@@ -16,7 +16,8 @@ public sealed class InGameSceneStarter : BattleSceneStarter<InGameSceneContext>
 
     protected override void CreateModels()
     {
-        _ = (StageSession.Instance, ScoreModel.Instance, BoardModel.Instance, EnemyManager.Instance, PartyModel.Instance, EffectRelayModel.Instance);
+        _ = (StageSession.Instance, ScoreModel.Instance, BoardModel.Instance, EnemyManager.Instance, PartyModel.Instance,
+            EffectRelayModel.Instance);
         if (Context.Stage.Type == StageType.Marathon) MarathonEventModel.Instance.Initialize(Context.Stage.EventId);
     }
 
@@ -26,7 +27,8 @@ public sealed class InGameSceneStarter : BattleSceneStarter<InGameSceneContext>
     {
         var detail = StageKind.Of(Context.Stage.Type).FindRow(Context.Stage)?.StageDetailId ?? "";
         var bike = SkillDeckEffects.Of(SkillDeckLoader.LoadDeck());
-        var team = PartyLoader.Load(DeckAPI.GetCurrentDeck().Where(slot => slot.ChracterSlot > 0), StageSetupBuilder.GainedExp(Context.StageParameter, bike));
+        var team = PartyLoader.Load(DeckAPI.GetCurrentDeck().Where(slot => slot.ChracterSlot > 0),
+            StageSetupBuilder.GainedExp(Context.StageParameter, bike));
         return StageSetupBuilder.Build(Context.StageParameter, Context.Stage, detail, Context.StageLabel, [team], bike);
     }
 }

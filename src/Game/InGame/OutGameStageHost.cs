@@ -10,11 +10,13 @@ public sealed class OutGameStageHost : IStageHost
     /// <summary>The bank saves for each cleared stage, but while the first ones teach nobody has heard of it.</summary>
     public void OnStageCleared(int stageId)
     {
-        var isFirstLesson = StageAPI.GetStage(stageId) is { ClearCount: <= 1 } && InGameTutorialView.HasTutorial(stageId, InGameTutorialView.AfterStage);
+        var isFirstLesson = StageAPI.GetStage(stageId) is { ClearCount: <= 1 }
+            && InGameTutorialView.HasTutorial(stageId, InGameTutorialView.AfterStage);
         if (!isFirstLesson) EventBus.Instance.Publish(new AddBankSavingAction());
     }
 
-    public Task AskForRoomAsync() => ErrorPopupUtility.ShowPopupAsync(LocalizedText.Get("no-room-popup-title"), LocalizedText.Get("no-room-popup-content"), "OK");
+    public Task AskForRoomAsync() =>
+        ErrorPopupUtility.ShowPopupAsync(LocalizedText.Get("no-room-popup-title"), LocalizedText.Get("no-room-popup-content"), "OK");
 
     public (TrainingBoostKind Boost, int DropType) TrainingBoost =>
         TrainingStageStore.Instance.DropState.CurrentValue is { } boost ? (boost.Kind, boost.DropType) : default;
@@ -60,16 +62,20 @@ public sealed class OutGameStageHost : IStageHost
         {
             case StageType.Normal when exit.IsCleared && !StatusAPI.GetIsFirstBundleDownLoad() && id == CommonConstants.GetInt("tutorial_last_stage_id"):
                 // With nothing to fetch it ends at once.
-                SceneNavigator.ChangeScene(new ResourceDownloadSceneContext(source, RemoteBundleDownloadStore.Instance.CheckResult ?? new(), SceneNames.OutGameTutorialMap));
+                SceneNavigator.ChangeScene(new ResourceDownloadSceneContext(source,
+                    RemoteBundleDownloadStore.Instance.CheckResult ?? new(), SceneNames.OutGameTutorialMap));
                 break;
             case StageType.Normal:
-                SceneNavigator.ChangeScene(new MapSceneContext(source, id, exit.IsCleared, exit.IsRankUp, null), StatusAPI.IsTutorialFinished() ? SceneNames.OutGameMap : SceneNames.OutGameTutorialMap);
+                SceneNavigator.ChangeScene(new MapSceneContext(source, id, exit.IsCleared, exit.IsRankUp, null),
+                    StatusAPI.IsTutorialFinished() ? SceneNames.OutGameMap : SceneNames.OutGameTutorialMap);
                 break;
             case StageType.Training or StageType.Special:
                 SceneNavigator.ChangeScene(new TrainingStageSceneContext(source, ShowsBoost: false));
                 break;
             case StageType.Marathon:
-                SceneNavigator.GoToMarathonEvent(new(source, eventId, [.. MarathonMasterAPI.GetMarathonDetailEntities(eventId, includeOutOfPeriod: false).Select(row => row.MarathonDetailId)],
+                SceneNavigator.GoToMarathonEvent(new(source, eventId,
+                    [.. MarathonMasterAPI.GetMarathonDetailEntities(eventId, includeOutOfPeriod: false)
+                        .Select(row => row.MarathonDetailId)],
                     id, exit.IsCleared, exit.IsRankUp, null), null);
                 break;
             case StageType.Raid:

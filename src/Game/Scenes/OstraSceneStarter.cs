@@ -125,7 +125,8 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
     }
 
     /// <summary>Ends in silence, from which the next scene's music can rise.</summary>
-    protected static Task FadeBgmOutAsync(CancellationToken token) => AudioMixerOperator.Instance.Fade(BgmGroup, VolumeFadeTime, 1, 0).FirstAsync(token);
+    protected static Task FadeBgmOutAsync(CancellationToken token) =>
+        AudioMixerOperator.Instance.Fade(BgmGroup, VolumeFadeTime, 1, 0).FirstAsync(token);
 
     /// <summary>Plays the scene's music, rising from silence.</summary>
     protected static void PlayBgm(string path)
@@ -167,7 +168,8 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
     /// <summary>Signs in again and looks whether the world has changed meanwhile.</summary>
     protected virtual async Task OnReturnFromBackgroundAsync()
     {
-        // The platform's own payment window covers the game and looks like a pause. But the machine may have slept, too, and a clock that stood still is hours behind.
+        // The platform's own payment window covers the game and looks like a pause. But the machine may have slept, too, and a clock that
+        // stood still is hours behind.
         if (ShopStore.Instance.IsPurchasing)
         {
             _pauses.OnNext(false);

@@ -14,7 +14,8 @@ public sealed class AnalyticsLog : IAnalyticsService, IPushMessagingService
         Write($"player {userId}");
     }
 
-    public void SendDesignEvent(string id, float? value) => Write(value is null ? id : string.Create(CultureInfo.InvariantCulture, $"{id} {value}"));
+    public void SendDesignEvent(string id, float? value) =>
+        Write(value is null ? id : string.Create(CultureInfo.InvariantCulture, $"{id} {value}"));
 
     /// <summary>Desktops have nobody who sends messages to a game; the player's id is noted all the same.</summary>
     public Task<bool> IsAvailableAsync() => Task.FromResult(true);

@@ -10,7 +10,8 @@ public static class BackUpService
     {
         try
         {
-            if (Agent is { } agent && AccountAPI.GetUserId() is { Length: > 0 } id) Log.Info($"backup: {await agent.BackUp(id, TimeUtility.Now)}");
+            if (Agent is { } agent && AccountAPI.GetUserId() is { Length: > 0 } id)
+                Log.Info($"backup: {await agent.BackUp(id, TimeUtility.Now)}");
         }
         catch (Exception failure)
         {

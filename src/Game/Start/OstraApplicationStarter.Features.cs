@@ -38,7 +38,8 @@ public sealed partial class OstraApplicationStarter
     {
         var adapter = new OstraLoginBonusAdapter();
         LoginBonusFacade.Setup<PlayerLoginBonusRecord>(new LoginBonusContext(
-            adapter, adapter, adapter, adapter, adapter, TimeSpan.FromHours(CommonConstants.GetInt("date_reset_hour")), TimeUtility.DateFormat));
+            adapter, adapter, adapter, adapter, adapter, TimeSpan.FromHours(CommonConstants.GetInt("date_reset_hour")),
+            TimeUtility.DateFormat));
         WelcomeBack();
     }
 
@@ -54,10 +55,12 @@ public sealed partial class OstraApplicationStarter
         if (await MarathonRewardConfiscationFix.RunAsync(token))
             await AskAsync<CommonPopup>(popup => popup.Setup(
                 CommonTexts.GetText("miid001_confiscation_title", LocalizedText.Get("christmas-event-data-confiscation-popup-title")),
-                CommonTexts.GetText("miid001_confiscation_content", LocalizedText.Get("christmas-event-data-confiscation-description")), PopupTexts.Close), token);
+                CommonTexts.GetText("miid001_confiscation_content", LocalizedText.Get("christmas-event-data-confiscation-description")),
+                PopupTexts.Close), token);
         DataRepair[] repairs =
         [
-            new BankPurchaseFlagFix(), new StageNodeFix(), new AmericaAllClearFix(), new MissionProgressFix(), new MainMissionRewardFix(), new MissionDuplicateFix(), new HideoutVoicePackFix(),
+            new BankPurchaseFlagFix(), new StageNodeFix(), new AmericaAllClearFix(), new MissionProgressFix(), new MainMissionRewardFix(),
+            new MissionDuplicateFix(), new HideoutVoicePackFix(),
         ];
         foreach (var repair in repairs) Try(repair.GetType().Name, repair.Run);
         var isReductionNeeded = false;

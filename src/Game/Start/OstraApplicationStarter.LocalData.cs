@@ -20,7 +20,8 @@ public sealed partial class OstraApplicationStarter
             // With old or missing master data nothing would be right; the title lets the player try again.
             StartupErrorLog.WriteInitializeError("SyncMasterData", failure);
             await ErrorPopupUtility.ShowPopupAsync(
-                LocalizedText.Get("master-update-error-popup-title"), LocalizedText.Get("master-update-error-popup-description"), PopupTexts.Close, failure);
+                LocalizedText.Get("master-update-error-popup-title"), LocalizedText.Get("master-update-error-popup-description"),
+                PopupTexts.Close, failure);
             throw new OperationCanceledException("no master data", failure);
         }
     }
@@ -50,7 +51,8 @@ public sealed partial class OstraApplicationStarter
         catch (Exception failure)
         {
             StartupErrorLog.WriteInitializeError(stage, failure);
-            ErrorPopupUtility.ShowClosePopup(LocalizedText.Get("unknown-error-popup-title"), LocalizedText.Get("unknown-error-popup-description"), failure);
+            ErrorPopupUtility.ShowClosePopup(LocalizedText.Get("unknown-error-popup-title"),
+                LocalizedText.Get("unknown-error-popup-description"), failure);
             throw;
         }
     }

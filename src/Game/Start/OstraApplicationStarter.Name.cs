@@ -27,7 +27,8 @@ public sealed partial class OstraApplicationStarter
             ((CommonButton)popup.YesButtonInput).OnClickDefendChattering.Subscribe(_ =>
             {
                 Clean();
-                if (profile.NicknameCheck.CurrentValue == NameValidationResult.Ok) popup.Node.Run(() => RenameAsync(profile.NicknameCandidate, token));
+                if (profile.NicknameCheck.CurrentValue == NameValidationResult.Ok)
+                    popup.Node.Run(() => RenameAsync(profile.NicknameCandidate, token));
             }).AddTo(popup);
 
             // What no name may have goes when the player has done typing.

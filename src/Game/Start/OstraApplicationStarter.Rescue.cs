@@ -11,7 +11,8 @@ public sealed partial class OstraApplicationStarter
     static async Task SetUpDatabaseAsync(CancellationToken token)
     {
         // Where a backup was made there was a game. A new one in its place would soon be written over that backup.
-        if (!HasContent(new DatabaseLocation().FilePath) && HasContent(new BackUpSettings(App.Name).BackUpFilePath)) await RescueAsync(token);
+        if (!HasContent(new DatabaseLocation().FilePath) && HasContent(new BackUpSettings(App.Name).BackUpFilePath))
+            await RescueAsync(token);
         try
         {
             SetUpDatabase();
@@ -35,12 +36,14 @@ public sealed partial class OstraApplicationStarter
         var files = new BackUpSettings(App.Name);
         var hasCopy = IsReadable(files.BackUpFilePath);
         var content = hasCopy
-            ? LocalizedText.Format("damaged-data-popup-content-copy", File.GetLastWriteTime(files.BackUpFilePath).ToString("MMM.d,yyyy HH:mm", CultureInfo.InvariantCulture))
+            ? LocalizedText.Format("damaged-data-popup-content-copy",
+                File.GetLastWriteTime(files.BackUpFilePath).ToString("MMM.d,yyyy HH:mm", CultureInfo.InvariantCulture))
             : LocalizedText.Get("damaged-data-popup-content-no-copy");
         var isAgreed = false;
         await AskAsync<CommonPopup>(popup =>
         {
-            popup.Setup(LocalizedText.Get("damaged-data-popup-title"), content, LocalizedText.Get(hasCopy ? "damaged-data-popup-use-copy" : "damaged-data-popup-begin-anew"), PopupTexts.Close);
+            popup.Setup(LocalizedText.Get("damaged-data-popup-title"), content,
+                LocalizedText.Get(hasCopy ? "damaged-data-popup-use-copy" : "damaged-data-popup-begin-anew"), PopupTexts.Close);
             popup.YesButtonInput.OnClickOnce.Subscribe(_ => isAgreed = true).AddTo(popup);
         }, token);
         if (!isAgreed) throw new OperationCanceledException("the player's data is damaged");
@@ -57,7 +60,8 @@ public sealed partial class OstraApplicationStarter
 
     static void PutAside(string damaged, string ending)
     {
-        if (File.Exists(damaged + ending)) File.Move(damaged + ending, Path.ChangeExtension(damaged, $".damaged-{DateTime.UtcNow:yyyyMMddHHmmss}.db") + ending);
+        if (File.Exists(damaged + ending))
+            File.Move(damaged + ending, Path.ChangeExtension(damaged, $".damaged-{DateTime.UtcNow:yyyyMMddHHmmss}.db") + ending);
     }
 
     /// <summary>After a power cut a file may be there and have nothing in it.</summary>

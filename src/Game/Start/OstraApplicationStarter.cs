@@ -47,7 +47,8 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
         AudioMixerOperator.Instance.Setup(SoundCatalogue.Mixer.InGame, new DebugLogAudioMixerOperatorView(),
         [
             new(SoundCatalogue.Group.Se.Root,
-                [SoundCatalogue.Group.Se.Pool1, SoundCatalogue.Group.Se.Pool2, SoundCatalogue.Group.Se.Pool3, SoundCatalogue.Group.Se.Pool4, SoundCatalogue.Group.Se.Pool5]),
+                [SoundCatalogue.Group.Se.Pool1, SoundCatalogue.Group.Se.Pool2, SoundCatalogue.Group.Se.Pool3,
+                    SoundCatalogue.Group.Se.Pool4, SoundCatalogue.Group.Se.Pool5]),
         ]);
         PopupProvider.Instance.Setup(AppConstants.ReferenceResolution, AppConstants.PopupCanvasCameraDepth);
         ErrorPopupProvider.Instance.Setup(AppConstants.ReferenceResolution, AppConstants.ErrorPopupCanvasCameraDepth);
@@ -74,7 +75,9 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
             StartupErrorLog.WriteInitializeError("Initialize", failure);
             // Nobody is left before the title without a word.
             if (failure is IGameException told) ErrorPopupUtility.ShowGameException(told, Scenes.Active.Name);
-            else if (!ErrorPopupUtility.CurrentPopup.IsAlive()) ErrorPopupUtility.ShowClosePopup(LocalizedText.Get("unknown-error-popup-title"), LocalizedText.Get("unknown-error-popup-description"), failure);
+            else if (!ErrorPopupUtility.CurrentPopup.IsAlive())
+                ErrorPopupUtility.ShowClosePopup(LocalizedText.Get("unknown-error-popup-title"),
+                    LocalizedText.Get("unknown-error-popup-description"), failure);
             throw;
         }
     }
@@ -118,7 +121,9 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
         await LoadingScreen.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
     }
 
-    /// <summary>For what the game can do without today: players get in all the same, the next start tries again, and support finds the reason.</summary>
+    /// <summary>
+    /// For what the game can do without today: players get in all the same, the next start tries again, and support finds the reason.
+    /// </summary>
     static void Try(string stage, Action step)
     {
         try
@@ -146,6 +151,7 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
 
     static void EndTrainingBoost()
     {
-        if (StatusAPI.GetStatus() is { IsTrainingBoost: true } status && TimeUtility.HasDayChangedSince(TimeUtility.ParseToSeconds(status.BuyTrainingBoostDate))) StatusAPI.ClearTrainingBoost();
+        if (StatusAPI.GetStatus() is { IsTrainingBoost: true } status
+            && TimeUtility.HasDayChangedSince(TimeUtility.ParseToSeconds(status.BuyTrainingBoostDate))) StatusAPI.ClearTrainingBoost();
     }
 }

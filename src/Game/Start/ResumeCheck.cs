@@ -13,13 +13,16 @@ static class ResumeCheck
         await MigrationStartupCheck.RunAsync(ErrorPopupUtility.ShowPopupAsync);
         OstraApplicationStarter.WelcomeBack();
         var texts = await FindReasonToRestartAsync(token);
-        if (texts is not null) ErrorPopupUtility.ShowGoToTitlePopup(LocalizedText.Get(texts + "-title"), LocalizedText.Get(texts + "-description"), sceneName);
+        if (texts is not null)
+            ErrorPopupUtility.ShowGoToTitlePopup(LocalizedText.Get(texts + "-title"), LocalizedText.Get(texts + "-description"), sceneName);
         var isInterrupted = await TallisHelper.ValidateInterruptionAsync(token);
         EventBus.Instance.Publish(new RefreshStaminaAction());
         return texts is null && !isInterrupted;
     }
 
-    /// <summary>For scenes that nothing but a lost session interrupts: a new day or a maintenance waits until the player leaves them.</summary>
+    /// <summary>
+    /// For scenes that nothing but a lost session interrupts: a new day or a maintenance waits until the player leaves them.
+    /// </summary>
     public static async Task<bool> SignInAsync(CancellationToken token)
     {
         await LoginAsync(token);

@@ -10,8 +10,10 @@ public sealed class SceneConnectValidator : ISceneConnectValidator
 {
     static readonly HashSet<string> GuardedScenes =
     [
-        SceneNames.OutGameMap, SceneNames.InGame, SceneNames.OutGameGachaTop, SceneNames.Hideout, SceneNames.OutGameCharacterTop, SceneNames.MarathonEventMap,
-        SceneNames.MarathonEventGachaTop, SceneNames.RaidEventTop, SceneNames.RaidInGame, SceneNames.OutGameSpecialPage, SceneNames.OutGameCollecting, SceneNames.MiniNutsInGame,
+        SceneNames.OutGameMap, SceneNames.InGame, SceneNames.OutGameGachaTop, SceneNames.Hideout, SceneNames.OutGameCharacterTop,
+        SceneNames.MarathonEventMap,
+        SceneNames.MarathonEventGachaTop, SceneNames.RaidEventTop, SceneNames.RaidInGame, SceneNames.OutGameSpecialPage,
+        SceneNames.OutGameCollecting, SceneNames.MiniNutsInGame,
     ];
 
     public static bool IsTargetScene(string sceneName) => GuardedScenes.Contains(sceneName);
@@ -39,7 +41,8 @@ public sealed class SceneConnectValidator : ISceneConnectValidator
             Log.Exception(failure);
             texts = "scene-connect-validator-error-popup";
         }
-        ErrorPopupUtility.ShowGoToTitlePopup(LocalizedText.Get(texts + "-title"), LocalizedText.Get(texts + "-description"), sourceSceneName);
+        ErrorPopupUtility.ShowGoToTitlePopup(LocalizedText.Get(texts + "-title"), LocalizedText.Get(texts + "-description"),
+            sourceSceneName);
         return false;
     }
 }

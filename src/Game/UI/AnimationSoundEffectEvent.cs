@@ -8,8 +8,10 @@ public sealed class AnimationSoundEffectEvent : Component
     /// <summary>So that so many sounds can be heard at once.</summary>
     public static readonly string[] Channels =
     [
-        SoundCatalogue.Group.Se.Gacha1, SoundCatalogue.Group.Se.Gacha2, SoundCatalogue.Group.Se.Gacha3, SoundCatalogue.Group.Se.Gacha4, SoundCatalogue.Group.Se.Gacha5,
-        SoundCatalogue.Group.Se.Gacha6, SoundCatalogue.Group.Se.Gacha7, SoundCatalogue.Group.Se.Gacha8, SoundCatalogue.Group.Se.Gacha9, SoundCatalogue.Group.Se.Gacha10,
+        SoundCatalogue.Group.Se.Gacha1, SoundCatalogue.Group.Se.Gacha2, SoundCatalogue.Group.Se.Gacha3, SoundCatalogue.Group.Se.Gacha4,
+        SoundCatalogue.Group.Se.Gacha5,
+        SoundCatalogue.Group.Se.Gacha6, SoundCatalogue.Group.Se.Gacha7, SoundCatalogue.Group.Se.Gacha8, SoundCatalogue.Group.Se.Gacha9,
+        SoundCatalogue.Group.Se.Gacha10,
     ];
 
     readonly Subject<Unit> _onPlayClearSE = new();

@@ -10,6 +10,7 @@ public sealed class Noti : Component
     public void SetNoti(int count)
     {
         Node.Active = count > 0;
-        if (_count is not null) _count.Value = count > CommonConstants.GetInt("noti_limit") ? CommonTexts.GetText("noti_limit_over_text") : $"{count}";
+        if (_count is not null)
+            _count.Value = count > CommonConstants.GetInt("noti_limit") ? CommonTexts.GetText("noti_limit_over_text") : $"{count}";
     }
 }

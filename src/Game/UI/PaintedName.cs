@@ -1,6 +1,8 @@
 namespace Ostra.UI;
 
-/// <summary>Names of places, skills and bosses are painted in English. In other languages they are written in the painting's place.</summary>
+/// <summary>
+/// Names of places, skills and bosses are painted in English. In other languages they are written in the painting's place.
+/// </summary>
 static class PaintedName
 {
     /// <param name="painting">With a text below it for the writing.</param>
@@ -20,8 +22,10 @@ static class PaintedName
     public static void ShowEmblem(Image plate, int emblemId)
     {
         var writing = plate.Node.Below<Text>(inactive: true);
-        var bare = writing is not null && Tables.Language != Language.English && emblemId > 0 ? ResourceLoader.LoadEmblemSprite(emblemId, "_bare") : null;
+        var bare = writing is not null && Tables.Language != Language.English && emblemId > 0
+            ? ResourceLoader.LoadEmblemSprite(emblemId, "_bare") : null;
         plate.Sprite = bare ?? ResourceLoader.LoadEmblemSprite(emblemId);
-        if (writing is not null) (writing.Node.Active, writing.Value) = (bare is not null, bare is null ? "" : LocalizedText.Get($"emblem-{emblemId}"));
+        if (writing is not null)
+            (writing.Node.Active, writing.Value) = (bare is not null, bare is null ? "" : LocalizedText.Get($"emblem-{emblemId}"));
     }
 }

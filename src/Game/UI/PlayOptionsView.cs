@@ -17,11 +17,14 @@ public sealed class PlayOptionsView : Component
     {
         BindVolume(_bgmVolumeSlider, SoundCatalogue.Group.Bgm.Root, OptionAPI.GetBgmVolume(), volume => new SetBgmVolumeAction(volume));
         BindVolume(_seVolumeSlider, SoundCatalogue.Group.Se.Root, OptionAPI.GetSeVolume(), volume => new SetSeVolumeAction(volume));
-        BindVolume(_voiceVolumeSlider, SoundCatalogue.Group.Voice.Root, OptionAPI.GetVoiceVolume(), volume => new SetVoiceVolumeAction(volume));
+        BindVolume(_voiceVolumeSlider, SoundCatalogue.Group.Voice.Root, OptionAPI.GetVoiceVolume(),
+            volume => new SetVoiceVolumeAction(volume));
         _hintSpeeds.Open((int)OptionAPI.GetHintDisplaySpeed());
-        _hintSpeeds.Opened.Subscribe(speed => EventBus.Instance.Publish(new SetHintDisplaySpeedAction((HintDisplaySpeedType)speed))).AddTo(this);
+        _hintSpeeds.Opened.Subscribe(speed => EventBus.Instance.Publish(new SetHintDisplaySpeedAction((HintDisplaySpeedType)speed)))
+            .AddTo(this);
         _vibrationToggle.SetSilently(OptionAPI.IsVibrationEnabled());
-        _vibrationToggle.Changed.WithSe(SoundCatalogue.Se.Select).Subscribe(isOn => EventBus.Instance.Publish(new SetVibrationAction(isOn))).AddTo(this);
+        _vibrationToggle.Changed.WithSe(SoundCatalogue.Se.Select).Subscribe(isOn => EventBus.Instance.Publish(new SetVibrationAction(isOn)))
+            .AddTo(this);
         Haptics.IsAvailable.Subscribe(isThere => _enableVibrationOnlyUis.Active = isThere).AddTo(this);
     }
 

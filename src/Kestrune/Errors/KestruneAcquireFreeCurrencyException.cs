@@ -1,7 +1,8 @@
 namespace Kestrune;
 
 /// <summary>Free currency was reported under ids that the backend has already recorded.</summary>
-public sealed class KestruneAcquireFreeCurrencyException(long errorCode, string message, IReadOnlyList<(string Id, string SettledAt)> details)
+public sealed class KestruneAcquireFreeCurrencyException(long errorCode, string message,
+    IReadOnlyList<(string Id, string SettledAt)> details)
     : KestruneException(errorCode, message)
 {
     public IReadOnlyList<(string Id, string SettledAt)> DuplicateFreeGems { get; } = details;

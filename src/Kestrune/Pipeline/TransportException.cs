@@ -10,7 +10,8 @@ public enum TransportResult
 
 /// <summary>The request did not reach the backend, or no whole answer came back. Worth another attempt.</summary>
 public sealed class TransportException(
-    TransportResult result, long responseCode, string error, IReadOnlyDictionary<string, string>? responseHeaders = null, Exception? innerException = null)
+    TransportResult result, long responseCode, string error, IReadOnlyDictionary<string, string>? responseHeaders = null,
+    Exception? innerException = null)
     : Exception($"{error} ({result}, {responseCode})", innerException)
 {
     public TransportResult Result { get; } = result;

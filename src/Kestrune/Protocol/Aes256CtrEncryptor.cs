@@ -22,7 +22,8 @@ public static class Aes256CtrEncryptor
         if (iv.Length != BlockSize) throw new CryptographicException($"the initialisation vector has {iv.Length} bytes instead of {BlockSize}");
         var stream = new byte[(input.Length + BlockSize - 1) / BlockSize * BlockSize];
         var counter = BinaryPrimitives.ReadUInt128BigEndian(iv);
-        for (var block = 0; block < stream.Length; block += BlockSize) BinaryPrimitives.WriteUInt128BigEndian(stream.AsSpan(block), counter++);
+        for (var block = 0; block < stream.Length; block += BlockSize)
+            BinaryPrimitives.WriteUInt128BigEndian(stream.AsSpan(block), counter++);
         using var aes = Aes.Create();
         aes.Key = SHA256.HashData(keyBytes);
         aes.EncryptEcb(stream, stream, PaddingMode.None);

@@ -92,7 +92,9 @@ static class AccountOperations
     {
         var form = exchange.Form;
         // Others' screens would take < and > for markup.
-        var name = string.Concat(form.Secret(RequestParamKey.Ncn).Where(letter => !char.IsControl(letter) && char.GetUnicodeCategory(letter) != UnicodeCategory.Format && letter is not ('<' or '>')));
+        var name = string.Concat(form.Secret(RequestParamKey.Ncn)
+            .Where(letter => !char.IsControl(letter) && char.GetUnicodeCategory(letter) != UnicodeCategory.Format
+                && letter is not ('<' or '>')));
         var thumbnail = form.Secret(RequestParamKey.Thb);
         exchange.Player.Profile = new Profile(
             name.Length <= LongestName ? name : throw Absurd(RequestParamKey.Ncn),

@@ -20,11 +20,13 @@ static class CurrencyOperations
     static void Report(Exchange exchange)
     {
         var reported = exchange.Form.List(RequestParamKey.Afdl).Select(element => new Acquisition(
-            element.Text("atd"), Form.Int(element, "am"), Math.Max(0, Form.Int(element, "tcd")), element.Text("rotd"), exchange.Now)).ToArray();
+            element.Text("atd"), Form.Int(element, "am"), Math.Max(0, Form.Int(element, "tcd")), element.Text("rotd"),
+            exchange.Now)).ToArray();
         if (Array.Exists(reported, entry => entry.Id.Length == 0 || entry.Amount is <= 0 or > LargestAcquisition))
             throw new Refusal(ErrorType.MasterValidationError, "no such reward is possible");
         var known = exchange.Town.Players.Acquisitions(exchange.Player);
-        RefuseIfAny(ErrorType.AcquireCoinError, "acdt", reported.Where(entry => known.ContainsKey(entry.Id)).Select(entry => (entry.Id, known[entry.Id].At)));
+        RefuseIfAny(ErrorType.AcquireCoinError, "acdt",
+            reported.Where(entry => known.ContainsKey(entry.Id)).Select(entry => (entry.Id, known[entry.Id].At)));
         if (reported.DistinctBy(entry => entry.Id).Count() < reported.Length)
             throw new Refusal(ErrorType.AcquireCoinError, "an id was reported twice at once");
         foreach (var entry in reported) exchange.Town.Players.Save(exchange.Player, entry);
@@ -36,7 +38,8 @@ static class CurrencyOperations
         var ids = exchange.Form.List(RequestParamKey.Rvdl).Select(element => element.Text("atd")).Distinct().ToArray();
         if (Array.Find(ids, id => !known.ContainsKey(id)) is { } unknown)
             throw new Refusal(ErrorType.ReceiveCoinError, $"nothing was reported as {unknown}");
-        RefuseIfAny(ErrorType.ReceiveCoinError, "rvdt", ids.Where(id => known[id].ReceivedAt is not null).Select(id => (id, known[id].ReceivedAt!.Value)));
+        RefuseIfAny(ErrorType.ReceiveCoinError, "rvdt",
+            ids.Where(id => known[id].ReceivedAt is not null).Select(id => (id, known[id].ReceivedAt!.Value)));
         foreach (var id in ids)
         {
             exchange.Account.Purse.Add(known[id].Amount, known[id].TicketId);
@@ -60,7 +63,8 @@ static class CurrencyOperations
 
     static void RefuseIfAny(ErrorType error, string dateKey, IEnumerable<(string Id, DateTime At)> settled)
     {
-        var details = new JsonArray([.. settled.Select(entry => new JsonObject { ["atd"] = entry.Id, [dateKey] = GameClock.Text(entry.At) })]);
+        var details = new JsonArray([.. settled.Select(entry => new JsonObject
+            { ["atd"] = entry.Id, [dateKey] = GameClock.Text(entry.At) })]);
         if (details.Count > 0) throw new Refusal(error, "booked before", details.ToJsonString());
     }
 }

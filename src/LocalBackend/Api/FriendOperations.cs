@@ -96,7 +96,8 @@ static class FriendOperations
         var other = exchange.Town.Players.Find(exchange.Form.Secret(RequestParamKey.Gtod).Trim());
         var status = People.StatusOf(exchange, other);
         exchange.Reply.Secret(ResponseParamKey.Fsr, (int)status);
-        if (other is not null && status != FriendParamStatusType.Invalid) exchange.Reply.Secret(ResponseParamKey.Fro, People.Summary(exchange, other));
+        if (other is not null && status != FriendParamStatusType.Invalid)
+            exchange.Reply.Secret(ResponseParamKey.Fro, People.Summary(exchange, other));
     }
 
     /// <summary>Somebody new whose hideout is worth the way.</summary>

@@ -106,7 +106,8 @@ public sealed class GameService(Town town)
         var player = SessionOperations.Authenticate(town, form);
         reply.Secret(ResponseParamKey.Td, player.Account!.UserId).Secret(ResponseParamKey.Tn, player.Account.Token);
         var exchange = new Exchange(town, player, form, reply, town.Clock.Now);
-        if (operation.Change is not null) town.State.Together(() => Change(operation, exchange, requestId, body, isRecall), operation.IsLasting);
+        if (operation.Change is not null)
+            town.State.Together(() => Change(operation, exchange, requestId, body, isRecall), operation.IsLasting);
         operation.Tell?.Invoke(exchange);
     }
 

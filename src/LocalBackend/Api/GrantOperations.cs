@@ -13,8 +13,11 @@ static class GrantOperations
         new("/api/rowrd", exchange => Claim(exchange, GrantKind.OfferWall, RequestParamKey.Rvas, "acvd",
             ErrorType.ReceiveOfferWallRewardDuplicatedError, ErrorType.ReceiveOfferWallRewardNotRegisteredError), IsLasting: true),
         new("/api/roapt", exchange => Claim(exchange, GrantKind.ExternalPayment, RequestParamKey.Rvtr, "trsc",
-            ErrorType.ReceiveExternalPaymentRewardDuplicatedError, ErrorType.ReceiveExternalPaymentRewardNotRegisteredError), IsLasting: true),
-        new("/api/gowad", Tell: exchange => exchange.Reply.Secret(ResponseParamKey.Owad, OfferWallService.AddressFor(exchange.Town.Settings, exchange.Player.Id))),
+            ErrorType.ReceiveExternalPaymentRewardDuplicatedError, ErrorType.ReceiveExternalPaymentRewardNotRegisteredError),
+            IsLasting: true),
+        new("/api/gowad",
+            Tell: exchange =>
+                exchange.Reply.Secret(ResponseParamKey.Owad, OfferWallService.AddressFor(exchange.Town.Settings, exchange.Player.Id))),
     ];
 
     static void Claim(Exchange exchange, GrantKind kind, string key, string idKey, ErrorType duplicated, ErrorType unknown)

@@ -5,4 +5,5 @@ namespace LocalBackend;
 /// a second time skips the change, so the client gets its answer and nothing is booked twice.
 /// </summary>
 /// <param name="IsLasting">The change is on the disk before the answer goes out: the player's device builds on it at once.</param>
-public sealed record Operation(string Path, Action<Exchange>? Change = null, Action<Exchange>? Tell = null, bool IsPayment = false, bool IsLasting = false);
+public sealed record Operation(string Path, Action<Exchange>? Change = null, Action<Exchange>? Tell = null, bool IsPayment = false,
+    bool IsLasting = false);

@@ -19,7 +19,8 @@ static class RankingOperations
     static void Join(Exchange exchange)
     {
         var eventId = exchange.Form.Int(RequestParamKey.Evid);
-        if (RankingOf(exchange).Contains(exchange.Player.Id)) throw new Refusal(ErrorType.RankingRegistAlreadyRegistedError, "joined already");
+        if (RankingOf(exchange).Contains(exchange.Player.Id))
+            throw new Refusal(ErrorType.RankingRegistAlreadyRegistedError, "joined already");
         exchange.Town.Rankings.Set(eventId, exchange.Player, 0, exchange.Now);
     }
 
@@ -57,7 +58,8 @@ static class RankingOperations
     static void TellFriends(Exchange exchange)
     {
         var ranking = RankingOf(exchange);
-        var circle = exchange.Account.Bonds.Where(bond => bond.Value.Kind == BondKind.Friends).Select(bond => bond.Key).Append(exchange.Player.Id);
+        var circle = exchange.Account.Bonds.Where(bond => bond.Value.Kind == BondKind.Friends).Select(bond => bond.Key)
+            .Append(exchange.Player.Id);
         exchange.Reply.List(ResponseParamKey.Fkl,
             Rows(exchange, circle.Where(ranking.Contains).Select(ranking.PlaceOf).OrderBy(place => place.Rank)));
     }

@@ -40,7 +40,8 @@ static class SessionOperations
         var userId = form.Secret(RequestParamKey.Td);
         // The book of the backend inside the game can get lost while the game beside it is whole.
         var known = FindAccount(town, userId, loginToken)
-            ?? (town.Settings.TakesInStrangers && Guid.TryParseExact(userId, "N", out _) && town.Players.FindAccount(userId) is null ? TakeIn(town, userId, loginToken, _ => { }) : null);
+            ?? (town.Settings.TakesInStrangers && Guid.TryParseExact(userId, "N", out _) && town.Players.FindAccount(userId) is null
+                ? TakeIn(town, userId, loginToken, _ => { }) : null);
         if (known is not { Account: { } account } player
             || town.Clock.Now - account.DeletionRequestedAt > DeletedAfter)
         {

@@ -39,7 +39,8 @@ public sealed class OfferWallService(Town town, GameService game)
     {
         var query = HttpUtility.ParseQueryString(address.Query);
         var id = query["identifier"] ?? "";
-        var isSigned = CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(Digest(id, town.Settings)), Encoding.UTF8.GetBytes(query["digest"] ?? ""));
+        var isSigned = CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(Digest(id, town.Settings)),
+            Encoding.UTF8.GetBytes(query["digest"] ?? ""));
         return !isSigned ? Http.Status(HttpStatusCode.Forbidden) : game.Alone(() =>
         {
             if (town.Players.Find(id) is not { Account: { } account } player) return Http.Status(HttpStatusCode.NotFound);
@@ -53,7 +54,8 @@ public sealed class OfferWallService(Town town, GameService game)
                 if (isRight)
                 {
                     var gems = int.Parse(answered[1], CultureInfo.InvariantCulture);
-                    account.Grants.Add(new(GrantKind.OfferWall, answered[0] + month, Word("gift", language, answered[4]), FreeGems, 0, gems, 0, town.Clock.Now - Slack, town.Clock.Now + GiftLasts));
+                    account.Grants.Add(new(GrantKind.OfferWall, answered[0] + month, Word("gift", language, answered[4]), FreeGems, 0,
+                        gems, 0, town.Clock.Now - Slack, town.Clock.Now + GiftLasts));
                     town.Players.Save(player);
                     open.Remove(answered);
                 }
@@ -68,12 +70,14 @@ public sealed class OfferWallService(Town town, GameService game)
         foreach (var row in open)
         {
             body.Add(new XElement("h1", Word("offer", language, row[1], row[4])), new XElement("p", row[5]), new XElement("p", row[6]));
-            body.Add(row.Skip(7).Select((answer, i) => new XElement("a", new XAttribute("href", $"{address}&offer={row[0]}&answer={i + 1}"), answer)));
+            body.Add(row.Skip(7)
+                .Select((answer, i) => new XElement("a", new XAttribute("href", $"{address}&offer={row[0]}&answer={i + 1}"), answer)));
         }
         return new("html", body);
     }
 
-    static string Word(string key, int language, params string[] values) => string.Format(CultureInfo.InvariantCulture, Words.First(row => row[0] == key)[language], values);
+    static string Word(string key, int language, params string[] values) =>
+        string.Format(CultureInfo.InvariantCulture, Words.First(row => row[0] == key)[language], values);
 
     static string[][] Rows(string file)
     {

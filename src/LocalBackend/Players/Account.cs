@@ -42,7 +42,8 @@ public sealed class Account
     /// <summary>Until when the town's life has reached this player.</summary>
     public DateTime CaughtUpUntil { get; set; }
 
-    public bool HasDone(string? request, bool isPayment = false) => request is not null && (isPayment ? DonePayments : DoneRequests).Contains(request);
+    public bool HasDone(string? request, bool isPayment = false) =>
+        request is not null && (isPayment ? DonePayments : DoneRequests).Contains(request);
 
     public void MarkDone(string? request, bool isPayment = false)
     {

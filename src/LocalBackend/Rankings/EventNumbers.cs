@@ -19,8 +19,10 @@ public sealed class EventNumbers(Func<string, byte[]?> readDownload)
         }
         int[] events =
         [
-            .. raids("raid_base").Select(row => int.Parse(row["raid_id"])), .. raids("raid_detail").Select(row => int.Parse(row["raid_detail_id"])),
-            .. runs("marathon_base").Select(row => int.Parse(row["marathon_id"])), .. runs("marathon_detail").Select(row => int.Parse(row["marathon_detail_id"])),
+            .. raids("raid_base").Select(row => int.Parse(row["raid_id"])),
+            .. raids("raid_detail").Select(row => int.Parse(row["raid_detail_id"])),
+            .. runs("marathon_base").Select(row => int.Parse(row["marathon_id"])),
+            .. runs("marathon_detail").Select(row => int.Parse(row["marathon_detail_id"])),
         ];
         var rankings = new Dictionary<int, RankingRule>();
         foreach (var card in cards("scratch_base"))

@@ -48,7 +48,9 @@ public sealed class StateFile : IDisposable
 
     public void Remove(string key) => Append(key, "");
 
-    /// <summary>All documents whose key begins with the prefix. One that is damaged stays in the file and costs nothing but itself.</summary>
+    /// <summary>
+    /// All documents whose key begins with the prefix. One that is damaged stays in the file and costs nothing but itself.
+    /// </summary>
     public List<T> Load<T>(string prefix)
     {
         lock (_lock)

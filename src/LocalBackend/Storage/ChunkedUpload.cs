@@ -40,7 +40,8 @@ static class ChunkedUpload
     static string ReadLine(Stream stream)
     {
         var line = new StringBuilder();
-        for (var value = stream.ReadByte(); value >= 0 && value != '\n' && line.Length < 1_000; value = stream.ReadByte()) line.Append((char)value);
+        for (var value = stream.ReadByte(); value >= 0 && value != '\n' && line.Length < 1_000; value = stream.ReadByte())
+            line.Append((char)value);
         return line.ToString().TrimEnd('\r');
     }
 }

@@ -31,7 +31,8 @@ public sealed class StorageService(ObjectStore store, IdentityService identities
         }
         catch (StorageException failure)
         {
-            return Document(new XElement("Error", new XElement("Code", failure.Code), new XElement("Message", failure.Message)), (HttpStatusCode)failure.Status);
+            return Document(new XElement("Error", new XElement("Code", failure.Code), new XElement("Message", failure.Message)),
+                (HttpStatusCode)failure.Status);
         }
     }
 
@@ -58,7 +59,8 @@ public sealed class StorageService(ObjectStore store, IdentityService identities
         var length = long.TryParse(Header(request, "x-amz-decoded-content-length"), out var declared) ? declared : (long?)null;
         if ((length ?? request.Content?.Headers.ContentLength) > LargestObject) throw new TooLargeException();
         Claim(store.PathOf(bucket, key), identity);
-        await using var body = new LimitedStream(request.Content is null ? Stream.Null : await request.Content.ReadAsStreamAsync(), LargestObject);
+        await using var body = new LimitedStream(request.Content is null ? Stream.Null : await request.Content.ReadAsStreamAsync(),
+            LargestObject);
         return WithETag(await store.PutAsync(bucket, key, target => ChunkedUpload.CopyAsync(body, target, isWrapped, length)));
     }
 
@@ -83,7 +85,8 @@ public sealed class StorageService(ObjectStore store, IdentityService identities
     string Authorize(HttpRequestMessage request)
     {
         var credential = Header(request, "Authorization").Split("Credential=") is [_, var rest] ? rest.Split('/')[0] : "";
-        return identities.Find(credential, Header(request, "x-amz-security-token")) ?? throw new StorageException(403, "ExpiredToken", "The provided token has expired.");
+        return identities.Find(credential, Header(request, "x-amz-security-token"))
+            ?? throw new StorageException(403, "ExpiredToken", "The provided token has expired.");
     }
 
     static HttpResponseMessage WithETag(StoredObject stored, HttpResponseMessage? response = null)

@@ -22,6 +22,7 @@ static class MasterRows
     static IEnumerable<Dictionary<string, string>> RowsOf(JsonElement table)
     {
         var names = table[0].EnumerateArray().Select(name => name.GetString()!).ToArray();
-        return table.EnumerateArray().Skip(2).Select(row => names.Zip(row.EnumerateArray()).ToDictionary(cell => cell.First, cell => cell.Second.ToString()));
+        return table.EnumerateArray().Skip(2)
+            .Select(row => names.Zip(row.EnumerateArray()).ToDictionary(cell => cell.First, cell => cell.Second.ToString()));
     }
 }

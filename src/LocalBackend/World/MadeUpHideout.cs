@@ -12,7 +12,10 @@ static class MadeUpHideout
     const int Walls = 6;
     const float Slant = 0.625f;
 
-    /// <summary>What stands in a corner, by cells from its front left one, and where couriers are: on a seat of the piece of that number, or on the floor.</summary>
+    /// <summary>
+    /// What stands in a corner, by cells from its front left one, and where couriers are: on a seat of the piece of that number, or on the
+    /// floor.
+    /// </summary>
     sealed record Corner((int Piece, int X, int Y)[] Pieces, params (int OnPiece, int X, int Y)[] Places);
 
     const int Floor = -1;
@@ -25,8 +28,10 @@ static class MadeUpHideout
     /// <summary>By courier.</summary>
     static readonly Dictionary<int, Move> Moves = new()
     {
-        [1] = new(1, MoveKind.OnFurniture), [3] = new(11, MoveKind.OnFurniture), [4] = new(3, MoveKind.OnFurniture), [5] = new(6, MoveKind.Always), [6] = new(14, MoveKind.OnFurniture),
-        [9] = new(10, MoveKind.OnGround), [10] = new(12, MoveKind.OnGround), [11] = new(4, MoveKind.OnGround), [13] = new(8, MoveKind.OnGround), [15] = new(7, MoveKind.Always),
+        [1] = new(1, MoveKind.OnFurniture), [3] = new(11, MoveKind.OnFurniture), [4] = new(3, MoveKind.OnFurniture),
+        [5] = new(6, MoveKind.Always), [6] = new(14, MoveKind.OnFurniture),
+        [9] = new(10, MoveKind.OnGround), [10] = new(12, MoveKind.OnGround), [11] = new(4, MoveKind.OnGround),
+        [13] = new(8, MoveKind.OnGround), [15] = new(7, MoveKind.Always),
     };
 
     static readonly Corner[] Corners =
@@ -49,14 +54,21 @@ static class MadeUpHideout
 
     static readonly (string Series, int Size)[] Furniture =
     [
-        ("Dockside", 2), ("Home", 1), ("Dockside", 2), ("Dockside", 2), ("Dispatch", 2), ("Dispatch", 1), ("Dockside", 2), ("Workshop", 2), ("Workshop", 1), ("Workshop", 1),
-        ("Workshop", 2), ("Workshop", 1), ("Workshop", 1), ("Workshop", 2), ("Noodle stand", 2), ("Noodle stand", 1), ("Noodle stand", 1), ("Noodle stand", 1),
-        ("Noodle stand", 1), ("Noodle stand", 1), ("Rooftop garden", 1), ("Rooftop garden", 1), ("Rooftop garden", 1), ("Rooftop garden", 1), ("Lantern night", 1),
-        ("Lantern night", 1), ("Lantern night", 1), ("Rooftop garden", 3), ("Home", 2), ("Dispatch", 3), ("Lantern night", 1), ("Dockside", 1), ("Lantern night", 2),
-        ("Dockside", 1), ("Dispatch", 2), ("Home", 1), ("Dispatch", 1), ("Dispatch", 1), ("Dispatch", 1), ("Home", 1), ("Home", 1), ("Dockside", 1), ("Dockside", 1),
+        ("Dockside", 2), ("Home", 1), ("Dockside", 2), ("Dockside", 2), ("Dispatch", 2), ("Dispatch", 1), ("Dockside", 2), ("Workshop", 2),
+        ("Workshop", 1), ("Workshop", 1),
+        ("Workshop", 2), ("Workshop", 1), ("Workshop", 1), ("Workshop", 2), ("Noodle stand", 2), ("Noodle stand", 1), ("Noodle stand", 1),
+        ("Noodle stand", 1),
+        ("Noodle stand", 1), ("Noodle stand", 1), ("Rooftop garden", 1), ("Rooftop garden", 1), ("Rooftop garden", 1),
+        ("Rooftop garden", 1), ("Lantern night", 1),
+        ("Lantern night", 1), ("Lantern night", 1), ("Rooftop garden", 3), ("Home", 2), ("Dispatch", 3), ("Lantern night", 1),
+        ("Dockside", 1), ("Lantern night", 2),
+        ("Dockside", 1), ("Dispatch", 2), ("Home", 1), ("Dispatch", 1), ("Dispatch", 1), ("Dispatch", 1), ("Home", 1), ("Home", 1),
+        ("Dockside", 1), ("Dockside", 1),
     ];
 
-    /// <summary>Where corners are, in the order in which a room fills: first what a visitor sees at once. From the room's left side, in its units.</summary>
+    /// <summary>
+    /// Where corners are, in the order in which a room fills: first what a visitor sees at once. From the room's left side, in its units.
+    /// </summary>
     static readonly (float X, int Y)[] Spots =
     [
         (37.5f, 12), (49.5f, 3), (49.5f, 20), (37.5f, 21), (37.5f, 3), (49.5f, 12), (25.5f, 12), (61.5f, 12), (25.5f, 3), (61.5f, 20),
@@ -70,9 +82,11 @@ static class MadeUpHideout
         corners = corners[..Math.Clamp(3 + player.Profile.Level / 6, 3, Spots.Length)];
         var since = player.RegisteredAt.ToString("yyyy-M-d H:mm:ss", CultureInfo.InvariantCulture);
 
-        var pieces = corners.Select((corner, i) => corner.Pieces.Select(piece => FurnitureAt(piece.Piece, CellAt(i, piece.X, piece.Y), since, random)).ToArray()).ToArray();
+        var pieces = corners.Select((corner,
+            i) => corner.Pieces.Select(piece => FurnitureAt(piece.Piece, CellAt(i, piece.X, piece.Y), since, random)).ToArray()).ToArray();
         // Nobody sits alone in a corner while another one is empty.
-        var places = corners.SelectMany((corner, i) => corner.Places.Select((place, number) => (Corner: i, number, place))).OrderBy(entry => entry.number);
+        var places = corners.SelectMany((corner, i) => corner.Places.Select((place, number) => (Corner: i, number, place)))
+            .OrderBy(entry => entry.number);
         return new()
         {
             ["header"] = new JsonObject { ["version"] = "4.0.0" },

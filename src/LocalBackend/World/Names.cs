@@ -14,7 +14,8 @@ static class Names
 
     static readonly string[] Manner =
     [
-        "Brisk", "Soggy", "Late", "Salty", "Loud", "Nice", "Sleepy", "Lucky", "Old", "Tiny", "Foggy", "Rusty", "Sly", "Merry", "Aunt", "Capt",
+        "Brisk", "Soggy", "Late", "Salty", "Loud", "Nice", "Sleepy", "Lucky", "Old", "Tiny", "Foggy", "Rusty", "Sly", "Merry",
+        "Aunt", "Capt",
     ];
 
     static readonly string[] First =

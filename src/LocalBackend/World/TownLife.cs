@@ -16,7 +16,8 @@ public sealed class TownLife(PlayerBook players, BackendSettings settings, GameC
     /// <summary>A new player is noticed at once.</summary>
     public void Welcome(Player player, DateTime now)
     {
-        foreach (var neighbour in Strangers(player).OrderBy(other => other.Profile.Level).Take(40).OrderBy(_ => Random.Shared.Next()).Take(2))
+        foreach (var neighbour in Strangers(player).OrderBy(other => other.Profile.Level).Take(40)
+            .OrderBy(_ => Random.Shared.Next()).Take(2))
             player.Account!.Bonds[neighbour.Id] = new(BondKind.WasAsked, now);
     }
 

@@ -12,7 +12,8 @@ public static class Townsfolk
     public static IEnumerable<Player> Create(int count, DateTime now)
     {
         var names = Names.Shuffled(new Random(Seed)).GetEnumerator();
-        for (var number = 0; number < count && names.MoveNext(); number++) yield return Create(FirstId + number * 7_919, names.Current, now);
+        for (var number = 0; number < count && names.MoveNext(); number++)
+            yield return Create(FirstId + number * 7_919, names.Current, now);
     }
 
     /// <summary>Everything about one of them can be asked for again at any time and comes out alike.</summary>

@@ -7,7 +7,8 @@ public static class LotteryEventRepository
     /// <summary>Every screen asks for them. A download brings new rows.</summary>
     static readonly ConditionalWeakTable<LotteryEventMaster, LotteryEvent> Made = [];
 
-    public static LotteryEvent Get(int eventId) => Of(LotteryPorts.DataSource.LotteryEvents.FirstOrDefault(row => row.LotteryEventId == eventId)
+    public static LotteryEvent Get(int eventId) =>
+        Of(LotteryPorts.DataSource.LotteryEvents.FirstOrDefault(row => row.LotteryEventId == eventId)
         ?? throw new LotteryDataMismatchException($"LotteryEvent is not found. id:{eventId}"));
 
     public static List<LotteryEvent> GetAll() => [.. LotteryPorts.DataSource.LotteryEvents.Select(Of)];
@@ -22,7 +23,8 @@ public static class LotteryEventRepository
         return new(row.LotteryEventId,
             new(dates.ParseDate(row.DistributionStartDateTime), dates.ParseDate(row.DistributionEndDateTime)),
             new(dates.ParseDate(row.PresentationStartDateTime), dates.ParseDate(row.PresentationEndDateTime)),
-            new(row.MaxSet, row.MaxNumber), row.EventDisplayName, limit, row.LotteryPublishMaxLimit, LotteryOptionSetRepository.Find(row.LotteryOptionSetId));
+            new(row.MaxSet, row.MaxNumber), row.EventDisplayName, limit, row.LotteryPublishMaxLimit,
+            LotteryOptionSetRepository.Find(row.LotteryOptionSetId));
     }
 }
 

@@ -1,12 +1,14 @@
 namespace SharedOutGame.Lottery;
 
 /// <summary>One of an event's prizes, from first to sixth, and what wins it.</summary>
-public sealed record LotteryGrade(int LotteryGradeId, LotteryEvent LotteryEvent, WinningCondition WinningCondition, WinningGrade WinningGrade, string GradeName)
+public sealed record LotteryGrade(int LotteryGradeId, LotteryEvent LotteryEvent, WinningCondition WinningCondition,
+    WinningGrade WinningGrade, string GradeName)
 {
     public string GradeName { get; } = ArgumentCheck.NotNullOrEmpty(GradeName, "LotteryGrade.GradeName");
 }
 
-public sealed record LotteryPrize(int LotteryPrizeId, LotteryEvent LotteryEvent, LotteryGrade LotteryGrade, LotteryPrizeItemSet PrizeItemSet);
+public sealed record LotteryPrize(int LotteryPrizeId, LotteryEvent LotteryEvent, LotteryGrade LotteryGrade,
+    LotteryPrizeItemSet PrizeItemSet);
 
 public sealed record LotteryPrizeItemSet(int LotteryPrizeItemSetId, IReadOnlyList<LotteryPrizeItem> Items);
 

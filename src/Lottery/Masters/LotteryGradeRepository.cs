@@ -19,7 +19,8 @@ public static class LotteryGradeRepository
     {
         var grade = (WinningGrade)row.WinningGrade;
         if (!Enum.IsDefined(grade)) throw new LotteryDataMismatchException($"WinningGrade is not defined. gradeId: {row.LotteryGradeId}");
-        var condition = ArgumentCheck.NotNull(WinningConditionRepository.Find(row.LotteryWinningConditionId), "LotteryGrade.WinningCondition");
+        var condition = ArgumentCheck.NotNull(WinningConditionRepository.Find(row.LotteryWinningConditionId),
+            "LotteryGrade.WinningCondition");
         return new(row.LotteryGradeId, lotteryEvent, condition, grade, row.GradeDisplayName);
     }
 }

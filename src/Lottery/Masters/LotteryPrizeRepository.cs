@@ -10,7 +10,8 @@ public static class LotteryPrizeRepository
     public static List<LotteryPrize> GetByEvent(int eventId)
     {
         var lotteryEvent = LotteryEventRepository.Get(eventId);
-        return [.. LotteryPorts.DataSource.LotteryPrizes.Where(row => row.LotteryEventId == eventId).Select(row => Make(row, lotteryEvent))];
+        return [.. LotteryPorts.DataSource.LotteryPrizes.Where(row => row.LotteryEventId == eventId)
+            .Select(row => Make(row, lotteryEvent))];
     }
 
     static LotteryPrize Make(LotteryPrizeMaster row, LotteryEvent lotteryEvent)
@@ -23,6 +24,7 @@ public static class LotteryPrizeRepository
 
 public static class LotteryPrizeItemSetRepository
 {
-    public static LotteryPrizeItemSet Get(int setId) => new(setId, [.. LotteryPorts.DataSource.LotteryPrizeItems.Where(row => row.LotteryPrizeItemSetId == setId)
+    public static LotteryPrizeItemSet Get(int setId) => new(setId,
+        [.. LotteryPorts.DataSource.LotteryPrizeItems.Where(row => row.LotteryPrizeItemSetId == setId)
         .Select(row => new LotteryPrizeItem(row.ItemType, row.ItemId, row.ItemQuantity, row.OptionId, row.IsCoreReward))]);
 }

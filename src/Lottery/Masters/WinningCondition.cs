@@ -5,7 +5,8 @@ public sealed record WinningNumberSet(int WinningNumberSetId, IReadOnlyList<(Lot
 
 /// <summary>What a ticket needs to win a grade.</summary>
 /// <param name="WinningNumberSet">None as long as nothing has been drawn.</param>
-public sealed record WinningCondition(int WinningConditionId, WinningConditionLogicType LogicType, int LogicId, WinningNumberSet? WinningNumberSet, string DisplayExplain, WinningJudge Judging)
+public sealed record WinningCondition(int WinningConditionId, WinningConditionLogicType LogicType, int LogicId,
+    WinningNumberSet? WinningNumberSet, string DisplayExplain, WinningJudge Judging)
 {
     public T? GetJudgeAs<T>() where T : WinningJudge => Judging as T;
 

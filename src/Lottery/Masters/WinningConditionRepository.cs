@@ -4,11 +4,14 @@ public static class WinningConditionRepository
 {
     public static WinningCondition? Find(int conditionId)
     {
-        if (LotteryPorts.DataSource.WinningConditions.FirstOrDefault(row => row.LotteryWinningConditionId == conditionId) is not { } row) return null;
-        var type = Known<WinningConditionLogicType>(row.WinningConditionLogicType, $" WinningConditionLogicType is not defined. WinningConditionId:{conditionId}");
+        if (LotteryPorts.DataSource.WinningConditions.FirstOrDefault(row => row.LotteryWinningConditionId == conditionId) is not { } row)
+            return null;
+        var type = Known<WinningConditionLogicType>(row.WinningConditionLogicType,
+            $" WinningConditionLogicType is not defined. WinningConditionId:{conditionId}");
         if (type == WinningConditionLogicType.SetPartialMatch) throw new LotteryDataMismatchException($" no reel shows a part of a set. WinningConditionId:{conditionId}");
         var numbers = WinningNumberSetRepository.Find(row.LotteryWinningNumberSetId);
-        WinningJudge judge = type <= WinningConditionLogicType.SetFullMatch ? new FullMatchJudge(type, numbers) : MakePartial(row, type, numbers);
+        WinningJudge judge = type <= WinningConditionLogicType.SetFullMatch ? new FullMatchJudge(type, numbers)
+            : MakePartial(row, type, numbers);
         return new(conditionId, type, row.WinningConditionLogicId, numbers, row.DisplayExplain, judge);
     }
 
@@ -36,6 +39,7 @@ public static class WinningNumberSetRepository
     public static WinningNumberSet? Find(int setId)
     {
         var rows = LotteryPorts.DataSource.WinningNumberSets.Where(row => row.LotteryWinningNumberSetId == setId).ToArray();
-        return rows.Length == 0 ? null : new(setId, [.. rows.Select(row => ((LotterySet)row.LotterySet, (LotteryNumber)row.LotteryNumber))]);
+        return rows.Length == 0 ? null
+            : new(setId, [.. rows.Select(row => ((LotterySet)row.LotterySet, (LotteryNumber)row.LotteryNumber))]);
     }
 }

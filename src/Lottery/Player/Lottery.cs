@@ -6,5 +6,6 @@ public sealed record Lottery(int LotteryId, LotteryEvent LotteryEvent, LotterySe
     public int EncodedNumber => Encode(LotterySet, LotteryNumber);
 
     public static int Encode(int set, int number) => set * LotterySet.EncodingBase + number;
-    public static (LotterySet Set, LotteryNumber Number) Decode(int encoded) => (encoded / LotterySet.EncodingBase, encoded % LotterySet.EncodingBase);
+    public static (LotterySet Set, LotteryNumber Number) Decode(int encoded) =>
+        (encoded / LotterySet.EncodingBase, encoded % LotterySet.EncodingBase);
 }

@@ -30,7 +30,8 @@ public static class LotteryRepository
         LotteryNumber = ticket.LotteryNumber,
     })]);
 
-    static Lottery Make(LotteryRecord row, LotteryEvent lotteryEvent) => new(row.LotteryId, lotteryEvent, row.LotterySet, row.LotteryNumber);
+    static Lottery Make(LotteryRecord row, LotteryEvent lotteryEvent) =>
+        new(row.LotteryId, lotteryEvent, row.LotterySet, row.LotteryNumber);
 
     sealed class Row : LotteryRecord
     {

@@ -5,7 +5,8 @@ public static class ParticipatedLotteryEventRepository
     public static int NextId() => LotteryPorts.DataSource.NextParticipatedLotteryEventId;
 
     public static List<ParticipatedLotteryEvent> GetUnannounced() =>
-        [.. LotteryPorts.DataSource.ParticipatedLotteryEvents.Where(row => !row.IsAnnouncedWinning && LotteryPorts.DataSource.LotteryEvents.Any(each => each.LotteryEventId == row.LotteryEventId)).Select(Make)];
+        [.. LotteryPorts.DataSource.ParticipatedLotteryEvents.Where(row => !row.IsAnnouncedWinning
+            && LotteryPorts.DataSource.LotteryEvents.Any(each => each.LotteryEventId == row.LotteryEventId)).Select(Make)];
 
     public static void SaveAll(IEnumerable<ParticipatedLotteryEvent> events) => LotteryPorts.DataSource.SaveParticipatedLotteryEvents([.. events.Select(taken => new Row
     {

@@ -2,7 +2,8 @@ namespace SharedOutGame.Lottery;
 
 /// <summary>A ticket that the player holds.</summary>
 /// <param name="AttachedInfo">Whatever the giver wrote on it.</param>
-public sealed record PossessionLottery(int PossessionLotteryId, Lottery Lottery, PublishCampaign Campaign, DateTime AcquireDateAt, string AttachedInfo)
+public sealed record PossessionLottery(int PossessionLotteryId, Lottery Lottery, PublishCampaign Campaign, DateTime AcquireDateAt,
+    string AttachedInfo)
 {
     /// <summary>It has been compared with the drawn numbers.</summary>
     public bool IsValidateWinning { get; set; }

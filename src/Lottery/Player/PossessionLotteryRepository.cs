@@ -7,7 +7,8 @@ public static class PossessionLotteryRepository
     /// <summary>The player's tickets of an event, all as if not yet judged.</summary>
     public static List<PossessionLottery> GetByEvent(int eventId)
     {
-        var tickets = LotteryPorts.DataSource.Lotteries.Where(row => row.LotteryEventId == eventId).Select(row => row.LotteryId).ToHashSet();
+        var tickets = LotteryPorts.DataSource.Lotteries.Where(row => row.LotteryEventId == eventId).Select(row => row.LotteryId)
+            .ToHashSet();
         return [.. LotteryPorts.DataSource.PossessionLotteries.Where(row => tickets.Contains(row.LotteryId)).Select(Make)];
     }
 
@@ -15,7 +16,8 @@ public static class PossessionLotteryRepository
     public static List<PossessionLottery> GetUnvalidated()
     {
         var known = LotteryRepository.GetKnownIds();
-        return [.. LotteryPorts.DataSource.PossessionLotteries.Where(row => !row.IsValidateWinning && known.Contains(row.LotteryId)).Select(Make)];
+        return [.. LotteryPorts.DataSource.PossessionLotteries.Where(row => !row.IsValidateWinning && known.Contains(row.LotteryId))
+            .Select(Make)];
     }
 
     public static void SaveAll(IEnumerable<PossessionLottery> lotteries) => LotteryPorts.DataSource.SavePossessionLotteries([.. lotteries.Select(held => new Row

@@ -9,5 +9,6 @@ public static class LotteryPorts
     public static LotteryEnvironment Environment => Resolve<LotteryEnvironment>();
     public static LotteryPublishListener PublishListener => Resolve<LotteryPublishListener>();
 
-    static T Resolve<T>() where T : class => Locator.Instance.Resolve<T>() ?? throw new InvalidOperationException($"no {typeof(T).Name}: the lottery isn't set up");
+    static T Resolve<T>() where T : class =>
+        Locator.Instance.Resolve<T>() ?? throw new InvalidOperationException($"no {typeof(T).Name}: the lottery isn't set up");
 }

@@ -1,12 +1,15 @@
 namespace SharedOutGame.Lottery;
 
-/// <summary>From the drawn numbers to the prizes. Each ticket is judged once, and each win brings its prize once, whatever breaks off in between.</summary>
+/// <summary>
+/// From the drawn numbers to the prizes. Each ticket is judged once, and each win brings its prize once, whatever breaks off in between.
+/// </summary>
 partial class LotteryFacade
 {
     /// <summary>Judges the tickets of every event whose winners are out.</summary>
     public static void ValidateWinning(DateTime validateAt)
     {
-        foreach (var tickets in PossessionLotteryRepository.GetUnvalidated().Where(ticket => ticket.Lottery.LotteryEvent.PresentationPeriod.HasStarted(validateAt))
+        foreach (var tickets in PossessionLotteryRepository.GetUnvalidated()
+            .Where(ticket => ticket.Lottery.LotteryEvent.PresentationPeriod.HasStarted(validateAt))
             .GroupBy(ticket => ticket.Lottery.LotteryEvent.LotteryEventId))
             LotteryPorts.DataSource.Together(() => Validate(tickets.Key, [.. tickets]));
     }
@@ -30,19 +33,23 @@ partial class LotteryFacade
     public static EventWinningResult GetWinningResult(int lotteryEventId)
     {
         var winners = WinningLotteryRepository.GetByEvent(lotteryEventId).ToLookup(winner => winner.LotteryGrade.WinningGrade);
-        return new(new(LotteryEventRepository.Get(lotteryEventId)), LotteryGradeRepository.GetByEvent(lotteryEventId).ToDictionary(grade => grade.WinningGrade, grade =>
-            new GradeResult(new(grade), new(LotteryPrizeRepository.Get(lotteryEventId, grade.LotteryGradeId)), [.. winners[grade.WinningGrade].Select(winner => new WinningLotteryInfo(winner))])));
+        return new(new(LotteryEventRepository.Get(lotteryEventId)),
+            LotteryGradeRepository.GetByEvent(lotteryEventId).ToDictionary(grade => grade.WinningGrade, grade =>
+            new GradeResult(new(grade), new(LotteryPrizeRepository.Get(lotteryEventId, grade.LotteryGradeId)),
+                [.. winners[grade.WinningGrade].Select(winner => new WinningLotteryInfo(winner))])));
     }
 
     /// <summary>Hands over whatever was won and hasn't been given yet, also in events that have ended meanwhile.</summary>
     public static void GrantWinningPrizes(DateTime validateAt)
     {
-        foreach (var grade in WinningLotteryRepository.GetUngranted().Where(winner => winner.Lottery.LotteryEvent.PresentationPeriod.HasStarted(validateAt))
+        foreach (var grade in WinningLotteryRepository.GetUngranted()
+            .Where(winner => winner.Lottery.LotteryEvent.PresentationPeriod.HasStarted(validateAt))
             .GroupBy(winner => (winner.Lottery.LotteryEvent.LotteryEventId, winner.LotteryGrade.WinningGrade)))
             LotteryPorts.DataSource.Together(() =>
             {
                 List<WinningLottery> winners = [.. grade];
-                LotteryPorts.Environment.GrantGradePrizes(new(winners[0].Lottery.LotteryEvent), grade.Key.WinningGrade, [.. winners.Select(winner => new WinningLotteryInfo(winner))]);
+                LotteryPorts.Environment.GrantGradePrizes(new(winners[0].Lottery.LotteryEvent), grade.Key.WinningGrade,
+                    [.. winners.Select(winner => new WinningLotteryInfo(winner))]);
                 winners.ForEach(winner => winner.MarkGranted());
                 WinningLotteryRepository.SaveAll(winners);
             });
@@ -52,7 +59,8 @@ partial class LotteryFacade
     /// <exception cref="LotteryDataMismatchException">Several events show theirs at once.</exception>
     public static async Task PresentWinningResult(DateTime validateAt, CancellationToken cancellation)
     {
-        var waiting = ParticipatedLotteryEventRepository.GetUnannounced().FindAll(taken => taken.LotteryEvent.PresentationPeriod.Contains(validateAt));
+        var waiting = ParticipatedLotteryEventRepository.GetUnannounced()
+            .FindAll(taken => taken.LotteryEvent.PresentationPeriod.Contains(validateAt));
         if (waiting.Count == 0) return;
         if (waiting.Count > 1) throw new LotteryDataMismatchException(
             $"Multiple lottery events are on presentation. lotteryEventIds : {string.Join(',', waiting.Select(taken => taken.LotteryEvent.LotteryEventId))}");

@@ -39,13 +39,15 @@ public static partial class LotteryFacade
     public static PossessionListInfo GetPossessionList(int lotteryEventId)
     {
         var limit = GetConfig(lotteryEventId).PublishLimit;
-        return new(new(LotteryEventRepository.Get(lotteryEventId)), [.. PossessionLotteryRepository.GetByEvent(lotteryEventId).Select(held => new PossessionLotteryInfo(held))],
+        return new(new(LotteryEventRepository.Get(lotteryEventId)),
+            [.. PossessionLotteryRepository.GetByEvent(lotteryEventId).Select(held => new PossessionLotteryInfo(held))],
             new(limit.PublishLimitId, limit.LimitValue));
     }
 
     public static void ChangePublishLimit(int lotteryEventId, int publishLimitId)
     {
-        var limit = PublishLimitRepository.Find(publishLimitId) ?? throw new LotteryDataMismatchException($"limitId:{publishLimitId} is invalid");
+        var limit = PublishLimitRepository.Find(publishLimitId)
+            ?? throw new LotteryDataMismatchException($"limitId:{publishLimitId} is invalid");
         var config = PublishLimitConfigRepository.FindByEvent(lotteryEventId);
         if (config is null) config = new(PublishLimitConfigRepository.NextId(), lotteryEventId, limit);
         else config.SetPublishLimit(limit);
@@ -54,26 +56,31 @@ public static partial class LotteryFacade
 
     /// <param name="campaignId">What the tickets are given for.</param>
     /// <param name="attachedInfo">Written on each of them.</param>
-    public static PublishResult Publish(int lotteryEventId, int campaignId, int publishRequestCount, DateTime publishAt, string attachedInfo = "") =>
+    public static PublishResult Publish(int lotteryEventId, int campaignId, int publishRequestCount, DateTime publishAt,
+        string attachedInfo = "") =>
         Publish(LotteryEventRepository.Get(lotteryEventId), campaignId, publishRequestCount, publishAt, attachedInfo);
 
     /// <summary>Only while the event hands out tickets.</summary>
     /// <inheritdoc cref="Publish(int, int, int, DateTime, string)"/>
-    public static PublishResult PublishInDistributionPeriod(int lotteryEventId, int campaignId, int publishRequestCount, DateTime publishAt, string attachedInfo = "")
+    public static PublishResult PublishInDistributionPeriod(int lotteryEventId, int campaignId, int publishRequestCount,
+        DateTime publishAt, string attachedInfo = "")
     {
         var publishEvent = LotteryEventRepository.Get(lotteryEventId);
-        if (publishEvent.DistributionPeriod.Contains(publishAt)) return Publish(publishEvent, campaignId, publishRequestCount, publishAt, attachedInfo);
+        if (publishEvent.DistributionPeriod.Contains(publishAt))
+            return Publish(publishEvent, campaignId, publishRequestCount, publishAt, attachedInfo);
         Log.Info($"publish lottery is not within distribution period. lotteryEventId : {lotteryEventId}");
         return PublishResult.Empty(publishRequestCount);
     }
 
     static PublishResult Publish(LotteryEvent publishEvent, int campaignId, int count, DateTime publishAt, string attachedInfo)
     {
-        var drawn = LotteryPublisher.Publish(publishEvent, count, LotteryRepository.GetByEvent(publishEvent.LotteryEventId), GetConfig(publishEvent.LotteryEventId));
+        var drawn = LotteryPublisher.Publish(publishEvent, count, LotteryRepository.GetByEvent(publishEvent.LotteryEventId),
+            GetConfig(publishEvent.LotteryEventId));
         if (drawn.Count == 0) return PublishResult.Empty(count);
         var campaign = PublishCampaignRepository.Get(campaignId);
         var (lotteryId, possessionId) = (LotteryRepository.NextId(), PossessionLotteryRepository.NextId());
-        var tickets = drawn.Select(ticket => new PossessionLottery(possessionId++, new(lotteryId++, publishEvent, ticket.Set, ticket.Number), campaign, publishAt, attachedInfo)).ToList();
+        var tickets = drawn.Select(ticket => new PossessionLottery(possessionId++,
+            new(lotteryId++, publishEvent, ticket.Set, ticket.Number), campaign, publishAt, attachedInfo)).ToList();
         LotteryRepository.SaveAll(tickets.Select(ticket => ticket.Lottery));
         PossessionLotteryRepository.SaveAll(tickets);
 

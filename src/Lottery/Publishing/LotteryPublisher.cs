@@ -5,7 +5,8 @@ public static class LotteryPublisher
 {
     /// <summary>As many as the player's limit still allows.</summary>
     /// <param name="held">The player's tickets of the event.</param>
-    public static IReadOnlyList<(LotterySet Set, LotteryNumber Number)> Publish(LotteryEvent publishEvent, int publishRequestCount, IReadOnlyCollection<Lottery> held, PublishLimitConfig config)
+    public static IReadOnlyList<(LotterySet Set, LotteryNumber Number)> Publish(LotteryEvent publishEvent, int publishRequestCount,
+        IReadOnlyCollection<Lottery> held, PublishLimitConfig config)
     {
         var limit = config.PublishLimit.LimitValue;
         var count = Math.Min(publishRequestCount, limit - held.Count);
@@ -27,7 +28,8 @@ public static class LotteryPublisher
             if (taken.Count < sets * numbers / 2) Take(Lottery.Encode(Random.Shared.Next(sets) + 1, Random.Shared.Next(numbers) + 1));
             else
             {
-                var free = (from set in Enumerable.Range(1, sets) from number in Enumerable.Range(1, numbers) select Lottery.Encode(set, number)).Where(number => !taken.Contains(number)).ToArray();
+                var free = (from set in Enumerable.Range(1, sets) from number in Enumerable.Range(1, numbers) select Lottery.Encode(set,
+                    number)).Where(number => !taken.Contains(number)).ToArray();
                 Take(free[Random.Shared.Next(free.Length)]);
             }
         Log.Info($"publish lottery. ids:{string.Join('/', drawn.Select(ticket => $"{ticket.Set.Value}_{ticket.Number.Value}"))}");

@@ -48,7 +48,8 @@ sealed class SpritePack : PackBuilder
         : file.Path.StartsWith("master/Tutorial/", StringComparison.Ordinal) ? "Sprite/Tutorial/" + file.Stem["master/Tutorial/".Length..]
         : null;
 
-    static byte[] Read(ContentFile file, string path, Dictionary<string, string>? slice, Pivots pivots, Dictionary<string, Dictionary<string, string>> translated)
+    static byte[] Read(ContentFile file, string path, Dictionary<string, string>? slice, Pivots pivots,
+        Dictionary<string, Dictionary<string, string>> translated)
     {
         using var stream = File.OpenRead(file.FullPath);
         var (picture, size, bare, words) = SvgPicture.Read(stream, translated);

@@ -43,11 +43,13 @@ public sealed class SvgPicture
 
     /// <param name="translated">What other languages say for the words that are painted.</param>
     /// <returns>Without such words the bare picture is none.</returns>
-    public static (SKPicture Picture, SKSize Size, SKPicture? Bare, IReadOnlyList<PaintedWords> Words) Read(Stream stream, IReadOnlyDictionary<string, Dictionary<string, string>> translated)
+    public static (SKPicture Picture, SKSize Size, SKPicture? Bare, IReadOnlyList<PaintedWords> Words) Read(Stream stream,
+        IReadOnlyDictionary<string, Dictionary<string, string>> translated)
     {
         var root = Load(stream);
         var (picture, size, _) = Draw(root, null);
-        if (!root.Descendants().Any(element => element.Attribute("words") is { } words && translated.ContainsKey(words.Value))) return (picture, size, null, []);
+        if (!root.Descendants().Any(element => element.Attribute("words") is { } words && translated.ContainsKey(words.Value)))
+            return (picture, size, null, []);
         var (bare, _, left) = Draw(root, translated);
         return (picture, size, bare, left);
     }
@@ -64,7 +66,8 @@ public sealed class SvgPicture
         }
     }
 
-    static (SKPicture Picture, SKSize Size, List<PaintedWords> LeftOut) Draw(XElement root, IReadOnlyDictionary<string, Dictionary<string, string>>? leftOut)
+    static (SKPicture Picture, SKSize Size, List<PaintedWords> LeftOut) Draw(XElement root,
+        IReadOnlyDictionary<string, Dictionary<string, string>>? leftOut)
     {
         if (root.Name != Svg + "svg") throw Error(root, $"<{root.Name.LocalName}> is no drawing");
         var box = Numbers(root.Attribute("viewBox")?.Value ?? "");
@@ -130,7 +133,9 @@ public sealed class SvgPicture
     /// <summary>Painted letters are one shape, used again and again: shadow, ink, lower side, face.</summary>
     PaintedWords WordsOf(XElement element, Dictionary<string, string> texts)
     {
-        var side = element.Elements(Svg + "use").Last(layer => layer.Attribute("y") is not null && layer.Attribute("stroke-width") is not null && layer.Attribute("opacity") is null);
+        var side = element.Elements(Svg + "use")
+            .Last(layer => layer.Attribute("y") is not null && layer.Attribute("stroke-width") is not null
+                && layer.Attribute("opacity") is null);
         var half = Number(side, "stroke-width", 0) / 2;
         var place = SKRect.Empty;
         foreach (var letter in Reference(side, "href")!.Elements())
@@ -245,7 +250,8 @@ public sealed class SvgPicture
         paint.Color = SKColors.Black.WithAlpha(Byte(alpha));
         var gradient = _byId.GetValueOrDefault(value[5..^1]) ?? throw Error(element, $"nothing is called {value}");
         var stops = gradient.Elements(Svg + "stop").ToArray();
-        var colors = stops.Select(stop => SKColor.Parse(stop.Attribute("stop-color")!.Value).WithAlpha(Byte(Number(stop, "stop-opacity", 1)))).ToArray();
+        var colors = stops.Select(stop => SKColor.Parse(stop.Attribute("stop-color")!.Value)
+            .WithAlpha(Byte(Number(stop, "stop-opacity", 1)))).ToArray();
         var places = stops.Select(stop => Number(stop, "offset", 0)).ToArray();
         var matrix = SKMatrix.Identity;
         if (gradient.Attribute("gradientUnits")?.Value != "userSpaceOnUse")
@@ -257,7 +263,8 @@ public sealed class SvgPicture
             ? SKShader.CreateLinearGradient(Point("x1", 0, "y1", 0), Point("x2", 1, "y2", 0), colors, places, SKShaderTileMode.Clamp, matrix)
             : SKShader.CreateRadialGradient(Point("cx", .5f, "cy", .5f), Number(gradient, "r", .5f), colors, places, SKShaderTileMode.Clamp, matrix);
 
-        SKPoint Point(string x, float defaultX, string y, float defaultY) => new(Number(gradient, x, defaultX), Number(gradient, y, defaultY));
+        SKPoint Point(string x, float defaultX, string y, float defaultY) =>
+            new(Number(gradient, x, defaultX), Number(gradient, y, defaultY));
     }
 
     // One object for each path, so that the picture stores a shape once however often it is used.
@@ -310,7 +317,8 @@ public sealed class SvgPicture
     static float Number(XElement element, string attribute, float otherwise)
     {
         if (element.Attribute(attribute)?.Value is not { } text) return otherwise;
-        return float.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : throw Error(element, $"{attribute}=\"{text}\" is no number");
+        return float.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number
+            : throw Error(element, $"{attribute}=\"{text}\" is no number");
     }
 
     static byte Byte(float alpha) => (byte)MathF.Round(Math.Clamp(alpha, 0, 1) * 255);

@@ -41,19 +41,25 @@ public static class Analytics
 
     public static void PlayGacha(int gachaId, GachaPlayKind kind) => SendDesignEvent("PlayGacha", Id(gachaId), $"{kind}");
     public static void GachaStamp(int gachaStampId, int count) => SendDesignEvent("GachaStamp", Id(gachaStampId), Id(count));
-    public static void GachaStampSelectChara(int characterId, int gachaStampId) => SendDesignEvent("GachaStampSelectChara", Id(characterId), Id(gachaStampId));
+    public static void GachaStampSelectChara(int characterId, int gachaStampId) =>
+        SendDesignEvent("GachaStampSelectChara", Id(characterId), Id(gachaStampId));
     public static void StepUpGachaCount(int gachaId, int step) => SendDesignEvent("StepUpGachaCount", Plain(gachaId), Plain(step));
     public static void TrackCharacterCount(int count) => Attribution.TrackCharacterCount(count);
     public static void TrackLevelReached(int level) => Attribution.TrackLevelReached(level);
 
     // Shops and exchanges
 
-    public static void PurchaseIapPack(int packId, AnalyticsPackPurchaseType place) => SendDesignEvent("PurchaseIapPack", Id(packId), $"{place}");
-    public static void Bank(int bankId, BankAppealState appeal, int bankRankId) => SendDesignEvent("Bank", Id(bankId), $"{appeal}", Id(bankRankId));
-    public static void Exchange(int exchangeId, ItemType type, int itemId) => SendDesignEvent("Exchange", Id(exchangeId), $"{type}", Id(itemId));
+    public static void PurchaseIapPack(int packId, AnalyticsPackPurchaseType place) =>
+        SendDesignEvent("PurchaseIapPack", Id(packId), $"{place}");
+    public static void Bank(int bankId, BankAppealState appeal, int bankRankId) =>
+        SendDesignEvent("Bank", Id(bankId), $"{appeal}", Id(bankRankId));
+    public static void Exchange(int exchangeId, ItemType type, int itemId) =>
+        SendDesignEvent("Exchange", Id(exchangeId), $"{type}", Id(itemId));
     public static void LimitedExchange(int itemId) => SendDesignEvent("LimitedExchange", Id(itemId));
-    public static void UseTradeTicket(int tradeId, ItemType type, int itemId) => SendDesignEvent("UseTradeTicket", Plain(tradeId), $"{type}", Plain(itemId));
-    public static void GetTradeTicket(RewardRoute route, string option, int count) => SendDesignEvent("GetTradeTicket", option, Plain(count), $"{route}");
+    public static void UseTradeTicket(int tradeId, ItemType type, int itemId) =>
+        SendDesignEvent("UseTradeTicket", Plain(tradeId), $"{type}", Plain(itemId));
+    public static void GetTradeTicket(RewardRoute route, string option, int count) =>
+        SendDesignEvent("GetTradeTicket", option, Plain(count), $"{route}");
     public static void TrackShopPurchase(int iapId) => Attribution.TrackShopPurchase(iapId);
     public static void TrackStorePurchase(SoldProduct? product, int iapId) => Attribution.TrackStorePurchase(product, iapId);
 
@@ -71,8 +77,10 @@ public static class Analytics
     // Events and mini-games
 
     public static void IdleOpStoryComplete(int idleId) => SendDesignEvent("Idle", "OPStoryComplete", Id(idleId));
-    public static void IdleClearChapterCount(int idleId, IdleContentKind course, int chapterId) => SendDesignEvent("Idle", "ClearChapterCount", Id(idleId), $"{course}", Id(chapterId));
-    public static void IdleCompleteStoryChartCount(int idleId, IdleContentKind course) => SendDesignEvent("Idle", "CompleteStoryChartCount", Id(idleId), $"{course}");
+    public static void IdleClearChapterCount(int idleId, IdleContentKind course, int chapterId) =>
+        SendDesignEvent("Idle", "ClearChapterCount", Id(idleId), $"{course}", Id(chapterId));
+    public static void IdleCompleteStoryChartCount(int idleId, IdleContentKind course) =>
+        SendDesignEvent("Idle", "CompleteStoryChartCount", Id(idleId), $"{course}");
     public static void IdleBoostTimeWatchAds(int idleId) => SendDesignEvent("Idle", "BoostTime", "WatchAds", Id(idleId));
     public static void GetLottery(LotteryCampaign campaign, int tickets) => SendDesignEvent(tickets, "GetLottery", $"{campaign}");
     public static void HasLottery(int tickets) => SendDesignEvent(tickets, "HasLottery");
@@ -83,8 +91,10 @@ public static class Analytics
     static void MiniGame(string moment, int gameId, int score) =>
         SendDesignEvent(["MiniGame", moment, Plain(gameId), .. score == 0 ? Array.Empty<string>() : [Bucket(score, MiniGameScoreBuckets)]]);
 
-    public static void SendDesignEvent(params string[] parts) => Report<IAnalyticsService>(service => service.SendDesignEvent(string.Join(':', parts), null));
-    public static void SendDesignEvent(float value, params string[] parts) => Report<IAnalyticsService>(service => service.SendDesignEvent(string.Join(':', parts), value));
+    public static void SendDesignEvent(params string[] parts) =>
+        Report<IAnalyticsService>(service => service.SendDesignEvent(string.Join(':', parts), null));
+    public static void SendDesignEvent(float value, params string[] parts) =>
+        Report<IAnalyticsService>(service => service.SendDesignEvent(string.Join(':', parts), value));
 
     /// <summary>Asks a service that may be missing, and may fail.</summary>
     internal static void Report<T>(Action<T> send) where T : class

@@ -14,7 +14,9 @@ public static class AppServices
     /// <summary>The way into the game: data, session, first questions.</summary>
     public static ISharedSetupRunner? Start => Locator.Instance.Resolve<ISharedSetupRunner>();
     /// <exception cref="InvalidOperationException">The game hasn't started.</exception>
-    public static IPopupProvider PopupProvider => Locator.Instance.Resolve<IPopupProvider>() ?? throw new InvalidOperationException("no popups before the start");
+    public static IPopupProvider PopupProvider =>
+        Locator.Instance.Resolve<IPopupProvider>() ?? throw new InvalidOperationException("no popups before the start");
     /// <exception cref="InvalidOperationException">The game hasn't started.</exception>
-    public static IErrorPopupProvider ErrorPopupProvider => Locator.Instance.Resolve<IErrorPopupProvider>() ?? throw new InvalidOperationException("no popups before the start");
+    public static IErrorPopupProvider ErrorPopupProvider =>
+        Locator.Instance.Resolve<IErrorPopupProvider>() ?? throw new InvalidOperationException("no popups before the start");
 }

@@ -19,7 +19,8 @@ public static class Attribution
 
     static bool _isEnabled = true;
 
-    public static void Initialize(bool isAgeOverSixteen) => Send(service => service.Start(Deployment.Get("attribution.app"), isForChildren: !isAgeOverSixteen));
+    public static void Initialize(bool isAgeOverSixteen) =>
+        Send(service => service.Start(Deployment.Get("attribution.app"), isForChildren: !isAgeOverSixteen));
 
     /// <summary>As last known. The service is asked as well; its answer counts the next time.</summary>
     public static bool IsEnabled()
@@ -103,7 +104,8 @@ public static class Attribution
         if (TokenOf(kind, value) is { } token) TrackEvent(token);
     }
 
-    static string? TokenOf(Kind kind, int value) => DataContainers.Instance.Outgame.AdjustList?.Find(row => row.TargetEventId == (int)kind && row.Value == value)?.AdjustEventId;
+    static string? TokenOf(Kind kind, int value) =>
+        DataContainers.Instance.Outgame.AdjustList?.Find(row => row.TargetEventId == (int)kind && row.Value == value)?.AdjustEventId;
 
     static void Track(AttributionEvent reached) => Send(service => service.Track(reached));
 

@@ -17,7 +17,8 @@ public static class PushMessagingStarter
     {
         try
         {
-            if (Locator.Instance.Resolve<IPushMessagingService>() is { } service && await service.IsAvailableAsync()) service.SetUserId(userId);
+            if (Locator.Instance.Resolve<IPushMessagingService>() is { } service && await service.IsAvailableAsync())
+                service.SetUserId(userId);
         }
         catch (Exception failure)
         {

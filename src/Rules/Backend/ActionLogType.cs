@@ -8,7 +8,8 @@ public enum ActionLogType
     PartsBreak = 43, CharaAwakening = 46, MiniGamePlay = 52, MiniGameClear = 53, MiniGameReset = 54, MiniGameAdPlay = 55,
     MiniGameInterruption = 56,
 
-    UseStamina = 101, StageClear, AcquireEventPoint, SpendEventPoint, AcquireRaidEventPoint, SpendRaidEventPoint, AcquireIdleEventPoint, IdleEventConditionFlag,
+    UseStamina = 101, StageClear, AcquireEventPoint, SpendEventPoint, AcquireRaidEventPoint, SpendRaidEventPoint, AcquireIdleEventPoint,
+    IdleEventConditionFlag,
     InvalidEventScore, DeckConstructionError, TeamRankUp, AcquireGasoline, SpendGasoline, AcquireChallengeTicket, SpendChallengeTicket,
     AddBankSaving, BankPurchasable, ExternalPaymentNotRegisterMaster, Scratch, GetLottery, GetWinningLotteryPrize, HideoutCommitError,
     MiniGameMergeCount, MiniGameBestScoreUpdate, ReceiveMiniGameMissionReward, InGameInterruptionState,

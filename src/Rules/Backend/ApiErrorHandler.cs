@@ -12,8 +12,10 @@ public sealed class ApiErrorHandler : IApiErrorHandler
         throw failure switch
         {
             OperationCanceledException => failure,
-            KestruneAcquireFreeCurrencyException twice => new DuplicateFreeCoinException(twice, twice.DuplicateFreeGems, GameApi.Instance.ReportedAmount),
-            KestruneReceiveFreeCurrencyException twice => new DuplicateFreeCoinException(twice, twice.DuplicateFreeGems, GameApi.Instance.ReportedAmount),
+            KestruneAcquireFreeCurrencyException twice =>
+                new DuplicateFreeCoinException(twice, twice.DuplicateFreeGems, GameApi.Instance.ReportedAmount),
+            KestruneReceiveFreeCurrencyException twice =>
+                new DuplicateFreeCoinException(twice, twice.DuplicateFreeGems, GameApi.Instance.ReportedAmount),
             // Their stores read the lists in them.
             KestruneReceiveOfferWallRewardDuplicatedException or KestruneReceiveOfferWallRewardNotRegisteredException
                 or KestruneReceiveExternalPaymentRewardDuplicatedException or KestruneReceiveExternalPaymentRewardNotRegisteredException => failure,
@@ -26,7 +28,8 @@ public sealed class ApiErrorHandler : IApiErrorHandler
         // Without a session nothing goes on here; everything else can be tried again.
         var isSessionOver = failure is KestruneException { ErrorType: ErrorType.TokenError or ErrorType.LoginTokenError };
         var description = ErrorPopupTexts.DefaultErrorDescription(ErrorCodes.CodeOf(failure));
-        return new(ErrorPopupTexts.DefaultErrorTitle, description, isSessionOver ? FollowUpAction.GotoTitle : FollowUpAction.Through, failure);
+        return new(ErrorPopupTexts.DefaultErrorTitle, description,
+            isSessionOver ? FollowUpAction.GotoTitle : FollowUpAction.Through, failure);
     }
 
     /// <summary>Nobody waits for the log: when the backend can't be reached, it can't be told either.</summary>

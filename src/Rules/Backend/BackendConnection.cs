@@ -33,8 +33,8 @@ public sealed class BackendConnection : IKestruneLogger
 
     /// <summary>What <see cref="GameApi.Setup"/> needs.</summary>
     public static KestruneClientConfig Settings() => new(
-        MaxRetryCount: 3, RetryIntervalMilliseconds: 1000, Deployment.Get("backend.address"), TimeSpan.FromSeconds(30), new BackendConnection(),
-        IvLength: 16, Deployment.Get("backend.key"), (int)PlatformId.Google)
+        MaxRetryCount: 3, RetryIntervalMilliseconds: 1000, Deployment.Get("backend.address"), TimeSpan.FromSeconds(30),
+        new BackendConnection(), IvLength: 16, Deployment.Get("backend.key"), (int)PlatformId.Google)
     {
         Handler = Handler,
         DisplayLanguage = () => Tables.Language.Code(),

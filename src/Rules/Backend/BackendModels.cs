@@ -9,7 +9,8 @@ public sealed record TicketModel(int TicketId, int TicketCount);
 public sealed record CurrencyBalanceModel(int PaidCurrencyAmount, int FreeCurrencyAmount, IReadOnlyList<TicketModel> Tickets)
 {
     public CurrencyBalanceModel(IBalanceResponse answer) : this(
-        answer.PaidCurrencyAmount, answer.FreeCurrencyAmount, [.. answer.Tickets.Select(ticket => new TicketModel(ticket.TicketId, ticket.TicketCount))]) { }
+        answer.PaidCurrencyAmount, answer.FreeCurrencyAmount,
+        [.. answer.Tickets.Select(ticket => new TicketModel(ticket.TicketId, ticket.TicketCount))]) { }
 }
 
 /// <summary>The player's own account, with all that waits to be claimed.</summary>
@@ -45,8 +46,8 @@ public sealed record UserInformationModel(
 }
 
 public sealed record FriendModel(
-    string Nickname, DateTime LastLoginAt, string DisplayableFriendId, string Thumbnail, int Level, int Title, int DeckPower, int HighestDeckPower,
-    bool IsFriend, bool SentGoodToday)
+    string Nickname, DateTime LastLoginAt, string DisplayableFriendId, string Thumbnail, int Level, int Title, int DeckPower,
+    int HighestDeckPower, bool IsFriend, bool SentGoodToday)
 {
     public FriendModel(FriendResponse answer) : this(
         answer.Nickname, answer.LastLoginAt, answer.DisplayableFriendId, answer.Thumbnail, answer.UserLevel, answer.Title, answer.DeckPower,
@@ -54,17 +55,17 @@ public sealed record FriendModel(
 }
 
 public sealed record SearchFriendModel(
-    string DisplayableFriendId, string Nickname, DateTime LastLoginAt, DateTime UserFirstRegisteredAt, string Thumbnail, int Level, int Title,
-    int DeckPower, int HighestDeckPower, FriendParamStatusType FriendParamStatus)
+    string DisplayableFriendId, string Nickname, DateTime LastLoginAt, DateTime UserFirstRegisteredAt, string Thumbnail,
+    int Level, int Title, int DeckPower, int HighestDeckPower, FriendParamStatusType FriendParamStatus)
 {
     public SearchFriendModel(SearchFriendResult found, FriendParamStatusType status) : this(
-        found.DisplayableFriendId, found.Nickname, found.LastLoginAt, found.UserFirstRegisteredAt, found.Thumbnail, found.UserLevel, found.Title,
-        found.DeckPower, found.HighestDeckPower, status) { }
+        found.DisplayableFriendId, found.Nickname, found.LastLoginAt, found.UserFirstRegisteredAt, found.Thumbnail,
+        found.UserLevel, found.Title, found.DeckPower, found.HighestDeckPower, status) { }
 }
 
 public sealed record OtherUserInformationModel(
-    string DisplayableOtherUserId, string Nickname, DateTime LastLoginAt, DateTime UserFirstRegisteredAt, string Thumbnail, int Level, int Title,
-    int DeckPower, int HighestDeckPower, FriendParamStatusType FriendParamStatus, bool IsLiked)
+    string DisplayableOtherUserId, string Nickname, DateTime LastLoginAt, DateTime UserFirstRegisteredAt, string Thumbnail,
+    int Level, int Title, int DeckPower, int HighestDeckPower, FriendParamStatusType FriendParamStatus, bool IsLiked)
 {
     public OtherUserInformationModel(FetchOtherUserInformationResponse answer) : this(
         answer.DisplayableOtherUserId, answer.Nickname, answer.LastLoginAt, answer.UserFirstRegisteredAt, answer.Thumbnail, answer.Level,
@@ -76,7 +77,8 @@ public sealed record RankingUserModel(
     string UserSubId, string Nickname, string Thumbnail, int Level, int Emblem, int DeckPower, int Rank, long Score)
 {
     public RankingUserModel(RankingUserResponse answer) : this(
-        answer.UserSubId, answer.Nickname, answer.Thumbnail, answer.UserLevel, answer.Emblem, answer.DeckPower, answer.Rank, answer.Score) { }
+        answer.UserSubId, answer.Nickname, answer.Thumbnail, answer.UserLevel, answer.Emblem, answer.DeckPower, answer.Rank,
+        answer.Score) { }
 }
 
 /// <summary>The player's own place in a ranking.</summary>

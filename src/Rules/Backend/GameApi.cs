@@ -90,19 +90,23 @@ public sealed partial class GameApi : Singleton<GameApi>
     /// <summary>Most likely the account has moved to another device, if a password for that was made here.</summary>
     static BackendErrorException AccountRefused(KestruneException refused) => DataMigrationAPI.GetPassword() != ""
         ? new(ErrorPopupTexts.MigrationFinishedTitle, ErrorPopupTexts.MigrationFinishedDescription, FollowUpAction.ApplicationQuit, refused)
-        : new(LocalizedText.Get("account-refused-popup-title"), LocalizedText.Format("account-refused-popup-content", ErrorCodes.CodeOf(refused)), FollowUpAction.GotoTitle, refused);
+        : new(LocalizedText.Get("account-refused-popup-title"),
+            LocalizedText.Format("account-refused-popup-content", ErrorCodes.CodeOf(refused)), FollowUpAction.GotoTitle, refused);
 
     public Task<UserInformationModel> FetchUserInformation(CancellationToken cancellation = default) =>
         CallGuardedAsync(() => ReadAccountAsync(cancellation), cancellation);
 
     public Task<OtherUserInformationModel> FetchOtherUserInformation(string displayableUserId, CancellationToken cancellation = default) => CallGuardedAsync(
-        async () => new OtherUserInformationModel(await KestruneClient.FetchOtherUserInformation(new(displayableUserId), cancellation)), cancellation);
+        async () =>
+            new OtherUserInformationModel(await KestruneClient.FetchOtherUserInformation(new(displayableUserId), cancellation)),
+            cancellation);
 
     public Task<UserInformationModel> UpdateUserInformation(
         string nickname, int maxTotalPower, string thumbnail, int level, int title, int deckPower, int highestDeckPower, int roomPower,
         bool isRoomEdited, int creditAgeLimitType, CancellationToken cancellation = default) => CallGuardedAsync(
         async () => Take(await KestruneClient.UpdateUserInformation(
-            new(nickname, maxTotalPower, thumbnail, level, title, deckPower, highestDeckPower, roomPower, isRoomEdited, creditAgeLimitType), cancellation)),
+            new(nickname, maxTotalPower, thumbnail, level, title, deckPower, highestDeckPower, roomPower, isRoomEdited,
+                creditAgeLimitType), cancellation)),
         cancellation);
 
     public Task UpdateLocale(string localeName, CancellationToken cancellation = default) =>
@@ -134,7 +138,8 @@ public sealed partial class GameApi : Singleton<GameApi>
     public Task<IReadOnlyList<FriendModel>> FetchFriendRequests(CancellationToken cancellation = default) => CallGuardedAsync(
         async () => Friends((await KestruneClient.FetchFriendRequests(new(), cancellation)).FriendList), cancellation);
 
-    public Task<SearchFriendModel> SearchFriend(string displayableUserId, CancellationToken cancellation = default) => CallGuardedAsync(async () =>
+    public Task<SearchFriendModel> SearchFriend(string displayableUserId, CancellationToken cancellation = default) =>
+        CallGuardedAsync(async () =>
     {
         var answer = await KestruneClient.SearchFriend(new(displayableUserId), cancellation);
         return new SearchFriendModel(answer.SearchFriendResult, answer.FriendParamStatus);
@@ -164,7 +169,8 @@ public sealed partial class GameApi : Singleton<GameApi>
     public Task SendLike(string displayableUserId, CancellationToken cancellation = default, RequestIdentity? identity = null) =>
         CallGuardedAsync(() => KestruneClient.SendLike(new(displayableUserId), cancellation, identity), cancellation);
 
-    public Task<(ReceivedLikeStatus Status, LikedUser[] Users)> GetReceivedLikeInformation(CancellationToken cancellation = default) => CallGuardedAsync(async () =>
+    public Task<(ReceivedLikeStatus Status, LikedUser[] Users)> GetReceivedLikeInformation(CancellationToken cancellation = default) =>
+        CallGuardedAsync(async () =>
     {
         var answer = await KestruneClient.GetReceivedLikeInformation(new(), cancellation);
         return (answer.LikeStatus, answer.LikedUsers);
@@ -185,13 +191,15 @@ public sealed partial class GameApi : Singleton<GameApi>
     public Task SendScratchRankingScore(int eventId, Func<long> score, CancellationToken cancellation = default) =>
         CallGuardedAsync(() => KestruneClient.SendRankingScore(new SendScratchRankingScoreRequest(eventId, score), cancellation), cancellation);
 
-    public Task<RankingUserInformationModel> FetchRankingUserInformation(int eventId, CancellationToken cancellation = default) => CallGuardedAsync(async () =>
+    public Task<RankingUserInformationModel> FetchRankingUserInformation(int eventId, CancellationToken cancellation = default) =>
+        CallGuardedAsync(async () =>
     {
         var answer = await KestruneClient.FetchRankingUserInformation(new(eventId), cancellation);
         return new RankingUserInformationModel(answer.Rank, answer.Score, answer.RankingUserCount);
     }, cancellation);
 
-    public Task<IReadOnlyList<RankingUserModel>> FetchRankingUserList(int eventId, int rankMin, int rankMax, CancellationToken cancellation = default) =>
+    public Task<IReadOnlyList<RankingUserModel>> FetchRankingUserList(int eventId, int rankMin, int rankMax,
+        CancellationToken cancellation = default) =>
         CallGuardedAsync(async () => Rows((await KestruneClient.FetchRankingUserList(new(eventId, rankMin, rankMax), cancellation)).RankingUserList), cancellation);
 
     public Task<IReadOnlyList<RankingUserModel>> FetchRankingFriendList(int eventId, CancellationToken cancellation = default) =>
@@ -213,7 +221,8 @@ public sealed partial class GameApi : Singleton<GameApi>
 
     /// <summary>Reports free currency and tickets earned. They reach the wallet with <see cref="ReceiveFreeCurrency"/>.</summary>
     public Task TrackGetFreeCurrency(
-        IReadOnlyList<(string RequestId, int Amount, int ValidateId, int OptionId, string RouteId)> acquired, CancellationToken cancellation = default)
+        IReadOnlyList<(string RequestId, int Amount, int ValidateId, int OptionId, string RouteId)> acquired,
+        CancellationToken cancellation = default)
     {
         foreach (var (id, amount, _, _, _) in acquired) _reportedAmounts[id] = amount;
         return CallGuardedAsync(() => KestruneClient.TrackGetFreeCurrency(new(acquired), cancellation), cancellation);
@@ -224,18 +233,23 @@ public sealed partial class GameApi : Singleton<GameApi>
 
     public Task<CurrencyBalanceModel> TrackConsumeCurrency(
         int paid, int free, int tickets, int ticketId, int validateId, string routeId, int addObjectAmount,
-        IEnumerable<(ItemType Type, string Option, int Amount)>? acquireObjects, CancellationToken cancellation = default, RequestIdentity? identity = null) => CallGuardedAsync(
+        IEnumerable<(ItemType Type, string Option, int Amount)>? acquireObjects, CancellationToken cancellation = default,
+        RequestIdentity? identity = null) => CallGuardedAsync(
         async () => Take(await KestruneClient.TrackConsumeCurrency(
-            new(paid, free, tickets, ticketId, validateId, routeId, addObjectAmount, Objects(acquireObjects)), cancellation, identity)), cancellation);
+            new(paid, free, tickets, ticketId, validateId, routeId, addObjectAmount, Objects(acquireObjects)), cancellation, identity)),
+            cancellation);
 
     public Task<CurrencyBalanceModel> TrackFreeSpend(
         int validateId, string routeId, int addObjectAmount, IEnumerable<(ItemType Type, string Option, int Amount)>? acquireObjects,
         CancellationToken cancellation = default) => CallGuardedAsync(
-        async () => Take(await KestruneClient.TrackFreeSpend(new(validateId, routeId, addObjectAmount, Objects(acquireObjects)), cancellation)), cancellation);
+        async () =>
+            Take(await KestruneClient.TrackFreeSpend(new(validateId, routeId, addObjectAmount, Objects(acquireObjects)), cancellation)),
+            cancellation);
 
     // The log. Not guarded: the error handler itself writes to it.
 
-    public Task SendActionLog(ActionLogType type, string text, CancellationToken cancellation = default) => SendActionLog(type, [text], cancellation);
+    public Task SendActionLog(ActionLogType type, string text, CancellationToken cancellation = default) =>
+        SendActionLog(type, [text], cancellation);
 
     public Task SendActionLog(ActionLogType type, IReadOnlyList<string> texts, CancellationToken cancellation = default) => texts.Count == 0
         ? Task.CompletedTask
@@ -254,8 +268,8 @@ public sealed partial class GameApi : Singleton<GameApi>
         if (wasHere && lastSeen != TimeUtility.FormatDate(account.LastLoginAt)) AnnounceAPI.ForgetReturned(before);
         Settings.Set(SettingKeys.TitleDisplayUserId, account.DisplayableUserId);
         AccountAPI.SetProfile(
-            account.DisplayableUserId, account.Nickname, TimeUtility.FormatDate(account.LastLoginAt), TimeUtility.FormatDate(account.UserFirstRegisteredAt),
-            account.FriendCount, interval);
+            account.DisplayableUserId, account.Nickname, TimeUtility.FormatDate(account.LastLoginAt),
+            TimeUtility.FormatDate(account.UserFirstRegisteredAt), account.FriendCount, interval);
         return account;
     }
 
@@ -276,7 +290,8 @@ public sealed partial class GameApi : Singleton<GameApi>
         return balance;
     }
 
-    static IReadOnlyList<FriendModel> Friends(IReadOnlyList<FriendResponse>? friends) => [.. (friends ?? []).Select(friend => new FriendModel(friend))];
+    static IReadOnlyList<FriendModel> Friends(IReadOnlyList<FriendResponse>? friends) =>
+        [.. (friends ?? []).Select(friend => new FriendModel(friend))];
     static IReadOnlyList<RankingUserModel> Rows(RankingUserResponse[] rows) => [.. rows.Select(row => new RankingUserModel(row))];
     static IEnumerable<(string, int)>? Objects(IEnumerable<(ItemType Type, string Option, int Amount)>? objects) =>
         objects?.Select(item => ($"{item.Type}.{item.Option}", item.Amount));

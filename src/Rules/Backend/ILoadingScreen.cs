@@ -19,7 +19,9 @@ public interface ILoadingScreen
 
 public static class LoadingScreens
 {
-    /// <summary>Nothing can be touched until the work is done, and a wheel turns meanwhile. It goes away also when whoever asked is gone.</summary>
+    /// <summary>
+    /// Nothing can be touched until the work is done, and a wheel turns meanwhile. It goes away also when whoever asked is gone.
+    /// </summary>
     public static async Task<T> CoverAsync<T>(this ILoadingScreen? screen, Func<Task<T>> work)
     {
         if (screen is null) return await work();

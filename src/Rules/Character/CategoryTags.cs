@@ -11,9 +11,11 @@ public abstract class CategoryTags(params IEnumerable<string> tags)
 }
 
 /// <summary>The courier, the other one of a pair, and the series of the costume.</summary>
-public sealed class CharacterCategoryTags(string category1, string category2, string category3) : CategoryTags(category1, category2, category3)
+public sealed class CharacterCategoryTags(string category1, string category2, string category3)
+    : CategoryTags(category1, category2, category3)
 {
-    public CharacterCategoryTags(ICharacterEntity character) : this(character.CharacterCategory, character.CharacterCategory1, character.SkinCategory) { }
+    public CharacterCategoryTags(ICharacterEntity character)
+        : this(character.CharacterCategory, character.CharacterCategory1, character.SkinCategory) { }
 
     public override string? Category1 => Tags.ElementAtOrDefault(0);
     public override string? Category2 => Tags.ElementAtOrDefault(1);

@@ -65,7 +65,8 @@ public sealed class SupportCardLimitBreakDto
     public bool HasPersonalMaterial { get; set; }
 }
 
-public sealed record CharacterSummaryDto(ItemType ItemType, int UniqId, PieceColor PieceColor, string SkinName, int Rarity, PowerDto? Power, string SkillName, string SkillDescription);
+public sealed record CharacterSummaryDto(ItemType ItemType, int UniqId, PieceColor PieceColor, string SkinName, int Rarity,
+    PowerDto? Power, string SkillName, string SkillDescription);
 
 /// <summary>A courier as uploaded layouts and decks carry it.</summary>
 public sealed record CharacterStatusDto(
@@ -81,17 +82,20 @@ public sealed record CharacterStatusDto(
 
 // Awakening
 
-public sealed record AwakeningUpgradeItemDTO(int UniqId, Rarity Rarity, IReadOnlyList<AwakeningPersonalConditionItemDTO> PersonalConditionDTOs,
+public sealed record AwakeningUpgradeItemDTO(int UniqId, Rarity Rarity,
+    IReadOnlyList<AwakeningPersonalConditionItemDTO> PersonalConditionDTOs,
     IReadOnlyList<RequiredItemDTO> RequiredItemDTOs, AwakeningCharacterStatus AwakeningCharacterStatus);
 
 /// <param name="ConditionValue">Of an emblem its id.</param>
 /// <param name="TransitionId">The screen that has what is missing.</param>
-public sealed record AwakeningPersonalConditionItemDTO(AwakeningConditionType ConditionType, int ConditionValue, bool IsEnough, string Description,
+public sealed record AwakeningPersonalConditionItemDTO(AwakeningConditionType ConditionType, int ConditionValue, bool IsEnough,
+    string Description,
     string HowToGet = "", int TransitionId = 0, int TransitionDetailId = 0, bool CanTransition = true, string TransitionButtonText = "");
 
 /// <param name="CanHurry">A tap goes on to the next moment.</param>
 /// <param name="IsNews">Nobody has awakened: it tells that this one can be had.</param>
-public sealed record AwakeningResultDto(int UniqId, int Rarity, string Name, PieceColor PieceColor, GachaResultViewSetting? ViewSetting, bool CanHurry, bool IsNews);
+public sealed record AwakeningResultDto(int UniqId, int Rarity, string Name, PieceColor PieceColor, GachaResultViewSetting? ViewSetting,
+    bool CanHurry, bool IsNews);
 
 public sealed record AnotherCostumeEffectDto(ICharacterEntity Character, IPlayableCharacterEntity PlayableCharacter, int VoiceNumber,
     IAnotherCostumeEntity? AnotherCostume, GachaResultViewSetting? ViewSetting);
@@ -99,16 +103,17 @@ public sealed record AnotherCostumeEffectDto(ICharacterEntity Character, IPlayab
 // Costumes and voices
 
 /// <param name="AnotherCostumeUniqId">0 for the default one.</param>
-public sealed record CostumeChoiceDto(int CharacterUniqId, int AnotherCostumeUniqId, int AnotherCostumeSkinId, SettingCostumeType CostumeKind, string Name,
-    bool IsSelected, bool IsActive, int SortOrder);
+public sealed record CostumeChoiceDto(int CharacterUniqId, int AnotherCostumeUniqId, int AnotherCostumeSkinId,
+    SettingCostumeType CostumeKind, string Name, bool IsSelected, bool IsActive, int SortOrder);
 
 /// <param name="MainSkillVoiceId">0 for the default one.</param>
-public sealed record SkillVoiceChoiceDto(int CharacterUniqId, int MainSkillVoiceId, int SkillVoiceId, SettingVoiceType VoiceKind, string Name,
-    bool IsSelected, bool IsActive, int SortOrder);
+public sealed record SkillVoiceChoiceDto(int CharacterUniqId, int MainSkillVoiceId, int SkillVoiceId,
+    SettingVoiceType VoiceKind, string Name, bool IsSelected, bool IsActive, int SortOrder);
 
 public sealed record CustomizeChoiceList(IReadOnlyList<CostumeChoiceDto> Costumes, IReadOnlyList<SkillVoiceChoiceDto> SkillVoices);
 
-public sealed record HowToGetDto(string HowToGetDescription, string DestinationButtonName = "", string DestinationSceneName = "", string DestinationSceneParam = "");
+public sealed record HowToGetDto(string HowToGetDescription, string DestinationButtonName = "", string DestinationSceneName = "",
+    string DestinationSceneParam = "");
 
 // Group level
 
@@ -118,7 +123,8 @@ public sealed record GroupScoreUpDto(int Blue, int Green, int Purple, int Red, i
 {
     public IReadOnlyDictionary<PieceColor, int> ByColor { get; } = new Dictionary<PieceColor, int>
     {
-        [PieceColor.Blue] = Blue, [PieceColor.Green] = Green, [PieceColor.Purple] = Purple, [PieceColor.Red] = Red, [PieceColor.Yellow] = Yellow,
+        [PieceColor.Blue] = Blue, [PieceColor.Green] = Green, [PieceColor.Purple] = Purple, [PieceColor.Red] = Red,
+        [PieceColor.Yellow] = Yellow,
     };
 }
 

@@ -43,7 +43,8 @@ public static class GameEnumHelpers
     // An awakening brings a look and a voice along.
 
     public static SettingCostumeType CostumeTypeOf(AwakeningStatus status) =>
-        Enum.IsDefined(status) ? (SettingCostumeType)status : throw new NotImplementedException("覚醒ステータスに対応するSettingCostumeTypeが実装されていません (no outfit for this awakening)");
+        Enum.IsDefined(status) ? (SettingCostumeType)status
+        : throw new NotImplementedException("覚醒ステータスに対応するSettingCostumeTypeが実装されていません (no outfit for this awakening)");
 
     public static AwakeningStatus AwakeningStatusOfCostume(SettingCostumeType type) =>
         Enum.IsDefined(type) ? (AwakeningStatus)type : throw new NotImplementedException("SettingCostumeTypeに対応する覚醒ステータスが実装されていません (no awakening for this outfit)");

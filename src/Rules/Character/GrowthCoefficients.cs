@@ -5,7 +5,8 @@ static class GrowthCoefficients
 {
     static readonly MasterIndex<StatusParameterConfigEntity, string> ByKeyword = new(row => row.Keyword);
 
-    public static StatusParameterConfigEntity? Find(string keyword) => ByKeyword.Find(DataContainers.Instance.Outgame.StatusParameterConfigList, keyword);
+    public static StatusParameterConfigEntity? Find(string keyword) =>
+        ByKeyword.Find(DataContainers.Instance.Outgame.StatusParameterConfigList, keyword);
 
     public static float OfLevel(string kind, int level, int baseLevel) => level == baseLevel ? 1
         : (float)(Find($"{kind}_{(baseLevel < level ? "over" : "under")}_base_level_coefficient")?.Value ?? 1);

@@ -21,7 +21,8 @@ public static class AwsClient
     public static void SetUp(AwsClientConfig config)
     {
         ArgumentNullException.ThrowIfNull(config);
-        if (_config is null || (_config.Address, _config.Http, _config.IdentityId) != (config.Address, config.Http, config.IdentityId)) _s3Client = null;
+        if (_config is null || (_config.Address, _config.Http, _config.IdentityId) != (config.Address, config.Http, config.IdentityId))
+            _s3Client = null;
         _config = config;
         _s3Client ??= CreateClient(config);
     }
@@ -60,12 +61,14 @@ public static class AwsClient
         {
             var (bucket, key) = Place(bucketName, fileName);
             await using var file = new FileStream(localFilePath, FileMode.Open, FileAccess.Read, FileShare.Read);
-            return await client.PutObjectAsync(new PutObjectRequest { BucketName = bucket, Key = key, InputStream = file, CannedACL = S3CannedACL.Private }, token);
+            return await client.PutObjectAsync(new PutObjectRequest
+                { BucketName = bucket, Key = key, InputStream = file, CannedACL = S3CannedACL.Private }, token);
         }, cancellation);
     }
 
     /// <inheritdoc cref="PutObjectAsync"/>
-    public static Task<(DateTime LastModified, long ContentLength)> GetObjectMetadataAsync(string bucketName, string fileName, CancellationToken cancellation)
+    public static Task<(DateTime LastModified, long ContentLength)> GetObjectMetadataAsync(string bucketName, string fileName,
+        CancellationToken cancellation)
     {
         Log.Info($"AwsAPIClient.GetObjectMetadataAsync Bucket[ {bucketName} ] FileName[ {Hidden} ]");
         return RetryIfThrow("GetObjectMetadataAsync: Error[ ", async (client, token) =>
@@ -76,7 +79,8 @@ public static class AwsClient
         }, cancellation);
     }
 
-    static async Task<T> RetryIfThrow<T>(string errorPrefix, Func<AmazonS3Client, CancellationToken, Task<T>> attempt, CancellationToken cancellation)
+    static async Task<T> RetryIfThrow<T>(string errorPrefix, Func<AmazonS3Client, CancellationToken, Task<T>> attempt,
+        CancellationToken cancellation)
     {
         if (_config is not { } config || _s3Client is not { } client) throw NotSetUp();
         for (var retry = 1; ; retry++)
@@ -94,7 +98,8 @@ public static class AwsClient
                 // Where the device's clock is slow, keys seem to last longer than they do.
                 if (failure is AmazonS3Exception { StatusCode: HttpStatusCode.Forbidden }) _keys?.ClearCredentials();
                 // What isn't there won't come by asking again, nor get smaller.
-                if (retry > config.MaxRetryCount || failure is AmazonS3Exception { StatusCode: HttpStatusCode.NotFound } or TooLargeException) throw;
+                if (retry > config.MaxRetryCount
+                    || failure is AmazonS3Exception { StatusCode: HttpStatusCode.NotFound } or TooLargeException) throw;
             }
             await Task.Delay(config.RetryIntervalMilliseconds, cancellation);
             Log.Warning($"通信エラーのためリトライ:{retry} (no connection, asking again)");

@@ -6,7 +6,8 @@ namespace Ostra;
 /// </summary>
 static class StorageIdentity
 {
-    public static string Id => Player.PlayerStorageIdentity?.IdentityId is { Length: > 0 } id ? id : Settings.GetText(SettingKeys.StorageIdentity);
+    public static string Id =>
+        Player.PlayerStorageIdentity?.IdentityId is { Length: > 0 } id ? id : Settings.GetText(SettingKeys.StorageIdentity);
 
     public static void Keep(string id)
     {

@@ -30,7 +30,8 @@ public static class UserDataSnapshots
     {
         try
         {
-            return await LoadAsync(CloudStoragePaths.HideoutLayoutLocation, displayableUserId, LayoutSerializerRegistry.Deserialize, cancellation);
+            return await LoadAsync(CloudStoragePaths.HideoutLayoutLocation, displayableUserId, LayoutSerializerRegistry.Deserialize,
+                cancellation);
         }
         catch (AmazonS3Exception missing) when (missing.StatusCode == HttpStatusCode.NotFound)
         {

@@ -26,7 +26,9 @@ public static class DataMigrationService
         GameTime(DataMigrationAPI.GetLastModified()), GameTime(DataMigrationAPI.GetLastMigrated()));
 
     /// <summary>Older versions have stored the device's time.</summary>
-    static DateTime GameTime(long binary) => DateTime.FromBinary(binary) is { Kind: DateTimeKind.Local } local ? TimeUtility.FromUtc(local.ToUniversalTime()) : DateTime.FromBinary(binary);
+    static DateTime GameTime(long binary) =>
+        DateTime.FromBinary(binary) is { Kind: DateTimeKind.Local } local ? TimeUtility.FromUtc(local.ToUniversalTime())
+        : DateTime.FromBinary(binary);
 
     /// <summary>Whether the device may take over another account yet.</summary>
     public static (bool IsReleased, TimeSpan Remaining) GetMigrationLimitState(DateTime now) =>
@@ -35,7 +37,8 @@ public static class DataMigrationService
     /// <summary>Issues id and password on the old device. A password stays the same until it is used.</summary>
     public static async Task<PutMigrationDataResult> PutMigrationDataAsync(CancellationToken cancellation = default)
     {
-        var password = DataMigrationAPI.GetPassword() is { Length: > 0 } known ? known : await AskBackend(() => GameApi.Instance.PutMigrateDataAsync(cancellation));
+        var password = DataMigrationAPI.GetPassword() is { Length: > 0 } known ? known
+            : await AskBackend(() => GameApi.Instance.PutMigrateDataAsync(cancellation));
         var lastModified = await UploadAsync(Settings.MigrationPrefix, password, cancellation);
         DataMigrationAPI.SetPassword(password);
         DataMigrationAPI.SetLastModified(lastModified.ToBinary());
@@ -47,21 +50,27 @@ public static class DataMigrationService
     {
         if (string.IsNullOrWhiteSpace(request.Password)) return;
         var data = await AskBackend(() => GameApi.Instance.FetchMigrateDataAsync(request.Password, cancellation));
-        if (data.MigrationCount >= 1) throw new DataMigrationException(DataMigrationException.AlreadyUsed, $"Used Migration Data: migrateCount[{data.MigrationCount}]");
+        if (data.MigrationCount >= 1)
+            throw new DataMigrationException(DataMigrationException.AlreadyUsed,
+                $"Used Migration Data: migrateCount[{data.MigrationCount}]");
         if (!Settings.AllowOtherPlatformData && data.MigrationPlatformId == "1")
             throw new DataMigrationException(DataMigrationException.OtherPlatform, $"Other Platform Data: platformId[{data.MigrationPlatformId}]");
-        if (request.Password != data.MigrationId) throw new DataMigrationException(DataMigrationException.Mismatch, "the password differs from the stored one");
-        if (request.UserId != data.MigrationUserSubId) throw new DataMigrationException(DataMigrationException.Mismatch, "the user id differs from the stored one");
+        if (request.Password != data.MigrationId)
+            throw new DataMigrationException(DataMigrationException.Mismatch, "the password differs from the stored one");
+        if (request.UserId != data.MigrationUserSubId)
+            throw new DataMigrationException(DataMigrationException.Mismatch, "the user id differs from the stored one");
     }
 
     /// <summary>When the data behind a password was stored.</summary>
-    public static async Task<MigrationDataDateResult> GetMigrationDataDateAsync(MigrationDataDateRequest request, CancellationToken cancellation = default) =>
+    public static async Task<MigrationDataDateResult> GetMigrationDataDateAsync(MigrationDataDateRequest request,
+        CancellationToken cancellation = default) =>
         new(await CheckedDateAsync(Settings.MigrationPrefix, request.Password, cancellation));
 
     /// <summary>Takes the account over. The player's own database goes only when the new one is here and the backend has agreed.</summary>
     public static async Task DoDataMigrationAsync(MigrationTransferRequest request, CancellationToken cancellation = default)
     {
-        if (request.UserId == DataMigrationAPI.GetUserId()) throw new DataMigrationException(DataMigrationException.SameDevice, "同一アプリ間での引き継ぎ不可 (the data come from this very game)");
+        if (request.UserId == DataMigrationAPI.GetUserId())
+            throw new DataMigrationException(DataMigrationException.SameDevice, "同一アプリ間での引き継ぎ不可 (the data come from this very game)");
         var download = await Transfer.DownloadAsync(Settings.MigrationPrefix, request.Password, cancellation);
         try
         {
@@ -99,7 +108,8 @@ public static class DataMigrationService
         }
     }
 
-    public static void SetLastDoMigrated(LastDoMigratedRequest request) => DataMigrationAPI.SetLastMigrated(request.LastDoMigrated.ToBinary());
+    public static void SetLastDoMigrated(LastDoMigratedRequest request) =>
+        DataMigrationAPI.SetLastMigrated(request.LastDoMigrated.ToBinary());
 
     public static void ResetMigrationRecord() => DataMigrationAPI.CreateDefault();
 

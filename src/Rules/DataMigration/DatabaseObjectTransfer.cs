@@ -26,7 +26,8 @@ public sealed class DatabaseObjectTransfer(string localDatabasePath)
     }
 
     /// <returns>When the object was stored, in the game's time, and its size.</returns>
-    public static async Task<(DateTime LastModified, long Size)> GetMetadataAsync(string prefix, string name, CancellationToken cancellation)
+    public static async Task<(DateTime LastModified, long Size)> GetMetadataAsync(string prefix, string name,
+        CancellationToken cancellation)
     {
         try
         {

@@ -7,4 +7,5 @@ public sealed record DeckRankDto(DeckRankType DeckRankType, int DeckRankPower, i
 }
 
 /// <summary>Published after every change of a deck; only a rise has ranks and rewards.</summary>
-public sealed record DeckRankChangeDto(bool IsRankUp, DeckRankDto? Before, DeckRankDto? After, IReadOnlyList<(ThumbnailDto Thumbnail, int Amount)> Rewards);
+public sealed record DeckRankChangeDto(bool IsRankUp, DeckRankDto? Before, DeckRankDto? After,
+    IReadOnlyList<(ThumbnailDto Thumbnail, int Amount)> Rewards);

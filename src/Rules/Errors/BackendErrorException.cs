@@ -3,7 +3,8 @@ using Kestrune;
 namespace Ostra;
 
 /// <summary>The backend refused a request or did not answer.</summary>
-public sealed class BackendErrorException(string title, string message, FollowUpAction followUp, Exception cause) : GameException(title, message, followUp, cause)
+public sealed class BackendErrorException(string title, string message, FollowUpAction followUp, Exception cause)
+    : GameException(title, message, followUp, cause)
 {
     /// <summary>As players and support read it.</summary>
     public int ErrorCode { get; } = ErrorCodes.CodeOf(cause);
@@ -12,5 +13,7 @@ public sealed class BackendErrorException(string title, string message, FollowUp
     public ErrorType ErrorType { get; } = (cause as KestruneException)?.ErrorType ?? ErrorType.UnknownError;
 
     /// <summary>The backend has answered, and booked nothing. After any other failure nobody knows.</summary>
-    public bool IsRefused => ErrorType is not (ErrorType.UnknownError or ErrorType.InternalServerError or ErrorType.InternalServerErrorNoMessage or ErrorType.TokenError or ErrorType.LoginTokenError);
+    public bool IsRefused =>
+        ErrorType is not (ErrorType.UnknownError or ErrorType.InternalServerError or ErrorType.InternalServerErrorNoMessage
+            or ErrorType.TokenError or ErrorType.LoginTokenError);
 }

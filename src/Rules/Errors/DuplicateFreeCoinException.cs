@@ -4,9 +4,11 @@ namespace Ostra;
 
 /// <summary>Free currency was to be granted that the player already has.</summary>
 /// <param name="Gems">The ids by which the backend knows the grants, with the dates on which it booked them.</param>
-public sealed class DuplicateFreeCoinException(KestruneException cause, IReadOnlyList<(string Id, string SettledAt)> gems, Func<string, int?> amountOf)
+public sealed class DuplicateFreeCoinException(KestruneException cause, IReadOnlyList<(string Id, string SettledAt)> gems,
+    Func<string, int?> amountOf)
     : GameErrorCodeException(
-        ErrorCodes.CodeOf(cause).ToString(), CommonTexts.GetText("popup_duplicate_free_coin_error_title"), Describe(gems, amountOf), FollowUpAction.Through, cause)
+        ErrorCodes.CodeOf(cause).ToString(), CommonTexts.GetText("popup_duplicate_free_coin_error_title"), Describe(gems, amountOf),
+        FollowUpAction.Through, cause)
 {
     public IReadOnlyList<(string Id, string SettledAt)> DuplicateFreeGems { get; } = gems;
 

@@ -31,7 +31,8 @@ public sealed class ExceptionSimulation : Singleton<ExceptionSimulation>
 
     /// <summary>From the third code of an event on.</summary>
     static readonly string[] EventSteps =
-        ["FailRegisterRanking", "FailSendRanking", "FailFetchRankingUserInformation", "FailFetchRankingFriendList", "FailFetchRankingUserList", "FailParseSendScoreLimit"];
+        ["FailRegisterRanking", "FailSendRanking", "FailFetchRankingUserInformation", "FailFetchRankingFriendList",
+            "FailFetchRankingUserList", "FailParseSendScoreLimit"];
 
     /// <summary>0 for none.</summary>
     public int SelectedCode { get; set; }
@@ -47,7 +48,8 @@ public sealed class ExceptionSimulation : Singleton<ExceptionSimulation>
             >= 11101 and <= 11108 => new HideoutInitializeException(Prefix + HideoutSteps[code]),
             11301 => new HideoutResourceException(Prefix + "HideoutResourceError", followUp),
             >= 11401 and <= 11405 => new HideoutLocationException($"{code}", new InvalidOperationException("シュミレーション")),
-            >= 12003 and <= 12007 => new SocialException(code, "シュミレーションエラー", Prefix + HideoutSteps[code], new InvalidOperationException("test")),
+            >= 12003 and <= 12007 =>
+                new SocialException(code, "シュミレーションエラー", Prefix + HideoutSteps[code], new InvalidOperationException("test")),
             _ => Other(code),
         };
     }
@@ -55,16 +57,21 @@ public sealed class ExceptionSimulation : Singleton<ExceptionSimulation>
     [Conditional("DEBUG")]
     public static void SimulateMarathon(int code, FollowUpAction followUp)
     {
-        if (IsSelected(code)) throw OfEvent(code, 40000, "Marathon", "マラソンテストエラー", followUp, static (id, title, message, way) => new MarathonException(id, title, message, way));
+        if (IsSelected(code))
+            throw OfEvent(code, 40000, "Marathon", "マラソンテストエラー", followUp,
+                static (id, title, message, way) => new MarathonException(id, title, message, way));
     }
 
     [Conditional("DEBUG")]
     public static void SimulateRaid(int code, FollowUpAction followUp)
     {
-        if (IsSelected(code)) throw OfEvent(code, 50000, "Raid", "レイドテストエラー", followUp, static (id, title, message, way) => new RaidException(id, title, message, way));
+        if (IsSelected(code))
+            throw OfEvent(code, 50000, "Raid", "レイドテストエラー", followUp,
+                static (id, title, message, way) => new RaidException(id, title, message, way));
     }
 
-    static Exception OfEvent(int code, int first, string name, string title, FollowUpAction followUp, Func<string, string, string, FollowUpAction, Exception> make) => (code - first) switch
+    static Exception OfEvent(int code, int first, string name, string title, FollowUpAction followUp,
+        Func<string, string, string, FollowUpAction, Exception> make) => (code - first) switch
     {
         0 => make($"{first}", title, Prefix + name, followUp),
         1 => make($"{first}", title, Prefix + name + "Unknown", followUp),

@@ -18,7 +18,8 @@ public interface IEventDto
     EventBannerBadge BannerState { get; }
 
     /// <summary>How long it still goes on; empty while that is nothing to hurry for.</summary>
-    (string Value, string Unit) Term => TimeUtility.IsFarOff(RemainingSeconds) ? ("", "") : TimeUtility.RemainingTimePartsOrEnd(RemainingSeconds);
+    (string Value, string Unit) Term =>
+        TimeUtility.IsFarOff(RemainingSeconds) ? ("", "") : TimeUtility.RemainingTimePartsOrEnd(RemainingSeconds);
 }
 
 public abstract class EventBannerDto(EventKind kind) : IEventDto

@@ -6,9 +6,12 @@ public static class EventBanners
     /// <summary>Runs, raids and rides, in this order; after its end an event is only there for who has points left to spend.</summary>
     public static IReadOnlyList<EventBannerDto> Get() =>
     [
-        .. MarathonMasterAPI.GetMarathonEntitiesUntilResultEnd().Where(row => IsWorthAVisit(row.EndDate, MarathonAPI.Find(row.MarathonId)?.MarathonPoint, row.BoxGachaId)).Select(OfMarathon),
-        .. RaidMasterAPI.GetVisibleRaidBases().Where(row => IsWorthAVisit(row.EndDate, RaidAPI.Find(row.RaidId)?.RaidPoint, row.BoxGachaId)).Select(OfRaid),
-        .. IdleEventAPI.GetEventsBeforeClosing().Where(row => !HasEnded(row.EndDate) || IdleAPI.Find(row.IdleId) is not null).Select(OfRide),
+        .. MarathonMasterAPI.GetMarathonEntitiesUntilResultEnd()
+            .Where(row => IsWorthAVisit(row.EndDate, MarathonAPI.Find(row.MarathonId)?.MarathonPoint, row.BoxGachaId)).Select(OfMarathon),
+        .. RaidMasterAPI.GetVisibleRaidBases().Where(row => IsWorthAVisit(row.EndDate, RaidAPI.Find(row.RaidId)?.RaidPoint, row.BoxGachaId))
+            .Select(OfRaid),
+        .. IdleEventAPI.GetEventsBeforeClosing().Where(row => !HasEnded(row.EndDate) || IdleAPI.Find(row.IdleId) is not null)
+            .Select(OfRide),
     ];
 
     static MarathonEventBannerDto OfMarathon(MarathonBaseEntity marathon)
@@ -16,10 +19,13 @@ public static class EventBanners
         var (player, isOpen) = (MarathonAPI.Find(marathon.MarathonId), !HasEnded(marathon.EndDate));
         return new()
         {
-            EventId = marathon.MarathonId, State = MarathonMasterAPI.GetTermState(marathon.MarathonId), RemainingSeconds = TimeUtility.SecondsUntil(marathon.EndDate),
+            EventId = marathon.MarathonId, State = MarathonMasterAPI.GetTermState(marathon.MarathonId),
+            RemainingSeconds = TimeUtility.SecondsUntil(marathon.EndDate),
             IsNew = isOpen && marathon.IsForceTransition && player is not { IsShowOpening: true } && StatusAPI.IsTutorialFinished(),
-            IsFinishPopupShown = player is { IsShownFinishEventPopup: true }, IsMaintenance = marathon.IsMaintenance, IsRevival = marathon.IsRevival,
-            BalloonText = isOpen ? CommonTexts.GetText(marathon.IsRevival ? "event_banner_balloon_revival" : "event_banner_balloon_normal") : "",
+            IsFinishPopupShown = player is { IsShownFinishEventPopup: true }, IsMaintenance = marathon.IsMaintenance,
+            IsRevival = marathon.IsRevival,
+            BalloonText = isOpen
+                ? CommonTexts.GetText(marathon.IsRevival ? "event_banner_balloon_revival" : "event_banner_balloon_normal") : "",
         };
     }
 
@@ -30,7 +36,8 @@ public static class EventBanners
         {
             EventId = raid.RaidId, State = RaidMasterAPI.GetPhase(raid.RaidId), RemainingSeconds = TimeUtility.SecondsUntil(raid.EndDate),
             IsNew = isOpen && player is not { IsShowOpening: true } && StatusAPI.IsTutorialFinished(),
-            IsFinishPopupShown = player is { IsShownFinishEventPopup: true }, IsMaintenance = raid.IsMaintenance, IsLocked = !RaidAPI.CanJoin(),
+            IsFinishPopupShown = player is { IsShownFinishEventPopup: true }, IsMaintenance = raid.IsMaintenance,
+            IsLocked = !RaidAPI.CanJoin(),
             BalloonText = isOpen ? LocalizedText.Get("raid-store-check-raid-open-raid-event-dto-appeal-word") : "",
         };
     }
@@ -40,10 +47,12 @@ public static class EventBanners
         var (player, isOpen) = (IdleAPI.Find(idle.IdleId), !HasEnded(idle.EndDate));
         return new()
         {
-            EventId = idle.IdleId, State = IdleEventAPI.GetEventState(idle.IdleId), RemainingSeconds = TimeUtility.SecondsUntil(idle.EndDate),
+            EventId = idle.IdleId, State = IdleEventAPI.GetEventState(idle.IdleId),
+            RemainingSeconds = TimeUtility.SecondsUntil(idle.EndDate),
             IsNew = isOpen && player is not { IsShowOpening: true } && StatusAPI.IsTutorialFinished(),
             IsFinishPopupShown = player is { IsShownFinishEventPopup: true }, IsMaintenance = idle.IsMaintenance,
-            BannerState = isOpen && IdleRide.Of(idle.IdleId) is { } ride ? ride.StatusAt(TimeUtility.NowSeconds, withWayMeanwhile: true) : EventBannerBadge.None,
+            BannerState = isOpen && IdleRide.Of(idle.IdleId) is { } ride ? ride.StatusAt(TimeUtility.NowSeconds, withWayMeanwhile: true)
+                : EventBannerBadge.None,
             BalloonText = isOpen ? IdleEventTexts.GetText("idle_banner_word_default") : "",
         };
     }
@@ -51,5 +60,6 @@ public static class EventBanners
     static bool HasEnded(string endDate) => TimeUtility.SecondsUntil(endDate) < 0;
 
     /// <param name="points">None for who never took part.</param>
-    static bool IsWorthAVisit(string endDate, long? points, int boxGachaId) => !HasEnded(endDate) || points >= (BoxGachaAPI.GetBoxGachaCostEntity(boxGachaId)?.CostItemVal ?? 0);
+    static bool IsWorthAVisit(string endDate, long? points, int boxGachaId) =>
+        !HasEnded(endDate) || points >= (BoxGachaAPI.GetBoxGachaCostEntity(boxGachaId)?.CostItemVal ?? 0);
 }

@@ -10,12 +10,14 @@ public static class EventBonusCalculator
         return ((gained < 0 ? 0 : Math.Min(gained, limitBreakRateMax)) + baseRate) / 100;
     }
 
-    public static List<EventBonusCharacterDto> BuildBonusList(IEnumerable<(int UniqId, float BaseRate, float LimitBreakRate)> rows, float limitBreakRateMax) =>
+    public static List<EventBonusCharacterDto> BuildBonusList(IEnumerable<(int UniqId, float BaseRate, float LimitBreakRate)> rows,
+        float limitBreakRateMax) =>
     [
         .. rows.Select(row =>
         {
             var owned = CharacterAPI.Find(row.UniqId);
-            return new EventBonusCharacterDto(row.UniqId, CalcRate(owned?.LimitBreakCount ?? 0, row.BaseRate, row.LimitBreakRate, limitBreakRateMax), owned is not null, owned);
+            return new EventBonusCharacterDto(row.UniqId,
+                CalcRate(owned?.LimitBreakCount ?? 0, row.BaseRate, row.LimitBreakRate, limitBreakRateMax), owned is not null, owned);
         }),
     ];
 
@@ -23,19 +25,26 @@ public static class EventBonusCalculator
     public static int ToPercent(float rate) => (int)Math.Round((double)(rate * 100));
     public static int ToPercent(EventBonusCharacterDto bonus) => ToPercent(bonus.BonusRate);
 
-    /// <summary>Who earns more in an event, in the order of the master data. A courier who has just broken a limit counts with it.</summary>
+    /// <summary>
+    /// Who earns more in an event, in the order of the master data. A courier who has just broken a limit counts with it.
+    /// </summary>
     public static IReadOnlyList<EventBonusCharacterDto> BonusOf(EventKind kind, int eventId) => kind switch
     {
-        EventKind.Marathon => BuildBonusList(MarathonMasterAPI.GetOpenBonusCharacterEntities(eventId).Select(row => (row.CharacterUniqId, row.BaseRate, row.LimitBreakRate)),
+        EventKind.Marathon => BuildBonusList(MarathonMasterAPI.GetOpenBonusCharacterEntities(eventId)
+            .Select(row => (row.CharacterUniqId, row.BaseRate, row.LimitBreakRate)),
             MarathonEventConstants.GetFloat("limit_break_rate_max")),
-        EventKind.Raid => BuildBonusList(RaidMasterAPI.GetActiveCharacterBonuses(eventId).Select(row => (row.CharacterUniqId, row.BaseRate, row.LimitBreakRate)),
+        EventKind.Raid => BuildBonusList(RaidMasterAPI.GetActiveCharacterBonuses(eventId)
+            .Select(row => (row.CharacterUniqId, row.BaseRate, row.LimitBreakRate)),
             RaidEventConstants.GetFloat("limit_break_rate_max")),
-        EventKind.Idle => BuildBonusList(IdleEventAPI.GetBonusCharacters(eventId).Select(row => (row.CharacterUniqId, row.BaseRate, row.LimitBreakRate)),
+        EventKind.Idle => BuildBonusList(IdleEventAPI.GetBonusCharacters(eventId)
+            .Select(row => (row.CharacterUniqId, row.BaseRate, row.LimitBreakRate)),
             IdleEventConstants.GetFloat("limit_break_rate_max")),
         _ => [],
     };
 
-    /// <summary>What those bring who are at work: the present team in a run, all three in a raid, and in a ride everybody whom the player has.</summary>
+    /// <summary>
+    /// What those bring who are at work: the present team in a run, all three in a raid, and in a ride everybody whom the player has.
+    /// </summary>
     public static float RateOf(EventKind kind, int eventId) => kind switch
     {
         EventKind.Marathon => RateOf(kind, eventId, DeckAPI.GetCurrentDeck().Select(slot => slot.ChracterSlot)),
@@ -46,7 +55,8 @@ public static class EventBonusCalculator
     /// <summary>What a team would bring.</summary>
     public static float RateOf(EventKind kind, int eventId, IEnumerable<int> couriers)
     {
-        var rates = BonusOf(kind, eventId).Where(bonus => bonus.IsOwned).DistinctBy(bonus => bonus.UniqId).ToDictionary(bonus => bonus.UniqId, bonus => bonus.BonusRate);
+        var rates = BonusOf(kind, eventId).Where(bonus => bonus.IsOwned).DistinctBy(bonus => bonus.UniqId)
+            .ToDictionary(bonus => bonus.UniqId, bonus => bonus.BonusRate);
         return couriers.Sum(courier => rates.GetValueOrDefault(courier));
     }
 

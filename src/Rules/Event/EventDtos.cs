@@ -39,12 +39,14 @@ public sealed record EventRankingRowDto(int Rank, string UserName, string UserId
 /// <summary>What is shown of a ranking.</summary>
 /// <param name="Title">Of a part of the event that is ranked by itself; else empty.</param>
 /// <param name="Mine">Rank 0 for who isn't in it.</param>
-public sealed record EventRankingBlockDto(int EventId, string Title, IReadOnlyList<EventRankingRowDto> Rows, RankingUserInformationModel Mine);
+public sealed record EventRankingBlockDto(int EventId, string Title, IReadOnlyList<EventRankingRowDto> Rows,
+    RankingUserInformationModel Mine);
 
 // Couriers with a bonus
 
 /// <param name="BonusRate">0.25 is 25 %.</param>
-public sealed record EventBonusCharacterDto(int UniqId, float BonusRate, bool IsOwned, IPlayerCharacterInventoryRecordView? PlayerCharacter);
+public sealed record EventBonusCharacterDto(int UniqId, float BonusRate, bool IsOwned,
+    IPlayerCharacterInventoryRecordView? PlayerCharacter);
 
 /// <param name="BonusTitle">Empty for the usual one.</param>
 public sealed record EventBonusThumbDto(ThumbnailDto Thumbnail, string BonusTitle, int BonusPercent, bool IsOwned,

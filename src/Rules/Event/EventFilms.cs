@@ -8,8 +8,10 @@ public static class EventFilms
         var (limit, chance) = kind switch
         {
             // The key is spelled so.
-            EventKind.Marathon => (MarathonEventConstants.GetFloat("moive_reward_daily_count"), MarathonEventConstants.GetFloat("movie_reward_lottery_rate")),
-            EventKind.Raid => (RaidEventConstants.GetFloat("movie_reward_point_daily_count"), RaidEventConstants.GetFloat("movie_reward_lottery_rate")),
+            EventKind.Marathon =>
+                (MarathonEventConstants.GetFloat("moive_reward_daily_count"), MarathonEventConstants.GetFloat("movie_reward_lottery_rate")),
+            EventKind.Raid =>
+                (RaidEventConstants.GetFloat("movie_reward_point_daily_count"), RaidEventConstants.GetFloat("movie_reward_lottery_rate")),
             _ => default,
         };
         return WatchedToday(kind, id) < limit && Dice.Engine.Range(0f, 1f) < chance / 100;
@@ -25,8 +27,10 @@ public static class EventFilms
 
     public static int WatchedToday(EventKind kind, int id) => kind switch
     {
-        EventKind.Marathon when MarathonAPI.Find(id) is { } run => DailyCount.Today(run.WatchMovieRewardCount, run.WatchMovieRewardCountResetDate),
-        EventKind.Raid when RaidAPI.Find(id) is { } raid => DailyCount.Today(raid.WatchMovieRewardPointCount, raid.WatchMovieRewardPointCountResetDate),
+        EventKind.Marathon when MarathonAPI.Find(id) is { } run =>
+            DailyCount.Today(run.WatchMovieRewardCount, run.WatchMovieRewardCountResetDate),
+        EventKind.Raid when RaidAPI.Find(id) is { } raid =>
+            DailyCount.Today(raid.WatchMovieRewardPointCount, raid.WatchMovieRewardPointCountResetDate),
         _ => 0,
     };
 

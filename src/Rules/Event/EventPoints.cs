@@ -56,7 +56,8 @@ public sealed class EventPoints : LazySingleton<EventPoints>
         });
         var left = Instance.Refresh(kind, id).CurrentValue;
         if (kind != EventKind.Idle)
-            ActionLog.Send(kind == EventKind.Raid ? ActionLogType.SpendRaidEventPoint : ActionLogType.SpendEventPoint, FormattableString.Invariant($"{id},{amount},{left}"));
+            ActionLog.Send(kind == EventKind.Raid ? ActionLogType.SpendRaidEventPoint : ActionLogType.SpendEventPoint,
+                FormattableString.Invariant($"{id},{amount},{left}"));
         return true;
     }
 

@@ -99,7 +99,8 @@ public static class EventRankings
     }
 
     /// <summary>The player's own place, and the rows around the scope.</summary>
-    public static async Task<EventRankingBlockDto> LoadAsync(RankingBoard board, RankingScope scope, CancellationToken cancellation = default)
+    public static async Task<EventRankingBlockDto> LoadAsync(RankingBoard board, RankingScope scope,
+        CancellationToken cancellation = default)
     {
         Simulate(board, Step.Any, Step.Unknown, scope == RankingScope.Friend ? Step.Friends : Step.Players);
         var mine = board.IsSettled ? await FindPlaceAsync(board, cancellation) ?? new(0, 0, 0) : await JoinedAsync(board, cancellation);
@@ -107,12 +108,17 @@ public static class EventRankings
         var users = scope switch
         {
             RankingScope.Friend => await GameApi.Instance.FetchRankingFriendList(board.Number, cancellation),
-            RankingScope.AroundMe => await GameApi.Instance.FetchRankingUserList(board.Number, Math.Max(1, rank - Neighbours + 1), rank + Neighbours, cancellation),
+            RankingScope.AroundMe =>
+                await GameApi.Instance.FetchRankingUserList(board.Number, Math.Max(1, rank - Neighbours + 1), rank + Neighbours,
+                    cancellation),
             _ => await GameApi.Instance.FetchRankingUserList(board.Number, 1, 100, cancellation),
         };
         var me = AccountAPI.GetDisplayableUserId();
-        return new(board.EventId, board.Title, [.. users.Select(user => new EventRankingRowDto(user.Rank, user.Nickname, user.UserSubId, me != "" && user.UserSubId == me, user.Thumbnail,
-            ThumbFrames.Of(ItemType.Character, ThumbnailKey.Parse(user.Thumbnail).Rarity), user.Level, user.Score, board.ColorOf(user.Rank), board.Type))], mine);
+        return new(board.EventId, board.Title,
+            [.. users.Select(user => new EventRankingRowDto(user.Rank, user.Nickname, user.UserSubId, me != "" && user.UserSubId == me,
+                user.Thumbnail,
+            ThumbFrames.Of(ItemType.Character, ThumbnailKey.Parse(user.Thumbnail).Rarity), user.Level, user.Score,
+            board.ColorOf(user.Rank), board.Type))], mine);
     }
 
     /// <summary>What the places give, one row for each bracket.</summary>
@@ -123,7 +129,8 @@ public static class EventRankings
             (true, true) => ("raid-store-reward-list-popup-high-score-rank", "raid-store-reward-list-popup-high-score-rank-group"),
             (true, false) => ("raid-store-reward-list-popup-total-score-rank", "raid-store-reward-list-popup-total-score-rank-group"),
             (false, true) => ("marathon-store-reward-list-popup-high-score-rank", "marathon-store-reward-list-popup-high-score-rank-group"),
-            (false, false) => ("marathon-store-reward-list-popup-total-score-rank", "marathon-store-reward-list-popup-total-score-rank-group"),
+            (false, false) =>
+                ("marathon-store-reward-list-popup-total-score-rank", "marathon-store-reward-list-popup-total-score-rank-group"),
         };
         var before = 0;
         return
@@ -185,6 +192,7 @@ public static class EventRankings
     }
 
     static int ToCount(long score) => (int)Math.Min(score, int.MaxValue);
-    static string IdText(RankingBoard board) => FormattableString.Invariant($"{(board.Kind == EventKind.Raid ? "raidId" : "marathonId")}:{board.EventId}");
+    static string IdText(RankingBoard board) =>
+        FormattableString.Invariant($"{(board.Kind == EventKind.Raid ? "raidId" : "marathonId")}:{board.EventId}");
     static void Report(string text) => ActionLog.Send(ActionLogType.InvalidEventScore, text);
 }

@@ -10,7 +10,8 @@ public static class EventStories
         ? Build(kind, eventId, "RaidEvent/", RaidStoryMasterAPI.GetStories(eventId), RaidStoryAPI.IsShownByName)
         : Build(kind, eventId, "MarathonEvent/", MarathonStoryMasterAPI.GetCharacterStoryEntities(eventId), MarathonStoryAPI.IsShownByName);
 
-    static EventStoryPreviewListDto Build(EventKind kind, int eventId, string folder, IEnumerable<IEventStory> rows, Func<string, bool> isShown) => new(eventId, kind,
+    static EventStoryPreviewListDto Build(EventKind kind, int eventId, string folder, IEnumerable<IEventStory> rows,
+        Func<string, bool> isShown) => new(eventId, kind,
     [
         .. rows.Select(row => new EventStoryPreviewDto(row.CharacterUniqId, row.LockLabel, row.UnlockLabel, folder + row.StoryJsonPath,
             row.PreviewType == TitleCall || row.PreviewType == 0 && isShown(row.StoryJsonPath), row.PreviewType)),

@@ -5,7 +5,8 @@ public static class IdleCourseUtility
 {
     static IdleMasterContainer Rows => DataContainers.Instance.Idle;
 
-    public static IdleContentKind GetCourseType(int id) => id < AppConstants.IdleEventValueOffset ? IdleContentKind.Normal : IdleContentKind.Limited;
+    public static IdleContentKind GetCourseType(int id) =>
+        id < AppConstants.IdleEventValueOffset ? IdleContentKind.Normal : IdleContentKind.Limited;
     public static IdleContentKind GetChapterCourseType(int chapterId) => GetCourseType(chapterId);
 
     public static int GetChapterNumberInCourse(int chapterId, IdleContentKind kind) => kind switch
@@ -43,11 +44,15 @@ public static class IdleCourseUtility
         return (StageConditionType)condition.ClearConditionType switch
         {
             StageConditionType.OverStageLevel => level >= value,
-            StageConditionType.OnlyPieceColorDeck => team.TrueForAll(uniqId => CharacterMasterAPI.GetCharacterBattleEntity(uniqId)?.PieceColor == value),
+            StageConditionType.OnlyPieceColorDeck =>
+                team.TrueForAll(uniqId => CharacterMasterAPI.GetCharacterBattleEntity(uniqId)?.PieceColor == value),
             StageConditionType.CharaUniqId => team.Contains(value),
-            StageConditionType.CharaId => team.Exists(uniqId => CharacterMasterAPI.GetCharacterEntity(uniqId) is { } who && (who.CharacterId == value || who.CharacterId1 == value)),
+            StageConditionType.CharaId =>
+                team.Exists(uniqId => CharacterMasterAPI.GetCharacterEntity(uniqId) is { } who
+                    && (who.CharacterId == value || who.CharacterId1 == value)),
             StageConditionType.OnlyRarityDeck => team.TrueForAll(uniqId => CharacterMasterAPI.GetCharacterEntity(uniqId)?.Rarity == value),
-            StageConditionType.UnderRarityRangeDeck => team.TrueForAll(uniqId => CharacterMasterAPI.GetCharacterEntity(uniqId)?.Rarity <= value),
+            StageConditionType.UnderRarityRangeDeck =>
+                team.TrueForAll(uniqId => CharacterMasterAPI.GetCharacterEntity(uniqId)?.Rarity <= value),
             StageConditionType.UnderMoveCount => movesUsed <= value,
             _ => false,
         };

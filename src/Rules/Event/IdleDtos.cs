@@ -4,8 +4,8 @@ namespace Ostra;
 
 /// <summary>What the riders are doing, and what comes with it.</summary>
 /// <param name="SubBikeCharacterId">Who joins; 0 for nobody.</param>
-public sealed record IdleCharacterStateDto(IdleCharacterState State, int SubBikeCharacterId = 0, IdleCourseDto? Course = null, string BalloonText = "", string VoiceName = "",
-    IdleRewardBalloonDto? RewardBalloon = null)
+public sealed record IdleCharacterStateDto(IdleCharacterState State, int SubBikeCharacterId = 0, IdleCourseDto? Course = null,
+    string BalloonText = "", string VoiceName = "", IdleRewardBalloonDto? RewardBalloon = null)
 {
     /// <summary>The one who joins sits on the bike.</summary>
     public bool IsHandled { get; set; }
@@ -56,7 +56,8 @@ public sealed class IdleStoryPlayDto(int storyId, string storyPath, IdleStoryTim
 public sealed record IdleRewardBalloonDto(int BalloonKind, int ServerValidateId, int ItemPoolSetId, int TargetId, ItemAmount Item);
 
 /// <summary>How the bike drives at one of its speeds.</summary>
-public sealed record IdleSpeedLevelDto(float BaseSpeed, float SpeedUpRate, float Duration, float BoostedSpeed, float Acceleration, float Deceleration, float AnimationSpeedRatio)
+public sealed record IdleSpeedLevelDto(float BaseSpeed, float SpeedUpRate, float Duration, float BoostedSpeed, float Acceleration,
+    float Deceleration, float AnimationSpeedRatio)
 {
     /// <summary>By the numbers of <see cref="IdleBikeSpeed"/>.</summary>
     public static List<IdleSpeedLevelDto> All() =>
@@ -72,7 +73,8 @@ public sealed record IdleSpeedLevelDto(float BaseSpeed, float SpeedUpRate, float
         var rate = IdleEventConstants.GetFloat($"speed_up_rate_{level}");
         var gain = slow * rate - slow;
         return new(slow, rate, level == 0 ? 0 : IdleEventConstants.GetFloat($"base_speed_duration_{level}"), slow * rate,
-            gain / IdleEventConstants.GetFloat("speed_acceleration_time", 1), -gain / IdleEventConstants.GetFloat("speed_deceleration_time", 1),
+            gain / IdleEventConstants.GetFloat("speed_acceleration_time", 1),
+            -gain / IdleEventConstants.GetFloat("speed_deceleration_time", 1),
             IdleEventConstants.GetFloat($"character_animation_speed_ratio_{level}"));
     }
 }
@@ -82,5 +84,5 @@ public sealed record IdleSpeedLevelDto(float BaseSpeed, float SpeedUpRate, float
 public sealed record UseItemConfirmDto(string Title, ItemAmount Item, int OwnedCount, int CurrentValue, int EffectValue);
 
 /// <summary>One story in the chart of an event. Lines lead to it from its parents.</summary>
-public sealed record StoryChartNodeDto(int ChartId, IReadOnlyList<int> ParentChartIds, int Row, IReadOnlyList<int> StoryIds, string Title, string LockText, float ColumnPosition,
-    bool IsUnlocked, bool IsCleared, bool IsCurrent);
+public sealed record StoryChartNodeDto(int ChartId, IReadOnlyList<int> ParentChartIds, int Row, IReadOnlyList<int> StoryIds, string Title,
+    string LockText, float ColumnPosition, bool IsUnlocked, bool IsCleared, bool IsCurrent);

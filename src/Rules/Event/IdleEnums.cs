@@ -7,7 +7,8 @@ public enum IdleContentKind { Normal = 1, Limited = 2 }
 public enum IdleCharacterState
 {
     None = 0, EnterMainCharacterStart = 1, StartStopBikeForStageEvent = 2, EndStopBikeForStageEvent = 3, StopBikeForStageEvent = 4,
-    EnterSubCharacterForBoostTimeFromAd = 5, EnterSubCharacterForBoostTimeFromPresent = 6, StartBoostTimeEffect = 7, BoostTime = 8, EndBoostTimeEffect = 9,
+    EnterSubCharacterForBoostTimeFromAd = 5, EnterSubCharacterForBoostTimeFromPresent = 6, StartBoostTimeEffect = 7, BoostTime = 8,
+    EndBoostTimeEffect = 9,
     ExitSubCharacterFromBoostTime = 10, EnterSubCharacterForPresentItem = 11, WaitSubCharacterForPresentItem = 12, AcquirePresentItem = 13,
     ExitSubCharacterFromPresentItem = 14, Exit = 15, StartStopBikeWash = 16, StopBikeWash = 17, CompleteBikeWash = 18,
 }

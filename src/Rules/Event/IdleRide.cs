@@ -26,12 +26,14 @@ public sealed class IdleRide
         IsWashDue = saved.IsEncountBikeWashMileage;
         _lastMeeting = saved.LastLotterySubCharacterMileage;
         // One that lies behind the bike was washed off there.
-        if (IdleStageAPI.GetStageExtra(player.IdleId, next.StageId) is { } wash && Mileage < wash.BikeWashOccurMileage) _washPoint = wash.BikeWashOccurMileage;
+        if (IdleStageAPI.GetStageExtra(player.IdleId, next.StageId) is { } wash && Mileage < wash.BikeWashOccurMileage)
+            _washPoint = wash.BikeWashOccurMileage;
     }
 
     /// <summary>None for who hasn't joined, and where no road is laid.</summary>
     public static IdleRide? Of(int idleId) =>
-        IdleAPI.Find(idleId) is { } player && IdleMileageAPI.Find(idleId) is { } saved && NextStop(idleId, ChapterOf(player)) is { } next ? new(player, saved, next) : null;
+        IdleAPI.Find(idleId) is { } player && IdleMileageAPI.Find(idleId) is { } saved && NextStop(idleId, ChapterOf(player)) is { } next
+        ? new(player, saved, next) : null;
 
     public IdleContentKind Course { get; }
 
@@ -69,13 +71,15 @@ public sealed class IdleRide
     {
         var stops = IdleStageAPI.GetStagesOfChapter(idleId, chapterId);
         if (stops.Count == 0) return null;
-        var finished = IdleCurrentLapStageAPI.GetChapterStages(idleId, chapterId).Where(row => row.IsFinishStage).Select(row => row.StageId).DefaultIfEmpty().Max();
+        var finished = IdleCurrentLapStageAPI.GetChapterStages(idleId, chapterId).Where(row => row.IsFinishStage).Select(row => row.StageId)
+            .DefaultIfEmpty().Max();
         // Whoever has finished the last one is in another chapter.
         var index = Math.Min(stops.Count(stop => stop.StageId <= finished), stops.Count - 1);
         var next = stops[index];
         return new()
         {
-            ChapterId = chapterId, StageId = next.StageId, CourseNumber = index + 1, Kind = (IdleCourseKind)next.StageType, Mileage = next.Mileage, StoryId = next.StoryId,
+            ChapterId = chapterId, StageId = next.StageId, CourseNumber = index + 1, Kind = (IdleCourseKind)next.StageType,
+            Mileage = next.Mileage, StoryId = next.StoryId,
             BossStartStoryId = next.BossStartStoryId, BossClearStoryId = next.BossClearStoryId, CharacterUniqId = next.UniqId,
         };
     }
@@ -94,7 +98,8 @@ public sealed class IdleRide
     string Purpose => GivenTimeAPI.RideOf(_player.IdleId);
 
     /// <summary>At its ordinary speed, until it is covered in mud. A clock that was set back brings nothing.</summary>
-    double WaySince(long now) => IsWashDue ? 0 : (double)_speed * Math.Max(Math.Min(WashAt, now) - GivenTimeAPI.Begin(Purpose, Since, now), 0);
+    double WaySince(long now) =>
+        IsWashDue ? 0 : (double)_speed * Math.Max(Math.Min(WashAt, now) - GivenTimeAPI.Begin(Purpose, Since, now), 0);
 
     /// <summary>Rides the way of the time since the last frame, at most to the next halt.</summary>
     /// <returns>The distance.</returns>

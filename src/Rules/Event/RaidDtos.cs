@@ -7,7 +7,8 @@ namespace Ostra;
 /// <param name="Opens">Empty when it is open already.</param>
 /// <param name="Tickets">That a battle takes.</param>
 /// <param name="BossHp">What the boss has left.</param>
-public sealed record RaidStageDto(StageKey Stage, RaidHalf Half, bool IsLocked, string Opens, int Tickets, long BossHp, long FullHp, IReadOnlyList<IEnemyParameter> Enemies,
+public sealed record RaidStageDto(StageKey Stage, RaidHalf Half, bool IsLocked, string Opens, int Tickets, long BossHp, long FullHp,
+    IReadOnlyList<IEnemyParameter> Enemies,
     int RecommendPower, int RankScoreS, int ClearCount, ScoreRank BestRank, IReadOnlyList<StageRewardDto> Rewards);
 
 /// <summary>The result of a raid battle, with all that its points are made of.</summary>

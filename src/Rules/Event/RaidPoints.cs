@@ -21,6 +21,7 @@ public readonly record struct RaidPoints(int Stage, int Damage, int Defeat, int 
     {
         var forStage = (int)(rankRate * (int.TryParse(stage.BasePoint, CultureInfo.InvariantCulture, out var points) ? points : 0));
         var forDamage = RaidMasterAPI.GetDamageBonusPoint(stage.StageLevel, damage);
-        return new(forStage, forDamage, defeat, (int)Math.Round((double)(bikeRate * (forStage + forDamage + defeat)), MidpointRounding.ToEven));
+        return new(forStage, forDamage, defeat,
+            (int)Math.Round((double)(bikeRate * (forStage + forDamage + defeat)), MidpointRounding.ToEven));
     }
 }

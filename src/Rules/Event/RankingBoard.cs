@@ -9,7 +9,8 @@ namespace Ostra;
 /// <param name="LimitText">More than this nobody can have played.</param>
 /// <param name="IsSettled">Nobody's place changes any more.</param>
 /// <param name="Rewards">In the order of the master data.</param>
-public abstract record RankingBoard(EventKind Kind, int EventId, RankingType Type, int SourceId, string Name, string Title, string LimitText, bool IsSettled, IReadOnlyList<IRankReward> Rewards)
+public abstract record RankingBoard(EventKind Kind, int EventId, RankingType Type, int SourceId, string Name, string Title,
+    string LimitText, bool IsSettled, IReadOnlyList<IRankReward> Rewards)
 {
     /// <summary>Under which the backend keeps it.</summary>
     public int Number => SourceId * 10 + (Type == RankingType.HighScore ? 1 : 2);
@@ -23,7 +24,9 @@ public abstract record RankingBoard(EventKind Kind, int EventId, RankingType Typ
     public abstract void MarkFailed();
 
     /// <summary>The rewards of a place: those of the first bracket that reaches so far.</summary>
-    public IEnumerable<IRankReward> RewardsOf(int rank) => Rewards.GroupBy(reward => reward.Score).Where(bracket => bracket.Key >= rank).MinBy(bracket => bracket.Key) ?? Enumerable.Empty<IRankReward>();
+    public IEnumerable<IRankReward> RewardsOf(int rank) =>
+        Rewards.GroupBy(reward => reward.Score).Where(bracket => bracket.Key >= rank).MinBy(bracket => bracket.Key)
+        ?? Enumerable.Empty<IRankReward>();
 
     /// <summary>Rows of a ranking take turns in colour where the rewards change, behind the first hundred.</summary>
     public int ColorOf(int rank)
@@ -34,13 +37,15 @@ public abstract record RankingBoard(EventKind Kind, int EventId, RankingType Typ
 }
 
 /// <param name="Marks">The player's row with the marks of this ranking.</param>
-sealed record RankingBoard<T>(EventKind Kind, int EventId, RankingType Type, int SourceId, string Name, string Title, string LimitText, bool IsSettled, IReadOnlyList<IRankReward> Rewards,
+sealed record RankingBoard<T>(EventKind Kind, int EventId, RankingType Type, int SourceId, string Name, string Title, string LimitText,
+    bool IsSettled, IReadOnlyList<IRankReward> Rewards,
     Func<T?> Marks) : RankingBoard(Kind, EventId, Type, SourceId, Name, Title, LimitText, IsSettled, Rewards) where T : class, IRecord, ITotalRankMarks
 {
     public override bool IsRewardPending => Marks() switch
     {
         null => false,
-        IRankMarks best when Type == RankingType.HighScore => !best.IsReceiveHighScoreRankReward && !best.IsFailHighScoreRankingUserInformation,
+        IRankMarks best when Type == RankingType.HighScore =>
+            !best.IsReceiveHighScoreRankReward && !best.IsFailHighScoreRankingUserInformation,
         var total => !total.IsReceiveTotalScoreRankReward && !total.IsFailTotalScoreRankingUserInformation,
     };
 

@@ -15,7 +15,9 @@ public static class RankingBoards
         _ => [],
     };
 
-    /// <summary>Those that a score counts for now. Of the parts of a split event it is the last that has begun: a battle may end after it.</summary>
+    /// <summary>
+    /// Those that a score counts for now. Of the parts of a split event it is the last that has begun: a battle may end after it.
+    /// </summary>
     public static IReadOnlyList<RankingBoard> Current(EventKind kind, int eventId)
     {
         var part = kind switch
@@ -35,8 +37,10 @@ public static class RankingBoards
     /// <summary>All whose reward the player still has to get.</summary>
     public static IReadOnlyList<RankingBoard> Pending() =>
     [
-        .. RaidAPI.GetAll().Where(row => RaidMasterAPI.GetRaidBase(row.RaidId) is { IsMaintenance: false }).SelectMany(row => Of(EventKind.Raid, row.RaidId))
-            .Concat(MarathonAPI.GetAll().Where(row => MarathonMasterAPI.GetMarathonEntity(row.MarathonId) is { IsMaintenance: false }).SelectMany(row => Of(EventKind.Marathon, row.MarathonId)))
+        .. RaidAPI.GetAll().Where(row => RaidMasterAPI.GetRaidBase(row.RaidId) is { IsMaintenance: false })
+            .SelectMany(row => Of(EventKind.Raid, row.RaidId))
+            .Concat(MarathonAPI.GetAll().Where(row => MarathonMasterAPI.GetMarathonEntity(row.MarathonId) is { IsMaintenance: false })
+                .SelectMany(row => Of(EventKind.Marathon, row.MarathonId)))
             .Where(board => board is { IsSettled: true, IsRewardPending: true }),
     ];
 
@@ -47,13 +51,16 @@ public static class RankingBoards
         if (!raid.IsSplitRanking)
             return
             [
-                new RankingBoard<PlayerRaidRecord>(EventKind.Raid, id, HighScore, id, raid.Name, "", raid.SendHighScoreLimitMax, isOver, RaidMasterAPI.GetScoreRewardsOf(id), () => RaidAPI.Find(id)),
-                new RankingBoard<PlayerRaidRecord>(EventKind.Raid, id, TotalScore, id, raid.Name, "", raid.SendTotalScoreLimitMax, isOver, RaidMasterAPI.GetDetailScoreRewardsOfRaid(id), () => RaidAPI.Find(id)),
+                new RankingBoard<PlayerRaidRecord>(EventKind.Raid, id, HighScore, id, raid.Name, "", raid.SendHighScoreLimitMax, isOver,
+                    RaidMasterAPI.GetScoreRewardsOf(id), () => RaidAPI.Find(id)),
+                new RankingBoard<PlayerRaidRecord>(EventKind.Raid, id, TotalScore, id, raid.Name, "", raid.SendTotalScoreLimitMax, isOver,
+                    RaidMasterAPI.GetDetailScoreRewardsOfRaid(id), () => RaidAPI.Find(id)),
             ];
         List<RaidDetailEntity> parts = [.. RaidMasterAPI.GetRaidDetailsOf(id, includeOutOfPeriod: true).OrderBy(row => row.RaidDetailId)];
         return
         [
-            .. parts.Select((part, i) => new RankingBoard<PlayerRaidDetailRecord>(EventKind.Raid, id, TotalScore, part.RaidDetailId, raid.Name + part.Name, TitleOf(part.Name), raid.SendTotalScoreLimitMax,
+            .. parts.Select((part, i) => new RankingBoard<PlayerRaidDetailRecord>(EventKind.Raid, id, TotalScore, part.RaidDetailId,
+                raid.Name + part.Name, TitleOf(part.Name), raid.SendTotalScoreLimitMax,
                 i == parts.Count - 1 ? isOver : TimeUtility.HasDaysPassedSince(parts[i + 1].StartDate, 1),
                 RaidMasterAPI.GetDetailScoreRewardsOf(id, part.RaidDetailId), () => RaidDetailAPI.GetOrCreate(id, part.RaidDetailId))),
         ];
@@ -66,17 +73,23 @@ public static class RankingBoards
         if (!marathon.IsSplitRanking)
             return
             [
-                new RankingBoard<PlayerMarathonRecord>(EventKind.Marathon, id, HighScore, id, marathon.Name, "", marathon.SendHighScoreLimitMax, isOver,
+                new RankingBoard<PlayerMarathonRecord>(EventKind.Marathon, id, HighScore, id, marathon.Name, "",
+                    marathon.SendHighScoreLimitMax, isOver,
                     MarathonMasterAPI.GetHighScoreRankRewardEntities(id), () => MarathonAPI.Find(id)),
-                new RankingBoard<PlayerMarathonRecord>(EventKind.Marathon, id, TotalScore, id, marathon.Name, "", marathon.SendTotalScoreLimitMax, isOver,
+                new RankingBoard<PlayerMarathonRecord>(EventKind.Marathon, id, TotalScore, id, marathon.Name, "",
+                    marathon.SendTotalScoreLimitMax, isOver,
                     MarathonMasterAPI.GetTotalScoreRankRewardEntities(id), () => MarathonAPI.Find(id)),
             ];
-        List<MarathonDetailEntity> parts = [.. MarathonMasterAPI.GetMarathonDetailEntities(id, includeOutOfPeriod: true).OrderBy(row => row.MarathonDetailId)];
+        List<MarathonDetailEntity> parts = [.. MarathonMasterAPI.GetMarathonDetailEntities(id, includeOutOfPeriod: true)
+            .OrderBy(row => row.MarathonDetailId)];
         return
         [
-            .. parts.Select((part, i) => new RankingBoard<PlayerMarathonDetailRecord>(EventKind.Marathon, id, TotalScore, part.MarathonDetailId, $"{marathon.Name} {part.Name.TrimStart()}", TitleOf(part.Name),
-                marathon.SendTotalScoreLimitMax, TimeUtility.HasDaysPassedSince(i == parts.Count - 1 ? part.EndDate : parts[i + 1].StartDate, 1),
-                MarathonMasterAPI.GetTotalScoreRankRewardEntitiesOfDetail(id, part.MarathonDetailId), () => MarathonDetailAPI.GetOrCreate(id, part.MarathonDetailId))),
+            .. parts.Select((part, i) => new RankingBoard<PlayerMarathonDetailRecord>(EventKind.Marathon, id, TotalScore,
+                part.MarathonDetailId, $"{marathon.Name} {part.Name.TrimStart()}", TitleOf(part.Name),
+                marathon.SendTotalScoreLimitMax,
+                TimeUtility.HasDaysPassedSince(i == parts.Count - 1 ? part.EndDate : parts[i + 1].StartDate, 1),
+                MarathonMasterAPI.GetTotalScoreRankRewardEntitiesOfDetail(id, part.MarathonDetailId),
+                () => MarathonDetailAPI.GetOrCreate(id, part.MarathonDetailId))),
         ];
     }
 

@@ -24,10 +24,12 @@ public sealed class BoxGachaResultItemDto : GachaResultItem
 /// <summary>The result of one draw.</summary>
 /// <param name="Code">Tells more of a failure.</param>
 /// <param name="CostItemType">Picks the presentation; it isn't what was spent.</param>
-public sealed record GachaDrawResultDto(GachaDrawResult Result, int Code, GachaType GachaType, IReadOnlyList<GachaResultItemDto> Items, ItemType CostItemType, RankUpEffect RankUpEffect)
+public sealed record GachaDrawResultDto(GachaDrawResult Result, int Code, GachaType GachaType, IReadOnlyList<GachaResultItemDto> Items,
+    ItemType CostItemType, RankUpEffect RankUpEffect)
 {
     public GachaDrawResultDto(GachaDrawResult result, int code = 0) : this(result, code, default, [], default, default) { }
-    public GachaDrawResultDto(GachaDrawResult result, IReadOnlyList<GachaResultItemDto> items, ItemType costItemType, RankUpEffect rankUpEffect)
+    public GachaDrawResultDto(GachaDrawResult result, IReadOnlyList<GachaResultItemDto> items, ItemType costItemType,
+        RankUpEffect rankUpEffect)
         : this(result, 0, items.Count > 0 ? items[0].GachaType : default, items, costItemType, rankUpEffect) { }
 }
 
@@ -47,7 +49,8 @@ public sealed record GachaSelectItemDto(bool IsSelected, bool IsOwned, int Selec
 // Stamp cards
 
 /// <param name="Number">From 1.</param>
-public sealed record GachaStampRewardDto(int Number, ItemType ItemType, int ItemId, int ItemValue, bool IsStamped, bool IsNext, bool IsStampedNow, int GachaId)
+public sealed record GachaStampRewardDto(int Number, ItemType ItemType, int ItemId, int ItemValue, bool IsStamped, bool IsNext,
+    bool IsStampedNow, int GachaId)
 {
     /// <summary>After the stamping the next place is marked.</summary>
     public bool IsLast { get; set; }
@@ -58,5 +61,5 @@ public sealed record GachaStampRewardDto(int Number, ItemType ItemType, int Item
         (index < stamped, index == stamped + added, index == stamped && added != 0);
 }
 
-public sealed record GachaStampCardDto(bool IsStampedNow, int GachaStampId, string Title, string SubTitle, string HeaderText, IReadOnlyList<GachaStampRewardDto> Rewards,
-    int StampPhase, int PhaseCount, StampPhaseMode PhaseMode);
+public sealed record GachaStampCardDto(bool IsStampedNow, int GachaStampId, string Title, string SubTitle, string HeaderText,
+    IReadOnlyList<GachaStampRewardDto> Rewards, int StampPhase, int PhaseCount, StampPhaseMode PhaseMode);

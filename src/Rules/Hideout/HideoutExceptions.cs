@@ -6,12 +6,15 @@ public abstract class HideoutException(string code, string title, string message
 
 /// <summary>Something that the player owns lacks a part of its data: the hideout can't open.</summary>
 public sealed class HideoutInitializeException(string code) : HideoutException(code,
-    LocalizedText.Get("hideout-exception-initialize-exception-title"), LocalizedText.Get("hideout-exception-initialize-exception-message"), FollowUpAction.GotoTitle);
+    LocalizedText.Get("hideout-exception-initialize-exception-title"), LocalizedText.Get("hideout-exception-initialize-exception-message"),
+    FollowUpAction.GotoTitle);
 
 /// <summary>One of the player's locations could not be changed.</summary>
 public sealed class HideoutLocationException(string code, Exception? inner = null) : HideoutException(code,
-    LocalizedText.Get("hideout-exception-location-exception-title"), LocalizedText.Get("hideout-exception-location-exception-message"), FollowUpAction.GotoTitle, inner);
+    LocalizedText.Get("hideout-exception-location-exception-title"), LocalizedText.Get("hideout-exception-location-exception-message"),
+    FollowUpAction.GotoTitle, inner);
 
 /// <summary>An element could not be shown.</summary>
 public sealed class HideoutResourceException(string code, FollowUpAction followUp, Exception? inner = null) : HideoutException(code,
-    LocalizedText.Get("hideout-exception-resource-exception-title"), LocalizedText.Get("hideout-exception-resource-exception-message"), followUp, inner);
+    LocalizedText.Get("hideout-exception-resource-exception-title"), LocalizedText.Get("hideout-exception-resource-exception-message"),
+    followUp, inner);

@@ -2,13 +2,14 @@ namespace Ostra;
 
 /// <summary>A whole hideout that can be shown without its owner's data: this is what visitors download.</summary>
 /// <param name="Background">None when the document didn't tell; then the visitor sees the first wall.</param>
-public sealed record HideoutLayoutDocument(IReadOnlyList<LayoutedCharacter> Characters, IReadOnlyList<LayoutedFurniture> Furnitures, LayoutedBackground? Background,
-    IReadOnlyList<LayoutedAnotherCostume> AnotherCostumes)
+public sealed record HideoutLayoutDocument(IReadOnlyList<LayoutedCharacter> Characters, IReadOnlyList<LayoutedFurniture> Furnitures,
+    LayoutedBackground? Background, IReadOnlyList<LayoutedAnotherCostume> AnotherCostumes)
 {
     /// <summary>An empty room with its first wall.</summary>
     public static HideoutLayoutDocument CreateDefault() => Of(LayoutSet.CreateDefault());
 
     public static HideoutLayoutDocument Of(LayoutSet layout) => new(
-        [.. layout.Characters.Select(element => element.Character!)], [.. layout.Furnitures.Select(element => element.Furniture!)], layout.Background.Background,
+        [.. layout.Characters.Select(element => element.Character!)], [.. layout.Furnitures.Select(element => element.Furniture!)],
+        layout.Background.Background,
         [.. layout.AnotherCostumes.Select(element => element.AnotherCostume!)]);
 }

@@ -1,6 +1,8 @@
 namespace Ostra;
 
-/// <summary>The hideout on show: what there is to place, and what stands where. Either the player's own or one that is being visited.</summary>
+/// <summary>
+/// The hideout on show: what there is to place, and what stands where. Either the player's own or one that is being visited.
+/// </summary>
 public interface IHideoutData
 {
     // By their ids.
@@ -38,12 +40,15 @@ public interface IHideoutData
     void UpdateKnownActions(IReadOnlyList<HideoutAction> actions);
 
     /// <summary>The current location then holds exactly this.</summary>
-    void SaveLocationLayout(IReadOnlyList<LayoutedCharacter> characters, IReadOnlyList<LayoutedFurniture> furnitures, IReadOnlyList<LayoutedAnotherCostume> anotherCostumes, LayoutedBackground background);
+    void SaveLocationLayout(IReadOnlyList<LayoutedCharacter> characters, IReadOnlyList<LayoutedFurniture> furnitures,
+        IReadOnlyList<LayoutedAnotherCostume> anotherCostumes, LayoutedBackground background);
 }
 
 /// <summary>How many may stand in one room; below 1 there is no limit.</summary>
 /// <param name="MaxCharacters">In whatever clothes.</param>
 public sealed record LayoutLimits(int MaxCharacters, int MaxFurnitures)
 {
-    public static LayoutLimits Current => new(CommonConstants.GetInt("hideout_max_character_layout_count", 10), CommonConstants.GetInt("hideout_max_furniture_layout_count", -1));
+    public static LayoutLimits Current =>
+        new(CommonConstants.GetInt("hideout_max_character_layout_count", 10),
+            CommonConstants.GetInt("hideout_max_furniture_layout_count", -1));
 }

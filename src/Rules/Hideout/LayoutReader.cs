@@ -39,7 +39,8 @@ ref struct LayoutReader(string json, LayoutParts parts)
         var characters = new List<LayoutedCharacter>();
         if (Follows("restore_characters"))
             ReadAll(characters, static (ref reader) => reader.Character(static (owned, place) => new LayoutedCharacter(
-                new OwnedCharacter(owned.ResourceId, owned.LimitCount, owned.Count, owned.IsCognized, owned.Tag, place.PairTag, place.SkinTag, owned.AcquisitionAt, place.Status, place.Actions, place.Released),
+                new OwnedCharacter(owned.ResourceId, owned.LimitCount, owned.Count, owned.IsCognized, owned.Tag, place.PairTag,
+                    place.SkinTag, owned.AcquisitionAt, place.Status, place.Actions, place.Released),
                 place.LayoutId, place.ParentLayoutId, place.Anchor, place.Pose)));
         var furnitures = new List<LayoutedFurniture>();
         if (Follows("restore_furnitures")) ReadAll(furnitures, static (ref reader) => reader.Furniture());
@@ -47,7 +48,8 @@ ref struct LayoutReader(string json, LayoutParts parts)
         var costumes = new List<LayoutedAnotherCostume>();
         if (Has(LayoutParts.AnotherCostumes) && Follows("restore_another_costume"))
             ReadAll(costumes, static (ref reader) => reader.Character(static (owned, place) => new LayoutedAnotherCostume(
-                new OwnedAnotherCostume(owned.ResourceId, owned.LimitCount, owned.Count, owned.IsCognized, owned.Tag, place.PairTag, place.SkinTag, owned.AcquisitionAt, place.Status, place.Actions, place.Released),
+                new OwnedAnotherCostume(owned.ResourceId, owned.LimitCount, owned.Count, owned.IsCognized, owned.Tag, place.PairTag,
+                    place.SkinTag, owned.AcquisitionAt, place.Status, place.Actions, place.Released),
                 place.LayoutId, place.ParentLayoutId, place.Anchor, place.Pose)));
         Expect(JsonTokenType.EndObject);
         return new(characters, furnitures, background, costumes);
@@ -96,7 +98,8 @@ ref struct LayoutReader(string json, LayoutParts parts)
         var size = (FurnitureSize)Number("size");
         var owned = OwnedElement();
         Expect(JsonTokenType.EndObject);
-        return new(new(owned.ResourceId, owned.LimitCount, owned.Count, owned.IsCognized, owned.Tag, owned.AcquisitionAt, size), id, anchor);
+        return new(new(owned.ResourceId, owned.LimitCount, owned.Count, owned.IsCognized, owned.Tag, owned.AcquisitionAt,
+            size), id, anchor);
     }
 
     LayoutedBackground? Background()
@@ -108,7 +111,8 @@ ref struct LayoutReader(string json, LayoutParts parts)
             Expect(JsonTokenType.StartObject);
             var owned = OwnedElement();
             Expect(JsonTokenType.EndObject);
-            background = new(new OwnedBackground(owned.ResourceId, owned.LimitCount, owned.Count, owned.IsCognized, owned.Tag, owned.AcquisitionAt));
+            background = new(new OwnedBackground(owned.ResourceId, owned.LimitCount, owned.Count, owned.IsCognized, owned.Tag,
+                owned.AcquisitionAt));
         }
         Expect(JsonTokenType.EndObject);
         return background;
@@ -118,15 +122,19 @@ ref struct LayoutReader(string json, LayoutParts parts)
     Owned OwnedElement()
     {
         Number("category");
-        return new(Number("resource_id"), Number("layout_limit_count"), Number("owned_count"), Property("is_cognized", false), Decoded("tag"),
-            TimeUtility.Parse(Property<string>("acquisition_at", null) ?? throw new FormatException("an element of the layout has no date")));
+        return new(Number("resource_id"), Number("layout_limit_count"), Number("owned_count"), Property("is_cognized", false),
+            Decoded("tag"),
+            TimeUtility.Parse(Property<string>("acquisition_at", null)
+                ?? throw new FormatException("an element of the layout has no date")));
     }
 
     CharacterStatusDto Status()
     {
         Expect(JsonTokenType.StartObject);
-        var (level, maxLevel, exp, levelExp, nextExp) = (Number("current_level"), Number("max_level"), Number("current_exp"), Number("current_level_need_exp"), Number("next_level_need_exp"));
-        var (rarity, limitBreaks, color, power) = (Number("rarity"), Number("limit_break_count"), Number("piece_color_type"), Number("power"));
+        var (level, maxLevel, exp, levelExp, nextExp) = (Number("current_level"), Number("max_level"), Number("current_exp"),
+            Number("current_level_need_exp"), Number("next_level_need_exp"));
+        var (rarity, limitBreaks, color, power) = (Number("rarity"), Number("limit_break_count"), Number("piece_color_type"),
+            Number("power"));
         Expect(JsonTokenType.EndObject);
         return new(level, maxLevel, power, exp, levelExp, nextExp, (Rarity)rarity, (PieceColor)color, limitBreaks);
     }
@@ -137,7 +145,8 @@ ref struct LayoutReader(string json, LayoutParts parts)
         Expect(JsonTokenType.StartArray);
         while (_json.Read() && _json.TokenType != JsonTokenType.EndArray)
         {
-            var (id, isReleased, isKnown, type) = (Number("action_id"), Property("is_released", false), Property("is_known_action", false), (HideoutActionType)Number("character_action_type"));
+            var (id, isReleased, isKnown, type) = (Number("action_id"), Property("is_released", false), Property("is_known_action", false),
+                (HideoutActionType)Number("character_action_type"));
             if (Has(LayoutParts.CheckedActionType) && !Enum.IsDefined(type)) type = HideoutActionType.OnFurniture;
             var (how, title) = (Decoded("activate_conditions_text"), Decoded("action_title"));
             var characters = JsonProperties.ReadArrayProperty<int>("character_ids", ref _json) ?? [];
@@ -151,7 +160,8 @@ ref struct LayoutReader(string json, LayoutParts parts)
     HideoutActionCondition Condition()
     {
         Expect(JsonTokenType.StartObject);
-        var condition = new HideoutActionCondition(Number("action_conditions_id"), Number("release_level"), Decoded("release_conditions_text"));
+        var condition = new HideoutActionCondition(Number("action_conditions_id"), Number("release_level"),
+            Decoded("release_conditions_text"));
         Expect(JsonTokenType.EndObject);
         return condition;
     }

@@ -9,7 +9,8 @@ public static class LayoutSerializerRegistry
     internal const string FirstVersion = "1.0.0";
 
     static readonly Dictionary<string, LayoutSerializer> Serializers =
-        new LayoutSerializer[] { new LayoutSerializerV1(), new LayoutSerializerV2(), new LayoutSerializerV3(), new LayoutSerializerV4() }.ToDictionary(serializer => serializer.Version);
+        new LayoutSerializer[] { new LayoutSerializerV1(), new LayoutSerializerV2(), new LayoutSerializerV3(),
+            new LayoutSerializerV4() }.ToDictionary(serializer => serializer.Version);
 
     public static string Serialize(HideoutLayoutDocument layout)
     {
@@ -17,7 +18,8 @@ public static class LayoutSerializerRegistry
         return Find(CurrentVersion).Serialize(layout);
     }
 
-    /// <exception cref="FormatException">It is no layout. Whoever shows it takes <see cref="HideoutLayoutDocument.CreateDefault"/> then.</exception>
+    /// <exception cref="FormatException">It is no layout. Whoever shows it takes <see cref="HideoutLayoutDocument.CreateDefault"/>
+    /// then.</exception>
     public static HideoutLayoutDocument Deserialize(string json)
     {
         try

@@ -19,11 +19,13 @@ sealed class LayoutWriter(string version, LayoutParts parts)
         var background = layout.Background ?? throw new ArgumentException("a layout needs a background", nameof(layout));
         var document = new JsonObject();
         if (Has(LayoutParts.Header)) document["header"] = new JsonObject { ["version"] = version };
-        document["restore_characters"] = Array(layout.Characters, placed => Character(placed.ParentLayoutId, placed.LayoutId, placed.AnchorIndex, placed.PoseState, placed.Owned));
+        document["restore_characters"] = Array(layout.Characters,
+            placed => Character(placed.ParentLayoutId, placed.LayoutId, placed.AnchorIndex, placed.PoseState, placed.Owned));
         document["restore_furnitures"] = Array(layout.Furnitures, Furniture);
         document["restore_back_ground"] = new JsonObject { ["owned"] = Owned([], background.Owned) };
         if (Has(LayoutParts.AnotherCostumes))
-            document["restore_another_costume"] = Array(layout.AnotherCostumes, placed => Character(placed.ParentLayoutId, placed.LayoutId, placed.AnchorIndex, placed.PoseState, placed.Owned));
+            document["restore_another_costume"] = Array(layout.AnotherCostumes,
+                placed => Character(placed.ParentLayoutId, placed.LayoutId, placed.AnchorIndex, placed.PoseState, placed.Owned));
         return document.ToJsonString(Plain);
     }
 

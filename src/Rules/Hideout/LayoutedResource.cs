@@ -9,7 +9,8 @@ public abstract class LayoutedResource(OwnedResource owned)
 /// <param name="layoutId">Names this one in the room.</param>
 /// <param name="parentLayoutId">The seat that the courier is on, as a group of cells; empty on the ground.</param>
 /// <param name="anchorIndex">Cell of the grid.</param>
-public sealed class LayoutedCharacter(OwnedCharacter owned, string layoutId, string parentLayoutId, CellIndex anchorIndex, string poseState) : LayoutedResource(owned)
+public sealed class LayoutedCharacter(OwnedCharacter owned, string layoutId, string parentLayoutId, CellIndex anchorIndex,
+    string poseState) : LayoutedResource(owned)
 {
     public new OwnedCharacter Owned { get; } = owned;
     public string LayoutId { get; } = layoutId;
@@ -18,7 +19,8 @@ public sealed class LayoutedCharacter(OwnedCharacter owned, string layoutId, str
     public string PoseState { get; } = poseState;
 }
 
-public sealed class LayoutedAnotherCostume(OwnedAnotherCostume owned, string layoutId, string parentLayoutId, CellIndex anchorIndex, string poseState) : LayoutedResource(owned)
+public sealed class LayoutedAnotherCostume(OwnedAnotherCostume owned, string layoutId, string parentLayoutId, CellIndex anchorIndex,
+    string poseState) : LayoutedResource(owned)
 {
     public new OwnedAnotherCostume Owned { get; } = owned;
     public string LayoutId { get; } = layoutId;
@@ -62,8 +64,8 @@ public sealed record LayoutedElement(LayoutedResource Layouted, OwnedLayoutEleme
 }
 
 /// <summary>A whole room.</summary>
-public sealed record LayoutSet(IReadOnlyList<LayoutedElement> Characters, IReadOnlyList<LayoutedElement> Furnitures, LayoutedElement Background,
-    IReadOnlyList<LayoutedElement> AnotherCostumes)
+public sealed record LayoutSet(IReadOnlyList<LayoutedElement> Characters, IReadOnlyList<LayoutedElement> Furnitures,
+    LayoutedElement Background, IReadOnlyList<LayoutedElement> AnotherCostumes)
 {
     /// <summary>An empty room with its first wall.</summary>
     public static LayoutSet CreateDefault()

@@ -2,7 +2,8 @@ namespace Ostra;
 
 /// <summary>Something for the hideout that the player owns.</summary>
 /// <param name="layoutLimitCount">How many may stand in one room.</param>
-public abstract class OwnedResource(HideoutResourceCategory category, int resourceId, int layoutLimitCount, int ownedCount, bool isCognized, string tag, DateTime acquisitionAt)
+public abstract class OwnedResource(HideoutResourceCategory category, int resourceId, int layoutLimitCount, int ownedCount,
+    bool isCognized, string tag, DateTime acquisitionAt)
 {
     public HideoutResourceCategory Category { get; } = category;
     public int ResourceId { get; } = resourceId;
@@ -17,8 +18,10 @@ public abstract class OwnedResource(HideoutResourceCategory category, int resour
 }
 
 /// <summary>A courier, in everyday clothes or in a costume.</summary>
-public abstract class OwnedCharacterResource(HideoutResourceCategory category, int resourceId, int layoutLimitCount, int ownedCount, bool isCognized, string tag,
-    string pairCharacterTag, string skinTag, DateTime acquisitionAt, CharacterStatusDto status, IReadOnlyList<HideoutAction> actions, IReadOnlyList<HideoutAction> releasedActions)
+public abstract class OwnedCharacterResource(HideoutResourceCategory category, int resourceId, int layoutLimitCount, int ownedCount,
+    bool isCognized, string tag,
+    string pairCharacterTag, string skinTag, DateTime acquisitionAt, CharacterStatusDto status, IReadOnlyList<HideoutAction> actions,
+    IReadOnlyList<HideoutAction> releasedActions)
     : OwnedResource(category, resourceId, layoutLimitCount, ownedCount, isCognized, tag, acquisitionAt)
 {
     public string PairCharacterTag { get; } = pairCharacterTag;
@@ -36,29 +39,33 @@ public abstract class OwnedCharacterResource(HideoutResourceCategory category, i
 }
 
 public sealed class OwnedCharacter(int resourceId, int layoutLimitCount, int ownedCount, bool isCognized, string tag,
-    string pairCharacterTag, string skinTag, DateTime acquisitionAt, CharacterStatusDto status, IReadOnlyList<HideoutAction> actions, IReadOnlyList<HideoutAction> releasedActions)
+    string pairCharacterTag, string skinTag, DateTime acquisitionAt, CharacterStatusDto status, IReadOnlyList<HideoutAction> actions,
+    IReadOnlyList<HideoutAction> releasedActions)
     : OwnedCharacterResource(HideoutResourceCategory.Character, resourceId, layoutLimitCount, ownedCount, isCognized, tag, pairCharacterTag, skinTag,
         acquisitionAt, status, actions, releasedActions);
 
 public sealed class OwnedAnotherCostume(int resourceId, int layoutLimitCount, int ownedCount, bool isCognized, string tag,
-    string pairCharacterTag, string skinTag, DateTime acquisitionAt, CharacterStatusDto status, IReadOnlyList<HideoutAction> actions, IReadOnlyList<HideoutAction> releasedActions)
+    string pairCharacterTag, string skinTag, DateTime acquisitionAt, CharacterStatusDto status, IReadOnlyList<HideoutAction> actions,
+    IReadOnlyList<HideoutAction> releasedActions)
     : OwnedCharacterResource(HideoutResourceCategory.AnotherCostume, resourceId, layoutLimitCount, ownedCount, isCognized, tag, pairCharacterTag, skinTag,
         acquisitionAt, status, actions, releasedActions);
 
-public sealed class OwnedFurniture(int resourceId, int layoutLimitCount, int ownedCount, bool isCognized, string tag, DateTime acquisitionAt, FurnitureSize size)
+public sealed class OwnedFurniture(int resourceId, int layoutLimitCount, int ownedCount, bool isCognized, string tag,
+    DateTime acquisitionAt, FurnitureSize size)
     : OwnedResource(HideoutResourceCategory.Furniture, resourceId, layoutLimitCount, ownedCount, isCognized, tag, acquisitionAt)
 {
     public FurnitureSize Size { get; } = size;
 }
 
-public sealed class OwnedBackground(int resourceId, int layoutLimitCount, int ownedCount, bool isCognized, string tag, DateTime acquisitionAt)
+public sealed class OwnedBackground(int resourceId, int layoutLimitCount, int ownedCount, bool isCognized, string tag,
+    DateTime acquisitionAt)
     : OwnedResource(HideoutResourceCategory.Background, resourceId, layoutLimitCount, ownedCount, isCognized, tag, acquisitionAt);
 
 /// <summary>Something that couriers do in the hideout, as far as the player has it.</summary>
 /// <param name="characterIds">All who take part.</param>
 /// <param name="activateConditionsText">How to see it, once it is released.</param>
-public sealed class HideoutAction(int actionId, bool isReleased, bool isKnownAction, HideoutActionType characterActionType, HideoutActionCondition condition,
-    IReadOnlyList<int> characterIds, string activateConditionsText, string actionTitle)
+public sealed class HideoutAction(int actionId, bool isReleased, bool isKnownAction, HideoutActionType characterActionType,
+    HideoutActionCondition condition, IReadOnlyList<int> characterIds, string activateConditionsText, string actionTitle)
 {
     public int ActionId { get; } = actionId;
     public IReadOnlyList<int> CharacterIds { get; } = characterIds;

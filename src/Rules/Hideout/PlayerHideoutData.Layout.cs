@@ -3,10 +3,14 @@ namespace Ostra;
 /// <summary>This part: what stands in each location. It is read anew each time.</summary>
 public sealed partial class PlayerHideoutData
 {
-    public IEnumerable<LayoutedCharacter> GetPlacedCharacters(int locateId) => CharactersIn(locateId).Select(Placed).OfType<LayoutedCharacter>();
-    public IEnumerable<LayoutedAnotherCostume> GetPlacedAnotherCostumes(int locateId) => AnotherCostumesIn(locateId).Select(Placed).OfType<LayoutedAnotherCostume>();
-    public LayoutedCharacter? FindPlacedCharacter(int locateId, int resourceId) => CharactersIn(locateId).Find(row => row.ResourceId == resourceId) is { } row ? Placed(row) : null;
-    public LayoutedAnotherCostume? FindPlacedAnotherCostume(int locateId, int resourceId) => AnotherCostumesIn(locateId).Find(row => row.ResourceId == resourceId) is { } row ? Placed(row) : null;
+    public IEnumerable<LayoutedCharacter> GetPlacedCharacters(int locateId) =>
+        CharactersIn(locateId).Select(Placed).OfType<LayoutedCharacter>();
+    public IEnumerable<LayoutedAnotherCostume> GetPlacedAnotherCostumes(int locateId) =>
+        AnotherCostumesIn(locateId).Select(Placed).OfType<LayoutedAnotherCostume>();
+    public LayoutedCharacter? FindPlacedCharacter(int locateId, int resourceId) =>
+        CharactersIn(locateId).Find(row => row.ResourceId == resourceId) is { } row ? Placed(row) : null;
+    public LayoutedAnotherCostume? FindPlacedAnotherCostume(int locateId, int resourceId) =>
+        AnotherCostumesIn(locateId).Find(row => row.ResourceId == resourceId) is { } row ? Placed(row) : null;
 
     public IEnumerable<LayoutedFurniture> GetPlacedFurnitures(int locateId) =>
         from row in Player.GetPlayerHideoutLayoutedFurnitureInLocationList(locateId) ?? []
@@ -17,17 +21,22 @@ public sealed partial class PlayerHideoutData
     public LayoutedBackground? GetPlacedBackground(int locateId) =>
         Player.GetPlayerHideoutLayoutedBackgroundInLocation(locateId) is { } row && OwnedBackgrounds.TryGetValue(row.ResourceId, out var owned) ? new(owned) : null;
 
-    static List<PlayerHideoutLayoutedCharacterInLocationRecord> CharactersIn(int locateId) => Player.GetPlayerHideoutLayoutedCharacterInLocationList(locateId) ?? [];
-    static List<PlayerHideoutLayoutedAnotherCostumeInLocationRecord> AnotherCostumesIn(int locateId) => Player.GetPlayerHideoutLayoutedAnotherCostumeInLocationList(locateId) ?? [];
+    static List<PlayerHideoutLayoutedCharacterInLocationRecord> CharactersIn(int locateId) =>
+        Player.GetPlayerHideoutLayoutedCharacterInLocationList(locateId) ?? [];
+    static List<PlayerHideoutLayoutedAnotherCostumeInLocationRecord> AnotherCostumesIn(int locateId) =>
+        Player.GetPlayerHideoutLayoutedAnotherCostumeInLocationList(locateId) ?? [];
 
     // Whoever isn't here for the moment keeps the place.
     LayoutedCharacter? Placed(PlayerHideoutLayoutedCharacterInLocationRecord row) =>
-        OwnedCharacters.TryGetValue(row.ResourceId, out var owned) ? new(owned, row.LayoutId, row.ParentLayoutId, (row.AnchorIndexX, row.AnchorIndexY), row.PoseState) : null;
+        OwnedCharacters.TryGetValue(row.ResourceId, out var owned)
+        ? new(owned, row.LayoutId, row.ParentLayoutId, (row.AnchorIndexX, row.AnchorIndexY), row.PoseState) : null;
 
     LayoutedAnotherCostume? Placed(PlayerHideoutLayoutedAnotherCostumeInLocationRecord row) =>
-        OwnedAnotherCostumes.TryGetValue(row.ResourceId, out var owned) ? new(owned, row.LayoutId, row.ParentLayoutId, (row.AnchorIndexX, row.AnchorIndexY), row.PoseState) : null;
+        OwnedAnotherCostumes.TryGetValue(row.ResourceId, out var owned)
+        ? new(owned, row.LayoutId, row.ParentLayoutId, (row.AnchorIndexX, row.AnchorIndexY), row.PoseState) : null;
 
-    public void SaveLocationLayout(IReadOnlyList<LayoutedCharacter> characters, IReadOnlyList<LayoutedFurniture> furnitures, IReadOnlyList<LayoutedAnotherCostume> anotherCostumes, LayoutedBackground background)
+    public void SaveLocationLayout(IReadOnlyList<LayoutedCharacter> characters, IReadOnlyList<LayoutedFurniture> furnitures,
+        IReadOnlyList<LayoutedAnotherCostume> anotherCostumes, LayoutedBackground background)
     {
         var location = CurrentLocateId;
         Store.Together(() =>
@@ -37,7 +46,8 @@ public sealed partial class PlayerHideoutData
                 .. characters.Select((placed, i) => new PlayerHideoutLayoutedCharacterInLocationRecord
                 {
                     Id = i + 1, ResourceId = placed.Owned.ResourceId, LayoutId = placed.LayoutId, ParentLayoutId = placed.ParentLayoutId,
-                    AnchorIndexX = placed.AnchorIndex.X, AnchorIndexY = placed.AnchorIndex.Y, PoseState = placed.PoseState, DivisionId = location,
+                    AnchorIndexX = placed.AnchorIndex.X, AnchorIndexY = placed.AnchorIndex.Y, PoseState = placed.PoseState,
+                    DivisionId = location,
                 }),
             ], location);
             Store.SaveKeyedList(
@@ -48,13 +58,15 @@ public sealed partial class PlayerHideoutData
                     AnchorIndexX = placed.AnchorIndex.X, AnchorIndexY = placed.AnchorIndex.Y, DivisionId = location,
                 }),
             ], location);
-            Store.SaveKeyed(new PlayerHideoutLayoutedBackgroundInLocationRecord { Id = 1, ResourceId = background.Owned.ResourceId, DivisionId = location }, location);
+            Store.SaveKeyed(new PlayerHideoutLayoutedBackgroundInLocationRecord
+                { Id = 1, ResourceId = background.Owned.ResourceId, DivisionId = location }, location);
             Store.SaveKeyedList(
             [
                 .. anotherCostumes.Select((placed, i) => new PlayerHideoutLayoutedAnotherCostumeInLocationRecord
                 {
                     Id = i + 1, ResourceId = placed.Owned.ResourceId, LayoutId = placed.LayoutId, ParentLayoutId = placed.ParentLayoutId,
-                    AnchorIndexX = placed.AnchorIndex.X, AnchorIndexY = placed.AnchorIndex.Y, PoseState = placed.PoseState, DivisionId = location,
+                    AnchorIndexX = placed.AnchorIndex.X, AnchorIndexY = placed.AnchorIndex.Y, PoseState = placed.PoseState,
+                    DivisionId = location,
                 }),
             ], location);
         });

@@ -11,7 +11,8 @@ public sealed partial class PlayerHideoutData : IHideoutData
     public IReadOnlyDictionary<int, OwnedCharacter> OwnedCharacters { get; private set; } = new Dictionary<int, OwnedCharacter>();
     public IReadOnlyDictionary<int, OwnedFurniture> OwnedFurnitures { get; private set; } = new Dictionary<int, OwnedFurniture>();
     public IReadOnlyDictionary<int, OwnedBackground> OwnedBackgrounds { get; private set; } = new Dictionary<int, OwnedBackground>();
-    public IReadOnlyDictionary<int, OwnedAnotherCostume> OwnedAnotherCostumes { get; private set; } = new Dictionary<int, OwnedAnotherCostume>();
+    public IReadOnlyDictionary<int, OwnedAnotherCostume> OwnedAnotherCostumes { get; private set; } =
+        new Dictionary<int, OwnedAnotherCostume>();
     public IReadOnlyDictionary<int, HideoutAction> Actions { get; private set; } = new Dictionary<int, HideoutAction>();
     public int CurrentLocateId => HideoutLocateApi.GetCurrentLocateId();
 
@@ -20,17 +21,21 @@ public sealed partial class PlayerHideoutData : IHideoutData
     public void Initialize()
     {
         _available = [.. CharacterMasterAPI.GetAvailableCharacterEntities().Select(character => character.UniqId)];
-        var locked = Rows.ActionTargetSetList.OrEmpty().Where(target => !_available.Contains(target.ActionTargetCharacterId)).Select(target => target.ActionTargetSetId).ToHashSet();
-        _lockedActions = [.. locked.Select(set => Rows.CharacterActionSetList?.Find(action => action.ActionTargetSetId == set)?.ActionId).OfType<int>()];
+        var locked = Rows.ActionTargetSetList.OrEmpty().Where(target => !_available.Contains(target.ActionTargetCharacterId))
+            .Select(target => target.ActionTargetSetId).ToHashSet();
+        _lockedActions = [.. locked.Select(set => Rows.CharacterActionSetList?.Find(action => action.ActionTargetSetId == set)?.ActionId)
+            .OfType<int>()];
 
         // One action that can't be played takes the whole set of its courier away.
         var sets = HideoutCharacters().Select(row => HideoutAPI.GetHideoutCharacter(row.ResourceId)?.ActionSetId ?? 0).Distinct()
             .Where(set => set != 0 && !HideoutAPI.GetActionSet(set).Any(action => locked.Contains(action.ActionTargetSetId))).ToHashSet();
-        Actions = BuildActions("hideout-inner-a-p-i-get-owned-character-actions-has-not-condition-release-conditions", action => sets.Contains(action.ActionSetId))
+        Actions = BuildActions("hideout-inner-a-p-i-get-owned-character-actions-has-not-condition-release-conditions",
+            action => sets.Contains(action.ActionSetId))
             .Where(action => action.CharacterIds.Count > 0).ToDictionary(action => action.ActionId);
     }
 
-    public HideoutAction[] GetUnlockedActions() => [.. BuildActions("hideout-inner-a-p-i-get-character-actions-has-not-condition-release-conditions", _ => true)];
+    public HideoutAction[] GetUnlockedActions() =>
+        [.. BuildActions("hideout-inner-a-p-i-get-character-actions-has-not-condition-release-conditions", _ => true)];
 
     IEnumerable<HideoutAction> BuildActions(string unconditionalKey, Func<CharacterActionSetEntity, bool> counts) =>
         from owned in Player.PlayerHideoutOwnedActionList
@@ -41,14 +46,16 @@ public sealed partial class PlayerHideoutData : IHideoutData
         where action is not null
         select action;
 
-    IEnumerable<PlayerHideoutOwnedCharacterRecord> HideoutCharacters() => Player.PlayerHideoutOwnedCharacterList.Where(row => _available.Contains(row.ResourceId));
+    IEnumerable<PlayerHideoutOwnedCharacterRecord> HideoutCharacters() =>
+        Player.PlayerHideoutOwnedCharacterList.Where(row => _available.Contains(row.ResourceId));
 
     public void BuildOwnedElements()
     {
         OwnedCharacters = HideoutCharacters().Select(Character).ToDictionary(owned => owned.ResourceId);
         OwnedFurnitures = Player.PlayerHideoutOwnedFurnitureList.Select(Furniture).ToDictionary(owned => owned.ResourceId);
         OwnedBackgrounds = Player.PlayerHideoutOwnedBackgroundList.Select(Background).ToDictionary(owned => owned.ResourceId);
-        OwnedAnotherCostumes = Player.PlayerHideoutOwnedAnotherCostumeList.Select(AnotherCostume).OfType<OwnedAnotherCostume>().ToDictionary(owned => owned.ResourceId);
+        OwnedAnotherCostumes = Player.PlayerHideoutOwnedAnotherCostumeList.Select(AnotherCostume).OfType<OwnedAnotherCostume>()
+            .ToDictionary(owned => owned.ResourceId);
     }
 
     OwnedCharacter Character(PlayerHideoutOwnedCharacterRecord row)
@@ -58,21 +65,22 @@ public sealed partial class PlayerHideoutData : IHideoutData
         var place = Require(HideoutAPI.GetHideoutCharacter(id), 11103, id);
         var character = Require(CharacterMasterAPI.GetCharacterEntity(id), 11104, id);
         var actions = ActionsOf(place.ActionSetId);
-        return new(id, place.LayoutLimitCount, 1, row.IsCognized, character.CharacterCategory, character.CharacterCategory1, character.SkinCategory, DateOf(row.AcquisitionAt),
-            status, actions, Released(actions));
+        return new(id, place.LayoutLimitCount, 1, row.IsCognized, character.CharacterCategory, character.CharacterCategory1,
+            character.SkinCategory, DateOf(row.AcquisitionAt), status, actions, Released(actions));
     }
 
     static OwnedFurniture Furniture(PlayerHideoutOwnedFurnitureRecord row)
     {
         var furniture = Require(HideoutAPI.GetFurniture(row.ResourceId), 11106, row.ResourceId);
-        return new(row.ResourceId, furniture.LayoutLimitCount, row.Amount, row.IsCognized, HideoutAPI.GetSeriesName(furniture.SeriesId), DateOf(row.AcquisitionAt),
-            EnumConvert.ToSizeClass(furniture.FurnitureSize));
+        return new(row.ResourceId, furniture.LayoutLimitCount, row.Amount, row.IsCognized, HideoutAPI.GetSeriesName(furniture.SeriesId),
+            DateOf(row.AcquisitionAt), EnumConvert.ToSizeClass(furniture.FurnitureSize));
     }
 
     static OwnedBackground Background(PlayerHideoutOwnedBackgroundRecord row)
     {
         var background = Require(HideoutAPI.GetBackground(row.ResourceId), 11108, row.ResourceId);
-        return new(row.ResourceId, background.LayoutLimitCount, 1, row.IsCognized, HideoutAPI.GetSeriesName(background.SeriesId), DateOf(row.AcquisitionAt));
+        return new(row.ResourceId, background.LayoutLimitCount, 1, row.IsCognized, HideoutAPI.GetSeriesName(background.SeriesId),
+            DateOf(row.AcquisitionAt));
     }
 
     /// <summary>None while its courier isn't here.</summary>
@@ -87,11 +95,12 @@ public sealed partial class PlayerHideoutData : IHideoutData
         var status = Require(CharacterAPI.GetLevelStatus(costume.CharacterUniqId), 11112, id);
         // What several do together is played in everyday clothes.
         var actions = Array.FindAll(ActionsOf(place.ActionSetId), action => action.CharacterActionType != HideoutActionType.Set);
-        return new(id, place.LayoutLimitCount, 1, row.IsCognized, character.CharacterCategory, character.CharacterCategory1, character.SkinCategory, DateOf(wearer.AcquisitionAt),
-            status, actions, Released(actions));
+        return new(id, place.LayoutLimitCount, 1, row.IsCognized, character.CharacterCategory, character.CharacterCategory1,
+            character.SkinCategory, DateOf(wearer.AcquisitionAt), status, actions, Released(actions));
     }
 
-    HideoutAction[] ActionsOf(int actionSetId) => [.. HideoutAPI.GetActionSet(actionSetId).Select(row => Actions.GetValueOrDefault(row.ActionId)).OfType<HideoutAction>()];
+    HideoutAction[] ActionsOf(int actionSetId) =>
+        [.. HideoutAPI.GetActionSet(actionSetId).Select(row => Actions.GetValueOrDefault(row.ActionId)).OfType<HideoutAction>()];
     static HideoutAction[] Released(HideoutAction[] actions) => Array.FindAll(actions, action => action.IsReleased);
 
     // Rows of long ago may have no date.

@@ -26,7 +26,8 @@ public sealed class TravelHideoutData(HideoutLayoutDocument document) : IHideout
         _characters = [];
         _furnitures = [];
         _anotherCostumes = [];
-        foreach (var courier in Document.Characters.Select(placed => placed.Owned).Concat<OwnedCharacterResource>(Document.AnotherCostumes.Select(placed => placed.Owned))) courier.TranslateActions();
+        foreach (var courier in Document.Characters.Select(placed => placed.Owned)
+            .Concat<OwnedCharacterResource>(Document.AnotherCostumes.Select(placed => placed.Owned))) courier.TranslateActions();
         _backgrounds = new() { [first.Owned.ResourceId] = (OwnedBackground)first.Owned };
     }
 
@@ -39,8 +40,10 @@ public sealed class TravelHideoutData(HideoutLayoutDocument document) : IHideout
         if (_background?.Owned is OwnedBackground background) _backgrounds[background.ResourceId] = background;
     }
 
-    public LayoutedCharacter? FindPlacedCharacter(int locateId, int resourceId) => Document.Characters.FirstOrDefault(placed => placed.Owned.ResourceId == resourceId);
-    public LayoutedAnotherCostume? FindPlacedAnotherCostume(int locateId, int resourceId) => Document.AnotherCostumes.FirstOrDefault(placed => placed.Owned.ResourceId == resourceId);
+    public LayoutedCharacter? FindPlacedCharacter(int locateId, int resourceId) =>
+        Document.Characters.FirstOrDefault(placed => placed.Owned.ResourceId == resourceId);
+    public LayoutedAnotherCostume? FindPlacedAnotherCostume(int locateId, int resourceId) =>
+        Document.AnotherCostumes.FirstOrDefault(placed => placed.Owned.ResourceId == resourceId);
     public IEnumerable<LayoutedCharacter> GetPlacedCharacters(int locateId) => Document.Characters;
     // Seats are found by the furniture's id, and others' documents can say anything.
     public IEnumerable<LayoutedFurniture> GetPlacedFurnitures(int locateId) => Document.Furnitures.DistinctBy(placed => placed.LayoutId);
@@ -51,7 +54,8 @@ public sealed class TravelHideoutData(HideoutLayoutDocument document) : IHideout
     public HideoutAction[] GetUnlockedActions() => throw OnlyAtHome();
     public void UpdateCognized(IReadOnlyList<OwnedResource> resources) => throw OnlyAtHome();
     public void UpdateKnownActions(IReadOnlyList<HideoutAction> actions) => throw OnlyAtHome();
-    public void SaveLocationLayout(IReadOnlyList<LayoutedCharacter> characters, IReadOnlyList<LayoutedFurniture> furnitures, IReadOnlyList<LayoutedAnotherCostume> anotherCostumes, LayoutedBackground background) =>
+    public void SaveLocationLayout(IReadOnlyList<LayoutedCharacter> characters, IReadOnlyList<LayoutedFurniture> furnitures,
+        IReadOnlyList<LayoutedAnotherCostume> anotherCostumes, LayoutedBackground background) =>
         throw OnlyAtHome();
 
     static InvalidOperationException OnlyAtHome() => new("Travelでは呼び出されない (never asked on a visit)");

@@ -9,16 +9,18 @@ public sealed record AcquireOstraCoinAction(IReadOnlyList<RewardEntry> Items, bo
 }
 
 /// <summary>Has the backend grant the free coins and gacha tickets among the rewards.</summary>
-public sealed record AcquireServerCurrencyAction(IReadOnlyList<RewardEntry> Items, bool IsSuppressErrorPopup = false, bool IsSendActionLog = true)
+public sealed record AcquireServerCurrencyAction(IReadOnlyList<RewardEntry> Items, bool IsSuppressErrorPopup = false,
+    bool IsSendActionLog = true)
 {
     public AcquireServerCurrencyAction(RewardEntry item) : this([item]) { }
 }
 
 /// <summary>Pays, and tells the backend what for.</summary>
-/// <param name="Payment">Whoever opened it closes it with the goods. Without one the price counts as paid as soon as the backend says so.</param>
+/// <param name="Payment">Whoever opened it closes it with the goods. Without one the price counts as paid as soon as the backend says
+/// so.</param>
 /// <param name="IsRecall">Nothing is paid now: it fails if the payment wasn't booked before.</param>
-public sealed record SpendCurrencyAction(IReadOnlyList<ItemAmount> SpendItems, int ValidateId = 0, SpendRouteKey? SpendRoute = null, IReadOnlyList<ItemAmount>? RewardItems = null,
-    PlayerPaymentRecord? Payment = null, bool IsRecall = false);
+public sealed record SpendCurrencyAction(IReadOnlyList<ItemAmount> SpendItems, int ValidateId = 0, SpendRouteKey? SpendRoute = null,
+    IReadOnlyList<ItemAmount>? RewardItems = null, PlayerPaymentRecord? Payment = null, bool IsRecall = false);
 
 /// <summary>Tells the backend of something that cost nothing.</summary>
 public sealed record FreeSpendAction(int ValidateId, SpendRouteKey SpendRoute, IReadOnlyList<ItemAmount>? RewardItems = null);

@@ -6,7 +6,8 @@ public static class DefaultRewardTexts
     public static string GetName(ItemType type, int id) => "";
 
     /// <summary>Couriers and furniture come one at a time.</summary>
-    public static string GetCountText(ItemType type, int id, int rarity, int count) => type is ItemType.Character or ItemType.Furniture ? "" : $"x{count}";
+    public static string GetCountText(ItemType type, int id, int rarity, int count) =>
+        type is ItemType.Character or ItemType.Furniture ? "" : $"x{count}";
 
     public static Sprite? GetIcon(ItemType type, int id) => null;
     public static int GetOwnedAmount(ItemType type, int id) => 0;

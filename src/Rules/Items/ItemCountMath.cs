@@ -37,7 +37,9 @@ public static class ItemCountMath
             if (item.Type == ItemType.Scratch) continue;
             if (item.Type is not (ItemType.TradeTicket or ItemType.TradeSupportCardTicket)) owned.Add(new(item));
             else if (int.TryParse(item.OptionId, CultureInfo.InvariantCulture, out var id)
-                && DataContainers.Instance.Outgame.TradeBaseList?.Find(row => row.ItemType == (int)item.Type && row.ItemId == id && row.IsOpen()) is { } trade) owned.Add(new(item, Limit(trade.EndDate)));
+                && DataContainers.Instance.Outgame.TradeBaseList?.Find(row => row.ItemType == (int)item.Type && row.ItemId == id
+                    && row.IsOpen()) is { } trade)
+                owned.Add(new(item, Limit(trade.EndDate)));
         }
         return owned;
     }
@@ -45,14 +47,16 @@ public static class ItemCountMath
     /// <summary>Equal things with equal limits become one line.</summary>
     public static List<ItemAmountLabel> ItemsOfCategory(IEnumerable<ItemAmountLabel> items, OwnedItemCategory category) =>
     [
-        .. items.Where(item => OwnedItemCategoryTable.GetCategory(item.ItemDto.Type) == category).GroupBy(item => (item.ItemDto.Key, item.EndDate))
+        .. items.Where(item => OwnedItemCategoryTable.GetCategory(item.ItemDto.Type) == category)
+            .GroupBy(item => (item.ItemDto.Key, item.EndDate))
             .Select(group => new ItemAmountLabel(new(group.Key.Key.Type, group.Sum(item => item.ItemDto.Amount), group.Key.Key.OptionId), group.Key.EndDate)),
     ];
 
     public static List<RewardItemDto> MergeReceived(IEnumerable<RewardItemDto> items) =>
     [
         .. items.GroupBy(item => (item.Thumbnail.ItemType, item.Thumbnail.ItemId, item.Name)).Select(group => new RewardItemDto(
-            RewardLookup.BuildDisplayRecord(group.Key.ItemType, group.Key.ItemId), group.Sum(item => item.Amount), group.Key.Name, LimitBreakCount(group.Key.ItemType, group.Key.ItemId))),
+            RewardLookup.BuildDisplayRecord(group.Key.ItemType, group.Key.ItemId), group.Sum(item => item.Amount), group.Key.Name,
+            LimitBreakCount(group.Key.ItemType, group.Key.ItemId))),
     ];
 
     static int LimitBreakCount(ItemType type, int id) => type switch

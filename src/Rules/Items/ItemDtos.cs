@@ -34,16 +34,18 @@ public sealed record ItemAmountLabel(ItemAmount ItemDto, string EndDate = "");
 /// <summary>A gift on its way to the gift box, or to the player at once.</summary>
 /// <param name="Description">What the gift box says of it.</param>
 /// <param name="Presentation">The occasion, for what the backend itself grants.</param>
-public sealed record GiftItemDto(ItemAmount Item, RewardRouteKey RewardRoute, string Description, int ServerValidateId = 0, RewardKey? Presentation = null);
+public sealed record GiftItemDto(ItemAmount Item, RewardRouteKey RewardRoute, string Description, int ServerValidateId = 0,
+    RewardKey? Presentation = null);
 
 /// <summary>One reward of a stage.</summary>
-public sealed record StageRewardDto(ItemAmount ItemDto, ThumbnailDto Thumbnail, int ValidateId, StageRewardKind RewardType, string Name, string Description,
-    int StageRewardId, int StageRewardDetailId, int Rarity);
+public sealed record StageRewardDto(ItemAmount ItemDto, ThumbnailDto Thumbnail, int ValidateId, StageRewardKind RewardType, string Name,
+    string Description, int StageRewardId, int StageRewardDetailId, int Rarity);
 
 // Rows of pools, ready to be drawn.
 
 public record WeightedItemEntry(ItemAmount Item, int TargetId, int Weight) : IWeightedTarget;
-public record ValidatedWeightedItemEntry(ItemAmount Item, int TargetId, int Weight, int ServerValidateId) : WeightedItemEntry(Item, TargetId, Weight);
+public record ValidatedWeightedItemEntry(ItemAmount Item, int TargetId, int Weight, int ServerValidateId)
+    : WeightedItemEntry(Item, TargetId, Weight);
 public sealed record GradedRewardDto(ItemAmount Item, int TargetId, int Weight, int ServerValidateId, RewardGrade Grade)
     : ValidatedWeightedItemEntry(Item, TargetId, Weight, ServerValidateId);
 public sealed record WeightedIntervalEntry(int TargetId, int Weight, TimeSpan Interval) : IWeightedTarget;

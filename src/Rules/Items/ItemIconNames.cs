@@ -24,11 +24,13 @@ public static class ItemIconNames
         >= CharacterExpUpS and <= CharacterExpUpXL => $"yakisoba_{type - CharacterExpUpS + 1:D2}",
         >= SupportCardExpUpS and <= SupportCardExpUpXL => $"megaphone_{type - SupportCardExpUpS + 1:D2}",
         // Ten numbers for each colour, three sizes of each.
-        >= CharacterSkillExpUpRedS and <= CharacterSkillExpUpPurpleL => $"skillbook_{(int)type % 10 + 1:D2}_{Colours[(type - CharacterSkillExpUpRedS) / 10]}",
+        >= CharacterSkillExpUpRedS and <= CharacterSkillExpUpPurpleL =>
+            $"skillbook_{(int)type % 10 + 1:D2}_{Colours[(type - CharacterSkillExpUpRedS) / 10]}",
         >= CharacterLimitBreak1 and <= CharacterLimitBreak3 => $"omamori_chara_{type - CharacterLimitBreak1 + 1:D2}",
         >= SupportCardLimitBreak1 and <= SupportCardLimitBreak3 => $"omamori_card_{type - SupportCardLimitBreak1 + 1:D2}",
         ImmediateGachaDefiniteSelect => "ImmediateGachaDefiniteFavoriteCharacter3",
-        ItemType.GachaTicket or >= ImmediateGachaDefinite3 and <= ImmediateGachaRateDoubleCharacter3 or PremiumCharaTrainingPass => type.ToString(),
+        ItemType.GachaTicket or >= ImmediateGachaDefinite3 and <= ImmediateGachaRateDoubleCharacter3 or PremiumCharaTrainingPass =>
+            type.ToString(),
         GoldPass => "gold_pass",
         PlatinumPass => "platinum_pass",
         PremiumStageClearPass => "PremiumClearPass",

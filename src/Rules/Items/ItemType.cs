@@ -1,6 +1,8 @@
 namespace Ostra;
 
-/// <summary>Every kind of thing that can be owned, paid or received. Master data, the backend and stored texts know them by number and by name.</summary>
+/// <summary>
+/// Every kind of thing that can be owned, paid or received. Master data, the backend and stored texts know them by number and by name.
+/// </summary>
 public enum ItemType
 {
     None = 0, Character = 1, SupportCard = 2, Furniture = 3, Stamina = 4, OstraCoin = 5, Coin = 6, FreeCoin = 7, AllCoin = 8,

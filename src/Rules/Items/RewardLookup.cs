@@ -38,7 +38,8 @@ public static class RewardLookup
         ItemType.Character or ItemType.CharacterLimitBreakPersonal => CharacterMasterAPI.GetCharacterEntity(id)?.Rarity,
         ItemType.SupportCard => SupportCardMasterAPI.GetSupportCardEntity(id)?.Rarity,
         ItemType.GachaTicket => GachaAPI.FindTicketById(id)?.Rarity,
-        ItemType.AnotherCostume => CharacterLook.Costume(id) is { } costume ? CharacterMasterAPI.GetCharacterEntity(costume.CharacterUniqId)?.Rarity : null,
+        ItemType.AnotherCostume =>
+            CharacterLook.Costume(id) is { } costume ? CharacterMasterAPI.GetCharacterEntity(costume.CharacterUniqId)?.Rarity : null,
         ItemType.Parts => (int)SkillDeckConverter.SplitPartsId(id).Rarity,
         ItemType.TradeTicket or ItemType.TradeSupportCardTicket => TradeMasterAPI.GetTicket(id)?.Rarity,
         _ => null,
@@ -50,7 +51,8 @@ public static class RewardLookup
     public static ThumbnailDto BuildDisplayRecord(ItemType type, int id)
     {
         var rarity = GetRarity(type, id);
-        return new() { ItemType = type, ItemId = id, BackgroundRarity = rarity, RarityInfo = new() { PieceColor = GetPieceColour(type, id), Rarity = rarity } };
+        return new() { ItemType = type, ItemId = id, BackgroundRarity = rarity,
+            RarityInfo = new() { PieceColor = GetPieceColour(type, id), Rarity = rarity } };
     }
 
     static (string? Name, string? Description) Words(ItemType type, int id)
@@ -108,7 +110,8 @@ public static class RewardViewInfo
         return type switch
         {
             ItemType.Character => (thumbnail, LocalizedText.Get("thumbnail-cache-reward-name-character"), RewardLookup.GetName(type, id)),
-            ItemType.SupportCard => (thumbnail, LocalizedText.Get("thumbnail-cache-reward-name-support-card"), RewardLookup.GetName(type, id)),
+            ItemType.SupportCard =>
+                (thumbnail, LocalizedText.Get("thumbnail-cache-reward-name-support-card"), RewardLookup.GetName(type, id)),
             ItemType.Parts or ItemType.CollectingItem => (thumbnail, RewardLookup.GetName(type, id), RewardLookup.GetDescription(type, id)),
             _ => (thumbnail, "", ""),
         };

@@ -1,4 +1,6 @@
 namespace Ostra;
 
-/// <summary>The maps of the game: Old Harbour, Long Coast, Warm Isles and Second Lap. Stored as numbers; texts name them by member.</summary>
+/// <summary>
+/// The maps of the game: Old Harbour, Long Coast, Warm Isles and Second Lap. Stored as numbers; texts name them by member.
+/// </summary>
 public enum CountryType { NonContry = 0, Japan = 1, America = 2, Hawaii = 3, Re = 4 }

@@ -3,10 +3,11 @@ using Ostra.InGame.Define.Parameter;
 
 namespace Ostra;
 
-public sealed record MapBannerDto(int BannerId, BannerPlace Place, BannerDestination Destination, string DestinationParam, string DestinationLink, string ImageName,
-    int DisplayOrder, string StartDate, string EndDate)
+public sealed record MapBannerDto(int BannerId, BannerPlace Place, BannerDestination Destination, string DestinationParam,
+    string DestinationLink, string ImageName, int DisplayOrder, string StartDate, string EndDate)
 {
-    public MapBannerDto(IBannerEntity row) : this(row.BannerId, (BannerPlace)row.PlaceId, (BannerDestination)row.DestSceneId, row.DestSceneParam, row.DestLink,
+    public MapBannerDto(IBannerEntity row)
+        : this(row.BannerId, (BannerPlace)row.PlaceId, (BannerDestination)row.DestSceneId, row.DestSceneParam, row.DestLink,
         row.ImageName, row.DisplayOrder, row.StartDate, row.EndDate) { }
 }
 

@@ -4,8 +4,10 @@ namespace Ostra;
 public static class AnnounceQuery
 {
     public static IReadOnlyList<AnnounceV2Entity> GetAnnounces() => DataContainers.Instance.FastDeploy.AnnounceV2List ?? [];
-    public static IReadOnlyList<AnnounceGachaDataEntity> GetAnnounceGachaData() => DataContainers.Instance.Outgame.AnnounceGachaDataList ?? [];
-    public static IReadOnlyList<AnnounceAwakeningDataEntity> GetAnnounceAwakeningData() => DataContainers.Instance.Outgame.AnnounceAwakeningDataList ?? [];
+    public static IReadOnlyList<AnnounceGachaDataEntity> GetAnnounceGachaData() =>
+        DataContainers.Instance.Outgame.AnnounceGachaDataList ?? [];
+    public static IReadOnlyList<AnnounceAwakeningDataEntity> GetAnnounceAwakeningData() =>
+        DataContainers.Instance.Outgame.AnnounceAwakeningDataList ?? [];
 
     public static List<AnnounceV2Entity> GetOpenAnnounces() =>
         [.. GetAnnounces().Where(news => TimeUtility.IsWithinPeriodForVersion(news.StartDate, news.EndDate, news.VersionIos, news.VersionAndroid))];

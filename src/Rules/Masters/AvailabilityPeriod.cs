@@ -16,7 +16,8 @@ public sealed record AvailabilityPeriod(DateTime Start, DateTime End, AppVersion
 /// <summary>Both ends belong to a period.</summary>
 public static class PeriodGate
 {
-    public static bool IsOutOfPeriod(AvailabilityPeriod period, string appVersion, DateTime now) => IsOutOfPeriod(period, AppVersion.Parse(appVersion), now);
+    public static bool IsOutOfPeriod(AvailabilityPeriod period, string appVersion, DateTime now) =>
+        IsOutOfPeriod(period, AppVersion.Parse(appVersion), now);
 
     public static bool IsOutOfPeriod(AvailabilityPeriod period, AppVersion appVersion, DateTime now) =>
         IsOutOfPeriod(MinimumVersion(period), appVersion, now, period.Start, period.End);

@@ -11,8 +11,10 @@ public static class MasterPeriods
 
     /// <summary>No row is never closed.</summary>
     public static bool IsClosed(IHasTermVersion? row, string appVersion, DateTime now) => IsClosed(row, AppVersion.Parse(appVersion), now);
-    public static bool IsClosed(IHasTermVersion? row, AppVersion appVersion, DateTime now) => FromRow(row) is { } period && PeriodGate.IsOutOfPeriod(period, appVersion, now);
+    public static bool IsClosed(IHasTermVersion? row, AppVersion appVersion, DateTime now) =>
+        FromRow(row) is { } period && PeriodGate.IsOutOfPeriod(period, appVersion, now);
 
     /// <summary>Counts now, for this client.</summary>
-    public static bool IsOpen(this IHasTermVersion row) => TimeUtility.IsWithinPeriodForVersion(row.StartDate, row.EndDate, row.VersionIos, row.VersionAndroid);
+    public static bool IsOpen(this IHasTermVersion row) =>
+        TimeUtility.IsWithinPeriodForVersion(row.StartDate, row.EndDate, row.VersionIos, row.VersionAndroid);
 }

@@ -4,7 +4,8 @@ namespace Ostra;
 public static class WeightedRates
 {
     /// <returns>In percent of all, in the order of the groups.</returns>
-    public static IEnumerable<(T Row, float Percent)> Of<T>(IReadOnlyCollection<WeightedId> groups, Func<int, IReadOnlyList<T>> rowsOf, Func<T, int> weightOf)
+    public static IEnumerable<(T Row, float Percent)> Of<T>(IReadOnlyCollection<WeightedId> groups, Func<int, IReadOnlyList<T>> rowsOf,
+        Func<T, int> weightOf)
     {
         var total = groups.Sum(group => (double)group.Weight);
         foreach (var group in groups)

@@ -2,7 +2,8 @@ using System.Numerics;
 
 namespace Ostra;
 
-public sealed record MiniGameMissionSummaryDto(MiniGameType MiniGameType, int MiniGameId, int BestScore, int ClearCount, string Title, string HeaderImageName, MissionCategory Category)
+public sealed record MiniGameMissionSummaryDto(MiniGameType MiniGameType, int MiniGameId, int BestScore, int ClearCount, string Title,
+    string HeaderImageName, MissionCategory Category)
 {
     public int ClearCount { get; } = Math.Max(0, ClearCount);
 }
@@ -26,7 +27,8 @@ public sealed record MergePieceDto(int Id, int MiniGameId, int Size, int Score, 
 
 /// <param name="BestScore">Before this game.</param>
 /// <param name="MergeCounts">By the size that came of them.</param>
-public sealed record MergeResultDto(int MiniGameId, bool IsBestScoreUpdated, int CurrentScore, int BestScore, IReadOnlyDictionary<int, int> MergeCounts, int TotalMergeCount);
+public sealed record MergeResultDto(int MiniGameId, bool IsBestScoreUpdated, int CurrentScore, int BestScore,
+    IReadOnlyDictionary<int, int> MergeCounts, int TotalMergeCount);
 
 /// <summary>What the top screen of any mini-game knows.</summary>
 public interface IMiniGameTop

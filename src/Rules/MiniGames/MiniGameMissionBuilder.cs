@@ -29,16 +29,22 @@ public static class MiniGameMissionBuilder
         // One mission counts how many of the others are done.
         var (counter, counterKey, done) = (-1, "", 0);
 
-        bool Add(IPlayerMissionRecord row, int detailId, int unlockId, string target, int itemType, int itemId, int itemValue, int validateId, int templateId)
+        bool Add(IPlayerMissionRecord row, int detailId, int unlockId, string target, int itemType, int itemId, int itemValue,
+            int validateId, int templateId)
         {
-            if (DataContainers.Instance.Mission.MissionTemplateList?.Find(template => template.MissionTemplateId == templateId) is not { } template) return false;
+            if (DataContainers.Instance.Mission.MissionTemplateList?.Find(template =>
+                template.MissionTemplateId == templateId) is not { } template) return false;
             var type = (ItemType)itemType;
             if (row.MissionKey.Contains(MissionKeys.ClearMission)) (counter, counterKey) = (list.Count, row.MissionKey);
             else if (row.Progress >= row.ProgressMax) done++;
-            list.Add(new(Index: list.Count + 1, MissionDetailId: detailId, UnlockMissionDetailId: unlockId, Category: category, RewardType: MissionRewardType.Challenge,
-                Title: target, ItemDto: new(type, itemValue, itemId.ToString(CultureInfo.InvariantCulture)), Thumbnail: RewardViewInfo.Build(type, itemId).Thumbnail,
-                ValidateId: validateId, RewardName: RewardLookup.GetName(type, itemId), Rarity: RewardLookup.GetRarity(type, itemId), LimitedMissionId: 0,
-                CurrentCount: row.Progress, MaxCount: row.ProgressMax, IsActive: list.Find(earlier => earlier.MissionDetailId == unlockId) is not { IsReceived: false },
+            list.Add(new(Index: list.Count + 1, MissionDetailId: detailId, UnlockMissionDetailId: unlockId, Category: category,
+                RewardType: MissionRewardType.Challenge,
+                Title: target, ItemDto: new(type, itemValue, itemId.ToString(CultureInfo.InvariantCulture)),
+                Thumbnail: RewardViewInfo.Build(type, itemId).Thumbnail,
+                ValidateId: validateId, RewardName: RewardLookup.GetName(type, itemId), Rarity: RewardLookup.GetRarity(type, itemId),
+                LimitedMissionId: 0,
+                CurrentCount: row.Progress, MaxCount: row.ProgressMax,
+                IsActive: list.Find(earlier => earlier.MissionDetailId == unlockId) is not { IsReceived: false },
                 IsNew: row.IsNew, IsReceived: row.IsReceived, DestScene: template.DestScene, DestParam: template.DestParam,
                 MiniGameType: category == MissionCategory.Main ? game : MiniGameType.None));
             return true;
@@ -49,14 +55,16 @@ public static class MiniGameMissionBuilder
         {
             foreach (var row in MiniGameMissionAPI.GetActiveMainMissionsOfGroup(id))
                 if (MiniGameMissionMasterAPI.GetMainMissionDetailEntity(row.MainMissionDetailId, row.MainMissionId) is not { } detail
-                    || !Add(row, row.MainMissionDetailId, detail.UnlockMissionDetailId, TextFormat.FormatNumber(detail.ClearCount), detail.ItemType, detail.ItemId, detail.ItemValue,
-                        detail.ValidateId, row.MissionTemplateId)) break;
+                    || !Add(row, row.MainMissionDetailId, detail.UnlockMissionDetailId, TextFormat.FormatNumber(detail.ClearCount),
+                        detail.ItemType, detail.ItemId, detail.ItemValue, detail.ValidateId, row.MissionTemplateId)) break;
         }
         else if (category == MissionCategory.Daily)
         {
             foreach (var row in MiniGameMissionAPI.GetActiveDailyMissionsOfPattern(id))
                 if (MiniGameMissionMasterAPI.GetDailyMissionEntity(row.MissionDetailId, row.PatternId, row.MissionTemplateId) is not { } detail
-                    || !Add(row, row.MissionDetailId, detail.UnlockMissionDetailId, detail.Title, detail.ItemType, detail.ItemId, detail.ItemValue, detail.ValidateId, row.MissionTemplateId)) break;
+                    || !Add(row, row.MissionDetailId, detail.UnlockMissionDetailId, detail.Title, detail.ItemType, detail.ItemId,
+                        detail.ItemValue, detail.ValidateId, row.MissionTemplateId))
+                    break;
         }
 
         if (counter < 0 || category == MissionCategory.Daily && list[counter].CurrentCount >= done) return list;

@@ -1,7 +1,8 @@
 namespace Ostra;
 
 /// <param name="PlaysBeforeAppeal">Until the pass is offered that allows more.</param>
-public sealed record NutsPlayStatus(bool CanPlay, bool ShowVipAppeal, int PlaysBeforeAppeal, int RemainingPlays, int NonVipLimit, int VipLimit);
+public sealed record NutsPlayStatus(bool CanPlay, bool ShowVipAppeal, int PlaysBeforeAppeal, int RemainingPlays, int NonVipLimit,
+    int VipLimit);
 
 /// <summary>How often the nut puzzle can still be played today.</summary>
 public sealed class NutsPlayLimits(int miniGameId, MiniGameType type)

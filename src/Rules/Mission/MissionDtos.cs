@@ -5,16 +5,17 @@ namespace Ostra;
 /// <param name="LimitedMissionId">0 in mini-games.</param>
 /// <param name="DestScene">The scene where it is done.</param>
 /// <param name="DestParam">Its parameter, or the text to share.</param>
-public sealed record MissionItemDto(int Index, int MissionDetailId, int UnlockMissionDetailId, MissionCategory Category, MissionRewardType RewardType, string Title,
-    ItemAmount ItemDto, ThumbnailDto Thumbnail, int ValidateId, string RewardName, int Rarity, int LimitedMissionId, int CurrentCount, int MaxCount, bool IsActive, bool IsNew,
-    bool IsReceived, string DestScene, string DestParam, MiniGameType MiniGameType)
+public sealed record MissionItemDto(int Index, int MissionDetailId, int UnlockMissionDetailId, MissionCategory Category,
+    MissionRewardType RewardType, string Title,
+    ItemAmount ItemDto, ThumbnailDto Thumbnail, int ValidateId, string RewardName, int Rarity, int LimitedMissionId, int CurrentCount,
+    int MaxCount, bool IsActive, bool IsNew, bool IsReceived, string DestScene, string DestParam, MiniGameType MiniGameType)
 {
     /// <summary>Done, and the reward waits; also while the mission is still locked.</summary>
     public bool IsClaimable => CurrentCount >= MaxCount && !IsReceived;
 }
 
-public sealed record LimitedMissionGroupDto(int LimitedMissionId, LimitedMissionKind Kind, string Title, long RemainingSeconds, DateTime StartDate, DateTime EndDate,
-    int CurrentCount, int MaxCount, bool IsNew, int BadgeCount);
+public sealed record LimitedMissionGroupDto(int LimitedMissionId, LimitedMissionKind Kind, string Title, long RemainingSeconds,
+    DateTime StartDate, DateTime EndDate, int CurrentCount, int MaxCount, bool IsNew, int BadgeCount);
 
 /// <summary>Something happened that missions count. The keys stand in <see cref="MissionKeys"/>.</summary>
 public sealed record MissionProgressEvent(string Key, MissionSubject Subject = default, int Count = 1);

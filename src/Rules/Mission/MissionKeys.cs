@@ -9,14 +9,17 @@ public static class MissionKeys
         FirstClearTrainingStage = "first_clear_training_stage", PlayMarathonStage = "play_marathon_stage",
         ClearMarathonStage = "clear_marathon_stage", FirstClearMarathonStage = "first_clear_marathon_stage",
         PlayMarathonBossStage = "play_marathon_boss_stage", ClearMarathonBossStage = "clear_marathon_boss_stage",
-        ClearMarathonBossStageCharacter = "clear_marathon_boss_stage_character", ClearMarathonBossStageColor = "clear_marathon_boss_stage_color",
+        ClearMarathonBossStageCharacter = "clear_marathon_boss_stage_character",
+        ClearMarathonBossStageColor = "clear_marathon_boss_stage_color",
         MarathonStageTotalScore = "marathon_stage_total_score", MarathonStageHighScore = "marathon_stage_high_score",
         PlayRaidStage = "play_raid_stage", ClearRaidStage = "clear_raid_stage", FirstClearRaidStage = "first_clear_raid_stage",
         ClearRaidBossStage = "clear_raid_boss_stage", ClearRaidBossStageCharacter = "clear_raid_boss_stage_character",
         ClearRaidBossStageColor = "clear_raid_boss_stage_color", ClearStageDeckRarity = "clear_stage_deck_rarity",
         ClearStageDeckCharacterCount = "clear_stage_deck_character_count", PlayStageCharacterCount = "play_stage_character_count",
-        ClearStageTurn = "clear_stage_turn", ClearStageCharacter = "clear_stage_character", ClearStageUniqCharacter = "clear_stage_uniq_character",
-        ClearStageScore = "clear_stage_score", ContinueStage = "continue_stage", FailedStage = "failed_stage", MaxComboPiece = "max_combo_piece",
+        ClearStageTurn = "clear_stage_turn", ClearStageCharacter = "clear_stage_character",
+        ClearStageUniqCharacter = "clear_stage_uniq_character",
+        ClearStageScore = "clear_stage_score", ContinueStage = "continue_stage", FailedStage = "failed_stage",
+        MaxComboPiece = "max_combo_piece",
         DefeatEnemy = "defeat_enemy", GetItem = "get_item", UseItem = "use_item", UseSkill = "use_skill", RemovePiece = "remove_piece",
         RemoveObstaclePiece = "remove_obstacle_piece", RemoveSpecialPiece = "remove_special_piece", AllLoginCount = "all_login_count",
         SyncAllLoginCount = "sync_all_login_count", ContinueLoginCount = "continue_login_count", MaxTotalPower = "max_total_power",
@@ -34,5 +37,6 @@ public static class MissionKeys
         IdleSideRareCharaEncount = "idle_side_rare_chara_encount", PartsLevel = "parts_level", PartsGet = "parts_get",
         MiniGamePlayCount = "mini_game_play_count", MiniGameMergeMaxCount = "mini_game_merge_max_count",
         MiniGameCreateCharaMaxCount = "mini_game_create_chara_max_count", MiniGameCreateCharaCount = "mini_game_create_chara_count",
-        MiniGameMaxScore = "mini_game_max_score", MiniGameClearMission = "mini_game_clear_mission", MiniGameClearStage = "mini_game_clear_stage";
+        MiniGameMaxScore = "mini_game_max_score", MiniGameClearMission = "mini_game_clear_mission",
+        MiniGameClearStage = "mini_game_clear_stage";
 }

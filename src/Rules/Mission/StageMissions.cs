@@ -96,7 +96,8 @@ public static class StageMissions
     public static void CountClearedCharacters(IReadOnlyList<CharacterEntity> team, int amount = 1)
     {
         AddForCharacters(ClearStageCharacter, team, amount);
-        foreach (var id in team.Where(character => character.CharacterId > 0).Select(character => character.UniqId).Distinct()) Add(ClearStageUniqCharacter, id, amount);
+        foreach (var id in team.Where(character => character.CharacterId > 0).Select(character => character.UniqId).Distinct())
+            Add(ClearStageUniqCharacter, id, amount);
     }
 
     public static void CountScore(long score) => Add(ClearStageScore, amount: (int)Math.Min(score, int.MaxValue));
@@ -120,5 +121,6 @@ public static class StageMissions
     static int TrainingTypeOf(int stageId) =>
         Enum.TryParse(TrainingStageMasterAPI.GetAnyTrainingStage(stageId)?.TrainingStageType, out TrainingStageKind type) ? (int)type : 0;
 
-    static void Add(string key, MissionSubject subject = default, int amount = 1) => PlayerMissionAPI.AddProgressByKey(key, subject, amount);
+    static void Add(string key, MissionSubject subject = default, int amount = 1) =>
+        PlayerMissionAPI.AddProgressByKey(key, subject, amount);
 }

@@ -47,18 +47,22 @@ public sealed class CharaTrainingPassModel : GamePassModel
     {
         var free = GamePassAPI.GetFreeDetailIds(division);
         var locked = GamePassMasterAPI.GetDivisionRewards(division)
-            .Where(reward => reward.GamePassRewardType == PassRewards.Premium && free.Contains(reward.GamePassDetailId)).Select(reward => reward.GamePassRewardId).ToHashSet();
-        return GamePassAPI.GetDivisionRewards(division).Any(row => row.ClearDate != 0 && !row.IsReceived && !locked.Contains(row.GamePassRewardId));
+            .Where(reward => reward.GamePassRewardType == PassRewards.Premium && free.Contains(reward.GamePassDetailId))
+            .Select(reward => reward.GamePassRewardId).ToHashSet();
+        return GamePassAPI.GetDivisionRewards(division)
+            .Any(row => row.ClearDate != 0 && !row.IsReceived && !locked.Contains(row.GamePassRewardId));
     }
 
     public bool IsAllReceivedIn(int division) => Rewards.Where(row => row.DivisionIndex == division).All(row => row.IsReceived);
-    public bool IsAllReceivedOf(int detailId, int division) => GamePassAPI.FindRewards(detailId, division).TrueForAll(row => row.IsReceived);
+    public bool IsAllReceivedOf(int detailId, int division) =>
+        GamePassAPI.FindRewards(detailId, division).TrueForAll(row => row.IsReceived);
 
     public IGamePassViewDto? FindDetail(int detailId) => _views.Find(view => view.DetailId == detailId);
 
     IEnumerable<PlayerGamePassRecord> Passes => _passes.SelectMany(rows => rows);
 
-    IEnumerable<PlayerGamePassRewardRecord> Rewards => _details.Select(detail => (detail.GamePassDetailId, detail.ReferenceDivisionIndex)).Distinct()
+    IEnumerable<PlayerGamePassRewardRecord> Rewards => _details.Select(detail => (detail.GamePassDetailId,
+        detail.ReferenceDivisionIndex)).Distinct()
         .SelectMany(detail => GamePassAPI.FindRewards(detail.GamePassDetailId, detail.ReferenceDivisionIndex));
 
     bool UnlockNextDetails()
@@ -84,7 +88,8 @@ public sealed class CharaTrainingPassModel : GamePassModel
     static void RecordAllRewards(int detailId, int division)
     {
         var known = GamePassAPI.FindRewards(detailId, division).Select(row => row.GamePassRewardId).ToHashSet();
-        GamePassAPI.RecordRewards(GamePassMasterAPI.GetDetailRewards(detailId, division).FindAll(reward => !known.Contains(reward.GamePassRewardId)), isReceived: false, clearDate: 0);
+        GamePassAPI.RecordRewards(GamePassMasterAPI.GetDetailRewards(detailId, division)
+            .FindAll(reward => !known.Contains(reward.GamePassRewardId)), isReceived: false, clearDate: 0);
     }
 
     CharaTrainingPassViewDto BuildView(GamePassDetailEntity detail)
@@ -103,9 +108,12 @@ public sealed class CharaTrainingPassModel : GamePassModel
 
         var divisionDetails = _details.FindAll(other => other.ReferenceDivisionIndex == division);
         return new(PassType: PassType, DetailId: detail.GamePassDetailId, HeaderBannerPath: detail.HeaderBannerPath, PageLevels: reached,
-            DivisionLevelGroups: [.. divisionDetails.Select(other => GamePassMasterAPI.GetDetailRewards(other.GamePassDetailId, division)).Where(rewards => rewards.Count > 0)],
-            DivisionRewardGroups: [.. divisionDetails.Select(other => GamePassAPI.FindRewards(other.GamePassDetailId, division)).Where(rewards => rewards.Count > 0)],
-            IapId: detail.IapId, PremiumPrice: DataContainers.Instance.Outgame.IapProductList?.Find(row => row.IapId == detail.IapId)?.Price ?? 0,
+            DivisionLevelGroups: [.. divisionDetails.Select(other => GamePassMasterAPI.GetDetailRewards(other.GamePassDetailId, division))
+                .Where(rewards => rewards.Count > 0)],
+            DivisionRewardGroups: [.. divisionDetails.Select(other => GamePassAPI.FindRewards(other.GamePassDetailId, division))
+                .Where(rewards => rewards.Count > 0)],
+            IapId: detail.IapId,
+            PremiumPrice: DataContainers.Instance.Outgame.IapProductList?.Find(row => row.IapId == detail.IapId)?.Price ?? 0,
             PassName: target?.CharacterCategory ?? "", TargetCharacterMasters: looks, TargetCharacters: owned, CurrentLevel: level,
             IsPremium: IsPremiumDetail(detail.GamePassDetailId));
     }

@@ -17,7 +17,9 @@ public interface IGamePassViewDto
 }
 
 /// <param name="CurrentLevel">All levels of the target's owned looks together.</param>
-public sealed record CharaTrainingPassViewDto(GamePassType PassType, int DetailId, string HeaderBannerPath, IReadOnlyList<GamePassRewardEntity> PageLevels,
-    IReadOnlyList<IReadOnlyList<GamePassRewardEntity>> DivisionLevelGroups, IReadOnlyList<IReadOnlyList<PlayerGamePassRewardRecord>> DivisionRewardGroups,
+public sealed record CharaTrainingPassViewDto(GamePassType PassType, int DetailId, string HeaderBannerPath,
+    IReadOnlyList<GamePassRewardEntity> PageLevels,
+    IReadOnlyList<IReadOnlyList<GamePassRewardEntity>> DivisionLevelGroups,
+    IReadOnlyList<IReadOnlyList<PlayerGamePassRewardRecord>> DivisionRewardGroups,
     int IapId, int PremiumPrice, string PassName, IReadOnlyList<CharacterEntity> TargetCharacterMasters,
     IReadOnlyList<PlayerCharacterInventoryRecord> TargetCharacters, int CurrentLevel, bool IsPremium) : IGamePassViewDto;

@@ -9,10 +9,12 @@ public sealed class GamePassModelSet
     public GamePassModelSet()
     {
         var open = GamePassMasterAPI.GetOpenGamePasses();
-        if (open.Find(pass => pass.GamePassType == (int)GamePassType.UserLevelPass) is { } level) _all.Add(UserLevelPass = new(level.GamePassId));
+        if (open.Find(pass => pass.GamePassType == (int)GamePassType.UserLevelPass) is { } level)
+            _all.Add(UserLevelPass = new(level.GamePassId));
         foreach (var pass in open.Where(pass => pass.GamePassType == (int)GamePassType.CharaTrainingPass)) _charaTraining.Add(new(pass));
         _all.AddRange(_charaTraining);
-        if (open.Find(pass => pass.GamePassType == (int)GamePassType.StageClearPass) is { } stages) _all.Add(StageClearPass = new(stages.GamePassId));
+        if (open.Find(pass => pass.GamePassType == (int)GamePassType.StageClearPass) is { } stages)
+            _all.Add(StageClearPass = new(stages.GamePassId));
     }
 
     public UserLevelPassModel? UserLevelPass { get; set; }

@@ -30,12 +30,14 @@ public sealed class StageClearPassModel : GamePassModel
     public bool HasReceivableRewardIn(CountryType country)
     {
         var premium = PassesOf(country).Where(row => row.IsPremium).Select(row => row.StageClearPassId).ToHashSet();
-        return RewardsOf(country).Exists(reward => (reward.StageClearPassRewardType != PassRewards.Premium || premium.Contains(reward.StageClearPassId))
+        return RewardsOf(country)
+            .Exists(reward => (reward.StageClearPassRewardType != PassRewards.Premium || premium.Contains(reward.StageClearPassId))
             && StageClearPassAPI.GetReward(reward.StageClearPassRewardId) is { IsReceived: false } && IsMapCleared(country, reward.MapId));
     }
 
     public bool IsAllReceivedIn(CountryType country) =>
-        StageClearPassAPI.GetRewardsOf([.. RewardsOf(country).Select(reward => reward.StageClearPassRewardId)]) is { Count: > 0 } rows && rows.TrueForAll(row => row.IsReceived);
+        StageClearPassAPI.GetRewardsOf([.. RewardsOf(country).Select(reward => reward.StageClearPassRewardId)]) is { Count: > 0 } rows
+        && rows.TrueForAll(row => row.IsReceived);
 
     static IEnumerable<CountryType> Countries => StageClearPassMasterAPI.GetPasses().Select(pass => (CountryType)pass.CountryId).Distinct();
 

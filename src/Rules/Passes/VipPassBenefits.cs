@@ -25,7 +25,8 @@ public class VipPassBenefits : VipPassBenefitQuery
     public int IncreaseTrainingPlayableCount => Math.Min(1, Active.Sum(pass => pass.IncreaseTrainingPlayableCount));
     public int DailyFreePlayGachaCount => Math.Min(1, Active.Sum(pass => pass.DailyFreePlayGachaCount));
 
-    IEnumerable<VipPassEntry> Active => new[] { GoldIapEntry, GoldOutsideEntry, PlatinumIapEntry, PlatinumOutsideEntry }.Where(pass => pass.IsActive);
+    IEnumerable<VipPassEntry> Active =>
+        new[] { GoldIapEntry, GoldOutsideEntry, PlatinumIapEntry, PlatinumOutsideEntry }.Where(pass => pass.IsActive);
 
     protected static GoldPassBaseEntity? FindMaster(VipPassType type, bool inApp) =>
         inApp ? GoldPassMasterAPI.FindAvailablePaidVipPass(type) : GoldPassMasterAPI.FindAvailableFreeVipPass(type);
@@ -56,12 +57,15 @@ public sealed class RefreshableVipPassBenefits : VipPassBenefits
         Refresh(PlatinumOutsideEntry, inApp: false);
     }
 
-    static void Refresh(VipPassEntry entry, bool inApp) => entry.Refresh(GoldPassAPI.FindLatest(FindMaster(entry.VipPassType, inApp)?.GoldPassId ?? 0));
+    static void Refresh(VipPassEntry entry, bool inApp) =>
+        entry.Refresh(GoldPassAPI.FindLatest(FindMaster(entry.VipPassType, inApp)?.GoldPassId ?? 0));
 }
 
 /// <summary>How the four passes stand, for whoever only looks.</summary>
-public sealed record VipPassStatusDto(PassPeriodState GoldInApp, PassPeriodState PlatinumInApp, PassPeriodState GoldOutsideApp, PassPeriodState PlatinumOutsideApp, VipPassBenefits Benefits)
+public sealed record VipPassStatusDto(PassPeriodState GoldInApp, PassPeriodState PlatinumInApp, PassPeriodState GoldOutsideApp,
+    PassPeriodState PlatinumOutsideApp, VipPassBenefits Benefits)
 {
     public VipPassStatusDto(VipPassBenefits benefits) : this(
-        benefits.GoldIapEntry.PeriodState, benefits.PlatinumIapEntry.PeriodState, benefits.GoldOutsideEntry.PeriodState, benefits.PlatinumOutsideEntry.PeriodState, benefits) { }
+        benefits.GoldIapEntry.PeriodState, benefits.PlatinumIapEntry.PeriodState, benefits.GoldOutsideEntry.PeriodState,
+        benefits.PlatinumOutsideEntry.PeriodState, benefits) { }
 }

@@ -16,10 +16,12 @@ public interface VipPassBenefitQuery
 public class VipPassEntry : VipPassBenefitQuery
 {
     /// <exception cref="ArgumentException">The rows are of different passes, or of another one than the entry.</exception>
-    protected VipPassEntry(VipPassType type, PlayerGoldPassRecord? playerPass, IGoldPassBaseEntity? passMaster, IGoldPassBenefitEntity? benefitMaster)
+    protected VipPassEntry(VipPassType type, PlayerGoldPassRecord? playerPass, IGoldPassBaseEntity? passMaster,
+        IGoldPassBenefitEntity? benefitMaster)
     {
         if (passMaster?.VipPassType != benefitMaster?.VipPassType) throw new ArgumentException("異なるVipPassTypeを持つデータを指定しています (rows of two kinds of pass)");
-        if (passMaster is not null && passMaster.VipPassType != (int)type) throw new ArgumentException($"{type}以外のマスタで{GetType().Name}を作成することはできません (a row of another kind of pass)");
+        if (passMaster is not null && passMaster.VipPassType != (int)type)
+            throw new ArgumentException($"{type}以外のマスタで{GetType().Name}を作成することはできません (a row of another kind of pass)");
         VipPassType = type;
         PassMaster = passMaster;
         BenefitMaster = benefitMaster;
@@ -67,8 +69,10 @@ public class VipPassEntry : VipPassBenefitQuery
     static DateTime Date(string? text) => TimeUtility.FromSeconds(text is null ? 0 : TimeUtility.ParseToSeconds(text));
 }
 
-public sealed class GoldVipPassEntry(PlayerGoldPassRecord? playerPass = null, IGoldPassBaseEntity? passMaster = null, IGoldPassBenefitEntity? benefitMaster = null)
+public sealed class GoldVipPassEntry(PlayerGoldPassRecord? playerPass = null, IGoldPassBaseEntity? passMaster = null,
+    IGoldPassBenefitEntity? benefitMaster = null)
     : VipPassEntry(VipPassType.Gold, playerPass, passMaster, benefitMaster);
 
-public sealed class PlatinumVipPassEntry(PlayerGoldPassRecord? playerPass = null, IGoldPassBaseEntity? passMaster = null, IGoldPassBenefitEntity? benefitMaster = null)
+public sealed class PlatinumVipPassEntry(PlayerGoldPassRecord? playerPass = null, IGoldPassBaseEntity? passMaster = null,
+    IGoldPassBenefitEntity? benefitMaster = null)
     : VipPassEntry(VipPassType.Platinum, playerPass, passMaster, benefitMaster);

@@ -12,7 +12,8 @@ public sealed class NotificationRegistry
     readonly Dictionary<NotificationType, Func<bool>> _checks = [];
     readonly Dictionary<NotificationType, Func<CancellationToken, Task<bool>>> _asyncChecks = [];
 
-    public IReadOnlyList<NotificationType> EvaluatedTypes { get; } = [NotificationType.HasUnrecognizedHideoutResource, NotificationType.HasNewHideOutRewards];
+    public IReadOnlyList<NotificationType> EvaluatedTypes { get; } = [NotificationType.HasUnrecognizedHideoutResource,
+        NotificationType.HasNewHideOutRewards];
 
     public void RegisterCheck(NotificationType type, Func<bool> check) => _checks[type] = check;
     public void RegisterAsyncCheck(NotificationType type, Func<CancellationToken, Task<bool>> check) => _asyncChecks[type] = check;
@@ -23,7 +24,8 @@ public sealed class NotificationRegistry
         : _asyncChecks.TryGetValue(type, out var asyncCheck) ? await asyncCheck(cancellation)
         : throw new InvalidOperationException($"Notification type {type} is not registered");
 
-    public async Task<IReadOnlyDictionary<NotificationType, bool>> EvaluateAllAsync(CancellationToken cancellation, IReadOnlyCollection<NotificationType>? excluded = null)
+    public async Task<IReadOnlyDictionary<NotificationType, bool>> EvaluateAllAsync(CancellationToken cancellation,
+        IReadOnlyCollection<NotificationType>? excluded = null)
     {
         var answers = new Dictionary<NotificationType, bool>();
         foreach (var type in EvaluatedTypes)

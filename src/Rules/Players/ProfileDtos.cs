@@ -4,10 +4,12 @@ public enum FriendPopupMode { Confirm = 0, Friend = 1, FriendRequest = 2 }
 
 /// <summary>Another player in a list.</summary>
 /// <param name="Title">Id of the emblem.</param>
-public sealed record FriendRowDto(string NickName, long SecondsSinceLogin, string UserId, string IconName, int Level, int Title, int DeckPower, int HighestDeckPower, FriendPopupMode Mode);
+public sealed record FriendRowDto(string NickName, long SecondsSinceLogin, string UserId, string IconName, int Level, int Title,
+    int DeckPower, int HighestDeckPower, FriendPopupMode Mode);
 
 /// <summary>One choice of the profile's icon, or of its title: then only the id counts.</summary>
-public sealed record ProfileIconDto(int CharacterUniqId, int AnotherCostumeSkinId = 0, string IconKey = "", CategoryTags? Tags = null, DateTime AcquiredAt = default, int Rarity = 0);
+public sealed record ProfileIconDto(int CharacterUniqId, int AnotherCostumeSkinId = 0, string IconKey = "", CategoryTags? Tags = null,
+    DateTime AcquiredAt = default, int Rarity = 0);
 
 public enum HelpTextKind { Title = 0, SubTitle = 1 }
 

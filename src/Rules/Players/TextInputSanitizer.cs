@@ -13,7 +13,8 @@ public static class TextInputSanitizer
 
     public static string Sanitize(string text) =>
         string.Concat(string.Concat(text.Where(letter => !Removed.Contains(letter))).Trim().Where(letter => char.GetUnicodeCategory(letter) is not
-            (UnicodeCategory.Format or UnicodeCategory.Surrogate or UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.EnclosingMark)));
+            (UnicodeCategory.Format or UnicodeCategory.Surrogate or UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark
+                or UnicodeCategory.EnclosingMark)));
 
     public static NameValidationResult Validate(string text) =>
         text.Length == 0 ? NameValidationResult.NoName

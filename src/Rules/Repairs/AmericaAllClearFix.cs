@@ -6,11 +6,13 @@ public sealed class AmericaAllClearFix() : DataRepair("enable_fix_miid_005")
     const int Lap = 1, LastStage = 2001494;
 
     protected override bool IsDone(PlayerIncidentFixRecord record) => record.IsFixMiid005;
-    protected override void Finish(PlayerIncidentFixRecord record, string outcome) => (record.IsFixMiid005, record.Miid005FixState) = (true, outcome);
+    protected override void Finish(PlayerIncidentFixRecord record, string outcome) =>
+        (record.IsFixMiid005, record.Miid005FixState) = (true, outcome);
 
     protected override string Repair()
     {
-        if (!MapLapAPI.IsAllClearStoryShown(Lap, CountryType.America) || StageAPI.IsStageCleared(LastStage)) return "MIID005 fixed: nothing wrong data";
+        if (!MapLapAPI.IsAllClearStoryShown(Lap, CountryType.America) || StageAPI.IsStageCleared(LastStage))
+            return "MIID005 fixed: nothing wrong data";
         MapLapAPI.SetAllClearStoryShown(Lap, false, CountryType.America);
         return StageNodeFix.OpenNext(StageAPI.GetStages(Lap, CountryType.America)) is { } opened
             ? $"MIID005 fixed: show all clear and add next {opened} complete" : "MIID005 fixed: only show all clear repair complete";

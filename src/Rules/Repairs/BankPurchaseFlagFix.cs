@@ -6,7 +6,8 @@ public sealed class BankPurchaseFlagFix() : DataRepair("enable_miid_003_fix", "M
     const int Bank = 1, Pattern = 1;
 
     protected override bool IsDone(PlayerIncidentFixRecord record) => record.IsFixMiid003;
-    protected override void Finish(PlayerIncidentFixRecord record, string outcome) => (record.IsFixMiid003, record.Miid003FixState) = (true, outcome);
+    protected override void Finish(PlayerIncidentFixRecord record, string outcome) =>
+        (record.IsFixMiid003, record.Miid003FixState) = (true, outcome);
 
     protected override string Repair()
     {

@@ -8,7 +8,8 @@ namespace Ostra;
 /// <param name="incident">Named in the log, for those whose runs support asks for.</param>
 public abstract class DataRepair(string? masterSwitch, string? incident = null)
 {
-    protected static PlayerIncidentFixRecord Record => IncidentFixAPI.Get() ?? throw new InvalidOperationException("the player's data has not been initialised");
+    protected static PlayerIncidentFixRecord Record =>
+        IncidentFixAPI.Get() ?? throw new InvalidOperationException("the player's data has not been initialised");
 
     public void Run()
     {

@@ -4,12 +4,14 @@ namespace Ostra;
 public sealed class HideoutVoicePackFix() : DataRepair("enable_fix_miid_009")
 {
     protected override bool IsDone(PlayerIncidentFixRecord record) => record.IsFixMiid009;
-    protected override void Finish(PlayerIncidentFixRecord record, string outcome) => (record.IsFixMiid009, record.Miid009FixState) = (true, outcome);
+    protected override void Finish(PlayerIncidentFixRecord record, string outcome) =>
+        (record.IsFixMiid009, record.Miid009FixState) = (true, outcome);
 
     protected override string Repair()
     {
         HideoutVoiceAPI.UnlockMany(ShopPackAPI.GetAll().Where(pack => pack.BuyCount > 0)
-            .Select(pack => HideoutVoiceMasterAPI.GetVoiceOfPack(pack.ShopPackId)?.HideoutVoiceId ?? 0).Where(voice => voice != 0 && !HideoutVoiceAPI.IsUnlocked(voice)).Distinct().ToArray());
+            .Select(pack => HideoutVoiceMasterAPI.GetVoiceOfPack(pack.ShopPackId)?.HideoutVoiceId ?? 0)
+            .Where(voice => voice != 0 && !HideoutVoiceAPI.IsUnlocked(voice)).Distinct().ToArray());
         return "Complete";
     }
 }

@@ -16,7 +16,8 @@ public static class MarathonRewardConfiscationFix
             Finish("fixed: not joined marathon1");
             return Tell("イベント1未参加 (never joined event 1)");
         }
-        var (highTiers, totalTiers) = (MarathonMasterAPI.GetHighScoreRankRewardEntities(Marathon), MarathonMasterAPI.GetTotalScoreRankRewardEntities(Marathon));
+        var (highTiers, totalTiers) = (MarathonMasterAPI.GetHighScoreRankRewardEntities(Marathon),
+            MarathonMasterAPI.GetTotalScoreRankRewardEntities(Marathon));
         // Without the event's rewards no gift would count as rightful.
         if (highTiers.Count == 0 || totalTiers.Count == 0) return Tell("イベント1のマスタなし (event 1 is in no table)");
         List<string> rightful = [];
@@ -48,7 +49,8 @@ public static class MarathonRewardConfiscationFix
             foreach (var type in new[] { ItemType.CharacterExpUpXL, ItemType.SupportCardExpUpXL })
             {
                 var amount = surplus.Where(gift => gift.IsReceived && gift.ItemType == (int)type).Sum(gift => gift.Amount);
-                Store.Change(Player.PlayerItemInventoryList.Find(row => row.ItemType == (int)type), row => row.Amount = Math.Max(0, row.Amount - amount));
+                Store.Change(Player.PlayerItemInventoryList.Find(row => row.ItemType == (int)type),
+                    row => row.Amount = Math.Max(0, row.Amount - amount));
             }
             Store.ChangeList(surplus, gift => (gift.ErrorReason, gift.IsReceiveError) = ("マラソンイベント1での多重報酬没収", true));
             Finish($"fixed: confiscation complete., invalid gift pIndexes: {string.Join(' ', surplus.Select(gift => gift.Id))}");

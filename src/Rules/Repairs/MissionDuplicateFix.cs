@@ -1,14 +1,18 @@
 namespace Ostra;
 
-/// <summary>Missions that exist twice, and limited missions that forgot what the player had done. It waits for the limited ones to come.</summary>
+/// <summary>
+/// Missions that exist twice, and limited missions that forgot what the player had done. It waits for the limited ones to come.
+/// </summary>
 public sealed class MissionDuplicateFix() : DataRepair("enable_fix_miid_008")
 {
     protected override bool IsDone(PlayerIncidentFixRecord record) => record.IsFixMiid008;
-    protected override void Finish(PlayerIncidentFixRecord record, string outcome) => (record.IsFixMiid008, record.Miid008FixState) = (true, outcome);
+    protected override void Finish(PlayerIncidentFixRecord record, string outcome) =>
+        (record.IsFixMiid008, record.Miid008FixState) = (true, outcome);
 
     protected override string? Repair()
     {
-        var twice = Player.PlayerMissionMainList.Where(row => !row.IsLogicalDeleted && row.MainMissionId is >= 30 and <= 37 or >= 102 and <= 110)
+        var twice = Player.PlayerMissionMainList.Where(row => !row.IsLogicalDeleted
+            && row.MainMissionId is >= 30 and <= 37 or >= 102 and <= 110)
             .GroupBy(row => row.MainMissionId).SelectMany(mission => mission.OrderBy(row => row.Id).Skip(1)).ToArray();
         Store.ChangeList(twice, row => row.IsLogicalDeleted = true);
         var limited = Player.PlayerMissionLimitedList.FindAll(row => row.MissionDetailId is 1 or 2);
@@ -18,7 +22,8 @@ public sealed class MissionDuplicateFix() : DataRepair("enable_fix_miid_008")
             return null;
         }
         var clears = StageAPI.GetStages(1, CountryType.Japan).ToDictionary(stage => stage.StageId, stage => stage.ClearCount);
-        var ofMap = MapMasterAPI.GetStages(1, CountryType.Japan).Where(node => node.MapId == 101).Sum(node => clears.GetValueOrDefault(node.StageId));
+        var ofMap = MapMasterAPI.GetStages(1, CountryType.Japan).Where(node => node.MapId == 101)
+            .Sum(node => clears.GetValueOrDefault(node.StageId));
         var ofArea = MissionProgressFix.ClearsOfAreas(CountryType.Japan, 1, bestRankOnly: false).GetValueOrDefault(11);
         Store.ChangeList(limited, row =>
         {

@@ -5,12 +5,14 @@ namespace Ostra;
 /// <summary>Missions for roads cleared with the best rank count what the player has done before they came.</summary>
 public sealed class MissionProgressFix() : DataRepair("enable_fix_miid_006")
 {
-    static readonly (CountryType Country, int Lap, int First, int Last)[] Groups = [(CountryType.Japan, 1, 30, 37), (CountryType.Hawaii, 2, 102, 102), (CountryType.Re, 1, 103, 110)];
+    static readonly (CountryType Country, int Lap, int First, int Last)[] Groups = [(CountryType.Japan, 1, 30, 37),
+        (CountryType.Hawaii, 2, 102, 102), (CountryType.Re, 1, 103, 110)];
 
     const int BestRank = 5;
 
     protected override bool IsDone(PlayerIncidentFixRecord record) => record.IsFixMiid006;
-    protected override void Finish(PlayerIncidentFixRecord record, string outcome) => (record.IsFixMiid006, record.Miid006FixState) = (true, outcome);
+    protected override void Finish(PlayerIncidentFixRecord record, string outcome) =>
+        (record.IsFixMiid006, record.Miid006FixState) = (true, outcome);
 
     protected override string Repair()
     {
@@ -19,8 +21,10 @@ public sealed class MissionProgressFix() : DataRepair("enable_fix_miid_006")
         foreach (var (country, lap, first, last) in Groups)
         {
             var cleared = ClearsOfAreas(country, lap, bestRankOnly: true);
-            foreach (var mission in Player.PlayerMissionMainList.Where(row => row.MainMissionId >= first && row.MainMissionId <= last && row.Progress < row.ProgressMax).ToArray())
-                if (masters.FirstOrDefault(row => row.MainMissionId == mission.MainMissionId) is { } master && cleared.TryGetValue(master.Value1, out var total) && total > mission.Progress)
+            foreach (var mission in Player.PlayerMissionMainList.Where(row => row.MainMissionId >= first && row.MainMissionId <= last
+                && row.Progress < row.ProgressMax).ToArray())
+                if (masters.FirstOrDefault(row => row.MainMissionId == mission.MainMissionId) is { } master
+                    && cleared.TryGetValue(master.Value1, out var total) && total > mission.Progress)
                     Store.Change(mission, row =>
                     {
                         row.Progress = Math.Min(total, row.ProgressMax);
@@ -32,18 +36,23 @@ public sealed class MissionProgressFix() : DataRepair("enable_fix_miid_006")
 
     static void RepairKeys(MainMissionEntity[] masters)
     {
-        if (masters is not [{ MissionTemplateId: not 0 } first, ..] || MissionAPI.GetMissionTemplateEntity(first.MissionTemplateId)?.Key is not { } prefix) return;
+        if (masters is not [{ MissionTemplateId: not 0 } first, ..]
+            || MissionAPI.GetMissionTemplateEntity(first.MissionTemplateId)?.Key is not { } prefix) return;
         foreach (var master in masters)
         {
-            var key = string.Create(CultureInfo.InvariantCulture, $"{prefix}.{master.Value1}.{master.Value2}.{master.Value3}.{master.Value4}");
-            Store.ChangeList(Player.PlayerMissionMainList.FindAll(row => row.MainMissionId == master.MainMissionId && row.MissionKey != key), row => row.MissionKey = key);
+            var key = string.Create(CultureInfo.InvariantCulture,
+                $"{prefix}.{master.Value1}.{master.Value2}.{master.Value3}.{master.Value4}");
+            Store.ChangeList(Player.PlayerMissionMainList.FindAll(row => row.MainMissionId == master.MainMissionId
+                && row.MissionKey != key), row => row.MissionKey = key);
         }
     }
 
     /// <summary>How often the player has cleared the roads of each area.</summary>
     public static Dictionary<int, int> ClearsOfAreas(CountryType country, int lap, bool bestRankOnly)
     {
-        var stages = StageAPI.GetStages(lap, country).Where(stage => !bestRankOnly || stage.ClearRank == BestRank).ToDictionary(stage => stage.StageId, stage => stage.ClearCount);
-        return MapMasterAPI.GetStages(lap, country).GroupBy(node => MapMasterAPI.GetMap(node.MapId)?.AreaId ?? 0).ToDictionary(area => area.Key, area => area.Sum(node => stages.GetValueOrDefault(node.StageId)));
+        var stages = StageAPI.GetStages(lap, country).Where(stage => !bestRankOnly || stage.ClearRank == BestRank)
+            .ToDictionary(stage => stage.StageId, stage => stage.ClearCount);
+        return MapMasterAPI.GetStages(lap, country).GroupBy(node => MapMasterAPI.GetMap(node.MapId)?.AreaId ?? 0)
+            .ToDictionary(area => area.Key, area => area.Sum(node => stages.GetValueOrDefault(node.StageId)));
     }
 }

@@ -7,10 +7,14 @@ public static class PlayDataReducer
 
     static readonly (ReduceState State, Func<bool> HasOldRows, Action Reduce)[] Stages =
     [
-        (ReduceState.ReducedBoxGachaHistory, () => OldBoxGachas().Count > 0, () => Store.ChangeList(OldBoxGachas(), row => row.IsLogicalDeleted = true)),
-        (ReduceState.ReducedGachaHistory, () => OldGachas().Count > 0, () => Store.ChangeList(OldGachas(), row => row.IsLogicalDeleted = true)),
-        (ReduceState.ReducedMarathonStage, () => OldMarathonStages().Count > 0, () => Store.ChangeList(OldMarathonStages(), row => row.IsLogicalDeleted = true)),
-        (ReduceState.ReducedEventPassReward, () => OldPassRewards().Count > 0, () => Store.ChangeList(OldPassRewards(), row => row.IsLogicalDeleted = true)),
+        (ReduceState.ReducedBoxGachaHistory, () => OldBoxGachas().Count > 0,
+            () => Store.ChangeList(OldBoxGachas(), row => row.IsLogicalDeleted = true)),
+        (ReduceState.ReducedGachaHistory, () => OldGachas().Count > 0,
+            () => Store.ChangeList(OldGachas(), row => row.IsLogicalDeleted = true)),
+        (ReduceState.ReducedMarathonStage, () => OldMarathonStages().Count > 0,
+            () => Store.ChangeList(OldMarathonStages(), row => row.IsLogicalDeleted = true)),
+        (ReduceState.ReducedEventPassReward, () => OldPassRewards().Count > 0,
+            () => Store.ChangeList(OldPassRewards(), row => row.IsLogicalDeleted = true)),
     ];
 
     public static bool IsDone() => IncidentFixAPI.Get()?.IsFixMiid002 ?? false;
@@ -66,21 +70,26 @@ public static class PlayDataReducer
         }
     }
 
-    static bool IsOld(string date) => date is not ("" or AppConstants.UnsetText) && TimeUtility.Parse(date) <= TimeUtility.Now.AddMonths(-MonthsKept);
+    static bool IsOld(string date) =>
+        date is not ("" or AppConstants.UnsetText) && TimeUtility.Parse(date) <= TimeUtility.Now.AddMonths(-MonthsKept);
     static bool IsOver(string start, string end) => IsOld(start) && !TimeUtility.IsBefore(end);
 
-    static List<PlayerGachaHistoryRecord> OldGachas() => Player.PlayerGachaHistoryList.FindAll(row => !row.IsLogicalDeleted && row.CreatedTime <= TimeUtility.ToSeconds(TimeUtility.Now.AddMonths(-MonthsKept)));
+    static List<PlayerGachaHistoryRecord> OldGachas() =>
+        Player.PlayerGachaHistoryList.FindAll(row => !row.IsLogicalDeleted
+            && row.CreatedTime <= TimeUtility.ToSeconds(TimeUtility.Now.AddMonths(-MonthsKept)));
 
     static List<PlayerBoxGachaHistoryRecord> OldBoxGachas()
     {
-        var over = DataContainers.Instance.Marathon.MarathonBaseList.OrEmpty().Where(row => IsOver(row.StartDate, row.ResultEndDate)).Select(row => row.BoxGachaId)
+        var over = DataContainers.Instance.Marathon.MarathonBaseList.OrEmpty().Where(row => IsOver(row.StartDate, row.ResultEndDate))
+            .Select(row => row.BoxGachaId)
             .Concat(DataContainers.Instance.Raid.RaidBaseList.OrEmpty().Where(row => IsOver(row.StartDate, row.ResultEndDate)).Select(row => row.BoxGachaId)).ToHashSet();
         return Player.PlayerBoxGachaHistoryList.FindAll(row => !row.IsLogicalDeleted && over.Contains(row.GachaId));
     }
 
     static List<PlayerMarathonStageRecord> OldMarathonStages()
     {
-        var over = DataContainers.Instance.Marathon.MarathonBaseList.OrEmpty().Where(row => IsOver(row.StartDate, row.EndDate)).Select(row => row.MarathonId).ToHashSet();
+        var over = DataContainers.Instance.Marathon.MarathonBaseList.OrEmpty().Where(row => IsOver(row.StartDate, row.EndDate))
+            .Select(row => row.MarathonId).ToHashSet();
         return Player.PlayerMarathonStageList.FindAll(row => !row.IsLogicalDeleted && over.Contains(row.MarathonId));
     }
 
@@ -88,8 +97,10 @@ public static class PlayDataReducer
     static List<PlayerEventPassRewardRecord> OldPassRewards()
     {
         var old = EventPassMasterAPI.GetEventPassEntities().Where(row => IsOld(row.StartDate)).Select(row => row.EventPassId).ToHashSet();
-        var closed = Player.PlayerEventPassList.Where(row => row.IsReceiveAfterTerm && old.Contains(row.EventPassId)).Select(row => row.EventPassId).ToHashSet();
-        var rewards = EventPassMasterAPI.GetEventPassRewardEntities().Where(row => closed.Contains(row.EventPassId)).Select(row => row.EventPassRewardId).ToHashSet();
+        var closed = Player.PlayerEventPassList.Where(row => row.IsReceiveAfterTerm && old.Contains(row.EventPassId))
+            .Select(row => row.EventPassId).ToHashSet();
+        var rewards = EventPassMasterAPI.GetEventPassRewardEntities().Where(row => closed.Contains(row.EventPassId))
+            .Select(row => row.EventPassRewardId).ToHashSet();
         return Player.PlayerEventPassRewardList.FindAll(row => !row.IsLogicalDeleted && rewards.Contains(row.EventPassRewardId));
     }
 }

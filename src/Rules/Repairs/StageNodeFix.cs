@@ -6,7 +6,8 @@ public sealed class StageNodeFix() : DataRepair("enable_fix_miid_004", "MIID004"
     const int MostLists = 60;
 
     protected override bool IsDone(PlayerIncidentFixRecord record) => record.IsFixMiid004;
-    protected override void Finish(PlayerIncidentFixRecord record, string outcome) => (record.IsFixMiid004, record.Miid004FixState) = (true, outcome);
+    protected override void Finish(PlayerIncidentFixRecord record, string outcome) =>
+        (record.IsFixMiid004, record.Miid004FixState) = (true, outcome);
 
     protected override string Repair()
     {
@@ -15,10 +16,15 @@ public sealed class StageNodeFix() : DataRepair("enable_fix_miid_004", "MIID004"
         for (var lap = 1; lap <= MostLists && Player.GetPlayerStageList(lap) is { Count: > 0 } stages; lap++)
         {
             last = stages;
-            var broken = stages.Where(stage => (stage.MapId == 0 || stage.NodeType == 0) && MapMasterAPI.GetStage(stage.StageId) is not null).ToArray();
-            isRepaired |= Store.ChangeList(broken, stage => (stage.MapId, stage.NodeType) = MapMasterAPI.GetStage(stage.StageId) is { } node ? (node.MapId, node.NodeType) : default);
+            var broken = stages.Where(stage => (stage.MapId == 0 || stage.NodeType == 0)
+                && MapMasterAPI.GetStage(stage.StageId) is not null).ToArray();
+            isRepaired |= Store.ChangeList(broken,
+                stage =>
+                    (stage.MapId, stage.NodeType) = MapMasterAPI.GetStage(stage.StageId) is { } node
+                    ? (node.MapId, node.NodeType) : default);
         }
-        var state = OpenNext(last) is { } opened ? $"fixed: {(isRepaired ? "repair" : "")} add next {opened} complete" : isRepaired ? "fixed: only repair complete" : "fixed: nothing wrong data";
+        var state = OpenNext(last) is { } opened ? $"fixed: {(isRepaired ? "repair" : "")} add next {opened} complete"
+            : isRepaired ? "fixed: only repair complete" : "fixed: nothing wrong data";
         Log.Debug($"State: {state}");
         return state;
     }

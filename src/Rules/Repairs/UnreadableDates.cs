@@ -25,8 +25,11 @@ public static class UnreadableDates
     static void Mend<T>(List<T> rows, Func<T, string> read, Action<T, string> write) where T : class, IRecord
     {
         var now = TimeUtility.FormatDate(TimeUtility.Now);
-        if (Store.ChangeList(rows.FindAll(row => !IsReadable(read(row))), row => write(row, now))) Log.Warning($"unreadable dates of {typeof(T).Name} were set to {now}");
+        if (Store.ChangeList(rows.FindAll(row => !IsReadable(read(row))), row => write(row, now)))
+            Log.Warning($"unreadable dates of {typeof(T).Name} were set to {now}");
     }
 
-    static bool IsReadable(string date) => date is AppConstants.UnsetText or LoginBonusDefaultDates.MinimumDate or LoginBonusDefaultDates.MaximumDate || TimeUtility.IsDate(date);
+    static bool IsReadable(string date) =>
+        date is AppConstants.UnsetText or LoginBonusDefaultDates.MinimumDate or LoginBonusDefaultDates.MaximumDate
+        || TimeUtility.IsDate(date);
 }

@@ -16,5 +16,6 @@ public static class PopupPaths
         HideoutEditorViewCharaOperatePopup = Root + "HideoutEditorViewCharaOperatePopup";
 
     /// <summary>GoldPassAppealPopup for either pass.</summary>
-    public const string GoldPassAppealPopup = Root + "GoldPass/GoldPassAppealPopup", PlatinumPassAppealPopup = Root + "VipPass/PlatinumPassAppealPopup";
+    public const string GoldPassAppealPopup = Root + "GoldPass/GoldPassAppealPopup",
+        PlatinumPassAppealPopup = Root + "VipPass/PlatinumPassAppealPopup";
 }

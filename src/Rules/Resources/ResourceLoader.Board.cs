@@ -9,17 +9,21 @@ partial class ResourceLoader
     const int StandardBackground = 10010;
 
     /// <summary>A cell of the board as lists show it: what lies on top decides.</summary>
-    public static Sprite? LoadPieceThumbSprite(PieceData piece, GimmickType gimmick = GimmickType.None, PieceStatusType status = PieceStatusType.None)
+    public static Sprite? LoadPieceThumbSprite(PieceData piece, GimmickType gimmick = GimmickType.None,
+        PieceStatusType status = PieceStatusType.None)
     {
         if (status == PieceStatusType.Chain) return FromSheet(BoardPieces + "Status/piece_status_chain", "piece_status_chain_01");
         if (gimmick is GimmickType.Paint or GimmickType.Plate) return OnScene($"{BoardPieces}Gimmick/piece_gimmick_{Lower(gimmick)}");
 
         var (color, isColoured) = (Lower(piece.Color), piece.Color != PieceColor.None);
-        Sprite? Trap(string sheet, string name) => FromSheet($"{BoardPieces}Trap/{sheet}", isColoured ? $"{name}_{color}_01" : $"{name}_01");
+        Sprite? Trap(string sheet, string name) =>
+            FromSheet($"{BoardPieces}Trap/{sheet}", isColoured ? $"{name}_{color}_01" : $"{name}_01");
         return piece.Type switch
         {
-            PieceType.KickVertical => OnScene(isColoured ? $"{Pieces}piece_special_kick_{color}_01_thumb" : $"{Pieces}piece_special_kick_thumb"),
-            PieceType.KickHorizontal => OnScene(isColoured ? $"{Pieces}piece_special_kick_{color}_02_thumb" : $"{Pieces}piece_special_kick_thumb"),
+            PieceType.KickVertical =>
+                OnScene(isColoured ? $"{Pieces}piece_special_kick_{color}_01_thumb" : $"{Pieces}piece_special_kick_thumb"),
+            PieceType.KickHorizontal =>
+                OnScene(isColoured ? $"{Pieces}piece_special_kick_{color}_02_thumb" : $"{Pieces}piece_special_kick_thumb"),
             PieceType.Punch => OnScene(isColoured ? $"{Pieces}piece_special_punch_{color}_thumb" : $"{Pieces}piece_special_punch_thumb"),
             PieceType.Fire => OnScene(Pieces + "piece_special_spirit_thumb"),
             PieceType.PunchKick => OnScene(Pieces + "piece_set_special_punchkick_thumb"),
@@ -44,7 +48,8 @@ partial class ResourceLoader
         : throw new ArgumentOutOfRangeException(nameof(pieceColor), "想定していない値が入力されました (unexpected value)");
 
     /// <param name="size">"s" or another that the sheet has.</param>
-    public static Sprite? LoadPieceOutlineIcon(PieceColor color, string size = "s") => FromSheet(Common, $"icon_piece_{Lower(color)}_{size}_outline");
+    public static Sprite? LoadPieceOutlineIcon(PieceColor color, string size = "s") =>
+        FromSheet(Common, $"icon_piece_{Lower(color)}_{size}_outline");
     public static Sprite? LoadPieceMediumIcon(PieceColor color) => FromSheet(Common, $"icon_piece_{Lower(color)}_m");
 
     public static Sprite[] LoadWarpSpriteSheet() => Sheet(Warps);
@@ -55,7 +60,8 @@ partial class ResourceLoader
     public static Template? LoadWarpLineTemplate(string warp) => Object("Prefab/InGame/Piece/Gimmick/Piece_Gimmick_Warp_Line_" + warp);
 
     public static Sprite? LoadStageRankSprite(string rank) => OnScene("Sprite/StageRank/icon_stagerank_" + rank.ToLowerInvariant());
-    public static Sprite? LoadStageRankMapSprite(string rank) => FromSheet("Sprite/OutGame/Home/Map_Object", $"icon_stagerank_{rank.ToLowerInvariant()}_58");
+    public static Sprite? LoadStageRankMapSprite(string rank) =>
+        FromSheet("Sprite/OutGame/Home/Map_Object", $"icon_stagerank_{rank.ToLowerInvariant()}_58");
 
     /// <summary>What the enemies of a stage stand in front of.</summary>
     public static Sprite? LoadEnemyBackgroundSprite(StageKey stage) =>

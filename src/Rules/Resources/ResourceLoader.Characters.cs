@@ -8,9 +8,11 @@ partial class ResourceLoader
 
     // Keys. Most assets of a courier are named by one of them.
 
-    public static string GetCharacterKey(int uniqId) => CharacterMasterAPI.GetCharacterEntity(uniqId) is { } character ? GetCharacterKey(character) : "";
+    public static string GetCharacterKey(int uniqId) =>
+        CharacterMasterAPI.GetCharacterEntity(uniqId) is { } character ? GetCharacterKey(character) : "";
 
-    public static string GetCharacterKey(ICharacterEntity character) => Key(character.CharacterId, character.CharacterId1, character.SkinId);
+    public static string GetCharacterKey(ICharacterEntity character) =>
+        Key(character.CharacterId, character.CharacterId1, character.SkinId);
 
     public static string GetCharacterRarityKey(int uniqId, int rarity) => $"{GetCharacterKey(uniqId)}_r{rarity}";
 
@@ -26,32 +28,42 @@ partial class ResourceLoader
     public static string GetCharacterCostumeTypeKey(int uniqId) =>
         CharacterLook.Owned(uniqId) is { SettingCostumeType: not 0 } ? GetCharacterRarityKey(uniqId, CharacterLook.CurrentRarity(uniqId)) : GetCharacterKey(uniqId);
 
-    public static string GetCostumeCharacterKey(int costumeUniqId) => GetCharacterKey(CharacterLook.Costume(costumeUniqId)?.CharacterUniqId ?? 0);
+    public static string GetCostumeCharacterKey(int costumeUniqId) =>
+        GetCharacterKey(CharacterLook.Costume(costumeUniqId)?.CharacterUniqId ?? 0);
 
-    static string Key(int character, int pair, int skin) => pair > 0 ? $"ch_{character:D3}_{pair:D3}_{skin:D3}" : $"ch_{character:D3}_{skin:D3}";
+    static string Key(int character, int pair, int skin) =>
+        pair > 0 ? $"ch_{character:D3}_{pair:D3}_{skin:D3}" : $"ch_{character:D3}_{skin:D3}";
 
     static string CostumeKey(int uniqId, IAnotherCostumeEntity? costume) =>
         costume is null ? GetCharacterKey(uniqId) : $"{GetCharacterKey(uniqId)}_a{costume.AnotherCostumeSkinId}";
 
     // Thumbnails
 
-    public static Sprite? LoadCharacterThumb128(int uniqId) => CharacterMasterAPI.GetCharacterEntity(uniqId) is null ? null : Thumb(GetCharacterKey(uniqId));
+    public static Sprite? LoadCharacterThumb128(int uniqId) =>
+        CharacterMasterAPI.GetCharacterEntity(uniqId) is null ? null : Thumb(GetCharacterKey(uniqId));
     public static Sprite? LoadCharacterCostumeThumb128(int uniqId) => Thumb(CostumeKey(uniqId, CharacterLook.WornCostume(uniqId)));
-    public static Sprite? LoadCharacterCostumeThumb128(int uniqId, int skinId) => Thumb(CostumeKey(uniqId, CharacterLook.Costume(uniqId, skinId)));
-    public static Sprite? LoadCostumeItemThumb(int costumeUniqId) => CharacterLook.Costume(costumeUniqId) is { } costume ? Thumb(CostumeKey(costume.CharacterUniqId, costume)) : null;
+    public static Sprite? LoadCharacterCostumeThumb128(int uniqId, int skinId) =>
+        Thumb(CostumeKey(uniqId, CharacterLook.Costume(uniqId, skinId)));
+    public static Sprite? LoadCostumeItemThumb(int costumeUniqId) =>
+        CharacterLook.Costume(costumeUniqId) is { } costume ? Thumb(CostumeKey(costume.CharacterUniqId, costume)) : null;
     public static Sprite[] LoadCharacterThumbSheet(int uniqId) => Sheet($"Sprite/Chara/Thumb/{GetCharacterKey(uniqId)}_thumb");
-    public static Sprite[] LoadCharacterCostumeThumbSheet(int uniqId) => Sheet($"Sprite/Chara/Thumb/{CostumeKey(uniqId, CharacterLook.WornCostume(uniqId))}_thumb");
-    public static Sprite? LoadCharacterThumbSprite(int uniqId, string name) => Array.Find(LoadCharacterThumbSheet(uniqId), sprite => sprite.Name == name);
-    public static Sprite? LoadCharacterCostumeThumbSprite(int uniqId, string name) => Array.Find(LoadCharacterCostumeThumbSheet(uniqId), sprite => sprite.Name == name);
+    public static Sprite[] LoadCharacterCostumeThumbSheet(int uniqId) =>
+        Sheet($"Sprite/Chara/Thumb/{CostumeKey(uniqId, CharacterLook.WornCostume(uniqId))}_thumb");
+    public static Sprite? LoadCharacterThumbSprite(int uniqId, string name) =>
+        Array.Find(LoadCharacterThumbSheet(uniqId), sprite => sprite.Name == name);
+    public static Sprite? LoadCharacterCostumeThumbSprite(int uniqId, string name) =>
+        Array.Find(LoadCharacterCostumeThumbSheet(uniqId), sprite => sprite.Name == name);
 
     static Sprite? Thumb(string key) => OnScene($"{Thumbs}{key}_thumb_128");
 
     // Small figures
 
     public static Template? LoadSdTemplate(int uniqId) => Object($"{Sd}{GetCharacterKey(uniqId)}_sd");
-    public static Template? LoadSdTemplate(int characterId, int pairCharacterId, int skinId) => Object($"{Sd}{Key(characterId, pairCharacterId, skinId)}_sd");
+    public static Template? LoadSdTemplate(int characterId, int pairCharacterId, int skinId) =>
+        Object($"{Sd}{Key(characterId, pairCharacterId, skinId)}_sd");
     public static Template? LoadSdCostumeTemplate(int uniqId) => Object($"{Sd}{CostumeKey(uniqId, CharacterLook.WornCostume(uniqId))}_sd");
-    public static Template? LoadSdCostumeTemplate(int uniqId, int skinId) => Object($"{Sd}{CostumeKey(uniqId, CharacterLook.Costume(uniqId, skinId))}_sd");
+    public static Template? LoadSdCostumeTemplate(int uniqId, int skinId) =>
+        Object($"{Sd}{CostumeKey(uniqId, CharacterLook.Costume(uniqId, skinId))}_sd");
 
     public static Template? LoadStoryCharacterTemplate(int storyCharacterId) =>
         StoryCharacterMasterAPI.Find(storyCharacterId) is { } character
@@ -59,12 +71,14 @@ partial class ResourceLoader
 
     // Cut-ins
 
-    public static Template? LoadEnemySkillCutInTemplate(bool special) => Object(CutIns + (special ? "SkillCutin_Enemy_Special" : "SkillCutin_Enemy_Normal"));
+    public static Template? LoadEnemySkillCutInTemplate(bool special) =>
+        Object(CutIns + (special ? "SkillCutin_Enemy_Special" : "SkillCutin_Enemy_Normal"));
 
     /// <param name="set">Two skills were matched with each other.</param>
     /// <param name="superSet">Both are of one courier.</param>
     /// <param name="fullScreen">The awakened look is worn.</param>
-    public static Template? LoadCharaSkillCutInTemplate(bool set, bool superSet, bool special, bool fullScreen) => Object(CutIns + "SkillCutin_Chara_" + (fullScreen, set, superSet, special) switch
+    public static Template? LoadCharaSkillCutInTemplate(bool set, bool superSet, bool special, bool fullScreen) =>
+        Object(CutIns + "SkillCutin_Chara_" + (fullScreen, set, superSet, special) switch
     {
         (true, true, true, _) => "FullScreenSet",
         (true, _, _, _) => "FullScreen",
@@ -80,15 +94,20 @@ partial class ResourceLoader
     public static Sprite? LoadCutInRaidNameTextSprite(string key) => CutIn(key, $"{key}_name_text_raid");
     public static Sprite? LoadCutInSkillImage(int uniqId) => LoadCutInSkillImageByKey(GetCharacterKey(uniqId));
     public static Sprite? LoadCutInSkillImageByKey(string key) => CutIn(key, $"{key}_skill_image");
-    public static Sprite? LoadCutInLookSkillImage(int uniqId) => CutIn(GetCharacterKey(uniqId), $"{GetCharacterLookKey(uniqId, true)}_skill_image");
-    public static Sprite? LoadCutInLookSkillImageLarge(int uniqId) => CutIn(GetCharacterKey(uniqId), $"{GetCharacterLookKey(uniqId, true)}_skill_image_l");
-    public static Sprite? LoadCutInEnemySkillText(int uniqId) => CutIn(GetCharacterKey(uniqId), $"{GetCharacterKey(uniqId)}_skill_text_enemy");
-    public static Sprite? LoadCutInEnemyRaidSkillText(int uniqId) => CutIn(GetCharacterKey(uniqId), $"{GetCharacterKey(uniqId)}_skill_text_enemy_raid");
+    public static Sprite? LoadCutInLookSkillImage(int uniqId) =>
+        CutIn(GetCharacterKey(uniqId), $"{GetCharacterLookKey(uniqId, true)}_skill_image");
+    public static Sprite? LoadCutInLookSkillImageLarge(int uniqId) =>
+        CutIn(GetCharacterKey(uniqId), $"{GetCharacterLookKey(uniqId, true)}_skill_image_l");
+    public static Sprite? LoadCutInEnemySkillText(int uniqId) =>
+        CutIn(GetCharacterKey(uniqId), $"{GetCharacterKey(uniqId)}_skill_text_enemy");
+    public static Sprite? LoadCutInEnemyRaidSkillText(int uniqId) =>
+        CutIn(GetCharacterKey(uniqId), $"{GetCharacterKey(uniqId)}_skill_text_enemy_raid");
 
     public static Sprite? LoadCutInSkillText(int uniqId)
     {
         var rarity = CharacterLook.CurrentRarity(uniqId);
-        return CutIn(GetCharacterKey(uniqId), $"{(rarity > 3 ? GetCharacterRarityKey(uniqId, rarity) : GetCharacterKey(uniqId))}_skill_text");
+        return CutIn(GetCharacterKey(uniqId),
+            $"{(rarity > 3 ? GetCharacterRarityKey(uniqId, rarity) : GetCharacterKey(uniqId))}_skill_text");
     }
 
     static Sprite? CutIn(string key, string name) => OnScene($"Sprite/Chara/CutIn/{key}_CutIn/{name}");
@@ -98,12 +117,15 @@ partial class ResourceLoader
     /// <summary>Of somebody who is celebrated, or praises something.</summary>
     public const string Smiling = "_smile";
 
-    public static Sprite? LoadCharacterRealSprite(int uniqId, bool look, string mood = "") => LoadCharacterRealSprite(look ? GetCharacterLookKey(uniqId, true) : GetCharacterKey(uniqId), mood);
-    public static Sprite? LoadCharacterRealSprite(int uniqId, int skinId, string mood = "") => LoadCharacterRealSprite(CostumeKey(uniqId, CharacterLook.Costume(uniqId, skinId)), mood);
+    public static Sprite? LoadCharacterRealSprite(int uniqId, bool look, string mood = "") =>
+        LoadCharacterRealSprite(look ? GetCharacterLookKey(uniqId, true) : GetCharacterKey(uniqId), mood);
+    public static Sprite? LoadCharacterRealSprite(int uniqId, int skinId, string mood = "") =>
+        LoadCharacterRealSprite(CostumeKey(uniqId, CharacterLook.Costume(uniqId, skinId)), mood);
     public static Sprite? LoadCharacterRealSprite(string key, string suffix = "") => OnScene($"Sprite/Chara/Real/{key}{suffix}");
 
     /// <summary>As players show themselves: in a costume, or in the awakened look.</summary>
-    public static Sprite? LoadProfileRealSprite(int uniqId, int skinId, int rarity) => skinId == 0 && rarity >= 4 ? LoadAwakenedRealSprite(uniqId, rarity) : LoadCharacterRealSprite(uniqId, skinId);
+    public static Sprite? LoadProfileRealSprite(int uniqId, int skinId, int rarity) =>
+        skinId == 0 && rarity >= 4 ? LoadAwakenedRealSprite(uniqId, rarity) : LoadCharacterRealSprite(uniqId, skinId);
     public static Sprite? LoadCostumeStill(int costumeUniqId, string mood = "") =>
         CharacterLook.Costume(costumeUniqId) is { } costume ? LoadCharacterRealSprite(CostumeKey(costume.CharacterUniqId, costume), mood) : null;
 
@@ -112,24 +134,29 @@ partial class ResourceLoader
         rarity >= 4 ? LoadCharacterRealSprite(GetCharacterRarityKey(uniqId, rarity), mood) : throw new ArgumentException($"no awakened picture of {rarity} stars");
 
     public static Sprite? LoadCharacterGachaText(int uniqId) => CutIn(GetCharacterKey(uniqId), $"{GetCharacterKey(uniqId)}_gacha_text");
-    public static Sprite? LoadAwakenedCharacterGachaText(int uniqId, int rarity) => CutIn(GetCharacterKey(uniqId), $"{GetCharacterRarityKey(uniqId, rarity)}_gacha_text");
+    public static Sprite? LoadAwakenedCharacterGachaText(int uniqId, int rarity) =>
+        CutIn(GetCharacterKey(uniqId), $"{GetCharacterRarityKey(uniqId, rarity)}_gacha_text");
     public static Sprite? LoadCharacterGachaDetail(int uniqId) => GachaDetail(uniqId, GetCharacterKey(uniqId));
-    public static Sprite? LoadAwakenedCharacterGachaDetail(int uniqId, int rarity) => GachaDetail(uniqId, GetCharacterRarityKey(uniqId, rarity));
+    public static Sprite? LoadAwakenedCharacterGachaDetail(int uniqId, int rarity) =>
+        GachaDetail(uniqId, GetCharacterRarityKey(uniqId, rarity));
 
     static Sprite? GachaDetail(int uniqId, string key) =>
         CharacterMasterAPI.GetCharacterEntity(uniqId) is null ? null : OnScene($"Sprite/OutGame/Banner/Gacha/Detail/gacha_detail_{key}");
 
     /// <summary>The charm that raises this courier's limit.</summary>
     public static Sprite? LoadOmamoriSprite(int uniqId) =>
-        CharacterMasterAPI.GetCharacterEntity(uniqId) is { } character ? OnScene($"Sprite/OutGame/Omamori/omamori_{GetCharacterKey(character)}_{character.Rarity:D2}") : null;
+        CharacterMasterAPI.GetCharacterEntity(uniqId) is { } character
+        ? OnScene($"Sprite/OutGame/Omamori/omamori_{GetCharacterKey(character)}_{character.Rarity:D2}") : null;
 
     // Cards, ranks, emblems
 
     public static Sprite? LoadSupportCardImage(int cardId) => OnScene($"Sprite/SupportCard/Support/support_{cardId:D3}");
     public static Sprite? LoadSupportCardFrame(int rarity) => OnScene($"Sprite/ThumbParts/img_thumb_frame_supportcard_{rarity:D2}");
     public static Sprite? LoadPieceColourThumbnail(int color) => OnScene("Sprite/ThumbParts/img_thumb_piece_" + Lower((PieceColor)color));
-    public static Sprite? LoadTutorialCharacterImage(TutorialCharaImageType expression) => FromSheet("Sprite/OutGame/Tutorial/Tutorial", "img_chara_" + Lower(expression));
-    public static Sprite? LoadTeamRankThumbnail(DeckRankType rank) => OnScene($"Sprite/OutGame/TeamRank/Thumb/teamrank_thumb_{(int)rank:D3}");
+    public static Sprite? LoadTutorialCharacterImage(TutorialCharaImageType expression) =>
+        FromSheet("Sprite/OutGame/Tutorial/Tutorial", "img_chara_" + Lower(expression));
+    public static Sprite? LoadTeamRankThumbnail(DeckRankType rank) =>
+        OnScene($"Sprite/OutGame/TeamRank/Thumb/teamrank_thumb_{(int)rank:D3}");
     public static Sprite? LoadTeamRankThumbnailForPoints(int points) =>
         DeckRankMasterAPI.GetDeckRankEntityOfPower(points) is { } rank ? LoadTeamRankThumbnail((DeckRankType)rank.DeckRankType) : null;
 

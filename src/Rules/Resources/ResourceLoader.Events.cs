@@ -6,10 +6,12 @@ partial class ResourceLoader
 
     // Banners stand in one folder for each event.
 
-    public static string GetEventKindLetter(EventKind kind) => kind switch { EventKind.Marathon => "m", EventKind.Raid => "r", EventKind.Idle => "i", _ => "" };
+    public static string GetEventKindLetter(EventKind kind) =>
+        kind switch { EventKind.Marathon => "m", EventKind.Raid => "r", EventKind.Idle => "i", _ => "" };
 
     public static Sprite? LoadEventBanner(EventKind kind, int number) => EventPath(kind, number) is { } path ? Lasting(path) : null;
-    public static Sprite? LoadEventPassBanner(EventKind kind, int number) => EventPath(kind, number) is { } path ? Lasting(path + "_pass") : null;
+    public static Sprite? LoadEventPassBanner(EventKind kind, int number) =>
+        EventPath(kind, number) is { } path ? Lasting(path + "_pass") : null;
     public static Sprite? LoadMarathonLogo(int marathon) => OnScene(EventPath(EventKind.Marathon, marathon) + "_logo");
     public static Sprite? LoadRaidLogo(int raid) => OnScene(EventPath(EventKind.Raid, raid) + "_logo");
     public static Sprite? LoadIdleEventLogo(int idle) => Lasting(EventPath(EventKind.Idle, idle) + "_logo");
@@ -17,10 +19,13 @@ partial class ResourceLoader
     static string? EventPath(EventKind kind, int number) =>
         GetEventKindLetter(kind) is { Length: > 0 } letter ? $"Sprite/OutGame/Banner/Event/ev_{letter}_{number:D3}/bnr_ev_{letter}_{number:D3}" : null;
 
-    public static Sprite? LoadBoxGachaMainImage(int boxGachaId) => BoxGacha(boxGachaId) is { } box ? LoadSpriteByPath(box.BgTexturePath) : null;
-    public static Sprite? LoadBoxGachaSubImage(int boxGachaId) => BoxGacha(boxGachaId) is { } box ? LoadSpriteByPath(box.CurrencyTexturePath) : null;
+    public static Sprite? LoadBoxGachaMainImage(int boxGachaId) =>
+        BoxGacha(boxGachaId) is { } box ? LoadSpriteByPath(box.BgTexturePath) : null;
+    public static Sprite? LoadBoxGachaSubImage(int boxGachaId) =>
+        BoxGacha(boxGachaId) is { } box ? LoadSpriteByPath(box.CurrencyTexturePath) : null;
 
-    static BoxGachaBaseEntity? BoxGacha(int boxGachaId) => DataContainers.Instance.Gacha.BoxGachaBaseList?.Find(row => row.BoxGachaId == boxGachaId);
+    static BoxGachaBaseEntity? BoxGacha(int boxGachaId) =>
+        DataContainers.Instance.Gacha.BoxGachaBaseList?.Find(row => row.BoxGachaId == boxGachaId);
 
     /// <summary>What an event pays with.</summary>
     public static Sprite? LoadEventPointIcon(EventKind kind) => kind switch
@@ -34,7 +39,8 @@ partial class ResourceLoader
 
     // Raid
 
-    public static Sprite? LoadRaidBackground(int raidStageId) => RaidStage(raidStageId) is { } stage ? OnScene($"Sprite/OutGame/Bg/RaidBg/raid_bg_{stage.BackGroundImageId}") : null;
+    public static Sprite? LoadRaidBackground(int raidStageId) =>
+        RaidStage(raidStageId) is { } stage ? OnScene($"Sprite/OutGame/Bg/RaidBg/raid_bg_{stage.BackGroundImageId}") : null;
 
     /// <param name="textFolder">Where the raid keeps the pictures of its texts.</param>
     public static Sprite? LoadRaidStageLevelText(int raidStageId, string textFolder) =>
@@ -51,7 +57,8 @@ partial class ResourceLoader
 
     // Idle
 
-    public static Sprite? LoadIdleChapterImage(string chapter) => FromSheet("Sprite/Event/IdleEvent/InGame/CourseStartClear", "img_chapter_" + chapter);
+    public static Sprite? LoadIdleChapterImage(string chapter) =>
+        FromSheet("Sprite/Event/IdleEvent/InGame/CourseStartClear", "img_chapter_" + chapter);
 
     /// <param name="layer">From 1, the furthest first; a layer that isn't there is hidden.</param>
     public static Sprite? LoadIdleBackgroundSprite(int background, IdleContentKind kind, int layer) =>

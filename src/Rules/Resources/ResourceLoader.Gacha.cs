@@ -11,7 +11,8 @@ partial class ResourceLoader
     public static Template? LoadGachaTemplate(string name) => Object("Prefab/" + name);
     public static Sprite? LoadGachaBannerBackground(string folder, string name) => LoadSpriteInFolder(folder, name + "_bg");
     public static Sprite? LoadGachaBannerCharacter(string folder, string name) => LoadSpriteInFolder(folder, name + "_chara");
-    public static Sprite? LoadGachaBannerLogo(string folder, string name, bool paid = false) => LoadSpriteInFolder(folder, name + (paid ? "_logo_paid" : "_logo"));
+    public static Sprite? LoadGachaBannerLogo(string folder, string name, bool paid = false) =>
+        LoadSpriteInFolder(folder, name + (paid ? "_logo_paid" : "_logo"));
     public static Sprite? LoadGachaPickupText(string name) => OnScene("Sprite/OutGame/Banner/Gacha/Common/PickupText/" + name);
     public static Template? LoadGachaPlayButtonTemplate(IGachaDetailEntity detail) =>
         Object(detail.BeforeDiscountItemVal < 1 ? "Prefab/OutGame/GachaTop/GachaPlayButton" : "Prefab/OutGame/GachaTop/GachaPlayButtonDiscount");
@@ -22,7 +23,8 @@ partial class ResourceLoader
     {
         var gacha = DataContainers.Instance.Gacha;
         IGachaDetailEntity? guaranteed = gacha.GachaBaseList?.Find(row => row.GachaId == gachaId) is { GachaType: nameof(GachaType.StepUp) }
-            ? gacha.GachaStepupDetailList?.Find(row => row.GachaId == gachaId && row.CostItemType == (int)ItemType.ImmediateGachaDefinitePickup)
+            ? gacha.GachaStepupDetailList?.Find(row => row.GachaId == gachaId
+                && row.CostItemType == (int)ItemType.ImmediateGachaDefinitePickup)
             : gacha.GachaDetailList?.Find(row => row.GachaId == gachaId && row.CostItemType == (int)ItemType.ImmediateGachaDefinitePickup);
         if (guaranteed is null || gacha.FixTableList?.Find(row => row.FixGroupId == guaranteed.FixGroupId) is not { } group) return null;
         return gacha.PatternList.OrEmpty().Where(row => row.PtnTypeId == group.PtnTypeId).Take(2).ToArray() is [var reward]
@@ -53,8 +55,10 @@ partial class ResourceLoader
     public static Sprite? LoadBankMainVisual(int number) => FromSheet("Sprite/OutGame/Bank/Bank", $"img_bank_mainvisual_{number}");
     public static Sprite? LoadBankDiaImage(int number) => FromSheet("Sprite/OutGame/Bank/Bank", $"img_dia_{number}");
     public static Sprite? LoadPlayerPassBanner(int pass) => Lasting($"Sprite/OutGame/Banner/PlayerPass/bnr_player_pass_{pass:D3}_pass");
-    public static Sprite? LoadClearPassBanner(int pass) => Lasting($"Sprite/OutGame/Banner/GamePass/ClearPass/bnr_clear_pass_{pass:D3}_pass");
-    public static Sprite? LoadClearPassCellBackground(int pass) => OnScene($"Sprite/OutGame/Banner/GamePass/ClearPass/clear_pass_cell_{pass:D3}_bg");
+    public static Sprite? LoadClearPassBanner(int pass) =>
+        Lasting($"Sprite/OutGame/Banner/GamePass/ClearPass/bnr_clear_pass_{pass:D3}_pass");
+    public static Sprite? LoadClearPassCellBackground(int pass) =>
+        OnScene($"Sprite/OutGame/Banner/GamePass/ClearPass/clear_pass_cell_{pass:D3}_bg");
     public static Sprite? LoadVipPassSprite(string name) => OnScene("Sprite/OutGame/VipPass/" + name);
     public static Sprite? LoadAppPaySprite(string name) => OnScene("Sprite/OutGame/AppPay/" + name);
 
@@ -70,12 +74,15 @@ partial class ResourceLoader
     [
         .. SheetOnScene(LotterySheet)
             .Where(sprite => sprite.Name.StartsWith(NumberSprite, StringComparison.Ordinal))
-            .Select(sprite => (Sprite: sprite, IsNumber: int.TryParse(sprite.Name.AsSpan(NumberSprite.Length), CultureInfo.InvariantCulture, out var number), Number: number))
+            .Select(sprite => (Sprite: sprite,
+                IsNumber: int.TryParse(sprite.Name.AsSpan(NumberSprite.Length), CultureInfo.InvariantCulture, out var number),
+                Number: number))
             .Where(entry => entry.IsNumber).OrderBy(entry => entry.Number).Select(entry => entry.Sprite),
     ];
 
     public static Sprite? LoadScratchLotteryBanner(string name) => OnScene("Sprite/OutGame/Banner/ScratchLottery/" + name);
     public static Sprite? LoadScratchLotteryItem(string name) => OnScene("Sprite/OutGame/Banner/ScratchLottery/Item/" + name);
     /// <param name="grade">"a" to "h", or "lose".</param>
-    public static Sprite? LoadScratchLotteryGrade(string grade) => Array.Find(SheetOnScene("Sprite/OutGame/ScratchLottery/ScratchLottery"), sprite => sprite.Name == "scratch_rottery_" + grade);
+    public static Sprite? LoadScratchLotteryGrade(string grade) =>
+        Array.Find(SheetOnScene("Sprite/OutGame/ScratchLottery/ScratchLottery"), sprite => sprite.Name == "scratch_rottery_" + grade);
 }

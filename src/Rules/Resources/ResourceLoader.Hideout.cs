@@ -34,7 +34,8 @@ partial class ResourceLoader
     public static Template? LoadHideoutSdTemplate(LayoutElementCategory category, int id) => category switch
     {
         LayoutElementCategory.Chara when GetCharacterKey(id) is { Length: > 0 } key => Object($"{HideoutObjects}hideOut_{key}_sd"),
-        LayoutElementCategory.AnotherCostume when CharacterLook.Costume(id) is { } costume => Object($"{HideoutObjects}hideOut_{CostumeKey(costume.CharacterUniqId, costume)}_sd"),
+        LayoutElementCategory.AnotherCostume when CharacterLook.Costume(id) is { } costume =>
+            Object($"{HideoutObjects}hideOut_{CostumeKey(costume.CharacterUniqId, costume)}_sd"),
         LayoutElementCategory.Furniture when HideoutAPI.GetFurnitureSeries(id) is { SeriesId: not 0, ResourceId: not 0 } furniture =>
             Object($"Prefab/HideOut/Furniture/furniture_{furniture.SeriesId:D3}_{furniture.ResourceId:D2}"),
         _ => null,
@@ -48,14 +49,16 @@ partial class ResourceLoader
 
     /// <summary>The pictures of a courier who is being placed.</summary>
     public static Sprite[] LoadCharacterPutSprites(int uniqId) => PutSprites(GetCharacterKey(uniqId));
-    public static Sprite[] LoadCostumePutSprites(int costumeUniqId) => CharacterLook.Costume(costumeUniqId) is { } costume ? PutSprites(CostumeKey(costume.CharacterUniqId, costume)) : [];
+    public static Sprite[] LoadCostumePutSprites(int costumeUniqId) =>
+        CharacterLook.Costume(costumeUniqId) is { } costume ? PutSprites(CostumeKey(costume.CharacterUniqId, costume)) : [];
 
     static Sprite[] PutSprites(string key) => key == "" ? [] : SheetOnScene($"Sprite/Chara/SD_Put/{key}_sd_put");
 
     public static Sprite? LoadHideoutPresentImage(int presentId) => OnScene($"Sprite/HideOut/Present/present_{presentId:D4}");
     public static Sprite? LoadHelpImage(int helpId) => OnScene($"Sprite/Help/help_{helpId:D4}");
     public static Sprite? LoadActionThumbnail(int actionId) => OnScene($"Sprite/Chara/ActionThumb/action_{actionId:D4}_thumb");
-    public static string GetHideoutContactVoicePath(ICharacterEntity character, int contact) => $"Audio/Voice/Hideout/{GetCharacterKey(character)}_contact{contact:D2}";
+    public static string GetHideoutContactVoicePath(ICharacterEntity character, int contact) =>
+        $"Audio/Voice/Hideout/{GetCharacterKey(character)}_contact{contact:D2}";
 
     // The game itself takes a picture of each room and keeps it on the device.
 
@@ -66,7 +69,8 @@ partial class ResourceLoader
     }
 
     static string HideoutPictures => Files.Path("hideout");
-    public static string GetHideoutLocationPicturePath(int locationId) => Path.Combine(HideoutPictures, $"hideout_location_{locationId}.png");
+    public static string GetHideoutLocationPicturePath(int locationId) =>
+        Path.Combine(HideoutPictures, $"hideout_location_{locationId}.png");
 
     /// <summary>The next player's rooms look different.</summary>
     public static void DeleteHideoutLocationPictures()

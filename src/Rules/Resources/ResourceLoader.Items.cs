@@ -29,7 +29,8 @@ partial class ResourceLoader
 
     static string IconName(ItemType type, int id) => type switch
     {
-        ItemType.CollectingItem or ItemType.ExchangeEventItem when id > 0 => string.Format(CultureInfo.InvariantCulture, ItemIconNames.Get(type), id),
+        ItemType.CollectingItem or ItemType.ExchangeEventItem when id > 0 =>
+            string.Format(CultureInfo.InvariantCulture, ItemIconNames.Get(type), id),
         ItemType.VoicePack => "voicepack",
         ItemType.SkillVoice or ItemType.HideoutVoice => "voice",
         _ => ItemIconNames.Get(type),

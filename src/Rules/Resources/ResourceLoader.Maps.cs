@@ -11,7 +11,8 @@ partial class ResourceLoader
     public static Sprite? LoadMapFieldSprite(string name) => OnScene("Sprite/OutGame/Map/" + name);
     public static Sprite? LoadEventMapFieldSprite(string name) => OnScene("Sprite/OutGame/Map/" + name);
     public static Sprite? LoadSelectMapText(int map) => OnScene($"Sprite/OutGame/Banner/SelectMap/text_select_map_{map:D3}");
-    public static Sprite? LoadMainStoryBanner(int story) => OnScene($"Sprite/OutGame/Banner/SelectStory/MainStory/bnr_select_story_main_{story:D3}");
+    public static Sprite? LoadMainStoryBanner(int story) =>
+        OnScene($"Sprite/OutGame/Banner/SelectStory/MainStory/bnr_select_story_main_{story:D3}");
     public static Sprite? LoadHomeMapAreaSprite(string name) => OnScene("Sprite/OutGame/Home/MapArea/" + name);
     public static Sprite? LoadOutGameBanner(string name) => OnScene("Sprite/OutGame/Banner/" + name);
     public static Template? LoadAreaMapTemplate(int area) => Object($"Prefab/Common/SlideBox/ContentView/map_area_{area:D4}");
@@ -25,7 +26,8 @@ partial class ResourceLoader
     public static Sprite? LoadTrainingStageAtlasSprite(string name) => FromSheet("Sprite/OutGame/TrainingStage/TrainingStage", name);
     public static Sprite? LoadStoryCutInSprite(string name) => OnScene("Sprite/StoryCutin/" + name);
     public static Sprite? LoadStoryBackgroundSprite(string name) => OnScene("Sprite/OutGame/Story/BG_Story/" + name);
-    public static Sprite? LoadStoryNamePlateSprite(bool enemy) => FromSheet("Sprite/OutGame/Story/Story", enemy ? "img_name_enemy_bg" : "img_name_bg");
+    public static Sprite? LoadStoryNamePlateSprite(bool enemy) =>
+        FromSheet("Sprite/OutGame/Story/Story", enemy ? "img_name_enemy_bg" : "img_name_bg");
     public static T? LoadStoryMovie<T>(string name) where T : class => OnScene<T>("Movie/Story/" + name);
     public static T? LoadGachaMovie<T>(string name) where T : class => OnScene<T>("Movie/Gacha/" + name);
 
@@ -44,10 +46,14 @@ partial class ResourceLoader
 
     public static Sprite? LoadCountryClearFirstImage(CountryType country) => ClearImage(country, "01");
     public static Sprite? LoadCountryClearSecondImage(CountryType country) => ClearImage(country, "02");
-    public static Sprite? LoadCountryClearTextShadow(CountryType country) => Array.Find(SheetOnScene(GetCountryClearAtlasPath(country)), sprite => sprite.Name == "img_text_shadow");
-    public static Sprite? LoadCountryFlag(CountryType country) => Array.Find(SheetOnScene(GetCountryClearAtlasPath(country)), sprite => sprite.Name == "img_flag");
-    public static Sprite? LoadCountryTextBase(CountryType country) => country == CountryType.Japan ? null : OnScene($"{Effects}img_text_base_{(int)country}");
-    public static Sprite? LoadCountryAreaImage(CountryType country, int area) => Array.Find(SheetOnScene($"{Effects}area_{(int)country}"), sprite => sprite.Name == $"img_area_{area}");
+    public static Sprite? LoadCountryClearTextShadow(CountryType country) =>
+        Array.Find(SheetOnScene(GetCountryClearAtlasPath(country)), sprite => sprite.Name == "img_text_shadow");
+    public static Sprite? LoadCountryFlag(CountryType country) =>
+        Array.Find(SheetOnScene(GetCountryClearAtlasPath(country)), sprite => sprite.Name == "img_flag");
+    public static Sprite? LoadCountryTextBase(CountryType country) =>
+        country == CountryType.Japan ? null : OnScene($"{Effects}img_text_base_{(int)country}");
+    public static Sprite? LoadCountryAreaImage(CountryType country, int area) =>
+        Array.Find(SheetOnScene($"{Effects}area_{(int)country}"), sprite => sprite.Name == $"img_area_{area}");
 
     // One sheet writes the map's name with a capital letter.
     static Sprite? ClearImage(CountryType country, string number)
@@ -59,7 +65,8 @@ partial class ResourceLoader
     // Backgrounds. The last map has those of the first.
 
     public static Sprite? LoadTitleBackground(CountryType country) => OnScene($"Sprite/OutGame/Title/img_title_bg_{Art(country):D3}");
-    public static Sprite? LoadTitleBackgroundColour(CountryType country) => OnScene($"Sprite/OutGame/Title/img_title_bg_{Art(country):D3}_color");
+    public static Sprite? LoadTitleBackgroundColour(CountryType country) =>
+        OnScene($"Sprite/OutGame/Title/img_title_bg_{Art(country):D3}_color");
     public static Sprite? LoadCommonBackground(CountryType country) => Lasting($"Sprite/Common/img_common_bg_{Art(country):D3}");
     public static Sprite? LoadResultBackground(CountryType country) => OnScene($"Sprite/InGame/Result/img_Result_bg_{Art(country):D3}");
     public static Sprite? LoadOutGameBackground(string name) => OnScene("Sprite/OutGame/Bg/" + name);

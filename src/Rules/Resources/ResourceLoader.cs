@@ -47,5 +47,6 @@ public static partial class ResourceLoader
         $"ViewSettings/{ViewSettingFolders.GetValueOrDefault(typeof(T).Name, typeof(T).Name + "s")}/{name}";
 
     /// <summary>Most pictures stand well as they are.</summary>
-    public static T? LoadViewSetting<T>(string name) where T : BaseViewSetting => ViewSettingPath<T>(name) is var path && Assets.Has(path) ? OnScene<T>(path) : null;
+    public static T? LoadViewSetting<T>(string name) where T : BaseViewSetting =>
+        ViewSettingPath<T>(name) is var path && Assets.Has(path) ? OnScene<T>(path) : null;
 }

@@ -8,7 +8,8 @@ namespace Ostra;
 public sealed record RewardEntry(ItemAmount Item, RewardRouteKey RouteKey, int ValidateId = 0, RewardKey? RewardKey = null)
 {
     /// <summary>As the log of the player's actions has it.</summary>
-    public string LogLine => string.Create(CultureInfo.InvariantCulture, $"{Item.Type},{Item.OptionId},{Item.Amount},{RouteKey.Type},{RouteKey.IdText}");
+    public string LogLine =>
+        string.Create(CultureInfo.InvariantCulture, $"{Item.Type},{Item.OptionId},{Item.Amount},{RouteKey.Type},{RouteKey.IdText}");
 }
 
 public static class RewardEntryFactory
@@ -23,7 +24,8 @@ public static class RewardEntryFactory
     public static RewardEntry Create(ItemAmount item, RewardRouteKey routeKey, int validateId, Func<ItemAmount, RewardKey> rewardKey) =>
         new(item, routeKey, validateId, IsServerCurrency(item.Type) ? rewardKey(item) : null);
 
-    public static RewardEntry[] CreateAll(IEnumerable<ItemAmount> items, RewardRouteKey routeKey) => [.. items.Select(item => Create(item, routeKey))];
+    public static RewardEntry[] CreateAll(IEnumerable<ItemAmount> items, RewardRouteKey routeKey) =>
+        [.. items.Select(item => Create(item, routeKey))];
 
     public static RewardEntry[] CreateAll(IEnumerable<(ItemAmount Item, RewardRouteKey RouteKey)> items) =>
         [.. items.Select(entry => Create(entry.Item, entry.RouteKey))];

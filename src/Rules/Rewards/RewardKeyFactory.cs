@@ -25,19 +25,22 @@ public static class RewardKeyFactory
     public static RewardKey ForSpecialStageClearReward(int stageId, StageRewardKind kind, ItemAmount item) =>
         FirstOrRank("", stageId, kind, SpecialStageClearFirstReward, SpecialStageClearScoreRankReward, item);
 
-    public static RewardKey ForMarathonEventStageClearDrops(int eventId, int level, int stageId, int stageRewardId, int stageRewardDetailId, ItemAmount item) =>
+    public static RewardKey ForMarathonEventStageClearDrops(int eventId, int level, int stageId, int stageRewardId,
+        int stageRewardDetailId, ItemAmount item) =>
         new(Event("marathon", eventId, level) + Drops(stageId, stageRewardId, stageRewardDetailId), MarathonEventStageClearDrops, item);
 
     public static RewardKey ForMarathonEventStageClearReward(int eventId, int level, int stageId, StageRewardKind kind, ItemAmount item) =>
         FirstOrRank(Event("marathon", eventId, level), stageId, kind, MarathonEventStageClearFirstReward, MarathonEventStageClearScoreRankReward, item);
 
-    public static RewardKey ForRaidEventStageClearDrops(int eventId, int level, int stageId, int stageRewardId, int stageRewardDetailId, ItemAmount item) =>
+    public static RewardKey ForRaidEventStageClearDrops(int eventId, int level, int stageId, int stageRewardId, int stageRewardDetailId,
+        ItemAmount item) =>
         new(Event("raid", eventId, level) + Drops(stageId, stageRewardId, stageRewardDetailId), RaidEventStageClearDrops, item);
 
     public static RewardKey ForRaidEventStageClearReward(int eventId, int level, int stageId, StageRewardKind kind, ItemAmount item) =>
         FirstOrRank(Event("raid", eventId, level), stageId, kind, RaidEventStageClearFirstReward, RaidEventStageClearScoreRankReward, item);
 
-    public static RewardKey ForIdleEventStageClearDrops(int eventId, int level, int stageId, int stageRewardId, int stageRewardDetailId, ItemAmount item) =>
+    public static RewardKey ForIdleEventStageClearDrops(int eventId, int level, int stageId, int stageRewardId, int stageRewardDetailId,
+        ItemAmount item) =>
         new(Event("idle", eventId, level) + Drops(stageId, stageRewardId, stageRewardDetailId), IdleEventStageClearDrops, item);
 
     public static RewardKey ForIdleEventStageClearReward(int eventId, int level, int stageId, StageRewardKind kind, ItemAmount item) =>
@@ -66,11 +69,16 @@ public static class RewardKeyFactory
 
     // Events
 
-    public static RewardKey ForMarathonEventHighScoreRankReward(int rewardId, ItemAmount item) => new($"_rewardId={rewardId}", MarathonEventHighScoreRankReward, item);
-    public static RewardKey ForMarathonEventTotalScoreRankReward(int rewardId, ItemAmount item) => new($"_rewardId={rewardId}", MarathonEventTotalScoreRankReward, item);
-    public static RewardKey ForRaidEventHighScoreRankReward(int rewardId, ItemAmount item) => new($"_rewardId={rewardId}", RaidEventHighScoreRankReward, item);
-    public static RewardKey ForRaidEventTotalScoreRankReward(int rewardId, ItemAmount item) => new($"_rewardId={rewardId}", RaidEventTotalScoreRankReward, item);
-    public static RewardKey ForIdleSubCharacterPresent(int itemPoolSetId, int targetId, ItemAmount item) => new(Pool(itemPoolSetId, targetId), IdleSubCharacterPresent, item);
+    public static RewardKey ForMarathonEventHighScoreRankReward(int rewardId, ItemAmount item) =>
+        new($"_rewardId={rewardId}", MarathonEventHighScoreRankReward, item);
+    public static RewardKey ForMarathonEventTotalScoreRankReward(int rewardId, ItemAmount item) =>
+        new($"_rewardId={rewardId}", MarathonEventTotalScoreRankReward, item);
+    public static RewardKey ForRaidEventHighScoreRankReward(int rewardId, ItemAmount item) =>
+        new($"_rewardId={rewardId}", RaidEventHighScoreRankReward, item);
+    public static RewardKey ForRaidEventTotalScoreRankReward(int rewardId, ItemAmount item) =>
+        new($"_rewardId={rewardId}", RaidEventTotalScoreRankReward, item);
+    public static RewardKey ForIdleSubCharacterPresent(int itemPoolSetId, int targetId, ItemAmount item) =>
+        new(Pool(itemPoolSetId, targetId), IdleSubCharacterPresent, item);
 
     public static RewardKey ForBoxGachaReward(int boxGachaId, BoxGachaSlotDto slot, int lap, ItemAmount item) =>
         new($"_boxGachaId={boxGachaId}_lap={lap}_boxPatternPrimaryIndex={slot.Content.Id}_count{slot.Index}", BoxGachaReward, item);
@@ -93,9 +101,12 @@ public static class RewardKeyFactory
             _ => MissionDailyReward,
         }, item);
 
-    public static RewardKey ForEventPassReward(int eventPassRewardId, ItemAmount item) => new($"_eventPassRewardId={eventPassRewardId}", EventPassReward, item);
-    public static RewardKey ForUserLevelPassReward(int userLevelPassRewardId, ItemAmount item) => new($"_userLevelPassRewardId={userLevelPassRewardId}", UserLevelPassReward, item);
-    public static RewardKey ForStageClearPassReward(int stageClearPassRewardId, ItemAmount item) => new($"_stageClearPassRewardId={stageClearPassRewardId}", StageClearPassReward, item);
+    public static RewardKey ForEventPassReward(int eventPassRewardId, ItemAmount item) =>
+        new($"_eventPassRewardId={eventPassRewardId}", EventPassReward, item);
+    public static RewardKey ForUserLevelPassReward(int userLevelPassRewardId, ItemAmount item) =>
+        new($"_userLevelPassRewardId={userLevelPassRewardId}", UserLevelPassReward, item);
+    public static RewardKey ForStageClearPassReward(int stageClearPassRewardId, ItemAmount item) =>
+        new($"_stageClearPassRewardId={stageClearPassRewardId}", StageClearPassReward, item);
 
     /// <summary>For any pass; the same text as the pass's own operation gives, or one reward could be granted twice.</summary>
     public static RewardKey ForGamePassReward(RewardSource source, int passDetailId, int passRewardId, ItemAmount item) => source switch
@@ -126,23 +137,34 @@ public static class RewardKeyFactory
     public static RewardKey ForLotteryWinningPrize(int grade, int lotteryEventId, int lotterySet, int lotteryNumber, ItemAmount item) =>
         new($"lotteryEventId={lotteryEventId}_grade{grade}_lotterySet={lotterySet}_lotteryNumber={lotteryNumber}", LotteryWinningPrize, item);
 
-    public static RewardKey ForScratch(int scratchEventId, int prizeGrade, ItemAmount item) => new($"_scratchEventId={scratchEventId}_prizeGrade={prizeGrade}", Scratch, item);
+    public static RewardKey ForScratch(int scratchEventId, int prizeGrade, ItemAmount item) =>
+        new($"_scratchEventId={scratchEventId}_prizeGrade={prizeGrade}", Scratch, item);
 
     // The rest
 
-    public static RewardKey ForLoginBonus(int loginBonusId, int loginCount, ItemAmount item) => new($"_loginBonusId={loginBonusId}_loginCount={loginCount}", LoginBonus, item);
-    public static RewardKey ForHideoutCharacterPresent(int itemPoolSetId, int targetId, ItemAmount item) => new(Pool(itemPoolSetId, targetId), HideoutCharacterPresent, item);
-    public static RewardKey ForHideoutSocialGift(int itemPoolSetId, int targetId, ItemAmount item) => new(Pool(itemPoolSetId, targetId), HideoutSocialGift, item);
-    public static RewardKey ForGiftBoxAdReward(int pickItemTargetId, ItemAmount item) => new($"_pickItemTargetId={pickItemTargetId}", GiftBoxAdReward, item);
-    public static RewardKey ForCompensation(int compensationPrimaryIndex, ItemAmount item) => new($"_compensationPrimaryIndex={compensationPrimaryIndex}", Compensation, item);
-    public static RewardKey ForPersonalCompensation(int personalCompensationId, ItemAmount item) => new($"_personalCompensationId={personalCompensationId}", PersonalCompensation, item);
-    public static RewardKey ForOfferWallReward(string achievedId, ItemAmount item) => new("_achievedId=" + achievedId, OfferWallReward, item);
+    public static RewardKey ForLoginBonus(int loginBonusId, int loginCount, ItemAmount item) =>
+        new($"_loginBonusId={loginBonusId}_loginCount={loginCount}", LoginBonus, item);
+    public static RewardKey ForHideoutCharacterPresent(int itemPoolSetId, int targetId, ItemAmount item) =>
+        new(Pool(itemPoolSetId, targetId), HideoutCharacterPresent, item);
+    public static RewardKey ForHideoutSocialGift(int itemPoolSetId, int targetId, ItemAmount item) =>
+        new(Pool(itemPoolSetId, targetId), HideoutSocialGift, item);
+    public static RewardKey ForGiftBoxAdReward(int pickItemTargetId, ItemAmount item) =>
+        new($"_pickItemTargetId={pickItemTargetId}", GiftBoxAdReward, item);
+    public static RewardKey ForCompensation(int compensationPrimaryIndex, ItemAmount item) =>
+        new($"_compensationPrimaryIndex={compensationPrimaryIndex}", Compensation, item);
+    public static RewardKey ForPersonalCompensation(int personalCompensationId, ItemAmount item) =>
+        new($"_personalCompensationId={personalCompensationId}", PersonalCompensation, item);
+    public static RewardKey ForOfferWallReward(string achievedId, ItemAmount item) =>
+        new("_achievedId=" + achievedId, OfferWallReward, item);
     public static RewardKey ForTeamRankReward(int deckRankId, ItemAmount item) => new($"_deckRankId={deckRankId}", TeamRankReward, item);
-    public static RewardKey ForShopPackAdReward(int shopPackId, int shopPackDetailId, ItemAmount item) => new($"_shopPackId={shopPackId}_shopPackDetailId={shopPackDetailId}", ShopPackAdReward, item);
+    public static RewardKey ForShopPackAdReward(int shopPackId, int shopPackDetailId, ItemAmount item) =>
+        new($"_shopPackId={shopPackId}_shopPackDetailId={shopPackDetailId}", ShopPackAdReward, item);
     public static RewardKey ForShopItemReward(int shopItemId, ItemAmount item) => new($"_shopItemId={shopItemId}", ShopItemReward, item);
-    public static RewardKey ForExchangeReward(int exchangeId, int exchangeItemId, ItemAmount item) => new($"_exchangeId={exchangeId}_exchangeItemId={exchangeItemId}", ExchangeReward, item);
+    public static RewardKey ForExchangeReward(int exchangeId, int exchangeItemId, ItemAmount item) =>
+        new($"_exchangeId={exchangeId}_exchangeItemId={exchangeItemId}", ExchangeReward, item);
 
-    static string Drops(int stageId, int rewardId, int detailId) => $"_stageId={stageId}_stageRewardId={rewardId}_stageRewardDetailId={detailId}";
+    static string Drops(int stageId, int rewardId, int detailId) =>
+        $"_stageId={stageId}_stageRewardId={rewardId}_stageRewardDetailId={detailId}";
     static string Pool(int setId, int targetId) => $"_itemPoolSetId={setId}_targetId={targetId}";
     static string Event(string kind, int eventId, int level) => $"_{kind}_eventId={eventId}_level={level}";
 

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Ostra;
 
-/// <summary>How a reward was obtained and where: either by numbers or by one text. Its text is stored with gifts and sent to the backend.</summary>
+/// <summary>
+/// How a reward was obtained and where: either by numbers or by one text. Its text is stored with gifts and sent to the backend.
+/// </summary>
 public sealed class RewardRouteKey
 {
     public RewardRoute Type { get; }

@@ -1,6 +1,9 @@
 namespace Ostra;
 
-/// <summary>The occasion of a reward that the backend grants. Stored by number, part of request ids by name; not to be mixed up with <see cref="RewardRoute"/>.</summary>
+/// <summary>
+/// The occasion of a reward that the backend grants. Stored by number, part of request ids by name; not to be mixed up with <see
+/// cref="RewardRoute"/>.
+/// </summary>
 public enum RewardSource
 {
     Debug = 0, DebugNeedRequestCount = 1, StageClearDrops = 2, StageClearTermDrops = 3, StageClearFirstReward = 4,

@@ -8,8 +8,8 @@ public sealed record ScratchEventStatusDto(int EventId, ScratchState State, stri
 
 /// <param name="IsRealItem">It comes by post, and has a picture of its own.</param>
 /// <param name="MaxWinningNum">0 for any number of winners.</param>
-public sealed record ScratchPrizeDto(int EventId, PrizeGrade PrizeGrade, bool IsRealItem, string RealItemImageName, bool IsForRanking, ItemAmount ItemDto, string Name,
-    string Description, string Detail, int MaxWinningNum, int WinnerCount);
+public sealed record ScratchPrizeDto(int EventId, PrizeGrade PrizeGrade, bool IsRealItem, string RealItemImageName, bool IsForRanking,
+    ItemAmount ItemDto, string Name, string Description, string Detail, int MaxWinningNum, int WinnerCount);
 
 public sealed record ScratchTopDto(ScratchEventDto Event, IReadOnlyList<ScratchPrizeDto> Prizes);
 

@@ -18,7 +18,8 @@ public sealed class BackendStore : IPlatformStore
                 using var response = await AskAsync(productId, transactionId, isRecall: false, cancellation);
                 return (await response.EnsureSuccessStatusCode().Content.ReadFromJsonAsync<StoreReceipt>(cancellation))!;
             }
-            catch (HttpRequestException unsure) when (unsure.StatusCode is null or >= HttpStatusCode.InternalServerError && attempt < Attempts)
+            catch (HttpRequestException unsure) when (unsure.StatusCode is null or >= HttpStatusCode.InternalServerError
+                && attempt < Attempts)
             {
                 Log.Warning($"purchase is tried again: {unsure.Message}");
             }
@@ -31,6 +32,8 @@ public sealed class BackendStore : IPlatformStore
         return response.StatusCode != HttpStatusCode.NotFound && response.EnsureSuccessStatusCode().IsSuccessStatusCode;
     }
 
-    static Task<HttpResponseMessage> AskAsync(string productId, string transactionId, bool isRecall, CancellationToken cancellation) => BackendConnection.Http.PostAsJsonAsync(
-        Deployment.Get("store.address") + "/purchase", new { userId = AccountAPI.GetUserId(), loginToken = AccountAPI.GetLoginToken(), productId, transactionId, isRecall }, cancellation);
+    static Task<HttpResponseMessage> AskAsync(string productId, string transactionId, bool isRecall, CancellationToken cancellation) =>
+        BackendConnection.Http.PostAsJsonAsync(
+        Deployment.Get("store.address") + "/purchase",
+        new { userId = AccountAPI.GetUserId(), loginToken = AccountAPI.GetLoginToken(), productId, transactionId, isRecall }, cancellation);
 }

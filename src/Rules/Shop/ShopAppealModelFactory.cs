@@ -54,12 +54,14 @@ public sealed class ShopAppealModelFactory(Func<int, int, string> priceLabel)
     }
 
     public static ShopAppealModel CreateForCoin(ShopAppealEntity appeal, ShopCoinRow coin) =>
-        Common(appeal, ShopAppealKind.ShopCurrency, ShopAppealAPI.Find(isCoin: true, appeal.ShopAppealId)) with { CurrencyProduct = coin, HasPeriod = coin.SaleEndText != "" };
+        Common(appeal, ShopAppealKind.ShopCurrency, ShopAppealAPI.Find(isCoin: true, appeal.ShopAppealId)) with { CurrencyProduct = coin,
+            HasPeriod = coin.SaleEndText != "" };
 
     public ShopAppealModel? ForVoicePack(VoicePackDTO pack) =>
         ShopAppealMasterAPI.GetAppeal(ShopAppealKind.ShopPackGachaGetSkinVoiceChara, pack.PackId) is { } appeal ? Create(appeal, mustBeKnown: true) : null;
 
-    static ShopAppealModel Common(ShopAppealEntity appeal, ShopAppealKind kind, PlayerShopAppealRecord? record) => new(kind, appeal.ShopAppealId)
+    static ShopAppealModel Common(ShopAppealEntity appeal, ShopAppealKind kind, PlayerShopAppealRecord? record) =>
+        new(kind, appeal.ShopAppealId)
     {
         DisplayOrder = appeal.AppealOrder,
         MapShopAppealType = (MapShopAppealType)appeal.MapShopAppealType,
@@ -80,9 +82,11 @@ public sealed class ShopAppealModelFactory(Func<int, int, string> priceLabel)
         var character = pack.SaleConditionParameter;
         return model with
         {
-            Kind = model.SaleConditionType == ShopAppealCondition.GachaGetChara ? ShopAppealKind.ShopPackGachaGetChara : ShopAppealKind.ShopPackGachaGetSkinVoiceChara,
+            Kind = model.SaleConditionType == ShopAppealCondition.GachaGetChara ? ShopAppealKind.ShopPackGachaGetChara
+                : ShopAppealKind.ShopPackGachaGetSkinVoiceChara,
             TitleTextureName = "",
-            Description = LocalizedText.Format("shop-appeal-model-shop-pack-description", RewardLookup.GetName(ItemType.Character, character)),
+            Description = LocalizedText.Format("shop-appeal-model-shop-pack-description",
+                RewardLookup.GetName(ItemType.Character, character)),
             BackGroundCharaId = character,
             CharaColor = Colour(character),
             OwnsCharacter = CharacterLook.Owned(character) is not null,
@@ -91,5 +95,6 @@ public sealed class ShopAppealModelFactory(Func<int, int, string> priceLabel)
     }
 
     static PieceColor Colour(int character) => RewardLookup.GetPieceColour(ItemType.Character, character);
-    static long LatestTime(PlayerShopAppealRecord? record) => record?.LatestAppealDate is { Length: > 0 } date and not "0" ? TimeUtility.ParseToSeconds(date) : 0;
+    static long LatestTime(PlayerShopAppealRecord? record) =>
+        record?.LatestAppealDate is { Length: > 0 } date and not "0" ? TimeUtility.ParseToSeconds(date) : 0;
 }

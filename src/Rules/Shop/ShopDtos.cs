@@ -1,64 +1,73 @@
 namespace Ostra;
 
 /// <summary>A product that is bought with real money.</summary>
-public sealed record ProductDto(int IapId, ProductKind Kind, ProductCategory Category, string ProductId, int Price, int PaidCoins, int FreeCoins, IReadOnlyList<ItemAmount> Items)
+public sealed record ProductDto(int IapId, ProductKind Kind, ProductCategory Category, string ProductId, int Price, int PaidCoins,
+    int FreeCoins, IReadOnlyList<ItemAmount> Items)
 {
     public bool ContainsPartsGacha { get; } = Items.Any(item => item.Type == ItemType.ImmediatePartsGacha);
     public bool ContainsTrainingBoost { get; } = Items.Any(item => item.Type == ItemType.TrainingBoost);
 }
 
 /// <param name="MaxBuyableCount">In each period; 0 for any number.</param>
-public sealed record ShopItemDto(int ShopItemId, ThumbnailDto Thumbnail, int Amount, int ValidateId, string Name, int RemainBuyCount, int MaxBuyableCount,
+public sealed record ShopItemDto(int ShopItemId, ThumbnailDto Thumbnail, int Amount, int ValidateId, string Name, int RemainBuyCount,
+    int MaxBuyableCount,
     ResetPeriod ResetType, ItemType CostItemType, int CostItemValue, bool HasLimitAt, string LimitAtText, bool IsForAdvert);
 
 public sealed record ShopAppealItemDto(ItemType ItemType, int Amount, string OptionId);
 
 /// <summary>One row of the list of coins.</summary>
 /// <param name="LimitCount">Below 1 for any number.</param>
-public sealed record ShopCoinRow(int ShopCoinId, int IapId, string Title, int Coin, int FreeCoin, string PriceLabel, string ImageName, int RemainingCount,
-    int LimitCount, string SaleEndText, ItemAmount? FirstReward, bool HasPartsGacha);
+public sealed record ShopCoinRow(int ShopCoinId, int IapId, string Title, int Coin, int FreeCoin, string PriceLabel, string ImageName,
+    int RemainingCount, int LimitCount, string SaleEndText, ItemAmount? FirstReward, bool HasPartsGacha);
 
 // Exchanges
 
-public sealed record ExchangeShopDto(int ExchangeId, ExchangeType ExchangeType, IReadOnlyList<ExchangeItemDto> Items, string Title, int CostItemOptionId);
+public sealed record ExchangeShopDto(int ExchangeId, ExchangeType ExchangeType, IReadOnlyList<ExchangeItemDto> Items, string Title,
+    int CostItemOptionId);
 
-public sealed record ExchangeItemDto(int ExchangeId, int ExchangeItemId, ThumbnailDto Thumbnail, int Amount, int ValidateId, string Name, int RemainingCount, int MaxBuyableCount,
+public sealed record ExchangeItemDto(int ExchangeId, int ExchangeItemId, ThumbnailDto Thumbnail, int Amount, int ValidateId, string Name,
+    int RemainingCount, int MaxBuyableCount,
     ResetPeriod ResetBuyableCountType, ItemType CostItemType, int CostItemValue, string LockText, int CostItemOptionId);
 
 public sealed record ExchangeConfirmDto(ExchangeItemDto Item, int OwnedCount, int CostCountBefore);
 
-public sealed record ExchangeResultDto(ExchangeItemDto Item, int BuyCount, int TotalCost, int OwnedCount, int OwnedCountAfter, int CostCountBefore, int CostCountAfter,
-    int RemainingBefore, int RemainingBuyableCount);
+public sealed record ExchangeResultDto(ExchangeItemDto Item, int BuyCount, int TotalCost, int OwnedCount, int OwnedCountAfter,
+    int CostCountBefore, int CostCountAfter, int RemainingBefore, int RemainingBuyableCount);
 
 public sealed record LimitedExchangeShopDto(int LimitedExchangeId, IReadOnlyList<LimitedExchangeItemDto> Items, string Title);
 
-public sealed record LimitedExchangeItemDto(int LimitedExchangeId, int LimitedExchangeItemId, ThumbnailDto Thumbnail, int Amount, int ValidateId, string Name,
-    string Description, string AppealText, int RemainingCount, int MaxBuyableCount, ResetPeriod ResetBuyableCountType, ItemType CostItemType, int CostItemValue, int CostItemOptionId);
+public sealed record LimitedExchangeItemDto(int LimitedExchangeId, int LimitedExchangeItemId, ThumbnailDto Thumbnail, int Amount,
+    int ValidateId, string Name,
+    string Description, string AppealText, int RemainingCount, int MaxBuyableCount, ResetPeriod ResetBuyableCountType,
+    ItemType CostItemType, int CostItemValue, int CostItemOptionId);
 
 public sealed record LimitedExchangeConfirmDto(LimitedExchangeItemDto Item, int OwnedCount, int CostCountBefore);
 
-public sealed record LimitedExchangeResultDto(LimitedExchangeItemDto Item, int BuyCount, int TotalCost, int OwnedCount, int OwnedCountAfter, int CostCountBefore,
-    int CostCountAfter, int RemainingBefore, int RemainingBuyableCount);
+public sealed record LimitedExchangeResultDto(LimitedExchangeItemDto Item, int BuyCount, int TotalCost, int OwnedCount,
+    int OwnedCountAfter, int CostCountBefore, int CostCountAfter, int RemainingBefore, int RemainingBuyableCount);
 
 // Trades
 
 /// <param name="MaxTradeableCount">0 for any number.</param>
 /// <param name="Left">So often it can be made yet.</param>
 /// <param name="IsAffordable">And there is one left.</param>
-public sealed record TradeCell(int TradeId, ItemType CostType, int CostId, ThumbnailDto CostItem, int MaxTradeableCount, int Left, string Name, int OwnedCost, int UseAmount,
-    string RemainingText, bool IsAffordable, int TicketRarity);
+public sealed record TradeCell(int TradeId, ItemType CostType, int CostId, ThumbnailDto CostItem, int MaxTradeableCount, int Left,
+    string Name, int OwnedCost, int UseAmount, string RemainingText, bool IsAffordable, int TicketRarity);
 
 /// <param name="SelectedTradeId">0 for none.</param>
 public sealed record TradeListDto(IReadOnlyList<TradeCell> Items, int SelectedTradeId);
 
-public sealed record TradeTargetDto(int UniqId, int Exp, int LimitBreakCount, int SkillLevel, Rarity Rarity, int TradeId, ItemType ItemType, SupportCardStatusDto? SupportCardStatus);
+public sealed record TradeTargetDto(int UniqId, int Exp, int LimitBreakCount, int SkillLevel, Rarity Rarity, int TradeId,
+    ItemType ItemType, SupportCardStatusDto? SupportCardStatus);
 
-public sealed record TradeConfirmDto(int TradeId, ItemType CostItemType, int CostItemId, int TicketRarity, string Title, string Message, IReadOnlyList<TradeChoiceDto> ItemList,
-    bool IsAvailable, TradeCell TradeItem);
+public sealed record TradeConfirmDto(int TradeId, ItemType CostItemType, int CostItemId, int TicketRarity, string Title, string Message,
+    IReadOnlyList<TradeChoiceDto> ItemList, bool IsAvailable, TradeCell TradeItem);
 
-public sealed record TradeChoiceDto(ItemType ItemType, int ItemId, int ItemAmount, bool IsAvailable, bool IsOwned, int Rarity, PieceColor PieceColor, string Name);
+public sealed record TradeChoiceDto(ItemType ItemType, int ItemId, int ItemAmount, bool IsAvailable, bool IsOwned, int Rarity,
+    PieceColor PieceColor, string Name);
 
-public sealed record TradeResultDto(int UniqId, int CharacterId, int Rarity, int SkinId, string Name, PieceColor PieceColor, GachaResultViewSetting? ViewSetting, bool IsNew, ItemType ItemType);
+public sealed record TradeResultDto(int UniqId, int CharacterId, int Rarity, int SkinId, string Name, PieceColor PieceColor,
+    GachaResultViewSetting? ViewSetting, bool IsNew, ItemType ItemType);
 
 /// <summary>A banner that leads to the game's own shop on the web.</summary>
 public sealed record OapBannerDto(int OapConditionId, string BannerName, string BannerTransparentName, string BannerTextName, string Url)

@@ -9,23 +9,28 @@ public static class SkillDeckConverter
     const int RarityFactor = 100;
 
     /// <summary>The order of the slots.</summary>
-    public static IReadOnlyList<SkillDeckPartsType> AllPartsTypes { get; } = [Handle, Tire, SkillDeckPartsType.Engine, Meter, GasTank, Muffler];
+    public static IReadOnlyList<SkillDeckPartsType> AllPartsTypes { get; } = [Handle, Tire, SkillDeckPartsType.Engine, Meter,
+        GasTank, Muffler];
 
     // From rows
 
     public static SkillDeck NewDeck(int deckId, Dictionary<SkillDeckPartsType, SkillDeckPart?> parts) => new(deckId, parts);
 
-    public static (int Id, SkillDeckPart Part) EquippedSlotEntry(IPlayerSkillDeckRecordView slot, IPlayerSkillDeckPartRecordView part, ISkillDeckPartsRarityEntity rarity,
+    public static (int Id, SkillDeckPart Part) EquippedSlotEntry(IPlayerSkillDeckRecordView slot, IPlayerSkillDeckPartRecordView part,
+        ISkillDeckPartsRarityEntity rarity,
         ISkillDeckPartsExtTableEntity level, ISkillDeckPartsPowerEntity power, IReadOnlyList<SkillDeckSkill> skills) =>
         (slot.Id, FromRow(part, rarity, level, power, skills, isEquipped: true));
 
-    public static SkillDeckPart FromRow(IPlayerSkillDeckPartRecordView part, ISkillDeckPartsRarityEntity rarity, ISkillDeckPartsExtTableEntity level,
-        ISkillDeckPartsPowerEntity power, IReadOnlyList<SkillDeckSkill> skills, bool isEquipped)
+    public static SkillDeckPart FromRow(IPlayerSkillDeckPartRecordView part, ISkillDeckPartsRarityEntity rarity,
+        ISkillDeckPartsExtTableEntity level, ISkillDeckPartsPowerEntity power, IReadOnlyList<SkillDeckSkill> skills, bool isEquipped)
     {
         var type = (SkillDeckPartsType)part.PartsType;
-        return new(PrimaryIndex: part.Id, Name: PartsTypeName(type), PartsType: type, Rarity: (SkillDeckPartsRarity)rarity.Rarity, Level: part.Level,
-            LevelLimit: rarity.LevelLimit, PartsPowerId: part.PartsPowerId, Skills: skills, ColorPowers: CalcColorPowers(part.Level, rarity, power),
-            NeedOstraCoin: level.NeedOstraCoin, NeedPartsExpUp: level.NeedPartsExpUp, Bolts: new(ItemType.Bolt, rarity.Bolts), IsNew: part.IsNew,
+        return new(PrimaryIndex: part.Id, Name: PartsTypeName(type), PartsType: type, Rarity: (SkillDeckPartsRarity)rarity.Rarity,
+            Level: part.Level,
+            LevelLimit: rarity.LevelLimit, PartsPowerId: part.PartsPowerId, Skills: skills,
+            ColorPowers: CalcColorPowers(part.Level, rarity, power),
+            NeedOstraCoin: level.NeedOstraCoin, NeedPartsExpUp: level.NeedPartsExpUp, Bolts: new(ItemType.Bolt, rarity.Bolts),
+            IsNew: part.IsNew,
             IsFavorite: part.IsFavorite, IsBroken: part.IsLogicalDeleted, IsEquipped: isEquipped, CreatedAt: part.CreatedAt);
     }
 
@@ -34,14 +39,17 @@ public static class SkillDeckConverter
         ISkillDeckPartsPowerEntity power, IReadOnlyList<SkillDeckSkill> skills, long time)
     {
         var type = (SkillDeckPartsType)part.PartsType;
-        return new(PrimaryIndex: 0, Name: PartsTypeName(type), PartsType: type, Rarity: (SkillDeckPartsRarity)part.Rarity, Level: level.Level,
-            LevelLimit: rarity.LevelLimit, PartsPowerId: power.PartsPowerId, Skills: skills, ColorPowers: CalcColorPowers(level.Level, rarity, power),
-            NeedOstraCoin: level.NeedOstraCoin, NeedPartsExpUp: level.NeedPartsExpUp, Bolts: new(ItemType.Bolt, rarity.Bolts), IsNew: true, IsFavorite: false,
-            IsBroken: false, IsEquipped: false, CreatedAt: TimeUtility.FormatDate(time));
+        return new(PrimaryIndex: 0, Name: PartsTypeName(type), PartsType: type, Rarity: (SkillDeckPartsRarity)part.Rarity,
+            Level: level.Level,
+            LevelLimit: rarity.LevelLimit, PartsPowerId: power.PartsPowerId, Skills: skills,
+            ColorPowers: CalcColorPowers(level.Level, rarity, power),
+            NeedOstraCoin: level.NeedOstraCoin, NeedPartsExpUp: level.NeedPartsExpUp, Bolts: new(ItemType.Bolt, rarity.Bolts), IsNew: true,
+            IsFavorite: false, IsBroken: false, IsEquipped: false, CreatedAt: TimeUtility.FormatDate(time));
     }
 
     public static SkillDeckSkill ToSkill(ISkillDeckSkillEntity skill, ISkillDeckSkillEffectEntity effect) => new(
-        skill.SkillId, effect.SkillEffectId, skill.Description, skill.SkillType, (SkillWhenType)skill.WhenType, (SkillTargetType)skill.TargetType,
+        skill.SkillId, effect.SkillEffectId, skill.Description, skill.SkillType, (SkillWhenType)skill.WhenType,
+        (SkillTargetType)skill.TargetType,
         (SkillWhyType)skill.WhyType, skill.OptionValue, effect.EffectValue, effect.Power, (SkillAppealType)skill.Appeal);
 
     public static SkillDeckPartsConditional ToConditional(IPlayerSkillDeckPartsConditionalRecordView row) => new(
@@ -55,7 +63,8 @@ public static class SkillDeckConverter
 
     // To rows
 
-    public static List<PlayerSkillDeckRecord> ToDeckRows(SkillDeck deck) => [.. deck.Parts.Select(slot => ToDeckRow(deck.SkillDeckId, slot.Key, slot.Value))];
+    public static List<PlayerSkillDeckRecord> ToDeckRows(SkillDeck deck) =>
+        [.. deck.Parts.Select(slot => ToDeckRow(deck.SkillDeckId, slot.Key, slot.Value))];
 
     public static PlayerSkillDeckRecord ToDeckRow(int deckId, SkillDeckPartsType type, SkillDeckPart? part) =>
         new() { SkillDeckId = deckId, PartsType = (int)type, PartSlot = part?.PrimaryIndex ?? 0 };
@@ -65,8 +74,8 @@ public static class SkillDeckConverter
         int Slot(int place) => place < part.Skills.Count ? part.Skills[place].SkillEffectId : 0;
         return new()
         {
-            Id = part.PrimaryIndex, PartsType = (int)part.PartsType, Rarity = (int)part.Rarity, Level = part.Level, PartsPowerId = part.PartsPowerId,
-            SkillSlot1 = Slot(0), SkillSlot2 = Slot(1), SkillSlot3 = Slot(2), SkillSlot4 = Slot(3),
+            Id = part.PrimaryIndex, PartsType = (int)part.PartsType, Rarity = (int)part.Rarity, Level = part.Level,
+            PartsPowerId = part.PartsPowerId, SkillSlot1 = Slot(0), SkillSlot2 = Slot(1), SkillSlot3 = Slot(2), SkillSlot4 = Slot(3),
             IsNew = part.IsNew, IsFavorite = part.IsFavorite, IsLogicalDeleted = part.IsBroken, CreatedAt = part.CreatedAt,
         };
     }
@@ -78,7 +87,8 @@ public static class SkillDeckConverter
         var numbers = new int[Math.Max(8, pieces.Length)];
         for (var i = 0; i < pieces.Length; i++)
             if (!int.TryParse(pieces[i], NumberStyles.Integer, CultureInfo.InvariantCulture, out numbers[i])) return null;
-        if (numbers[0] == 0 || !Enum.IsDefined((SkillDeckPartsType)numbers[0]) || numbers[1] == 0 || !Enum.IsDefined((SkillDeckPartsRarity)numbers[1])) return null;
+        if (numbers[0] == 0 || !Enum.IsDefined((SkillDeckPartsType)numbers[0]) || numbers[1] == 0
+            || !Enum.IsDefined((SkillDeckPartsRarity)numbers[1])) return null;
         return new()
         {
             PartsType = numbers[0], Rarity = numbers[1], Level = numbers[2], PartsPowerId = numbers[3],
@@ -88,7 +98,8 @@ public static class SkillDeckConverter
 
     /// <summary>The line of the log that tells where a part came from.</summary>
     public static string AcquireLogLine(IPlayerSkillDeckPartRecordView part, RewardRouteKey route) => string.Join(',',
-        ItemType.Parts, part.Id, route.Type, route.IdText, MakePartsId((SkillDeckPartsType)part.PartsType, (SkillDeckPartsRarity)part.Rarity),
+        ItemType.Parts, part.Id, route.Type, route.IdText,
+        MakePartsId((SkillDeckPartsType)part.PartsType, (SkillDeckPartsRarity)part.Rarity),
         part.PartsPowerId, part.SkillSlot1, part.SkillSlot2, part.SkillSlot3, part.SkillSlot4);
 
     // Power
@@ -98,7 +109,8 @@ public static class SkillDeckConverter
         level >= levelLimit ? initialPower : (int)Math.Round(Math.Pow(coefficient, levelLimit - level) * initialPower, MidpointRounding.ToEven);
 
     /// <summary>The shares of the five colours; what rounding leaves over is blue.</summary>
-    public static Dictionary<PieceColor, int> CalcColorPowers(int level, ISkillDeckPartsRarityEntity rarity, ISkillDeckPartsPowerEntity power)
+    public static Dictionary<PieceColor, int> CalcColorPowers(int level, ISkillDeckPartsRarityEntity rarity,
+        ISkillDeckPartsPowerEntity power)
     {
         var total = PowerAtLevel(level, rarity.LevelLimit, power.InitialPower, power.BaseLevelCoefficient);
         float blue = power.BluePowerRatio, green = power.GreenPowerRatio, purple = power.PurplePowerRatio,
@@ -154,5 +166,6 @@ public static class SkillDeckConverter
         string.Join(',', values.Where(value => !EqualityComparer<T>.Default.Equals(value, default)).Select(EnumText.Number));
 
     static HashSet<T> Values<T>(string text) where T : struct, Enum =>
-        [.. text.Split(',').Select(piece => EnumText.TryParseDefined<T>(piece, out var value) ? value : default).Where(value => !EqualityComparer<T>.Default.Equals(value, default))];
+        [.. text.Split(',').Select(piece => EnumText.TryParseDefined<T>(piece, out var value) ? value : default)
+            .Where(value => !EqualityComparer<T>.Default.Equals(value, default))];
 }

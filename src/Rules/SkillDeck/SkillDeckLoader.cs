@@ -9,14 +9,16 @@ public static class SkillDeckLoader
     public static List<SkillDeckPart> LoadParts()
     {
         var equipped = SkillDeckAPI.GetDeck(OnlyDeck).Select(slot => (slot.PartsType, slot.PartSlot)).ToHashSet();
-        return [.. SkillDeckPartAPI.GetParts(SkillDeckPartsType.None).Select(row => Load(row, equipped.Contains((row.PartsType, row.Id)))).OfType<SkillDeckPart>()];
+        return [.. SkillDeckPartAPI.GetParts(SkillDeckPartsType.None).Select(row => Load(row, equipped.Contains((row.PartsType, row.Id))))
+            .OfType<SkillDeckPart>()];
     }
 
     public static SkillDeck LoadDeck() => BuildDeck(LoadParts());
 
     /// <param name="parts">The same objects are on the bike then.</param>
     public static SkillDeck BuildDeck(IReadOnlyList<SkillDeckPart> parts) => SkillDeckConverter.NewDeck(OnlyDeck,
-        SkillDeckConverter.AllPartsTypes.ToDictionary(type => type, type => parts.FirstOrDefault(part => part.IsEquipped && part.PartsType == type)));
+        SkillDeckConverter.AllPartsTypes.ToDictionary(type => type,
+            type => parts.FirstOrDefault(part => part.IsEquipped && part.PartsType == type)));
 
     static SkillDeckPart? Load(IPlayerSkillDeckPartRecordView row, bool isEquipped)
     {

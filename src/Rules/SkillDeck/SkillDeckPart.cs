@@ -5,9 +5,10 @@ namespace Ostra;
 /// <param name="NeedOstraCoin">For the next level, like <paramref name="NeedPartsExpUp"/>.</param>
 /// <param name="Bolts">What breaking it yields.</param>
 /// <param name="CreatedAt">A stored date.</param>
-public sealed record SkillDeckPart(int PrimaryIndex, string Name, SkillDeckPartsType PartsType, SkillDeckPartsRarity Rarity, int Level, int LevelLimit,
-    int PartsPowerId, IReadOnlyList<SkillDeckSkill> Skills, IReadOnlyDictionary<PieceColor, int> ColorPowers, int NeedOstraCoin, int NeedPartsExpUp,
-    ItemAmount Bolts, bool IsNew, bool IsFavorite, bool IsBroken, bool IsEquipped, string CreatedAt)
+public sealed record SkillDeckPart(int PrimaryIndex, string Name, SkillDeckPartsType PartsType, SkillDeckPartsRarity Rarity, int Level,
+    int LevelLimit,
+    int PartsPowerId, IReadOnlyList<SkillDeckSkill> Skills, IReadOnlyDictionary<PieceColor, int> ColorPowers, int NeedOstraCoin,
+    int NeedPartsExpUp, ItemAmount Bolts, bool IsNew, bool IsFavorite, bool IsBroken, bool IsEquipped, string CreatedAt)
 {
     public int PartsId { get; } = SkillDeckConverter.MakePartsId(PartsType, Rarity);
     public int Level { get; private set; } = Level;

@@ -5,8 +5,8 @@ namespace Ostra;
 /// <summary>One thing drawn from the gacha of parts.</summary>
 public sealed class SkillDeckPartsGachaResult : GachaResultItem
 {
-    public SkillDeckPartsGachaResult(int gachaId, int gachaDetailId, int itemType, int itemId, int rewardVal, int optionalId, int rarity, long createdTime,
-        SkillDeckPart? part, bool isNew, RewardRouteKey? rewardRoute)
+    public SkillDeckPartsGachaResult(int gachaId, int gachaDetailId, int itemType, int itemId, int rewardVal, int optionalId, int rarity,
+        long createdTime, SkillDeckPart? part, bool isNew, RewardRouteKey? rewardRoute)
     {
         GachaId = gachaId;
         GachaDetailId = gachaDetailId;

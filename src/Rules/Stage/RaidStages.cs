@@ -8,7 +8,8 @@ sealed class RaidStages : StageKind
 {
     public override EventKind Event => EventKind.Raid;
 
-    public override bool IsOpen(StageKey key) => RaidMasterAPI.GetRaidBase(key.EventId) is { IsMaintenance: false } && RaidMasterAPI.GetPhase(key.EventId) == EventPhase.Open
+    public override bool IsOpen(StageKey key) => RaidMasterAPI.GetRaidBase(key.EventId) is { IsMaintenance: false }
+        && RaidMasterAPI.GetPhase(key.EventId) == EventPhase.Open
         && RaidStageMasterAPI.IsStageOpenAt(key.StageId, TimeUtility.Now);
     public override IStageData? FindRow(StageKey key) => RaidStageMasterAPI.GetStageByRaidStageId(key.StageId);
 
@@ -16,19 +17,24 @@ sealed class RaidStages : StageKind
     public override StageParameter BuildParameter(StageKey key) => RaidStageMasterAPI.GetStageByRaidStageId(key.StageId) is { } stage
         ? StageMasterAPI.BuildFromStageRow(stage, withEnemies: true, RaidStageMasterAPI.DrawPuzzlePatternAsset(stage.RaidStagePuzzlePatternId)) : StageParameter.None;
 
-    public override StageBest? FindBest(StageKey key) => RaidStageAPI.Find(key.StageId) is { } row ? new(row.ClearCount, row.ClearRank, row.Score, row.IsReceiveSRankReward) : null;
-    public override void RecordClear(StageKey key, ScoreRank rank, long score, int? movesUsed = null) => RaidStageAPI.RecordClear(key.StageId, score, (int)rank);
-    public override IReadOnlyList<IStageRewardDetail> ListRewards(StageKey key, StageRewardKind kind) => StageRewardMasterAPI.GetRaidStageRewards(key.StageId, kind);
+    public override StageBest? FindBest(StageKey key) =>
+        RaidStageAPI.Find(key.StageId) is { } row ? new(row.ClearCount, row.ClearRank, row.Score, row.IsReceiveSRankReward) : null;
+    public override void RecordClear(StageKey key, ScoreRank rank, long score, int? movesUsed = null) =>
+        RaidStageAPI.RecordClear(key.StageId, score, (int)rank);
+    public override IReadOnlyList<IStageRewardDetail> ListRewards(StageKey key, StageRewardKind kind) =>
+        StageRewardMasterAPI.GetRaidStageRewards(key.StageId, kind);
 
     /// <summary>Without tickets. What it gives only for a while hides what it always gives of that kind.</summary>
     public override IReadOnlyList<StageRewardDto> PreviewRewards(StageKey key)
     {
         var best = FindBest(key) ?? default;
-        var kinds = StageRewardLines.KindsLeft(best.ClearCount, best.HasRankReward, withTerm: true).OrderByDescending(kind => kind.Priority());
+        var kinds = StageRewardLines.KindsLeft(best.ClearCount, best.HasRankReward, withTerm: true)
+            .OrderByDescending(kind => kind.Priority());
         return StageRewardLines.Preview(kinds, kind => [.. ListRewards(key, kind).Where(row => row.Type != (int)ItemType.ChallengeTicket)]);
     }
 
-    public override IReadOnlyList<IStageRewardDetail> DrawRewards(StageKey key, StageRewardKind kind, (TrainingBoostKind Kind, int DropType) boost = default) =>
+    public override IReadOnlyList<IStageRewardDetail> DrawRewards(StageKey key, StageRewardKind kind,
+        (TrainingBoostKind Kind, int DropType) boost = default) =>
         StageRewardMasterAPI.DrawRaidStageRewards(key.StageId, kind);
     public override bool GivesInTerm(ItemType item) => item != ItemType.ChallengeTicket;
 

@@ -18,23 +18,32 @@ public static class StageEnemies
         if (detail.Enemy1Type != Nothing)
             enemies.Add(Build(detail.Enemy1Type, detail.Enemy1CharaUniqId, detail.Enemy1SkillId, detail.Enemy1SkillActivateTurnCount,
             [
-                detail.Enemy1Target1Count, detail.Enemy1Target1PieceType, detail.Enemy1Target1PieceColor, detail.Enemy1Target1Gimmick, detail.Enemy1Target1PieceStatus,
-                detail.Enemy1Target2Count, detail.Enemy1Target2PieceType, detail.Enemy1Target2PieceColor, detail.Enemy1Target2Gimmick, detail.Enemy1Target2PieceStatus,
-                detail.Enemy1Target3Count, detail.Enemy1Target3PieceType, detail.Enemy1Target3PieceColor, detail.Enemy1Target3Gimmick, detail.Enemy1Target3PieceStatus,
+                detail.Enemy1Target1Count, detail.Enemy1Target1PieceType, detail.Enemy1Target1PieceColor, detail.Enemy1Target1Gimmick,
+                detail.Enemy1Target1PieceStatus,
+                detail.Enemy1Target2Count, detail.Enemy1Target2PieceType, detail.Enemy1Target2PieceColor, detail.Enemy1Target2Gimmick,
+                detail.Enemy1Target2PieceStatus,
+                detail.Enemy1Target3Count, detail.Enemy1Target3PieceType, detail.Enemy1Target3PieceColor, detail.Enemy1Target3Gimmick,
+                detail.Enemy1Target3PieceStatus,
             ]));
         if (detail.Enemy2Type != Nothing)
             enemies.Add(Build(detail.Enemy2Type, detail.Enemy2CharaUniqId, detail.Enemy2SkillId, detail.Enemy2SkillActivateTurnCount,
             [
-                detail.Enemy2Target1Count, detail.Enemy2Target1PieceType, detail.Enemy2Target1PieceColor, detail.Enemy2Target1Gimmick, detail.Enemy2Target1PieceStatus,
-                $"{detail.Enemy2Target2Count}", detail.Enemy2Target2PieceType, detail.Enemy2Target2PieceColor, detail.Enemy2Target2Gimmick, detail.Enemy2Target2PieceStatus,
-                $"{detail.Enemy2Target3Count}", detail.Enemy2Target3PieceType, detail.Enemy2Target3PieceColor, detail.Enemy2Target3Gimmick, detail.Enemy2Target3PieceStatus,
+                detail.Enemy2Target1Count, detail.Enemy2Target1PieceType, detail.Enemy2Target1PieceColor, detail.Enemy2Target1Gimmick,
+                detail.Enemy2Target1PieceStatus,
+                $"{detail.Enemy2Target2Count}", detail.Enemy2Target2PieceType, detail.Enemy2Target2PieceColor, detail.Enemy2Target2Gimmick,
+                detail.Enemy2Target2PieceStatus,
+                $"{detail.Enemy2Target3Count}", detail.Enemy2Target3PieceType, detail.Enemy2Target3PieceColor, detail.Enemy2Target3Gimmick,
+                detail.Enemy2Target3PieceStatus,
             ]));
         if (detail.Enemy3Type != Nothing)
             enemies.Add(Build(detail.Enemy3Type, detail.Enemy3CharaUniqId, detail.Enemy3SkillId, detail.Enemy3SkillActivateTurnCount,
             [
-                detail.Enemy3Target1Count, detail.Enemy3Target1PieceType, detail.Enemy3Target1PieceColor, detail.Enemy3Target1Gimmick, detail.Enemy3Target1PieceStatus,
-                $"{detail.Enemy3Target2Count}", detail.Enemy3Target2PieceType, detail.Enemy3Target2PieceColor, detail.Enemy3Target2Gimmick, detail.Enemy3Target2PieceStatus,
-                $"{detail.Enemy3Target3Count}", detail.Enemy3Target3PieceType, detail.Enemy3Target3PieceColor, detail.Enemy3Target3Gimmick, detail.Enemy3Target3PieceStatus,
+                detail.Enemy3Target1Count, detail.Enemy3Target1PieceType, detail.Enemy3Target1PieceColor, detail.Enemy3Target1Gimmick,
+                detail.Enemy3Target1PieceStatus,
+                $"{detail.Enemy3Target2Count}", detail.Enemy3Target2PieceType, detail.Enemy3Target2PieceColor, detail.Enemy3Target2Gimmick,
+                detail.Enemy3Target2PieceStatus,
+                $"{detail.Enemy3Target3Count}", detail.Enemy3Target3PieceType, detail.Enemy3Target3PieceColor, detail.Enemy3Target3Gimmick,
+                detail.Enemy3Target3PieceStatus,
             ]));
         return enemies;
     }

@@ -2,13 +2,15 @@ namespace Ostra;
 
 public enum TrainingStageKind
 {
-    None = 0, OstraCoin = 1, CharacterExpUp = 2, SupportCardExpUp = 3, CharacterSkillExpUp = 4, SkillDeckParts = 5, PartsExpUp = 6, CharacterAwakeningStar = 7,
+    None = 0, OstraCoin = 1, CharacterExpUp = 2, SupportCardExpUp = 3, CharacterSkillExpUp = 4, SkillDeckParts = 5, PartsExpUp = 6,
+    CharacterAwakeningStar = 7,
 }
 
 /// <summary>Where the skill training is split by colour. Master data names the members.</summary>
 public enum SkillColor
 {
-    None = 0, CharacterSkillExpUpRed = 1, CharacterSkillExpUpYellow = 2, CharacterSkillExpUpBlue = 3, CharacterSkillExpUpGreen = 4, CharacterSkillExpUpPurple = 5,
+    None = 0, CharacterSkillExpUpRed = 1, CharacterSkillExpUpYellow = 2, CharacterSkillExpUpBlue = 3, CharacterSkillExpUpGreen = 4,
+    CharacterSkillExpUpPurple = 5,
 }
 
 /// <summary>What makes training stages give more.</summary>
@@ -17,5 +19,6 @@ public enum TrainingBoostKind { None = 0, TrainingBoost = 1, PlatinumVipPass = 2
 /// <summary>What a stage asks of the team for its bonus.</summary>
 public enum StageConditionType
 {
-    None = 0, OverStageLevel = 1, OnlyPieceColorDeck = 2, CharaUniqId = 3, CharaId = 4, OnlyRarityDeck = 5, UnderRarityRangeDeck = 6, UnderMoveCount = 7,
+    None = 0, OverStageLevel = 1, OnlyPieceColorDeck = 2, CharaUniqId = 3, CharaId = 4, OnlyRarityDeck = 5, UnderRarityRangeDeck = 6,
+    UnderMoveCount = 7,
 }

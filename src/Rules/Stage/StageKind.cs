@@ -10,7 +10,8 @@ namespace Ostra;
 /// </summary>
 public abstract class StageKind
 {
-    static readonly StageKind[] Kinds = [new NoStages(), new NormalStages(), new TrainingStages(), new MarathonStages(), new RaidStages(), new SpecialStages(), new IdleStages()];
+    static readonly StageKind[] Kinds = [new NoStages(), new NormalStages(), new TrainingStages(), new MarathonStages(), new RaidStages(),
+        new SpecialStages(), new IdleStages()];
 
     public static StageKind Of(StageType type) => Kinds[(int)type];
 
@@ -48,14 +49,16 @@ public abstract class StageKind
 
     /// <summary>What the player receives now.</summary>
     /// <param name="boost">Of the training; it reaches rewards up to its drop type.</param>
-    public abstract IReadOnlyList<IStageRewardDetail> DrawRewards(StageKey key, StageRewardKind kind, (TrainingBoostKind Kind, int DropType) boost = default);
+    public abstract IReadOnlyList<IStageRewardDetail> DrawRewards(StageKey key, StageRewardKind kind,
+        (TrainingBoostKind Kind, int DropType) boost = default);
 
     /// <summary>Whether this comes along where every stage gives it for a while.</summary>
     public virtual bool GivesInTerm(ItemType item) => true;
 
     /// <param name="canCollect">The event for which things are collected takes them now.</param>
     public IReadOnlyList<IStageRewardDetail> DrawTermRewards(bool canCollect) => !StatusAPI.IsTutorialFinished() ? []
-        : StageRewardMasterAPI.DrawTermRewards().FindAll(row => GivesInTerm((ItemType)row.Type) && (canCollect || row.Type != (int)ItemType.CollectingItem));
+        : StageRewardMasterAPI.DrawTermRewards()
+            .FindAll(row => GivesInTerm((ItemType)row.Type) && (canCollect || row.Type != (int)ItemType.CollectingItem));
 
     /// <summary>The event's points for one clear.</summary>
     /// <param name="damage">The score of this battle.</param>
@@ -99,7 +102,8 @@ public abstract class StageKind
         public override StageBest? FindBest(StageKey key) => null;
         public override void RecordClear(StageKey key, ScoreRank rank, long score, int? movesUsed = null) { }
         public override IReadOnlyList<IStageRewardDetail> ListRewards(StageKey key, StageRewardKind kind) => [];
-        public override IReadOnlyList<IStageRewardDetail> DrawRewards(StageKey key, StageRewardKind kind, (TrainingBoostKind Kind, int DropType) boost = default) => [];
+        public override IReadOnlyList<IStageRewardDetail> DrawRewards(StageKey key, StageRewardKind kind,
+            (TrainingBoostKind Kind, int DropType) boost = default) => [];
         public override bool GivesInTerm(ItemType item) => false;
     }
 }

@@ -16,13 +16,18 @@ public static class StageRewardLines
     {
         var type = (ItemType)row.Type;
         var thumbnail = RewardLookup.BuildDisplayRecord(type, row.ItemId);
-        var amount = new ItemAmount(type, (int)MathF.Round((count ?? row.Amount) * multiplier), row.ItemId.ToString(CultureInfo.InvariantCulture));
-        return new(amount, thumbnail, row.ValidateId, kind, RewardLookup.GetName(type, row.ItemId), RewardLookup.GetDescription(type, row.ItemId),
-            row.StageRewardId, row.StageRewardDetailId, thumbnail.BackgroundRarity);
+        var amount = new ItemAmount(type, (int)MathF.Round((count ?? row.Amount) * multiplier),
+            row.ItemId.ToString(CultureInfo.InvariantCulture));
+        return new(amount, thumbnail, row.ValidateId, kind, RewardLookup.GetName(type, row.ItemId),
+            RewardLookup.GetDescription(type, row.ItemId), row.StageRewardId, row.StageRewardDetailId, thumbnail.BackgroundRarity);
     }
 
-    /// <summary>What a stage can give now. What it gives often is listed once for each kind of thing, unless each one is a different person, card or part.</summary>
-    public static IReadOnlyList<StageRewardDto> Preview(IEnumerable<StageRewardKind> kinds, Func<StageRewardKind, IReadOnlyList<IStageRewardDetail>> rowsOf)
+    /// <summary>
+    /// What a stage can give now. What it gives often is listed once for each kind of thing, unless each one is a different person, card or
+    /// part.
+    /// </summary>
+    public static IReadOnlyList<StageRewardDto> Preview(IEnumerable<StageRewardKind> kinds,
+        Func<StageRewardKind, IReadOnlyList<IStageRewardDetail>> rowsOf)
     {
         var kept = new List<StageRewardDto>();
         foreach (var kind in kinds)
@@ -37,7 +42,8 @@ public static class StageRewardLines
     }
 
     /// <summary>Everything that a stage can give now, line by line.</summary>
-    public static IReadOnlyList<StageRewardDto> All(IEnumerable<StageRewardKind> kinds, Func<StageRewardKind, IReadOnlyList<IStageRewardDetail>> rowsOf) =>
+    public static IReadOnlyList<StageRewardDto> All(IEnumerable<StageRewardKind> kinds,
+        Func<StageRewardKind, IReadOnlyList<IStageRewardDetail>> rowsOf) =>
         Sort(kinds.SelectMany(kind => rowsOf(kind).Select(row => Build(row, kind))));
 
     /// <summary>The rarest occasion first, then the rarest thing.</summary>

@@ -12,11 +12,16 @@ public enum TutorialStep { None = 0, InputUserName = 1, TutorialStage = 2, Gacha
 /// <summary>What is explained once, when it is first met.</summary>
 public enum TutorialType
 {
-    None = 0, SupportCardSummary = 2, CharaLevelUp = 8, CharaLimitBreak = 9, CharaSkillUp = 10, SupportCardLevelUp = 11, SupportCardLimitBreak = 12,
-    EditHideOut = 13, SocialHideOut = 14, Friend = 15, TrainingStage = 16, Stamp = 17, GroupLevel = 18, UserTitle = 19, Shop = 20, Mission = 21,
-    MarathonEventBoss = 22, RaidEventHowTo = 23, RaidEventTutorial = 24, IdleEventTutorial = 25, HideoutLocate = 26, IdleEventBikeWashTutorial = 27,
-    AnotherCostumeTutorial = 28, LotteryEvent = 29, VoicePackTutorial = 30, SkillDeckTutorial = 31, SkillDeckTutorialGacha = 32, SkillDeckTutorialEquip = 33,
-    UserLevelPassTutorial = 34, CharaAwakening = 35, CollectingTutorial = 36, Scratch = 37, MiniMerge = 38, CharaTrainingPass = 39, MiniNuts = 40,
+    None = 0, SupportCardSummary = 2, CharaLevelUp = 8, CharaLimitBreak = 9, CharaSkillUp = 10, SupportCardLevelUp = 11,
+    SupportCardLimitBreak = 12,
+    EditHideOut = 13, SocialHideOut = 14, Friend = 15, TrainingStage = 16, Stamp = 17, GroupLevel = 18, UserTitle = 19, Shop = 20,
+    Mission = 21,
+    MarathonEventBoss = 22, RaidEventHowTo = 23, RaidEventTutorial = 24, IdleEventTutorial = 25, HideoutLocate = 26,
+    IdleEventBikeWashTutorial = 27,
+    AnotherCostumeTutorial = 28, LotteryEvent = 29, VoicePackTutorial = 30, SkillDeckTutorial = 31, SkillDeckTutorialGacha = 32,
+    SkillDeckTutorialEquip = 33,
+    UserLevelPassTutorial = 34, CharaAwakening = 35, CollectingTutorial = 36, Scratch = 37, MiniMerge = 38, CharaTrainingPass = 39,
+    MiniNuts = 40,
     MarathonEventHowTo = 41, MarathonEventSplitRankingHowTo = 42, StageClearPass = 43, FesGacha = 44, RaidEventSplitRankingHowTo = 45,
 }
 

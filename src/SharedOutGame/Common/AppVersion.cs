@@ -12,7 +12,8 @@ public sealed record AppVersion(int Major, int Minor, int Maintenance) : ICompar
             throw new ArgumentException("Invalid format of version string. Expected format is 'Major.Minor.Maintenance'");
         int[] numbers =
         [
-            .. text.Split('.').Select(part => int.TryParse(part, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : 0),
+            .. text.Split('.')
+                .Select(part => int.TryParse(part, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : 0),
             0, 0,
         ];
         return new(numbers[0], numbers[1], numbers[2]);

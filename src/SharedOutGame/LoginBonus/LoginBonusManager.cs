@@ -2,7 +2,9 @@ using Shared.Utility;
 
 namespace SharedOutGame.LoginBonus;
 
-/// <summary>Gives the player what is due: one bonus after another, each granted, booked and shown. Every failure reaches the game's handler once.</summary>
+/// <summary>
+/// Gives the player what is due: one bonus after another, each granted, booked and shown. Every failure reaches the game's handler once.
+/// </summary>
 public sealed class LoginBonusManager : Singleton<LoginBonusManager>
 {
     LoginBonusContext? _context;
@@ -26,14 +28,16 @@ public sealed class LoginBonusManager : Singleton<LoginBonusManager>
         }
     });
 
-    public void CreateLocalPeriodLoginBonuses<T>(TimeSpan loginInterval, DateTime now) where T : IPlayerLocalPeriodLoginBonus, new() => Report(Context, () =>
+    public void CreateLocalPeriodLoginBonuses<T>(TimeSpan loginInterval, DateTime now) where T : IPlayerLocalPeriodLoginBonus,
+        new() => Report(Context, () =>
     {
         Service.CreateLocalPeriodLoginBonuses<T>(loginInterval, now);
         return true;
     });
 
     /// <summary>None when the set-up has failed.</summary>
-    public IReadOnlyList<LoginBonusInfo> GetActiveLoginBonuses(DateTime now) => _service is null ? [] : Report(Context, () => Service.GetActiveLoginBonuses(now));
+    public IReadOnlyList<LoginBonusInfo> GetActiveLoginBonuses(DateTime now) =>
+        _service is null ? [] : Report(Context, () => Service.GetActiveLoginBonuses(now));
 
     /// <param name="validateAt">Counts as the time of all receipts.</param>
     public Task ReceiveAsync(DateTime validateAt, CancellationToken cancellation) => _receipts.RunAsync(async () =>
@@ -98,12 +102,14 @@ public sealed class LoginBonusManager : Singleton<LoginBonusManager>
 /// <summary>What the game calls.</summary>
 public static class LoginBonusFacade
 {
-    public static void Setup<T>(LoginBonusContext context) where T : IPlayerLoginBonus, new() => LoginBonusManager.Instance.Setup<T>(context);
+    public static void Setup<T>(LoginBonusContext context) where T : IPlayerLoginBonus,
+        new() => LoginBonusManager.Instance.Setup<T>(context);
 
     /// <param name="sinceLastLogin">A long absence opens bonuses of its own.</param>
     public static void Refresh<T>(TimeSpan sinceLastLogin, DateTime now) where T : IPlayerLocalPeriodLoginBonus, new() =>
         LoginBonusManager.Instance.CreateLocalPeriodLoginBonuses<T>(sinceLastLogin, now);
 
     public static IReadOnlyList<LoginBonusInfo> GetDueBonuses(DateTime now) => LoginBonusManager.Instance.GetActiveLoginBonuses(now);
-    public static Task ReceiveDueBonusesAsync(DateTime now, CancellationToken cancellationToken) => LoginBonusManager.Instance.ReceiveAsync(now, cancellationToken);
+    public static Task ReceiveDueBonusesAsync(DateTime now, CancellationToken cancellationToken) =>
+        LoginBonusManager.Instance.ReceiveAsync(now, cancellationToken);
 }

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace SharedOutGame.LoginBonus;
 
-/// <summary>The rules: which bonuses a player has, which are due, and what a receipt changes. Reads the game's lists anew each time.</summary>
+/// <summary>
+/// The rules: which bonuses a player has, which are due, and what a receipt changes. Reads the game's lists anew each time.
+/// </summary>
 public sealed class LoginBonusService(ILoginBonusRepository repository, TimeSpan dateResetTime, string dateFormat)
 {
     static bool IsLocal(ILoginBonus bonus) => bonus.FireConditionType == (int)LoginBonusFireConditionType.LoginInterval;
@@ -16,11 +18,13 @@ public sealed class LoginBonusService(ILoginBonusRepository repository, TimeSpan
         var returning = open.Where(IsLocal).SelectMany(bonus => repository.PlayerLocalPeriodLoginBonuses
             .Where(record => record.LoginBonusId == bonus.LoginBonusId && ParseDate(record.StartDate) <= now && now <= ParseDate(record.EndDate))
             .Select(record => (Bonus: bonus, Record: (IPlayerLoginBonus)record)));
-        return [.. usual.Concat(returning).Where(due => !due.Record.IsCompleted && IsDue(due.Record, now)).Select(due => BuildLoginBonusInfo(due.Bonus, due.Record))];
+        return [.. usual.Concat(returning).Where(due => !due.Record.IsCompleted && IsDue(due.Record, now))
+            .Select(due => BuildLoginBonusInfo(due.Bonus, due.Record))];
     }
 
     /// <summary>A day that is further away than the next one was noted while the clock was wrong.</summary>
-    bool IsDue(IPlayerLoginBonus record, DateTime now) => ParseDate(record.NextLoginValidateAt) is var next && (next <= now || next > GetNextLoginValidateAt(now));
+    bool IsDue(IPlayerLoginBonus record, DateTime now) =>
+        ParseDate(record.NextLoginValidateAt) is var next && (next <= now || next > GetNextLoginValidateAt(now));
 
     public LoginBonusInfo GetLoginBonus(int loginBonusId, int primaryIndex)
     {
@@ -55,7 +59,8 @@ public sealed class LoginBonusService(ILoginBonusRepository repository, TimeSpan
     public void CreatePlayerLoginBonuses<T>() where T : IPlayerLoginBonus, new()
     {
         var last = repository.PlayerLoginBonuses.Select(record => record.PrimaryIndex).DefaultIfEmpty().Max();
-        foreach (var bonus in repository.LoginBonuses.Where(bonus => bonus.FireConditionType == (int)LoginBonusFireConditionType.Always).ToArray())
+        foreach (var bonus in repository.LoginBonuses.Where(bonus =>
+            bonus.FireConditionType == (int)LoginBonusFireConditionType.Always).ToArray())
             if (repository.PlayerLoginBonuses.All(record => record.LoginBonusId != bonus.LoginBonusId)) repository.Save(New<T>(bonus, ++last));
     }
 
@@ -63,7 +68,8 @@ public sealed class LoginBonusService(ILoginBonusRepository repository, TimeSpan
     public void CreateLocalPeriodLoginBonuses<T>(TimeSpan loginInterval, DateTime now) where T : IPlayerLocalPeriodLoginBonus, new()
     {
         var last = repository.PlayerLocalPeriodLoginBonuses.Select(record => record.PrimaryIndex).DefaultIfEmpty().Max();
-        foreach (var bonus in repository.LoginBonuses.Where(bonus => IsLocal(bonus) && IsOpen(bonus, now)).OrderBy(bonus => bonus.Priority).ToArray())
+        foreach (var bonus in repository.LoginBonuses.Where(bonus => IsLocal(bonus) && IsOpen(bonus, now))
+            .OrderBy(bonus => bonus.Priority).ToArray())
         {
             if (repository.FireConditions.FirstOrDefault(condition => condition.FireConditionId == bonus.FireConditionId) is not { } condition
                 || loginInterval < TimeSpan.FromDays(condition.DaysInterval)) continue;
@@ -78,7 +84,8 @@ public sealed class LoginBonusService(ILoginBonusRepository repository, TimeSpan
 
     T New<T>(ILoginBonus bonus, int primaryIndex) where T : IPlayerLoginBonus, new() => new()
     {
-        PrimaryIndex = primaryIndex, LoginBonusId = bonus.LoginBonusId, NextLoginValidateAt = LoginBonusDefaultDates.MinimumDate, ViewResourceId = FirstViewResource(bonus.ViewSetId),
+        PrimaryIndex = primaryIndex, LoginBonusId = bonus.LoginBonusId, NextLoginValidateAt = LoginBonusDefaultDates.MinimumDate,
+        ViewResourceId = FirstViewResource(bonus.ViewSetId),
     };
 
     T ProgressRecord<T>(T record, ILoginBonus bonus, DateTime date) where T : IPlayerLoginBonus
@@ -103,12 +110,15 @@ public sealed class LoginBonusService(ILoginBonusRepository repository, TimeSpan
         var next = record.LoginCount < bonus.CompleteLoginCount ? record.LoginCount + 1 : 1;
         var rewards = repository.Rewards.Where(reward => reward.LoginBonusId == bonus.LoginBonusId).ToArray();
         if (rewards.All(reward => reward.LoginCount != next)) throw new LoginBonusRewardNotFoundException(bonus.LoginBonusId, next);
-        var (start, end) = record is IPlayerLocalPeriodLoginBonus local ? (local.StartDate, local.EndDate) : (bonus.StartDate, bonus.EndDate);
+        var (start, end) = record is IPlayerLocalPeriodLoginBonus local ? (local.StartDate, local.EndDate)
+            : (bonus.StartDate, bonus.EndDate);
         var view = ViewResourceOf(record, bonus);
-        return new(record.PrimaryIndex, bonus.LoginBonusId, bonus.LoginBonusContinueType == 0 ? LoginBonusContinueType.Shot : LoginBonusContinueType.Loop,
+        return new(record.PrimaryIndex, bonus.LoginBonusId,
+            bonus.LoginBonusContinueType == 0 ? LoginBonusContinueType.Shot : LoginBonusContinueType.Loop,
             record.LoginCount, bonus.LoginBonusName, ParseDate(start), ParseDate(end), bonus.ValidTerm,
             [.. rewards.Select(reward => new LoginBonusDay(reward.LoginCount, new(reward.ItemId, reward.OptionId, reward.Amount),
-                IsRecieved: record.LoginCount > reward.LoginCount, IsNext: next == reward.LoginCount, IsGotNow: record.LoginCount == reward.LoginCount, reward.IsCoreReward))],
+                IsRecieved: record.LoginCount > reward.LoginCount, IsNext: next == reward.LoginCount,
+                IsGotNow: record.LoginCount == reward.LoginCount, reward.IsCoreReward))],
             view, repository.ViewSets.FirstOrDefault(set => set.ViewResourceId == view)?.IsCountdownLoginBonus ?? false);
     }
 
@@ -130,7 +140,8 @@ public sealed class LoginBonusService(ILoginBonusRepository repository, TimeSpan
             : repository.PlayerLoginBonuses.FirstOrDefault(record => record.LoginBonusId == bonus.LoginBonusId))
         ?? throw new InvalidOperationException($"no record of the player. LoginBonusId:{bonus.LoginBonusId} PrimaryIndex:{primaryIndex}");
 
-    bool IsOpen(ILoginBonus bonus, DateTime now) => !bonus.ValidTerm || ParseDate(bonus.StartDate) <= now && now <= ParseDate(bonus.EndDate);
+    bool IsOpen(ILoginBonus bonus, DateTime now) =>
+        !bonus.ValidTerm || ParseDate(bonus.StartDate) <= now && now <= ParseDate(bonus.EndDate);
 
     int FirstViewResource(int viewSetId)
     {

@@ -17,9 +17,11 @@ public sealed class InAppDateFeature : IInAppDateFeature
     public async Task UpdateInAppDate(CancellationToken cancellation)
     {
         await _receiver.ReceiveServerTime(cancellation);
-        var next = Guard(() => _adapter.NextDateUpdateAt, "日付取得に失敗 NextDateUpdateAt (the game didn't tell it)", UpdateInAppDateFailReason.FailGetNextDateUpdateAt);
+        var next = Guard(() => _adapter.NextDateUpdateAt, "日付取得に失敗 NextDateUpdateAt (the game didn't tell it)",
+            UpdateInAppDateFailReason.FailGetNextDateUpdateAt);
         var now = Guard(() => _adapter.Now, "日付取得に失敗 Now (the game didn't tell it)", UpdateInAppDateFailReason.FailGetNow);
-        var time = Guard(() => _adapter.DateResetTime, "日付更新時間取得に失敗 DateUpdateAt (the game didn't tell it)", UpdateInAppDateFailReason.FailDateUpdateAtt);
+        var time = Guard(() => _adapter.DateResetTime, "日付更新時間取得に失敗 DateUpdateAt (the game didn't tell it)",
+            UpdateInAppDateFailReason.FailDateUpdateAtt);
         // One that is further away than a day was set while the clock was wrong.
         if (next <= now || next > now.AddDays(1)) UpdateNextDateUpdateAt(next, now, time);
     }
@@ -35,7 +37,8 @@ public sealed class InAppDateFeature : IInAppDateFeature
             Log.Debug($"[Tallis] UpdateNextDateUpdateAt current:{Text(current)}, next:{Text(next)}");
             _adapter.SetNextDateUpdateAt(next);
             return next;
-        }, $"UpdateNextDateUpdateAtに失敗 nextDateUpdateAt : {Text(current)} (the game refused it)", UpdateInAppDateFailReason.FailUpdateNextDateUpdateAt);
+        }, $"UpdateNextDateUpdateAtに失敗 nextDateUpdateAt : {Text(current)} (the game refused it)",
+        UpdateInAppDateFailReason.FailUpdateNextDateUpdateAt);
     }
 
     T Guard<T>(Func<T> step, string message, UpdateInAppDateFailReason reason)

@@ -2,15 +2,21 @@ using SharedOutGame.Common;
 
 namespace SharedOutGame.Tallis;
 
-/// <summary>A request to one address that is repeated when the connection fails. All times are real ones: the game may stand still.</summary>
+/// <summary>
+/// A request to one address that is repeated when the connection fails. All times are real ones: the game may stand still.
+/// </summary>
 public sealed class RetryingHttpRequest(
     string url, int timeoutMilliseconds, int retryCount, int retryIntervalMilliseconds,
     IReadOnlyDictionary<string, string>? formFields, IOutGameLogger? logger, HttpClient http)
 {
-    public Task<byte[]> Get(CancellationToken cancellation) => RetryAsync(() => SendAsync(HttpMethod.Get, Bytes, cancellation), cancellation);
-    public Task<string> GetText(CancellationToken cancellation) => RetryAsync(() => SendAsync(HttpMethod.Get, Text, cancellation), cancellation);
-    public Task<byte[]> Post(CancellationToken cancellation) => RetryAsync(() => SendAsync(HttpMethod.Post, Bytes, cancellation), cancellation);
-    public Task<string> PostText(CancellationToken cancellation) => RetryAsync(() => SendAsync(HttpMethod.Post, Text, cancellation), cancellation);
+    public Task<byte[]> Get(CancellationToken cancellation) =>
+        RetryAsync(() => SendAsync(HttpMethod.Get, Bytes, cancellation), cancellation);
+    public Task<string> GetText(CancellationToken cancellation) =>
+        RetryAsync(() => SendAsync(HttpMethod.Get, Text, cancellation), cancellation);
+    public Task<byte[]> Post(CancellationToken cancellation) =>
+        RetryAsync(() => SendAsync(HttpMethod.Post, Bytes, cancellation), cancellation);
+    public Task<string> PostText(CancellationToken cancellation) =>
+        RetryAsync(() => SendAsync(HttpMethod.Post, Text, cancellation), cancellation);
 
     async Task<T> RetryAsync<T>(Func<Task<T>> getTargetTask, CancellationToken cancellation)
     {
@@ -24,7 +30,8 @@ public sealed class RetryingHttpRequest(
             catch (Exception failure) when (retry <= retryCount && failure is TimeoutException or HttpRequestException)
             {
                 await Task.Delay(retryIntervalMilliseconds, cancellation);
-                logger?.Warning(failure is TimeoutException ? "Tタイムアウトのためリトライ (too slow, asking again)" : $"通信エラーのためリトライ:{retry} (no connection, asking again)");
+                logger?.Warning(failure is TimeoutException ? "Tタイムアウトのためリトライ (too slow, asking again)"
+                    : $"通信エラーのためリトライ:{retry} (no connection, asking again)");
             }
         }
     }

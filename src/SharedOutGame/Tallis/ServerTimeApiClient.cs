@@ -35,16 +35,19 @@ public sealed class ServerTimeApiClient(ServerTimeApiSettings settings, TallisSe
         {
             using var json = JsonDocument.Parse(text);
             string Member(string key) => json.RootElement.TryGetProperty(key, out var value) ? value.ToString() : "";
-            var type = Enum.TryParse<MaintenanceType>(Member(settings.MaintenanceTypeKey), out var known) && Enum.IsDefined(known) ? known : MaintenanceType.None;
+            var type = Enum.TryParse<MaintenanceType>(Member(settings.MaintenanceTypeKey), out var known) && Enum.IsDefined(known) ? known
+                : MaintenanceType.None;
             var wording = Member(settings.MaintenanceWordingKey);
-            var seconds = long.Parse(_decryptor.Decrypt(Member(settings.ServerTimeKey)), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture);
+            var seconds = long.Parse(_decryptor.Decrypt(Member(settings.ServerTimeKey)), NumberStyles.AllowLeadingSign,
+                CultureInfo.InvariantCulture);
             var serverTime = new DateTime(1970, 1, 1).AddSeconds(seconds) + settings.TimeOffset;
             logger?.Info($"[Tallis] ntp 成功 Offsetted UTC : {serverTime} ,MaintenanceType:{type} MaintenanceWording:{wording}");
             return new(type, wording, serverTime);
         }
         catch (Exception failure)
         {
-            throw new ServerTimeApiException("NTPのjsonParseに失敗, json :" + text + " (unreadable server time)", failure, adapter, ServerTimeApiFailReason.FailParseResponse);
+            throw new ServerTimeApiException("NTPのjsonParseに失敗, json :" + text + " (unreadable server time)", failure, adapter,
+                ServerTimeApiFailReason.FailParseResponse);
         }
     }
 }

@@ -34,7 +34,8 @@ public sealed class ServerTimeReceiver
         catch (Exception failure)
         {
             throw new ReceiveServerTimeException(
-                $"ReceiveServerTimeに失敗 serverTime : {serverTime} (the game refused it)", failure, _adapter, ReceiveServerTimeFailReason.FailReceiveServerTime);
+                $"ReceiveServerTimeに失敗 serverTime : {serverTime} (the game refused it)", failure, _adapter,
+                ReceiveServerTimeFailReason.FailReceiveServerTime);
         }
     }
 

@@ -23,7 +23,8 @@ public sealed class TallisClient : Singleton<TallisClient>
         ArgumentNullException.ThrowIfNull(settings);
         _settings = settings;   // first: the features read it when they are initialised
         (_reservedA, _reservedB, _serverTime, _inAppDate, _interruption, _banUser) = (null, null, null, null, null, null);
-        if (settings.ValidateInterruptionAdapter is { } interruption) (_interruption = new ValidateInterruptionFeature(settings.Logger)).Initialize(interruption);
+        if (settings.ValidateInterruptionAdapter is { } interruption)
+            (_interruption = new ValidateInterruptionFeature(settings.Logger)).Initialize(interruption);
         if (settings.ReservedAdapterA is { } a) (_reservedA = new ReservedFeatureA()).Initialize(a);
         if (settings.ReservedAdapterB is { } b) (_reservedB = new ReservedFeatureB()).Initialize(b);
         if (settings.ServerTimeAdapter is { } serverTime) (_serverTime = new ReceiveServerTimeFeature()).Initialize(serverTime);

@@ -21,7 +21,8 @@ public sealed class TallisSettings
         BanUserAdapter = First<IBanUserAdapter>();
     }
 
-    public TallisSettings(ITallisAdapter adapter, IOutGameLogger? logger, RetrySettings retrySettings) : this([adapter], logger, retrySettings) { }
+    public TallisSettings(ITallisAdapter adapter, IOutGameLogger? logger, RetrySettings retrySettings)
+        : this([adapter], logger, retrySettings) { }
 
     public IOutGameLogger? Logger { get; }
     public RetrySettings RetrySettings { get; }

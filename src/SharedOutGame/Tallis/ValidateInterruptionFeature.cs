@@ -22,9 +22,11 @@ public sealed class ValidateInterruptionFeature(IOutGameLogger? logger) : IValid
     {
         var answer = await FetchAsync(cancellation);
         Guard(() => _adapter.ReceiveServerTime(answer.ServerTime),
-            $"ReceiveServerTimeに失敗 serverTime : {answer.ServerTime} (the game refused it)", ValidateInterruptionApplicationFailReason.FailReceiveServerTime);
+            $"ReceiveServerTimeに失敗 serverTime : {answer.ServerTime} (the game refused it)",
+            ValidateInterruptionApplicationFailReason.FailReceiveServerTime);
         logger?.Info($"[Tallis] ValidateInterruptionApplication NTP result ServerTime: {answer.ServerTime}, MaintenanceType:{answer.MaintenanceType}");
-        if (answer.MaintenanceType != MaintenanceType.None) return new MaintenanceInterruption(answer.MaintenanceType, answer.MaintenanceWording);
+        if (answer.MaintenanceType != MaintenanceType.None)
+            return new MaintenanceInterruption(answer.MaintenanceType, answer.MaintenanceWording);
 
         var (current, required) = ReadVersions();
         logger?.Info($"[Tallis] ValidateInterruptionApplication version validate NeedUpdateAppVersion : {required}, currentVersion: {current}");
@@ -49,18 +51,22 @@ public sealed class ValidateInterruptionFeature(IOutGameLogger? logger) : IValid
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            throw new ValidateInterruptionApplicationException("NTP取得に失敗 (no server time)", failure, _adapter, ValidateInterruptionApplicationFailReason.FalFetchNTP);
+            throw new ValidateInterruptionApplicationException("NTP取得に失敗 (no server time)", failure, _adapter,
+                ValidateInterruptionApplicationFailReason.FalFetchNTP);
         }
     }
 
     (AppVersion Current, AppVersion Required) ReadVersions() => (
         Guard(() => AppVersion.Parse(_gate.ApplicationVersion),
-            $"バージョン取得に失敗 Application Version : {_gate.ApplicationVersion} (not a version)", ValidateInterruptionApplicationFailReason.FailGetApplicationVersion),
+            $"バージョン取得に失敗 Application Version : {_gate.ApplicationVersion} (not a version)",
+            ValidateInterruptionApplicationFailReason.FailGetApplicationVersion),
         Guard(() => _adapter.RequiredAppVersion,
-            "バージョン取得に失敗 NeedUpdateAppVersion (the game didn't tell it)", ValidateInterruptionApplicationFailReason.FailGetNeedUpdateVersion));
+            "バージョン取得に失敗 NeedUpdateAppVersion (the game didn't tell it)",
+            ValidateInterruptionApplicationFailReason.FailGetNeedUpdateVersion));
 
     (DateTime Next, DateTime Now) ReadDates() => (
-        Guard(() => _adapter.NextDateUpdateAt, "日付取得に失敗 NextDateUpdateAt (the game didn't tell it)", ValidateInterruptionApplicationFailReason.FailGetNextDateUpdateAt),
+        Guard(() => _adapter.NextDateUpdateAt, "日付取得に失敗 NextDateUpdateAt (the game didn't tell it)",
+            ValidateInterruptionApplicationFailReason.FailGetNextDateUpdateAt),
         Guard(() => _adapter.Now, "日付取得に失敗 Now (the game didn't tell it)", ValidateInterruptionApplicationFailReason.FailGetNow));
 
     void Guard(Action step, string message, ValidateInterruptionApplicationFailReason reason) => Guard(() =>

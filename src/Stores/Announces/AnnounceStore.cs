@@ -8,7 +8,8 @@ namespace Ostra.Stores;
 public sealed class AnnounceStore : LazySingleton<AnnounceStore>, IRefreshedStore
 {
     static readonly AnnounceCategory[]
-        Listed = [AnnounceCategory.Info, AnnounceCategory.Event, AnnounceCategory.Gacha, AnnounceCategory.ScratchCampaign, AnnounceCategory.Awakening],
+        Listed = [AnnounceCategory.Info, AnnounceCategory.Event, AnnounceCategory.Gacha, AnnounceCategory.ScratchCampaign,
+            AnnounceCategory.Awakening],
         Counted = [AnnounceCategory.Info, AnnounceCategory.Event, AnnounceCategory.Gacha, AnnounceCategory.Awakening],
         Bugs = [AnnounceCategory.Bug];
 
@@ -72,7 +73,8 @@ public sealed class AnnounceStore : LazySingleton<AnnounceStore>, IRefreshedStor
 
     void OnShow(ShowAnnounceAction action)
     {
-        if (AnnounceQuery.GetOpenAnnounces().Find(row => row.AnnounceId == action.AnnounceId) is { } row) AnnounceShown.Publish(Describe(row, "", ""));
+        if (AnnounceQuery.GetOpenAnnounces().Find(row => row.AnnounceId == action.AnnounceId) is { } row)
+            AnnounceShown.Publish(Describe(row, "", ""));
     }
 
     void Update()
@@ -117,7 +119,9 @@ public sealed class AnnounceStore : LazySingleton<AnnounceStore>, IRefreshedStor
                 var won = ScratchMasterAPI.GetCampaignPrizes(row.CampaignId, AccountAPI.GetDisplayableUserId());
                 if (won.Count == 0) continue;
                 var line = LocalizedText.Get("announce-store-create-announce-dto-list-option-text");
-                prizes = string.Join('\n', won.OrderBy(prize => prize.PrizeGrade).Select(prize => "・" + string.Format(CultureInfo.CurrentCulture, line, (PrizeGrade)prize.PrizeGrade)));
+                prizes = string.Join('\n',
+                    won.OrderBy(prize => prize.PrizeGrade)
+                        .Select(prize => "・" + string.Format(CultureInfo.CurrentCulture, line, (PrizeGrade)prize.PrizeGrade)));
                 title = ScratchMasterAPI.GetEvent(row.CampaignId)?.Title ?? "";
             }
             news.Add(Describe(row, title, prizes));
@@ -128,22 +132,30 @@ public sealed class AnnounceStore : LazySingleton<AnnounceStore>, IRefreshedStor
     static AnnounceDTO Describe(AnnounceV2Entity row, string campaignTitle, string prizes)
     {
         var category = (AnnounceCategory)row.Category;
-        var key = category switch { AnnounceCategory.Event => "event", AnnounceCategory.Gacha => "gacha", AnnounceCategory.Bug => "bug", _ => "info" };
-        return new(AnnounceId: row.AnnounceId, Category: category, CategoryColor: ZQColorUtility.GetColorFromCode(CommonTexts.GetText("announce_category_color_" + key)),
-            CategoryText: CommonTexts.GetText("announce_category_text_" + key), Title: row.Title, TitleImagePath: row.TitleImgPath, Description: row.Desc,
-            DescriptionImagePath: row.DescImgPath, DestinationName: row.DestName, DestinationSceneName: row.DestSceneName, DestinationSceneParam: row.DestSceneParam,
-            DestinationLink: row.DestLink, DestinationLinkParam: row.DestLinkParam == "user_id" ? AccountAPI.GetDisplayableUserId() : row.DestLinkParam,
-            StartDate: row.StartDate, EndDate: row.EndDate, IsNew: AnnounceAPI.IsNew(row.AnnounceId), GachaAppealItems: AppealItems.OfGacha(row.AnnounceId),
+        var key = category switch { AnnounceCategory.Event => "event", AnnounceCategory.Gacha => "gacha", AnnounceCategory.Bug => "bug",
+            _ => "info" };
+        return new(AnnounceId: row.AnnounceId, Category: category,
+            CategoryColor: ZQColorUtility.GetColorFromCode(CommonTexts.GetText("announce_category_color_" + key)),
+            CategoryText: CommonTexts.GetText("announce_category_text_" + key), Title: row.Title, TitleImagePath: row.TitleImgPath,
+            Description: row.Desc,
+            DescriptionImagePath: row.DescImgPath, DestinationName: row.DestName, DestinationSceneName: row.DestSceneName,
+            DestinationSceneParam: row.DestSceneParam,
+            DestinationLink: row.DestLink,
+            DestinationLinkParam: row.DestLinkParam == "user_id" ? AccountAPI.GetDisplayableUserId() : row.DestLinkParam,
+            StartDate: row.StartDate, EndDate: row.EndDate, IsNew: AnnounceAPI.IsNew(row.AnnounceId),
+            GachaAppealItems: AppealItems.OfGacha(row.AnnounceId),
             AwakeningAppealItems: AppealItems.OfAwakening(row.AnnounceId), CampaignTitle: campaignTitle, OptionText: prizes);
     }
 
     void OnLoadAppeals(LoadAppealAnnouncesAction action)
     {
-        var appeals = Describe(AnnounceQuery.GetOpenAnnounces().Where(row => row.IsAppeal && AnnounceAPI.IsNew(row.AnnounceId) && IsOfUse(row))
+        var appeals = Describe(AnnounceQuery.GetOpenAnnounces()
+            .Where(row => row.IsAppeal && AnnounceAPI.IsNew(row.AnnounceId) && IsOfUse(row))
             .OrderBy(row => (AnnounceCategory)row.Category switch { AnnounceCategory.Awakening => 0, AnnounceCategory.Gacha => 1, _ => 2 })
             .ThenByDescending(row => row.AppealOrder).ThenByDescending(StartOf).Take(CommonConstants.GetInt("show_appeal_announce_count")));
         AppealAnnounces.Publish(appeals);
-        GachaAppealPresentations.Publish([.. from news in appeals from item in Praised(news.GachaAppealItems) select (news.AnnounceId, ToGachaResult(item))]);
+        GachaAppealPresentations.Publish([.. from news in appeals from item in Praised(news.GachaAppealItems) select (news.AnnounceId,
+            ToGachaResult(item))]);
         AwakeningAppealPresentations.Publish([.. from news in appeals from item in Praised(news.AwakeningAppealItems) select (news.AnnounceId, ToAwakeningResult(item))]);
     }
 
@@ -160,10 +172,13 @@ public sealed class AnnounceStore : LazySingleton<AnnounceStore>, IRefreshedStor
 
     static GachaResultItemDto ToGachaResult(CharacterSummaryDto item) => new()
     {
-        ItemType = (int)ItemType.Character, ItemId = item.UniqId, Rarity = item.Rarity, Character = CharacterMasterAPI.GetCharacterEntity(item.UniqId),
-        PlayableCharacter = CharacterMasterAPI.GetCharacterBattleEntity(item.UniqId), ViewSetting = ResourceLoader.LoadViewSetting<GachaResultViewSetting>(ResourceLoader.GetCharacterKey(item.UniqId)),
+        ItemType = (int)ItemType.Character, ItemId = item.UniqId, Rarity = item.Rarity,
+        Character = CharacterMasterAPI.GetCharacterEntity(item.UniqId),
+        PlayableCharacter = CharacterMasterAPI.GetCharacterBattleEntity(item.UniqId),
+        ViewSetting = ResourceLoader.LoadViewSetting<GachaResultViewSetting>(ResourceLoader.GetCharacterKey(item.UniqId)),
     };
 
     static AwakeningResultDto ToAwakeningResult(CharacterSummaryDto item) => new(item.UniqId, item.Rarity, item.SkinName, item.PieceColor,
-        ResourceLoader.LoadViewSetting<GachaResultViewSetting>(ResourceLoader.GetCharacterRarityKey(item.UniqId, item.Rarity)), CanHurry: false, IsNews: true);
+        ResourceLoader.LoadViewSetting<GachaResultViewSetting>(ResourceLoader.GetCharacterRarityKey(item.UniqId, item.Rarity)),
+        CanHurry: false, IsNews: true);
 }

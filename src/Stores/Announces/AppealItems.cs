@@ -43,12 +43,15 @@ static class AppealItems
             var second = SkillMasterAPI.GetMainSkill(skills.MainSkillSecondId, skills.SkillName, skills.SkillGaugeMaxPieceCount);
             text = $"{Count(1)}\n{text}\n{Count(2)}\n{Describe(second, skills.SubSkillSecondId)}";
         }
-        return new(ItemType.Character, uniqId, (PieceColor)battle.PieceColor, character?.SkinName ?? "", rarity ?? CharacterMasterAPI.GetEffectiveRarity(battle, stage),
+        return new(ItemType.Character, uniqId, (PieceColor)battle.PieceColor, character?.SkinName ?? "",
+            rarity ?? CharacterMasterAPI.GetEffectiveRarity(battle, stage),
             CharacterMasterAPI.GetDefaultMaxPowerOfStatus(battle, stage), main?.Name ?? "", text);
     }
 
-    static string Describe(MainSkill? main, int subSkillId) => $"{main?.WideDescription}\n{SkillMasterAPI.GetSubSkill(subSkillId)?.WideDescription}";
-    static string Count(int number) => string.Format(CultureInfo.CurrentCulture, InGameTextConstants.Get("skill_count_num_label", "{0}"), number);
+    static string Describe(MainSkill? main, int subSkillId) =>
+        $"{main?.WideDescription}\n{SkillMasterAPI.GetSubSkill(subSkillId)?.WideDescription}";
+    static string Count(int number) =>
+        string.Format(CultureInfo.CurrentCulture, InGameTextConstants.Get("skill_count_num_label", "{0}"), number);
 
     static CharacterSummaryDto SupportCard(int uniqId) => SupportCardMasterAPI.GetSupportCardEntity(uniqId) is { } card
         ? new(ItemType.SupportCard, uniqId, (PieceColor)card.PieceColor, card.CardName, card.Rarity, SupportCardMasterAPI.GetDefaultMaxPower(card), "",

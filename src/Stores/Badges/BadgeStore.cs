@@ -9,7 +9,8 @@ public sealed record RefreshBadgeAction(NotificationType Type) : IAsyncAction;
 /// <summary>The marks on tabs and buttons that tell of something new. Each scene looks anew when it opens.</summary>
 public sealed class BadgeStore : LazySingleton<BadgeStore>, IStore
 {
-    readonly ReactiveProperty<bool> _hasNewChara = new(), _hasNewGacha = new(), _hasNewHideOutRewards = new(), _hasNewShopItem = new(), _canTradeItem = new();
+    readonly ReactiveProperty<bool> _hasNewChara = new(), _hasNewGacha = new(), _hasNewHideOutRewards = new(), _hasNewShopItem = new(),
+        _canTradeItem = new();
     readonly ReactiveProperty<IReadOnlyDictionary<NotificationType, bool>> _badges = new(new Dictionary<NotificationType, bool>());
     readonly NotificationRegistry _registry = new();
 
@@ -42,11 +43,14 @@ public sealed class BadgeStore : LazySingleton<BadgeStore>, IStore
     }
 
     /// <param name="excludedTypes">Stay as they were.</param>
-    public async Task RefreshAsync(CancellationToken cancellation, bool fetchFriendRequests, params IReadOnlyCollection<NotificationType> excludedTypes)
+    public async Task RefreshAsync(CancellationToken cancellation, bool fetchFriendRequests,
+        params IReadOnlyCollection<NotificationType> excludedTypes)
     {
         RefreshBelongings();
-        ShopPackAPI.InitializeNewPacks(ShopPackMasterAPI.GetValidPacksWithoutGachaCharaCondition().Select(pack => new CountryShopPack(pack, CountryUtility.CountryOf(pack.SaleConditionParameter))));
-        ShopItemAPI.InitializeNewItems(ShopItemMasterAPI.GetValidItems().Select(item => new CountryShopItem(item, CountryUtility.CountryOf(item.SaleConditionParameter))));
+        ShopPackAPI.InitializeNewPacks(ShopPackMasterAPI.GetValidPacksWithoutGachaCharaCondition()
+            .Select(pack => new CountryShopPack(pack, CountryUtility.CountryOf(pack.SaleConditionParameter))));
+        ShopItemAPI.InitializeNewItems(ShopItemMasterAPI.GetValidItems()
+            .Select(item => new CountryShopItem(item, CountryUtility.CountryOf(item.SaleConditionParameter))));
         _hasNewShopItem.Value = ShopItemMasterAPI.HasNewItemOnSale() || ShopPackMasterAPI.HasNewPackOnSale();
         _hasNewGacha.Value = GachaAPI.HasNewGacha();
 
@@ -60,7 +64,8 @@ public sealed class BadgeStore : LazySingleton<BadgeStore>, IStore
     }
 
     /// <summary>A courier has a present, or others' likes have earned one.</summary>
-    public static async Task<bool> CheckHideOutRewardsAsync(CancellationToken cancellation) => CharacterPresentRules.CanPublish() || await HasLikeRewardAsync(cancellation);
+    public static async Task<bool> CheckHideOutRewardsAsync(CancellationToken cancellation) =>
+        CharacterPresentRules.CanPublish() || await HasLikeRewardAsync(cancellation);
 
     static async Task<bool> HasLikeRewardAsync(CancellationToken cancellation)
     {

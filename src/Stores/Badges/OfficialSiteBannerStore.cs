@@ -12,9 +12,11 @@ public sealed class OfficialSiteBannerStore : Singleton<OfficialSiteBannerStore>
     public void Initialize()
     {
         var shown = CommonConstants.GetInt("is_enable_official_site_banner_and") == 1
-            ? OapAPI.GetAvailableConditionEntities().OrderByDescending(row => row.Priority).FirstOrDefault(row => OapAPI.GetConditionDetailEntities(row.OapConditionId).TrueForAll(IsMet))
+            ? OapAPI.GetAvailableConditionEntities().OrderByDescending(row => row.Priority)
+                .FirstOrDefault(row => OapAPI.GetConditionDetailEntities(row.OapConditionId).TrueForAll(IsMet))
             : null;
-        CurrentBanner = shown is null ? null : new(shown.OapConditionId, shown.BannerName, shown.BannerTransparentName, shown.BannerTextName, shown.Url);
+        CurrentBanner = shown is null ? null
+            : new(shown.OapConditionId, shown.BannerName, shown.BannerTransparentName, shown.BannerTextName, shown.Url);
     }
 
     static bool IsMet(OapConditionEntity condition) => (Condition)condition.OapConditionType switch

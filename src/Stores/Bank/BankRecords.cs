@@ -4,5 +4,5 @@ namespace Ostra.Stores;
 public sealed record BankSaving(int BankRankId, int Coin, int FreeCoin, int TotalCoin, int SavingBefore, int SavingAfter);
 
 /// <param name="Saving">None for a rank that pays nothing out.</param>
-public sealed record BankView(int BankId, int BankRankId, string Name, BankBaseEntity Bank, BankSaving? Saving, bool IsPurchasable, string PriceLabel, string EndDate,
-    int AddSavingAmount, int IapId, BankAppealState AppealKind, bool IsMaintenance);
+public sealed record BankView(int BankId, int BankRankId, string Name, BankBaseEntity Bank, BankSaving? Saving, bool IsPurchasable,
+    string PriceLabel, string EndDate, int AddSavingAmount, int IapId, BankAppealState AppealKind, bool IsMaintenance);

@@ -57,9 +57,11 @@ public sealed class BankStore : Singleton<BankStore>, IRefreshedStore
     {
         if (CurrentBank is not { } bank || CurrentRank is not { } rank || PlayerBank is not { IsPurchased: false } player) return null;
         var remaining = TimeUtility.SecondsUntil(bank.EndDate);
-        return new(BankId: bank.BankId, BankRankId: rank.BankRankId, Name: bank.BankName + BankTexts.GetText($"bank_rank_suffix_{rank.BankRankId}"), Bank: bank,
+        return new(BankId: bank.BankId, BankRankId: rank.BankRankId,
+            Name: bank.BankName + BankTexts.GetText($"bank_rank_suffix_{rank.BankRankId}"), Bank: bank,
             Saving: CurrentSaving(), IsPurchasable: player.IsMaxSaving && remaining >= 1,
-            PriceLabel: ShopStore.Instance.GetPriceLabel(rank.IapId, IapProductAPI.GetPrice(rank.IapId)), EndDate: bank.EndDate, AddSavingAmount: rank.AddSavingAmount,
+            PriceLabel: ShopStore.Instance.GetPriceLabel(rank.IapId, IapProductAPI.GetPrice(rank.IapId)), EndDate: bank.EndDate,
+            AddSavingAmount: rank.AddSavingAmount,
             IapId: rank.IapId, AppealKind: AppealOf(player, remaining), IsMaintenance: bank.IsMaintenance);
     }
 
@@ -67,9 +69,12 @@ public sealed class BankStore : Singleton<BankStore>, IRefreshedStore
     {
         if (!player.IsAppealUnlock) return BankAppealState.Unlock;
         if (!player.IsAppealPurchasable) return player.IsMaxSaving ? BankAppealState.Purchasable : BankAppealState.None;
-        var sinceMax = player.MaxSavingDate is "" or AppConstants.UnsetText ? 0 : TimeUtility.NowSeconds - TimeUtility.ParseToSeconds(player.MaxSavingDate);
-        if (!player.IsAppealRemainder1Week && sinceMax > BankConstants.GetInt("bank_appeal_remainder_1_week")) return BankAppealState.Remainder1Week;
-        return !player.IsAppealLimit24Hours && remaining < BankConstants.GetInt("bank_appeal_limit_24_hours") ? BankAppealState.Limit24Hours : BankAppealState.None;
+        var sinceMax = player.MaxSavingDate is "" or AppConstants.UnsetText ? 0
+            : TimeUtility.NowSeconds - TimeUtility.ParseToSeconds(player.MaxSavingDate);
+        if (!player.IsAppealRemainder1Week && sinceMax > BankConstants.GetInt("bank_appeal_remainder_1_week"))
+            return BankAppealState.Remainder1Week;
+        return !player.IsAppealLimit24Hours && remaining < BankConstants.GetInt("bank_appeal_limit_24_hours")
+            ? BankAppealState.Limit24Hours : BankAppealState.None;
     }
 
     void OnAppealShown(MarkBankAppealShownAction action)
@@ -93,7 +98,8 @@ public sealed class BankStore : Singleton<BankStore>, IRefreshedStore
     public BankSaving? CurrentSaving() => PlayerBank is { } player ? Saving(player.SavingAmount, player.SavingAmount) : null;
 
     BankSaving? Saving(int before, int after) => CurrentRank is { } rank && IapProductAPI.GetProductItem(rank.IapId, ItemType.Coin) is { } paid
-        && IapProductAPI.GetProductItem(rank.IapId, ItemType.FreeCoin) is { } free ? new(rank.BankRankId, paid.ItemVal, free.ItemVal, paid.ItemVal + free.ItemVal, before, after) : null;
+        && IapProductAPI.GetProductItem(rank.IapId, ItemType.FreeCoin) is { } free
+        ? new(rank.BankRankId, paid.ItemVal, free.ItemVal, paid.ItemVal + free.ItemVal, before, after) : null;
 
     void OnAddSaving(AddBankSavingAction action)
     {
@@ -122,8 +128,10 @@ public sealed class BankStore : Singleton<BankStore>, IRefreshedStore
     void OnPurchased(BankPurchasedAction action)
     {
         // The purchase itself has marked it; what is only claimed to be bought stays.
-        if (BankAPI.Find(action.BankId, action.BankRankId) is not { IsPurchased: true } || BankMasterAPI.GetBankEntity(action.BankId) is not { } bank) return;
-        if (BankMasterAPI.GetBankRankEntity(bank.PatternId, action.BankRankId) is { } rank && IapProductAPI.GetProduct(rank.IapId) is { } product)
+        if (BankAPI.Find(action.BankId, action.BankRankId) is not { IsPurchased: true }
+            || BankMasterAPI.GetBankEntity(action.BankId) is not { } bank) return;
+        if (BankMasterAPI.GetBankRankEntity(bank.PatternId, action.BankRankId) is { } rank
+            && IapProductAPI.GetProduct(rank.IapId) is { } product)
             CoinGain.Publish((product.PaidCoins + product.FreeCoins, action.Value));
         Initialize();
     }

@@ -18,7 +18,8 @@ public sealed class TrainingBoostStore : LazySingleton<TrainingBoostStore>, IRef
     public Signal<RequestTrainingBoostConfirmAction> OnConfirmRequest { get; } = new();
 
     void IRefreshedStore.Initialize() => Initialize(false);
-    public void Initialize(bool jumpToTrainingRows) => (IsActive, JumpToTrainingRows) = (StatusAPI.GetIsTrainingBoost(), jumpToTrainingRows);
+    public void Initialize(bool jumpToTrainingRows) =>
+        (IsActive, JumpToTrainingRows) = (StatusAPI.GetIsTrainingBoost(), jumpToTrainingRows);
 
     public void RegisterActions(EventBus bus)
     {
@@ -69,7 +70,9 @@ public sealed class TrainingBoostStore : LazySingleton<TrainingBoostStore>, IRef
             Begin(_openedGift);
             waiting--;
         }
-        if (waiting > 0) GiftBoxStore.Put([new(reward.Item with { Amount = waiting }, reward.RouteKey, CommonTexts.GetText("direct_acquire_fail_item_gift_box_desc"))]);
+        if (waiting > 0)
+            GiftBoxStore.Put([new(reward.Item with { Amount = waiting }, reward.RouteKey,
+                CommonTexts.GetText("direct_acquire_fail_item_gift_box_desc"))]);
     }
 
     void Begin(int giftId)

@@ -2,10 +2,16 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>Gives the player a draw from a prize box. A <see cref="GiftBoxFallbackException"/> tells that something of it can't come yet and waits in the gift box.</summary>
+/// <summary>
+/// Gives the player a draw from a prize box. A <see cref="GiftBoxFallbackException"/> tells that something of it can't come yet and waits
+/// in the gift box.
+/// </summary>
 public static class BoxGachaActions
 {
-    /// <summary>Draws from the box on the table for points of its event. It ends early with the last prize that leads on, and only what came out is paid for.</summary>
+    /// <summary>
+    /// Draws from the box on the table for points of its event. It ends early with the last prize that leads on, and only what came out is
+    /// paid for.
+    /// </summary>
     /// <exception cref="InvalidOperationException">There aren't enough points; nothing has happened.</exception>
     public static async Task DrawForPointsAsync(EventKind kind, int eventId, int count)
     {
@@ -17,7 +23,8 @@ public static class BoxGachaActions
         {
             await DrawAsync(box.BoxGachaId, store.Lap.CurrentValue, drawn, () =>
             {
-                if (!EventPoints.TrySpend(kind, eventId, price.CostItemVal * drawn.Count)) throw new InvalidOperationException("not enough event points");
+                if (!EventPoints.TrySpend(kind, eventId, price.CostItemVal * drawn.Count))
+                    throw new InvalidOperationException("not enough event points");
             });
         }
         finally
@@ -38,7 +45,8 @@ public static class BoxGachaActions
             results = BoxGachaResultStore.Instance.Apply(boxGachaId, drawLapCount, drawn);
             BoxGachaHistoryAPI.AddDraws(results, drawLapCount);
             BoxGachaHistoryAPI.CleanUpOld();
-        }, () => [.. results.Where(result => result.RewardRoute is not null).Select(result => RewardEntryFactory.Create(result.AcquiredItem, result.RewardRoute!, result.ValidateId,
+        }, () => [.. results.Where(result => result.RewardRoute is not null)
+            .Select(result => RewardEntryFactory.Create(result.AcquiredItem, result.RewardRoute!, result.ValidateId,
             item => RewardKeyFactory.ForBoxGachaReward(boxGachaId, result.BoxEntry, drawLapCount, item)))]);
     }
 }

@@ -27,7 +27,8 @@ public sealed class BoxGachaResultStore : LazySingleton<BoxGachaResultStore>, IS
         var (type, id, prize) = ((ItemType)slot.Content.ItemType, slot.Content.ItemId, slot.Content);
         var result = new BoxGachaResultItemDto
         {
-            BoxEntry = slot, GachaId = boxGachaId, ItemType = prize.ItemType, ItemId = id, RewardVal = prize.ItemVal, ValidateId = prize.ValidateId, Rarity = RewardLookup.GetRarity(type, id),
+            BoxEntry = slot, GachaId = boxGachaId, ItemType = prize.ItemType, ItemId = id, RewardVal = prize.ItemVal,
+            ValidateId = prize.ValidateId, Rarity = RewardLookup.GetRarity(type, id),
         };
         switch (type)
         {
@@ -45,7 +46,9 @@ public sealed class BoxGachaResultStore : LazySingleton<BoxGachaResultStore>, IS
                 break;
             default:
                 result.AcquiredItem = new(type, prize.ItemVal, id.ToString(CultureInfo.InvariantCulture));
-                result.RewardRoute = new(RewardRoute.BoxGacha, type is ItemType.TradeTicket or ItemType.TradeSupportCardTicket ? [boxGachaId, lap, slot.Index] : [boxGachaId, lap, prize.Id, slot.Index]);
+                result.RewardRoute = new(RewardRoute.BoxGacha,
+                    type is ItemType.TradeTicket or ItemType.TradeSupportCardTicket ? [boxGachaId, lap, slot.Index]
+                    : [boxGachaId, lap, prize.Id, slot.Index]);
                 break;
         }
         return result;

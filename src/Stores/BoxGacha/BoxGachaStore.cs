@@ -58,7 +58,8 @@ public sealed class BoxGachaStore : LazySingleton<BoxGachaStore>, IStore
         _all.Value = [.. slots];
         foreach (var drawn in BoxGachaHistoryAPI.GetByLap(boxGachaId, lap))
         {
-            var taken = slots.FindIndex(slot => (slot.Content.ItemType, slot.Content.ItemId, slot.Content.ItemVal) == (drawn.ItemType, drawn.OptionalId, drawn.ItemVal));
+            var taken = slots.FindIndex(slot => (slot.Content.ItemType, slot.Content.ItemId, slot.Content.ItemVal) == (drawn.ItemType,
+                drawn.OptionalId, drawn.ItemVal));
             if (taken >= 0) slots.RemoveAt(taken);
         }
         _remaining.Value = slots;

@@ -3,14 +3,17 @@ namespace Ostra.Stores;
 /// <summary>What a courier must have reached before it awakens, and the way to what is missing.</summary>
 public static class AwakeningConditions
 {
-    public static List<AwakeningPersonalConditionItemDTO> BuildConditions(IPlayerCharacterInventoryRecordView owned, IAwakeningPersonalConditionEntity requirement)
+    public static List<AwakeningPersonalConditionItemDTO> BuildConditions(IPlayerCharacterInventoryRecordView owned,
+        IAwakeningPersonalConditionEntity requirement)
     {
         var conditions = new (AwakeningConditionType Type, int Needed, int Reached)[]
         {
-            (AwakeningConditionType.Level, requirement.CharacterLevel, owned.Level), (AwakeningConditionType.LimitBreakCount, requirement.LimitBreakNum, owned.LimitBreakCount),
+            (AwakeningConditionType.Level, requirement.CharacterLevel, owned.Level),
+            (AwakeningConditionType.LimitBreakCount, requirement.LimitBreakNum, owned.LimitBreakCount),
             (AwakeningConditionType.SkillLevel, requirement.SkillLevel, owned.SkillLevel),
         }.Where(condition => condition.Needed > 0).Select(condition =>
-            new AwakeningPersonalConditionItemDTO(condition.Type, condition.Needed, condition.Reached >= condition.Needed, ConditionDescription(condition.Type, owned.UniqId, condition.Needed))).ToList();
+            new AwakeningPersonalConditionItemDTO(condition.Type, condition.Needed, condition.Reached >= condition.Needed,
+                ConditionDescription(condition.Type, owned.UniqId, condition.Needed))).ToList();
         if (BuildEmblemCondition(owned.UniqId, requirement.EmblemCellText) is { } emblem) conditions.Add(emblem);
         return conditions;
     }
@@ -18,14 +21,17 @@ public static class AwakeningConditions
     /// <summary>Any of the emblems that can be had now will do; the way leads to the one that was added last.</summary>
     static AwakeningPersonalConditionItemDTO? BuildEmblemCondition(int uniqId, string description)
     {
-        var emblems = AwakeningConditionAPI.GetEmblemTransitionEntities().Where(row => row.UniqId == uniqId && TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate)).ToList();
+        var emblems = AwakeningConditionAPI.GetEmblemTransitionEntities()
+            .Where(row => row.UniqId == uniqId && TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate)).ToList();
         if (emblems.Count == 0) return null;
         var (first, last) = (emblems[0], emblems[^1]);
-        var ways = emblems.GroupBy(row => row.TransitionId).Select(way => way.FirstOrDefault(row => row.RequirementText != AppConstants.UnsetText)?.RequirementText).OfType<string>();
+        var ways = emblems.GroupBy(row => row.TransitionId)
+            .Select(way => way.FirstOrDefault(row => row.RequirementText != AppConstants.UnsetText)?.RequirementText).OfType<string>();
         var transition = (AwakeningTransitionType)last.TransitionId;
         var detailId = GetTransitionDetailId(transition, last.EmblemId);
         return new(AwakeningConditionType.Emblem, first.EmblemId, emblems.Exists(row => EmblemAPI.Find(row.EmblemId) is not null),
-            description is "" or AppConstants.UnsetText ? ConditionDescription(AwakeningConditionType.Emblem, uniqId, first.EmblemId) : description,
+            description is "" or AppConstants.UnsetText ? ConditionDescription(AwakeningConditionType.Emblem, uniqId, first.EmblemId)
+                : description,
             TextFormat.ToNonBreakingSpaces(string.Join(LocalizedText.Get("character-awakening-requirement-text-separator"), ways)),
             last.TransitionId, detailId, CheckCanTransition(transition, detailId), GetTransitionButtonText(transition));
     }
@@ -36,7 +42,8 @@ public static class AwakeningConditions
         {
             AwakeningConditionType.Level => Text("character-level", value),
             AwakeningConditionType.LimitBreakCount => Text("limit-break", value),
-            AwakeningConditionType.SkillLevel => value == CommonConstants.GetInt("skill_level_limit") ? Text("skill-level-max", value) : Text("skill-level", value),
+            AwakeningConditionType.SkillLevel =>
+                value == CommonConstants.GetInt("skill_level_limit") ? Text("skill-level-max", value) : Text("skill-level", value),
             AwakeningConditionType.Emblem => Text("emblem", CharacterMasterAPI.GetCharacterEntity(uniqId)?.CharacterCategory ?? ""),
             _ => throw new ArgumentException($"未対応の覚醒条件種別 type: {type} (unknown condition)", nameof(type)),
         };
@@ -54,8 +61,11 @@ public static class AwakeningConditions
     public static bool CheckCanTransition(AwakeningTransitionType type, int detailId) => type switch
     {
         AwakeningTransitionType.Mission or AwakeningTransitionType.Trade => true,
-        AwakeningTransitionType.Marathon => MarathonMasterAPI.GetMarathonEntity(detailId) is { } marathon && TimeUtility.IsWithinPeriod(marathon.StartDate, marathon.EndDate),
-        AwakeningTransitionType.Raid => RaidMasterAPI.GetRaidBase(detailId) is { } raid && TimeUtility.IsWithinPeriod(raid.StartDate, raid.EndDate),
+        AwakeningTransitionType.Marathon =>
+            MarathonMasterAPI.GetMarathonEntity(detailId) is { } marathon
+            && TimeUtility.IsWithinPeriod(marathon.StartDate, marathon.EndDate),
+        AwakeningTransitionType.Raid =>
+            RaidMasterAPI.GetRaidBase(detailId) is { } raid && TimeUtility.IsWithinPeriod(raid.StartDate, raid.EndDate),
         _ => false,
     };
 

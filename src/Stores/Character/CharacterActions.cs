@@ -14,4 +14,5 @@ public sealed record RequestCharacterAnotherCostumeEffectAction(int CostumeId, i
 public sealed record ChangeSelectCharacterAction(int UniqId);
 
 /// <summary>The answer stands in <see cref="CharacterStore.CharacterAllPower"/> as soon as this is published.</summary>
-public sealed record GetCharacterAllPowerAction(IPlayableCharacterEntity Character, IReadOnlyList<(ICardEntity Card, int Level, int LimitBreakCount)> SupportCards);
+public sealed record GetCharacterAllPowerAction(IPlayableCharacterEntity Character,
+    IReadOnlyList<(ICardEntity Card, int Level, int LimitBreakCount)> SupportCards);

@@ -35,7 +35,8 @@ public sealed class CharacterAwakeningStore : LazySingleton<CharacterAwakeningSt
 
     public static List<CharacterInventoryItemDto> BuildInventoryList()
     {
-        var list = CharacterAPI.GetAll().Select(CharacterLists.Describe).OfType<CharacterInventoryItemDto>().Where(item => item.CanAwakenFurther).ToList();
+        var list = CharacterAPI.GetAll().Select(CharacterLists.Describe).OfType<CharacterInventoryItemDto>()
+            .Where(item => item.CanAwakenFurther).ToList();
         foreach (var item in list) item.ShowAwakeningBadge = true;
         EventBonusCalculator.Mark(list.Select(item => item.Thumbnail));
         return list;
@@ -52,14 +53,17 @@ public sealed class CharacterAwakeningStore : LazySingleton<CharacterAwakeningSt
     {
         var (names, series) = CharacterLists.Tags(list);
         var row = ConditionalAPI.GetAwakeningSortConditional();
-        _conditional.Value = new((SortOrder)(row?.OrderType ?? 0), (CharacterSortType)(row?.SortType ?? 0), ListRarities, StoredFilters.Members<PieceColor>(row?.PieceColorFilterOn ?? ""),
-            names, StoredFilters.Texts(row?.NameTagFilterOn, names), series, StoredFilters.Texts(row?.SeriesTagFilterOn, series), HasAwakening: true);
+        _conditional.Value = new((SortOrder)(row?.OrderType ?? 0), (CharacterSortType)(row?.SortType ?? 0), ListRarities,
+            StoredFilters.Members<PieceColor>(row?.PieceColorFilterOn ?? ""),
+            names, StoredFilters.Texts(row?.NameTagFilterOn, names), series, StoredFilters.Texts(row?.SeriesTagFilterOn, series),
+            HasAwakening: true);
     }
 
     void OnSaveConditional(SaveAwakeningConditionalAction action)
     {
         var chosen = action.Conditional;
-        ConditionalAPI.SetAwakeningSortConditional((int)chosen.OrderType, (int)chosen.SortType, StoredFilters.Join(chosen.Rarities), StoredFilters.Join(chosen.Attributes),
+        ConditionalAPI.SetAwakeningSortConditional((int)chosen.OrderType, (int)chosen.SortType, StoredFilters.Join(chosen.Rarities),
+            StoredFilters.Join(chosen.Attributes),
             StoredFilters.Join(chosen.SelectedNameTags), StoredFilters.Join(chosen.SelectedSeriesTags));
         _conditional.Value = chosen;
     }
@@ -78,13 +82,15 @@ public sealed class CharacterAwakeningStore : LazySingleton<CharacterAwakeningSt
 
     void OnShowCondition(ShowAwakeningConditionAction action)
     {
-        if (Find(action.UniqId) is var (owned, _, requirement)) OnShowConditions.Publish((action.UniqId, AwakeningConditions.BuildConditions(owned, requirement)));
+        if (Find(action.UniqId) is var (owned, _, requirement))
+            OnShowConditions.Publish((action.UniqId, AwakeningConditions.BuildConditions(owned, requirement)));
     }
 
     /// <summary>None for whoever has no awakening before them.</summary>
     static (PlayerCharacterInventoryRecord Owned, int TargetRarity, AwakeningPersonalConditionEntity Requirement)? Find(int uniqId)
     {
-        if (CharacterAPI.Find(uniqId) is not { } owned || CharacterMasterAPI.GetCharacterBattleEntity(uniqId) is not { } battler) return null;
+        if (CharacterAPI.Find(uniqId) is not { } owned || CharacterMasterAPI.GetCharacterBattleEntity(uniqId) is not { } battler)
+            return null;
         var target = CharacterMasterAPI.GetEffectiveRarity(battler, owned.AwakeningStatus) + 1;
         return AwakeningConditionAPI.GetAwakeningConditionEntity(uniqId, target) is { } requirement ? (owned, target, requirement) : null;
     }
@@ -93,24 +99,30 @@ public sealed class CharacterAwakeningStore : LazySingleton<CharacterAwakeningSt
     public static AwakeningUpgradeItemDTO? BuildAwakeningItem(int uniqId) =>
         Find(uniqId) is var (owned, target, requirement) && BuildAwakenedStatus(owned, requirement, target) is { } status
             ? new(uniqId, (Rarity)target, AwakeningConditions.BuildConditions(owned, requirement),
-                [.. AwakeningCostAPI.GetAwakeningCosts(target).Select(cost => GrowthCosts.Require((ItemType)cost.ItemType, cost.Amount))], status) : null;
+                [.. AwakeningCostAPI.GetAwakeningCosts(target).Select(cost => GrowthCosts.Require((ItemType)cost.ItemType, cost.Amount))],
+                status) : null;
 
     /// <summary>As the courier will be, when it has reached what it still lacks.</summary>
-    static AwakeningCharacterStatus? BuildAwakenedStatus(PlayerCharacterInventoryRecord owned, AwakeningPersonalConditionEntity requirement, int target)
+    static AwakeningCharacterStatus? BuildAwakenedStatus(PlayerCharacterInventoryRecord owned,
+        AwakeningPersonalConditionEntity requirement, int target)
     {
         if (CharacterMasterAPI.GetCharacterRarityEntity(target) is not { } growth) return null;
-        return CharacterAPI.BuildDetail(owned.UniqId, Math.Max(owned.Exp, CharacterAPI.GetNeedExp(growth, requirement.CharacterLevel)), Math.Max(owned.LimitBreakCount, requirement.LimitBreakNum),
+        return CharacterAPI.BuildDetail(owned.UniqId, Math.Max(owned.Exp, CharacterAPI.GetNeedExp(growth, requirement.CharacterLevel)),
+            Math.Max(owned.LimitBreakCount, requirement.LimitBreakNum),
             Math.Max(owned.SkillLevel, requirement.SkillLevel), (int)StatusOf(target));
     }
 
-    static AwakeningStatus StatusOf(int rarity) => GameEnumHelpers.IsAwakeningRarity(rarity) ? AwakeningStatus.Rarity4Awakening : AwakeningStatus.None;
+    static AwakeningStatus StatusOf(int rarity) =>
+        GameEnumHelpers.IsAwakeningRarity(rarity) ? AwakeningStatus.Rarity4Awakening : AwakeningStatus.None;
 
     void OnExecute(ExecuteAwakeningAction action)
     {
         var (item, uniqId, status) = (action.Item, action.Item.UniqId, StatusOf((int)action.Item.Rarity));
-        if (CharacterAPI.Find(uniqId) is not { } owned || CharacterMasterAPI.GetCharacterEntity(uniqId) is not { } character || CharacterMasterAPI.GetCharacterBattleEntity(uniqId) is not { } battler) return;
+        if (CharacterAPI.Find(uniqId) is not { } owned || CharacterMasterAPI.GetCharacterEntity(uniqId) is not { } character
+            || CharacterMasterAPI.GetCharacterBattleEntity(uniqId) is not { } battler) return;
         var before = owned.AwakeningStatus;
-        if (before >= (int)status) throw new ArgumentException($"覚醒ステータスを{before}→{(int)status}に戻すことはできません (nobody wakes less)", nameof(action));
+        if (before >= (int)status)
+            throw new ArgumentException($"覚醒ステータスを{before}→{(int)status}に戻すことはできません (nobody wakes less)", nameof(action));
         if (!CharacterAPI.CanAwaken(battler, owned)) throw new InvalidOperationException($"{uniqId} can't awaken yet");
 
         List<UseItemDto> price = [.. item.RequiredItemDTOs.Select(GrowthCosts.ToUse)];
@@ -121,17 +133,20 @@ public sealed class CharacterAwakeningStore : LazySingleton<CharacterAwakeningSt
             AnotherCostumeAPI.SetEquipped(uniqId, costume, 0);
             CharacterAPI.SetCostume(uniqId, costume);
             CharacterAPI.SetVoice(uniqId, voice, 0);
-            PlayerMissionAPI.AddUpgradeProgress(MissionKeys.CharacterAwakening, new(character.CharacterId, character.SkinId), (int)status, before);
+            PlayerMissionAPI.AddUpgradeProgress(MissionKeys.CharacterAwakening, new(character.CharacterId, character.SkinId),
+                (int)status, before);
             if (CharacterMasterAPI.IsPairCharacter(character))
                 PlayerMissionAPI.AddSpecificUpgradeProgress(MissionKeys.CharacterAwakening, new(character.CharacterId1, character.SkinId), (int)status, before);
         });
         ActionLog.Send(ActionLogType.CharaAwakening,
         [
             $"UniqId:{uniqId} AwakeningStatus:{status}",
-            .. price.Select(use => string.Create(CultureInfo.InvariantCulture, $"ItemType:{use.ItemDto.Type} OptionId:{use.ItemDto.OptionId} UseItemCount:{use.UseCount}")),
+            .. price.Select(use => string.Create(CultureInfo.InvariantCulture,
+                $"ItemType:{use.ItemDto.Type} OptionId:{use.ItemDto.OptionId} UseItemCount:{use.UseCount}")),
         ]);
         var rarity = (int)item.Rarity;
         OnAwakened.Publish(new(uniqId, rarity, character.SkinName, (PieceColor)battler.PieceColor,
-            ResourceLoader.LoadViewSetting<GachaResultViewSetting>(ResourceLoader.GetCharacterRarityKey(uniqId, rarity)), CanHurry: false, IsNews: false));
+            ResourceLoader.LoadViewSetting<GachaResultViewSetting>(ResourceLoader.GetCharacterRarityKey(uniqId, rarity)), CanHurry: false,
+            IsNews: false));
     }
 }

@@ -1,6 +1,8 @@
 namespace Ostra.Stores;
 
-/// <summary>How a courier can look and sound: awakened first, then as usual, then in what can be won. Also what isn't there yet is named.</summary>
+/// <summary>
+/// How a courier can look and sound: awakened first, then as usual, then in what can be won. Also what isn't there yet is named.
+/// </summary>
 public sealed class CharacterCustomizeBuilder
 {
     const int AwakenedOrder = 1000, UsualOrder = 500, ExtraOrder = 100;
@@ -27,8 +29,10 @@ public sealed class CharacterCustomizeBuilder
     List<AwakeningStep> BuildAwakeningSteps(int reached)
     {
         var steps = new List<AwakeningStep>();
-        if (CharacterMasterAPI.GetCharacterEntity(_uniqId) is not { } character || CharacterMasterAPI.GetCharacterBattleEntity(_uniqId) is not { } battler) return steps;
-        for (var status = 1; CharacterMasterAPI.CanAwaken(character, battler, status); status++) steps.Add(new((AwakeningStatus)status, reached >= status));
+        if (CharacterMasterAPI.GetCharacterEntity(_uniqId) is not { } character
+            || CharacterMasterAPI.GetCharacterBattleEntity(_uniqId) is not { } battler) return steps;
+        for (var status = 1; CharacterMasterAPI.CanAwaken(character, battler, status); status++)
+            steps.Add(new((AwakeningStatus)status, reached >= status));
         return steps;
     }
 
@@ -37,14 +41,18 @@ public sealed class CharacterCustomizeBuilder
         var costumes = AnotherCostumeMasterAPI.GetAnotherCostumeEntitiesOfCharacter(_uniqId);
         var worn = AnotherCostumeMasterAPI.GetEquippedAnotherCostume(_uniqId)?.AnotherCostumeSkinId ?? 0;
         var isUsual = _costumeType == SettingCostumeType.Default;
-        var usual = _steps.Count == 0 ? "customize-default-costume-text" : costumes.Count == 0 ? "customize-default-costume-illust-text" : "customize-default-costume-text-with-rarity";
+        var usual = _steps.Count == 0 ? "customize-default-costume-text" : costumes.Count == 0 ? "customize-default-costume-illust-text"
+            : "customize-default-costume-text-with-rarity";
         List<CostumeChoiceDto> choices =
         [
-            .. _steps.Select(step => new CostumeChoiceDto(_uniqId, 0, 0, GameEnumHelpers.CostumeTypeOf(step.Status), NameOfAwakened(step.Status, "customize-star-4-costume-illust-text", "コスチューム"),
+            .. _steps.Select(step => new CostumeChoiceDto(_uniqId, 0, 0, GameEnumHelpers.CostumeTypeOf(step.Status),
+                NameOfAwakened(step.Status, "customize-star-4-costume-illust-text", "コスチューム"),
                 _costumeType == GameEnumHelpers.CostumeTypeOf(step.Status), step.IsReached, AwakenedOrder + (int)step.Status)),
             new(_uniqId, 0, 0, SettingCostumeType.Default, LocalizedText.Get(usual), isUsual && worn == 0, true, UsualOrder),
-            .. costumes.Select(costume => new CostumeChoiceDto(_uniqId, costume.AnotherCostumeUniqId, costume.AnotherCostumeSkinId, SettingCostumeType.Default,
-                NameOfExtra("customize-another-costume-base-text", costume.AnotherCostumeSkinId), isUsual && costume.AnotherCostumeSkinId == worn,
+            .. costumes.Select(costume => new CostumeChoiceDto(_uniqId, costume.AnotherCostumeUniqId, costume.AnotherCostumeSkinId,
+                SettingCostumeType.Default,
+                NameOfExtra("customize-another-costume-base-text", costume.AnotherCostumeSkinId),
+                isUsual && costume.AnotherCostumeSkinId == worn,
                 AnotherCostumeAPI.IsOwned(costume.AnotherCostumeUniqId), ExtraOrder - costume.AnotherCostumeSkinId)),
         ];
         return [.. choices.OrderByDescending(choice => choice.SortOrder)];
@@ -54,10 +62,12 @@ public sealed class CharacterCustomizeBuilder
     {
         var voices = MainSkillVoiceMasterAPI.GetVoicesOf(_uniqId);
         var isUsual = _voiceType == SettingVoiceType.Default;
-        var usual = _steps.Count == 0 ? "customize-default-skill-voice-text" : voices.Count == 0 ? "customize-default-skill-voice-text-without-prefix" : "customize-default-skill-voice-text-with-rarity";
+        var usual = _steps.Count == 0 ? "customize-default-skill-voice-text"
+            : voices.Count == 0 ? "customize-default-skill-voice-text-without-prefix" : "customize-default-skill-voice-text-with-rarity";
         List<SkillVoiceChoiceDto> choices =
         [
-            .. _steps.Select(step => new SkillVoiceChoiceDto(_uniqId, 0, 0, GameEnumHelpers.VoiceTypeOf(step.Status), NameOfAwakened(step.Status, "customize-star-4-skill-voice-text", "スキルボイス"),
+            .. _steps.Select(step => new SkillVoiceChoiceDto(_uniqId, 0, 0, GameEnumHelpers.VoiceTypeOf(step.Status),
+                NameOfAwakened(step.Status, "customize-star-4-skill-voice-text", "スキルボイス"),
                 _voiceType == GameEnumHelpers.VoiceTypeOf(step.Status), step.IsReached, AwakenedOrder + (int)step.Status)),
             new(_uniqId, 0, 0, SettingVoiceType.Default, LocalizedText.Get(usual), isUsual && _voiceNumber == 0, true, UsualOrder),
             .. voices.Select(voice => new SkillVoiceChoiceDto(_uniqId, voice.MainSkillVoiceId, voice.VoiceNumber, SettingVoiceType.Default,

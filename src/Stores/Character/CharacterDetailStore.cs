@@ -62,7 +62,8 @@ public sealed class CharacterDetailStore : LazySingleton<CharacterDetailStore>, 
         SceneNavigator.RemoveSceneIfLoaded(SceneNames.OutGameCharacterDetail);
     }
 
-    void OnGoToLevelUpgrade(GoToLevelUpgradeAction action) => SceneNavigator.ChangeScene(new CharacterLevelUpgradeSceneContext(_previousScene, CharacterId));
+    void OnGoToLevelUpgrade(GoToLevelUpgradeAction action) =>
+        SceneNavigator.ChangeScene(new CharacterLevelUpgradeSceneContext(_previousScene, CharacterId));
 
     void OnRequestHideoutActions(ShowHideoutActionsAction action)
     {

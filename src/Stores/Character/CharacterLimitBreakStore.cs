@@ -4,7 +4,8 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>Breaks the limits of couriers; for some there is a material of their own.</summary>
-public sealed class CharacterLimitBreakStore() : LimitBreakStore<CharacterLimitBreakStore>(1, SpendRoute.CharacterLimitBreakUpgrade, ActionLogType.CharaLimitBreak), IStore
+public sealed class CharacterLimitBreakStore()
+    : LimitBreakStore<CharacterLimitBreakStore>(1, SpendRoute.CharacterLimitBreakUpgrade, ActionLogType.CharaLimitBreak), IStore
 {
     public Signal<(int UniqId, AwakeningCharacterStatus Status)> OnShowStatus { get; } = new();
 
@@ -12,7 +13,8 @@ public sealed class CharacterLimitBreakStore() : LimitBreakStore<CharacterLimitB
     public Signal<(AwakeningCharacterStatus Status, bool IsChanged)> OnPreview { get; } = new();
     public Signal<(SupportCardLimitBreakDto Target, AwakeningCharacterStatus Status)> OnLimitBreakCompleted { get; } = new();
 
-    public override IDisposable TakeTurn() => Disposable.Combine(base.TakeTurn(), EventBus.Instance.TakeOver<ChangeSelectCharacterAction>(OnSelect));
+    public override IDisposable TakeTurn() =>
+        Disposable.Combine(base.TakeTurn(), EventBus.Instance.TakeOver<ChangeSelectCharacterAction>(OnSelect));
 
     public void RegisterActions(EventBus bus)
     {
@@ -40,7 +42,8 @@ public sealed class CharacterLimitBreakStore() : LimitBreakStore<CharacterLimitB
     void OnStart(StartCharacterLimitBreakAction action) =>
         Start(action.UniqId, CharacterMasterAPI.GetCharacterBattleEntity(action.UniqId)?.Rarity, TargetItemAPI.HasItems(TargetType, action.UniqId));
 
-    void OnSelectPersonalCount(SelectPersonalLimitBreakCountAction action) => Require(action.Steps, TargetItemAPI.GetItems(TargetType, action.UniqId).Select(row =>
+    void OnSelectPersonalCount(SelectPersonalLimitBreakCountAction action) => Require(action.Steps,
+        TargetItemAPI.GetItems(TargetType, action.UniqId).Select(row =>
         new ItemAmount((ItemType)row.ItemType, row.Amount, (ItemType)row.ItemType == ItemType.OstraCoin ? "" : action.UniqId.ToString(CultureInfo.InvariantCulture))));
 
     void OnRequestPreview(PreviewCharacterLimitBreakAction action)

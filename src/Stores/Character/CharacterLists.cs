@@ -5,14 +5,16 @@ static class CharacterLists
 {
     public static CharacterInventoryItemDto? Describe(PlayerCharacterInventoryRecord owned)
     {
-        if (CharacterMasterAPI.GetCharacterEntity(owned.UniqId) is not { } character || CharacterMasterAPI.GetCharacterBattleEntity(owned.UniqId) is not { } battler) return null;
+        if (CharacterMasterAPI.GetCharacterEntity(owned.UniqId) is not { } character
+            || CharacterMasterAPI.GetCharacterBattleEntity(owned.UniqId) is not { } battler) return null;
         var rarity = CharacterMasterAPI.GetEffectiveRarity(battler, owned.AwakeningStatus);
         return new()
         {
             Thumbnail = new()
             {
                 ItemType = ItemType.Character, ItemId = owned.UniqId, BackgroundRarity = rarity is >= 2 and <= 4 ? rarity : 1,
-                Growth = new() { PieceColor = (PieceColor)battler.PieceColor, Level = owned.Level, LimitBreakCount = owned.LimitBreakCount, Rarity = rarity },
+                Growth = new() { PieceColor = (PieceColor)battler.PieceColor, Level = owned.Level, LimitBreakCount = owned.LimitBreakCount,
+                    Rarity = rarity },
             },
             Power = CharacterMasterAPI.GetPower(battler, owned.Level, owned.LimitBreakCount, owned.AwakeningStatus),
             Skill = CharacterAPI.GetDetail(owned.UniqId)?.Skill ?? new(),
@@ -29,7 +31,8 @@ static class CharacterLists
     public static (string[] Names, string[] Series) Tags(IEnumerable<CharacterInventoryItemDto> listed)
     {
         var tags = listed.Select(item => item.Tags).OfType<CategoryTags>().ToList();
-        return ([.. tags.Select(tag => tag.Category1).Concat(tags.Select(tag => tag.Category2)).OfType<string>().Where(name => name != AppConstants.UnsetText).Distinct()],
+        return ([.. tags.Select(tag => tag.Category1).Concat(tags.Select(tag => tag.Category2)).OfType<string>()
+            .Where(name => name != AppConstants.UnsetText).Distinct()],
             [.. tags.Select(tag => tag.Category3).OfType<string>().Distinct()]);
     }
 }
@@ -47,7 +50,8 @@ static class SupportCardLists
             Thumbnail = new()
             {
                 ItemType = ItemType.SupportCard, ItemId = owned.UniqId, BackgroundRarity = Frame(card.Rarity),
-                Growth = new() { PieceColor = (PieceColor)card.PieceColor, Level = owned.Level, LimitBreakCount = owned.LimitBreakCount, Rarity = card.Rarity },
+                Growth = new() { PieceColor = (PieceColor)card.PieceColor, Level = owned.Level, LimitBreakCount = owned.LimitBreakCount,
+                    Rarity = card.Rarity },
             },
             Power = SupportCardMasterAPI.GetPower(card, owned.Level, owned.LimitBreakCount),
             Tags = new SupportCardCategoryTags(card),

@@ -53,13 +53,16 @@ public sealed class CharacterStore() : LevelUpgradeStore<CharacterStore>(
         bus.Register<GetCharacterAllPowerAction>(OnGetAllPower);
     }
 
-    public override IDisposable TakeTurn() => Disposable.Combine(base.TakeTurn(), EventBus.Instance.TakeOver<ChangeSelectCharacterAction>(OnChangeSelect));
+    public override IDisposable TakeTurn() =>
+        Disposable.Combine(base.TakeTurn(), EventBus.Instance.TakeOver<ChangeSelectCharacterAction>(OnChangeSelect));
 
-    public static bool IsPairCharacter(int characterUniqId) => CharacterMasterAPI.GetCharacterEntity(characterUniqId) is { } character && CharacterMasterAPI.IsPairCharacter(character);
+    public static bool IsPairCharacter(int characterUniqId) =>
+        CharacterMasterAPI.GetCharacterEntity(characterUniqId) is { } character && CharacterMasterAPI.IsPairCharacter(character);
 
     // The list
 
-    static List<CharacterInventoryItemDto> ListOwned() => [.. CharacterAPI.GetAll().Select(CharacterLists.Describe).OfType<CharacterInventoryItemDto>()];
+    static List<CharacterInventoryItemDto> ListOwned() =>
+        [.. CharacterAPI.GetAll().Select(CharacterLists.Describe).OfType<CharacterInventoryItemDto>()];
 
     int LimitedStageDetailId => _sourceStageDetail is { UsesStageRecommendation: true } stage ? stage.StageDetailId : 0;
 
@@ -77,25 +80,30 @@ public sealed class CharacterStore() : LevelUpgradeStore<CharacterStore>(
         if (LimitedStageDetailId is > 0 and var stage)
         {
             var row = ConditionalAPI.FindLimitCharacterConditional(stage) ?? new();
-            Restore(row.OrderType, row.SortType, row.RaritySplitSource, row.PieceColorSplitSource, row.NameTagSplitSource, row.SeriesTagSplitSource, row.HasAwakeningFilterOn);
+            Restore(row.OrderType, row.SortType, row.RaritySplitSource, row.PieceColorSplitSource, row.NameTagSplitSource,
+                row.SeriesTagSplitSource, row.HasAwakeningFilterOn);
         }
         else
         {
             var row = ConditionalAPI.GetCharacterConditional() ?? new();
-            Restore(row.OrderType, row.SortType, row.RarityFilterOn, row.PieceColorFilterOn, row.NameTagFilterOn, row.SeriesTagFilterOn, row.HasAwakeningFilterOn);
+            Restore(row.OrderType, row.SortType, row.RarityFilterOn, row.PieceColorFilterOn, row.NameTagFilterOn, row.SeriesTagFilterOn,
+                row.HasAwakeningFilterOn);
         }
 
         void Restore(int order, int sort, string rarities, string colors, string chosenNames, string chosenSeries, bool hasAwakening) =>
-            _selectCharacterConditional.Value = new((SortOrder)order, (CharacterSortType)sort, StoredFilters.Members<Rarity>(rarities), StoredFilters.Members<PieceColor>(colors),
+            _selectCharacterConditional.Value = new((SortOrder)order, (CharacterSortType)sort, StoredFilters.Members<Rarity>(rarities),
+                StoredFilters.Members<PieceColor>(colors),
                 names, StoredFilters.Texts(chosenNames, names), series, StoredFilters.Texts(chosenSeries, series), hasAwakening);
     }
 
     void OnSaveConditional(SaveSelectCharacterConditionalAction action)
     {
         var chosen = action.Conditional;
-        var (order, sort, rarity, color) = ((int)chosen.OrderType, (int)chosen.SortType, StoredFilters.Join(chosen.Rarities), StoredFilters.Join(chosen.Attributes));
+        var (order, sort, rarity, color) = ((int)chosen.OrderType, (int)chosen.SortType, StoredFilters.Join(chosen.Rarities),
+            StoredFilters.Join(chosen.Attributes));
         var (names, series) = (StoredFilters.Join(chosen.SelectedNameTags), StoredFilters.Join(chosen.SelectedSeriesTags));
-        if (LimitedStageDetailId is > 0 and var stage) ConditionalAPI.SetLimitCharacterConditional(order, sort, rarity, color, names, series, stage, chosen.HasAwakening);
+        if (LimitedStageDetailId is > 0 and var stage)
+            ConditionalAPI.SetLimitCharacterConditional(order, sort, rarity, color, names, series, stage, chosen.HasAwakening);
         else ConditionalAPI.SetCharacterConditional(order, sort, rarity, color, names, series, chosen.HasAwakening);
         _selectCharacterConditional.Value = chosen;
     }
@@ -105,7 +113,8 @@ public sealed class CharacterStore() : LevelUpgradeStore<CharacterStore>(
         var order = action.IsOn ? SortOrder.Ascending : SortOrder.DeAscending;
         if (action.ListId != 0) ConditionalAPI.SetLimitCharacterOrder((int)order, action.ListId);
         else ConditionalAPI.SetCharacterOrder((int)order);
-        if (_selectCharacterConditional.Value is { } conditional) _selectCharacterConditional.Value = conditional with { OrderType = order };
+        if (_selectCharacterConditional.Value is { } conditional)
+            _selectCharacterConditional.Value = conditional with { OrderType = order };
     }
 
     // The chosen one and its levels
@@ -148,14 +157,17 @@ public sealed class CharacterStore() : LevelUpgradeStore<CharacterStore>(
 
     void OnCostumeAcquired(RequestCharacterAnotherCostumeEffectAction action)
     {
-        if (AnotherCostumeAPI.Find(action.CostumeId) is not { PossessionCount: 1 } || AnotherCostumeMasterAPI.GetAnotherCostumeEntity(action.CostumeId) is not { } costume) return;
-        var (character, battler) = (CharacterMasterAPI.GetCharacterEntity(costume.CharacterUniqId), CharacterMasterAPI.GetCharacterBattleEntity(costume.CharacterUniqId));
+        if (AnotherCostumeAPI.Find(action.CostumeId) is not { PossessionCount: 1 }
+            || AnotherCostumeMasterAPI.GetAnotherCostumeEntity(action.CostumeId) is not { } costume) return;
+        var (character, battler) = (CharacterMasterAPI.GetCharacterEntity(costume.CharacterUniqId),
+            CharacterMasterAPI.GetCharacterBattleEntity(costume.CharacterUniqId));
         if (character is null || battler is not { Rarity: 3 })
         {
             EventBus.Instance.Publish(new ShowTutorialAction(TutorialType.AnotherCostumeTutorial));
             return;
         }
-        OnShowAnotherCostumePopup.Publish(new(character, battler, MainSkillVoiceMasterAPI.GetVoice(action.ExtraItemId)?.VoiceNumber ?? 0, costume,
+        OnShowAnotherCostumePopup.Publish(new(character, battler,
+            MainSkillVoiceMasterAPI.GetVoice(action.ExtraItemId)?.VoiceNumber ?? 0, costume,
             ResourceLoader.LoadViewSetting<GachaResultViewSetting>(ResourceLoader.GetCharacterKey(character))));
     }
 }

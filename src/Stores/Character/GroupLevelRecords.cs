@@ -5,7 +5,8 @@ namespace Ostra.Stores;
 /// <summary>The level that all couriers of one colour have together.</summary>
 /// <param name="NextScoreUpData">The current one again at the highest level.</param>
 public sealed record GroupLevelDTO(
-    GroupLevelGaugeDTO GroupLevelGaugeData, GroupPossessionDto GroupLevelPossessionsData, GroupScoreUpDto CurrentScoreUpData, GroupScoreUpDto NextScoreUpData, string PieceImagePath);
+    GroupLevelGaugeDTO GroupLevelGaugeData, GroupPossessionDto GroupLevelPossessionsData, GroupScoreUpDto CurrentScoreUpData,
+    GroupScoreUpDto NextScoreUpData, string PieceImagePath);
 
 /// <param name="PrevNeedTotalLevel">With which the current group level began.</param>
 /// <param name="NextNeedTotalLevel">With which the next one begins; the same at the highest.</param>

@@ -24,14 +24,16 @@ public sealed class GroupLevelStore : LazySingleton<GroupLevelStore>, IStore
     {
         var possessions = CountPossessions(color);
         var level = GroupLevelAPI.GetCurrentGroupLevel(possessions.TotalLevel);
-        return new(BuildGauge(level, possessions.TotalLevel), possessions, BuildScoreUp(color, level), BuildScoreUp(color, Next(level)), ResourceLoader.GetPieceColorThumbPath(color));
+        return new(BuildGauge(level, possessions.TotalLevel), possessions, BuildScoreUp(color, level), BuildScoreUp(color, Next(level)),
+            ResourceLoader.GetPieceColorThumbPath(color));
     }
 
     static int Next(int level) => GroupLevelAPI.CheckGroupLevelMax(level) ? level : level + 1;
 
     public static GroupPossessionDto CountPossessions(PieceColor color)
     {
-        var owned = CharacterAPI.GetAll().Where(row => CharacterMasterAPI.GetCharacterBattleEntity(row.UniqId)?.PieceColor == (int)color).ToList();
+        var owned = CharacterAPI.GetAll()
+            .Where(row => CharacterMasterAPI.GetCharacterBattleEntity(row.UniqId)?.PieceColor == (int)color).ToList();
         return new(owned.Count, owned.Sum(row => row.Level));
     }
 

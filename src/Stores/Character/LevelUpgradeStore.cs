@@ -139,7 +139,8 @@ public abstract class LevelUpgradeStore<T> : LazySingleton<T> where T : class, n
         var (type, amount) = (action.ItemType, action.Amount);
         if (!_reserved.TryGetValue(type, out var reserved)) return;
         var isMore = amount > reserved;
-        if (amount < 0 || amount > _owned[type] || IsMaxLevel || isMore && LevelOfExp(_currentExp.Value + _reserveExp.Value) >= _currentLevelMax.Value)
+        if (amount < 0 || amount > _owned[type] || IsMaxLevel || isMore
+            && LevelOfExp(_currentExp.Value + _reserveExp.Value) >= _currentLevelMax.Value)
         {
             OnForceViewUpdate.Publish((type, reserved));
             if (IsMaxLevel) OnMaxLevelAlert.Publish();
@@ -169,7 +170,8 @@ public abstract class LevelUpgradeStore<T> : LazySingleton<T> where T : class, n
         OnInvalidState.Publish(GetInvalidType(_needOstraCoin.Value));
     }
 
-    IReadOnlyList<ItemAmount> ReservedItems => [.. _targetItemTypes.Where(type => _reserved[type] > 0).Select(type => new ItemAmount(type, _reserved[type]))];
+    IReadOnlyList<ItemAmount> ReservedItems =>
+        [.. _targetItemTypes.Where(type => _reserved[type] > 0).Select(type => new ItemAmount(type, _reserved[type]))];
 
     void OnRequestConfirm(RequestLevelUpgradeConfirmPopupAction action)
     {
@@ -177,7 +179,8 @@ public abstract class LevelUpgradeStore<T> : LazySingleton<T> where T : class, n
         else
             OnShowLevelUpgradeConfirmPopup.Publish((new()
             {
-                UniqId = SelectedUniqId, CurrentLevel = _currentLevel.Value, NextLevel = _nextLevel.Value, NeedOstraCoin = _needOstraCoin.Value, OwnedOstraCoin = StatusAPI.GetOstraCoin(),
+                UniqId = SelectedUniqId, CurrentLevel = _currentLevel.Value, NextLevel = _nextLevel.Value,
+                NeedOstraCoin = _needOstraCoin.Value, OwnedOstraCoin = StatusAPI.GetOstraCoin(),
             }, [.. ReservedItems.Select(item => new UseItemDto(item, item.Amount))]));
     }
 
@@ -201,7 +204,9 @@ public abstract class LevelUpgradeStore<T> : LazySingleton<T> where T : class, n
         }
     }
 
-    /// <summary>As much as items and coins allow: large ones first, and what is then left filled up with one of each smaller size.</summary>
+    /// <summary>
+    /// As much as items and coins allow: large ones first, and what is then left filled up with one of each smaller size.
+    /// </summary>
     Dictionary<ItemType, int> Recommend()
     {
         var taken = new Dictionary<ItemType, int>();
@@ -246,7 +251,8 @@ public abstract class LevelUpgradeStore<T> : LazySingleton<T> where T : class, n
             StatusAPI.AddOstraCoin(-cost);
         });
         CurrencyWalletStore.Instance.RefreshOstraCoin();
-        ActionLog.Send(ActionLogType.SpendItem, string.Create(CultureInfo.InvariantCulture, $"{ItemType.OstraCoin},0,{cost},{_spendRoute}"));
+        ActionLog.Send(ActionLogType.SpendItem,
+            string.Create(CultureInfo.InvariantCulture, $"{ItemType.OstraCoin},0,{cost},{_spendRoute}"));
 
         var isLevelUp = previousLevel < level;
         OnConfirm.Publish(isLevelUp);

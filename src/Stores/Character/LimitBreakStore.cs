@@ -47,7 +47,8 @@ public abstract class LimitBreakStore<T>(int targetType, SpendRoute spendRoute, 
     protected void Require(int steps, IEnumerable<ItemAmount> costOfStep)
     {
         SelectedSteps = steps;
-        _requiredItems.Value = [.. costOfStep.GroupBy(item => (item.Type, item.OptionId)).Select(item => GrowthCosts.Require(item.Key.Type, steps * item.Sum(one => one.Amount), item.Key.OptionId))];
+        _requiredItems.Value = [.. costOfStep.GroupBy(item => (item.Type, item.OptionId))
+            .Select(item => GrowthCosts.Require(item.Key.Type, steps * item.Sum(one => one.Amount), item.Key.OptionId))];
     }
 
     void OnRequestConfirm(ConfirmLimitBreakAction action) => OnConfirm.Publish([.. _requiredItems.Value.Select(GrowthCosts.ToUse)]);
@@ -56,15 +57,18 @@ public abstract class LimitBreakStore<T>(int targetType, SpendRoute spendRoute, 
     protected void Execute(IReadOnlyList<UseItemDto> items, SupportCardLimitBreakDto target)
     {
         // A second tap: it is done already.
-        if (LimitBreakCountOf(target.UniqId) is not { } count || Math.Min(target.NextLimitBreakCount, target.LimitBreakCountLimit) <= count) return;
+        if (LimitBreakCountOf(target.UniqId) is not { } count || Math.Min(target.NextLimitBreakCount, target.LimitBreakCountLimit) <= count)
+            return;
         GrowthCosts.Pay(items, spendRoute, () => SaveLimitBreakCount(target.UniqId, target.NextLimitBreakCount));
         ActionLog.Send(log,
         [
-            string.Create(CultureInfo.InvariantCulture, $"UniqId:{target.UniqId} SelectLimitBreakCount:{target.NextLimitBreakCount}"), .. items.Select(LogLine),
+            string.Create(CultureInfo.InvariantCulture, $"UniqId:{target.UniqId} SelectLimitBreakCount:{target.NextLimitBreakCount}"),
+            .. items.Select(LogLine),
         ]);
         SelectedSteps = 0;
         TellCompleted(target);
     }
 
-    protected virtual string LogLine(UseItemDto item) => string.Create(CultureInfo.InvariantCulture, $"ItemType:{item.ItemDto.Type} UseItemCount:{item.UseCount}");
+    protected virtual string LogLine(UseItemDto item) =>
+        string.Create(CultureInfo.InvariantCulture, $"ItemType:{item.ItemDto.Type} UseItemCount:{item.UseCount}");
 }

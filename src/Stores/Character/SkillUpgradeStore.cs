@@ -41,14 +41,17 @@ public sealed class SkillUpgradeStore : LazySingleton<SkillUpgradeStore>, IStore
     }
 
     static (PlayerCharacterInventoryRecord Owned, CharacterEntity Character, PlayableCharacterEntity Battler)? Find(int uniqId) =>
-        CharacterAPI.Find(uniqId) is { } owned && CharacterMasterAPI.GetCharacterEntity(uniqId) is { } character && CharacterMasterAPI.GetCharacterBattleEntity(uniqId) is { } battler
+        CharacterAPI.Find(uniqId) is { } owned && CharacterMasterAPI.GetCharacterEntity(uniqId) is { } character
+        && CharacterMasterAPI.GetCharacterBattleEntity(uniqId) is { } battler
             ? (owned, character, battler) : null;
 
     /// <summary>How many pieces the skill of the courier as it is now needs at each level that can be reached.</summary>
-    static IReadOnlyList<SkillLevelEffect> GetLevels(PlayerCharacterInventoryRecord owned, CharacterEntity character, PlayableCharacterEntity battler)
+    static IReadOnlyList<SkillLevelEffect> GetLevels(PlayerCharacterInventoryRecord owned, CharacterEntity character,
+        PlayableCharacterEntity battler)
     {
         var skills = CharacterMasterAPI.GetSkillSet(character, battler, owned.AwakeningStatus);
-        return [.. SkillMasterAPI.GetGaugeCountsByLevel(skills.SkillLevelEffectType, skills.SkillGaugeMaxPieceCount).Where(effect => effect.Level > 1).OrderBy(effect => effect.Level)];
+        return [.. SkillMasterAPI.GetGaugeCountsByLevel(skills.SkillLevelEffectType, skills.SkillGaugeMaxPieceCount)
+            .Where(effect => effect.Level > 1).OrderBy(effect => effect.Level)];
     }
 
     void OnSelect(SelectSkillUpgradeCharacterAction action) => PublishStatus(action.UniqId);
@@ -57,7 +60,8 @@ public sealed class SkillUpgradeStore : LazySingleton<SkillUpgradeStore>, IStore
     {
         if (Find(uniqId) is not var (owned, character, battler) || CharacterAPI.GetDetail(uniqId) is not { } status) return;
         _currentLevel = owned.SkillLevel;
-        OnStatus.Publish((uniqId, status.PieceColor, status.SkinName, status.CanAwakenFurther, new(status.Skill, GetLevels(owned, character, battler))));
+        OnStatus.Publish((uniqId, status.PieceColor, status.SkinName, status.CanAwakenFurther,
+            new(status.Skill, GetLevels(owned, character, battler))));
     }
 
     void OnShow(ShowSkillUpgradeAction action)
@@ -66,7 +70,8 @@ public sealed class SkillUpgradeStore : LazySingleton<SkillUpgradeStore>, IStore
         Aim(owned);
         OnShowUpgrade.Publish(new()
         {
-            UniqId = owned.UniqId, PieceColorType = (PieceColor)battler.PieceColor, Rarity = battler.Rarity, CurrentLevel = _currentLevel, TargetLevel = _targetLevel,
+            UniqId = owned.UniqId, PieceColorType = (PieceColor)battler.PieceColor, Rarity = battler.Rarity, CurrentLevel = _currentLevel,
+            TargetLevel = _targetLevel,
             MaxLevel = CommonConstants.GetInt("skill_level_limit"), LevelEffects = GetLevels(owned, character, battler),
         });
     }
@@ -87,12 +92,15 @@ public sealed class SkillUpgradeStore : LazySingleton<SkillUpgradeStore>, IStore
         _targetLevel = action.TargetLevel;
         _requiredItems.Value =
         [
-            .. SkillLevelUpCostMasterAPI.GetCostsBetween(action.PieceColor, action.Rarity, _currentLevel, _targetLevel).GroupBy(row => (ItemType)row.ItemType)
-                .Select(item => GrowthCosts.Require(item.Key, item.Sum(row => row.Amount))).Where(item => item.RequiredCount > 0 || item.ItemDto.Type == ItemType.OstraCoin),
+            .. SkillLevelUpCostMasterAPI.GetCostsBetween(action.PieceColor, action.Rarity, _currentLevel, _targetLevel)
+                .GroupBy(row => (ItemType)row.ItemType)
+                .Select(item => GrowthCosts.Require(item.Key, item.Sum(row => row.Amount)))
+                .Where(item => item.RequiredCount > 0 || item.ItemDto.Type == ItemType.OstraCoin),
         ];
     }
 
-    void OnRequestConfirm(RequestSkillUpgradeConfirmAction action) => OnConfirm.Publish([.. _requiredItems.Value.Select(GrowthCosts.ToUse)]);
+    void OnRequestConfirm(RequestSkillUpgradeConfirmAction action) =>
+        OnConfirm.Publish([.. _requiredItems.Value.Select(GrowthCosts.ToUse)]);
 
     void OnApply(ApplySkillUpgradeAction action)
     {
@@ -101,7 +109,8 @@ public sealed class SkillUpgradeStore : LazySingleton<SkillUpgradeStore>, IStore
         var before = owned.SkillLevel;
         // A second tap: it is done already.
         if (Math.Min(upgrade.TargetLevel, upgrade.MaxLevel) <= before) return;
-        GrowthCosts.Pay(action.Items, SpendRoute.CharacterSkillUpgrade, () => CharacterAPI.SetSkillLevel(upgrade.UniqId, upgrade.TargetLevel));
+        GrowthCosts.Pay(action.Items, SpendRoute.CharacterSkillUpgrade,
+            () => CharacterAPI.SetSkillLevel(upgrade.UniqId, upgrade.TargetLevel));
         Aim(owned);
         OnUpgraded.Publish((owned, character, battler, owned.SkillLevel, before));
         OnFixSkillLevel.Publish(owned.SkillLevel);

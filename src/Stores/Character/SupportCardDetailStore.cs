@@ -44,5 +44,6 @@ public sealed class SupportCardDetailStore : LazySingleton<SupportCardDetailStor
         SceneNavigator.RemoveSceneIfLoaded(SceneNames.OutGameSupportCardDetail);
     }
 
-    void OnOpenLevelUpgrade(OpenSupportCardLevelUpgradeAction action) => SceneNavigator.ChangeScene(new SupportCardLevelUpgradeSceneContext(_previousScene, CardId));
+    void OnOpenLevelUpgrade(OpenSupportCardLevelUpgradeAction action) =>
+        SceneNavigator.ChangeScene(new SupportCardLevelUpgradeSceneContext(_previousScene, CardId));
 }

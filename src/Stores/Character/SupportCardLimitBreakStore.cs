@@ -2,7 +2,8 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-public sealed class SupportCardLimitBreakStore() : LimitBreakStore<SupportCardLimitBreakStore>(2, SpendRoute.SupportCardLimitBreakUpgrade, ActionLogType.SupportCardLimitBreak), IStore
+public sealed class SupportCardLimitBreakStore()
+    : LimitBreakStore<SupportCardLimitBreakStore>(2, SpendRoute.SupportCardLimitBreakUpgrade, ActionLogType.SupportCardLimitBreak), IStore
 {
     public Signal<(ThumbnailDto Card, SupportCardStatusDto Status)> OnShowStatus { get; } = new();
 
@@ -10,7 +11,8 @@ public sealed class SupportCardLimitBreakStore() : LimitBreakStore<SupportCardLi
     public Signal<(SupportCardStatusDto Status, bool IsChanged)> OnPreview { get; } = new();
     public Signal<(SupportCardLimitBreakDto Target, ThumbnailDto Card, SupportCardStatusDto Status)> OnLimitBreakCompleted { get; } = new();
 
-    public override IDisposable TakeTurn() => Disposable.Combine(base.TakeTurn(), EventBus.Instance.TakeOver<ChangeSelectSupportCardAction>(OnSelect));
+    public override IDisposable TakeTurn() =>
+        Disposable.Combine(base.TakeTurn(), EventBus.Instance.TakeOver<ChangeSelectSupportCardAction>(OnSelect));
 
     public void RegisterActions(EventBus bus)
     {
@@ -30,16 +32,19 @@ public sealed class SupportCardLimitBreakStore() : LimitBreakStore<SupportCardLi
         if (Describe(action.UniqId) is var (card, status)) OnShowStatus.Publish((card, status));
     }
 
-    void OnStart(StartSupportCardLimitBreakAction action) => Start(action.UniqId, SupportCardMasterAPI.GetSupportCardEntity(action.UniqId)?.Rarity, hasPersonalMaterial: false);
+    void OnStart(StartSupportCardLimitBreakAction action) =>
+        Start(action.UniqId, SupportCardMasterAPI.GetSupportCardEntity(action.UniqId)?.Rarity, hasPersonalMaterial: false);
 
     void OnRequestPreview(PreviewSupportCardLimitBreakAction action)
     {
-        if (SupportCardAPI.Get(action.UniqId) is { } owned && SupportCardAPI.BuildDetail(owned.UniqId, owned.Exp, owned.LimitBreakCount + SelectedSteps) is { } status)
+        if (SupportCardAPI.Get(action.UniqId) is { } owned
+            && SupportCardAPI.BuildDetail(owned.UniqId, owned.Exp, owned.LimitBreakCount + SelectedSteps) is { } status)
             OnPreview.Publish((status, true));
     }
 
     static (ThumbnailDto, SupportCardStatusDto)? Describe(int uniqId) =>
-        SupportCardAPI.Get(uniqId) is { } owned && SupportCardLists.Describe(owned) is { } listed && SupportCardAPI.BuildDetail(uniqId) is { } status ? (listed.Thumbnail, status) : null;
+        SupportCardAPI.Get(uniqId) is { } owned && SupportCardLists.Describe(owned) is { } listed
+        && SupportCardAPI.BuildDetail(uniqId) is { } status ? (listed.Thumbnail, status) : null;
 
     protected override int? LimitBreakCountOf(int uniqId) => SupportCardAPI.Get(uniqId)?.LimitBreakCount;
     protected override void SaveLimitBreakCount(int uniqId, int count) => SupportCardAPI.SetLimitBreak(uniqId, count);

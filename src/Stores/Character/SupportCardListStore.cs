@@ -7,7 +7,8 @@ public enum SupportCardSortKey { Acquisition = 0, Rarity = 1, Level = 2, Power =
 /// <summary>How the player sorts and filters keepsakes. An empty filter lets everything through.</summary>
 /// <param name="AvailableTags">All that can be chosen from.</param>
 public sealed record SupportCardSortConditional(
-    SortOrder Order, SupportCardSortKey SortKey, IReadOnlyList<SupportCardRarity> RarityFilter, IReadOnlyList<string> AvailableTags, IReadOnlyList<string> TagFilter);
+    SortOrder Order, SupportCardSortKey SortKey, IReadOnlyList<SupportCardRarity> RarityFilter, IReadOnlyList<string> AvailableTags,
+    IReadOnlyList<string> TagFilter);
 
 public sealed record RefreshSupportCardListAction;
 public sealed record SaveSupportCardConditionalAction(SupportCardSortConditional Conditional);
@@ -47,7 +48,8 @@ public sealed class SupportCardListStore : LazySingleton<SupportCardListStore>, 
         bus.Register<SetSupportCardSortOrderAction>(OnSetOrder);
     }
 
-    static List<CharacterInventoryItemDto> ListOwned() => [.. SupportCardAPI.GetAll().Select(SupportCardLists.Describe).OfType<CharacterInventoryItemDto>()];
+    static List<CharacterInventoryItemDto> ListOwned() =>
+        [.. SupportCardAPI.GetAll().Select(SupportCardLists.Describe).OfType<CharacterInventoryItemDto>()];
 
     void OnRefresh(RefreshSupportCardListAction action)
     {
@@ -60,14 +62,15 @@ public sealed class SupportCardListStore : LazySingleton<SupportCardListStore>, 
     {
         var row = ConditionalAPI.GetSupportCardConditional();
         string[] tags = [.. owned.Select(card => card.Tags?.CardCategory).OfType<string>().Distinct()];
-        _conditional.Value = new((SortOrder)(row?.OrderType ?? 0), (SupportCardSortKey)(row?.SortType ?? 0), StoredFilters.Members<SupportCardRarity>(row?.RarityFilterOn ?? ""),
-            tags, StoredFilters.Texts(row?.EffectTagFilterOn, tags));
+        _conditional.Value = new((SortOrder)(row?.OrderType ?? 0), (SupportCardSortKey)(row?.SortType ?? 0),
+            StoredFilters.Members<SupportCardRarity>(row?.RarityFilterOn ?? ""), tags, StoredFilters.Texts(row?.EffectTagFilterOn, tags));
     }
 
     void OnSave(SaveSupportCardConditionalAction action)
     {
         var chosen = action.Conditional;
-        ConditionalAPI.SetSupportCardConditional((int)chosen.Order, (int)chosen.SortKey, StoredFilters.Join(chosen.RarityFilter), StoredFilters.Join(chosen.TagFilter));
+        ConditionalAPI.SetSupportCardConditional((int)chosen.Order, (int)chosen.SortKey, StoredFilters.Join(chosen.RarityFilter),
+            StoredFilters.Join(chosen.TagFilter));
         _conditional.Value = chosen;
     }
 

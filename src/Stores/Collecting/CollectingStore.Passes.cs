@@ -10,7 +10,8 @@ partial class CollectingStore
         VipPassRow = PassRow(CurrentEvent.CollectingId, VipStatus);
     }
 
-    static CollectingVipTypeDetailEntity? PassRow(int collectingId, CollectingVipStatus status) => CollectingMasterAPI.GetCollectingVipPassEntity(collectingId, (VipPassType)status);
+    static CollectingVipTypeDetailEntity? PassRow(int collectingId, CollectingVipStatus status) =>
+        CollectingMasterAPI.GetCollectingVipPassEntity(collectingId, (VipPassType)status);
 
     /// <summary>Nothing when the event is over: the screen leaves.</summary>
     public void PublishCollectingModel()
@@ -29,8 +30,10 @@ partial class CollectingStore
         var (gold, platinum) = (Price(CollectingVipStatus.Gold), Price(CollectingVipStatus.Platinum));
         if (gold == 0 || platinum == 0) return null;
         var history = CollectingAPI.GetVipPassHistoryOf(current.CollectingId);
-        return new(current.CollectingId, current.CollectingName, current.CollectingTargetText, Has(CollectingVipStatus.Gold), Has(CollectingVipStatus.Platinum), gold, platinum,
-            TimeUtility.FormatDateTime(current.StartDate), TimeUtility.IsFarOff(TimeUtility.SecondsUntil(current.EndDate)) ? "" : TimeUtility.FormatDateTime(current.EndDate));
+        return new(current.CollectingId, current.CollectingName, current.CollectingTargetText, Has(CollectingVipStatus.Gold),
+            Has(CollectingVipStatus.Platinum), gold, platinum,
+            TimeUtility.FormatDateTime(current.StartDate),
+            TimeUtility.IsFarOff(TimeUtility.SecondsUntil(current.EndDate)) ? "" : TimeUtility.FormatDateTime(current.EndDate));
 
         int Price(CollectingVipStatus status) => PassRow(current.CollectingId, status) is { } pass ? IapProductAPI.GetPrice(pass.IapId) : 0;
         bool Has(CollectingVipStatus status) => history.Exists(row => row.PurchaseCollectingVipPass == (int)status);
@@ -46,7 +49,8 @@ partial class CollectingStore
             return;
         }
         var (name, text) = Words(current);
-        VipPanelUpdated.Publish(new(VipStatus, DailyLimit, ResourceLoader.LoadCollectingItemSprite(current.ResourceId), name, text, current.ExchangeId));
+        VipPanelUpdated.Publish(new(VipStatus, DailyLimit, ResourceLoader.LoadCollectingItemSprite(current.ResourceId), name, text,
+            current.ExchangeId));
     }
 
     /// <summary>The pass and all that comes with it are the player's in one moment, and only once.</summary>
@@ -56,13 +60,15 @@ partial class CollectingStore
         if (CollectingAPI.GetVipPassHistoryOf(collectingId).Exists(row => row.PurchaseCollectingVipPass == (int)status)) return;
         var items = PassRow(collectingId, status) is { } pass ? IapProductAPI.GetProductItems(pass.IapId) : [];
         var route = new RewardRouteKey(RewardRoute.CollectingVipPassReward, collectingId);
-        var rewards = items.FindAll(item => item.Type is not (ItemType.CollectingVipGoldPass or ItemType.CollectingVipPlatinumPass)).ToLookup(item => RewardEntryFactory.IsServerCurrency(item.Type));
+        var rewards = items.FindAll(item => item.Type is not (ItemType.CollectingVipGoldPass or ItemType.CollectingVipPlatinumPass))
+            .ToLookup(item => RewardEntryFactory.IsServerCurrency(item.Type));
         RecordStore.Instance.Together(() =>
         {
             CollectingAPI.AddVipPassPurchase(collectingId, status);
             ItemAcquisitionActions.NotifyAcquired([.. rewards[false]], route);
             // Needs the backend, which may not answer now: it waits where nothing gets lost.
-            GiftBoxStore.Put([.. rewards[true].Select(item => new GiftItemDto(item, route, CommonTexts.GetText("direct_acquire_fail_item_gift_box_desc"),
+            GiftBoxStore.Put([.. rewards[true]
+                .Select(item => new GiftItemDto(item, route, CommonTexts.GetText("direct_acquire_fail_item_gift_box_desc"),
                 Presentation: RewardKeyFactory.ForCollectingVipPassReward(collectingId, (int)status, item)))]);
         });
         if (CurrentEvent is not { } current || current.CollectingId != collectingId)

@@ -100,7 +100,8 @@ public sealed partial class CollectingStore : LazySingleton<CollectingStore>, IR
 
     void SetHeld(CollectingBaseEntity current, int count)
     {
-        ItemInventoryAPI.SetItem(new ItemKey(ItemType.CollectingItem, current.CollectingId.ToString(CultureInfo.InvariantCulture)).ToString(), new(ItemType.CollectingItem, count, Option(current)));
+        ItemInventoryAPI.SetItem(new ItemKey(ItemType.CollectingItem, current.CollectingId.ToString(CultureInfo.InvariantCulture))
+            .ToString(), new(ItemType.CollectingItem, count, Option(current)));
         if (current.CollectingId == CurrentEvent?.CollectingId) _heldItemCount.Value = count;
     }
 

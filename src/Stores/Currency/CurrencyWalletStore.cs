@@ -48,7 +48,8 @@ public sealed class CurrencyWalletStore : Singleton<CurrencyWalletStore>, IRefre
     /// <summary>The balance was changed elsewhere.</summary>
     public void RefreshOstraCoin() => _ostraCoin.Value = StatusAPI.GetOstraCoin();
 
-    void OnAcquireOstraCoin(AcquireOstraCoinAction action) => AddOstraCoins([.. action.Items.Where(reward => reward.Item.Type == ItemType.OstraCoin)], action.IsSendActionLog);
+    void OnAcquireOstraCoin(AcquireOstraCoinAction action) =>
+        AddOstraCoins([.. action.Items.Where(reward => reward.Item.Type == ItemType.OstraCoin)], action.IsSendActionLog);
 
     public void AddOstraCoins(IReadOnlyList<RewardEntry> coins, bool sendLog)
     {
@@ -88,7 +89,9 @@ public sealed class CurrencyWalletStore : Singleton<CurrencyWalletStore>, IRefre
         if (coins.Count == 0) return;
         StatusAPI.AddOstraCoin(-coins.Sum(item => item.Amount));
         RefreshOstraCoin();
-        ActionLog.Send(ActionLogType.SpendItem, [.. coins.Select(item => $"{item.Type},{(item.OptionId == "" ? AppConstants.UnsetText : item.OptionId)},{item.Amount},{route?.RouteText}")]);
+        ActionLog.Send(ActionLogType.SpendItem,
+            [.. coins.Select(item =>
+                $"{item.Type},{(item.OptionId == "" ? AppConstants.UnsetText : item.OptionId)},{item.Amount},{route?.RouteText}")]);
     }
 
     /// <summary>Coins of either kind are taken from the free ones first.</summary>
@@ -105,14 +108,16 @@ public sealed class CurrencyWalletStore : Singleton<CurrencyWalletStore>, IRefre
 
         // An id stands for one amount; a price of several parts has that of their sum.
         var validateId = action.ValidateId;
-        if (items.Count(item => item.Type is ItemType.Coin or ItemType.FreeCoin or ItemType.AllCoin) > 1) validateId = OutgameRewardValueMasterAPI.GetRewardIdByValue(paid + free);
+        if (items.Count(item => item.Type is ItemType.Coin or ItemType.FreeCoin or ItemType.AllCoin) > 1)
+            validateId = OutgameRewardValueMasterAPI.GetRewardIdByValue(paid + free);
         if (items.Count(item => item.Type == ItemType.GachaTicket) > 1) validateId = GachaRewardValueMasterAPI.GetRewardIdByValue(tickets);
 
         var payment = action.Payment ?? PaymentAPI.Open(action);
         try
         {
             // Without the caller's token: a price that has been paid must be known to be.
-            await GameApi.Instance.TrackConsumeCurrency(paid, free, tickets, ticketId, validateId, action.SpendRoute?.RouteText ?? "", action.RewardItems?.Count ?? 1,
+            await GameApi.Instance.TrackConsumeCurrency(paid, free, tickets, ticketId, validateId, action.SpendRoute?.RouteText ?? "",
+                action.RewardItems?.Count ?? 1,
                 Objects(action.RewardItems), CancellationToken.None, new(payment.RequestId, action.IsRecall));
         }
         catch (BackendErrorException failure)
@@ -132,10 +137,12 @@ public sealed class CurrencyWalletStore : Singleton<CurrencyWalletStore>, IRefre
     }
 
     static Task OnFreeSpendAsync(FreeSpendAction action, CancellationToken cancellation) => GameApi.Instance.TrackFreeSpend(
-        action.ValidateId, action.SpendRoute.RouteText, action.RewardItems?.Count ?? 1, Objects(action.RewardItems), CancellationToken.None);
+        action.ValidateId, action.SpendRoute.RouteText, action.RewardItems?.Count ?? 1, Objects(action.RewardItems),
+        CancellationToken.None);
 
     static int Sum(IEnumerable<ItemAmount> items, ItemType type) => items.Where(item => item.Type == type).Sum(item => item.Amount);
-    static IEnumerable<(ItemType, string, int)>? Objects(IReadOnlyList<ItemAmount>? items) => items?.Select(item => (item.Type, item.OptionId, item.Amount));
+    static IEnumerable<(ItemType, string, int)>? Objects(IReadOnlyList<ItemAmount>? items) =>
+        items?.Select(item => (item.Type, item.OptionId, item.Amount));
 
     /// <summary>Says what the backend says when there aren't enough coins.</summary>
     internal static GameException NotEnough() => new(ErrorPopupTexts.DefaultErrorTitle,

@@ -28,7 +28,9 @@ public static class RequestCounter
 
     static string BuildRequestKey(RewardKey key, long earnedAt) => key.KeyText
         + (IsNamed(key) ? ""
-            : NeedsRequestCount(key.Source) ? string.Create(CultureInfo.InvariantCulture, $"{Count}{ServerCurrencyRequestAPI.FirstCount + ServerCurrencyRequestAPI.GetState(key.CountKeyText).Value + 1}")
+            : NeedsRequestCount(key.Source)
+            ? string.Create(CultureInfo.InvariantCulture,
+                $"{Count}{ServerCurrencyRequestAPI.FirstCount + ServerCurrencyRequestAPI.GetState(key.CountKeyText).Value + 1}")
             : NeedsRequestDate(key.Source) ? Date + TimeUtility.InUtcMinus7(earnedAt).ToString("yyyyMMdd", CultureInfo.InvariantCulture)
             : "");
 
@@ -53,5 +55,6 @@ public static class RequestCounter
         return RewardKey.Restore(name, key.Source, key.Item);
     }
 
-    static bool IsNamed(RewardKey key) => key.KeyText.Contains(Count, StringComparison.Ordinal) || key.KeyText.Contains(Date, StringComparison.Ordinal);
+    static bool IsNamed(RewardKey key) =>
+        key.KeyText.Contains(Count, StringComparison.Ordinal) || key.KeyText.Contains(Date, StringComparison.Ordinal);
 }

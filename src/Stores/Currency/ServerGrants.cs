@@ -13,7 +13,8 @@ public static class ServerGrants
     public static async Task GrantAsync(IReadOnlyList<RewardEntry> rewards, CancellationToken cancellation)
     {
         // Two of one occasion would get the same number.
-        if (!rewards.Any(reward => RequestCounter.NeedsRequestCount(Key(reward).Source) || RequestCounter.NeedsRequestDate(Key(reward).Source)))
+        if (!rewards.Any(reward => RequestCounter.NeedsRequestCount(Key(reward).Source)
+            || RequestCounter.NeedsRequestDate(Key(reward).Source)))
         {
             await GrantTogetherAsync(rewards, cancellation);
             return;
@@ -25,7 +26,8 @@ public static class ServerGrants
     {
         var requests = rewards.Select(ToRequest).ToList();
         await PassKnownAsync(requests, left => GameApi.Instance.TrackGetFreeCurrency(left, cancellation));
-        var twice = await PassKnownAsync(requests, left => GameApi.Instance.ReceiveFreeCurrency([.. left.Select(request => request.RequestId)], cancellation));
+        var twice = await PassKnownAsync(requests,
+            left => GameApi.Instance.ReceiveFreeCurrency([.. left.Select(request => request.RequestId)], cancellation));
         foreach (var reward in rewards) RequestCounter.CountRequest(Key(reward));
         if (twice is null) return;
         await RefreshBalanceAsync(cancellation);
@@ -76,5 +78,6 @@ public static class ServerGrants
         return (RequestCounter.BuildRequestKey(Key(reward)), amount, validateId, optionId, reward.RouteKey.RouteText);
     }
 
-    static RewardKey Key(RewardEntry reward) => reward.RewardKey ?? throw new InvalidOperationException($"{reward.Item} has no key for the backend");
+    static RewardKey Key(RewardEntry reward) =>
+        reward.RewardKey ?? throw new InvalidOperationException($"{reward.Item} has no key for the backend");
 }

@@ -52,7 +52,8 @@ public sealed class DataMigrationStore : LazySingleton<DataMigrationStore>, ISto
                 ShowMigrationPopup.Publish();
                 break;
             case DataMigrationCommand.ConfirmPutMigrationData:
-                ConfirmUpload.Publish((Warnings("migrate_upload_warning", ""), LocalizedText.Get("data-migration-store-confirm-button-title-" + (_hasMigrationData.Value ? "update" : "get"))));
+                ConfirmUpload.Publish((Warnings("migrate_upload_warning", ""),
+                    LocalizedText.Get("data-migration-store-confirm-button-title-" + (_hasMigrationData.Value ? "update" : "get"))));
                 break;
             case DataMigrationCommand.MigrationCompleted:
                 SceneNavigator.ChangeScene(new TitleSceneContext(SceneNames.OutGameDataMigration));
@@ -77,7 +78,8 @@ public sealed class DataMigrationStore : LazySingleton<DataMigrationStore>, ISto
 
     static List<string> Warnings(string key, string backupDate) =>
     [
-        .. Enumerable.Range(1, WarningLineCount).Select(line => CommonTexts.GetText(string.Create(CultureInfo.InvariantCulture, $"{key}{line}")))
+        .. Enumerable.Range(1, WarningLineCount)
+            .Select(line => CommonTexts.GetText(string.Create(CultureInfo.InvariantCulture, $"{key}{line}")))
             .Where(line => line is not ("" or "null")).Select(line => line.Replace("{BackupDateTime}", backupDate)),
     ];
 
@@ -87,7 +89,8 @@ public sealed class DataMigrationStore : LazySingleton<DataMigrationStore>, ISto
         if (CanPutMigrationData) return;
         ErrorPopup.Publish(new(
             CommonTexts.GetText("migrate_validate_fail_title", LocalizedText.Get("data-migration-store-error-popup-default-title")), "",
-            CommonTexts.GetText("migrate_validate_fail_content", LocalizedText.Get("data-migration-store-error-popup-default-content")), TooSoon));
+            CommonTexts.GetText("migrate_validate_fail_content",
+                LocalizedText.Get("data-migration-store-error-popup-default-content")), TooSoon));
     }
 
     async Task OnPutAsync(PutMigrationDataAction action, CancellationToken cancellation)
@@ -110,8 +113,10 @@ public sealed class DataMigrationStore : LazySingleton<DataMigrationStore>, ISto
             await DataMigrationService.ValidateMigrationDataAsync(new(password, id), cancellation);
             var backup = (await DataMigrationService.GetMigrationDataDateAsync(new(password), cancellation)).LastModified;
             var date = DateText(backup);
-            if (!IsValid(backup)) throw new DataMigrationException(DataMigrationException.Expired, $"有効期限切れ引き継ぎデータ: 最終更新日時={date} (the copy is too old)");
-            ConfirmDownload.Publish((Warnings("migrate_download_warning", date), LocalizedText.Get("data-migration-store-confirm-popup-confirm-button-title"), id, password));
+            if (!IsValid(backup))
+                throw new DataMigrationException(DataMigrationException.Expired, $"有効期限切れ引き継ぎデータ: 最終更新日時={date} (the copy is too old)");
+            ConfirmDownload.Publish((Warnings("migrate_download_warning", date),
+                LocalizedText.Get("data-migration-store-confirm-popup-confirm-button-title"), id, password));
         });
         if (!isValid) ValidationFailed.Publish();
         _buttonsEnabled.Value = true;

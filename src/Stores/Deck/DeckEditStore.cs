@@ -63,7 +63,8 @@ public abstract class DeckEditStore<T> : LazySingleton<T>, IDeckEditStore where 
             bus.TakeOver<ApplyDeckEditAction>(OnApply));
     }
 
-    void OnSelectSlot(SelectDeckSlotAction action) => (_selected, _selectedPart) = ((action.Slot.DeckId, action.Slot.SlotNumber), action.Part);
+    void OnSelectSlot(SelectDeckSlotAction action) =>
+        (_selected, _selectedPart) = ((action.Slot.DeckId, action.Slot.SlotNumber), action.Part);
 
     void OnPick(PickDeckMemberAction action)
     {
@@ -121,18 +122,21 @@ public abstract class DeckEditStore<T> : LazySingleton<T>, IDeckEditStore where 
     }
 
     int Find(int deckId, Func<DeckSlotDto, bool> isIt) => EditBuffer.FindIndex(slot => (IsOneTeam || slot.DeckId == deckId) && isIt(slot));
-    void Put(int place, int character, int[] cards) => EditBuffer[place] = DeckSlots.Make(EditBuffer[place].DeckId, EditBuffer[place].SlotNumber, character, cards);
+    void Put(int place, int character, int[] cards) =>
+        EditBuffer[place] = DeckSlots.Make(EditBuffer[place].DeckId, EditBuffer[place].SlotNumber, character, cards);
 
     protected void ValidateAndReport(IReadOnlyList<DeckSlotDto> slots)
     {
         var result = Validate(slots);
         if (result.Code != DeckValidationCode.Success)
-            ActionLog.Send(ActionLogType.DeckConstructionError, result.Message, ReturnInfo?.StageId.ToString(CultureInfo.InvariantCulture) ?? "", Dump(slots), Dump(_decks.Value));
+            ActionLog.Send(ActionLogType.DeckConstructionError, result.Message,
+                ReturnInfo?.StageId.ToString(CultureInfo.InvariantCulture) ?? "", Dump(slots), Dump(_decks.Value));
         _validationResult.Value = result;
     }
 
     static string Dump(IEnumerable<DeckSlotDto> slots) => slots.Aggregate(new StringBuilder(), (text, slot) =>
-        text.Append(CultureInfo.InvariantCulture, $"{slot.DeckId}-{slot.SlotNumber}-{slot.Character.ItemId}-{slot.Card1.ItemId}-{slot.Card2.ItemId}-{slot.Card3.ItemId}- -")).ToString();
+        text.Append(CultureInfo.InvariantCulture,
+            $"{slot.DeckId}-{slot.SlotNumber}-{slot.Character.ItemId}-{slot.Card1.ItemId}-{slot.Card2.ItemId}-{slot.Card3.ItemId}- -")).ToString();
 
     void OnShowCharacters(ShowCharacterCandidatesAction action)
     {
@@ -167,7 +171,8 @@ public abstract class DeckEditStore<T> : LazySingleton<T>, IDeckEditStore where 
         SupportCardCandidates.Publish(new(items, Limits, _selected.Slot));
     }
 
-    DeckSlotDto? DeckOf(int deckId, Func<DeckSlotDto, bool> isIt) => _decks.Value.FirstOrDefault(slot => (IsOneTeam || slot.DeckId == deckId) && isIt(slot));
+    DeckSlotDto? DeckOf(int deckId, Func<DeckSlotDto, bool> isIt) =>
+        _decks.Value.FirstOrDefault(slot => (IsOneTeam || slot.DeckId == deckId) && isIt(slot));
 
     /// <summary>Back to the stage's details if the player came from there.</summary>
     protected void Exit()

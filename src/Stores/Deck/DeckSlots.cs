@@ -12,12 +12,14 @@ static class DeckSlots
             return new()
             {
                 DeckId = deckId, SlotNumber = slotNumber,
-                Character = new() { ItemType = ItemType.Character, BackgroundRarity = 1, Growth = new() { PieceColor = (PieceColor)1, Level = 1, Rarity = 1 } },
+                Character = new() { ItemType = ItemType.Character, BackgroundRarity = 1,
+                    Growth = new() { PieceColor = (PieceColor)1, Level = 1, Rarity = 1 } },
             };
         var (battler, owned) = (CharacterMasterAPI.GetCharacterBattleEntity(characterId), CharacterAPI.Find(characterId));
         var awakening = owned?.AwakeningStatus ?? 0;
         var rarity = battler is null ? 0 : CharacterMasterAPI.GetEffectiveRarity(battler, awakening);
-        var power = battler is null ? 0 : CharacterMasterAPI.GetPower(battler, owned?.Level ?? 0, owned?.LimitBreakCount ?? 0, awakening)?.TotalPower ?? 0;
+        var power = battler is null ? 0
+            : CharacterMasterAPI.GetPower(battler, owned?.Level ?? 0, owned?.LimitBreakCount ?? 0, awakening)?.TotalPower ?? 0;
         var built = Enumerable.Range(0, 3).Select(place => Card(rarity > place ? cards.ElementAtOrDefault(place) : 0)).ToArray();
         return new()
         {
@@ -26,7 +28,8 @@ static class DeckSlots
             Character = new()
             {
                 ItemType = ItemType.Character, ItemId = characterId, BackgroundRarity = rarity,
-                Growth = new() { PieceColor = (PieceColor)(battler?.PieceColor ?? 0), Level = owned?.Level ?? 0, LimitBreakCount = owned?.LimitBreakCount ?? 0, Rarity = rarity },
+                Growth = new() { PieceColor = (PieceColor)(battler?.PieceColor ?? 0), Level = owned?.Level ?? 0,
+                    LimitBreakCount = owned?.LimitBreakCount ?? 0, Rarity = rarity },
             },
             Card1 = built[0].Thumbnail, Card1Unlocked = rarity > 0,
             Card2 = built[1].Thumbnail, Card2Unlocked = rarity > 1,
@@ -36,12 +39,17 @@ static class DeckSlots
 
     static (ThumbnailDto Thumbnail, int Power) Card(int cardId)
     {
-        if (cardId == 0 || SupportCardMasterAPI.GetSupportCardEntity(cardId) is not { } card) return (new() { ItemType = ItemType.SupportCard }, 0);
+        if (cardId == 0 || SupportCardMasterAPI.GetSupportCardEntity(cardId) is not { } card)
+            return (new() { ItemType = ItemType.SupportCard }, 0);
         return (SupportCardAPI.ThumbnailOf(card), SupportCardAPI.GetPower(card)?.TotalPower ?? 0);
     }
 
-    /// <summary>Couriers go into the places one after the other, each with as many of the cards as it has stars. Places that are left over are emptied.</summary>
-    public static void Fill(List<DeckSlotDto> slots, IEnumerable<int> places, IReadOnlyList<PlayableCharacterEntity> characters, IEnumerable<int> cards)
+    /// <summary>
+    /// Couriers go into the places one after the other, each with as many of the cards as it has stars. Places that are left over are
+    /// emptied.
+    /// </summary>
+    public static void Fill(List<DeckSlotDto> slots, IEnumerable<int> places, IReadOnlyList<PlayableCharacterEntity> characters,
+        IEnumerable<int> cards)
     {
         var rest = new Queue<int>(cards);
         var next = 0;
@@ -54,7 +62,8 @@ static class DeckSlots
                 continue;
             }
             var character = characters[next++];
-            slots[place] = Make(slot.DeckId, slot.SlotNumber, character.UniqId, [.. Enumerable.Range(0, Math.Clamp(character.Rarity, 1, 3)).TakeWhile(_ => rest.Count > 0).Select(_ => rest.Dequeue())]);
+            slots[place] = Make(slot.DeckId, slot.SlotNumber, character.UniqId,
+                [.. Enumerable.Range(0, Math.Clamp(character.Rarity, 1, 3)).TakeWhile(_ => rest.Count > 0).Select(_ => rest.Dequeue())]);
         }
     }
 
@@ -64,6 +73,7 @@ static class DeckSlots
     public static IOrderedEnumerable<PlayableCharacterEntity> ByPower(this IEnumerable<PlayableCharacterEntity> characters) =>
         characters.OrderByDescending(character => CharacterAPI.GetParameters(character)?.TotalPower ?? 0);
 
-    public static IEnumerable<int> OwnedCardsByPower() => SupportCardAPI.GetAll().Select(owned => SupportCardMasterAPI.GetSupportCardEntity(owned.UniqId)).OfType<CardEntity>()
+    public static IEnumerable<int> OwnedCardsByPower() => SupportCardAPI.GetAll()
+        .Select(owned => SupportCardMasterAPI.GetSupportCardEntity(owned.UniqId)).OfType<CardEntity>()
         .OrderByDescending(card => SupportCardAPI.GetPower(card)?.TotalPower ?? 0).Select(card => card.UniqId);
 }

@@ -21,7 +21,8 @@ partial class DeckStore
         ? new((DeckRankType)rank.DeckRankType, rank.DeckRankPower, power, label) : new(DeckRankType.G, 0, power, label);
 
     /// <summary>With the motorcycle that comes along.</summary>
-    public int GetHighestDeckPower() => Decks.CurrentValue.GroupBy(slot => slot.DeckId).Select(deck => deck.Sum(slot => slot.Power)).DefaultIfEmpty().Max() + BikePower();
+    public int GetHighestDeckPower() =>
+        Decks.CurrentValue.GroupBy(slot => slot.DeckId).Select(deck => deck.Sum(slot => slot.Power)).DefaultIfEmpty().Max() + BikePower();
 
     /// <summary>What the parts on the motorcycle add to every deck.</summary>
     public static int BikePower() => SkillDeckLoader.LoadDeck().TotalPower();
@@ -79,13 +80,17 @@ partial class DeckStore
         StatusAPI.SetHighestDeckPower(power);
         _currentDeckRank.Value = after;
         RankUpResult.Publish(new(true, before, after,
-            [.. granted.Where(rank => rank.DeckRankType > lastRank).Select(rank => (RewardLookup.BuildDisplayRecord((ItemType)rank.RewardItemType, OptionId(rank)), rank.RewardAmount))]));
+            [.. granted.Where(rank => rank.DeckRankType > lastRank)
+                .Select(rank => (RewardLookup.BuildDisplayRecord((ItemType)rank.RewardItemType, OptionId(rank)), rank.RewardAmount))]));
         ActionLog.Send(ActionLogType.TeamRankUp, $"{after.DeckRankType}");
         for (var rank = (int)before.DeckRankType + 1; rank <= (int)after.DeckRankType; rank++) Analytics.TrackLevelReached(rank);
         await ShareDeckAsync(cancellation);
     }
 
-    /// <summary>Sends what was never received to the gift box. A gift that is there already shows that only the note of it got lost, as it could in older versions.</summary>
+    /// <summary>
+    /// Sends what was never received to the gift box. A gift that is there already shows that only the note of it got lost, as it could in
+    /// older versions.
+    /// </summary>
     /// <returns>The ranks that are rewarded with this; none when it failed.</returns>
     static List<DeckRankEntity>? GrantRankRewards(int upToRank)
     {
@@ -147,7 +152,8 @@ partial class DeckStore
     }
 
     static SharedDeckCharacter? Describe(UserDeckCharaForJson member) =>
-        CharacterAPI.BuildDetail(member.CharaUniqId, member.CurrentExp, member.LimitBreakCount, member.CurrentSkillLevel, member.Rarity == (int)Rarity.Star4 ? 1 : 0) is { } detail
+        CharacterAPI.BuildDetail(member.CharaUniqId, member.CurrentExp, member.LimitBreakCount, member.CurrentSkillLevel,
+            member.Rarity == (int)Rarity.Star4 ? 1 : 0) is { } detail
             ? new(member.CharaUniqId, member.AnotherCostumeSkinId, detail) : null;
 }
 

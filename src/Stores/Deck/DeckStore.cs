@@ -45,7 +45,8 @@ public sealed partial class DeckStore : DeckEditStore<DeckStore>, IRefreshedStor
     }
 
     protected override IEnumerable<DeckSlotDto> ReadSlots() => DeckAPI.GetAll().Select(Read);
-    static DeckSlotDto Read(PlayerDeckRecord row) => DeckSlots.Make(row.DeckId, row.DeckSlotNumber, row.ChracterSlot, row.CardSlot1, row.CardSlot2, row.CardSlot3);
+    static DeckSlotDto Read(PlayerDeckRecord row) =>
+        DeckSlots.Make(row.DeckId, row.DeckSlotNumber, row.ChracterSlot, row.CardSlot1, row.CardSlot2, row.CardSlot3);
 
     protected override DeckValidationResult Validate(IReadOnlyList<DeckSlotDto> slots) => DeckValidation.OfDecks(slots);
     protected override bool CanTakeFrom(DeckSlotDto? slot, int currentUniqId) => currentUniqId != 0 || slot is not { SlotNumber: 1 };
@@ -67,10 +68,12 @@ public sealed partial class DeckStore : DeckEditStore<DeckStore>, IRefreshedStor
     /// <summary>The strongest that the stage lets in, among them whom it asks for.</summary>
     void Recommend(int deckId, IReadOnlyList<LimitDetailEntity> limits)
     {
-        var sizes = limits.Where(limit => (StageLimitType)limit.LimitType is StageLimitType.LimitCount or StageLimitType.LimitCountRange).ToList();
+        var sizes = limits.Where(limit => (StageLimitType)limit.LimitType is StageLimitType.LimitCount
+            or StageLimitType.LimitCountRange).ToList();
         var rules = limits.Except(sizes).ToList();
         var places = sizes.Select(size => size.MinCount).Where(count => count > 0).Append(CommonConstants.GetInt("deck_max_slot")).Min();
-        var couriers = DeckSlots.OwnedCharacters().Where(courier => rules.TrueForAll(rule => rule.MinCount > 0 || rule.Means(courier.UniqId))).ByPower().ToList();
+        var couriers = DeckSlots.OwnedCharacters()
+            .Where(courier => rules.TrueForAll(rule => rule.MinCount > 0 || rule.Means(courier.UniqId))).ByPower().ToList();
         var needed = rules.ConvertAll(rule => couriers.Where(courier => rule.Means(courier.UniqId)).Take(rule.MinCount).ToList());
         if (couriers.Count == 0 || needed.Zip(rules).Any(pair => pair.First.Count < pair.Second.MinCount))
         {
@@ -78,7 +81,8 @@ public sealed partial class DeckStore : DeckEditStore<DeckStore>, IRefreshedStor
             return;
         }
         var chosen = needed.SelectMany(few => few).Union(couriers).Take(places);
-        DeckSlots.Fill(EditBuffer, Enumerable.Range(0, EditBuffer.Count).Where(place => EditBuffer[place].DeckId == deckId).ToList(), [.. couriers.Intersect(chosen)], DeckSlots.OwnedCardsByPower());
+        DeckSlots.Fill(EditBuffer, Enumerable.Range(0, EditBuffer.Count).Where(place => EditBuffer[place].DeckId == deckId).ToList(),
+            [.. couriers.Intersect(chosen)], DeckSlots.OwnedCardsByPower());
     }
 
     async Task OnSaveAsync(SaveDecksAction action, CancellationToken cancellation)

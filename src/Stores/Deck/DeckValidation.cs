@@ -15,18 +15,22 @@ static class DeckValidation
     {
         if (slots.FirstOrDefault(slot => slot.SlotNumber == 1 && slot.Character.ItemId == 0) is { } headless)
             return new(DeckValidationCode.EmptyHeadSlot, $"7501_{headless.DeckId}");
-        return slots.GroupBy(slot => slot.DeckId).Select(OfTeam).FirstOrDefault(result => result.Code != DeckValidationCode.Success) ?? DeckValidationResult.Success;
+        return slots.GroupBy(slot => slot.DeckId).Select(OfTeam).FirstOrDefault(result => result.Code != DeckValidationCode.Success)
+            ?? DeckValidationResult.Success;
     }
 
     /// <summary>Nobody and nothing twice in the given slots.</summary>
     public static DeckValidationResult OfTeam(IEnumerable<DeckSlotDto> team)
     {
         var slots = team.ToList();
-        if (Twice(slots.Select(slot => slot.Character.ItemId)) is > 0 and var character) return new(DeckValidationCode.SameCharacter, $"7502_{character}");
+        if (Twice(slots.Select(slot => slot.Character.ItemId)) is > 0 and var character)
+            return new(DeckValidationCode.SameCharacter, $"7502_{character}");
         if (slots.Find(slot => slot.Character.ItemId == 0 && slot.Cards().Any(card => card != 0)) is { } empty)
             return new(DeckValidationCode.EquipCardInEmptySlot, $"7504_{empty.SlotNumber}");
-        return Twice(slots.SelectMany(slot => slot.Cards())) is > 0 and var twice ? new(DeckValidationCode.SameCard, $"7503_{twice}") : DeckValidationResult.Success;
+        return Twice(slots.SelectMany(slot => slot.Cards())) is > 0 and var twice ? new(DeckValidationCode.SameCard, $"7503_{twice}")
+            : DeckValidationResult.Success;
     }
 
-    static int Twice(IEnumerable<int> ids) => ids.Where(id => id > 0).GroupBy(id => id).FirstOrDefault(group => group.Count() > 1)?.Key ?? 0;
+    static int Twice(IEnumerable<int> ids) =>
+        ids.Where(id => id > 0).GroupBy(id => id).FirstOrDefault(group => group.Count() > 1)?.Key ?? 0;
 }

@@ -40,14 +40,16 @@ public sealed class TeamDeckStore : DeckEditStore<TeamDeckStore>, IRefreshedStor
     void OnExit(ExitTeamDeckSceneAction action) => Exit();
 
     public static DeckRankDto MakeRankDto(int power) => DeckStore.MakeRankDto(power, LocalizedText.Get("team-deck-store-deck-rank-label"));
-    public bool EveryDeckHasCharacter() => Decks.CurrentValue.GroupBy(slot => slot.DeckId).All(deck => deck.Any(slot => slot.Character.ItemId > 0));
+    public bool EveryDeckHasCharacter() =>
+        Decks.CurrentValue.GroupBy(slot => slot.DeckId).All(deck => deck.Any(slot => slot.Character.ItemId > 0));
 
     void OnRecommend(RecommendTeamDeckAction action)
     {
         var places = RaidEventConstants.GetInt("raid_deck_max_slot");
         var all = Enumerable.Range(0, EditBuffer.Count);
         // Too few for all places: then each team gets its leader first.
-        var order = CharacterAPI.Count() < places ? all.OrderBy(place => EditBuffer[place].SlotNumber).ThenBy(place => EditBuffer[place].DeckId) : all;
+        var order = CharacterAPI.Count() < places
+            ? all.OrderBy(place => EditBuffer[place].SlotNumber).ThenBy(place => EditBuffer[place].DeckId) : all;
         DeckSlots.Fill(EditBuffer, order.ToList(), [.. DeckSlots.OwnedCharacters().ByPower().Take(places)], DeckSlots.OwnedCardsByPower());
         ValidateAndReport(EditBuffer);
     }

@@ -17,7 +17,8 @@ public static class ErrorPopupUtility
     public static void ShowGoToTitlePopup(string title, string content, string sceneName, Exception? cause = null) =>
         OpenFailure(title, content, LocalizedText.Get("error-popup-back-to-title-button"), cause).YesButtonInput.OnClickOnce.Subscribe(_ => GoToTitle(sceneName));
 
-    public static void ShowClosePopup(string title, string content, Exception? cause = null) => OpenFailure(title, content, PopupTexts.Close, cause);
+    public static void ShowClosePopup(string title, string content, Exception? cause = null) =>
+        OpenFailure(title, content, PopupTexts.Close, cause);
 
     /// <summary>A new day has begun.</summary>
     public static void ShowDateUpdatePopup(string sceneName) =>
@@ -28,17 +29,20 @@ public static class ErrorPopupUtility
     {
         var title = CommonTexts.GetText("banned_user_popup_title", LocalizedText.Get("banned-user-popup-title"));
         var content = CommonTexts.GetText("banned_user_popup_content", LocalizedText.Get("banned-user-popup-content"));
-        Open(title, $"{content}\nuser_id:{userId}", LocalizedText.Get("banned-user-popup-button")).YesButtonInput.OnClickOnce.Subscribe(_ => GoToTitle(sceneName));
+        Open(title, $"{content}\nuser_id:{userId}",
+            LocalizedText.Get("banned-user-popup-button")).YesButtonInput.OnClickOnce.Subscribe(_ => GoToTitle(sceneName));
     }
 
     /// <summary>Ends when the popup is closed, or another one has taken its place.</summary>
     public static Task ShowPopupAsync(string title, string content, string yesLabel) => Closed(OpenFailure(title, content, yesLabel));
 
     /// <inheritdoc cref="ShowPopupAsync(string, string, string)"/>
-    public static Task ShowPopupAsync(string title, string content, string yesLabel, Exception cause) => Closed(OpenFailure(title, content, yesLabel, cause));
+    public static Task ShowPopupAsync(string title, string content, string yesLabel, Exception cause) =>
+        Closed(OpenFailure(title, content, yesLabel, cause));
 
     /// <summary>Shows a failure, however many layers pass it on, once.</summary>
-    public static void ShowGameException(IGameException failure, string sceneName) => Show(failure, sceneName, "error-popup-utility-show-error-popup-");
+    public static void ShowGameException(IGameException failure, string sceneName) =>
+        Show(failure, sceneName, "error-popup-utility-show-error-popup-");
 
     /// <inheritdoc cref="ShowGameException"/>
     public static Task ShowGameExceptionAsync(IGameException failure, string sceneName) =>
@@ -67,13 +71,15 @@ public static class ErrorPopupUtility
     }
 
     /// <summary>
-    /// When something has failed for want of room, and nobody has dealt with it: the screen may be stuck half way, and the way on leads over the
+    /// When something has failed for want of room, and nobody has dealt with it: the screen may be stuck half way, and the way on leads
+    /// over the
     /// title. Other failures are left alone.
     /// </summary>
     public static void TellMissingRoom(Exception failure, string sceneName)
     {
         if (CurrentPopup.IsAlive() || !IsForWantOfRoom(failure)) return;
-        Open(LocalizedText.Get("no-room-popup-title"), LocalizedText.Get("no-room-popup-content"), LocalizedText.Get("error-popup-back-to-title-button"))
+        Open(LocalizedText.Get("no-room-popup-title"), LocalizedText.Get("no-room-popup-content"),
+            LocalizedText.Get("error-popup-back-to-title-button"))
             .YesButtonInput.OnClickOnce.Subscribe(_ => GoToTitle(sceneName));
     }
 
@@ -149,7 +155,9 @@ public static class ErrorPopupUtility
         return gone.Task;
     }
 
-    /// <summary>The title runs the way into the game anew. It begins with the press: a scene that starts under the popup needs the present one.</summary>
+    /// <summary>
+    /// The title runs the way into the game anew. It begins with the press: a scene that starts under the popup needs the present one.
+    /// </summary>
     static void GoToTitle(string sceneName)
     {
         AppServices.Start?.ResetInitialize();

@@ -23,7 +23,10 @@ public sealed class ChallengeTicketStore : LazySingleton<ChallengeTicketStore>, 
     /// <summary>A film would bring some: there is one left, and room for its tickets.</summary>
     public Observable<bool> CanWatch => _remainingAdRewardCount.CombineLatest(_ticketCount, (left, _) => left > 0 && Room > 0);
     /// <summary>How many more the player can hold in the raid that is on.</summary>
-    public static int Room => Math.Max(0, RaidEventConstants.GetInt("challenge_ticket_max_count") - (RaidAPI.Find(RaidMasterAPI.GetCurrentRaidBase()?.RaidId ?? 0)?.ChallengeTicketCount ?? 0));
+    public static int Room =>
+        Math.Max(0,
+            RaidEventConstants.GetInt("challenge_ticket_max_count") - (RaidAPI.Find(RaidMasterAPI.GetCurrentRaidBase()?.RaidId
+                ?? 0)?.ChallengeTicketCount ?? 0));
 
     public void Initialize()
     {
@@ -58,7 +61,8 @@ public sealed class ChallengeTicketStore : LazySingleton<ChallengeTicketStore>, 
             RaidAPI.SetTotalChallengeTicketCount(raidId, total + after - before);
         });
         Refresh();
-        ActionLog.Send(ActionLogType.AcquireChallengeTicket, string.Create(CultureInfo.InvariantCulture, $"{raidId},{amount},{after},{route.Type},{route.SuffixText}"));
+        ActionLog.Send(ActionLogType.AcquireChallengeTicket,
+            string.Create(CultureInfo.InvariantCulture, $"{raidId},{amount},{after},{route.Type},{route.SuffixText}"));
     }
 
     void OnSpend(SpendChallengeTicketAction action) => TrySpend(action.RaidId, action.Amount);

@@ -35,7 +35,8 @@ public sealed class GasolineStore : Singleton<GasolineStore>, IRefreshedStore
         if (IdleAPI.GetOrCreate(eventId) is not { } player) return;
         IdleAPI.SetTotalGasolineCount(eventId, player.TotalGasolineCount + amount);
         Set(eventId, player.GasolineCount + amount);
-        ActionLog.Send(ActionLogType.AcquireGasoline, string.Create(CultureInfo.InvariantCulture, $"{eventId},{amount},{player.GasolineCount},{route.Type},{route.SuffixText}"));
+        ActionLog.Send(ActionLogType.AcquireGasoline,
+            string.Create(CultureInfo.InvariantCulture, $"{eventId},{amount},{player.GasolineCount},{route.Type},{route.SuffixText}"));
     }
 
     /// <summary>False, and nothing is taken, when there isn't enough.</summary>
@@ -43,7 +44,8 @@ public sealed class GasolineStore : Singleton<GasolineStore>, IRefreshedStore
     {
         if (IdleAPI.Find(eventId) is not { } player || amount < 0 || player.GasolineCount < amount) return false;
         Set(eventId, player.GasolineCount - amount);
-        ActionLog.Send(ActionLogType.SpendGasoline, string.Create(CultureInfo.InvariantCulture, $"{eventId},{amount},{player.GasolineCount}"));
+        ActionLog.Send(ActionLogType.SpendGasoline,
+            string.Create(CultureInfo.InvariantCulture, $"{eventId},{amount},{player.GasolineCount}"));
         return true;
     }
 

@@ -1,6 +1,8 @@
 namespace Ostra.Stores;
 
-/// <summary>What the screen of the Night Ride shows in between. Each task ends when the player has seen it; the ride waits that long.</summary>
+/// <summary>
+/// What the screen of the Night Ride shows in between. Each task ends when the player has seen it; the ride waits that long.
+/// </summary>
 public interface IIdleEventScreen
 {
     Task TellStoryAsync(IdleStoryPlayDto story);

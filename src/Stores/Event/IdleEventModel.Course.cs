@@ -16,7 +16,8 @@ partial class IdleEventModel
     int OpeningStoryId => IdleEventConstants.GetInt(CourseType == IdleContentKind.Limited ? "limited_op_story_id" : "normal_op_story_id");
 
     /// <summary>Of either course.</summary>
-    public static bool IsOpening(int storyId) => storyId == IdleEventConstants.GetInt("normal_op_story_id") || storyId == IdleEventConstants.GetInt("limited_op_story_id");
+    public static bool IsOpening(int storyId) =>
+        storyId == IdleEventConstants.GetInt("normal_op_story_id") || storyId == IdleEventConstants.GetInt("limited_op_story_id");
 
     StageKey KeyOf(int stageId, int level) => new(StageType.Idle, stageId, EventId, level);
 
@@ -33,7 +34,8 @@ partial class IdleEventModel
         StageReached.Publish(stop);
         SetSpeedState(IdleBikeSpeed.Stop, IdleSpeedChange.Down);
         if (IdleCurrentLapStageAPI.Find(EventId, stop.StageId) is { IsShowBikeStopAnimation: true }) StandAt(stop);
-        else IdleCurrentLapStageAPI.RecordStage(EventId, stop.ChapterId, stop.StageId, (int)stop.Kind, isConditionMet: false, isFinished: false);
+        else IdleCurrentLapStageAPI.RecordStage(EventId, stop.ChapterId, stop.StageId, (int)stop.Kind, isConditionMet: false,
+            isFinished: false);
     }
 
     /// <summary>The player has seen it stop here before.</summary>
@@ -47,9 +49,12 @@ partial class IdleEventModel
     void StartStageStop()
     {
         if (_ride?.Next is not { } stop
-            || _characterState.Value.State is IdleCharacterState.StartStopBikeForStageEvent or IdleCharacterState.EndStopBikeForStageEvent or IdleCharacterState.StopBikeForStageEvent) return;
+            || _characterState.Value.State is IdleCharacterState.StartStopBikeForStageEvent or IdleCharacterState.EndStopBikeForStageEvent
+            or IdleCharacterState.StopBikeForStageEvent)
+            return;
         EndBoostTime();
-        PlayStopCurve(() => SetState(IdleCharacterState.StartStopBikeForStageEvent, course: stop), () => SetState(IdleCharacterState.EndStopBikeForStageEvent, course: stop));
+        PlayStopCurve(() => SetState(IdleCharacterState.StartStopBikeForStageEvent, course: stop),
+            () => SetState(IdleCharacterState.EndStopBikeForStageEvent, course: stop));
     }
 
     /// <summary>Slows down to the ordinary speed, rolls, and comes to a halt.</summary>
@@ -57,21 +62,24 @@ partial class IdleEventModel
     {
         StopBurst();
         var slow = SpeedLevels[0].BaseSpeed;
-        new Sequence().Then(Tween.Value(_speed.Value, slow, 1, Show).Ease(Ease.Linear)).Call(onStart).Pause(1).Then(Tween.Value(slow, 0, 1, Show).Ease(Ease.Linear)).OnEnd(onEnd);
+        new Sequence().Then(Tween.Value(_speed.Value, slow, 1, Show).Ease(Ease.Linear)).Call(onStart).Pause(1)
+            .Then(Tween.Value(slow, 0, 1, Show).Ease(Ease.Linear)).OnEnd(onEnd);
 
         void Show(float speed) => _speed.Value = speed;
     }
 
     MapNode NodeOf(IdleCourseDto stop) => stop.Kind == IdleCourseKind.Story
         ? new() { NodeType = NodeKind.NPC, LockState = StageState.UnLock, NpcUniqId = stop.CharacterUniqId }
-        : new() { NodeType = NodeKind.Boss, LockState = StageState.UnLock, Label = stop.IsBoss ? "BOSS" : $"{stop.CourseNumber}", Bosses = EnemiesAt(stop) };
+        : new() { NodeType = NodeKind.Boss, LockState = StageState.UnLock, Label = stop.IsBoss ? "BOSS" : $"{stop.CourseNumber}",
+            Bosses = EnemiesAt(stop) };
 
     /// <summary>A boss stands for all who came along.</summary>
     public List<ICharacterEntity> EnemiesAt(IdleCourseDto stop)
     {
         var enemies = StageKind.Of(StageType.Idle).BuildParameter(KeyOf(stop)).Enemies;
         var bosses = enemies.Where(enemy => enemy.Type.IsBoss()).ToList();
-        return [.. (bosses.Count > 0 ? bosses : enemies).Take(3).Select(enemy => CharacterMasterAPI.GetCharacterEntity(enemy.CharacterUniqId)).OfType<ICharacterEntity>()];
+        return [.. (bosses.Count > 0 ? bosses : enemies).Take(3)
+            .Select(enemy => CharacterMasterAPI.GetCharacterEntity(enemy.CharacterUniqId)).OfType<ICharacterEntity>()];
     }
 
     public async Task OpenStagePointAsync(IdleCourseDto stop)
@@ -89,7 +97,8 @@ partial class IdleEventModel
     /// <summary>Each boss is introduced once a lap.</summary>
     public async Task IntroduceBossAsync(int stageId)
     {
-        if (IdleStageAPI.GetStage(EventId, stageId) is not { BossStartStoryId: > 0 } stage || IdleCurrentLapStageAPI.Find(EventId, stageId) is { IsShowStartEffect: true }) return;
+        if (IdleStageAPI.GetStage(EventId, stageId) is not { BossStartStoryId: > 0 } stage
+            || IdleCurrentLapStageAPI.Find(EventId, stageId) is { IsShowStartEffect: true }) return;
         if (StoryOf(stage.BossStartStoryId, IdleStoryTiming.None) is { } story) await TellAsync(story);
         IdleCurrentLapStageAPI.SetShowStartEffect(EventId, stageId, true);
     }
@@ -111,7 +120,8 @@ partial class IdleEventModel
         await OpenLimitedCourseAsync(player);
         cancellation.ThrowIfCancellationRequested();
         await OfferFilmAsync(_pooledPoints);
-        if (clear is IdleClearType.Opening or IdleClearType.Stage or IdleClearType.Chapter) await Shown(screen => screen.ShowCourseEffectAsync(EffectOf((IdleCourseEffectType)clear)));
+        if (clear is IdleClearType.Opening or IdleClearType.Stage or IdleClearType.Chapter)
+            await Shown(screen => screen.ShowCourseEffectAsync(EffectOf((IdleCourseEffectType)clear)));
         cancellation.ThrowIfCancellationRequested();
         IdleAPI.SetLastClear(EventId, IdleClearType.None, 0);
         // The time of the stories isn't ridden.
@@ -121,7 +131,8 @@ partial class IdleEventModel
 
     IdleStoryPlayDto? StoryToBeginWith(PlayerIdleRecord player, ref IdleClearType clear)
     {
-        var isOpened = CourseType == IdleContentKind.Limited ? IdleStoryAPI.GetStories(EventId).Exists(row => row.StoryId == OpeningStoryId && row.IsShown) : player.IsShowOpening;
+        var isOpened = CourseType == IdleContentKind.Limited
+            ? IdleStoryAPI.GetStories(EventId).Exists(row => row.StoryId == OpeningStoryId && row.IsShown) : player.IsShowOpening;
         if (!isOpened)
         {
             clear = IdleClearType.Opening;
@@ -130,11 +141,14 @@ partial class IdleEventModel
         }
         if (clear == IdleClearType.Chapter) return StoryOfBoss(player.LastClearId);
         if (clear != IdleClearType.Lap || StoryOf(player.LastClearId, IdleStoryTiming.Ending) is not { } ending) return null;
-        if (CourseType == IdleContentKind.Normal) ending.Result = !player.IsShowNormalCompleteClearEffect && AreAllChartsCleared ? IdleStoryResult.Complete : IdleStoryResult.Clear;
+        if (CourseType == IdleContentKind.Normal)
+            ending.Result = !player.IsShowNormalCompleteClearEffect && AreAllChartsCleared ? IdleStoryResult.Complete
+                : IdleStoryResult.Clear;
         return ending;
     }
 
-    IdleStoryPlayDto? StoryOfBoss(int stageId) => StoryOf(IdleStageAPI.GetStage(EventId, stageId)?.BossClearStoryId ?? 0, IdleStoryTiming.None);
+    IdleStoryPlayDto? StoryOfBoss(int stageId) =>
+        StoryOf(IdleStageAPI.GetStage(EventId, stageId)?.BossClearStoryId ?? 0, IdleStoryTiming.None);
 
     bool AreAllChartsCleared
     {
@@ -163,28 +177,34 @@ partial class IdleEventModel
     }
 
     /// <summary>Who opens the special course, for who hasn't got them yet.</summary>
-    public CharacterSummaryDto? LimitedCourseOpener => EventMaster is { } master ? AppealItems.Character(master.LimitedUnlockConditionValue, null) : null;
+    public CharacterSummaryDto? LimitedCourseOpener =>
+        EventMaster is { } master ? AppealItems.Character(master.LimitedUnlockConditionValue, null) : null;
 
     async Task OpenLimitedCourseAsync(PlayerIdleRecord player)
     {
-        if (player.CurrentLimitedChapterId > 0 || IdleChapterAPI.GetFirstChapter(EventId, IdleContentKind.Limited) is not { } first || !CharacterAPI.IsOwned(EventMaster!.LimitedUnlockConditionValue)) return;
+        if (player.CurrentLimitedChapterId > 0 || IdleChapterAPI.GetFirstChapter(EventId, IdleContentKind.Limited) is not { } first
+            || !CharacterAPI.IsOwned(EventMaster!.LimitedUnlockConditionValue)) return;
         RecordStore.Instance.Together(() =>
         {
             RecordStore.Instance.Change(player, row => (row.MileageLimitedLap, row.CurrentLimitedChapterId) = (1, first.ChapterId));
-            UnlockChart(IdleChartMasterAPI.GetChartOfStory(EventId, IdleContentKind.Limited, IdleEventConstants.GetInt("limited_op_story_id")));
+            UnlockChart(IdleChartMasterAPI.GetChartOfStory(EventId, IdleContentKind.Limited,
+                IdleEventConstants.GetInt("limited_op_story_id")));
             UnlockChart(IdleChartMasterAPI.GetChartOfChapter(EventId, first.ChapterId));
         });
-        await Shown(screen => screen.ShowLimitedCourseOpenAsync(CharacterMasterAPI.GetCharacterEntity(EventMaster.LimitedUnlockConditionValue)?.SkinName ?? ""));
+        await Shown(screen =>
+            screen.ShowLimitedCourseOpenAsync(CharacterMasterAPI.GetCharacterEntity(EventMaster.LimitedUnlockConditionValue)?.SkinName ?? ""));
     }
 
     /// <summary>The riders come in from the side then.</summary>
     bool MustShowSequenceFirst(IdleClearType clear) => clear is IdleClearType.Opening or IdleClearType.Stage or IdleClearType.Chapter or IdleClearType.Lap
-        || (CourseType == IdleContentKind.Normal ? PlayerIdle is { IsShowOpening: false } : !IdleStoryAPI.GetStories(EventId).Exists(row => row.StoryId == OpeningStoryId && row.IsShown));
+        || (CourseType == IdleContentKind.Normal ? PlayerIdle is { IsShowOpening: false }
+            : !IdleStoryAPI.GetStories(EventId).Exists(row => row.StoryId == OpeningStoryId && row.IsShown));
 
     IdleCourseEffectDto EffectOf(IdleCourseEffectType effect)
     {
         var chapter = _chapterInfo.Value!;
-        return new(IdleCourseUtility.GetChapterNumberInCourse(chapter.ChapterId, CourseType), effect, chapter.CurrentCourseNumber, chapter.CourseCount);
+        return new(IdleCourseUtility.GetChapterNumberInCourse(chapter.ChapterId, CourseType), effect, chapter.CurrentCourseNumber,
+            chapter.CourseCount);
     }
 
     /// <summary>A screen that fails must not hold up the ride.</summary>
@@ -215,7 +235,8 @@ partial class IdleEventModel
         FinishStory(story);
     }
 
-    Task TellAgainAsync(IReadOnlyList<int> storyIds) => Shown(screen => screen.TellAgainAsync([.. storyIds.Select(id => StoryOf(id, IdleStoryTiming.None)).OfType<IdleStoryPlayDto>()]));
+    Task TellAgainAsync(IReadOnlyList<int> storyIds) =>
+        Shown(screen => screen.TellAgainAsync([.. storyIds.Select(id => StoryOf(id, IdleStoryTiming.None)).OfType<IdleStoryPlayDto>()]));
 
     void FinishStory(IdleStoryPlayDto story)
     {
@@ -232,7 +253,8 @@ partial class IdleEventModel
                     break;
                 case IdleStoryTiming.Ending:
                     ClearChart(story.StoryId);
-                    if (story.Result == IdleStoryResult.Complete) RecordStore.Instance.Change(PlayerIdle, row => row.IsShowNormalCompleteClearEffect = true);
+                    if (story.Result == IdleStoryResult.Complete)
+                        RecordStore.Instance.Change(PlayerIdle, row => row.IsShowNormalCompleteClearEffect = true);
                     break;
                 case IdleStoryTiming.Stage:
                     IdleAPI.SetLastClear(EventId, IdleClearType.Stage, 0);
@@ -241,7 +263,8 @@ partial class IdleEventModel
             }
         });
         if (story.Timing == IdleStoryTiming.Opening) Analytics.IdleOpStoryComplete(EventId);
-        if (story.Timing == IdleStoryTiming.Ending && CountClearedCharts() is var now && now != before && now == IdleChartMasterAPI.GetCharts(CourseType, EventId).Count)
+        if (story.Timing == IdleStoryTiming.Ending && CountClearedCharts() is var now && now != before
+            && now == IdleChartMasterAPI.GetCharts(CourseType, EventId).Count)
             Analytics.IdleCompleteStoryChartCount(EventId, CourseType);
         if (story.Timing != IdleStoryTiming.Stage) return;
         ReadRide();
@@ -257,20 +280,25 @@ partial class IdleEventModel
 
     void UnlockChart(IIdleChartData? chart) => RecordStore.Instance.Together(() =>
     {
-        if (chart is not null && IdleChartAPI.Unlock(EventId, chart.ChartId)) PlayerMissionAPI.AddProgressByKey(MissionKeys.IdleUnlockStoryChart);
+        if (chart is not null && IdleChartAPI.Unlock(EventId, chart.ChartId))
+            PlayerMissionAPI.AddProgressByKey(MissionKeys.IdleUnlockStoryChart);
     });
 
     /// <summary>The stop at which the story was told lies behind the player, and their answers decide where the road leads.</summary>
     void FinishStop(int storyId)
     {
         var stage = IdleStageAPI.GetStageOfStory(EventId, storyId);
-        if (stage is not null && _choices.Count == 0) IdleCurrentLapStageAPI.RecordStage(EventId, stage.ChapterId, stage.StageId, stage.StageType, isConditionMet: false, isFinished: true);
+        if (stage is not null && _choices.Count == 0)
+            IdleCurrentLapStageAPI.RecordStage(EventId, stage.ChapterId, stage.StageId, stage.StageType, isConditionMet: false,
+                isFinished: true);
         foreach (var choice in _choices)
         {
             if (stage is not null)
             {
-                ActionLog.Send(ActionLogType.IdleEventConditionFlag, $"{stage.StageId}, {storyId}, {IdleAPI.GetMileageLap(EventId, CourseType)}, {choice.Param4}");
-                IdleCurrentLapStageAPI.RecordStage(EventId, stage.ChapterId, stage.StageId, stage.StageType, Number(choice.Param4) != 0, isFinished: true);
+                ActionLog.Send(ActionLogType.IdleEventConditionFlag,
+                    $"{stage.StageId}, {storyId}, {IdleAPI.GetMileageLap(EventId, CourseType)}, {choice.Param4}");
+                IdleCurrentLapStageAPI.RecordStage(EventId, stage.ChapterId, stage.StageId, stage.StageType, Number(choice.Param4) != 0,
+                    isFinished: true);
             }
             IdleStorySelectAPI.AddSelection(EventId, storyId, Number(choice.Param5));
         }

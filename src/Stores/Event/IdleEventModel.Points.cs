@@ -93,7 +93,8 @@ partial class IdleEventModel
         if (points <= 0) return;
         var rate = IdleEventConstants.GetFloat("pool_point_ad_reward_rate");
         var extra = Math.Max(1, (int)(rate * points) - points);
-        if (extra >= IdleEventConstants.GetFloat("pool_point_show_dp_get_popup")) await Shown(screen => screen.OfferPoolPointsAsync(points, extra, rate));
+        if (extra >= IdleEventConstants.GetFloat("pool_point_show_dp_get_popup"))
+            await Shown(screen => screen.OfferPoolPointsAsync(points, extra, rate));
     }
 
     /// <summary>Worth telling what was found meanwhile.</summary>

@@ -7,7 +7,8 @@ namespace Ostra.Stores;
 // Who rides along. Companions join for a while, bring a present or boost the ride; the screen acts each state out and says when it is done.
 partial class IdleEventModel
 {
-    static readonly IdleCharacterState[] Told = [StartStopBikeForStageEvent, StopBikeForStageEvent, WaitSubCharacterForPresentItem, Exit, StartStopBikeWash, StopBikeWash];
+    static readonly IdleCharacterState[] Told = [StartStopBikeForStageEvent, StopBikeForStageEvent, WaitSubCharacterForPresentItem, Exit,
+        StartStopBikeWash, StopBikeWash];
 
     readonly ReactiveProperty<IdleCharacterStateDto> _characterState = new(new(None));
     readonly ReactiveProperty<int> _boostTimeRemaining = new();
@@ -27,19 +28,24 @@ partial class IdleEventModel
     /// <summary>Not when one is on its way already, or the bike has other things to do.</summary>
     public ReadOnlyReactiveProperty<bool> CanWatchForBoost => _canWatchForBoost;
     public int BoostAdsLeftToday => PlayerIdle is not { } player ? 0
-        : Math.Max(0, IdleEventConstants.GetInt("boost_time_add_reward_daily_max_count") - DailyCount.Today(player.WatchMovieRewardBoostTimeCount, player.WatchMovieRewardBoostTimeCountLastDate));
+        : Math.Max(0,
+            IdleEventConstants.GetInt("boost_time_add_reward_daily_max_count") - DailyCount.Today(player.WatchMovieRewardBoostTimeCount,
+                player.WatchMovieRewardBoostTimeCountLastDate));
 
     /// <summary>The template of who drives, and whether they have yet to come in.</summary>
     public Signal<(string Name, bool ComesIn)> OnMainCharacterSet { get; } = new();
     /// <summary>The template of who joins, and whether they have a bike of their own.</summary>
     public Signal<(string Name, bool HasBike)> OnSubCharacterSet { get; } = new();
 
-    public int MainCharacterId => EventMaster is not { } master ? 0 : CourseType == IdleContentKind.Limited ? master.LimitedStageBikeCharacterId : master.NormalStageBikeCharacterId;
+    public int MainCharacterId =>
+        EventMaster is not { } master ? 0 : CourseType == IdleContentKind.Limited ? master.LimitedStageBikeCharacterId
+        : master.NormalStageBikeCharacterId;
     int Companion => _characterState.Value.SubBikeCharacterId;
     IReadOnlyList<int> MainCharacters => [EventMaster!.NormalStageBikeCharacterId, EventMaster.LimitedStageBikeCharacterId];
     static int CarCharacterId => IdleEventConstants.GetInt("car_character_id");
 
-    void SetState(IdleCharacterState state, int companion = 0, IdleCourseDto? course = null, (string Line, string Voice) says = default, IdleRewardBalloonDto? present = null)
+    void SetState(IdleCharacterState state, int companion = 0, IdleCourseDto? course = null, (string Line, string Voice) says = default,
+        IdleRewardBalloonDto? present = null)
     {
         if (Told.Contains(state)) ActionLog.Send(ActionLogType.ChangeCharacterState, $"{EventId},{_characterState.Value.State},{state}");
         _characterState.Value = new(state, companion, course, says.Line ?? "", says.Voice ?? "", present);
@@ -159,8 +165,10 @@ partial class IdleEventModel
 
     void EncounterSubCharacter()
     {
-        if (IdleCourseUtility.DrawSubCharacter([.. MainCharacters]) is not { } met || !Join(met.BikeCharacterId, EnterSubCharacterForPresentItem)) return;
-        PlayerMissionAPI.AddProgressByKey(met.BikeCharacterId == CarCharacterId ? MissionKeys.IdleSideRareCharaEncount : MissionKeys.IdleSideNormalCharaEncount);
+        if (IdleCourseUtility.DrawSubCharacter([.. MainCharacters]) is not { } met
+            || !Join(met.BikeCharacterId, EnterSubCharacterForPresentItem)) return;
+        PlayerMissionAPI.AddProgressByKey(met.BikeCharacterId == CarCharacterId ? MissionKeys.IdleSideRareCharaEncount
+            : MissionKeys.IdleSideNormalCharaEncount);
         ActionLog.Send(ActionLogType.EncounterSubCharacter, $"{EventId}");
     }
 
@@ -174,7 +182,8 @@ partial class IdleEventModel
             return;
         }
         // Points and fuel are good for this ride only.
-        var item = drawn.Item.Type is ItemType.IdleEventPoint or ItemType.Gasoline ? drawn.Item with { OptionId = EventId.ToString(CultureInfo.InvariantCulture) } : drawn.Item;
+        var item = drawn.Item.Type is ItemType.IdleEventPoint or ItemType.Gasoline
+            ? drawn.Item with { OptionId = EventId.ToString(CultureInfo.InvariantCulture) } : drawn.Item;
         var present = new IdleRewardBalloonDto(companion, drawn.ServerValidateId, entry.ItemPoolSetId, drawn.TargetId, item);
         if (item.Type == ItemType.ImmediateBoostTime)
         {
@@ -183,7 +192,8 @@ partial class IdleEventModel
         }
         SendPresentToGiftBox(present);
         var rider = IdleBikeCharacterAPI.GetBikeCharacter(companion);
-        SetState(ExitSubCharacterFromPresentItem, companion, says: (rider?.ItemPresentLine ?? "", rider?.ItemPresentVoiceName ?? ""), present: present);
+        SetState(ExitSubCharacterFromPresentItem, companion, says: (rider?.ItemPresentLine ?? "", rider?.ItemPresentVoiceName ?? ""),
+            present: present);
     }
 
     /// <summary>The gift box needs no backend.</summary>
@@ -192,13 +202,16 @@ partial class IdleEventModel
         var (item, name) = (present.Item, IdleBikeCharacterAPI.GetBikeCharacter(present.BalloonKind)?.CharacterCategory ?? "");
         GiftBoxStore.Put([new(item, new(RewardRoute.IdleSubCharacterPresent, [present.ItemPoolSetId, present.TargetId]),
             LocalizedText.Format("idle-store-send-sub-character-present-to-box-reward-description", name), present.ServerValidateId,
-            RewardEntryFactory.IsServerCurrency(item.Type) ? RewardKeyFactory.ForIdleSubCharacterPresent(present.ItemPoolSetId, present.TargetId, item) : null)]);
+            RewardEntryFactory.IsServerCurrency(item.Type)
+                ? RewardKeyFactory.ForIdleSubCharacterPresent(present.ItemPoolSetId, present.TargetId, item) : null)]);
     }
 
     // Boost time
 
     /// <summary>From the moment its companion is on the way.</summary>
-    bool IsBoosting => _characterState.Value.State is EnterSubCharacterForBoostTimeFromAd or EnterSubCharacterForBoostTimeFromPresent or StartBoostTimeEffect or BoostTime;
+    bool IsBoosting =>
+        _characterState.Value.State is EnterSubCharacterForBoostTimeFromAd or EnterSubCharacterForBoostTimeFromPresent
+        or StartBoostTimeEffect or BoostTime;
 
     void EarnBoostTime()
     {
@@ -212,7 +225,8 @@ partial class IdleEventModel
     void BringBoost()
     {
         if (_characterState.Value.State == WaitSubCharacterForPresentItem) SetState(Exit, Companion);
-        if (!_characterState.Value.IsIdle || IdleCourseUtility.DrawSubCharacter([.. MainCharacters, CarCharacterId]) is not { } booster) return;
+        if (!_characterState.Value.IsIdle || IdleCourseUtility.DrawSubCharacter([.. MainCharacters, CarCharacterId]) is not { } booster)
+            return;
         Join(booster.BikeCharacterId, EnterSubCharacterForBoostTimeFromAd);
     }
 
@@ -220,7 +234,8 @@ partial class IdleEventModel
     void CountBoostFilm()
     {
         _isBoostPending = false;
-        IdleAPI.SetMovieBoostCount(PlayerIdle, DailyCount.Today(PlayerIdle!.WatchMovieRewardBoostTimeCount, PlayerIdle.WatchMovieRewardBoostTimeCountLastDate) + 1);
+        IdleAPI.SetMovieBoostCount(PlayerIdle,
+            DailyCount.Today(PlayerIdle!.WatchMovieRewardBoostTimeCount, PlayerIdle.WatchMovieRewardBoostTimeCountLastDate) + 1);
         Analytics.IdleBoostTimeWatchAds(EventId);
     }
 

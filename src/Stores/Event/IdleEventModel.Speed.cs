@@ -2,7 +2,8 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-// How fast it goes. Every press of the throttle gives a push and takes a speed-up; many in a short time raise the speed, which falls back step by step.
+// How fast it goes. Every press of the throttle gives a push and takes a speed-up; many in a short time raise the speed, which falls back
+// step by step.
 partial class IdleEventModel
 {
     readonly ReactiveProperty<float> _speed = new();
@@ -132,7 +133,8 @@ partial class IdleEventModel
     /// <summary>Boost time costs nothing.</summary>
     public void ConsumeSpeedUpStock(int count, long now)
     {
-        if (PlayerIdle is not { } player || _characterState.Value.State == IdleCharacterState.BoostTime || player.CurrentSpeedUpCount < 1) return;
+        if (PlayerIdle is not { } player || _characterState.Value.State == IdleCharacterState.BoostTime || player.CurrentSpeedUpCount < 1)
+            return;
         RecordStore.Instance.Lightly(() => RecordStore.Instance.Change(player, row =>
         {
             if (row.CurrentSpeedUpCount >= SpeedUpStockMax) row.SpeedUpCountRecoveryAt = TimeUtility.FormatDate(now);
@@ -144,7 +146,8 @@ partial class IdleEventModel
     /// <summary>Also beyond what comes back by itself.</summary>
     public void AddSpeedUpStock(int count, long now)
     {
-        RecordStore.Instance.Change(PlayerIdle, row => (row.CurrentSpeedUpCount, row.SpeedUpCountRecoveryAt) = (row.CurrentSpeedUpCount + count, TimeUtility.FormatDate(now)));
+        RecordStore.Instance.Change(PlayerIdle,
+            row => (row.CurrentSpeedUpCount, row.SpeedUpCountRecoveryAt) = (row.CurrentSpeedUpCount + count, TimeUtility.FormatDate(now)));
         ShowStock(now);
     }
 
@@ -155,7 +158,8 @@ partial class IdleEventModel
     public void RecoverSpeedUpStock(long now)
     {
         if (PlayerIdle is not { } player) return;
-        var (noted, each, purpose) = (TimeUtility.ParseToSeconds(player.SpeedUpCountRecoveryAt), RecoverySeconds, GivenTimeAPI.SpeedUpsOf(EventId));
+        var (noted, each, purpose) = (TimeUtility.ParseToSeconds(player.SpeedUpCountRecoveryAt), RecoverySeconds,
+            GivenTimeAPI.SpeedUpsOf(EventId));
         var since = GivenTimeAPI.Begin(purpose, noted, now);
         // Each is there when the next one has begun.
         var recovered = Math.Clamp((now - since - 1) / each, 0, Math.Max(0, SpeedUpStockMax - player.CurrentSpeedUpCount));
@@ -163,7 +167,9 @@ partial class IdleEventModel
             RecordStore.Instance.Lightly(() => RecordStore.Instance.Together(() =>
             {
                 var until = since + recovered * each;
-                RecordStore.Instance.Change(player, row => (row.CurrentSpeedUpCount, row.SpeedUpCountRecoveryAt) = (row.CurrentSpeedUpCount + (int)recovered, TimeUtility.FormatDate(Math.Min(until, now))));
+                RecordStore.Instance.Change(player,
+                    row => (row.CurrentSpeedUpCount, row.SpeedUpCountRecoveryAt) = (row.CurrentSpeedUpCount + (int)recovered,
+                        TimeUtility.FormatDate(Math.Min(until, now))));
                 if (recovered > 0) GivenTimeAPI.Note(purpose, until);
             }));
         ShowStock(now);
@@ -176,16 +182,19 @@ partial class IdleEventModel
         if (PlayerIdle is not { } player) return;
         var missing = SpeedUpStockMax - player.CurrentSpeedUpCount;
         _speedUpStock.Value = player.CurrentSpeedUpCount;
-        _speedUpFullRecoverySeconds.Value = missing > 0 ? Math.Max(0, RecoverySeconds * missing - Math.Max(0, now - TimeUtility.ParseToSeconds(player.SpeedUpCountRecoveryAt))) : 0;
+        _speedUpFullRecoverySeconds.Value = missing > 0
+            ? Math.Max(0, RecoverySeconds * missing - Math.Max(0, now - TimeUtility.ParseToSeconds(player.SpeedUpCountRecoveryAt))) : 0;
     }
 
     /// <summary>The cans are gone when the speed-ups are there.</summary>
     public void UseFuel(int cans) => RecordStore.Instance.Together(() =>
     {
-        if (GasolineStore.Instance.Spend(EventId, cans)) AddSpeedUpStock(cans * IdleEventConstants.GetInt("gasoline_recovery_value"), TimeUtility.NowSeconds);
+        if (GasolineStore.Instance.Spend(EventId, cans))
+            AddSpeedUpStock(cans * IdleEventConstants.GetInt("gasoline_recovery_value"), TimeUtility.NowSeconds);
     });
 
-    int SpeedAdsWatchedToday => PlayerIdle is { } player ? DailyCount.Today(player.SpeedAdRewardRecoveryCount, player.SpeedAdRecoveryLastDate) : 0;
+    int SpeedAdsWatchedToday =>
+        PlayerIdle is { } player ? DailyCount.Today(player.SpeedAdRewardRecoveryCount, player.SpeedAdRecoveryLastDate) : 0;
 
     /// <summary>The film counts only with its speed-ups.</summary>
     public void RecoverSpeedByFilm() => RecordStore.Instance.Together(() =>

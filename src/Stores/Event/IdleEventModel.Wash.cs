@@ -8,7 +8,8 @@ partial class IdleEventModel
 {
     /// <summary>What the rider says to a sponge in the face.</summary>
     public IReadOnlyList<(string Line, string VoiceName)> WashReactions =>
-        IdleBikeCharacterAPI.GetBikeCharacter(MainCharacterId) is { } rider ? [(rider.FaceWashLine1, rider.FaceWashVoiceName1), (rider.FaceWashLine2, rider.FaceWashVoiceName2)] : [];
+        IdleBikeCharacterAPI.GetBikeCharacter(MainCharacterId) is { } rider
+        ? [(rider.FaceWashLine1, rider.FaceWashVoiceName1), (rider.FaceWashLine2, rider.FaceWashVoiceName2)] : [];
 
     /// <param name="isStanding">It has stood here since the last visit.</param>
     void StopForBikeWash(bool isStanding)
@@ -29,14 +30,17 @@ partial class IdleEventModel
     void CompleteBikeWash()
     {
         if (_characterState.Value.State != StopBikeWash) return;
-        var fuel = new ItemAmount(ItemType.Gasoline, IdleEventConstants.GetInt("bike_wash_complete_present_gasoline_amount"), EventId.ToString(CultureInfo.InvariantCulture));
-        var (present, rider) = (new IdleRewardBalloonDto(MainCharacterId, 0, 0, 0, fuel), IdleBikeCharacterAPI.GetBikeCharacter(MainCharacterId));
+        var fuel = new ItemAmount(ItemType.Gasoline, IdleEventConstants.GetInt("bike_wash_complete_present_gasoline_amount"),
+            EventId.ToString(CultureInfo.InvariantCulture));
+        var (present, rider) = (new IdleRewardBalloonDto(MainCharacterId, 0, 0, 0, fuel),
+            IdleBikeCharacterAPI.GetBikeCharacter(MainCharacterId));
         RecordStore.Instance.Together(() =>
         {
             SendPresentToGiftBox(present);
             _ride!.Wash(TimeUtility.NowSeconds, _washInterval);
             SaveDriveState();
         });
-        SetState(IdleCharacterState.CompleteBikeWash, says: (rider?.BikeWashCompleteLine ?? "", rider?.BikeWashCompleteVoiceName ?? ""), present: present);
+        SetState(IdleCharacterState.CompleteBikeWash, says: (rider?.BikeWashCompleteLine ?? "", rider?.BikeWashCompleteVoiceName ?? ""),
+            present: present);
     }
 }

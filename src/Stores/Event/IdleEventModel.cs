@@ -47,7 +47,8 @@ public sealed partial class IdleEventModel : LazySingleton<IdleEventModel>, ISto
         PlayerIdle = IdleAPI.GetOrCreate(EventId);
         IdleMileageAPI.GetOrCreate(EventId);
         SpeedLevels = IdleSpeedLevelDto.All();
-        _washInterval = 3600L * Dice.Engine.Range(IdleEventConstants.GetInt("bike_wash_interval_range_hour_1"), IdleEventConstants.GetInt("bike_wash_interval_range_hour_2") + 1);
+        _washInterval = 3600L * Dice.Engine.Range(IdleEventConstants.GetInt("bike_wash_interval_range_hour_1"),
+            IdleEventConstants.GetInt("bike_wash_interval_range_hour_2") + 1);
         ReadRide();
         if (_ride is not null) UnlockChart(IdleChartMasterAPI.GetChartOfChapter(EventId, _ride.Next.ChapterId));
     }
@@ -64,7 +65,8 @@ public sealed partial class IdleEventModel : LazySingleton<IdleEventModel>, ISto
         bus.Register<IdleSpeedUpTapAction>(_ => TapSpeedUp());
         bus.Register<IdleSpeedRecoveryTickAction>(_ => RecoverSpeedUpStock(TimeUtility.NowSeconds));
         bus.Register<IdleSpeedItemRecoverAction>(action => UseFuel(action.Cans));
-        bus.Register<IdleSpeedRecoveryOpenAction>(action => SpeedRecoveryPopupRequested.Publish(SpeedRecoveryOffer.Create(SpeedAdsWatchedToday, EventId, action.Origin)));
+        bus.Register<IdleSpeedRecoveryOpenAction>(action =>
+            SpeedRecoveryPopupRequested.Publish(SpeedRecoveryOffer.Create(SpeedAdsWatchedToday, EventId, action.Origin)));
         bus.Register<IdleSpeedRecoveryPopupClosedAction>(_ => SpeedRecoveryPopupClosed.Publish());
         bus.Register<IdleSpeedRecoveryAdCountAction>(_ => RecoverSpeedByFilm());
         bus.Register<IdleCharacterStateAction>(action => SetCharacterState(action.State));
@@ -78,9 +80,11 @@ public sealed partial class IdleEventModel : LazySingleton<IdleEventModel>, ISto
         bus.RegisterAsync<IdleStageNodeTapAction>((action, _) => OpenStagePointAsync(action.Stop));
         bus.Register<IdleStageDetailRequestAction>(action => StageDetailRequested.Publish(KeyOf(action.StageId, action.Level)));
         bus.Register<IdleCourseSelectAction>(action => SelectCourse(action.Course));
-        bus.Register<IdleLimitedCourseNoticeSeenAction>(_ => RecordStore.Instance.Change(PlayerIdle, row => row.IsShowLimitedCourseNoti = true));
+        bus.Register<IdleLimitedCourseNoticeSeenAction>(_ => RecordStore.Instance.Change(PlayerIdle,
+            row => row.IsShowLimitedCourseNoti = true));
         bus.RegisterAsync<IdleStoryChartRequestAction>((action, _) => TellAgainAsync(action.StoryIds));
-        bus.Register<IdlePoolPointCollectAction>(action => EventPoints.Add(EventKind.Idle, EventId, action.AdRewardPoints, new(RewardRoute.IdlePoolPointAdReward)));
+        bus.Register<IdlePoolPointCollectAction>(action => EventPoints.Add(EventKind.Idle, EventId, action.AdRewardPoints,
+            new(RewardRoute.IdlePoolPointAdReward)));
         bus.Register<IdleEventTopReturnAction>(_ => OpenTopScene());
         bus.Register<RecordIdleStoryChoiceAction>(action => _choices.Add(action.Choice));
     }
@@ -91,8 +95,8 @@ public sealed partial class IdleEventModel : LazySingleton<IdleEventModel>, ISto
         _ride = IdleRide.Of(EventId);
         if (_ride?.Next is not { } next) return;
         _mileage.Value = (float)_ride.Mileage;
-        _chapterInfo.Value = new(next.ChapterId, IdleChartMasterAPI.GetChartOfChapter(EventId, next.ChapterId)?.Title ?? "", next.CourseNumber,
-            IdleStageAPI.GetStagesOfChapter(EventId, next.ChapterId).Count, next);
+        _chapterInfo.Value = new(next.ChapterId, IdleChartMasterAPI.GetChartOfChapter(EventId, next.ChapterId)?.Title ?? "",
+            next.CourseNumber, IdleStageAPI.GetStagesOfChapter(EventId, next.ChapterId).Count, next);
     }
 
     public void SaveDriveState() => _ride?.Save(TimeUtility.NowSeconds, _washInterval);

@@ -25,7 +25,8 @@ public sealed class MarathonEventModel : LazySingleton<MarathonEventModel>
         if (MarathonMasterAPI.GetMarathonEntity(marathonId) is not { } marathon) return;
         IsRevival = marathon.IsRevival;
         CanReceiveRankingReward = marathon.CanReceiveRankingReward;
-        MovieRewardCharacterId = marathon.MovieRewardChara != 0 ? marathon.MovieRewardChara : BoxGachaAPI.GetMainPrizeCharacterId(marathon.BoxGachaId);
+        MovieRewardCharacterId = marathon.MovieRewardChara != 0 ? marathon.MovieRewardChara
+            : BoxGachaAPI.GetMainPrizeCharacterId(marathon.BoxGachaId);
         MovieRewardPieceColor = CharacterMasterAPI.GetCharacterBattleEntity(MovieRewardCharacterId)?.PieceColor ?? 0;
         CurrentPlayerMarathon = MarathonAPI.GetOrCreate(marathonId);
     }

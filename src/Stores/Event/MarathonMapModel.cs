@@ -2,12 +2,15 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>What the player should see on the map of a town run, in this order: opening, story, ending, and the story before the boss.</summary>
+/// <summary>
+/// What the player should see on the map of a town run, in this order: opening, story, ending, and the story before the boss.
+/// </summary>
 /// <param name="CurrentStageId">The stage that was played.</param>
 /// <param name="StayStageId">Where the leader stands now.</param>
 /// <param name="StoryPath">Empty for none.</param>
 /// <param name="IsBossBattleStory">It is told in front of the boss.</param>
-public sealed record MarathonMapState(int CurrentStageId, int StayStageId, int LeaderCharacterId, bool NeedsOpening, bool NeedsEnding, string StoryPath, bool IsBossBattleStory);
+public sealed record MarathonMapState(int CurrentStageId, int StayStageId, int LeaderCharacterId, bool NeedsOpening, bool NeedsEnding,
+    string StoryPath, bool IsBossBattleStory);
 
 /// <summary>A stage that is about to be looked at.</summary>
 public sealed record MarathonStageDetail(StageKey Stage, string Label, string Title);
@@ -82,7 +85,8 @@ public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>, 
     }
 
     /// <summary>The player's record is a stage further than what should be celebrated, unless that was a boss.</summary>
-    int FindCleared() => MarathonStageAPI.FindHighestLevel(EventId, _stayStage) is { ClearCount: < 1, StageLevel: <= 1 } ? _stayStage - 1 : _stayStage;
+    int FindCleared() =>
+        MarathonStageAPI.FindHighestLevel(EventId, _stayStage) is { ClearCount: < 1, StageLevel: <= 1 } ? _stayStage - 1 : _stayStage;
 
     // What the player sees on arrival
 
@@ -90,17 +94,24 @@ public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>, 
     {
         var player = MarathonAPI.Find(EventId);
         var (story, isBattle) = ChooseStory();
-        return new(_currentStage, _stayStage, _leader, player is { IsShowOpening: false }, player is { IsShowEnding: false } && IsLastBossCleared(), story, isBattle);
+        return new(_currentStage, _stayStage, _leader, player is { IsShowOpening: false },
+            player is { IsShowEnding: false } && IsLastBossCleared(), story, isBattle);
     }
 
-    bool IsLastBossCleared() => MarathonMasterAPI.GetMarathonDetailEntities(EventId, includeOutOfPeriod: true) is [.., var last] && MarathonStageAPI.IsBossCleared(EventId, last.MarathonDetailId, 1);
+    bool IsLastBossCleared() =>
+        MarathonMasterAPI.GetMarathonDetailEntities(EventId, includeOutOfPeriod: true) is [.., var last]
+        && MarathonStageAPI.IsBossCleared(EventId, last.MarathonDetailId, 1);
 
-    /// <summary>One when the district is entered, one in front of its boss, one after the first victory, and some for later ones. Each is told once.</summary>
+    /// <summary>
+    /// One when the district is entered, one in front of its boss, one after the first victory, and some for later ones. Each is told once.
+    /// </summary>
     (string Path, bool IsBattle) ChooseStory()
     {
-        if (MarathonMapAPI.GetFirstMapNodeEntityOfDetail(DetailId) is { } first && MarathonStageAPI.Find(EventId, first.MarathonStageId) is { ClearCount: < 1 }
+        if (MarathonMapAPI.GetFirstMapNodeEntityOfDetail(DetailId) is { } first
+            && MarathonStageAPI.Find(EventId, first.MarathonStageId) is { ClearCount: < 1 }
             && Untold(MarathonStoryMasterAPI.GetAreaStoryPath(EventId, DetailId)) is { Length: > 0 } arrival) return (arrival, false);
-        if (MarathonMapAPI.GetLastMapNodeEntityOfType(DetailId, NodeKind.Boss) is not { } boss || MarathonStageAPI.Find(EventId, boss.MarathonStageId) is not { } met) return ("", false);
+        if (MarathonMapAPI.GetLastMapNodeEntityOfType(DetailId, NodeKind.Boss) is not { } boss
+            || MarathonStageAPI.Find(EventId, boss.MarathonStageId) is not { } met) return ("", false);
         if (met.ClearCount < 1) return (Untold(MarathonStoryMasterAPI.GetBattleStoryPath(EventId, DetailId)), true);
         if (Untold(MarathonStoryMasterAPI.GetClearStoryPath(EventId, DetailId)) is { Length: > 0 } victory) return (victory, false);
         var beaten = MarathonStageAPI.GetStages(EventId).LastOrDefault(row => row.StageId == boss.MarathonStageId && row.ClearCount > 0);
@@ -111,7 +122,8 @@ public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>, 
     void MarkTold(string path) => RecordStore.Instance.Together(() =>
     {
         MarathonStoryAPI.MarkShown(EventId, path);
-        if (path == MarathonStoryMasterAPI.GetBattleStoryPath(EventId, DetailId)) MarathonStoryAPI.MarkShown(EventId, MarathonStoryMasterAPI.GetBossStoryPath(EventId, DetailId));
+        if (path == MarathonStoryMasterAPI.GetBattleStoryPath(EventId, DetailId))
+            MarathonStoryAPI.MarkShown(EventId, MarathonStoryMasterAPI.GetBossStoryPath(EventId, DetailId));
     });
 
     static string Untold(string path) => path.Length == 0 || MarathonStoryAPI.IsShown(path) ? "" : path;
@@ -120,9 +132,11 @@ public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>, 
 
     public void OpenStageDetail(int stageId, int level)
     {
-        if (MarathonMapAPI.GetMapNodeEntityOfStage(stageId) is not { } spot || MarathonStageAPI.FindHighestLevel(EventId, stageId) is not { } reached) return;
+        if (MarathonMapAPI.GetMapNodeEntityOfStage(stageId) is not { } spot
+            || MarathonStageAPI.FindHighestLevel(EventId, stageId) is not { } reached) return;
         var title = MarathonMasterAPI.GetMarathonDetailEntity(spot.MarathonDetailId)?.Name ?? "";
-        StageDetailRequested.Publish(new(new(StageType.Marathon, stageId, EventId, level == 0 ? reached.StageLevel : Math.Min(level, reached.StageLevel)), MarathonMapNodes.LabelOf(spot), title));
+        StageDetailRequested.Publish(new(new(StageType.Marathon, stageId, EventId,
+            level == 0 ? reached.StageLevel : Math.Min(level, reached.StageLevel)), MarathonMapNodes.LabelOf(spot), title));
     }
 
     void OpenBossStage(int detailId)
@@ -136,7 +150,8 @@ public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>, 
     public void RequestNextMap()
     {
         if (MarathonMasterAPI.GetMarathonDetailEntity(DetailId + 1) is not { } next) return;
-        var first = MarathonMapAPI.GetMapNodeEntitiesOfDetail(next.MarathonDetailId).FirstOrDefault(node => node.NodeType == (int)NodeKind.Normal);
+        var first = MarathonMapAPI.GetMapNodeEntitiesOfDetail(next.MarathonDetailId)
+            .FirstOrDefault(node => node.NodeType == (int)NodeKind.Normal);
         var isOpen = first is not null && TimeUtility.IsWithinPeriod(next.StartDate, next.EndDate);
         if (isOpen)
             RecordStore.Instance.Together(() =>
@@ -151,7 +166,8 @@ public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>, 
     /// <summary>The player goes as far as they have come there.</summary>
     public void SelectMap(int detailId)
     {
-        if (MarathonMapAPI.GetMapNodeEntitiesOfDetail(detailId).LastOrDefault(node => MarathonStageAPI.Find(EventId, node.MarathonStageId) is not null) is { } reached)
+        if (MarathonMapAPI.GetMapNodeEntitiesOfDetail(detailId)
+            .LastOrDefault(node => MarathonStageAPI.Find(EventId, node.MarathonStageId) is not null) is { } reached)
             MarathonAPI.SetStayStage(EventId, reached.MarathonStageId);
     }
 }

@@ -8,7 +8,8 @@ static class MarathonMapNodes
     /// <summary>One for each row, in their order: their places on the map stand in the same one.</summary>
     public static List<MapNode> Build(int eventId, int detailId, int layout, int stayStage, int leader)
     {
-        var collected = StageRewardMasterAPI.HasCollectingItemTermReward() ? CollectingMasterAPI.GetCollectingEntityAt(TimeUtility.NowSeconds)?.ItemId ?? 0 : 0;
+        var collected = StageRewardMasterAPI.HasCollectingItemTermReward()
+            ? CollectingMasterAPI.GetCollectingEntityAt(TimeUtility.NowSeconds)?.ItemId ?? 0 : 0;
         return
         [
             .. MarathonMapAPI.GetMapNodeEntitiesOfDetail(detailId).Select(row => (NodeKind)row.NodeType switch
@@ -16,7 +17,8 @@ static class MarathonMapNodes
                 NodeKind.Normal or NodeKind.Boss => Stage(row, stayStage, leader, collected),
                 NodeKind.NextMap when MarathonMapAPI.GetFirstMapNodeEntityOfNextDetail(detailId) is not null => new()
                 {
-                    MapId = detailId, NodeType = NodeKind.NextMap, LockState = MarathonStageAPI.IsBossCleared(eventId, detailId, 1) ? StageState.UnLock : StageState.Lock,
+                    MapId = detailId, NodeType = NodeKind.NextMap,
+                    LockState = MarathonStageAPI.IsBossCleared(eventId, detailId, 1) ? StageState.UnLock : StageState.Lock,
                 },
                 // Nothing stands there, but its place on the map is taken.
                 _ => new MapNode(),
@@ -32,9 +34,12 @@ static class MarathonMapNodes
         var key = new StageKey(StageType.Marathon, row.MarathonStageId, row.MarathonId, best?.StageLevel ?? (isBoss ? 1 : 0));
         return new()
         {
-            Key = key, MapId = row.MarathonDetailId, NodeType = (NodeKind)row.NodeType, MaxLevel = key.Level, LeaderCharacterId = leader, IsCurrent = row.MarathonStageId == stayStage,
-            Label = LabelOf(row), LockState = (StageState)(MarathonStageAPI.Find(row.MarathonId, row.MarathonStageId)?.StageState ?? 0), ClearRank = (ScoreRank)(best?.ClearRank ?? 0),
-            Score = best?.Score ?? 0, Bosses = isBoss ? BossesOf(key) : [], StoryPath = isBoss ? MarathonStoryMasterAPI.GetBossStoryPath(row.MarathonId, row.MarathonDetailId) : "",
+            Key = key, MapId = row.MarathonDetailId, NodeType = (NodeKind)row.NodeType, MaxLevel = key.Level, LeaderCharacterId = leader,
+            IsCurrent = row.MarathonStageId == stayStage,
+            Label = LabelOf(row), LockState = (StageState)(MarathonStageAPI.Find(row.MarathonId, row.MarathonStageId)?.StageState ?? 0),
+            ClearRank = (ScoreRank)(best?.ClearRank ?? 0),
+            Score = best?.Score ?? 0, Bosses = isBoss ? BossesOf(key) : [],
+            StoryPath = isBoss ? MarathonStoryMasterAPI.GetBossStoryPath(row.MarathonId, row.MarathonDetailId) : "",
             BalloonText = row.BalloonMessage == "0" ? "" : row.BalloonMessage, CollectingItemId = collected,
         };
     }
@@ -42,12 +47,14 @@ static class MarathonMapNodes
     /// <summary>District and place on its way: 2-10.</summary>
     public static string LabelOf(MarathonMapNodeEntity spot)
     {
-        var stages = MarathonMapAPI.GetMapNodeEntitiesOfDetail(spot.MarathonDetailId).Where(node => (NodeKind)node.NodeType is NodeKind.Normal or NodeKind.Boss).ToList();
+        var stages = MarathonMapAPI.GetMapNodeEntitiesOfDetail(spot.MarathonDetailId)
+            .Where(node => (NodeKind)node.NodeType is NodeKind.Normal or NodeKind.Boss).ToList();
         return $"{MarathonMasterAPI.GetAreaNumber(spot.MarathonDetailId)}-{stages.IndexOf(spot) + 1}";
     }
 
     public static List<ICharacterEntity> BossesOf(StageKey stage) =>
     [
-        .. StageKind.Of(stage.Type).BuildParameter(stage).Enemies.Where(enemy => enemy.Type.IsBoss()).Select(enemy => CharacterMasterAPI.GetCharacterEntity(enemy.CharacterUniqId)).OfType<ICharacterEntity>(),
+        .. StageKind.Of(stage.Type).BuildParameter(stage).Enemies.Where(enemy => enemy.Type.IsBoss())
+            .Select(enemy => CharacterMasterAPI.GetCharacterEntity(enemy.CharacterUniqId)).OfType<ICharacterEntity>(),
     ];
 }

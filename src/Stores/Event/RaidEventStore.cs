@@ -57,13 +57,16 @@ public sealed class RaidEventStore : LazySingleton<RaidEventStore>, IStore
 
     static RaidStageDto? Describe(RaidStageEntity row)
     {
-        if (RaidStageAPI.Find(row.RaidStageId) is not { } progress || StageMasterAPI.GetStageDetail(row.StageDetailId) is not { } detail) return null;
+        if (RaidStageAPI.Find(row.RaidStageId) is not { } progress || StageMasterAPI.GetStageDetail(row.StageDetailId) is not { } detail)
+            return null;
         var stage = new StageKey(StageType.Raid, row.RaidStageId, row.RaidId, row.StageLevel);
         var enemies = StageEnemies.Of(detail);
         return new(stage,
             Half: RaidMasterAPI.GetHalf(row.RaidDetailId),
-            IsLocked: progress is { StageState: (int)StageState.Lock } or { StageState: (int)StageState.UnLock, IsShowUnlockEffect: false } || !TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate),
-            Opens: row.StartDate != AppConstants.UnsetText && TimeUtility.ParseToSeconds(row.StartDate) > TimeUtility.NowSeconds ? TimeUtility.FormatDateTime(row.StartDate, withZone: true) : "",
+            IsLocked: progress is { StageState: (int)StageState.Lock } or { StageState: (int)StageState.UnLock, IsShowUnlockEffect: false }
+                || !TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate),
+            Opens: row.StartDate != AppConstants.UnsetText && TimeUtility.ParseToSeconds(row.StartDate) > TimeUtility.NowSeconds
+                ? TimeUtility.FormatDateTime(row.StartDate, withZone: true) : "",
             Tickets: row.PlayTicketCount,
             BossHp: progress.CurrentEnemyHpBig,
             FullHp: RaidStageAPI.GetBossParameter(enemies).Hp,
@@ -88,7 +91,8 @@ public sealed class RaidEventStore : LazySingleton<RaidEventStore>, IStore
         return new(isLast ? IdleStoryTiming.Ending : IdleStoryTiming.StageClear, StoryOf(raid.StayRaidStageId));
     }
 
-    string StoryOf(int raidStageId) => RaidStoryMasterAPI.GetStoryPath(RaidId, raidStageId) is var story && RaidStoryAPI.IsShown(story) ? "" : story;
+    string StoryOf(int raidStageId) =>
+        RaidStoryMasterAPI.GetStoryPath(RaidId, raidStageId) is var story && RaidStoryAPI.IsShown(story) ? "" : story;
 
     void MarkHeard(RaidTale tale) => RecordStore.Instance.Together(() =>
     {

@@ -11,7 +11,9 @@ public static class RankingRewards
         public OneAtATime Payment { get; } = new();
     }
 
-    /// <summary>Puts the rewards for the player's places into the gift box, once each. What can't be asked now is asked next time.</summary>
+    /// <summary>
+    /// Puts the rewards for the player's places into the gift box, once each. What can't be asked now is asked next time.
+    /// </summary>
     public static Task PayAsync(CancellationToken cancellation = default) => Desk.Instance.Payment.RunAsync(async () =>
     {
         foreach (var board in RankingBoards.Pending())
@@ -43,10 +45,14 @@ public static class RankingRewards
         var item = new ItemAmount((ItemType)reward.Type, reward.Amount, reward.ItemId.ToString(CultureInfo.InvariantCulture));
         var (place, text, route) = (board.Kind == EventKind.Raid, board.Type == RankingType.HighScore) switch
         {
-            (true, true) => ("raid-store-receive-high-score-reward-rank", "gift_box_raid_event_high_score_desc", RewardRoute.RaidEventHighScoreRankReward),
+            (true, true) =>
+                ("raid-store-receive-high-score-reward-rank", "gift_box_raid_event_high_score_desc",
+                    RewardRoute.RaidEventHighScoreRankReward),
             (true, false) => ("raid-store-receive-total-score-reward-rank", "gift_box_raid_event_total_score_desc",
                 board.IsPart ? RewardRoute.RaidEventSplitTotalScoreRankReward : RewardRoute.RaidEventTotalScoreRankReward),
-            (false, true) => ("marathon-store-receive-high-score-reward-rank", "gift_box_marathon_event_high_score_desc", RewardRoute.MarathonEventHighScoreRankReward),
+            (false, true) =>
+                ("marathon-store-receive-high-score-reward-rank", "gift_box_marathon_event_high_score_desc",
+                    RewardRoute.MarathonEventHighScoreRankReward),
             (false, false) => ("marathon-store-receive-total-score-reward-rank", "gift_box_marathon_event_total_score_desc",
                 board.IsPart ? RewardRoute.MarathonEventSplitTotalScoreRankReward : RewardRoute.MarathonEventTotalScoreRankReward),
         };

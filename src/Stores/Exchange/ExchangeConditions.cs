@@ -2,12 +2,14 @@ using System.Globalization;
 
 namespace Ostra.Stores;
 
-public enum ExchangeConditionType { None = 0, IdleChapterClear = 1, IdleStoryClear = 2, IdleOverLimitedClearCount = 3, IdleClearCount = 4, CharacterInventory = 5, Date = 6 }
+public enum ExchangeConditionType { None = 0, IdleChapterClear = 1, IdleStoryClear = 2, IdleOverLimitedClearCount = 3, IdleClearCount = 4,
+    CharacterInventory = 5, Date = 6 }
 
 /// <summary>What must be done before a thing can be exchanged.</summary>
 static class ExchangeConditions
 {
-    public static bool IsLocked(int conditionId) => ExchangeAPI.GetExchangeConditionEntity(conditionId) is { } condition && IsLocked(condition);
+    public static bool IsLocked(int conditionId) =>
+        ExchangeAPI.GetExchangeConditionEntity(conditionId) is { } condition && IsLocked(condition);
 
     static bool IsLocked(ExchangeConditionPatternEntity condition)
     {
@@ -18,7 +20,9 @@ static class ExchangeConditions
                 || !IdleChartAPI.GetCharts(idle).Exists(row => row.ChartId == chart.ChartId && row.IsClear),
             ExchangeConditionType.IdleStoryClear => !IdleStoryAPI.GetStories(idle).Exists(row => row.StoryId == option && row.IsShown),
             ExchangeConditionType.IdleOverLimitedClearCount => IdleAPI.GetMileageLap(idle, IdleContentKind.Limited) < option,
-            ExchangeConditionType.IdleClearCount => IdleAPI.GetMileageLap(idle, IdleContentKind.Normal) < option && IdleAPI.GetMileageLap(idle, IdleContentKind.Limited) < option,
+            ExchangeConditionType.IdleClearCount =>
+                IdleAPI.GetMileageLap(idle, IdleContentKind.Normal) < option
+                && IdleAPI.GetMileageLap(idle, IdleContentKind.Limited) < option,
             ExchangeConditionType.CharacterInventory => CharacterAPI.Find(option) is null,
             ExchangeConditionType.Date => TimeUtility.IsBefore(condition.OpenDate),
             _ => false,
@@ -31,7 +35,9 @@ static class ExchangeConditions
         {
             ExchangeConditionType.Date => string.Format(CultureInfo.CurrentCulture, condition.LockText,
                 TimeUtility.IsDate(condition.OpenDate) ? TimeUtility.FormatDateTime(condition.OpenDate, withZone: true) : "…"),
-            ExchangeConditionType.CharacterInventory => string.Format(CultureInfo.CurrentCulture, condition.LockText, RewardLookup.GetName(ItemType.Character, condition.ExchangeConditionOption)),
+            ExchangeConditionType.CharacterInventory =>
+                string.Format(CultureInfo.CurrentCulture, condition.LockText,
+                    RewardLookup.GetName(ItemType.Character, condition.ExchangeConditionOption)),
             _ => condition.LockText,
         };
 }

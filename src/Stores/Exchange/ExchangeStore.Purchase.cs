@@ -4,7 +4,8 @@ namespace Ostra.Stores;
 
 partial class ExchangeStore
 {
-    Task OnBuyAsync(BuyExchangeItemAction action, CancellationToken cancellation) => _purchases.BuyAsync(() => BuyAsync(action.Item, action.Count), BuyFailed);
+    Task OnBuyAsync(BuyExchangeItemAction action, CancellationToken cancellation) =>
+        _purchases.BuyAsync(() => BuyAsync(action.Item, action.Count), BuyFailed);
 
     async Task<bool> BuyAsync(ExchangeItemDto item, int count)
     {
@@ -15,7 +16,8 @@ partial class ExchangeStore
         var row = ExchangeAPI.GetExchangeItemEntity(item.ExchangeItemId);
         var (left, held) = (row is null ? 0 : Left(row), HeldCost(item));
         var cost = (long)count * (row?.CostItemValue ?? 0);
-        if (row is null || count < 1 || row.MaxBuyableCount > 0 && left < count || held < cost || ExchangeConditions.IsLocked(row.ExchangeConditionId)
+        if (row is null || count < 1 || row.MaxBuyableCount > 0 && left < count || held < cost
+            || ExchangeConditions.IsLocked(row.ExchangeConditionId)
             || ExchangeAPI.GetOpenExchangeEntity(row.ExchangeId) is null) return false;
         var (type, id) = (item.Thumbnail.ItemType, item.Thumbnail.ItemId);
         var owned = Holdings.Of(type, id);
@@ -38,7 +40,8 @@ partial class ExchangeStore
         {
             case ItemType.MarathonEventPoint or ItemType.RaidEventPoint or ItemType.IdleEventPoint:
                 var kind = item.CostItemType switch { ItemType.MarathonEventPoint => EventKind.Marathon, ItemType.RaidEventPoint => EventKind.Raid, _ => EventKind.Idle };
-                if (!EventPoints.TrySpend(kind, CurrencyId(item.CostItemType, item.CostItemOptionId), cost)) throw new InvalidOperationException("there are not enough points");
+                if (!EventPoints.TrySpend(kind, CurrencyId(item.CostItemType, item.CostItemOptionId), cost))
+                    throw new InvalidOperationException("there are not enough points");
                 break;
             case ItemType.CollectingItem:
                 if (!CollectingStore.Instance.TrySpend(cost, item.ExchangeId)) throw new InvalidOperationException("the collecting event is over");
@@ -53,11 +56,13 @@ partial class ExchangeStore
     }
 
     /// <summary>What the backend grants comes one by one: each has a number of its own there.</summary>
-    internal static IReadOnlyList<RewardEntry> Goods(int exchangeId, int exchangeItemId, ItemType type, int id, int amount, int count, int validateId)
+    internal static IReadOnlyList<RewardEntry> Goods(int exchangeId, int exchangeItemId, ItemType type, int id, int amount, int count,
+        int validateId)
     {
         var (route, option) = (new RewardRouteKey(RewardRoute.BuyExchangeItem, exchangeItemId), id.ToString(CultureInfo.InvariantCulture));
         if (!RewardEntryFactory.IsServerCurrency(type)) return [RewardEntryFactory.Create(new(type, count * amount, option), route)];
         var item = new ItemAmount(type, amount, option);
-        return [.. Enumerable.Repeat(RewardEntryFactory.Create(item, route, validateId, RewardKeyFactory.ForExchangeReward(exchangeId, exchangeItemId, item)), count)];
+        return [.. Enumerable.Repeat(RewardEntryFactory.Create(item, route, validateId,
+            RewardKeyFactory.ForExchangeReward(exchangeId, exchangeItemId, item)), count)];
     }
 }

@@ -38,7 +38,9 @@ public sealed partial class ExchangeStore : LazySingleton<ExchangeStore>, IRefre
         if (Build(action.ExchangeId) is { } exchange) ExchangeOpened.Publish(exchange);
     }
 
-    void OnSelect(SelectExchangeItemAction action) => ItemSelected.Publish(new(action.Item, Holdings.Of(action.Item.Thumbnail.ItemType, action.Item.Thumbnail.ItemId), HeldCost(action.Item)));
+    void OnSelect(SelectExchangeItemAction action) =>
+        ItemSelected.Publish(new(action.Item, Holdings.Of(action.Item.Thumbnail.ItemType, action.Item.Thumbnail.ItemId),
+            HeldCost(action.Item)));
     void OnCheck(CheckExchangeableAction action) => _hasExchangeableItem.Value = CanBuyAny(action.ExchangeId, action.HeldAmount);
 
     static void OnPreview(PreviewExchangeItemAction action) => Preview(action.Item.Thumbnail);
@@ -79,10 +81,12 @@ public sealed partial class ExchangeStore : LazySingleton<ExchangeStore>, IRefre
     static ExchangeItemDto Describe(ExchangeItemEntity row, int currency)
     {
         var (type, id) = ((ItemType)row.ItemType, int.TryParse(row.OptionId, CultureInfo.InvariantCulture, out var number) ? number : 0);
-        return new(ExchangeId: row.ExchangeId, ExchangeItemId: row.ExchangeItemId, Thumbnail: RewardLookup.BuildDisplayRecord(type, id), Amount: row.Amount,
-            ValidateId: row.ServerValidateId, Name: RewardLookup.GetName(type, id), RemainingCount: Math.Max(0, Left(row)), MaxBuyableCount: row.MaxBuyableCount,
-            ResetBuyableCountType: (ResetPeriod)row.ResetBuyableCountType, CostItemType: (ItemType)row.CostItemType, CostItemValue: row.CostItemValue,
-            LockText: ExchangeConditions.LockText(row.ExchangeConditionId), CostItemOptionId: currency);
+        return new(ExchangeId: row.ExchangeId, ExchangeItemId: row.ExchangeItemId, Thumbnail: RewardLookup.BuildDisplayRecord(type, id),
+            Amount: row.Amount,
+            ValidateId: row.ServerValidateId, Name: RewardLookup.GetName(type, id), RemainingCount: Math.Max(0, Left(row)),
+            MaxBuyableCount: row.MaxBuyableCount,
+            ResetBuyableCountType: (ResetPeriod)row.ResetBuyableCountType, CostItemType: (ItemType)row.CostItemType,
+            CostItemValue: row.CostItemValue, LockText: ExchangeConditions.LockText(row.ExchangeConditionId), CostItemOptionId: currency);
     }
 
     /// <summary>Of those with a limit.</summary>
@@ -91,7 +95,8 @@ public sealed partial class ExchangeStore : LazySingleton<ExchangeStore>, IRefre
     static bool CanBuyAny(int exchangeId, int held) => ExchangeAPI.GetExchangeItemEntitiesOf(exchangeId)
         .Exists(row => (row.MaxBuyableCount <= 0 || Left(row) > 0) && row.CostItemValue <= held && !ExchangeConditions.IsLocked(row.ExchangeConditionId));
 
-    public static int HeldCost(ExchangeItemDto item) => Holdings.Of(item.CostItemType, CurrencyId(item.CostItemType, item.CostItemOptionId));
+    public static int HeldCost(ExchangeItemDto item) =>
+        Holdings.Of(item.CostItemType, CurrencyId(item.CostItemType, item.CostItemOptionId));
 
     /// <summary>What an exchange takes, and how much of it the player has.</summary>
     public static ItemAmount BalanceOf(ExchangeShopDto exchange)
@@ -111,7 +116,9 @@ public sealed partial class ExchangeStore : LazySingleton<ExchangeStore>, IRefre
     static int CurrencyId(ItemType type, int option) => type switch
     {
         ItemType.IdleEventPoint => IdleEventAPI.GetEventOfPoints()?.IdleId ?? 0,
-        ItemType.MarathonEventPoint => (MarathonMasterAPI.GetOpenMarathonEntities() is [var open, ..] ? open : MarathonMasterAPI.GetMarathonEntitiesUntilResultEnd().FirstOrDefault())?.MarathonId ?? 0,
+        ItemType.MarathonEventPoint =>
+            (MarathonMasterAPI.GetOpenMarathonEntities() is [var open, ..] ? open
+                : MarathonMasterAPI.GetMarathonEntitiesUntilResultEnd().FirstOrDefault())?.MarathonId ?? 0,
         _ => option,
     };
 }

@@ -9,8 +9,10 @@ static class ItemEntrance
         ItemType.SupportCard when SupportCardMasterAPI.GetSupportCardEntity(id) is { } card =>
             new(id, 0, card.Rarity, 0, card.CardName, default, null, SupportCardAPI.Get(id) is null, type),
         ItemType.Character when CharacterMasterAPI.GetCharacterEntity(id) is { } character => new(
-            id, character.CharacterId, character.Rarity, character.SkinId, character.SkinName, (PieceColor)(CharacterMasterAPI.GetCharacterBattleEntity(id)?.PieceColor ?? 0),
-            ResourceLoader.LoadViewSetting<GachaResultViewSetting>(ResourceLoader.GetCharacterKey(id)), CharacterAPI.Find(id) is null, type),
+            id, character.CharacterId, character.Rarity, character.SkinId, character.SkinName,
+            (PieceColor)(CharacterMasterAPI.GetCharacterBattleEntity(id)?.PieceColor ?? 0),
+            ResourceLoader.LoadViewSetting<GachaResultViewSetting>(ResourceLoader.GetCharacterKey(id)),
+            CharacterAPI.Find(id) is null, type),
         _ => null,
     };
 }

@@ -32,7 +32,8 @@ public sealed class LimitedExchangeStore : LazySingleton<LimitedExchangeStore>, 
         bus.Register<PreviewLimitedExchangeItemAction>(OnPreview);
     }
 
-    void OnShow(ShowLimitedExchangeItemAction action) => ItemDetailPublished.Publish(new(action.Item, Owned(action.Item), HeldCost(action.Item)));
+    void OnShow(ShowLimitedExchangeItemAction action) =>
+        ItemDetailPublished.Publish(new(action.Item, Owned(action.Item), HeldCost(action.Item)));
 
     static void OnPreview(PreviewLimitedExchangeItemAction action) => ExchangeStore.Preview(action.Item.Thumbnail);
 
@@ -51,14 +52,17 @@ public sealed class LimitedExchangeStore : LazySingleton<LimitedExchangeStore>, 
     static LimitedExchangeItemDto Describe(LimitedExchangeItemEntity row)
     {
         var (type, id) = ((ItemType)row.ItemType, int.TryParse(row.OptionId, CultureInfo.InvariantCulture, out var number) ? number : 0);
-        return new(LimitedExchangeId: row.LimitedExchangeId, LimitedExchangeItemId: row.LimitedExchangeItemId, Thumbnail: RewardLookup.BuildDisplayRecord(type, id),
-            Amount: row.Amount, ValidateId: row.ServerValidateId, Name: RewardLookup.GetName(type, id), Description: TicketContents.Describe(type, id),
+        return new(LimitedExchangeId: row.LimitedExchangeId, LimitedExchangeItemId: row.LimitedExchangeItemId,
+            Thumbnail: RewardLookup.BuildDisplayRecord(type, id),
+            Amount: row.Amount, ValidateId: row.ServerValidateId, Name: RewardLookup.GetName(type, id),
+            Description: TicketContents.Describe(type, id),
             AppealText: row.AppealText, RemainingCount: Math.Max(0, Left(row)), MaxBuyableCount: row.MaxBuyableCount,
-            ResetBuyableCountType: (ResetPeriod)row.ResetBuyableCountType, CostItemType: (ItemType)row.CostItemType, CostItemValue: row.CostItemValue,
-            CostItemOptionId: row.CostItemOptionId);
+            ResetBuyableCountType: (ResetPeriod)row.ResetBuyableCountType, CostItemType: (ItemType)row.CostItemType,
+            CostItemValue: row.CostItemValue, CostItemOptionId: row.CostItemOptionId);
     }
 
-    Task OnBuyAsync(BuyLimitedExchangeItemAction action, CancellationToken cancellation) => _purchases.BuyAsync(() => BuyAsync(action.Item, action.Count), BuyFailed);
+    Task OnBuyAsync(BuyLimitedExchangeItemAction action, CancellationToken cancellation) =>
+        _purchases.BuyAsync(() => BuyAsync(action.Item, action.Count), BuyFailed);
 
     async Task<bool> BuyAsync(LimitedExchangeItemDto item, int count)
     {
@@ -66,16 +70,19 @@ public sealed class LimitedExchangeStore : LazySingleton<LimitedExchangeStore>, 
         var row = LimitedExchangeAPI.GetExchangeItem(item.LimitedExchangeItemId);
         var (left, held, owned) = (row is null ? 0 : Left(row), HeldCost(item), Owned(item));
         var cost = (long)count * (row?.CostItemValue ?? 0);
-        if (row is null || count < 1 || row.MaxBuyableCount > 0 && left < count || held < cost || LimitedExchangeAPI.GetExchange(row.LimitedExchangeId) is null) return false;
+        if (row is null || count < 1 || row.MaxBuyableCount > 0 && left < count || held < cost
+            || LimitedExchangeAPI.GetExchange(row.LimitedExchangeId) is null) return false;
         var (type, id) = (item.Thumbnail.ItemType, item.Thumbnail.ItemId);
         var entrance = ItemEntrance.Of(type, id);
         await PaidGoods.SwapAsync(new(item.CostItemType, (int)cost, item.CostItemOptionId.ToString(CultureInfo.InvariantCulture)),
             () => LimitedExchangeItemAPI.AddBuyCount(item.LimitedExchangeItemId, count),
-            ExchangeStore.Goods(item.LimitedExchangeId, item.LimitedExchangeItemId, type, id, row.Amount, count, row.ServerValidateId)).ThenAsync(() =>
+            ExchangeStore.Goods(item.LimitedExchangeId, item.LimitedExchangeItemId, type, id, row.Amount, count, row.ServerValidateId))
+                .ThenAsync(() =>
         {
             Analytics.LimitedExchange(item.LimitedExchangeItemId);
             if (entrance is not null) EffectRequested.Publish(entrance);
-            else BuyCompleted.Publish(new(item, count, (int)cost, owned, owned + count * row.Amount, held, HeldCost(item), left, Left(row)));
+            else BuyCompleted.Publish(new(item, count, (int)cost, owned, owned + count * row.Amount, held, HeldCost(item),
+                left, Left(row)));
             if (BuildLineup(item.LimitedExchangeId) is { } lineup) LineupUpdated.Publish(lineup);
         });
         return true;

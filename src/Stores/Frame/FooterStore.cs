@@ -54,5 +54,6 @@ public sealed class FooterStore : LazySingleton<FooterStore>, IReadyState, IStor
     void OnSaveCameraDepth(SaveFooterCameraDepthAction action) => _savedCameraDepth = _cameraDepth.Value;
     void OnRestoreCameraDepth(RestoreFooterCameraDepthAction action) => _cameraDepth.Value = _savedCameraDepth;
     void OnSelectScene(SelectFooterSceneAction action) => SceneChanged.Publish(action.SceneName);
-    void OnTutorialTarget(FooterTutorialTargetAction action) => (TutorialTargetButton, TutorialTargetScene) = (action.Button, action.SceneName);
+    void OnTutorialTarget(FooterTutorialTargetAction action) =>
+        (TutorialTargetButton, TutorialTargetScene) = (action.Button, action.SceneName);
 }

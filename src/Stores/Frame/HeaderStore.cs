@@ -49,5 +49,6 @@ public sealed class HeaderStore : LazySingleton<HeaderStore>, IStore
     void OnAgeConfirmed(AgeConfirmedAction action) => AgeConfirmed.Publish();
 
     void OnRequestReplayStories(RequestReplayStoriesAction action) =>
-        ReplayStoriesPublished.Publish((MapMasterAPI.GetOpenCountries().FindAll(country => country != CountryType.NonContry), LimitedStoryLister.ListOpenStories(isWatched: true)));
+        ReplayStoriesPublished.Publish((MapMasterAPI.GetOpenCountries().FindAll(country => country != CountryType.NonContry),
+            LimitedStoryLister.ListOpenStories(isWatched: true)));
 }

@@ -19,13 +19,19 @@ public static class FriendActions
 {
     static EventBus Bus => EventBus.Instance;
 
-    public static Task SearchFriendAsync(string displayableUserId, CancellationToken cancellation) => Bus.PublishAsync(new SearchFriendAction(displayableUserId), cancellation);
+    public static Task SearchFriendAsync(string displayableUserId, CancellationToken cancellation) =>
+        Bus.PublishAsync(new SearchFriendAction(displayableUserId), cancellation);
     public static Task FetchFriendListAsync(CancellationToken cancellation) => Bus.PublishAsync(new FetchFriendListAction(), cancellation);
-    public static Task FetchFriendRequestsAsync(CancellationToken cancellation) => Bus.PublishAsync(new FetchFriendRequestsAction(), cancellation);
-    public static Task SendFriendRequestAsync(string displayableUserId, CancellationToken cancellation) => Bus.PublishAsync(new SendFriendRequestAction(displayableUserId), cancellation);
-    public static Task CancelFriendAsync(string displayableUserId, CancellationToken cancellation) => Bus.PublishAsync(new CancelFriendAction(displayableUserId), cancellation);
-    public static Task AcceptFriendRequestAsync(string displayableUserId, CancellationToken cancellation) => Bus.PublishAsync(new AcceptFriendRequestAction(displayableUserId), cancellation);
-    public static Task DenyFriendRequestAsync(string displayableUserId, CancellationToken cancellation) => Bus.PublishAsync(new DenyFriendRequestAction(displayableUserId), cancellation);
+    public static Task FetchFriendRequestsAsync(CancellationToken cancellation) =>
+        Bus.PublishAsync(new FetchFriendRequestsAction(), cancellation);
+    public static Task SendFriendRequestAsync(string displayableUserId, CancellationToken cancellation) =>
+        Bus.PublishAsync(new SendFriendRequestAction(displayableUserId), cancellation);
+    public static Task CancelFriendAsync(string displayableUserId, CancellationToken cancellation) =>
+        Bus.PublishAsync(new CancelFriendAction(displayableUserId), cancellation);
+    public static Task AcceptFriendRequestAsync(string displayableUserId, CancellationToken cancellation) =>
+        Bus.PublishAsync(new AcceptFriendRequestAction(displayableUserId), cancellation);
+    public static Task DenyFriendRequestAsync(string displayableUserId, CancellationToken cancellation) =>
+        Bus.PublishAsync(new DenyFriendRequestAction(displayableUserId), cancellation);
 
     /// <summary>With what the player's own information says of it.</summary>
     public static async Task RefreshFriendListAsync(CancellationToken cancellation)

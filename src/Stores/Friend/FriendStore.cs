@@ -64,10 +64,12 @@ public sealed class FriendStore : LazySingleton<FriendStore>, IStore
         }
     }
 
-    async Task OnFetchUserInformationAsync(FetchUserInformationAction action, CancellationToken cancellation) => _userInformation.Value = await Api.FetchUserInformation(cancellation);
+    async Task OnFetchUserInformationAsync(FetchUserInformationAction action, CancellationToken cancellation) =>
+        _userInformation.Value = await Api.FetchUserInformation(cancellation);
 
     // A second search for the same player is news too.
-    async Task OnSearchAsync(SearchFriendAction action, CancellationToken cancellation) => _searchResult.OnNext(await Api.SearchFriend(action.TargetUserId, cancellation));
+    async Task OnSearchAsync(SearchFriendAction action, CancellationToken cancellation) =>
+        _searchResult.OnNext(await Api.SearchFriend(action.TargetUserId, cancellation));
 
     async Task OnSendAsync(SendFriendRequestAction action, CancellationToken cancellation)
     {

@@ -12,12 +12,14 @@ partial class FesGachaStore
     async Task OnPlayAsync(FesGachaPlayAction action, CancellationToken cancellation)
     {
         if (_isPlaying) return;
-        if (GachaAPI.FindGacha(action.GachaId, onlyOpen: true) is null || FesGachaMasterAPI.GetFesGachaEntity(action.GachaId) is not { } fes)
+        if (GachaAPI.FindGacha(action.GachaId, onlyOpen: true) is null
+            || FesGachaMasterAPI.GetFesGachaEntity(action.GachaId) is not { } fes)
         {
             OutOfTerm.Publish();
             return;
         }
-        if (FesGachaMasterAPI.GetGachaDetailEntity(action.GachaDetailId) is not { } detail || LimitOf(detail) != GachaLimitPlayType.None && Played(detail) >= detail.LimitPlayCount) return;
+        if (FesGachaMasterAPI.GetGachaDetailEntity(action.GachaDetailId) is not { } detail || LimitOf(detail) != GachaLimitPlayType.None
+            && Played(detail) >= detail.LimitPlayCount) return;
         GiftBoxFallbackException? waiting = null;
         _isPlaying = true;
         var before = 0;
@@ -56,7 +58,8 @@ partial class FesGachaStore
     }
 
     /// <summary>A draw that is paid: what it gives, and the presents that it reaches.</summary>
-    internal async Task HandOverAsync(FesGachaDetailEntity detail, int fesGachaId, IReadOnlyList<PatternEntity> drawn, PlayerPaymentRecord? payment)
+    internal async Task HandOverAsync(FesGachaDetailEntity detail, int fesGachaId, IReadOnlyList<PatternEntity> drawn,
+        PlayerPaymentRecord? payment)
     {
         if (payment is { IsSettled: true }) return;
         var before = FesGachaAPI.GetDrawCount(fesGachaId);
@@ -70,12 +73,15 @@ partial class FesGachaStore
             LastResult = new(GachaDrawResult.Success, results, GachaAPI.SelectVoiceEffect(results), GachaAPI.SelectMovieEffect(results));
             FesGachaAPI.AddFesGacha(fesGachaId);
             FesGachaAPI.AddDrawCount(fesGachaId, detail.GachaCnt);
-            if (detail.FesGachaCoinAmount > 0) ItemAcquisitionActions.NotifyAcquired(new ItemAmount(ItemType.FesGachaCoin, detail.FesGachaCoinAmount), new RewardRouteKey(RewardRoute.FesGachaReward, detail.GachaDetailId));
+            if (detail.FesGachaCoinAmount > 0)
+                ItemAcquisitionActions.NotifyAcquired(new ItemAmount(ItemType.FesGachaCoin, detail.FesGachaCoinAmount),
+                    new RewardRouteKey(RewardRoute.FesGachaReward, detail.GachaDetailId));
         },
         [
             .. from reward in reached
                let item = new ItemAmount((ItemType)reward.ItemType, reward.Amount, reward.ItemId > 0 ? $"{reward.ItemId}" : "")
-               select RewardEntryFactory.Create(item, new(RewardRoute.FesGachaReward, fesGachaId), 0, one => RewardKeyFactory.ForGachaStamp(detail.GachaId, fesGachaId, reward.DrawCount, one)),
+               select RewardEntryFactory.Create(item, new(RewardRoute.FesGachaReward, fesGachaId), 0,
+                   one => RewardKeyFactory.ForGachaStamp(detail.GachaId, fesGachaId, reward.DrawCount, one)),
         ]);
         Analytics.PlayGacha(detail.GachaId, LimitOf(detail) switch
         {
@@ -88,7 +94,8 @@ partial class FesGachaStore
     /// <summary>Some presents are a better draw: it takes the place of that very one.</summary>
     static List<PatternEntity> Draw(FesGachaDetailEntity detail, int fesGachaId, int before)
     {
-        var presents = FesGachaMasterAPI.GetFesRewardEntitiesOf(fesGachaId).FindAll(reward => FesGachaMasterAPI.IsImmediateTicketCost(reward.ItemType));
+        var presents = FesGachaMasterAPI.GetFesRewardEntitiesOf(fesGachaId)
+            .FindAll(reward => FesGachaMasterAPI.IsImmediateTicketCost(reward.ItemType));
         return
         [
             .. Enumerable.Range(before + 1, detail.GachaCnt).SelectMany(number =>
@@ -99,10 +106,12 @@ partial class FesGachaStore
     }
 
     /// <inheritdoc cref="GachaAPI.PayAsync"/>
-    internal static Task PayAsync(FesGachaDetailEntity detail, IReadOnlyList<PatternEntity> drawn, PlayerPaymentRecord? payment, bool isRecall = false)
+    internal static Task PayAsync(FesGachaDetailEntity detail, IReadOnlyList<PatternEntity> drawn, PlayerPaymentRecord? payment,
+        bool isRecall = false)
     {
         var (cost, isTicket) = ((ItemType)detail.CostItemType, (ItemType)detail.CostItemType == ItemType.GachaTicket);
-        var (validateId, route) = (isTicket ? detail.GachaDetailId : detail.SpendServerValidateId, new SpendRouteKey(SpendRoute.Gacha, detail.GachaDetailId));
+        var (validateId, route) = (isTicket ? detail.GachaDetailId : detail.SpendServerValidateId,
+            new SpendRouteKey(SpendRoute.Gacha, detail.GachaDetailId));
         return payment is null ? GachaAPI.AcquireAsync(validateId, route, drawn)
             : GachaAPI.SpendAndAcquireAsync(cost, detail.CostItemVal, isTicket ? GachaAPI.GetTicketId(detail.GachaId) : 0, validateId, route, drawn, payment, isRecall);
     }

@@ -12,7 +12,8 @@ public sealed partial class FesGachaStore : LazySingleton<FesGachaStore>, IStore
     public Signal<FesGachaTopDto> TopInfo { get; } = new();
     public Signal<FesGachaRewardGaugeDto> RewardGauge { get; } = new();
     public Signal<IReadOnlyList<FesGachaPlayButtonDto>> PlayButtons { get; } = new();
-    public Signal<(IReadOnlyList<CharacterSummaryDto> Pickups, IReadOnlyList<GachaRateRowDto> Rates, IReadOnlyList<GachaRateRowDto> FixRates)> RateDetail { get; } = new();
+    public Signal<(IReadOnlyList<CharacterSummaryDto> Pickups, IReadOnlyList<GachaRateRowDto> Rates,
+        IReadOnlyList<GachaRateRowDto> FixRates)> RateDetail { get; } = new();
     public Signal<IReadOnlyList<GachaHistoryDto>> History { get; } = new();
     public Signal<FesGachaPlayConfirmDto> PlayConfirm { get; } = new();
     public Signal<Unit> OutOfTerm { get; } = new();
@@ -40,14 +41,16 @@ public sealed partial class FesGachaStore : LazySingleton<FesGachaStore>, IStore
         GachaBaseAPI.ClearNew([gacha.GachaId]);
         FesGachaAPI.AddFesGacha(fes.FesGachaId);
         IsNewVisit.Publish(isNew);
-        TopInfo.Publish(new(fes.FesGachaId, gacha.StartDate, gacha.EndDate, InventoryStore.GetCount(ItemType.FesGachaCoin), GachaTopStore.GetOwnedTicketCount(gacha.GachaId),
+        TopInfo.Publish(new(fes.FesGachaId, gacha.StartDate, gacha.EndDate, InventoryStore.GetCount(ItemType.FesGachaCoin),
+            GachaTopStore.GetOwnedTicketCount(gacha.GachaId),
             GachaAPI.FindTicketByGacha(gacha.GachaId)?.TicketName ?? "", fes.VoiceName, isNew));
         RewardGauge.Publish(new(Rewards(fes.FesGachaId), FesGachaAPI.GetDrawCount(fes.FesGachaId), fes.AppealRewardText));
         PlayButtons.Publish(BuildPlayButtons(gacha.GachaId));
         if (isNew) return;
         ShopAppealAPI.ClearEndedGachaTopAppeals();
         var factory = new ShopAppealModelFactory(ShopStore.Instance.GetPriceLabel);
-        List<ShopAppealModel> packs = [.. ShopAppealMasterAPI.GetGachaTopAppeals().Select(appeal => factory.Create(appeal, mustBeKnown: true)).OfType<ShopAppealModel>()];
+        List<ShopAppealModel> packs = [.. ShopAppealMasterAPI.GetGachaTopAppeals()
+            .Select(appeal => factory.Create(appeal, mustBeKnown: true)).OfType<ShopAppealModel>()];
         if (packs.Count > 0) AppealPacks.Publish(packs);
     }
 
@@ -62,18 +65,22 @@ public sealed partial class FesGachaStore : LazySingleton<FesGachaStore>, IStore
     // Ways to draw
 
     static GachaLimitPlayType LimitOf(FesGachaDetailEntity detail) => GachaAPI.ParseLimitPlayType(detail.LimitPlayType);
-    static int Played(FesGachaDetailEntity detail) => GachaHistoryAPI.CountDraws(detail.GachaId, detail.GachaDetailId, LimitOf(detail) == GachaLimitPlayType.DailyCount);
-    static bool IsFreeToday(FesGachaDetailEntity detail) => LimitOf(detail) == GachaLimitPlayType.DailyCount && detail.CostItemVal == 0 && Played(detail) < detail.LimitPlayCount;
+    static int Played(FesGachaDetailEntity detail) =>
+        GachaHistoryAPI.CountDraws(detail.GachaId, detail.GachaDetailId, LimitOf(detail) == GachaLimitPlayType.DailyCount);
+    static bool IsFreeToday(FesGachaDetailEntity detail) =>
+        LimitOf(detail) == GachaLimitPlayType.DailyCount && detail.CostItemVal == 0 && Played(detail) < detail.LimitPlayCount;
 
     static List<FesGachaPlayButtonDto> BuildPlayButtons(int gachaId)
     {
         var details = FesGachaMasterAPI.GetGachaDetailEntitiesOf(gachaId, includeImmediateTickets: false);
         if (details.Find(IsFreeToday) is { } free) return [Button(free, "")];
         var ticket = GachaAPI.FindTicketByGacha(gachaId)?.TicketName ?? "";
-        return [.. SelectPlayable(details.FindAll(detail => detail.CostItemVal != 0), GachaTopStore.GetOwnedTicketCount(gachaId)).OrderBy(Place).Select(detail => Button(detail, ticket))];
+        return [.. SelectPlayable(details.FindAll(detail => detail.CostItemVal != 0), GachaTopStore.GetOwnedTicketCount(gachaId))
+            .OrderBy(Place).Select(detail => Button(detail, ticket))];
     }
 
-    static int Place(FesGachaDetailEntity detail) => (ItemType)detail.CostItemType switch { ItemType.Coin => 0, ItemType.GachaTicket => 1, ItemType.AllCoin => 2, _ => 3 };
+    static int Place(FesGachaDetailEntity detail) =>
+        (ItemType)detail.CostItemType switch { ItemType.Coin => 0, ItemType.GachaTicket => 1, ItemType.AllCoin => 2, _ => 3 };
 
     /// <summary>One button for each number of draws: for tickets while there are enough.</summary>
     static IEnumerable<FesGachaDetailEntity> SelectPlayable(List<FesGachaDetailEntity> details, int tickets) =>
@@ -82,22 +89,28 @@ public sealed partial class FesGachaStore : LazySingleton<FesGachaStore>, IStore
                 .Select(size => size.FirstOrDefault(detail => (ItemType)detail.CostItemType == ItemType.GachaTicket && detail.CostItemVal <= tickets)
                     ?? size.FirstOrDefault(detail => (ItemType)detail.CostItemType != ItemType.GachaTicket)).OfType<FesGachaDetailEntity>());
 
-    static FesGachaPlayButtonDto Button(FesGachaDetailEntity detail, string ticketName) => new(detail.GachaId, detail.GachaDetailId, detail.Title, detail.Desc, detail.GachaCnt,
-        (ItemType)detail.CostItemType, detail.CostItemVal, detail.BeforeDiscountItemVal, LimitOf(detail), detail.LimitPlayCount, ticketName);
+    static FesGachaPlayButtonDto Button(FesGachaDetailEntity detail, string ticketName) => new(detail.GachaId, detail.GachaDetailId,
+        detail.Title, detail.Desc, detail.GachaCnt,
+        (ItemType)detail.CostItemType, detail.CostItemVal, detail.BeforeDiscountItemVal, LimitOf(detail),
+        detail.LimitPlayCount, ticketName);
 
     void OnButtonState(FesGachaButtonStateAction action) => ButtonState.Publish(FesGachaMasterAPI.GetOpenFesGachaEntity() is { } gacha
-        ? new(true, FesGachaMasterAPI.GetGachaDetailEntitiesOf(gacha.GachaId, includeImmediateTickets: false).Exists(IsFreeToday), FesGachaMasterAPI.GetFesGachaEntity(gacha.GachaId)?.FesGachaId ?? 0)
+        ? new(true, FesGachaMasterAPI.GetGachaDetailEntitiesOf(gacha.GachaId, includeImmediateTickets: false).Exists(IsFreeToday),
+            FesGachaMasterAPI.GetFesGachaEntity(gacha.GachaId)?.FesGachaId ?? 0)
         : new(false, false, 0));
 
     void OnPlayConfirm(FesGachaPlayConfirmAction action)
     {
         if (FesGachaMasterAPI.GetGachaDetailEntity(action.GachaDetailId) is not { } detail) return;
         var (wallet, ticket) = (CurrencyWalletStore.Instance, GachaAPI.FindTicketByGacha(action.GachaId));
-        PlayConfirm.Publish(new(GachaId: action.GachaId, GachaDetailId: action.GachaDetailId, PaidCoins: wallet.Coin.CurrentValue, FreeCoins: wallet.FreeCoin.CurrentValue,
-            TicketCount: GachaTopStore.GetOwnedTicketCount(action.GachaId), CostType: (ItemType)detail.CostItemType, CostAmount: detail.CostItemVal,
-            CostBeforeDiscount: detail.BeforeDiscountItemVal, TicketName: ticket?.TicketName ?? "", TicketIconName: ticket?.ResourceName ?? "",
-            TicketUnitName: LocalizedText.Get("gacha-play-confirm-popup-ticket-default-unit-name"), DrawCount: detail.GachaCnt, LimitType: LimitOf(detail),
-            LimitCount: detail.LimitPlayCount, PlayedCount: Played(detail)));
+        PlayConfirm.Publish(new(GachaId: action.GachaId, GachaDetailId: action.GachaDetailId, PaidCoins: wallet.Coin.CurrentValue,
+            FreeCoins: wallet.FreeCoin.CurrentValue,
+            TicketCount: GachaTopStore.GetOwnedTicketCount(action.GachaId), CostType: (ItemType)detail.CostItemType,
+            CostAmount: detail.CostItemVal,
+            CostBeforeDiscount: detail.BeforeDiscountItemVal, TicketName: ticket?.TicketName ?? "",
+            TicketIconName: ticket?.ResourceName ?? "",
+            TicketUnitName: LocalizedText.Get("gacha-play-confirm-popup-ticket-default-unit-name"), DrawCount: detail.GachaCnt,
+            LimitType: LimitOf(detail), LimitCount: detail.LimitPlayCount, PlayedCount: Played(detail)));
     }
 
     // Lists

@@ -48,18 +48,22 @@ public sealed class GachaResultStore : Singleton<GachaResultStore>, IStore
         var gacha = GachaAPI.FindGacha(gachaId, onlyOpen: true);
         // The draw has already moved the player on to the next step.
         if (type == GachaType.StepUp) detailId = GachaAPI.GetStepupDetailId(gachaId, GachaStepupAPI.GetOrNew(gachaId).GachaStepupCount);
-        PlayAgainState.Publish((gachaId, detailId, IsFesGacha ? CanPlayFes(gacha, detailId) : CanPlay(gacha, GachaAPI.FindDetailEntry(detailId, $"{type}"))));
+        PlayAgainState.Publish((gachaId, detailId,
+            IsFesGacha ? CanPlayFes(gacha, detailId) : CanPlay(gacha, GachaAPI.FindDetailEntry(detailId, $"{type}"))));
     }
 
     bool CanPlay(GachaBaseEntity? gacha, IGachaDetailEntity? detail) =>
         GachaAPI.GetPlayableState(gacha, detail) == GachaPlayState.CanPlay && gacha!.GachaId != CommonConstants.GetInt("tutorial_card_gacha_id")
-        && (GachaAPI.ParseLimitPlayType(detail!.LimitPlayType) == GachaLimitPlayType.None || GachaFreePlayRules.GetFreePlayState(detail, _passes) == GachaPlayState.CanPlay);
+        && (GachaAPI.ParseLimitPlayType(detail!.LimitPlayType) == GachaLimitPlayType.None
+            || GachaFreePlayRules.GetFreePlayState(detail, _passes) == GachaPlayState.CanPlay);
 
     static bool CanPlayFes(GachaBaseEntity? gacha, int detailId)
     {
         if (gacha is null || FesGachaMasterAPI.GetGachaDetailEntity(detailId) is not { } detail) return false;
         var limit = GachaAPI.ParseLimitPlayType(detail.LimitPlayType);
-        if (limit != GachaLimitPlayType.None && GachaHistoryAPI.CountDraws(gacha.GachaId, detailId, limit == GachaLimitPlayType.DailyCount) >= detail.LimitPlayCount) return false;
+        if (limit != GachaLimitPlayType.None
+            && GachaHistoryAPI.CountDraws(gacha.GachaId, detailId, limit == GachaLimitPlayType.DailyCount) >= detail.LimitPlayCount)
+            return false;
         var wallet = CurrencyWalletStore.Instance;
         return (ItemType)detail.CostItemType switch
         {

@@ -14,10 +14,13 @@ public static class GachaStampCards
         if (GachaAPI.FindGachaStamp(player.GachaStampId) is not { } card) return int.MaxValue;
         int Places(int phase) => GachaAPI.GetStampPhaseRewards(card.GachaStampId, phase).Count;
         var phases = GachaAPI.GetStampPhases(card.PhasePatternId);
-        var full = player.PhaseLoopCount * phases.Sum(phase => Places(phase.PhaseId)) + phases.Where(phase => phase.PhaseId < player.StampPhase).Sum(phase => Places(phase.PhaseId));
+        var full =
+            player.PhaseLoopCount * phases.Sum(phase => Places(phase.PhaseId)) + phases.Where(phase => phase.PhaseId < player.StampPhase)
+                .Sum(phase => Places(phase.PhaseId));
         var index = player.StampCount - full;
         var places = Places(player.StampPhase);
-        return places > 0 && ModeOf(GachaAPI.FindStampPhase(card.PhasePatternId, player.StampPhase)) == StampPhaseMode.LoopCount ? index % places : index;
+        return places > 0 && ModeOf(GachaAPI.FindStampPhase(card.PhasePatternId, player.StampPhase)) == StampPhaseMode.LoopCount
+            ? index % places : index;
     }
 
     static StampPhaseMode ModeOf(GachaStampPhasePatternEntity? phase) => (StampPhaseMode)(phase?.StampContinueType ?? 0);
@@ -26,7 +29,8 @@ public static class GachaStampCards
     static GachaStampEntity? NextReward(PlayerGachaStampRecord player) =>
         GachaAPI.GetStampPhaseRewards(player.GachaStampId, player.StampPhase).ElementAtOrDefault(NextSlotIndex(player));
 
-    public static bool HasFreeSlot(int gachaId, int gachaStampId) => NextReward(GachaStampAPI.GetOrCreate(gachaId, gachaStampId)) is not null;
+    public static bool HasFreeSlot(int gachaId, int gachaStampId) =>
+        NextReward(GachaStampAPI.GetOrCreate(gachaId, gachaStampId)) is not null;
 
     /// <summary>The way to draw that the next stamp unlocks for that very draw; 0 for none.</summary>
     public static int SlotRewardDetailOfNextStamp(int gachaId, string gachaType, int gachaStampId) =>
@@ -45,20 +49,23 @@ public static class GachaStampCards
             .. phases.Select(phase =>
             {
                 var places = BuildPlaces(player, phase.PhaseId, isAdding);
-                return new GachaStampCardDto(places.Exists(place => place.IsStampedNow), gachaStampId, card.Name, card.HeaderImg, card.HeaderText, places, phase.PhaseId, phases.Count, ModeOf(phase));
+                return new GachaStampCardDto(places.Exists(place => place.IsStampedNow), gachaStampId, card.Name, card.HeaderImg,
+                    card.HeaderText, places, phase.PhaseId, phases.Count, ModeOf(phase));
             }),
         ];
     }
 
     static List<GachaStampRewardDto> BuildPlaces(PlayerGachaStampRecord player, int phase, bool isAdding)
     {
-        var (stamped, added) = phase < player.StampPhase ? (int.MaxValue, 0) : phase > player.StampPhase ? (-1, 0) : (NextSlotIndex(player), isAdding ? 1 : 0);
+        var (stamped, added) = phase < player.StampPhase ? (int.MaxValue, 0) : phase > player.StampPhase ? (-1, 0)
+            : (NextSlotIndex(player), isAdding ? 1 : 0);
         return
         [
             .. GachaAPI.GetStampPhaseRewards(player.GachaStampId, phase).Select((reward, i) =>
             {
                 var (isStamped, isNext, isNew) = GachaStampRewardDto.StateOf(i, stamped, added);
-                return new GachaStampRewardDto(i + 1, (ItemType)reward.ItemType, reward.ItemId, reward.ItemValue, isStamped, isNext, isNew, player.GachaId);
+                return new GachaStampRewardDto(i + 1, (ItemType)reward.ItemType, reward.ItemId, reward.ItemValue, isStamped, isNext, isNew,
+                    player.GachaId);
             }),
         ];
     }
@@ -87,9 +94,11 @@ public static class GachaStampCards
     {
         if (GachaAPI.IsImmediateTicket((int)place.ItemType)) return;
         var item = new ItemAmount(place.ItemType, place.ItemValue, place.ItemId.ToString(CultureInfo.InvariantCulture));
-        var key = RewardEntryFactory.IsServerCurrency(item.Type) ? RewardKeyFactory.ForGachaStamp(place.GachaId, card.GachaStampId, count, item) : null;
+        var key = RewardEntryFactory.IsServerCurrency(item.Type)
+            ? RewardKeyFactory.ForGachaStamp(place.GachaId, card.GachaStampId, count, item) : null;
         var description = LocalizedText.Format("gacha-top-store-stamp-reward-description", card.Title);
-        RewardReceiveActions.ReceiveRewards([new(item, new(RewardRoute.GachaStamp, [card.GachaStampId, place.Number]), description, 0, key)]);
+        RewardReceiveActions.ReceiveRewards([new(item, new(RewardRoute.GachaStamp, [card.GachaStampId, place.Number]),
+            description, 0, key)]);
     }
 
     static void TurnPage(int gachaId, PlayerGachaStampRecord player, GachaStampCardDto full, IReadOnlyList<GachaStampCardDto> cards)

@@ -11,7 +11,8 @@ static class GachaSummaries
         AnnounceQuery.GetAnnounceGachaData(gacha.AnnounceId).ConvertAll(row => Describe((ItemType)row.ItemType, row.ItemId));
 
     /// <summary>The latest draws, from whichever gacha.</summary>
-    public static List<GachaHistoryDto> History() => GachaHistoryAPI.GetLatest(CommonConstants.GetInt("gacha_history_show_max_count")).ConvertAll(row => new GachaHistoryDto(
+    public static List<GachaHistoryDto> History() => GachaHistoryAPI.GetLatest(CommonConstants.GetInt("gacha_history_show_max_count"))
+        .ConvertAll(row => new GachaHistoryDto(
         RewardLookup.BuildDisplayRecord((ItemType)row.ItemType, row.ItemId), RewardLookup.GetName((ItemType)row.ItemType, row.ItemId),
         GachaAPI.FindGacha(row.GachaId, onlyOpen: false)?.Name ?? "", TimeUtility.FormatDateTime(row.CreatedTime, withZone: true)));
 
@@ -32,9 +33,11 @@ static class GachaSummaries
         if (skills.MainSkillSecondId != 0)
         {
             var number = InGameTextConstants.Get("skill_count_num_label", "");
-            text = string.Join('\n', Numbered(number, 1), first, Numbered(number, 2), Skill(skills, skills.MainSkillSecondId, skills.SubSkillSecondId));
+            text = string.Join('\n', Numbered(number, 1), first, Numbered(number, 2),
+                Skill(skills, skills.MainSkillSecondId, skills.SubSkillSecondId));
         }
-        return new(ItemType.Character, id, (PieceColor)battler.PieceColor, character?.SkinName ?? "", battler.Rarity, CharacterMasterAPI.GetDefaultMaxPower(battler), skills.SkillName, text);
+        return new(ItemType.Character, id, (PieceColor)battler.PieceColor, character?.SkinName ?? "", battler.Rarity,
+            CharacterMasterAPI.GetDefaultMaxPower(battler), skills.SkillName, text);
     }
 
     static string Numbered(string format, int number) => string.Format(CultureInfo.CurrentCulture, format, number);
@@ -42,11 +45,12 @@ static class GachaSummaries
     static string Skill(AwakeningSkillSet set, int mainSkillId, int subSkillId)
     {
         var main = SkillMasterAPI.GetMainSkill(mainSkillId, set.SkillName, set.SkillGaugeMaxPieceCount)?.WideDescription;
-        return string.Join('\n', new[] { main, SkillMasterAPI.GetSubSkill(subSkillId)?.WideDescription }.Where(line => !string.IsNullOrEmpty(line)));
+        return string.Join('\n',
+            new[] { main, SkillMasterAPI.GetSubSkill(subSkillId)?.WideDescription }.Where(line => !string.IsNullOrEmpty(line)));
     }
 
     static CharacterSummaryDto OfCard(int id) => SupportCardMasterAPI.GetSupportCardEntity(id) is { } card
-        ? new(ItemType.SupportCard, id, RewardLookup.GetPieceColour(ItemType.SupportCard, id), card.CardName, card.Rarity, SupportCardMasterAPI.GetDefaultMaxPower(card), "",
-            SupportCardMasterAPI.GetCardEffect(card.CardEffectId)?.Description ?? "")
+        ? new(ItemType.SupportCard, id, RewardLookup.GetPieceColour(ItemType.SupportCard, id), card.CardName, card.Rarity,
+            SupportCardMasterAPI.GetDefaultMaxPower(card), "", SupportCardMasterAPI.GetCardEffect(card.CardEffectId)?.Description ?? "")
         : new(ItemType.SupportCard, id, default, "", 0, null, "", "");
 }

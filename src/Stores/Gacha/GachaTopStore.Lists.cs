@@ -2,7 +2,8 @@ namespace Ostra.Stores;
 
 partial class GachaTopStore
 {
-    public Signal<(IReadOnlyList<CharacterSummaryDto> Pickups, IReadOnlyList<GachaRateRowDto> Rates, IReadOnlyList<GachaRateRowDto> FixRates)> RatesRequested { get; } = new();
+    public Signal<(IReadOnlyList<CharacterSummaryDto> Pickups, IReadOnlyList<GachaRateRowDto> Rates,
+        IReadOnlyList<GachaRateRowDto> FixRates)> RatesRequested { get; } = new();
     public Signal<IReadOnlyList<GachaHistoryDto>> HistoryRequested { get; } = new();
     public Signal<IReadOnlyList<ShopAppealModel>> AppealPacksChanged { get; } = new();
     public Signal<ShopAppealModel> AppealPackRequested { get; } = new();
@@ -50,15 +51,18 @@ partial class GachaTopStore
 
     void OnRefresh(RefreshGachaTopAction action)
     {
-        AppealPairs = IsTutorialGachaStep() ? [] : ShopAppealMasterAPI.GetSkinVoiceAppealsForGachas([.. GachaList.Select(gacha => gacha.GachaId)]);
+        AppealPairs = IsTutorialGachaStep() ? []
+            : ShopAppealMasterAPI.GetSkinVoiceAppealsForGachas([.. GachaList.Select(gacha => gacha.GachaId)]);
         SelectGacha(_gacha);
         ShopAppealAPI.ClearEndedGachaTopAppeals();
-        List<ShopAppealModel> waiting = [.. ShopAppealMasterAPI.GetGachaTopAppeals().Select(appeal => Appeals.Create(appeal, mustBeKnown: true)).OfType<ShopAppealModel>()];
+        List<ShopAppealModel> waiting = [.. ShopAppealMasterAPI.GetGachaTopAppeals()
+            .Select(appeal => Appeals.Create(appeal, mustBeKnown: true)).OfType<ShopAppealModel>()];
         if (waiting.Count > 0) AppealPacksChanged.Publish(waiting);
     }
 
     void OnShowAppealPack(ShowGachaAppealPackAction action)
     {
-        if (AppealPairs.FirstOrDefault(pair => pair.GachaId == _gacha?.GachaId).Appeal is { } appeal && Appeals.Create(appeal, mustBeKnown: false) is { } pack) AppealPackRequested.Publish(pack);
+        if (AppealPairs.FirstOrDefault(pair => pair.GachaId == _gacha?.GachaId).Appeal is { } appeal
+            && Appeals.Create(appeal, mustBeKnown: false) is { } pack) AppealPackRequested.Publish(pack);
     }
 }

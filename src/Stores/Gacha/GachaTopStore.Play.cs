@@ -13,7 +13,8 @@ partial class GachaTopStore
     void OnOpenConfirm(OpenGachaPlayConfirmAction action)
     {
         // The screen with the results asks for a gacha that this store may never have shown.
-        if (GachaAPI.FindGacha(action.GachaId, onlyOpen: false) is not { } gacha || GachaAPI.FindDetailEntry(action.GachaDetailId, gacha.GachaType) is not { } detail) return;
+        if (GachaAPI.FindGacha(action.GachaId, onlyOpen: false) is not { } gacha
+            || GachaAPI.FindDetailEntry(action.GachaDetailId, gacha.GachaType) is not { } detail) return;
         if (!CanStillPlay(detail))
         {
             GachaOutOfTerm.Publish();
@@ -23,13 +24,16 @@ partial class GachaTopStore
         if (isStepUp) _step = (GachaStepupDetailEntity)detail;
         var ticket = IsTicketCost((ItemType)detail.CostItemType) ? GachaAPI.FindTicketByGacha(gacha.GachaId) : null;
         var wallet = CurrencyWalletStore.Instance;
-        PlayConfirmRequested.Publish((new(Gacha: gacha, Detail: detail, StepDetails: isStepUp ? GachaAPI.GetStepupDetailsOfGacha(gacha.GachaId) : [],
-            PlayerStepUp: isStepUp ? GachaStepupAPI.Find(gacha.GachaId) : null, PaidCoins: wallet.Coin.CurrentValue, FreeCoins: wallet.FreeCoin.CurrentValue,
-            TicketCount: ticket is null ? 0 : GetOwnedTicketCount(gacha.GachaId), LimitCount: LimitOf(detail), PlayedCount: GachaFreePlayRules.GetUsedFreePlays(detail),
+        PlayConfirmRequested.Publish((new(Gacha: gacha, Detail: detail,
+            StepDetails: isStepUp ? GachaAPI.GetStepupDetailsOfGacha(gacha.GachaId) : [],
+            PlayerStepUp: isStepUp ? GachaStepupAPI.Find(gacha.GachaId) : null, PaidCoins: wallet.Coin.CurrentValue,
+            FreeCoins: wallet.FreeCoin.CurrentValue,
+            TicketCount: ticket is null ? 0 : GetOwnedTicketCount(gacha.GachaId), LimitCount: LimitOf(detail),
+            PlayedCount: GachaFreePlayRules.GetUsedFreePlays(detail),
             TicketName: ticket?.TicketName ?? "", TicketIconName: ticket?.ResourceName ?? "",
             TicketItemName: ticket is null ? "" : RewardLookup.GetName(ItemType.GachaTicket, ticket.GachaTicketId),
-            TicketUnitName: ticket is null ? "" : RewardLookup.GetUnitWord(ItemType.GachaTicket, ticket.GachaTicketId), Status: GachaAPI.GetPlayableState(gacha, detail)),
-            Scenes.Active.Name == SceneNames.OutGameGachaResult));
+            TicketUnitName: ticket is null ? "" : RewardLookup.GetUnitWord(ItemType.GachaTicket, ticket.GachaTicketId),
+            Status: GachaAPI.GetPlayableState(gacha, detail)), Scenes.Active.Name == SceneNames.OutGameGachaResult));
     }
 
     async Task OnPlayAsync(PlayGachaAction action, CancellationToken cancellation)
@@ -67,7 +71,8 @@ partial class GachaTopStore
     {
         if (IsUnlimited(detail)) return true;
         var isOfPass = GachaAPI.ParseLimitPlayType(detail.LimitPlayType) == GachaLimitPlayType.Vip;
-        return (isOfPass ? GachaFreePlayRules.GetFreePlayState(detail, _passes) : GachaFreePlayRules.GetCountedFreePlayState(detail)) == GachaPlayState.CanPlay;
+        return (isOfPass ? GachaFreePlayRules.GetFreePlayState(detail, _passes)
+            : GachaFreePlayRules.GetCountedFreePlayState(detail)) == GachaPlayState.CanPlay;
     }
 
     async Task<(IReadOnlyList<GachaStampCardDto> Cards, GachaStampCardDto? Stamped)> DrawAsync(GachaBaseEntity gacha, int gachaDetailId)
@@ -79,16 +84,19 @@ partial class GachaTopStore
         await UnfinishedDraws.FinishAsync(except: GachaAPI.GetPurpose(gachaDetailId, bonus == 0 ? gachaDetailId : bonus));
         bonus = SlotReward();
         (IReadOnlyList<GachaStampCardDto>, GachaStampCardDto?) stamps = ([], null);
-        var result = await GachaAPI.PlayGachaAsync(gachaId, gachaDetailId, bonus, type, GachaStepupAPI.Find(gachaId)?.GachaStepupCount ?? 0, () => stamps = Advance(detail!));
+        var result = await GachaAPI.PlayGachaAsync(gachaId, gachaDetailId, bonus, type,
+            GachaStepupAPI.Find(gachaId)?.GachaStepupCount ?? 0, () => stamps = Advance(detail!));
         if (result.Result != GachaDrawResult.Success)
         {
             Log.Error($"gacha {gachaId}, {gachaDetailId}: {result.Result}");
-            throw new GameException(ErrorPopupTexts.DefaultErrorTitle, ErrorPopupTexts.DefaultErrorDescription((int)result.Result), FollowUpAction.Through);
+            throw new GameException(ErrorPopupTexts.DefaultErrorTitle, ErrorPopupTexts.DefaultErrorDescription((int)result.Result),
+                FollowUpAction.Through);
         }
         LastPlayResult = result;
         return stamps;
 
-        int SlotReward() => detail is { GachaStampId: > 0 } ? GachaStampCards.SlotRewardDetailOfNextStamp(gachaId, type, detail.GachaStampId) : 0;
+        int SlotReward() =>
+            detail is { GachaStampId: > 0 } ? GachaStampCards.SlotRewardDetailOfNextStamp(gachaId, type, detail.GachaStampId) : 0;
     }
 
     /// <summary>What a draw changes beside the things that it gives.</summary>

@@ -9,8 +9,10 @@ partial class GachaTopStore
     public Signal<Unit> StampRewardTapped { get; } = new();
 
     void OnStampRewardTapped(GachaStampRewardTappedAction action) => StampRewardTapped.Publish();
-    public static bool HasStampSlot(IGachaDetailEntity detail) => detail.GachaStampId > 0 && GachaStampCards.HasFreeSlot(detail.GachaId, detail.GachaStampId);
-    static bool HasSelectFix(GachaBaseEntity gacha) => GachaAPI.FindDetailEntryByCostType(gacha.GachaId, ItemType.ImmediateGachaDefiniteSelect, gacha.GachaType) is not null;
+    public static bool HasStampSlot(IGachaDetailEntity detail) =>
+        detail.GachaStampId > 0 && GachaStampCards.HasFreeSlot(detail.GachaId, detail.GachaStampId);
+    static bool HasSelectFix(GachaBaseEntity gacha) =>
+        GachaAPI.FindDetailEntryByCostType(gacha.GachaId, ItemType.ImmediateGachaDefiniteSelect, gacha.GachaType) is not null;
 
     IGachaDetailEntity? StampedDetail => _gacha is null ? null
         : TypeOf(_gacha) == GachaType.StepUp ? _step is { GachaStampId: > 0 } ? _step : null : _details.FirstOrDefault(detail => detail.GachaStampId > 0);
@@ -18,7 +20,8 @@ partial class GachaTopStore
     void OnShowStampCard(ShowGachaStampCardAction action)
     {
         if (StampedDetail is { } detail)
-            StampCardRequested.Publish((GachaStampCards.Build(detail.GachaId, detail.GachaStampId, isAdding: false), GachaStampAPI.GetOrCreate(detail.GachaId, detail.GachaStampId).StampPhase, null));
+            StampCardRequested.Publish((GachaStampCards.Build(detail.GachaId, detail.GachaStampId, isAdding: false),
+                GachaStampAPI.GetOrCreate(detail.GachaId, detail.GachaStampId).StampPhase, null));
     }
 
     // The courier of choice
@@ -35,7 +38,8 @@ partial class GachaTopStore
         var stamp = GachaStampAPI.GetOrCreate(gacha.GachaId, chosen.GachaStampId);
         if (stamp.StampCount >= GachaAPI.GetStampPhaseRewards(stamp.GachaStampId, stamp.StampPhase).Count) return default;
         if (chosen.SelectCharacterId == 0) return (true, 0);
-        return PatternOf(GachaStampSelectFixMasterAPI.FindSelectFix(chosen.GachaStampId, chosen.SelectCharacterId)) is { } pattern ? (true, pattern.ItemId) : default;
+        return PatternOf(GachaStampSelectFixMasterAPI.FindSelectFix(chosen.GachaStampId, chosen.SelectCharacterId)) is { } pattern
+            ? (true, pattern.ItemId) : default;
     }
 
     void OnShowStampSelect(ShowGachaStampSelectAction action)
@@ -45,7 +49,8 @@ partial class GachaTopStore
         {
             // There the choice belongs to the step whose stamp brings the courier.
             var stamp = GachaStampAPI.GetOrCreate(gacha.GachaId, detail.GachaStampId);
-            var place = GachaAPI.GetStampPhaseRewards(stamp.GachaStampId, stamp.StampPhase).FindIndex(row => (ItemType)row.ItemType == ItemType.ImmediateGachaDefiniteSelect);
+            var place = GachaAPI.GetStampPhaseRewards(stamp.GachaStampId, stamp.StampPhase)
+                .FindIndex(row => (ItemType)row.ItemType == ItemType.ImmediateGachaDefiniteSelect);
             if (GachaAPI.GetStepupDetailsOfGacha(gacha.GachaId).ElementAtOrDefault(place) is not { } step) return;
             detail = step;
         }
@@ -66,6 +71,7 @@ partial class GachaTopStore
         if (_gacha is null || GachaAPI.FindDetailEntry(action.GachaDetailId, _gacha.GachaType) is not { } detail
             || PatternOf(GachaStampSelectFixMasterAPI.FindSelectFix(detail.GachaStampId, action.CharacterId)) is not { } pattern) return;
         GachaStampSelectFixAPI.SetSelection(detail.GachaStampId, detail.GachaDetailId, action.CharacterId);
-        StampSelectedReward.Publish(new((ItemType)pattern.ItemType, pattern.ItemId, RewardLookup.GetRarity((ItemType)pattern.ItemType, pattern.ItemId)));
+        StampSelectedReward.Publish(new((ItemType)pattern.ItemType, pattern.ItemId,
+            RewardLookup.GetRarity((ItemType)pattern.ItemType, pattern.ItemId)));
     }
 }

@@ -2,7 +2,9 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>The screen where couriers and keepsakes are recruited: the gachas, the ways to draw in the chosen one, and the draw itself.</summary>
+/// <summary>
+/// The screen where couriers and keepsakes are recruited: the gachas, the ways to draw in the chosen one, and the draw itself.
+/// </summary>
 public sealed partial class GachaTopStore : Singleton<GachaTopStore>, IStore
 {
     GachaBaseEntity? _gacha;
@@ -56,7 +58,8 @@ public sealed partial class GachaTopStore : Singleton<GachaTopStore>, IStore
 
     static TutorialStep Step => (TutorialStep)StatusAPI.GetTutorialStatus();
     public static bool IsTutorialGachaStep() => Step is TutorialStep.GachaChara or TutorialStep.GachaCard;
-    static int TutorialGachaId() => CommonConstants.GetInt(Step == TutorialStep.GachaChara ? "tutorial_chara_gacha_id" : "tutorial_card_gacha_id");
+    static int TutorialGachaId() =>
+        CommonConstants.GetInt(Step == TutorialStep.GachaChara ? "tutorial_chara_gacha_id" : "tutorial_card_gacha_id");
 
     public static bool IsTutorialGacha(IGachaDetailEntity detail) => GachaAPI.IsTutorialGacha(detail.GachaId);
     public static bool IsDailyFreeDetail(IGachaDetailEntity detail) => GachaAPI.IsDailyFreeDetail(detail);
@@ -75,7 +78,8 @@ public sealed partial class GachaTopStore : Singleton<GachaTopStore>, IStore
             GachaType.Normal or GachaType.TicketOnlyVisible => true,
             GachaType.TicketOnly => details.Count > 0 && GetOwnedTicketCount(gacha.GachaId) >= details.Min(detail => detail.CostItemVal),
             GachaType.LimitedOnly => HasPlaysLeft(details),
-            GachaType.StepUp => details.All(detail => detail.LimitPlayType != nameof(GachaLimitPlayType.TotalCount)) || HasPlaysLeft(details),
+            GachaType.StepUp =>
+                details.All(detail => detail.LimitPlayType != nameof(GachaLimitPlayType.TotalCount)) || HasPlaysLeft(details),
             _ => false,
         };
     }
@@ -84,7 +88,8 @@ public sealed partial class GachaTopStore : Singleton<GachaTopStore>, IStore
         details.Any(detail => GachaHistoryAPI.CountDraws(detail.GachaId, detail.GachaDetailId, isDailyCount: false) < detail.LimitPlayCount);
 
     static GachaType TypeOf(GachaBaseEntity gacha) => GameEnumHelpers.ParseGachaKind(gacha.GachaType);
-    public static int GetOwnedTicketCount(int gachaId) => CurrencyWalletStore.Instance.TicketCounts.GetValueOrDefault(GachaAPI.GetTicketId(gachaId));
+    public static int GetOwnedTicketCount(int gachaId) =>
+        CurrencyWalletStore.Instance.TicketCounts.GetValueOrDefault(GachaAPI.GetTicketId(gachaId));
 
     void OnSetPasses(SetGachaPassStateAction action) => _passes = action.State;
 
@@ -139,7 +144,8 @@ public sealed partial class GachaTopStore : Singleton<GachaTopStore>, IStore
     }
 
     static bool IsUnlimited(IGachaDetailEntity detail) => GachaAPI.ParseLimitPlayType(detail.LimitPlayType) == GachaLimitPlayType.None;
-    bool IsPlayable(IGachaDetailEntity detail) => IsUnlimited(detail) || GachaFreePlayRules.GetFreePlayState(detail, _passes) == GachaPlayState.CanPlay;
+    bool IsPlayable(IGachaDetailEntity detail) =>
+        IsUnlimited(detail) || GachaFreePlayRules.GetFreePlayState(detail, _passes) == GachaPlayState.CanPlay;
 
     int LimitOf(IGachaDetailEntity detail) => GachaAPI.ParseLimitPlayType(detail.LimitPlayType) switch
     {
@@ -160,7 +166,8 @@ public sealed partial class GachaTopStore : Singleton<GachaTopStore>, IStore
             }
             if (!IsTicketCost((ItemType)detail.CostItemType)) continue;
             if (detail.CostItemVal <= tickets) yield return detail;
-            else if (details.FirstOrDefault(other => IsUnlimited(other) && !IsTicketCost((ItemType)other.CostItemType) && Drawn(other) == Drawn(detail)) is { } forGems) yield return forGems;
+            else if (details.FirstOrDefault(other => IsUnlimited(other) && !IsTicketCost((ItemType)other.CostItemType)
+                && Drawn(other) == Drawn(detail)) is { } forGems) yield return forGems;
         }
     }
 

@@ -34,15 +34,19 @@ public static class UnfinishedDraws
     static async Task FinishAsync(PlayerPaymentRecord payment)
     {
         var drawn = PaymentAPI.GetDrawn(payment);
-        if (FesGachaMasterAPI.GetGachaDetailEntity(payment.GachaDetailId) is { } festival && FesGachaMasterAPI.GetFesGachaEntity(payment.GachaId) is { } fes)
+        if (FesGachaMasterAPI.GetGachaDetailEntity(payment.GachaDetailId) is { } festival
+            && FesGachaMasterAPI.GetFesGachaEntity(payment.GachaId) is { } fes)
         {
             await FesGachaStore.PayAsync(festival, drawn, payment, isRecall: true);
             await FesGachaStore.Instance.HandOverAsync(festival, fes.FesGachaId, drawn, payment);
         }
-        else if (GachaAPI.FindGacha(payment.GachaId, onlyOpen: false) is { } gacha && GachaAPI.FindDetailEntry(payment.GachaDetailId, gacha.GachaType) is { } detail)
+        else if (GachaAPI.FindGacha(payment.GachaId, onlyOpen: false) is { } gacha
+            && GachaAPI.FindDetailEntry(payment.GachaDetailId, gacha.GachaType) is { } detail)
         {
             await GachaAPI.PayAsync(detail, drawn, payment, isRecall: true);
-            if (!payment.IsSettled) GachaTopStore.Instance.LastPlayResult = GachaAPI.HandOver(gacha, detail, drawn, payment, () => GachaTopStore.Instance.Advance(detail));
+            if (!payment.IsSettled)
+                GachaTopStore.Instance.LastPlayResult = GachaAPI.HandOver(gacha, detail, drawn, payment,
+                    () => GachaTopStore.Instance.Advance(detail));
         }
     }
 }

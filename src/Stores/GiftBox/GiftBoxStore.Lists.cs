@@ -6,7 +6,8 @@ partial class GiftBoxStore
 {
     void OnTab(GiftBoxTabAction action) => TabList.Publish(BuildList(action.Tab));
     void OnRefresh(GiftBoxRefreshAction action) => RefreshedList.Publish(BuildList(GiftBoxTab.Unreceived));
-    void OnShowReceived(GiftBoxShowReceivedAction action) => ReceivedItems.Publish([.. LastReceived.Select(reward => Received(reward.Item))]);
+    void OnShowReceived(GiftBoxShowReceivedAction action) =>
+        ReceivedItems.Publish([.. LastReceived.Select(reward => Received(reward.Item))]);
 
     public IReadOnlyList<GiftBoxCellData> BuildList(GiftBoxTab tab)
     {
@@ -19,14 +20,17 @@ partial class GiftBoxStore
             gifts = ReceivableEntries();
             _unreceivedCount.Value = gifts.Count;
             if (DateAPI.IsGiftBoxAdDue()) cells.Add(new(GiftBoxCellKind.MovieAd, CanWatchAd: true));
-            if (OfferWallAPI.GetSettingEntity() is { CanShow: true } wall && (wall.ClearStageId == 0 || StageAPI.IsStageCleared(wall.ClearStageId)))
+            if (OfferWallAPI.GetSettingEntity() is { CanShow: true } wall
+                && (wall.ClearStageId == 0 || StageAPI.IsStageCleared(wall.ClearStageId)))
                 cells.Add(new(GiftBoxCellKind.OfferWall, Item: RewardLookup.BuildDisplayRecord(ItemType.FreeCoin, 0)));
         }
         cells.AddRange(gifts.Select(gift =>
         {
             var item = new ItemAmount((ItemType)gift.ItemType, gift.Amount, gift.OptionalId);
-            return new GiftBoxCellData(gift.IsReceived ? GiftBoxCellKind.Received : GiftBoxCellKind.Unreceived, gift.Id, DisplayDetail(item), gift.Amount, DisplayName(item), gift.Description,
-                TimeUtility.FormatDateTime(gift.PresentAt), TimeUtility.RemainingTimeText(gift.LimitTime - now), gift.IsReceived, gift.IsReceived ? TimeUtility.FormatDateTime(gift.ReceiveAt) : "");
+            return new GiftBoxCellData(gift.IsReceived ? GiftBoxCellKind.Received : GiftBoxCellKind.Unreceived, gift.Id,
+                DisplayDetail(item), gift.Amount, DisplayName(item), gift.Description,
+                TimeUtility.FormatDateTime(gift.PresentAt), TimeUtility.RemainingTimeText(gift.LimitTime - now), gift.IsReceived,
+                gift.IsReceived ? TimeUtility.FormatDateTime(gift.ReceiveAt) : "");
         }));
         return cells;
     }
@@ -75,7 +79,8 @@ partial class GiftBoxStore
     {
         if (WeightedPick.PickOne(GiftBoxAdRewardAPI.GetCandidates(excluded), row => row.Weight) is not { } drawn) return false;
         var validateId = GiftBoxAdRewardAPI.FindByTarget(drawn.TargetId)?.ServerValidateId ?? 0;
-        var reward = RewardEntryFactory.Create(drawn.Item, new(RewardRoute.GiftBoxAdReward, drawn.TargetId), validateId, item => RewardKeyFactory.ForGiftBoxAdReward(drawn.TargetId, item));
+        var reward = RewardEntryFactory.Create(drawn.Item, new(RewardRoute.GiftBoxAdReward, drawn.TargetId), validateId,
+            item => RewardKeyFactory.ForGiftBoxAdReward(drawn.TargetId, item));
         try
         {
             // The film counts only with what it brings.

@@ -14,7 +14,8 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
     /// <summary>Need a decision each, so that "receive all" leaves them.</summary>
     static readonly ItemType[] BulkReceiveExcludedTypes =
     [
-        ItemType.Stamina, ItemType.ImmediatePartsGacha, ItemType.TrainingBoost, ItemType.PremiumPlayerPass, ItemType.CollectingVipGoldPass, ItemType.CollectingVipPlatinumPass,
+        ItemType.Stamina, ItemType.ImmediatePartsGacha, ItemType.TrainingBoost, ItemType.PremiumPlayerPass, ItemType.CollectingVipGoldPass,
+        ItemType.CollectingVipPlatinumPass,
     ];
 
     readonly ReactiveProperty<int> _unreceivedCount = new();
@@ -66,7 +67,8 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
     static int RoomFor(PlayerGiftBoxRecord gift) => (ItemType)gift.ItemType switch
     {
         ItemType.ChallengeTicket => ChallengeTicketStore.Room,
-        ItemType.Lottery => LotteryStateAPI.GetRoom(IdOf(gift) is not 0 and var raffle ? raffle : LotteryModel.FindDistributingId(TimeUtility.Now)),
+        ItemType.Lottery =>
+            LotteryStateAPI.GetRoom(IdOf(gift) is not 0 and var raffle ? raffle : LotteryModel.FindDistributingId(TimeUtility.Now)),
         _ => int.MaxValue,
     };
 
@@ -85,9 +87,11 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
     {
         var now = TimeUtility.NowSeconds;
         List<PlayerGiftBoxRecord> gifts = [];
-        RecordStore.Instance.Together(() => gifts = GiftBoxAPI.AddPresents([.. rewards.Select(reward => new GiftBoxEntry(new(reward.Item.Type, KeyOption(reward.Item)), reward.Item.OptionId,
-            reward.Item.Amount, reward.Description, reward.ServerValidateId, reward.RewardRoute.RouteText, "", TimeUtility.FormatDate(now), LimitOf(reward.Item, now),
-            reward.Presentation is { } key ? RequestCounter.Name(key, now) : null))]));
+        RecordStore.Instance.Together(() =>
+            gifts = GiftBoxAPI.AddPresents([.. rewards.Select(reward => new GiftBoxEntry(new(reward.Item.Type, KeyOption(reward.Item)),
+                reward.Item.OptionId,
+            reward.Item.Amount, reward.Description, reward.ServerValidateId, reward.RewardRoute.RouteText, "", TimeUtility.FormatDate(now),
+            LimitOf(reward.Item, now), reward.Presentation is { } key ? RequestCounter.Name(key, now) : null))]));
         Instance.UpdateUnreceivedCount();
         return gifts;
     }
@@ -114,11 +118,14 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
 
     // Out of the box
 
-    Task OnReceiveAsync(GiftBoxReceiveAction action, CancellationToken cancellation) => ReceiveAsync(ReceivableEntries().FindAll(gift => gift.Id == action.PlayerGiftBoxId));
+    Task OnReceiveAsync(GiftBoxReceiveAction action, CancellationToken cancellation) =>
+        ReceiveAsync(ReceivableEntries().FindAll(gift => gift.Id == action.PlayerGiftBoxId));
 
     Task OnReceiveAllAsync(GiftBoxReceiveAllAction action, CancellationToken cancellation) => ReceiveAsync(
     [
-        .. ReceivableEntries().Where(gift => action.IsReceiveStamina && gift.ItemType == (int)ItemType.Stamina || !BulkReceiveExcludedTypes.Contains((ItemType)gift.ItemType))
+        .. ReceivableEntries()
+            .Where(gift => action.IsReceiveStamina && gift.ItemType == (int)ItemType.Stamina
+                || !BulkReceiveExcludedTypes.Contains((ItemType)gift.ItemType))
             .Take(CommonConstants.GetInt("gift_box_all_receive_count")),
     ]);
 
@@ -188,13 +195,15 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
     }
 
     static RewardEntry ToReward(PlayerGiftBoxRecord gift, int amount) =>
-        new(ItemOf(gift) with { Amount = amount }, RewardRouteKey.Parse(gift.RouteId), gift.ValidateId, RewardEntryFactory.IsServerCurrency((ItemType)gift.ItemType) ? KeyOf(gift) : null);
+        new(ItemOf(gift) with { Amount = amount }, RewardRouteKey.Parse(gift.RouteId), gift.ValidateId,
+            RewardEntryFactory.IsServerCurrency((ItemType)gift.ItemType) ? KeyOf(gift) : null);
 
     /// <summary>Without an occasion of its own the gift is the occasion.</summary>
     internal static RewardKey KeyOf(PlayerGiftBoxRecord gift)
     {
         var (item, source) = (ItemOf(gift), (RewardSource)gift.ServerCurrencyPublishRouteType);
-        return gift.CurrencyAcquireRouteKeyForRepetitionId == "" ? new RewardKey($"_giftBoxId={gift.Id}_presentAt={gift.PresentAt}", source, item)
+        return gift.CurrencyAcquireRouteKeyForRepetitionId == ""
+            ? new RewardKey($"_giftBoxId={gift.Id}_presentAt={gift.PresentAt}", source, item)
             : RewardKey.Restore(gift.CurrencyAcquireRouteKeyForRepetitionId, source, item);
     }
 

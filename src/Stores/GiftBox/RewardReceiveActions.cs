@@ -5,7 +5,8 @@ namespace Ostra.Stores;
 /// <summary>Hands rewards to the gift box, and gifts to the player.</summary>
 public static class RewardReceiveActions
 {
-    public static Task ReceiveRewardsAsync(GiftItemDto reward, CancellationToken cancellation) => ReceiveRewardsAsync([reward], cancellation);
+    public static Task ReceiveRewardsAsync(GiftItemDto reward, CancellationToken cancellation) =>
+        ReceiveRewardsAsync([reward], cancellation);
 
     /// <summary>They wait in the gift box as soon as this returns.</summary>
     public static Task ReceiveRewardsAsync(IReadOnlyList<GiftItemDto> rewards, CancellationToken cancellation)
@@ -18,8 +19,10 @@ public static class RewardReceiveActions
     public static void ReceiveRewards(IReadOnlyList<GiftItemDto> rewards) => GiftBoxStore.Put(rewards);
 
     // Once begun they go on: a gift must not be left half received.
-    public static Task ReceiveGiftAsync(int playerGiftBoxId, CancellationToken cancellation) => ReceiveAndShowAsync(new GiftBoxReceiveAction(playerGiftBoxId));
-    public static Task ReceiveAllGiftsAsync(bool isReceiveStamina, CancellationToken cancellation) => ReceiveAndShowAsync(new GiftBoxReceiveAllAction(isReceiveStamina));
+    public static Task ReceiveGiftAsync(int playerGiftBoxId, CancellationToken cancellation) =>
+        ReceiveAndShowAsync(new GiftBoxReceiveAction(playerGiftBoxId));
+    public static Task ReceiveAllGiftsAsync(bool isReceiveStamina, CancellationToken cancellation) =>
+        ReceiveAndShowAsync(new GiftBoxReceiveAllAction(isReceiveStamina));
 
     static async Task ReceiveAndShowAsync<TAction>(TAction action)
     {

@@ -13,7 +13,8 @@ public static class CharacterPresentRules
         get
         {
             var (now, next, longest) = (TimeUtility.NowSeconds, TimeUtility.ToSeconds(HideoutPresentAPI.GetNextPublishTime().NextPublishAt),
-                HideoutPresentAPI.GetPublishIntervals()?.Select(interval => interval.Interval).DefaultIfEmpty(TimeSpan.MaxValue).Max() ?? TimeSpan.MaxValue);
+                HideoutPresentAPI.GetPublishIntervals()?.Select(interval => interval.Interval).DefaultIfEmpty(TimeSpan.MaxValue).Max()
+                    ?? TimeSpan.MaxValue);
             return next > now && next - now <= longest.TotalSeconds ? next : GivenTimeAPI.Begin(GivenTimeAPI.CouriersPresents, next, now);
         }
     }

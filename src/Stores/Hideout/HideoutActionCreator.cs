@@ -8,7 +8,8 @@ public sealed class HideoutActionCreator : IHideoutActionCreator
     static EventBus Bus => EventBus.Instance;
     static HideoutCoreStore Store => HideoutCoreStore.Instance;
 
-    public void InitializeHideout(CellIndex gridSize, string groundGroupId) => Bus.Publish(new InitializeHideoutAction(gridSize, groundGroupId));
+    public void InitializeHideout(CellIndex gridSize, string groundGroupId) =>
+        Bus.Publish(new InitializeHideoutAction(gridSize, groundGroupId));
 
     public void AddCellGroups(CellGroup[] cellGroups) => Bus.Publish(new AddCellGroupsAction(cellGroups));
     public void RemoveCellGroups(CellGroup[] cellGroups) => Bus.Publish(new RemoveCellGroupsAction(cellGroups));
@@ -49,7 +50,8 @@ public sealed class HideoutActionCreator : IHideoutActionCreator
         await TryAsync(() => SendScoreAsync(cancellation));
     }
 
-    static Task SendScoreAsync(CancellationToken cancellation) => UserProfileActions.UpdateScoreAsync(StatusAPI.GetHideoutLayoutScore(), cancellation);
+    static Task SendScoreAsync(CancellationToken cancellation) =>
+        UserProfileActions.UpdateScoreAsync(StatusAPI.GetHideoutLayoutScore(), cancellation);
 
     static void Try(Action follow)
     {

@@ -160,7 +160,8 @@ public sealed partial class HideoutCoreStore : LazySingleton<HideoutCoreStore>, 
 
     void OnRecognize(RecognizeResourcesAction action)
     {
-        OwnedResource[] seen = [.. action.ResourceIds.Select(id => _room.FindOwned(action.Category, id)?.OwnedResource).OfType<OwnedResource>().Where(resource => !resource.IsCognized)];
+        OwnedResource[] seen = [.. action.ResourceIds.Select(id => _room.FindOwned(action.Category, id)?.OwnedResource)
+            .OfType<OwnedResource>().Where(resource => !resource.IsCognized)];
         foreach (var resource in seen) resource.IsCognized = true;
         Data.UpdateCognized(seen);
     }

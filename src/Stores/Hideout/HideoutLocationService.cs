@@ -14,7 +14,8 @@ public sealed class HideoutLocationService
 
     /// <summary>None when the game doesn't have it yet.</summary>
     public static HideoutLocation? GetLocation(int locationId) => locationId > Last ? null : HideoutLocateApi.GetLocationInfo(locationId);
-    public static List<HideoutLocation> GetSelectableLocations() => HideoutLocateApi.GetLocationInfo().FindAll(location => location.LocationId <= Last);
+    public static List<HideoutLocation> GetSelectableLocations() =>
+        HideoutLocateApi.GetLocationInfo().FindAll(location => location.LocationId <= Last);
 
     /// <summary>What stood in the one room of old stands in the first location from now on.</summary>
     public static void MigrateLocations() => Guard(11401, () => RecordStore.Instance.Together(() =>
@@ -56,7 +57,8 @@ public sealed class HideoutLocationService
             var location = Require(locationId);
             if (!location.IsReleased) return;
             StatusAPI.SetHideoutLayoutScore(location.LayoutScore);
-            await UserDataSnapshots.SaveHideoutLayoutAsync(AccountAPI.GetDisplayableUserId(), LayoutSerializerRegistry.Serialize(LoadLocationLayout(locationId)), cancellation);
+            await UserDataSnapshots.SaveHideoutLayoutAsync(AccountAPI.GetDisplayableUserId(),
+                LayoutSerializerRegistry.Serialize(LoadLocationLayout(locationId)), cancellation);
             HideoutLocateApi.SetPublished(locationId);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
@@ -65,7 +67,8 @@ public sealed class HideoutLocationService
         }
     }
 
-    public static void SetLayoutScore(int locationId, int score) => Guard(11406, () => HideoutLocateApi.SetLocationLayoutScore(locationId, score));
+    public static void SetLayoutScore(int locationId, int score) =>
+        Guard(11406, () => HideoutLocateApi.SetLocationLayoutScore(locationId, score));
 
     /// <summary>The player has found another key.</summary>
     public static void ReleaseNextLocation() => Guard(11407, () =>
@@ -78,10 +81,12 @@ public sealed class HideoutLocationService
     {
         var data = HideoutServices.LocationData;
         return new([.. data.GetPlacedCharacters(locationId)], [.. data.GetPlacedFurnitures(locationId)],
-            data.GetPlacedBackground(locationId) ?? LayoutSet.CreateDefault().Background.Background, [.. data.GetPlacedAnotherCostumes(locationId)]);
+            data.GetPlacedBackground(locationId) ?? LayoutSet.CreateDefault().Background.Background,
+            [.. data.GetPlacedAnotherCostumes(locationId)]);
     }
 
-    static HideoutLocation Require(int locationId) => GetLocation(locationId) ?? throw new InvalidOperationException($"location is not found. locationId:{locationId}");
+    static HideoutLocation Require(int locationId) =>
+        GetLocation(locationId) ?? throw new InvalidOperationException($"location is not found. locationId:{locationId}");
 
     static void Guard(int code, Action step)
     {

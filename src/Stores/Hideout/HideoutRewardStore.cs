@@ -4,11 +4,14 @@ namespace Ostra.Stores;
 
 /// <summary>A courier has something for the player.</summary>
 /// <param name="ItemPoolSetId">Where the reward is from.</param>
-public sealed record CharacterPresent(HideoutResourceCategory Category, int ResourceId, ValidatedWeightedItemEntry Reward, int ItemPoolSetId)
+public sealed record CharacterPresent(HideoutResourceCategory Category, int ResourceId, ValidatedWeightedItemEntry Reward,
+    int ItemPoolSetId)
 {
     /// <param name="description">Tells in the gift box who it is from.</param>
-    public GiftItemDto ToGift(string description) => new(Reward.Item, new(RewardRoute.HideoutCharacterPresent, [ItemPoolSetId, Reward.TargetId]), description, Reward.ServerValidateId,
-        RewardEntryFactory.IsServerCurrency(Reward.Item.Type) ? RewardKeyFactory.ForHideoutCharacterPresent(ItemPoolSetId, Reward.TargetId, Reward.Item) : null);
+    public GiftItemDto ToGift(string description) => new(Reward.Item,
+        new(RewardRoute.HideoutCharacterPresent, [ItemPoolSetId, Reward.TargetId]), description, Reward.ServerValidateId,
+        RewardEntryFactory.IsServerCurrency(Reward.Item.Type)
+            ? RewardKeyFactory.ForHideoutCharacterPresent(ItemPoolSetId, Reward.TargetId, Reward.Item) : null);
 }
 
 /// <summary>Presents and moods of the couriers in the hideout.</summary>
@@ -45,7 +48,8 @@ public sealed class HideoutRewardStore : LazySingleton<HideoutRewardStore>, ISto
     void OnInitialize(InitializeHideoutAction action)
     {
         var data = HideoutServices.LocationData;
-        _unlockedActions.Value = [.. data.GetUnlockedActions().Select(unlocked => data.Actions.GetValueOrDefault(unlocked.ActionId) ?? unlocked)];
+        _unlockedActions.Value = [.. data.GetUnlockedActions()
+            .Select(unlocked => data.Actions.GetValueOrDefault(unlocked.ActionId) ?? unlocked)];
         _present.Value = null;
     }
 
@@ -58,7 +62,8 @@ public sealed class HideoutRewardStore : LazySingleton<HideoutRewardStore>, ISto
     /// <summary>The next present may come at any time as long as the hideout is open.</summary>
     void WatchForPresents()
     {
-        _timer.Disposable = Observable.Interval(TimeSpan.FromSeconds(1)).TakeWhile(_ => Scenes.All.Any(scene => scene.Name == SceneNames.Hideout))
+        _timer.Disposable = Observable.Interval(TimeSpan.FromSeconds(1))
+            .TakeWhile(_ => Scenes.All.Any(scene => scene.Name == SceneNames.Hideout))
             .Where(_ => Scenes.Active.Name == SceneNames.Hideout).Subscribe(_ => TryPublishPresent());
         TryPublishPresent();
     }
@@ -73,7 +78,8 @@ public sealed class HideoutRewardStore : LazySingleton<HideoutRewardStore>, ISto
     static List<PlacedElement> Givers()
     {
         var placed = HideoutServices.Store.PlacedElements;
-        return [.. placed.GetValueOrDefault(HideoutResourceCategory.Character) ?? [], .. placed.GetValueOrDefault(HideoutResourceCategory.AnotherCostume) ?? []];
+        return [.. placed.GetValueOrDefault(HideoutResourceCategory.Character) ?? [],
+            .. placed.GetValueOrDefault(HideoutResourceCategory.AnotherCostume) ?? []];
     }
 
     void Give(ValidatedWeightedItemEntry reward, int itemPoolSetId)
@@ -88,7 +94,8 @@ public sealed class HideoutRewardStore : LazySingleton<HideoutRewardStore>, ISto
     {
         if (_present.Value is not { } present) return;
         var category = action.Element.Category.ToResource();
-        if (category != HideoutResourceCategory.Furniture && (category != present.Category || action.Element.ResourceId != present.ResourceId)) return;
+        if (category != HideoutResourceCategory.Furniture
+            && (category != present.Category || action.Element.ResourceId != present.ResourceId)) return;
         Give(present.Reward, present.ItemPoolSetId);
     }
 
@@ -97,12 +104,14 @@ public sealed class HideoutRewardStore : LazySingleton<HideoutRewardStore>, ISto
     {
         RewardReceiveActions.ReceiveRewards([action.Reward]);
         if (action.Reward.RewardRoute.Type != RewardRoute.HideoutCharacterPresent) return;
-        CharacterPresentRules.PlanNext(WeightedPick.PickOne(HideoutPresentAPI.GetPublishIntervals() ?? [], entry => entry.Weight)?.Interval ?? StandardInterval);
+        CharacterPresentRules.PlanNext(WeightedPick.PickOne(HideoutPresentAPI.GetPublishIntervals() ?? [], entry => entry.Weight)?.Interval
+            ?? StandardInterval);
         _present.Value = null;
     });
 
     // The same mood again is a new one.
-    void OnDrawEmote(DrawHideoutEmoteAction action) => _drawnEmote.OnNext(WeightedPick.PickOne(HideoutPresentAPI.GetEmotePool(), entry => entry.Weight));
+    void OnDrawEmote(DrawHideoutEmoteAction action) =>
+        _drawnEmote.OnNext(WeightedPick.PickOne(HideoutPresentAPI.GetEmotePool(), entry => entry.Weight));
     void OnMarkAppealed(MarkPackAppealedAction action) => VoicePackAppeal.MarkAppealed(action.PackId);
 
     public override void Release()

@@ -12,5 +12,6 @@ public static class HideoutServices
     /// <summary>The room on show is the player's own.</summary>
     public static bool IsAtHome => Locator.Instance.Resolve<IHideoutStore>() == HideoutCoreStore.Instance;
 
-    static T Resolve<T>() where T : class => Locator.Instance.Resolve<T>() ?? throw new InvalidOperationException($"no hideout is open: there is no {typeof(T).Name}");
+    static T Resolve<T>() where T : class =>
+        Locator.Instance.Resolve<T>() ?? throw new InvalidOperationException($"no hideout is open: there is no {typeof(T).Name}");
 }

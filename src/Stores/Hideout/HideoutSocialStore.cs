@@ -9,7 +9,9 @@ public sealed record ReceivedLikeInformation(IReadOnlyList<SocialUser> LikedUser
 /// <param name="Grade">Decides how it is presented.</param>
 public sealed record SocialGift(GiftItemDto Reward, RewardGrade Grade, int EntryId);
 
-/// <summary>What players see of each other's hideouts: likes, the gifts for them, whom to visit, and how well the own one is furnished.</summary>
+/// <summary>
+/// What players see of each other's hideouts: likes, the gifts for them, whom to visit, and how well the own one is furnished.
+/// </summary>
 public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>, IStore
 {
     const string GiftPurpose = "gift for likes ", LikePurpose = "like ";
@@ -61,7 +63,8 @@ public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>, ISto
         _receivedLikeInformation.OnNext(information);
     }
 
-    public static Task<ReceivedLikeInformation> FetchReceivedLikeInformation(CancellationToken cancellation) => Guard(12007, "get-received-like-information", async () =>
+    public static Task<ReceivedLikeInformation> FetchReceivedLikeInformation(CancellationToken cancellation) => Guard(12007,
+        "get-received-like-information", async () =>
     {
         var (status, users) = await Api.GetReceivedLikeInformation(cancellation);
         // Some like it every day.
@@ -84,13 +87,16 @@ public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>, ISto
     }
 
     /// <summary>One a day for each hideout.</summary>
-    internal static string LikePurposeOf(string targetUserId) => $"{LikePurpose}{TimeUtility.DayStartOf(TimeUtility.NowSeconds)} {targetUserId}";
+    internal static string LikePurposeOf(string targetUserId) =>
+        $"{LikePurpose}{TimeUtility.DayStartOf(TimeUtility.NowSeconds)} {targetUserId}";
 
     /// <summary>None when something else was asked for.</summary>
-    internal static string? FindLikedUser(PlayerPaymentRecord request) => request.Purpose.StartsWith(LikePurpose, StringComparison.Ordinal) ? request.Purpose.Split(' ', 3)[2] : null;
+    internal static string? FindLikedUser(PlayerPaymentRecord request) =>
+        request.Purpose.StartsWith(LikePurpose, StringComparison.Ordinal) ? request.Purpose.Split(' ', 3)[2] : null;
 
     /// <param name="isRecall">Only asks whether it was sent before.</param>
-    internal static Task SendLikeAsync(string targetUserId, PlayerPaymentRecord request, bool isRecall, CancellationToken cancellation) => CloseIfRefused(request, async () =>
+    internal static Task SendLikeAsync(string targetUserId, PlayerPaymentRecord request, bool isRecall, CancellationToken cancellation) =>
+        CloseIfRefused(request, async () =>
     {
         await Api.SendLike(targetUserId, cancellation, new(request.RequestId, isRecall));
         return Unit.Default;
@@ -113,7 +119,8 @@ public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>, ISto
     {
         _socialGift.Value = PaymentAPI.GetAll().Select(FindGift).FirstOrDefault(begun => begun is not null);
         if (_socialGift.Value is null && HideoutSocialLotteryAPI.GetCurrentLottery() is { ItemPoolSetId: var pool }
-            && WeightedPick.PickOne(HideoutSocialLotteryAPI.GetLotteryItemPool(pool), entry => entry.Weight) is { } drawn) _socialGift.Value = GiftOf(pool, drawn);
+            && WeightedPick.PickOne(HideoutSocialLotteryAPI.GetLotteryItemPool(pool), entry => entry.Weight) is { } drawn)
+            _socialGift.Value = GiftOf(pool, drawn);
     }
 
     /// <summary>Under which a gift is noted until the player has it. The next try is for the same one.</summary>
@@ -122,16 +129,20 @@ public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>, ISto
     /// <summary>None when something else was asked for, or nobody gives it any more.</summary>
     internal static SocialGift? FindGift(PlayerPaymentRecord payment)
     {
-        if (!payment.Purpose.StartsWith(GiftPurpose, StringComparison.Ordinal) || RewardRouteKey.Parse(payment.Purpose[GiftPurpose.Length..]).Ids is not [var pool, var entry]) return null;
-        return HideoutSocialLotteryAPI.GetLotteryItemPool(pool).Find(drawn => drawn.TargetId == entry) is { } found ? GiftOf(pool, found) : null;
+        if (!payment.Purpose.StartsWith(GiftPurpose, StringComparison.Ordinal)
+            || RewardRouteKey.Parse(payment.Purpose[GiftPurpose.Length..]).Ids is not [var pool, var entry]) return null;
+        return HideoutSocialLotteryAPI.GetLotteryItemPool(pool).Find(drawn => drawn.TargetId == entry) is { } found
+            ? GiftOf(pool, found) : null;
     }
 
     static SocialGift GiftOf(int pool, GradedRewardDto drawn)
     {
         var (item, entry) = (drawn.Item, drawn.TargetId);
         return new(new(item, new(RewardRoute.HideoutSocialGift, [pool, entry]),
-            CommonTexts.GetText("social_gift_presentbox_description", LocalizedText.Get("hideout-social-store-reward-description-default-value")), drawn.ServerValidateId,
-            RewardEntryFactory.IsServerCurrency(item.Type) ? RewardKeyFactory.ForHideoutSocialGift(pool, entry, item) : null), drawn.Grade, entry);
+            CommonTexts.GetText("social_gift_presentbox_description",
+                LocalizedText.Get("hideout-social-store-reward-description-default-value")), drawn.ServerValidateId,
+            RewardEntryFactory.IsServerCurrency(item.Type) ? RewardKeyFactory.ForHideoutSocialGift(pool, entry, item) : null),
+            drawn.Grade, entry);
     }
 
     async Task OnCountGiftAsync(IncrementReceivedSocialGiftCountAction action, CancellationToken cancellation) =>
@@ -152,7 +163,9 @@ public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>, ISto
     async Task OnRecommendAsync(UpdateRecommendUsersAction action, CancellationToken cancellation) =>
         _recommendUser.OnNext(await Guard(12005, "update-recommend-users", () => Api.FetchRecommendUser(cancellation)));
 
-    /// <summary>The hideout that others see follows each save. If it can't just now, the next one brings it along: at home everything is saved.</summary>
+    /// <summary>
+    /// The hideout that others see follows each save. If it can't just now, the next one brings it along: at home everything is saved.
+    /// </summary>
     async Task OnSaveLayoutAsync(SaveLayoutAction action, CancellationToken cancellation)
     {
         var store = HideoutServices.Store;

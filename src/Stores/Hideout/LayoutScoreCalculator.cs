@@ -8,13 +8,15 @@ public sealed record LayoutScoreCalculator(int OnFurnitureBonus, int SetBonus, i
     IReadOnlyDictionary<Rarity, int> CharacterRarityScores, IReadOnlyDictionary<Rarity, int> FurnitureRarityScores)
 {
     public static LayoutScoreCalculator FromMaster() => new(
-        Points("layout_score_buff_on_furniture", 10000), Points("layout_score_buff_set", 10000), Points("layout_score_buff_always", 10000), Stars("character"), Stars("furniture"));
+        Points("layout_score_buff_on_furniture", 10000), Points("layout_score_buff_set", 10000), Points("layout_score_buff_always", 10000),
+        Stars("character"), Stars("furniture"));
 
     static int Points(string key, int standard) => CommonConstants.GetInt(key, standard);
 
     /// <summary>More than three stars count for nothing.</summary>
     static Dictionary<Rarity, int> Stars(string kind) =>
-        new[] { Rarity.Star1, Rarity.Star2, Rarity.Star3 }.ToDictionary(rarity => rarity, rarity => Points($"{kind}_layout_score_base_star{(int)rarity}", (int)rarity * 10000));
+        new[] { Rarity.Star1, Rarity.Star2, Rarity.Star3 }.ToDictionary(rarity => rarity,
+            rarity => Points($"{kind}_layout_score_base_star{(int)rarity}", (int)rarity * 10000));
 
     /// <param name="eventsOf">What an element does, by its layout id.</param>
     public int Calculate(LayoutSet layout, Func<string, IEnumerable<IActionTrigger>> eventsOf)
@@ -24,17 +26,21 @@ public sealed record LayoutScoreCalculator(int OnFurnitureBonus, int SetBonus, i
         foreach (var element in layout.Characters)
         {
             score += CharacterBase(element.ResourceId) + Events(element.Character!.LayoutId, element.Character.Owned);
-            if (boosts.Count > 0 && HideoutAPI.GetHideoutCharacter(element.ResourceId) is { } place) score += boosts.Find(boost => boost.ScoreBoostId == place.ScoreBoostId)?.BoostAmount ?? 0;
+            if (boosts.Count > 0 && HideoutAPI.GetHideoutCharacter(element.ResourceId) is { } place)
+                score += boosts.Find(boost => boost.ScoreBoostId == place.ScoreBoostId)?.BoostAmount ?? 0;
         }
-        foreach (var element in layout.Furnitures) score += FurnitureRarityScores.GetValueOrDefault((Rarity)(HideoutAPI.GetFurniture(element.ResourceId)?.FurnitureRarity ?? 0));
+        foreach (var element in layout.Furnitures)
+            score += FurnitureRarityScores.GetValueOrDefault((Rarity)(HideoutAPI.GetFurniture(element.ResourceId)?.FurnitureRarity ?? 0));
         foreach (var element in layout.AnotherCostumes)
-            score += CharacterBase(AnotherCostumeMasterAPI.GetAnotherCostumeEntity(element.ResourceId)?.CharacterUniqId ?? 0) + Events(element.AnotherCostume!.LayoutId, element.AnotherCostume.Owned);
+            score += CharacterBase(AnotherCostumeMasterAPI.GetAnotherCostumeEntity(element.ResourceId)?.CharacterUniqId
+                ?? 0) + Events(element.AnotherCostume!.LayoutId, element.AnotherCostume.Owned);
         return score;
 
         int Events(string layoutId, OwnedCharacterResource owned) => eventsOf(layoutId).Sum(trigger => Bonus(trigger, owned.Actions));
     }
 
-    int CharacterBase(int characterUniqId) => CharacterRarityScores.GetValueOrDefault((Rarity)(CharacterMasterAPI.GetCharacterEntity(characterUniqId)?.Rarity ?? 0));
+    int CharacterBase(int characterUniqId) =>
+        CharacterRarityScores.GetValueOrDefault((Rarity)(CharacterMasterAPI.GetCharacterEntity(characterUniqId)?.Rarity ?? 0));
 
     int Bonus(IActionTrigger trigger, IReadOnlyList<HideoutAction> actions)
     {

@@ -8,7 +8,8 @@ public sealed record SetBackgroundOrderAction(SortOrder Order);
 
 public static class LayoutSelectFilterActions
 {
-    public static void SetCondition(FurnitureListCondition condition) => EventBus.Instance.Publish(new SetFurnitureListConditionAction(condition));
+    public static void SetCondition(FurnitureListCondition condition) =>
+        EventBus.Instance.Publish(new SetFurnitureListConditionAction(condition));
     public static void SetFurnitureOrder(SortOrder order) => EventBus.Instance.Publish(new SetFurnitureOrderAction(order));
     public static void SetBackgroundOrder(SortOrder order) => EventBus.Instance.Publish(new SetBackgroundOrderAction(order));
 }

@@ -60,9 +60,12 @@ public static class SocialActions
         return gift;
     }
 
-    /// <summary>Makes up for a like or a gift that was counted, but whose answer never came. None when something else was asked for.</summary>
+    /// <summary>
+    /// Makes up for a like or a gift that was counted, but whose answer never came. None when something else was asked for.
+    /// </summary>
     internal static Task? RecallAsync(PlayerPaymentRecord payment) =>
-        HideoutSocialStore.FindLikedUser(payment) is { } user ? RecallAsync(payment, user) : HideoutSocialStore.FindGift(payment) is { } gift ? RecallAsync(payment, gift) : null;
+        HideoutSocialStore.FindLikedUser(payment) is { } user ? RecallAsync(payment, user)
+        : HideoutSocialStore.FindGift(payment) is { } gift ? RecallAsync(payment, gift) : null;
 
     static async Task RecallAsync(PlayerPaymentRecord like, string targetUserId)
     {
@@ -108,5 +111,6 @@ public static class SocialActions
     }
 
     public static void ClearFriendUserStatus() => Bus.Publish(new ClearFriendUserStatusAction());
-    public static Task UpdateRecommendUsers(CancellationToken cancellation) => Bus.PublishAsync(new UpdateRecommendUsersAction(), cancellation);
+    public static Task UpdateRecommendUsers(CancellationToken cancellation) =>
+        Bus.PublishAsync(new UpdateRecommendUsersAction(), cancellation);
 }

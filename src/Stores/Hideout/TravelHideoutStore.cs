@@ -17,7 +17,8 @@ public sealed class HideoutTravelActionCreator : IHideoutActionCreator
 {
     static EventBus Bus => EventBus.Instance;
 
-    public void InitializeHideout(CellIndex gridSize, string groundGroupId) => Bus.Publish(new TravelHideoutInitializeAction(gridSize, groundGroupId));
+    public void InitializeHideout(CellIndex gridSize, string groundGroupId) =>
+        Bus.Publish(new TravelHideoutInitializeAction(gridSize, groundGroupId));
     public void AddCellGroups(CellGroup[] cellGroups) => Bus.Publish(new TravelAddCellGroupsAction(cellGroups));
     public void RemoveCellGroups(CellGroup[] cellGroups) => Bus.Publish(new TravelRemoveCellGroupsAction(cellGroups));
     public void PlaceElement(ILayoutElementView element) => Bus.Publish(new TravelPlaceElementAction(element));

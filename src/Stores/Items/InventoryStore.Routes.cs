@@ -12,7 +12,8 @@ partial class InventoryStore
             PayOut(CharacterAPI.AddOrLimitBreak(Id(reward)), "chara", CharacterMasterAPI.GetCharacterEntity(Id(reward))?.Rarity, reward);
             HideoutAPI.GrantHideoutCharacter(Id(reward));
         }),
-        [ItemType.SupportCard] = reward => Times(reward, () => PayOut(SupportCardAPI.Grant(Id(reward)), "card", SupportCardMasterAPI.GetRarity(Id(reward)), reward)),
+        [ItemType.SupportCard] = reward =>
+            Times(reward, () => PayOut(SupportCardAPI.Grant(Id(reward)), "card", SupportCardMasterAPI.GetRarity(Id(reward)), reward)),
         [ItemType.Furniture] = reward => HideoutAPI.GrantFurniture(Id(reward), reward.Item.Amount),
         [ItemType.Stamina] = reward => StaminaStore.Instance.AddStamina(reward.Item.Amount, TimeUtility.NowSeconds, restartClock: false),
         [ItemType.Emblem] = reward => EmblemAPI.Add(Id(reward)),
@@ -29,9 +30,11 @@ partial class InventoryStore
         {
             HideoutVoiceAPI.Unlock(Id(reward));
             // Nobody is offered a pack for a voice that they have.
-            if (HideoutVoiceMasterAPI.GetVoice(Id(reward)) is { PackId: > 0 } voice && ShopPackAPI.GetBuyCount(voice.PackId) < 1) ShopPackAPI.IncrementBuyCount(voice.PackId);
+            if (HideoutVoiceMasterAPI.GetVoice(Id(reward)) is { PackId: > 0 } voice && ShopPackAPI.GetBuyCount(voice.PackId) < 1)
+                ShopPackAPI.IncrementBuyCount(voice.PackId);
         },
-        [ItemType.ChallengeTicket] = reward => ChallengeTicketStore.Instance.AcquireTickets(Id(reward), reward.Item.Amount, reward.RouteKey),
+        [ItemType.ChallengeTicket] = reward =>
+            ChallengeTicketStore.Instance.AcquireTickets(Id(reward), reward.Item.Amount, reward.RouteKey),
         [ItemType.CollectingItem] = reward => CollectingStore.Instance.Receive(reward.Item.Amount, reward.RouteKey.Type),
         [ItemType.CollectingVipGoldPass] = reward => CollectingStore.Instance.ApplyVipPass(Id(reward), CollectingVipStatus.Gold),
         [ItemType.CollectingVipPlatinumPass] = reward => CollectingStore.Instance.ApplyVipPass(Id(reward), CollectingVipStatus.Platinum),
@@ -57,7 +60,8 @@ partial class InventoryStore
         [ItemType.SkipTicket] = reward => StageSkipStore.Instance.AddTickets(reward.Item.Amount),
         [ItemType.Parts] = reward => Times(reward, () =>
         {
-            var part = SkillDeckConverter.ParseRow(reward.Item.OptionId) ?? (SkillDeckPartDraw.NewPart(Id(reward)) is { } fresh ? SkillDeckConverter.ToRow(fresh) : null);
+            var part = SkillDeckConverter.ParseRow(reward.Item.OptionId)
+                ?? (SkillDeckPartDraw.NewPart(Id(reward)) is { } fresh ? SkillDeckConverter.ToRow(fresh) : null);
             if (part is not null) SkillDeckPartAPI.AddParts([part], reward.RouteKey);
         }),
         [ItemType.ImmediatePartsGacha] = reward =>
@@ -78,7 +82,8 @@ partial class InventoryStore
     static void PayOut(AddResult result, string kind, int? rarity, RewardEntry reward)
     {
         if (result != AddResult.OstraCoin) return;
-        CurrencyWalletStore.Instance.AddOstraCoins([RewardEntryFactory.Create(new(ItemType.OstraCoin, CommonConstants.GetInt($"gacha_convert_{kind}_rarity_{rarity}")), reward.RouteKey)], sendLog: true);
+        CurrencyWalletStore.Instance.AddOstraCoins([RewardEntryFactory.Create(new(ItemType.OstraCoin,
+            CommonConstants.GetInt($"gacha_convert_{kind}_rarity_{rarity}")), reward.RouteKey)], sendLog: true);
     }
 
     /// <summary>Tickets without a raffle are for the one that hands them out now, or else for the next.</summary>
@@ -143,7 +148,8 @@ partial class InventoryStore
         Wait(reward);
     }
 
-    static void Wait(RewardEntry reward) => GiftBoxStore.Put([new(reward.Item, reward.RouteKey, CommonTexts.GetText("direct_acquire_fail_item_gift_box_desc"))]);
+    static void Wait(RewardEntry reward) =>
+        GiftBoxStore.Put([new(reward.Item, reward.RouteKey, CommonTexts.GetText("direct_acquire_fail_item_gift_box_desc"))]);
 
     static int Id(RewardEntry reward) => int.TryParse(reward.Item.OptionId, CultureInfo.InvariantCulture, out var id) ? id : 0;
 

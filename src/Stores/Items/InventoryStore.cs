@@ -35,13 +35,16 @@ public sealed partial class InventoryStore : Singleton<InventoryStore>, IRefresh
 
     void OnAdd(AddInventoryItemsAction action) => Add(action.Items, action.SendLog);
     void OnSpend(SpendInventoryItemsAction action) => Spend(action.Items);
-    void OnShowList(ShowItemListAction action) => _requestedList.Value = [.. action.Items.Select(item => new AcquiredItemEntry(item with { OptionId = Option(item.OptionId) }))];
+    void OnShowList(ShowItemListAction action) =>
+        _requestedList.Value = [.. action.Items.Select(item => new AcquiredItemEntry(item with { OptionId = Option(item.OptionId) }))];
     void OnCheckShortage(CheckItemShortageAction action) => _shortage.Value = Missing(action.Items);
 
     /// <summary>Read where it is stored: it can't be out of date.</summary>
     public static int GetCount(ItemType type, string optionId = "") => Find(KeyOf(type, optionId))?.Amount ?? 0;
 
-    static PlayerItemInventoryRecord? Find(ItemKey key) => ItemInventoryAPI.GetAll().FirstOrDefault(row => row.ItemKey == key.ToString() && (row.OptionalId == "" || row.OptionalId == key.OptionId));
+    static PlayerItemInventoryRecord? Find(ItemKey key) =>
+        ItemInventoryAPI.GetAll()
+            .FirstOrDefault(row => row.ItemKey == key.ToString() && (row.OptionalId == "" || row.OptionalId == key.OptionId));
     static ItemKey KeyOf(ItemType type, string optionId) => new(type, HasOptions(type) ? Option(optionId) : "");
     static string Option(string optionId) => optionId == AppConstants.UnsetText ? "" : optionId;
 
@@ -53,13 +56,15 @@ public sealed partial class InventoryStore : Singleton<InventoryStore>, IRefresh
 
     /// <summary>Counted for each of a kind apart.</summary>
     static bool HasOptions(ItemType type) => type is ItemType.CharacterLimitBreakPersonal or ItemType.TradeTicket or ItemType.TradeSupportCardTicket or ItemType.Scratch
-        or ItemType.ExchangeEventItem or (>= ItemType.ImmediateGachaDefiniteCharacter3 and <= ItemType.ImmediateGachaRateDoubleCharacter3) or ItemType.StageClear or ItemType.StageAllClear;
+        or ItemType.ExchangeEventItem or (>= ItemType.ImmediateGachaDefiniteCharacter3 and <= ItemType.ImmediateGachaRateDoubleCharacter3)
+        or ItemType.StageClear or ItemType.StageAllClear;
 
     /// <summary>Everything arrives, or nothing does and the failure says so.</summary>
     public void Add(IReadOnlyList<RewardEntry> rewards, bool sendLog)
     {
         if (rewards.Count == 0) return;
-        var history = rewards.Select(reward => new AcquisitionHistoryEntry(reward.Item with { OptionId = Option(reward.Item.OptionId) }, reward.RouteKey, TimeUtility.Now)).ToList();
+        var history = rewards.Select(reward => new AcquisitionHistoryEntry(reward.Item with { OptionId = Option(reward.Item.OptionId) },
+            reward.RouteKey, TimeUtility.Now)).ToList();
         RecordStore.Instance.Together(() =>
         {
             foreach (var reward in rewards)
@@ -70,13 +75,17 @@ public sealed partial class InventoryStore : Singleton<InventoryStore>, IRefresh
             AcquireItemLogAPI.AddLogs(history);
         });
         AcquisitionHistory.AddRange(history);
-        foreach (var (item, route) in rewards.Select(reward => (reward.Item, reward.RouteKey)).Where(reward => reward.Item.Type is ItemType.TradeTicket or ItemType.TradeSupportCardTicket))
+        foreach (var (item, route) in rewards.Select(reward => (reward.Item, reward.RouteKey))
+            .Where(reward => reward.Item.Type is ItemType.TradeTicket or ItemType.TradeSupportCardTicket))
             Analytics.GetTradeTicket(route.Type, item.OptionId, item.Amount);
         if (sendLog)
-            ActionLog.Send(ActionLogType.AcquireItem, [.. rewards.Where(reward => !IsInWallet(reward.Item.Type) && reward.Item.Type != ItemType.Parts).Select(reward => reward.LogLine)]);
+            ActionLog.Send(ActionLogType.AcquireItem,
+                [.. rewards.Where(reward => !IsInWallet(reward.Item.Type) && reward.Item.Type != ItemType.Parts)
+                    .Select(reward => reward.LogLine)]);
     }
 
-    static bool IsInWallet(ItemType type) => type is ItemType.OstraCoin or ItemType.Coin or ItemType.FreeCoin or ItemType.AllCoin or ItemType.GachaTicket;
+    static bool IsInWallet(ItemType type) =>
+        type is ItemType.OstraCoin or ItemType.Coin or ItemType.FreeCoin or ItemType.AllCoin or ItemType.GachaTicket;
 
     static void Change(ItemAmount item, int difference)
     {

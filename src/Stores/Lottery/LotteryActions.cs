@@ -28,7 +28,9 @@ public sealed record LotteryPrizeRow(LotteryPrizeInfo Prize, IReadOnlyList<(Thum
 public sealed record LotteryResultRow(LotteryGradeInfo Grade, int WinningCount, IReadOnlyList<(ThumbnailDto Item, int Amount)> Items)
 {
     public static IReadOnlyList<LotteryResultRow> Of(EventWinningResult result) =>
-        [.. result.ByGrade.Values.Where(grade => grade.Winners.Count > 0).Select(grade => new LotteryResultRow(grade.Grade, grade.Winners.Count, Sum(grade.Winners.Select(winner => winner.LotteryPrize))))];
+        [.. result.ByGrade.Values.Where(grade => grade.Winners.Count > 0)
+            .Select(grade => new LotteryResultRow(grade.Grade, grade.Winners.Count,
+                Sum(grade.Winners.Select(winner => winner.LotteryPrize))))];
 
     public static IReadOnlyList<(ThumbnailDto Item, int Amount)> Sum(IEnumerable<LotteryPrizeInfo> prizes) =>
     [

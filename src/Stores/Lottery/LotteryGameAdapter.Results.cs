@@ -25,14 +25,19 @@ partial class LotteryGameAdapter
             {
                 var (set, number) = (prize.Winner.Lottery.LotterySet, prize.Winner.Lottery.LotteryNumber);
                 return new GiftItemDto(prize.Item, new(RewardRoute.WinningLotteryReward, $"{eventId}_{grade}_{set}_{number}"),
-                    LocalizedText.Format("lottery-server-managed-gift-description", lotteryEvent.EventDisplayName, prize.Winner.LotteryGrade.GradeName),
-                    int.TryParse(prize.ValidateId, CultureInfo.InvariantCulture, out var id) ? id : 0, RewardKeyFactory.ForLotteryWinningPrize((int)grade, eventId, set, number, prize.Item));
+                    LocalizedText.Format("lottery-server-managed-gift-description", lotteryEvent.EventDisplayName,
+                        prize.Winner.LotteryGrade.GradeName),
+                    int.TryParse(prize.ValidateId, CultureInfo.InvariantCulture, out var id) ? id : 0,
+                    RewardKeyFactory.ForLotteryWinningPrize((int)grade, eventId, set, number, prize.Item));
             }),
             .. prizes[false].GroupBy(prize => (prize.Item.Type, prize.Item.OptionId)).Select(kind => new GiftItemDto(
-                new(kind.Key.Type, kind.Sum(prize => prize.Item.Amount), kind.Key.OptionId), new(RewardRoute.WinningLotteryReward, $"{eventId}_{(int)grade}"),
-                LocalizedText.Format("lottery-normal-item-gift-description", lotteryEvent.EventDisplayName, kind.First().Winner.LotteryGrade.GradeName, kind.Count()))),
+                new(kind.Key.Type, kind.Sum(prize => prize.Item.Amount), kind.Key.OptionId),
+                new(RewardRoute.WinningLotteryReward, $"{eventId}_{(int)grade}"),
+                LocalizedText.Format("lottery-normal-item-gift-description", lotteryEvent.EventDisplayName,
+                    kind.First().Winner.LotteryGrade.GradeName, kind.Count()))),
         ]);
         Analytics.WinningLotteryGrade(grade, winners.Count);
-        ActionLog.Send(ActionLogType.GetWinningLotteryPrize, string.Create(CultureInfo.InvariantCulture, $"{eventId},{(int)grade},{winners.Count}"));
+        ActionLog.Send(ActionLogType.GetWinningLotteryPrize,
+            string.Create(CultureInfo.InvariantCulture, $"{eventId},{(int)grade},{winners.Count}"));
     }
 }

@@ -37,11 +37,14 @@ public sealed partial class LotteryGameAdapter : LotteryDataSource, LotteryEnvir
     public int NextParticipatedLotteryEventId => Store.NextId<PlayerParticipatedLotteryEventRecord>();
 
     public void SavePublishLimitConfig(PublishLimitConfigRecord record) => Store.Save(new PlayerPublishLimitConfigRecord(record));
-    public void SaveLotteries(IReadOnlyList<LotteryRecord> records) => Store.SaveList(records.Select(record => new PlayerLotteryRecord(record)).ToList());
-    public void SavePossessionLotteries(IReadOnlyList<PossessionLotteryRecord> records) => Store.SaveList(records.Select(record => new PlayerPossessionLotteryRecord(record)).ToList());
+    public void SaveLotteries(IReadOnlyList<LotteryRecord> records) =>
+        Store.SaveList(records.Select(record => new PlayerLotteryRecord(record)).ToList());
+    public void SavePossessionLotteries(IReadOnlyList<PossessionLotteryRecord> records) =>
+        Store.SaveList(records.Select(record => new PlayerPossessionLotteryRecord(record)).ToList());
     public void SaveParticipatedLotteryEvents(IReadOnlyList<ParticipatedLotteryEventRecord> records) =>
         Store.SaveList(records.Select(record => new PlayerParticipatedLotteryEventRecord(record)).ToList());
-    public void SaveWinningLotteries(IReadOnlyList<WinningLotteryRecord> records) => Store.SaveList(records.Select(record => new PlayerWinningLotteryRecord(record)).ToList());
+    public void SaveWinningLotteries(IReadOnlyList<WinningLotteryRecord> records) =>
+        Store.SaveList(records.Select(record => new PlayerWinningLotteryRecord(record)).ToList());
 
     public DateTime ParseDate(string text) => TimeUtility.Parse(text);
     public string FormatDate(DateTime date) => TimeUtility.FormatDate(date);

@@ -52,7 +52,8 @@ public sealed class LotteryModel
         LotteryStateAPI.SetNextAnalyticsTime(NextResetTime(now));
     }
 
-    public static bool IsWinningAnnounced(int lotteryEvent) => LotteryStateAPI.GetParticipatedLotteryEvent(lotteryEvent) is { IsAnnouncedWinning: true };
+    public static bool IsWinningAnnounced(int lotteryEvent) =>
+        LotteryStateAPI.GetParticipatedLotteryEvent(lotteryEvent) is { IsAnnouncedWinning: true };
 
     /// <summary>First every ticket is judged, then every prize given; only then the player looks on.</summary>
     public async Task ValidateWinningsAsync(DateTime now, CancellationToken cancellation)
@@ -76,16 +77,21 @@ public sealed class LotteryModel
         Possession = LotteryFacade.GetPossessionList(EventId);
     }
 
-    bool IsDistributing(DateTime now) => IsEnabled && CurrentPrizeList?.LotteryEvent is { } on && on.DistributionStartAt <= now && now < on.DistributionEndAt;
+    bool IsDistributing(DateTime now) =>
+        IsEnabled && CurrentPrizeList?.LotteryEvent is { } on && on.DistributionStartAt <= now && now < on.DistributionEndAt;
 
-    public bool IsGoldPassDailyRewardAvailable(bool hasGoldPass, DateTime now) => hasGoldPass && IsDistributing(now) && TimeUtility.HasDayCome(LotteryStateAPI.GetNextLoginLotteryTime());
-    public bool IsAdRewardAvailable(DateTime now) => IsDistributing(now) && TimeUtility.HasDayCome(LotteryStateAPI.GetNextAdRewardLotteryTime());
+    public bool IsGoldPassDailyRewardAvailable(bool hasGoldPass, DateTime now) =>
+        hasGoldPass && IsDistributing(now) && TimeUtility.HasDayCome(LotteryStateAPI.GetNextLoginLotteryTime());
+    public bool IsAdRewardAvailable(DateTime now) =>
+        IsDistributing(now) && TimeUtility.HasDayCome(LotteryStateAPI.GetNextAdRewardLotteryTime());
 
     public void GrantGoldPassDailyReward(DateTime now) => RecordStore.Instance.Together(() =>
     {
         var text = CommonTexts.GetText("lottery_gold_pass_daily_reward_description");
-        GiftBoxStore.Put([new(new(ItemType.Lottery, GoldPassConstants.GetInt("lottery_gold_pass_daily_count"), EventId.ToString(CultureInfo.InvariantCulture)),
-            new(RewardRoute.LotteryGoldPassDailyReward, EventId), text.Length > 0 ? text : LocalizedText.Get("lottery-model-send-gold-pass-daily-reword-description"))]);
+        GiftBoxStore.Put([new(new(ItemType.Lottery, GoldPassConstants.GetInt("lottery_gold_pass_daily_count"),
+            EventId.ToString(CultureInfo.InvariantCulture)),
+            new(RewardRoute.LotteryGoldPassDailyReward, EventId),
+            text.Length > 0 ? text : LocalizedText.Get("lottery-model-send-gold-pass-daily-reword-description"))]);
         LotteryStateAPI.SetNextLoginLotteryTime(NextResetTime(now));
     });
 
@@ -95,7 +101,8 @@ public sealed class LotteryModel
         if (!IsAdRewardAvailable(now)) return;
         RecordStore.Instance.Together(() =>
         {
-            if (LotteryFacade.Publish(EventId, (int)LotteryCampaign.AdReward, CommonConstants.GetInt("lottery_ad_reward_count"), now).IsPublished)
+            if (LotteryFacade.Publish(EventId, (int)LotteryCampaign.AdReward, CommonConstants.GetInt("lottery_ad_reward_count"),
+                now).IsPublished)
                 LotteryStateAPI.SetNextAdRewardLotteryTime(NextResetTime(now));
         });
     }
@@ -103,10 +110,14 @@ public sealed class LotteryModel
     // Tickets
 
     // Those that were promised come whenever they are received; others only while the event hands out tickets.
-    public void PublishGoldPassDaily(int lotteryEvent, int quantity) => Publish(LotteryCampaign.GoldPassDaily, lotteryEvent, quantity, isPromised: true);
-    public void PublishCompensationReward(int lotteryEvent, int quantity) => Publish(LotteryCampaign.CompensationReward, lotteryEvent, quantity, isPromised: true);
-    public void PublishMissionReward(int lotteryEvent, int quantity) => Publish(LotteryCampaign.MissionReward, lotteryEvent, quantity, isPromised: false);
-    public void PublishShopReward(int lotteryEvent, int quantity) => Publish(LotteryCampaign.ShopReward, lotteryEvent, quantity, isPromised: false);
+    public void PublishGoldPassDaily(int lotteryEvent, int quantity) =>
+        Publish(LotteryCampaign.GoldPassDaily, lotteryEvent, quantity, isPromised: true);
+    public void PublishCompensationReward(int lotteryEvent, int quantity) =>
+        Publish(LotteryCampaign.CompensationReward, lotteryEvent, quantity, isPromised: true);
+    public void PublishMissionReward(int lotteryEvent, int quantity) =>
+        Publish(LotteryCampaign.MissionReward, lotteryEvent, quantity, isPromised: false);
+    public void PublishShopReward(int lotteryEvent, int quantity) =>
+        Publish(LotteryCampaign.ShopReward, lotteryEvent, quantity, isPromised: false);
 
     void Publish(LotteryCampaign campaign, int lotteryEvent, int quantity, bool isPromised)
     {

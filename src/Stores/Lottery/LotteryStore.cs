@@ -81,7 +81,8 @@ public sealed class LotteryStore : LazySingleton<LotteryStore>, IRefreshedStore
         return Task.CompletedTask;
     }
 
-    Task OnLoadAsync(LotteryLoadAction action, CancellationToken cancellation) => _judging.RunAsync(() => Model.ValidateWinningsAsync(TimeUtility.Now, cancellation));
+    Task OnLoadAsync(LotteryLoadAction action, CancellationToken cancellation) =>
+        _judging.RunAsync(() => Model.ValidateWinningsAsync(TimeUtility.Now, cancellation));
 
     void OnReplay(LotteryReplayAnnouncementAction action)
     {
@@ -101,13 +102,15 @@ public sealed class LotteryStore : LazySingleton<LotteryStore>, IRefreshedStore
     void OnOpenPrizeList(LotteryOpenPrizeListAction action) => OnPrizeList.Publish(ListPrizes());
     void OnOpenInventory(LotteryOpenInventoryAction action) => OnInventoryList.Publish(ListTickets());
 
-    public IReadOnlyList<LotteryPrizeRow> ListPrizes() => [.. (CurrentPrizeList?.Prizes ?? []).Select(prize => new LotteryPrizeRow(prize, LotteryResultRow.Sum([prize])))];
+    public IReadOnlyList<LotteryPrizeRow> ListPrizes() =>
+        [.. (CurrentPrizeList?.Prizes ?? []).Select(prize => new LotteryPrizeRow(prize, LotteryResultRow.Sum([prize])))];
 
     /// <summary>By courier, then by number.</summary>
     public IReadOnlyList<LotteryInventoryRow> ListTickets() =>
     [
         .. from held in Possession?.PossessionLotteries ?? []
-           let courier = held.Lottery.LotteryEvent.LotteryOptionSet.Options.TryGetValue(held.Lottery.LotterySet, out var option) ? CharacterMasterAPI.GetCharacterEntity(option.ToInt()) : null
+           let courier = held.Lottery.LotteryEvent.LotteryOptionSet.Options.TryGetValue(held.Lottery.LotterySet, out var option)
+               ? CharacterMasterAPI.GetCharacterEntity(option.ToInt()) : null
            where courier is not null
            orderby courier.CharacterId, held.Lottery.LotteryNumber
            select new LotteryInventoryRow(held.Lottery, courier.CharacterId, courier.SkinId),

@@ -5,11 +5,14 @@ using System.Text.Json.Nodes;
 
 namespace Ostra.Stores;
 
-/// <summary>This part, for developers, writes a layout from what stands in a scene. A root without anything leaves its section out.</summary>
+/// <summary>
+/// This part, for developers, writes a layout from what stands in a scene. A root without anything leaves its section out.
+/// </summary>
 public sealed partial class MapLayout
 {
     /// <param name="root">Holds the pictures of the ground.</param>
-    public static void ExportGround(JsonObject document, Node root) => ExportSprites(document, "Ground", root, ["Width", "Height"], static picture =>
+    public static void ExportGround(JsonObject document, Node root) => ExportSprites(document, "Ground", root, ["Width", "Height"],
+        static picture =>
         (picture.Size ?? picture.Sprite!.BodySize / picture.Sprite.PixelsPerUnit) is var size ? [Text(size.X), Text(size.Y)] : []);
 
     public static void ExportEffects(JsonObject document, Node root) =>
@@ -19,14 +22,16 @@ public sealed partial class MapLayout
     /// <param name="root">Has a child for each.</param>
     public static void ExportPositionSection(JsonObject document, string section, Node root)
     {
-        if (root.Children.Count > 0) document[section] = new JsonObject { ["Position"] = Column(root.Children.Select(child => Text(child.Place.Position))) };
+        if (root.Children.Count > 0)
+            document[section] = new JsonObject { ["Position"] = Column(root.Children.Select(child => Text(child.Place.Position))) };
     }
 
     /// <param name="root">Has a child with a <see cref="PointPosition"/> for each spot.</param>
     public static void ExportRoadSection(JsonObject document, Node root)
     {
         if (root.Children.Count == 0) return;
-        var lines = root.Children.Select((child, i) => KeyValuePair.Create<string, JsonNode?>(Text(i), Column((child.Get<PointPosition>()?.PointPosList ?? []).Select(Text))));
+        var lines = root.Children.Select((child, i) => KeyValuePair.Create<string, JsonNode?>(Text(i),
+            Column((child.Get<PointPosition>()?.PointPosList ?? []).Select(Text))));
         document["Road"] = new JsonObject { ["Position"] = new JsonObject(lines) };
     }
 

@@ -5,7 +5,8 @@ using System.Text.Json;
 namespace Ostra.Stores;
 
 public sealed record GroundEntry(string SpriteName, Vector3 Position, Vector3 Rotation, Vector3 Scale, float Width, float Height);
-public sealed record EffectEntry(string SpriteName, Vector3 Position, Vector3 Rotation, Vector3 Scale, string SortingLayer, int SortingOrder);
+public sealed record EffectEntry(string SpriteName, Vector3 Position, Vector3 Rotation, Vector3 Scale, string SortingLayer,
+    int SortingOrder);
 
 /// <summary>
 /// How a map is drawn: its ground, where its spots are and along which roads they are reached. The file keeps each section as
@@ -20,7 +21,8 @@ public sealed partial class MapLayout
     public List<IReadOnlyList<Vector3>> Roads { get; } = [];
     public List<Vector3> NpcNodes { get; } = [];
 
-    /// <param name="name">Such as "Normal/map_001". What is missing or damaged leaves the layout empty: the map can be used all the same.</param>
+    /// <param name="name">Such as "Normal/map_001". What is missing or damaged leaves the layout empty: the map can be used all the
+    /// same.</param>
     public void Load(string name)
     {
         if (AppServices.ResourceProvider?.LoadOnScene<string>("MapJson/" + name, Scenes.Active.Name) is not { } text) return;
@@ -39,7 +41,9 @@ public sealed partial class MapLayout
         using var document = JsonDocument.Parse(json);
         var root = document.RootElement;
         if (Columns(root, "Ground", "Sprite", "Position", "Rotation", "Scale", "Width", "Height") is { } ground)
-            Ground.AddRange(Rows(ground).Select(row => new GroundEntry(row[0], ParseVector(row[1]), ParseVector(row[2]), ParseVector(row[3]), Number(row[4]), Number(row[5]))));
+            Ground.AddRange(Rows(ground)
+                .Select(row => new GroundEntry(row[0], ParseVector(row[1]), ParseVector(row[2]), ParseVector(row[3]), Number(row[4]),
+                    Number(row[5]))));
         if (Columns(root, "Effect", "Sprite", "Position", "Rotation", "Scale", "SortingLayer", "Order") is { } effects)
             Effects.AddRange(Rows(effects).Select(row =>
                 new EffectEntry(row[0], ParseVector(row[1]), ParseVector(row[2]), ParseVector(row[3]), row[4], int.Parse(row[5], CultureInfo.InvariantCulture))));

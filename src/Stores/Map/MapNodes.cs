@@ -15,7 +15,8 @@ static class MapNodes
     {
         var (map, country) = (place.Map, (CountryType)place.Map.CountryId);
         var stages = StageAPI.GetStages(map.DivisionIndex, country).ToDictionary(stage => stage.StageId);
-        var collected = StageRewardMasterAPI.HasCollectingItemTermReward() ? CollectingMasterAPI.GetCollectingEntityAt(TimeUtility.NowSeconds)?.ItemId ?? 0 : 0;
+        var collected = StageRewardMasterAPI.HasCollectingItemTermReward()
+            ? CollectingMasterAPI.GetCollectingEntityAt(TimeUtility.NowSeconds)?.ItemId ?? 0 : 0;
         var (number, position) = (NumberOf(map.MapId), 1);
         var nodes = new List<MapNode>();
         foreach (var row in MapMasterAPI.GetStagesOfMap(map.MapId))
@@ -26,8 +27,10 @@ static class MapNodes
             var stage = stages.GetValueOrDefault(row.StageId);
             nodes.Add(new()
             {
-                MapId = map.MapId, Key = new(StageType.Normal, row.StageId), NodeType = kind, Country = country, LeaderCharacterId = place.LeaderCharacterId,
-                StageDetailId = int.TryParse(StageMasterAPI.GetMapStage(row.StageId)?.StageDetailId, CultureInfo.InvariantCulture, out var detail) ? detail : 0,
+                MapId = map.MapId, Key = new(StageType.Normal, row.StageId), NodeType = kind, Country = country,
+                LeaderCharacterId = place.LeaderCharacterId,
+                StageDetailId = int.TryParse(StageMasterAPI.GetMapStage(row.StageId)?.StageDetailId, CultureInfo.InvariantCulture,
+                    out var detail) ? detail : 0,
                 IsCurrent = row.StageId == place.FrontierStageId,
                 Label = kind == NodeKind.Secret ? $"{number}-?" : $"{number}-{position++}",
                 LockState = (StageState)(stage?.StageState ?? 0), ClearRank = (ScoreRank)(stage?.ClearRank ?? 0), Score = stage?.Score ?? 0,
@@ -41,7 +44,8 @@ static class MapNodes
     }
 
     /// <summary>Somebody on the map who has a story to tell.</summary>
-    public static MapNode Talker(int uniqId, string storyPath) => new() { NodeType = NodeKind.NPC, LockState = StageState.UnLock, NpcUniqId = uniqId, StoryPath = storyPath };
+    public static MapNode Talker(int uniqId, string storyPath) =>
+        new() { NodeType = NodeKind.NPC, LockState = StageState.UnLock, NpcUniqId = uniqId, StoryPath = storyPath };
 
     /// <summary>Once the map is cleared, looking at its way on opens the next map: one that came with an update, too.</summary>
     static MapNode WayOn(IMapData map, CountryType country)
@@ -49,7 +53,8 @@ static class MapNodes
         var isCleared = StageAPI.IsMapBossCleared(map.MapId);
         var next = MapMasterAPI.GetFirstStageOfNextMap(map.MapId);
         if (isCleared && next is not null && MapAPI.GetMapRecord(next.MapId) is null) StageAPI.UnlockStage(next.StageId);
-        return new() { MapId = map.MapId, NodeType = NodeKind.NextMap, Country = country, NextMapNode = next, LockState = isCleared ? StageState.UnLock : StageState.Lock };
+        return new() { MapId = map.MapId, NodeType = NodeKind.NextMap, Country = country, NextMapNode = next,
+            LockState = isCleared ? StageState.UnLock : StageState.Lock };
     }
 
     /// <summary>Maps are counted through all laps of a country.</summary>

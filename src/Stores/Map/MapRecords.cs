@@ -42,14 +42,17 @@ public sealed record MapEntry(
     bool AllSecretsS, int FrontierStageId, bool Reached = true);
 
 /// <summary>An area of a country that lists all its maps, also those not reached yet.</summary>
-public sealed record AbroadAreaEntry(int Lap, CountryType Country, int AreaId, string AreaName, IReadOnlyList<AbroadMapEntry> Maps, IReadOnlyList<int> PlayedLaps);
+public sealed record AbroadAreaEntry(int Lap, CountryType Country, int AreaId, string AreaName, IReadOnlyList<AbroadMapEntry> Maps,
+    IReadOnlyList<int> PlayedLaps);
 
 /// <param name="BossCharacterId">0 for a map without a boss.</param>
 public sealed record AbroadMapEntry(
-    int BossCharacterId, int BossStageId, string MapName, int StageCount, int ClearedCount, int SRankCount, bool IsNew, bool IsLocked, bool AllSecretsS)
+    int BossCharacterId, int BossStageId, string MapName, int StageCount, int ClearedCount, int SRankCount, bool IsNew, bool IsLocked,
+    bool AllSecretsS)
 {
     /// <summary>Holds the place of a map that isn't out yet.</summary>
-    public AbroadMapEntry(int bossStageId, bool isComingSoon) : this(0, bossStageId, "", 0, 0, 0, false, false, false) => IsComingSoon = isComingSoon;
+    public AbroadMapEntry(int bossStageId, bool isComingSoon) : this(0, bossStageId, "", 0, 0, 0, false, false, false) =>
+        IsComingSoon = isComingSoon;
 
     public bool IsComingSoon { get; }
 }

@@ -76,7 +76,8 @@ partial class MapStore
 
     void OnMapReady(MapReadyAction action) => (FromScene == SceneNames.OutGameMap ? AppealsDone : AppealTiming).Publish();
     void OnAppealsDone(AppealsDoneAction action) => AppealsDone.Publish();
-    void OnSaveLoadingCountry(SaveLoadingCountryAction action) => Settings.Set(SettingKeys.LoadingImageCountryId, (int)CountryUtility.CountryOf(action.StageId));
+    void OnSaveLoadingCountry(SaveLoadingCountryAction action) =>
+        Settings.Set(SettingKeys.LoadingImageCountryId, (int)CountryUtility.CountryOf(action.StageId));
     void OnNoticeRead(SetMapNoticeReadAction action) => LimitedStoryAPI.SetWatched(action.NoticeId, action.Read);
     void OnFooterTarget(FooterTutorialTargetAction action) => FooterButtonPressed.Publish((action.Button, action.SceneName));
     void OnShowOfficialUrl(ShowOfficialUrlAction action) => OfficialUrlRequested.Publish(action.Url);
@@ -93,17 +94,21 @@ partial class MapStore
     {
         var exchange = ExchangeAPI.GetOpenExchangeEventEntity()?.ExchangeId ?? 0;
         var offer = exchange == 0 ? null : ExchangeAPI.GetExchangeItemEntitiesOf(exchange).FirstOrDefault();
-        SpecialIconReady.Publish((exchange, offer is null ? null : ResourceLoader.LoadItemThumbSprite((ItemType)offer.CostItemType, offer.CostItemOptionId)));
+        SpecialIconReady.Publish((exchange,
+            offer is null ? null : ResourceLoader.LoadItemThumbSprite((ItemType)offer.CostItemType, offer.CostItemOptionId)));
     }
 
     void OnShowStageDetail(ShowStageDetailAction action)
     {
         var (node, stageId) = (action.Node, action.Node.StageId);
         var stage = StageAPI.GetStage(stageId);
-        var kinds = StageRewardLines.KindsLeft(stage?.ClearCount ?? 0, stage is { IsReceiveSRankReward: true }, StatusAPI.IsTutorialFinished());
+        var kinds = StageRewardLines.KindsLeft(stage?.ClearCount ?? 0, stage is { IsReceiveSRankReward: true },
+            StatusAPI.IsTutorialFinished());
         StageDetailReady.Publish(new(
-            StageMasterAPI.BuildMapStageParameter(stageId, withEnemies: true), node, $"{_areaTitle.Value?.AreaName}, {_areaTitle.Value?.MapName}",
-            StaminaStore.Instance.Stamina.CurrentValue, StageRewardLines.Preview(kinds, kind => StageRewardMasterAPI.GetStageRewards(stageId, kind)),
+            StageMasterAPI.BuildMapStageParameter(stageId, withEnemies: true), node,
+            $"{_areaTitle.Value?.AreaName}, {_areaTitle.Value?.MapName}",
+            StaminaStore.Instance.Stamina.CurrentValue,
+            StageRewardLines.Preview(kinds, kind => StageRewardMasterAPI.GetStageRewards(stageId, kind)),
             StageExceptionMasterAPI.IsSkipTarget(StageType.Normal, stageId), ItemInventoryAPI.GetAmount(ItemType.SkipTicket)));
     }
 

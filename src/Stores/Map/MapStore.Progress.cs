@@ -13,15 +13,17 @@ partial class MapStore
         if (_map is null || _area is null || MapAPI.GetMapRecord(MapId) is not { } record) return;
         var (isStartTold, isClearTold) = (record.IsShownStartStory, record.IsShownClearStory);
         var isMapCleared = !isClearTold && StageAPI.IsMapBossCleared(MapId);
-        var isAreaCleared = !isClearTold && MapMasterAPI.GetAvailableMapsOfArea(AreaId, Lap) is { Count: > 0 } maps && maps.TrueForAll(map => StageAPI.IsMapBossCleared(map.MapId));
+        var isAreaCleared = !isClearTold && MapMasterAPI.GetAvailableMapsOfArea(AreaId, Lap) is { Count: > 0 } maps
+            && maps.TrueForAll(map => StageAPI.IsMapBossCleared(map.MapId));
         var story = !isStartTold ? MapStoryAPI.GetStartStoryPath(_map.ResourceMapId)
             : isMapCleared || isAreaCleared ? MapStoryAPI.GetClearStoryPath(_map.ResourceMapId) : "";
         var nextLap = Lap + 1;
         var hasNextLap = MapMasterAPI.GetAvailableMaps(nextLap, CurrentCountry).Count > 0;
         ProgressUpdated.Publish(new(
-            AreaId: AreaId, ResourceAreaId: _area.ResourceAreaId, ResourceMapId: _map.ResourceMapId, CurrentStageId: _currentStage, FrontierStageId: _frontierStage,
-            LeaderCharacterId: _leader, StartStoryPending: !isStartTold, MapClearStoryPending: isMapCleared, AreaCleared: isAreaCleared, LapCleared: IsLapCleared(),
-            StoryPath: story, HasNextLap: hasNextLap, NextLap: nextLap,
+            AreaId: AreaId, ResourceAreaId: _area.ResourceAreaId, ResourceMapId: _map.ResourceMapId, CurrentStageId: _currentStage,
+            FrontierStageId: _frontierStage,
+            LeaderCharacterId: _leader, StartStoryPending: !isStartTold, MapClearStoryPending: isMapCleared, AreaCleared: isAreaCleared,
+            LapCleared: IsLapCleared(), StoryPath: story, HasNextLap: hasNextLap, NextLap: nextLap,
             NextLapFirstStageId: hasNextLap && MapMasterAPI.GetStages(nextLap, CurrentCountry) is [var first, ..] ? first.StageId : 0,
             Country: (CountryType)record.CountryId, MapId: MapId, CountryNewlyOpened: OpenCountries()));
     }
@@ -91,11 +93,13 @@ partial class MapStore
             new GiftItemDto(new((ItemType)reward.ItemId, reward.Amount, reward.OptionId), route, LocalizedText.Format("map-store-lap-reward-description", Lap)))]);
     }
 
-    static bool IsOpenedByPredecessor(CountryType country) => !OpenedBy.TryGetValue(country, out var by) || MapLapAPI.IsAllClearStoryShown(1, by);
+    static bool IsOpenedByPredecessor(CountryType country) =>
+        !OpenedBy.TryGetValue(country, out var by) || MapLapAPI.IsAllClearStoryShown(1, by);
 
     void OnCheckNewCountry(CheckNewCountryNoticeAction action)
     {
-        if (action.Country != CountryType.NonContry && !StatusMapAPI.HasShownNewMapNotice(action.Country) && MapMasterAPI.IsCountryOpen(action.Country))
+        if (action.Country != CountryType.NonContry && !StatusMapAPI.HasShownNewMapNotice(action.Country)
+            && MapMasterAPI.IsCountryOpen(action.Country))
             NewCountryNotice.Publish(action.Country);
     }
 

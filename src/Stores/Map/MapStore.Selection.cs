@@ -34,7 +34,8 @@ partial class MapStore
         {
             var isLocked = !IsOpenedByPredecessor(country);
             var isNew = !isLocked && country != CountryType.Japan && StatusMapAPI.Get(country) is not { IsClearTutorial: true };
-            return new CountryEntry(country, isLocked, isNew, country == CountryType.Japan ? "" : CommonTexts.GetText($"area_cell_{LowerName(country)}_lock_text"));
+            return new CountryEntry(country, isLocked, isNew,
+                country == CountryType.Japan ? "" : CommonTexts.GetText($"area_cell_{LowerName(country)}_lock_text"));
         })],
         StageClearPassMasterAPI.GetOpenPasses().Count > 0));
 
@@ -50,7 +51,8 @@ partial class MapStore
             if (MapAPI.GetMapsInArea(areas[i].AreaId, lap) is { Count: > 0 } reached)
                 entries.Add(new(i, areas[i].AreaId, areas[i].ResourceAreaId, areas[i].AreaName,
                     maps[i].TakeWhile(map => StageAPI.IsMapBossCleared(map.MapId)).Count(), maps[i].Count,
-                    [.. maps[i].Join(reached, map => map.MapId, record => record.MapId, Describe)], maps[i].ConvertAll(map => map.ResourceMapId)));
+                    [.. maps[i].Join(reached, map => map.MapId, record => record.MapId, Describe)],
+                    maps[i].ConvertAll(map => map.ResourceMapId)));
         return new(country, lap, MapAPI.GetLapsWithMaps(country), areas.Count, uncleared < 0 ? areas.Count : uncleared, entries,
             Math.Max(0, areas.FindIndex(area => area.AreaId == AreaId)), StatusMapAPI.Get(country) is { IsClearTutorial: true });
     }
@@ -59,7 +61,8 @@ partial class MapStore
     {
         var (stages, cleared, rankS) = CountStages(map.MapId);
         var secrets = Secrets(map.MapId);
-        return new(MapNodes.NumberOf(map.MapId), map.MapName, map.ResourceMapId, map.MapId == MapId, stages, cleared, rankS, secrets.Count, AreAllRankS(secrets), record.StageId);
+        return new(MapNodes.NumberOf(map.MapId), map.MapName, map.ResourceMapId, map.MapId == MapId, stages, cleared, rankS, secrets.Count,
+            AreAllRankS(secrets), record.StageId);
     }
 
     static List<AbroadAreaEntry> SelectAbroad(int lap, CountryType country)
@@ -67,7 +70,9 @@ partial class MapStore
         var laps = MapAPI.GetLapsWithMaps(country);
         return [.. MapMasterAPI.GetAvailableAreasOfLap(lap, country).Select(area => new AbroadAreaEntry(
             lap, country, area.AreaId, area.AreaName,
-            [.. MapMasterAPI.GetAvailableMapsOfArea(area.AreaId, lap).Select(DescribeAbroad), .. MapMasterAPI.GetComingMapsOfArea(area.AreaId, lap).Select(map => new AbroadMapEntry(BossOf(map.MapId), isComingSoon: true))],
+            [.. MapMasterAPI.GetAvailableMapsOfArea(area.AreaId, lap).Select(DescribeAbroad),
+                .. MapMasterAPI.GetComingMapsOfArea(area.AreaId, lap)
+                    .Select(map => new AbroadMapEntry(BossOf(map.MapId), isComingSoon: true))],
             laps))];
     }
 
@@ -80,7 +85,11 @@ partial class MapStore
             record is { IsShownStartStory: false }, record is null, AreAllRankS(Secrets(map.MapId)));
     }
 
-    static int BossOf(int mapId) => MapMasterAPI.GetStagesOfMapLap(mapId).FirstOrDefault(node => node.MapId == mapId && node.NodeType == (int)NodeKind.Boss)?.StageId ?? 0;
-    static List<int> Secrets(int mapId) => [.. MapMasterAPI.GetStagesOfMap(mapId).Where(node => node.NodeType == (int)NodeKind.Secret).Select(node => node.StageId)];
-    static bool AreAllRankS(List<int> stages) => stages.Count > 0 && stages.TrueForAll(stage => StageAPI.GetStage(stage) is { ClearRank: (int)ScoreRank.S });
+    static int BossOf(int mapId) =>
+        MapMasterAPI.GetStagesOfMapLap(mapId)
+            .FirstOrDefault(node => node.MapId == mapId && node.NodeType == (int)NodeKind.Boss)?.StageId ?? 0;
+    static List<int> Secrets(int mapId) =>
+        [.. MapMasterAPI.GetStagesOfMap(mapId).Where(node => node.NodeType == (int)NodeKind.Secret).Select(node => node.StageId)];
+    static bool AreAllRankS(List<int> stages) =>
+        stages.Count > 0 && stages.TrueForAll(stage => StageAPI.GetStage(stage) is { ClearRank: (int)ScoreRank.S });
 }

@@ -61,7 +61,8 @@ public sealed partial class MapStore : LazySingleton<MapStore>, IStore
         CurrentCountry = stageId > 0 ? CountryUtility.CountryOf(stageId) : FindPlayer();
         var node = MapMasterAPI.GetStage(_currentStage) ?? FindWayBack();
         _isFirstClearPending = StatusMapAPI.IsFirstClearNormalStage(CurrentCountry);
-        if (stageId == 0 && _isFirstClearPending && IsNotPlayedYet(node) && MapMasterAPI.GetStage(_currentStage - 1) is { } cleared) (_currentStage, node) = (cleared.StageId, cleared);
+        if (stageId == 0 && _isFirstClearPending && IsNotPlayedYet(node) && MapMasterAPI.GetStage(_currentStage - 1) is { } cleared)
+            (_currentStage, node) = (cleared.StageId, cleared);
 
         IsFirstBossCleared = StageAPI.IsCountryFirstBossCleared(CurrentCountry);
         _map = node is null ? null : MapMasterAPI.GetMap(node.MapId);
@@ -99,11 +100,13 @@ public sealed partial class MapStore : LazySingleton<MapStore>, IStore
     void Tell(IReadOnlyList<MapNode> nodes)
     {
         // The way to the prizes of an event that is over leads over the training grounds.
-        _noticeWord.Value = EventBanners.Get().Any(home => home.State != EventPhase.Open && EventPoints.Of(home.Kind, home.EventId).CurrentValue > 0)
+        _noticeWord.Value = EventBanners.Get()
+            .Any(home => home.State != EventPhase.Open && EventPoints.Of(home.Kind, home.EventId).CurrentValue > 0)
             ? LocalizedText.Get("training-stage-ended-event-banner") : TrainingStageMasterAPI.GetNoticeWord();
         // Before the field is drawn: its view asks for them.
         MapNotices = LimitedStoryLister.ListOpenStories(isWatched: false);
-        LapRewards = [.. DataContainers.Instance.Outgame.CountryLapClearRewardItemList.OrEmpty().Where(reward => reward.CountryId == (int)CurrentCountry)];
+        LapRewards = [.. DataContainers.Instance.Outgame.CountryLapClearRewardItemList.OrEmpty()
+            .Where(reward => reward.CountryId == (int)CurrentCountry)];
         var edition = LimitedEditionAPI.GetCurrentEdition();
         MapBgmPath = edition?.BgmMapPath ?? "";
         FieldData = new(MapId, _currentStage, _map!.ResourceMapId, _map.FilterColor, nodes);

@@ -30,7 +30,8 @@ public sealed class MapStoryStore : LazySingleton<MapStoryStore>, IRefreshedStor
     void OnShowCountries(ShowStoryCountriesAction action)
     {
         var lockText = CommonTexts.GetText("story_country_cell_limited_text");
-        CountryListReady.Publish([.. MapMasterAPI.GetOpenCountries().Select(country => new StoryCountryEntry(country, !OpenedCountries.Contains(country), lockText))]);
+        CountryListReady.Publish([.. MapMasterAPI.GetOpenCountries()
+            .Select(country => new StoryCountryEntry(country, !OpenedCountries.Contains(country), lockText))]);
     }
 
     void OnShowStories(ShowCountryStoriesAction action) => SectionsReady.Publish(BuildSections(action.Country));
@@ -72,13 +73,18 @@ public sealed class MapStoryStore : LazySingleton<MapStoryStore>, IRefreshedStor
         return
         [
             BuildSingleSection(country, name, opening, !isOpened, "story_op_text", "story_op_limited_text", StoryTiming.OP, layout),
-            .. MapMasterAPI.GetAvailableAreasOfLap(1, country).Select(area => new StorySection(country, area.AreaId, area.AreaName, BuildAreaEntries(country, area))),
-            BuildSingleSection(country, name, ending, !MapLapAPI.IsAllClearStoryShown(1, country), "story_ed_text", "story_ed_limited_text", StoryTiming.ED, StoryPosition.Middle),
+            .. MapMasterAPI.GetAvailableAreasOfLap(1, country)
+                .Select(area => new StorySection(country, area.AreaId, area.AreaName, BuildAreaEntries(country, area))),
+            BuildSingleSection(country, name, ending, !MapLapAPI.IsAllClearStoryShown(1, country), "story_ed_text",
+                "story_ed_limited_text", StoryTiming.ED, StoryPosition.Middle),
         ];
     }
 
-    static StorySection BuildSingleSection(CountryType country, string title, string path, bool isLocked, string textKey, string lockedTextKey, StoryTiming timing, StoryPosition layout) =>
-        new(country, NoMap, CommonTexts.GetText(textKey), [new(NoMap, NoMap, isLocked ? title + CommonTexts.GetText(lockedTextKey) : $"{title} – {CommonTexts.GetText(textKey)}", path, isLocked, timing, layout)]);
+    static StorySection BuildSingleSection(CountryType country, string title, string path, bool isLocked, string textKey,
+        string lockedTextKey, StoryTiming timing, StoryPosition layout) =>
+        new(country, NoMap, CommonTexts.GetText(textKey),
+            [new(NoMap, NoMap, isLocked ? title + CommonTexts.GetText(lockedTextKey) : $"{title} – {CommonTexts.GetText(textKey)}", path,
+                isLocked, timing, layout)]);
 
     static List<StoryEntry> BuildAreaEntries(CountryType country, IAreaMapData area)
     {

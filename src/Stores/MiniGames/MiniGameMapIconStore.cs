@@ -9,7 +9,8 @@ public sealed record MarkMiniGamePlayedAction;
 public sealed record AddMiniGameNutsAction(ItemType Kind, int MiniGameId, int Amount);
 
 /// <param name="Played">At least once.</param>
-public sealed record MiniGameEntry(int MiniGameId, MiniGameType Kind, string BannerName, bool IsMaintenance, int TotalPlayCount, bool Played);
+public sealed record MiniGameEntry(int MiniGameId, MiniGameType Kind, string BannerName, bool IsMaintenance, int TotalPlayCount,
+    bool Played);
 
 /// <summary>The mini-games: their icon on the map, the list to choose from, and the one that is being played.</summary>
 public sealed class MiniGameMapIconStore : LazySingleton<MiniGameMapIconStore>, IRefreshedStore
@@ -25,7 +26,8 @@ public sealed class MiniGameMapIconStore : LazySingleton<MiniGameMapIconStore>, 
     public Signal<IReadOnlyList<MiniGameEntry>> SelectListReady { get; } = new();
     public ReadOnlyReactiveProperty<bool> PlayStarted => _playStarted;
 
-    public static bool IsIconPeriod => TimeUtility.IsWithinPeriod(Date("map_icon_mini_game_start_date"), Date("map_icon_mini_game_end_date"));
+    public static bool IsIconPeriod =>
+        TimeUtility.IsWithinPeriod(Date("map_icon_mini_game_start_date"), Date("map_icon_mini_game_end_date"));
 
     /// <summary>Without a date that side is open.</summary>
     static string Date(string key) =>
@@ -36,7 +38,8 @@ public sealed class MiniGameMapIconStore : LazySingleton<MiniGameMapIconStore>, 
     public void Initialize()
     {
         Games = MiniGameMasterAPI.GetOpenMiniGameEntities();
-        HasUnplayed = Games.Any(game => Row(game) is not { } row || (MiniGameType)game.MiniGameType == MiniGameType.Nuts && row.TotalPlayCount == 0);
+        HasUnplayed = Games.Any(game => Row(game) is not { } row || (MiniGameType)game.MiniGameType == MiniGameType.Nuts
+            && row.TotalPlayCount == 0);
     }
 
     /// <summary>For the scenes of one mini-game.</summary>
@@ -60,8 +63,10 @@ public sealed class MiniGameMapIconStore : LazySingleton<MiniGameMapIconStore>, 
 
     void OnAddNuts(AddMiniGameNutsAction action)
     {
-        if (action.Kind == ItemType.MiniGameNutsPlayCount) MiniGameAPI.AddCompPlayCount(action.MiniGameId, MiniGameType.Nuts, action.Amount);
-        if (action.Kind == ItemType.MiniGameNutsRevertCount) MiniGameAPI.AddCompRevertCount(action.MiniGameId, MiniGameType.Nuts, action.Amount);
+        if (action.Kind == ItemType.MiniGameNutsPlayCount)
+            MiniGameAPI.AddCompPlayCount(action.MiniGameId, MiniGameType.Nuts, action.Amount);
+        if (action.Kind == ItemType.MiniGameNutsRevertCount)
+            MiniGameAPI.AddCompRevertCount(action.MiniGameId, MiniGameType.Nuts, action.Amount);
     }
 
     /// <summary>Whoever gets here without the list having been made goes back to the map.</summary>
@@ -79,7 +84,8 @@ public sealed class MiniGameMapIconStore : LazySingleton<MiniGameMapIconStore>, 
             return new MiniGameEntry(game.MiniGameId, type, game.BnrImageName, game.IsMaintenance, row?.TotalPlayCount ?? 0,
                 row is not null && (type == MiniGameType.Merge || row.TotalPlayCount > 0));
         });
-        return CommonConstants.GetInt("minigame_comming_soon_show_flag") == 0 ? [.. entries] : [.. entries, new(0, MiniGameType.None, "bnr_mg_coming_soon", false, 0, false)];
+        return CommonConstants.GetInt("minigame_comming_soon_show_flag") == 0 ? [.. entries]
+            : [.. entries, new(0, MiniGameType.None, "bnr_mg_coming_soon", false, 0, false)];
     }
 
     static PlayerMiniGameRecord? Row(MiniGameBaseEntity game) => MiniGameAPI.Find(game.MiniGameId, (MiniGameType)game.MiniGameType);

@@ -18,8 +18,11 @@ public enum MiniGameUnavailableReason { Unknown = 0, NonTargetBaseData = 1, Main
 public sealed class MiniGameMissionStore : LazySingleton<MiniGameMissionStore>, IStore
 {
     readonly MissionRewardDesk _rewardDesk = new(mission => RewardEntryFactory.Create(mission.ItemDto,
-        new(mission.Category == MissionCategory.Main ? RewardRoute.MiniGameMissionMainReward : RewardRoute.MiniGameMissionDailyReward, [(int)mission.Category, mission.MissionDetailId]),
-        mission.ValidateId, item => RequestCounter.Name(RewardKeyFactory.ForMiniGameMissionReward(mission.Category, mission.MissionDetailId, item), DateAPI.Get()!.LastUpdateMiniGameDailyMissionTime)));
+        new(mission.Category == MissionCategory.Main ? RewardRoute.MiniGameMissionMainReward : RewardRoute.MiniGameMissionDailyReward,
+            [(int)mission.Category, mission.MissionDetailId]),
+        mission.ValidateId,
+        item => RequestCounter.Name(RewardKeyFactory.ForMiniGameMissionReward(mission.Category, mission.MissionDetailId, item),
+            DateAPI.Get()!.LastUpdateMiniGameDailyMissionTime)));
     readonly ReactiveProperty<int> _dailyClaimableCount = new(), _mainClaimableCount = new();
 
     public int MiniGameId { get; private set; }
@@ -62,7 +65,9 @@ public sealed class MiniGameMissionStore : LazySingleton<MiniGameMissionStore>, 
         Count();
     }
 
-    void Count() => (_dailyClaimableCount.Value, _mainClaimableCount.Value) = (DailyMissions.Count(mission => mission.IsClaimable), MainMissions.Count(mission => mission.IsClaimable));
+    void Count() =>
+        (_dailyClaimableCount.Value, _mainClaimableCount.Value) = (DailyMissions.Count(mission => mission.IsClaimable),
+            MainMissions.Count(mission => mission.IsClaimable));
 
     public void RegisterActions(EventBus bus)
     {
@@ -82,14 +87,17 @@ public sealed class MiniGameMissionStore : LazySingleton<MiniGameMissionStore>, 
             return;
         }
         var (type, row) = ((MiniGameType)Master.MiniGameType, MiniGameAPI.Find(Master.MiniGameId, (MiniGameType)Master.MiniGameType));
-        HeaderShown.Publish(new(type, MiniGameId, row?.BestScore ?? 0, (row?.CurrentStageNumber ?? 0) - 1, Master.Title, Master.MissionHeaderImageName, action.Tab));
+        HeaderShown.Publish(new(type, MiniGameId, row?.BestScore ?? 0, (row?.CurrentStageNumber ?? 0) - 1, Master.Title,
+            Master.MissionHeaderImageName, action.Tab));
     }
 
     void OnSave(SaveMiniGameMissionTabAction action) => MiniGameMissionAPI.SaveMissions(action.Tab);
 
-    void OnTrack(TrackMiniGameMissionEventAction action) => MiniGameMissionAPI.AddProgressByKey(action.Event.Key, action.Event.Subject, action.Event.Count);
+    void OnTrack(TrackMiniGameMissionEventAction action) =>
+        MiniGameMissionAPI.AddProgressByKey(action.Event.Key, action.Event.Subject, action.Event.Count);
 
-    List<MissionItemDto> ListOf(MissionCategory category) => category switch { MissionCategory.Main => MainMissions, MissionCategory.Daily => DailyMissions, _ => [] };
+    List<MissionItemDto> ListOf(MissionCategory category) =>
+        category switch { MissionCategory.Main => MainMissions, MissionCategory.Daily => DailyMissions, _ => [] };
 
     static void Replace(List<MissionItemDto> lines, Predicate<MissionItemDto> which, Func<MissionItemDto, MissionItemDto> change)
     {

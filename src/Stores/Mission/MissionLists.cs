@@ -8,12 +8,14 @@ static class MissionLists
     const int PartsFeature = 1;
     static readonly string[] RaidKeys =
     [
-        MissionKeys.ClearRaidStage, MissionKeys.PlayRaidStage, MissionKeys.FirstClearRaidStage, MissionKeys.ClearRaidBossStage, MissionKeys.ClearRaidBossStageCharacter, MissionKeys.ClearRaidBossStageColor,
+        MissionKeys.ClearRaidStage, MissionKeys.PlayRaidStage, MissionKeys.FirstClearRaidStage, MissionKeys.ClearRaidBossStage,
+        MissionKeys.ClearRaidBossStageCharacter, MissionKeys.ClearRaidBossStageColor,
     ];
     static readonly string[] PartsKeys = [MissionKeys.PartsGet, MissionKeys.PartsLevel];
 
     /// <summary>A step of the master data, whichever of the three kinds it is.</summary>
-    sealed record Step(int DetailId, int UnlockId, string Title, int ItemType, int ItemId, int ItemValue, int ValidateId, int TemplateId, int LimitedMissionId = 0, int BoxGachaId = 0);
+    sealed record Step(int DetailId, int UnlockId, string Title, int ItemType, int ItemId, int ItemValue, int ValidateId, int TemplateId,
+        int LimitedMissionId = 0, int BoxGachaId = 0);
 
     public static bool HasParts => SkillDeckPartMasterAPI.IsSkillDeckReleased(PartsFeature);
 
@@ -34,13 +36,16 @@ static class MissionLists
     /// <summary>Only what is open, campaign by campaign.</summary>
     public static List<MissionItemDto> Limited(Func<PlayerMissionLimitedRecord, bool>? isShown = null) =>
     [
-        .. PlayerMissionAPI.GetActiveLimitedMissions().Where(isShown ?? (_ => true)).GroupBy(row => row.LimitedMissionId).SelectMany(campaign =>
+        .. PlayerMissionAPI.GetActiveLimitedMissions().Where(isShown ?? (_ => true)).GroupBy(row => row.LimitedMissionId)
+            .SelectMany(campaign =>
             Build(MissionCategory.Limited, [.. campaign], row =>
             {
-                var pattern = MissionAPI.GetLimitedMissionPatternEntity(row.LimitedMissionPatternIndex, row.PatternId, row.MissionTemplateId);
+                var pattern = MissionAPI.GetLimitedMissionPatternEntity(row.LimitedMissionPatternIndex, row.PatternId,
+                    row.MissionTemplateId);
                 return MissionAPI.GetLimitedMissionDetailEntity(row.LimitedMissionPatternIndex, row.PatternId, row.MissionTemplateId) is { } detail
                     ? new(row.MissionDetailId, detail.UnlockMissionDetailId, pattern?.Title ?? "",
-                        detail.ItemType, detail.ItemId, detail.ItemValue, detail.ValidateId, row.MissionTemplateId, row.LimitedMissionId, pattern?.Value1 ?? 0) : null;
+                        detail.ItemType, detail.ItemId, detail.ItemValue, detail.ValidateId, row.MissionTemplateId, row.LimitedMissionId,
+                        pattern?.Value1 ?? 0) : null;
             }).Where(mission => mission.IsActive))
             .Select((mission, index) => mission with { Index = index + 1 }),
     ];
@@ -57,12 +62,16 @@ static class MissionLists
             else if (row.Progress >= row.ProgressMax) done++;
             var (type, thumbnail) = ((ItemType)step.ItemType, RewardLookup.BuildDisplayRecord((ItemType)step.ItemType, step.ItemId));
             list.Add(new(Index: list.Count + 1, MissionDetailId: step.DetailId, UnlockMissionDetailId: step.UnlockId, Category: category,
-                RewardType: row.MissionKey.Contains(MissionKeys.RewardVideoAd) ? MissionRewardType.Video : MissionRewardType.Challenge, Title: step.Title,
-                ItemDto: new(type, step.ItemValue, step.ItemId.ToString(CultureInfo.InvariantCulture)), Thumbnail: thumbnail, ValidateId: step.ValidateId,
-                RewardName: RewardLookup.GetName(type, step.ItemId), Rarity: RewardLookup.GetRarity(type, step.ItemId), LimitedMissionId: step.LimitedMissionId,
-                CurrentCount: row.Progress, MaxCount: row.ProgressMax,
-                IsActive: list.Find(earlier => earlier.MissionDetailId == step.UnlockId) is not { IsReceived: false }, IsNew: row.IsNew, IsReceived: row.IsReceived,
-                DestScene: SceneOf(template, step), DestParam: template.Key == MissionKeys.TwitterPost ? Uri.EscapeDataString(template.DestParam) : template.DestParam,
+                RewardType: row.MissionKey.Contains(MissionKeys.RewardVideoAd) ? MissionRewardType.Video : MissionRewardType.Challenge,
+                Title: step.Title,
+                ItemDto: new(type, step.ItemValue, step.ItemId.ToString(CultureInfo.InvariantCulture)), Thumbnail: thumbnail,
+                ValidateId: step.ValidateId,
+                RewardName: RewardLookup.GetName(type, step.ItemId), Rarity: RewardLookup.GetRarity(type, step.ItemId),
+                LimitedMissionId: step.LimitedMissionId, CurrentCount: row.Progress, MaxCount: row.ProgressMax,
+                IsActive: list.Find(earlier => earlier.MissionDetailId == step.UnlockId) is not { IsReceived: false }, IsNew: row.IsNew,
+                IsReceived: row.IsReceived,
+                DestScene: SceneOf(template, step),
+                DestParam: template.Key == MissionKeys.TwitterPost ? Uri.EscapeDataString(template.DestParam) : template.DestParam,
                 MiniGameType: MiniGameType.None));
         }
         if (counter >= 0) CountCleared(list, counter, done);
@@ -70,7 +79,8 @@ static class MissionLists
     }
 
     /// <summary>A prize box stands in the home of its event.</summary>
-    static string SceneOf(IMissionTemplateEntity template, Step step) => template.Key != MissionKeys.BoxGacha ? template.DestScene : BoxGachaAPI.GetGameEventType(step.BoxGachaId) switch
+    static string SceneOf(IMissionTemplateEntity template, Step step) => template.Key != MissionKeys.BoxGacha ? template.DestScene
+        : BoxGachaAPI.GetGameEventType(step.BoxGachaId) switch
     {
         EventKind.Marathon => SceneNames.MarathonEventMap,
         EventKind.Raid => SceneNames.RaidEventTop,
@@ -102,9 +112,10 @@ static class MissionLists
                 .Select(pattern => MissionAPI.GetMissionTemplateEntity(pattern.MissionTemplateId)?.Key ?? "").ToList();
             if (!canRaid && keys.Exists(RaidKeys.Contains) || !hasParts && keys.Exists(PartsKeys.Contains)) continue;
             var (cleared, total) = PlayerMissionAPI.CountLimitedCleared(campaign.LimitedMissionId);
-            yield return new(campaign.LimitedMissionId, Enum.TryParse(campaign.MissionType, out LimitedMissionKind kind) ? kind : LimitedMissionKind.None, campaign.Title,
-                TimeUtility.SecondsUntil(campaign.EndDate), Date(campaign.StartDate, DateTime.MinValue), Date(campaign.EndDate, DateTime.MaxValue),
-                cleared, total, false, badgeOf(campaign.LimitedMissionId));
+            yield return new(campaign.LimitedMissionId,
+                Enum.TryParse(campaign.MissionType, out LimitedMissionKind kind) ? kind : LimitedMissionKind.None, campaign.Title,
+                TimeUtility.SecondsUntil(campaign.EndDate), Date(campaign.StartDate, DateTime.MinValue),
+                Date(campaign.EndDate, DateTime.MaxValue), cleared, total, false, badgeOf(campaign.LimitedMissionId));
         }
     }
 

@@ -21,7 +21,8 @@ sealed class MissionRewardDesk(Func<MissionItemDto, RewardEntry> rewardOf)
         {
             var run = new Run(rewardOf, markReceived);
             var tried = new HashSet<(int, int)>();
-            while (source().Where(mission => mission.IsClaimable && tried.Add((mission.LimitedMissionId, mission.MissionDetailId))).ToList() is { Count: > 0 } waiting)
+            while (source().Where(mission => mission.IsClaimable && tried.Add((mission.LimitedMissionId, mission.MissionDetailId)))
+                .ToList() is { Count: > 0 } waiting)
                 foreach (var mission in waiting) await run.ReceiveAsync(mission);
             return run.Finish();
         }
@@ -48,7 +49,8 @@ sealed class MissionRewardDesk(Func<MissionItemDto, RewardEntry> rewardOf)
             {
                 if (isByBackend)
                 {
-                    await EventBus.Instance.PublishAsync(new AcquireServerCurrencyAction([reward], IsSuppressErrorPopup: true, IsSendActionLog: false), CancellationToken.None);
+                    await EventBus.Instance.PublishAsync(new AcquireServerCurrencyAction([reward], IsSuppressErrorPopup: true,
+                        IsSendActionLog: false), CancellationToken.None);
                 }
                 Take(mission, reward);
             }

@@ -10,12 +10,15 @@ partial class MissionStore
         MissionCategory.Limited => RewardRoute.MissionLimitedReward,
         MissionCategory.Main => RewardRoute.MissionMainReward,
         _ => RewardRoute.MissionDailyReward,
-    }, [(int)mission.Category, mission.MissionDetailId]), mission.ValidateId, item => RequestCounter.Name(RewardKeyFactory.ForMissionReward(mission.Category, mission.MissionDetailId, item), DateAPI.Get()!.LastUpdateDailyMissionTime)));
+    }, [(int)mission.Category, mission.MissionDetailId]), mission.ValidateId,
+    item => RequestCounter.Name(RewardKeyFactory.ForMissionReward(mission.Category, mission.MissionDetailId, item),
+        DateAPI.Get()!.LastUpdateDailyMissionTime)));
 
     public Task<MissionHaul> ReceiveAsync(MissionItemDto mission) => ReceiveAsync(() => [mission]);
 
     /// <summary>Everything that can be received in a list, also what opens by it.</summary>
-    public Task<MissionHaul> ReceiveAllAsync(MissionCategory category) => ReceiveAsync(() => _missions[category].Where(mission => mission.IsActive));
+    public Task<MissionHaul> ReceiveAllAsync(MissionCategory category) =>
+        ReceiveAsync(() => _missions[category].Where(mission => mission.IsActive));
 
     /// <summary>Those of campaigns that were done when the screen was opened.</summary>
     public async Task<MissionHaul> ReceiveCompletedAsync()

@@ -13,7 +13,8 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IRefresh
     readonly ReactiveProperty<int> _dailyReceivableCount = new(), _mainReceivableCount = new();
     readonly ReactiveProperty<IReadOnlyDictionary<int, int>> _limitedReceivableCounts = new(new Dictionary<int, int>());
     readonly ReactiveProperty<bool> _hasLimitedMissions = new();
-    readonly Dictionary<MissionCategory, List<MissionItemDto>> _missions = Enum.GetValues<MissionCategory>().ToDictionary(category => category, _ => new List<MissionItemDto>());
+    readonly Dictionary<MissionCategory, List<MissionItemDto>> _missions = Enum.GetValues<MissionCategory>()
+        .ToDictionary(category => category, _ => new List<MissionItemDto>());
 
     bool _willCount;
 
@@ -32,7 +33,8 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IRefresh
     public ReadOnlyReactiveProperty<bool> HasLimitedMissions => _hasLimitedMissions;
     public Signal<(MissionCategory Category, int LimitedMissionId)> MissionListChanged { get; } = new();
     public Signal<Unit> CompletedMissionsShown { get; } = new();
-    public int TotalReceivableCount => _dailyReceivableCount.Value + _mainReceivableCount.Value + _limitedReceivableCounts.Value.Values.Sum();
+    public int TotalReceivableCount =>
+        _dailyReceivableCount.Value + _mainReceivableCount.Value + _limitedReceivableCounts.Value.Values.Sum();
 
     /// <summary>What the scene was opened with.</summary>
     public string SceneText { get; set; } = "";
@@ -44,7 +46,8 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IRefresh
         foreach (var campaign in MissionAPI.GetAvailableLimitedMissionEntities())
         {
             var patterns = IdLists.Parse(campaign.PatternIds);
-            PlayerMissionAPI.SyncLimitedMissions(campaign.LimitedMissionId, MissionAPI.GetLimitedMissionPatternEntities(patterns), MissionAPI.GetLimitedMissionDetailEntities(patterns));
+            PlayerMissionAPI.SyncLimitedMissions(campaign.LimitedMissionId, MissionAPI.GetLimitedMissionPatternEntities(patterns),
+                MissionAPI.GetLimitedMissionDetailEntities(patterns));
         }
         if (DateAPI.IsDailyMissionDue() && !BeginDay()) return;
 
@@ -52,7 +55,8 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IRefresh
         PlayerMissionAPI.RaiseProgressTo(MissionKeys.PlayerLevel, StatusAPI.GetLevel());
         PlayerMissionAPI.RaiseProgressTo(MissionKeys.Friend, AccountAPI.GetFriendCount());
         var laps = MapLapAPI.CountAllClearStoriesShown(CountryType.Japan);
-        if (PlayerMissionAPI.FindMainMissionByKey(MissionKeys.ClearAllStage) is { } all && all.Progress < laps) PlayerMissionAPI.SetProgressByKey(MissionKeys.ClearAllStage, laps);
+        if (PlayerMissionAPI.FindMainMissionByKey(MissionKeys.ClearAllStage) is { } all && all.Progress < laps)
+            PlayerMissionAPI.SetProgressByKey(MissionKeys.ClearAllStage, laps);
         Refresh();
     }
 
@@ -69,7 +73,8 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IRefresh
 
     static bool BeginDay()
     {
-        if (!PlayerMissionAPI.AddDailyMissions(MissionAPI.GetCurrentDailyMissionEntities(), MissionAPI.GetCurrentDailyMissionDetailEntities())) return false;
+        if (!PlayerMissionAPI.AddDailyMissions(MissionAPI.GetCurrentDailyMissionEntities(),
+            MissionAPI.GetCurrentDailyMissionDetailEntities())) return false;
         RecordStore.Instance.Together(() =>
         {
             var elapsed = DateAPI.StampDailyMissionUpdate();
@@ -107,7 +112,8 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IRefresh
     {
         _dailyReceivableCount.Value = DailyMissions.Count(mission => mission.IsClaimable);
         _mainReceivableCount.Value = MainMissions.Count(mission => mission.IsClaimable);
-        _limitedReceivableCounts.Value = LimitedMissions.Where(mission => mission.IsClaimable).CountBy(mission => mission.LimitedMissionId).ToDictionary();
+        _limitedReceivableCounts.Value = LimitedMissions.Where(mission => mission.IsClaimable).CountBy(mission => mission.LimitedMissionId)
+            .ToDictionary();
         LimitedMissionHeaders = [.. MissionLists.Headers(campaign => _limitedReceivableCounts.Value.GetValueOrDefault(campaign))];
     }
 
@@ -139,19 +145,23 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IRefresh
         });
     }
 
-    void OnAdd(AddMissionProgressAction action) => PlayerMissionAPI.AddProgressByKey(action.Event.Key, action.Event.Subject, action.Event.Count);
-    void OnRaise(RaiseMissionProgressAction action) => PlayerMissionAPI.SetProgressByKey(action.Event.Key, action.Event.Count, action.Event.Subject);
+    void OnAdd(AddMissionProgressAction action) =>
+        PlayerMissionAPI.AddProgressByKey(action.Event.Key, action.Event.Subject, action.Event.Count);
+    void OnRaise(RaiseMissionProgressAction action) =>
+        PlayerMissionAPI.SetProgressByKey(action.Event.Key, action.Event.Count, action.Event.Subject);
 
     void OnLevelUp(AddMissionProgressExAction action)
     {
         var risen = action.Event;
-        if (CharacterLevels.Contains(risen.Key) || CardLevels.Contains(risen.Key)) PlayerMissionAPI.AddUpgradeProgress(risen.Key, risen.Subject, risen.ReachedLevel, risen.CurrentLevel);
+        if (CharacterLevels.Contains(risen.Key) || CardLevels.Contains(risen.Key))
+            PlayerMissionAPI.AddUpgradeProgress(risen.Key, risen.Subject, risen.ReachedLevel, risen.CurrentLevel);
     }
 
     void OnOwnLevelUp(AddMissionProgressEx2Action action)
     {
         var risen = action.Event;
-        if (CharacterLevels.Contains(risen.Key)) PlayerMissionAPI.AddSpecificUpgradeProgress(risen.Key, risen.Subject, risen.ReachedLevel, risen.CurrentLevel);
+        if (CharacterLevels.Contains(risen.Key))
+            PlayerMissionAPI.AddSpecificUpgradeProgress(risen.Key, risen.Subject, risen.ReachedLevel, risen.CurrentLevel);
     }
 
     void OnSave(SaveMissionsAction action) => PlayerMissionAPI.SaveMissions(action.Category);
@@ -178,7 +188,8 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IRefresh
         var mission = action.Mission;
         Replace(mission, line => line with { CurrentCount = line.CurrentCount + 1 });
         if (mission.RewardType == MissionRewardType.Video) PlayerMissionAPI.AddProgressByKey(MissionKeys.RewardVideoAd);
-        if (action.Key == MissionKeys.TwitterPost) PlayerMissionAPI.AddProgressByKey(MissionKeys.TwitterPost, new((int)mission.Category, mission.MissionDetailId));
+        if (action.Key == MissionKeys.TwitterPost)
+            PlayerMissionAPI.AddProgressByKey(MissionKeys.TwitterPost, new((int)mission.Category, mission.MissionDetailId));
         Count();
         MissionListChanged.Publish((mission.Category, mission.LimitedMissionId));
     }
@@ -216,6 +227,7 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IRefresh
     void Replace(MissionItemDto mission, Func<MissionItemDto, MissionItemDto> change)
     {
         var lines = _missions[mission.Category];
-        if (lines.FindIndex(line => line.MissionDetailId == mission.MissionDetailId && line.LimitedMissionId == mission.LimitedMissionId) is >= 0 and var place) lines[place] = change(lines[place]);
+        if (lines.FindIndex(line => line.MissionDetailId == mission.MissionDetailId
+            && line.LimitedMissionId == mission.LimitedMissionId) is >= 0 and var place) lines[place] = change(lines[place]);
     }
 }

@@ -3,14 +3,15 @@ namespace Ostra;
 /// <summary>The ways back: to the page that led here, and at last to the map or the event's home where the player was before.</summary>
 public static partial class SceneNavigator
 {
-    static readonly string[] HomeScenes = [SceneNames.MarathonEventMap, SceneNames.OutGameMap, SceneNames.RaidEventTop, SceneNames.IdleEventTop];
+    static readonly string[] HomeScenes = [SceneNames.MarathonEventMap, SceneNames.OutGameMap, SceneNames.RaidEventTop,
+        SceneNames.IdleEventTop];
     static readonly string[] ReturnableScenes = [.. HomeScenes, SceneNames.OutGameLotteryTop, SceneNames.OutGameTrainingStage];
 
     /// <summary>Pages that lead to many others, and get the player back from them.</summary>
     static readonly string[] Junctions =
     [
-        SceneNames.OutGameSpecialPage, SceneNames.OutGameCollecting, SceneNames.OutGameShop, SceneNames.OutGameGachaTop, SceneNames.OutGameFesGachaTop,
-        SceneNames.OutGameLotteryTop, SceneNames.OutGameScratchLotteryTop, SceneNames.OutGameTrainingStage,
+        SceneNames.OutGameSpecialPage, SceneNames.OutGameCollecting, SceneNames.OutGameShop, SceneNames.OutGameGachaTop,
+        SceneNames.OutGameFesGachaTop, SceneNames.OutGameLotteryTop, SceneNames.OutGameScratchLotteryTop, SceneNames.OutGameTrainingStage,
     ];
 
     /// <summary>The scenes that led here one after another, and this one at the end, each with what opens it again from another.</summary>
@@ -35,13 +36,15 @@ public static partial class SceneNavigator
     }
 
     /// <param name="redirect">To the map or the event's home, even if another page could be returned to.</param>
-    public static void GoToReturnScene(string sourceSceneName, StageDeckArgumentDto? returnStage, Task? waitTask, bool redirect, bool isFooterTransition)
+    public static void GoToReturnScene(string sourceSceneName, StageDeckArgumentDto? returnStage, Task? waitTask, bool redirect,
+        bool isFooterTransition)
     {
         var (name, stored) = redirect ? _home : ReturnScene;
         switch (stored)
         {
             case MapSceneContext map: Go(map with { SourceSceneName = sourceSceneName, ReturnStageDetail = returnStage }); break;
-            case MarathonEventMapSceneContext marathon: Go(marathon with { SourceSceneName = sourceSceneName, ReturnStageDetail = returnStage }); break;
+            case MarathonEventMapSceneContext marathon: Go(marathon with { SourceSceneName = sourceSceneName,
+                ReturnStageDetail = returnStage }); break;
             case RaidEventTopSceneContext raid: Go(raid with { SourceSceneName = sourceSceneName, ReturnStageDetail = returnStage }); break;
             case IdleEventTopSceneContext idle: Go(idle with { SourceSceneName = sourceSceneName, ReturnStageDetail = returnStage }); break;
             case LotteryTopSceneContext: Go(new LotteryTopSceneContext(sourceSceneName)); break;

@@ -46,7 +46,8 @@ public static partial class SceneNavigator
 
     public static void GoToIdleEvent(IdleEventTopSceneContext context, Task? waitTask)
     {
-        var isOpen = IdleEventAPI.GetEvent(context.EventId) is { IsMaintenance: false } && IdleEventAPI.GetEventState(context.EventId) == EventPhase.Open;
+        var isOpen = IdleEventAPI.GetEvent(context.EventId) is { IsMaintenance: false }
+            && IdleEventAPI.GetEventState(context.EventId) == EventPhase.Open;
         if (isOpen) Connect(SceneNames.IdleEventTop, SceneConnectMode.Single, context, waitTask);
         else GoHome(context.SourceSceneName, waitTask);
     }

@@ -17,10 +17,13 @@ public static partial class SceneNavigator
     {
         switch (sceneName)
         {
-            case SceneNames.OutGameMap or SceneNames.OutGameTutorialMap: Change(new MapSceneContext(source, Number(parameter), false, false, null)); break;
+            case SceneNames.OutGameMap
+                or SceneNames.OutGameTutorialMap: Change(new MapSceneContext(source, Number(parameter), false, false, null)); break;
             case SceneNames.OutGameCharacterTop: Change(new CharacterTopSceneContext(source)); break;
-            case SceneNames.OutGameCharacterDetail: OpenSubScene(sceneName, new CharacterDetailSceneContext(source, Number(parameter))); break;
-            case SceneNames.OutGameSupportCardDetail: OpenSubScene(sceneName, new SupportCardDetailSceneContext(source, Number(parameter))); break;
+            case SceneNames.OutGameCharacterDetail: OpenSubScene(sceneName,
+                new CharacterDetailSceneContext(source, Number(parameter))); break;
+            case SceneNames.OutGameSupportCardDetail: OpenSubScene(sceneName,
+                new SupportCardDetailSceneContext(source, Number(parameter))); break;
             case SceneNames.OutGameUserProfile: OpenSubScene(sceneName, new UserProfileSceneContext(source, parameter)); break;
             case SceneNames.OutGameTrainingStage: Change(new TrainingStageSceneContext(source, false)); break;
             case SceneNames.OutGameGachaTop: Change(new GachaTopSceneContext(source, Digits(parameter))); break;
@@ -30,13 +33,15 @@ public static partial class SceneNavigator
             case SceneNames.MiniInGameTop: Change(new MiniInGameTopSceneContext(source, Number(parameter))); break;
             case SceneNames.MarathonEventMap:
                 var marathon = MarathonMasterAPI.GetOpenMarathonEntities().FirstOrDefault()?.MarathonId ?? 0;
-                var areas = MarathonMasterAPI.GetMarathonDetailEntities(marathon, includeOutOfPeriod: false).Select(row => row.MarathonDetailId).ToList();
+                var areas = MarathonMasterAPI.GetMarathonDetailEntities(marathon, includeOutOfPeriod: false)
+                    .Select(row => row.MarathonDetailId).ToList();
                 Change(new MarathonEventMapSceneContext(source, marathon, areas, 0, false, false, null));
                 break;
             case SceneNames.RaidEventTop:
                 Change(new RaidEventTopSceneContext(source, RaidMasterAPI.GetCurrentRaidBase()?.RaidId ?? 0, 0, false, false, null));
                 break;
-            case SceneNames.IdleEventTop: Change(new IdleEventTopSceneContext(source, IdleEventAPI.GetOpenEvent()?.IdleId ?? 0, 0, null)); break;
+            case SceneNames.IdleEventTop: Change(new IdleEventTopSceneContext(source, IdleEventAPI.GetOpenEvent()?.IdleId ?? 0, 0,
+                null)); break;
             case var tab when ShopTabScenes.TryGetValue(tab, out var category):
                 ChangeScene(new ShopSceneContext(source, category, Digits(parameter), false));
                 break;

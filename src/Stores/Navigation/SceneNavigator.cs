@@ -15,7 +15,8 @@ public static partial class SceneNavigator
 
     /// <summary>Opens the scene that the context is for, in place of all others.</summary>
     /// <param name="sceneName">Only for a context that several scenes understand: which of them.</param>
-    public static void ChangeScene<T>(T context, string? sceneName = null, Task? waitTask = null, bool isFooterTransition = false) where T : SceneContextBase =>
+    public static void ChangeScene<T>(T context, string? sceneName = null, Task? waitTask = null, bool isFooterTransition = false)
+        where T : SceneContextBase =>
         ChangeScene(sceneName ?? SceneAttribute.Of<T>(), SceneConnectMode.Single, context, waitTask, isFooterTransition);
 
     public static void ChangeScene<T>(string sceneName, SceneConnectMode mode, T context, Task? waitTask, bool isFooterTransition) where T : SceneContextBase
@@ -33,7 +34,8 @@ public static partial class SceneNavigator
                 GoToIdleEvent((IdleEventTopSceneContext)(object)context, waitTask);
                 break;
             // A festival has a page of its own.
-            case SceneNames.OutGameGachaTop when context is GachaTopSceneContext { GachaId: > 0 and var gacha } && FesGachaMasterAPI.GetOpenFesGachaEntity()?.GachaId == gacha:
+            case SceneNames.OutGameGachaTop when context is GachaTopSceneContext { GachaId: > 0 and var gacha }
+                && FesGachaMasterAPI.GetOpenFesGachaEntity()?.GachaId == gacha:
                 Connect(SceneNames.OutGameFesGachaTop, mode, new FesGachaTopSceneContext(context.SourceSceneName), waitTask);
                 break;
             default:

@@ -2,7 +2,8 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-public sealed record ReceiveEventPassRewardAction(int EventPassRewardId, ThumbnailDto Item, int Amount, int ValidateId, int EventPassId) : IAsyncAction;
+public sealed record ReceiveEventPassRewardAction(int EventPassRewardId, ThumbnailDto Item, int Amount, int ValidateId, int EventPassId)
+    : IAsyncAction;
 public sealed record ReceiveAllEventPassRewardsAction : IAsyncAction;
 public sealed record RequestEventPassBuyInfoAction;
 public sealed record BuyPremiumEventPassAction : IAsyncAction;

@@ -3,7 +3,9 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>The pass of the running event: playing raises its level, and each level has something for everybody and something for premium players.</summary>
+/// <summary>
+/// The pass of the running event: playing raises its level, and each level has something for everybody and something for premium players.
+/// </summary>
 public sealed class EventPassStore : LazySingleton<EventPassStore>, IStore
 {
     readonly OneAtATime _purchases = new();
@@ -35,10 +37,13 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>, IStore
         bus.Register<RequestEventPassTopAction>(OnRequestTop);
     }
 
-    void OnClose(CloseEventPassAction action) => SceneNavigator.GoToReturnScene(SceneNames.OutGameEventPass, null, null, redirect: false, isFooterTransition: false);
+    void OnClose(CloseEventPassAction action) =>
+        SceneNavigator.GoToReturnScene(SceneNames.OutGameEventPass, null, null, redirect: false, isFooterTransition: false);
 
     /// <summary>The one on the screen while it runs. The next follows it at once, and isn't what the player has chosen there.</summary>
-    EventPassBaseEntity? ShownPass => EventPassMasterAPI.GetOpenEventPassEntity() is { IsMaintenance: false } pass && Levels.FirstOrDefault()?.EventPassId == pass.EventPassId ? pass : null;
+    EventPassBaseEntity? ShownPass =>
+        EventPassMasterAPI.GetOpenEventPassEntity() is { IsMaintenance: false } pass
+        && Levels.FirstOrDefault()?.EventPassId == pass.EventPassId ? pass : null;
 
     // What screens show
 
@@ -63,10 +68,12 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>, IStore
         var plays = Plays(pass.EventPassId);
         var current = EventPassMasterAPI.GetLevelEntityOfPlayCount(plays);
         var next = EventPassMasterAPI.GetNextLevelEntityOfPlayCount(plays) ?? current;
-        return new(EventPassId: pass.EventPassId, GameEventType: (EventKind)pass.GameEventType, StartDate: pass.StartDate, EndDate: pass.EndDate,
+        return new(EventPassId: pass.EventPassId, GameEventType: (EventKind)pass.GameEventType, StartDate: pass.StartDate,
+            EndDate: pass.EndDate,
             CurrentLevel: current?.Level ?? 1, PointInLevel: plays - (current?.PlayCount ?? 0), NextLevel: next?.Level ?? 1,
             PointsPerLevel: (next?.PlayCount ?? 0) - (current?.PlayCount ?? 0), ReceivableCount: Receivable(pass.EventPassId).Count(),
-            IsPremium: IsPremium(pass.EventPassId), PremiumPrice: EventPassMasterAPI.GetEventPassPremiumEntity()?.Amount ?? 0, IsMaintenance: pass.IsMaintenance);
+            IsPremium: IsPremium(pass.EventPassId), PremiumPrice: EventPassMasterAPI.GetEventPassPremiumEntity()?.Amount ?? 0,
+            IsMaintenance: pass.IsMaintenance);
     }
 
     public IReadOnlyList<EventPassLevelDTO>? BuildLevels()
@@ -79,23 +86,29 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>, IStore
             .. levels.Select(level =>
             {
                 var (free, premium) = (level.LastOrDefault(reward => !reward.IsPremium), level.LastOrDefault(reward => reward.IsPremium));
-                return new EventPassLevelDTO(Level: level.Key, IsLastLevel: level.Key == levels.Count, IsReached: reached >= level.Key, IsPassed: level.Key < reached,
-                    FreeRewardId: free?.EventPassRewardId ?? 0, FreeItem: Picture(free), FreeAmount: free?.Amount ?? 0, FreeValidateId: free?.ValidateId ?? 0,
-                    FreeState: StateOf(free, reached, true), PremiumRewardId: premium?.EventPassRewardId ?? 0, PremiumItem: Picture(premium),
-                    PremiumAmount: premium?.Amount ?? 0, PremiumValidateId: premium?.ValidateId ?? 0, PremiumState: StateOf(premium, reached, isPremium),
-                    EventPassId: pass.EventPassId);
+                return new EventPassLevelDTO(Level: level.Key, IsLastLevel: level.Key == levels.Count, IsReached: reached >= level.Key,
+                    IsPassed: level.Key < reached,
+                    FreeRewardId: free?.EventPassRewardId ?? 0, FreeItem: Picture(free), FreeAmount: free?.Amount ?? 0,
+                    FreeValidateId: free?.ValidateId ?? 0,
+                    FreeState: StateOf(free, reached, true), PremiumRewardId: premium?.EventPassRewardId ?? 0,
+                    PremiumItem: Picture(premium),
+                    PremiumAmount: premium?.Amount ?? 0, PremiumValidateId: premium?.ValidateId ?? 0,
+                    PremiumState: StateOf(premium, reached, isPremium), EventPassId: pass.EventPassId);
             }),
         ];
     }
 
-    static ThumbnailDto Picture(EventPassRewardEntity? reward) => reward is null ? new() : RewardLookup.BuildDisplayRecord((ItemType)reward.Type, reward.ItemId);
+    static ThumbnailDto Picture(EventPassRewardEntity? reward) =>
+        reward is null ? new() : RewardLookup.BuildDisplayRecord((ItemType)reward.Type, reward.ItemId);
 
-    static PassRewardState StateOf(EventPassRewardEntity? reward, int reached, bool isUnlocked) => reward is null ? PassRewardState.None : !isUnlocked ? PassRewardState.Lock
+    static PassRewardState StateOf(EventPassRewardEntity? reward, int reached, bool isUnlocked) => reward is null ? PassRewardState.None
+        : !isUnlocked ? PassRewardState.Lock
         : reached < reward.Level ? PassRewardState.None : IsReceived(reward) ? PassRewardState.Received : PassRewardState.Receivable;
 
     // Rewards
 
-    Task OnReceiveAsync(ReceiveEventPassRewardAction action, CancellationToken cancellation) => ReceiveAsync(reward => reward.EventPassRewardId == action.EventPassRewardId);
+    Task OnReceiveAsync(ReceiveEventPassRewardAction action, CancellationToken cancellation) =>
+        ReceiveAsync(reward => reward.EventPassRewardId == action.EventPassRewardId);
     Task OnReceiveAllAsync(ReceiveAllEventPassRewardsAction action, CancellationToken cancellation) => ReceiveAsync(_ => true);
 
     async Task ReceiveAsync(Func<EventPassRewardEntity, bool> isWanted)
@@ -107,8 +120,11 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>, IStore
         }
         try
         {
-            await PassRewards.GiveAsync([.. Receivable(pass.EventPassId).Where(isWanted).Select(reward => new PassReward(reward.EventPassRewardId, reward.Type, reward.ItemId, reward.Amount,
-                reward.ValidateId, new(RewardRoute.EventPassReward, reward.EventPassRewardId), item => RewardKeyFactory.ForEventPassReward(reward.EventPassRewardId, item)))], EventPassAPI.MarkRewardsReceived, Received.Publish);
+            await PassRewards.GiveAsync([.. Receivable(pass.EventPassId).Where(isWanted)
+                .Select(reward => new PassReward(reward.EventPassRewardId, reward.Type, reward.ItemId, reward.Amount,
+                reward.ValidateId, new(RewardRoute.EventPassReward, reward.EventPassRewardId),
+                item => RewardKeyFactory.ForEventPassReward(reward.EventPassRewardId, item)))], EventPassAPI.MarkRewardsReceived,
+                Received.Publish);
         }
         catch (Exception failure) when (failure is not GiftBoxFallbackException)
         {
@@ -142,7 +158,8 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>, IStore
                     .. from reward in left
                        let item = new ItemAmount((ItemType)reward.Type, reward.Amount, reward.ItemId.ToString(CultureInfo.InvariantCulture))
                        select new GiftItemDto(item, new(RewardRoute.EventPassReward, reward.EventPassRewardId), text, reward.ValidateId,
-                           RewardEntryFactory.IsServerCurrency(item.Type) ? RewardKeyFactory.ForEventPassReward(reward.EventPassRewardId, item) : null),
+                           RewardEntryFactory.IsServerCurrency(item.Type)
+                               ? RewardKeyFactory.ForEventPassReward(reward.EventPassRewardId, item) : null),
                 ]);
                 EventPassAPI.MarkRewardsReceived([.. left.Select(reward => reward.EventPassRewardId)]);
                 EventPassAPI.SetReceiveAfterTerm(player.EventPassId);
@@ -158,12 +175,14 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>, IStore
     static SpendCurrencyAction? PremiumPrice() => EventPassMasterAPI.GetEventPassPremiumEntity() is { } cost
         ? new([new((ItemType)cost.Type, cost.Amount, "")], cost.ValidateId, new(SpendRoute.PremiumEventPass)) : null;
 
-    static Task PayPremiumAsync(EventPassBaseEntity pass, SpendCurrencyAction price) => PaidGoods.BuyAsync(price, () => EventPassAPI.SetPremium(pass.EventPassId), []);
+    static Task PayPremiumAsync(EventPassBaseEntity pass, SpendCurrencyAction price) =>
+        PaidGoods.BuyAsync(price, () => EventPassAPI.SetPremium(pass.EventPassId), []);
 
     /// <summary>A premium pass whose payment had no answer. Between events it stays paid for the next.</summary>
     /// <returns>Nothing for a payment that was for something else.</returns>
     internal static Task? RecallAsync(PlayerPaymentRecord payment) =>
-        PremiumPrice() is { } price && PaymentAPI.PurposeOf(price) == payment.Purpose && EventPassMasterAPI.GetOpenEventPassEntity() is { } pass && !IsPremium(pass.EventPassId)
+        PremiumPrice() is { } price && PaymentAPI.PurposeOf(price) == payment.Purpose
+        && EventPassMasterAPI.GetOpenEventPassEntity() is { } pass && !IsPremium(pass.EventPassId)
             ? PayPremiumAsync(pass, PaidGoods.Recall(payment, price)) : null;
 
     Task OnBuyPremiumAsync(BuyPremiumEventPassAction action, CancellationToken cancellation) => _purchases.RunAsync(async () =>

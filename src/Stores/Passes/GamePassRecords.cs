@@ -19,7 +19,8 @@ public interface IGamePassNestDto
 }
 
 /// <summary>The training of one courier, in all its looks.</summary>
-public sealed record CharaTrainingPassNestDto(int GamePassId, int DetailId, string BannerPath, int TargetCharacterCount, int OwnedCharacterCount, GamePassMarks Marks) : IGamePassNestDto;
+public sealed record CharaTrainingPassNestDto(int GamePassId, int DetailId, string BannerPath, int TargetCharacterCount,
+    int OwnedCharacterCount, GamePassMarks Marks) : IGamePassNestDto;
 
 /// <summary>The roads of a region.</summary>
 /// <param name="IsUnopened">The player hasn't come there yet.</param>
@@ -31,7 +32,8 @@ public sealed record GamePassPage(IGamePassViewDto View, IReadOnlyList<GamePassR
 /// <summary>What the player is told after collecting, or at the end of a pass.</summary>
 public enum GamePassNoticeKind
 {
-    AllRewardsReceived, NormalRewardsCompletedOffer, LastNormalRewardsReceived, PassCompleted, NextPassOffer, NextPassNotice, NormalRewardsRemaining,
+    AllRewardsReceived, NormalRewardsCompletedOffer, LastNormalRewardsReceived, PassCompleted, NextPassOffer, NextPassNotice,
+    NormalRewardsRemaining,
 }
 
 /// <param name="Name">Of the pass on the screen.</param>

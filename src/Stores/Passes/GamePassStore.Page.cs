@@ -21,7 +21,9 @@ partial class GamePassStore
     public bool HasEarlierPages => Division.Exists(detail => detail.GamePassDetailId < _displayedId);
     public bool HasNextPage => Division.Exists(detail => detail.GamePassDetailId > _displayedId);
 
-    List<GamePassDetailEntity> Division => _reached is null ? [] : GamePassMasterAPI.GetDetailsOfDivision(_reached.GamePassId, _reached.ReferenceDivisionIndex).FindAll(detail => detail.IsOpen());
+    List<GamePassDetailEntity> Division =>
+        _reached is null ? []
+        : GamePassMasterAPI.GetDetailsOfDivision(_reached.GamePassId, _reached.ReferenceDivisionIndex).FindAll(detail => detail.IsOpen());
     GamePassDetailEntity? NextOf(int detailId) => Division.Find(detail => detail.GamePassDetailId > detailId);
     bool IsPremium(int detailId) => _reached is not null && GamePassAPI.Find(_reached.GamePassId, detailId) is { IsPremium: true };
 
@@ -51,28 +53,34 @@ partial class GamePassStore
 
     List<GamePassRewardRowDto> BuildRewardRows(IGamePassViewDto view)
     {
-        var levels = GamePassMasterAPI.GetDetailRewards(_displayedId, _reached!.ReferenceDivisionIndex).GroupBy(reward => reward.Level).ToList();
+        var levels = GamePassMasterAPI.GetDetailRewards(_displayedId, _reached!.ReferenceDivisionIndex)
+            .GroupBy(reward => reward.Level).ToList();
         var last = levels.Select(level => level.Key).DefaultIfEmpty().Max();
         return
         [
-            .. levels.Select(level => new GamePassRewardRowDto(view.PassType, _displayedId, view.CurrentLevel, level.Key, level.Key == last, Slot(level, Free), Slot(level, Premium), view.PremiumPrice)),
+            .. levels.Select(level => new GamePassRewardRowDto(view.PassType, _displayedId, view.CurrentLevel, level.Key,
+                level.Key == last, Slot(level, Free), Slot(level, Premium), view.PremiumPrice)),
         ];
 
         GamePassRewardDto Slot(IGrouping<int, GamePassRewardEntity> level, int track) => level.FirstOrDefault(reward => reward.GamePassRewardType == track) is { } reward
-            ? new(level.Key, _displayedId, reward.GamePassRewardId, RewardLookup.BuildDisplayRecord((ItemType)reward.Type, reward.ItemId), reward.Amount, reward.ValidateId, StateOf(reward, view.CurrentLevel), _reached.GamePassId)
+            ? new(level.Key, _displayedId, reward.GamePassRewardId, RewardLookup.BuildDisplayRecord((ItemType)reward.Type, reward.ItemId),
+                reward.Amount, reward.ValidateId, StateOf(reward, view.CurrentLevel), _reached.GamePassId)
             : new(level.Key, _displayedId, 0, new(), 0, 0, PassRewardState.None, _reached.GamePassId);
     }
 
     PassRewardState StateOf(GamePassRewardEntity reward, int currentLevel) =>
         reward.GamePassRewardType == Premium && !IsPremium(reward.GamePassDetailId) ? PassRewardState.Lock
         : currentLevel < reward.Level ? PassRewardState.None
-        : GamePassAPI.GetDivisionRewards(reward.DivisionIndex).FirstOrDefault(row => row.GamePassRewardId == reward.GamePassRewardId) is { IsReceived: true } ? PassRewardState.Received
+        : GamePassAPI.GetDivisionRewards(reward.DivisionIndex)
+            .FirstOrDefault(row => row.GamePassRewardId == reward.GamePassRewardId) is { IsReceived: true } ? PassRewardState.Received
         : PassRewardState.Receivable;
 
     bool IsTrackReceived(Func<GamePassRewardRowDto, GamePassRewardDto> track) =>
         CurrentPage.CurrentValue is { } page && page.Rows.Select(track).Where(slot => slot.GamePassRewardId != 0).All(slot => slot.State == PassRewardState.Received);
 
-    bool IsDone() => _reached is not null && _displayedId == _reached.GamePassDetailId && IsPremium(_displayedId) && IsTrackReceived(row => row.FreeReward) && IsTrackReceived(row => row.PremiumReward);
+    bool IsDone() =>
+        _reached is not null && _displayedId == _reached.GamePassDetailId && IsPremium(_displayedId)
+        && IsTrackReceived(row => row.FreeReward) && IsTrackReceived(row => row.PremiumReward);
 
     // From page to page
 
@@ -118,11 +126,14 @@ partial class GamePassStore
         if (IsDone() && !hasNext) Tell(GamePassNoticeKind.PassCompleted);
         else if (!isPremium && _displayedId == _reached.GamePassDetailId && IsTrackReceived(row => row.FreeReward))
             Tell(hasNext ? GamePassNoticeKind.NormalRewardsCompletedOffer : GamePassNoticeKind.LastNormalRewardsReceived);
-        else if (isTurningPage) Tell(!hasNext ? GamePassNoticeKind.NormalRewardsRemaining : isPremium ? GamePassNoticeKind.NextPassNotice : GamePassNoticeKind.NextPassOffer);
+        else if (isTurningPage)
+            Tell(!hasNext ? GamePassNoticeKind.NormalRewardsRemaining : isPremium ? GamePassNoticeKind.NextPassNotice
+                : GamePassNoticeKind.NextPassOffer);
     }
 
     void Tell(GamePassNoticeKind kind) => NoticeRequested.Publish(new(kind, _reached!.Name, NextOf(_reached.GamePassDetailId)?.Name ?? ""));
 
     void OnShowCharaList(ShowCharaTrainingPassCharaListAction action) => TargetCharactersLoaded.Publish(
-        [.. action.TargetCharacters.Select(CharacterLists.Describe).OfType<CharacterInventoryItemDto>().OrderByDescending(item => item.Thumbnail.Growth?.Rarity)]);
+        [.. action.TargetCharacters.Select(CharacterLists.Describe).OfType<CharacterInventoryItemDto>()
+            .OrderByDescending(item => item.Thumbnail.Growth?.Rarity)]);
 }

@@ -12,7 +12,8 @@ partial class GamePassStore
 
     bool IsMaintenance => CurrentPassMaster is not { IsMaintenance: false } || CurrentDetailMaster is not { IsMaintenance: false };
 
-    Task OnReceiveRewardAsync(ReceiveGamePassRewardAction action, CancellationToken cancellation) => ReceiveAsync(slot => slot.GamePassRewardId == action.GamePassRewardId);
+    Task OnReceiveRewardAsync(ReceiveGamePassRewardAction action, CancellationToken cancellation) =>
+        ReceiveAsync(slot => slot.GamePassRewardId == action.GamePassRewardId);
     Task OnReceiveAllRewardsAsync(ReceiveAllGamePassRewardsAction action, CancellationToken cancellation) => ReceiveAsync(_ => true);
 
     /// <summary>Whatever of the page the player may have now.</summary>
@@ -29,10 +30,12 @@ partial class GamePassStore
         {
             var wanted = page.Rows.Select(row => row.FreeReward).Concat(page.Rows.Select(row => row.PremiumReward))
                 .Where(slot => slot.State == PassRewardState.Receivable && isWanted(slot)).Select(slot => slot.GamePassRewardId).ToList();
-            await PassRewards.GiveAsync([.. GamePassMasterAPI.GetDetailRewards(_displayedId, division).Where(reward => wanted.Contains(reward.GamePassRewardId))
+            await PassRewards.GiveAsync([.. GamePassMasterAPI.GetDetailRewards(_displayedId, division)
+                .Where(reward => wanted.Contains(reward.GamePassRewardId))
                 .Select(reward => new PassReward(reward.GamePassRewardId, reward.Type, reward.ItemId, reward.Amount, reward.ValidateId,
                     new(RewardRoute.CharaTrainingPassReward, [reward.GamePassDetailId, reward.GamePassRewardId]),
-                    item => RewardKeyFactory.ForGamePassReward(RewardSource.CharaTrainingPassReward, reward.GamePassDetailId, reward.GamePassRewardId, item)))],
+                    item => RewardKeyFactory.ForGamePassReward(RewardSource.CharaTrainingPassReward, reward.GamePassDetailId,
+                        reward.GamePassRewardId, item)))],
                 ids => GamePassAPI.ReceiveRewards(division, ids), RewardsReceived.Publish);
         }
         catch (Exception failure) when (failure is not GiftBoxFallbackException)
@@ -65,7 +68,8 @@ partial class GamePassStore
             return;
         }
         if (IsPremium(detail.GamePassDetailId)) return;
-        await PurchaseFlow.RunAsync(() => ShopStore.Instance.PurchaseAsync(detail.IapId, () => GamePassAPI.SetPremium(detail.GamePassId, detail.GamePassDetailId)));
+        await PurchaseFlow.RunAsync(() => ShopStore.Instance.PurchaseAsync(detail.IapId,
+            () => GamePassAPI.SetPremium(detail.GamePassId, detail.GamePassDetailId)));
         ReloadPassStatus();
         PublishPage();
     }

@@ -41,8 +41,11 @@ public sealed partial class GamePassStore : LazySingleton<GamePassStore>, IStore
         TopMode = GamePassTopMode.None;
         TopBanners =
         [
-            .. GamePassMasterAPI.GetOpenGamePasses().OrderByDescending(pass => pass.Order).Select(pass => new GamePassTopBannerDto(pass.GamePassId, (GamePassType)pass.GamePassType,
-                pass.SummaryListBannerPath, new(_passes!.IsPremium(pass.GamePassId), _passes.IsNew(pass.GamePassId), _passes.HasReceivableReward(pass.GamePassId), _passes.IsAllReceived(pass.GamePassId)))),
+            .. GamePassMasterAPI.GetOpenGamePasses().OrderByDescending(pass => pass.Order)
+                .Select(pass => new GamePassTopBannerDto(pass.GamePassId, (GamePassType)pass.GamePassType,
+                pass.SummaryListBannerPath,
+                new(_passes!.IsPremium(pass.GamePassId), _passes.IsNew(pass.GamePassId), _passes.HasReceivableReward(pass.GamePassId),
+                    _passes.IsAllReceived(pass.GamePassId)))),
         ];
     }
 
@@ -67,9 +70,13 @@ public sealed partial class GamePassStore : LazySingleton<GamePassStore>, IStore
             return;
         }
         TopMode = pass.IsBannerNest ? GamePassTopMode.Nest : GamePassTopMode.None;
-        if (pass.IsBannerNest) NestOpened.Publish((type, type == GamePassType.StageClearPass ? BuildStageClearNest() : BuildCharaTrainingNest(pass.GamePassId)));
-        else if (type == GamePassType.UserLevelPass) PassOpened.Publish((pass.GamePassId, UserLevelPassAPI.GetCurrent().UserLevelPassId, type));
-        else if (GamePassAPI.FindSingleDivisionPass(pass.GamePassId) is { } own) PassOpened.Publish((pass.GamePassId, own.GamePassDetailId, type));
+        if (pass.IsBannerNest)
+            NestOpened.Publish((type,
+                type == GamePassType.StageClearPass ? BuildStageClearNest() : BuildCharaTrainingNest(pass.GamePassId)));
+        else if (type == GamePassType.UserLevelPass)
+            PassOpened.Publish((pass.GamePassId, UserLevelPassAPI.GetCurrent().UserLevelPassId, type));
+        else if (GamePassAPI.FindSingleDivisionPass(pass.GamePassId) is { } own)
+            PassOpened.Publish((pass.GamePassId, own.GamePassDetailId, type));
         else Fail(GamePassErrorKind.NonTargetData);
     }
 
@@ -81,15 +88,18 @@ public sealed partial class GamePassStore : LazySingleton<GamePassStore>, IStore
             let view = (CharaTrainingPassViewDto?)pass.FindDetail(detail.GamePassDetailId)
             where view is not null
             let division = detail.ReferenceDivisionIndex
-            select new CharaTrainingPassNestDto(gamePassId, detail.GamePassDetailId, detail.SummaryListBannerPath, view.TargetCharacterMasters.Count, view.TargetCharacters.Count,
-                new(pass.IsPremiumDetail(detail.GamePassDetailId), pass.IsNewDetail(detail.GamePassDetailId), pass.HasReceivableRewardIn(division), pass.IsAllReceivedIn(division))));
+            select new CharaTrainingPassNestDto(gamePassId, detail.GamePassDetailId, detail.SummaryListBannerPath,
+                view.TargetCharacterMasters.Count, view.TargetCharacters.Count,
+                new(pass.IsPremiumDetail(detail.GamePassDetailId), pass.IsNewDetail(detail.GamePassDetailId),
+                    pass.HasReceivableRewardIn(division), pass.IsAllReceivedIn(division))));
     }
 
     List<IGamePassNestDto> BuildStageClearNest()
     {
         if (_passes?.StageClearPass is not { } pass) return [];
         return [.. Sorted(
-            from country in StageClearPassMasterAPI.GetPasses().Where(row => row.IsOpen()).Select(row => (CountryType)row.CountryId).Distinct()
+            from country in StageClearPassMasterAPI.GetPasses().Where(row => row.IsOpen())
+                .Select(row => (CountryType)row.CountryId).Distinct()
             select new StageClearPassNestDto((int)country, CommonTexts.GetText($"map_country_name_{country.ToString().ToLowerInvariant()}_title"),
                 StatusMapAPI.Get(country) is not { IsClearTutorial: true },
                 new(pass.IsPremiumIn(country), pass.IsNewIn(country), pass.HasReceivableRewardIn(country), pass.IsAllReceivedIn(country))))
@@ -99,7 +109,8 @@ public sealed partial class GamePassStore : LazySingleton<GamePassStore>, IStore
     /// <summary>What is new first, then what was paid for and has something left.</summary>
     static List<IGamePassNestDto> Sorted(IEnumerable<IGamePassNestDto> entries) =>
     [
-        .. entries.OrderByDescending(entry => entry.Marks.IsNew).ThenByDescending(entry => entry.Marks is { IsPremium: true, IsAllReceived: false })
+        .. entries.OrderByDescending(entry => entry.Marks.IsNew)
+            .ThenByDescending(entry => entry.Marks is { IsPremium: true, IsAllReceived: false })
             .ThenBy(entry => entry.Marks is { IsPremium: true, IsAllReceived: true }),
     ];
 }

@@ -4,7 +4,8 @@ namespace Ostra.Stores;
 
 /// <summary>One reward of a pass that the player may have now.</summary>
 /// <param name="Key">Names it to the backend, for what that grants.</param>
-sealed record PassReward(int RewardId, int Type, int ItemId, int Amount, int ValidateId, RewardRouteKey Route, Func<ItemAmount, RewardKey> Key)
+sealed record PassReward(int RewardId, int Type, int ItemId, int Amount, int ValidateId, RewardRouteKey Route,
+    Func<ItemAmount, RewardKey> Key)
 {
     public ItemAmount Item { get; } = new((ItemType)Type, Amount, ItemId.ToString(CultureInfo.InvariantCulture));
 }
@@ -16,7 +17,8 @@ static class PassRewards
     /// has to grant waits in the gift box when it doesn't answer.
     /// </summary>
     /// <param name="show">Is told what the player has got.</param>
-    public static async Task GiveAsync(IReadOnlyList<PassReward> rewards, Action<IReadOnlyList<int>> markReceived, Action<IReadOnlyList<RewardItemDto>> show)
+    public static async Task GiveAsync(IReadOnlyList<PassReward> rewards, Action<IReadOnlyList<int>> markReceived,
+        Action<IReadOnlyList<RewardItemDto>> show)
     {
         if (rewards.Count == 0) return;
         GiftBoxFallbackException? waiting = null;

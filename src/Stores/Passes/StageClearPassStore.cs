@@ -2,7 +2,9 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>Rewards for the maps of a country: each one that is cleared has something for everybody and something for premium players.</summary>
+/// <summary>
+/// Rewards for the maps of a country: each one that is cleared has something for everybody and something for premium players.
+/// </summary>
 public sealed class StageClearPassStore : LazySingleton<StageClearPassStore>, IStore
 {
     const int Free = 1, Premium = 2;
@@ -26,7 +28,9 @@ public sealed class StageClearPassStore : LazySingleton<StageClearPassStore>, IS
         Country = country;
         IsMaintenance = GamePassMasterAPI.FindOpenGamePassByType(GamePassType.StageClearPass) is not { IsMaintenance: false };
         _passes.Clear();
-        var masters = IsMaintenance ? [] : StageClearPassMasterAPI.GetPassesOfCountry((CountryType)country).FindAll(pass => StageClearPassMasterAPI.GetOpenPass(pass.StageClearPassId) is not null);
+        var masters = IsMaintenance ? []
+            : StageClearPassMasterAPI.GetPassesOfCountry((CountryType)country)
+                .FindAll(pass => StageClearPassMasterAPI.GetOpenPass(pass.StageClearPassId) is not null);
         if (masters.Count == 0)
         {
             Unavailable.Publish();
@@ -79,21 +83,25 @@ public sealed class StageClearPassStore : LazySingleton<StageClearPassStore>, IS
     static bool IsPremium(int passId) => StageClearPassAPI.GetPass(passId) is { IsPremium: true };
 
     static StageClearPassDto BuildPass(StageClearPassBaseEntity master) => new(master.StageClearPassId, master.CountryId,
-        CommonTexts.GetText($"map_country_name_{((CountryType)master.CountryId).ToString().ToLowerInvariant()}_title"), master.Title, BuildRows(master.StageClearPassId),
-        IsPremium(master.StageClearPassId), IapProductAPI.GetPrice(master.IapId));
+        CommonTexts.GetText($"map_country_name_{((CountryType)master.CountryId).ToString().ToLowerInvariant()}_title"), master.Title,
+        BuildRows(master.StageClearPassId), IsPremium(master.StageClearPassId), IapProductAPI.GetPrice(master.IapId));
 
     static List<StageClearPassRowDTO> BuildRows(int passId)
     {
         var maps = StageClearPassMasterAPI.GetRewardsOfPass(passId).GroupBy(reward => reward.MapId).OrderBy(map => map.Key).ToList();
         return
         [
-            .. maps.Select((map, i) => new StageClearPassRowDTO(passId, MapMasterAPI.GetMap(map.Key)?.MapName ?? "", i == maps.Count - 1, IsMapCleared(map.Key),
-                i < maps.Count - 1 && IsMapCleared(maps[i + 1].Key), Describe(map.FirstOrDefault(reward => reward.StageClearPassRewardType == Free)),
+            .. maps.Select((map, i) => new StageClearPassRowDTO(passId, MapMasterAPI.GetMap(map.Key)?.MapName ?? "", i == maps.Count - 1,
+                IsMapCleared(map.Key),
+                i < maps.Count - 1 && IsMapCleared(maps[i + 1].Key),
+                Describe(map.FirstOrDefault(reward => reward.StageClearPassRewardType == Free)),
                 Describe(map.FirstOrDefault(reward => reward.StageClearPassRewardType == Premium)))),
         ];
     }
 
-    static bool IsMapCleared(int mapId) => MapMasterAPI.GetStagesOfMap(mapId).FirstOrDefault(node => node.NodeType == (int)NodeKind.Boss) is { } boss && StageAPI.IsStageCleared(boss.StageId);
+    static bool IsMapCleared(int mapId) =>
+        MapMasterAPI.GetStagesOfMap(mapId).FirstOrDefault(node => node.NodeType == (int)NodeKind.Boss) is { } boss
+        && StageAPI.IsStageCleared(boss.StageId);
 
     static StageClearPassRewardDto Describe(StageClearPassRewardEntity? reward) => reward is null ? new(0, new(), 0, PassRewardState.None)
         : new(reward.StageClearPassRewardId, RewardLookup.BuildDisplayRecord((ItemType)reward.Type, reward.ItemId), reward.Amount, StateOf(reward));
@@ -106,7 +114,8 @@ public sealed class StageClearPassStore : LazySingleton<StageClearPassStore>, IS
     Task OnReceiveAsync(ReceiveStageClearPassRewardAction action, CancellationToken cancellation) => ReceiveByIds([action.RewardId]);
 
     Task OnReceiveAllAsync(ReceiveAllStageClearPassRewardsAction action, CancellationToken cancellation) =>
-        ReceiveByIds([.. StageClearPassMasterAPI.GetRewardsOfPass(_selectedId).OrderBy(reward => reward.MapId).ThenBy(reward => reward.StageClearPassRewardType).Select(reward => reward.StageClearPassRewardId)]);
+        ReceiveByIds([.. StageClearPassMasterAPI.GetRewardsOfPass(_selectedId).OrderBy(reward => reward.MapId)
+            .ThenBy(reward => reward.StageClearPassRewardType).Select(reward => reward.StageClearPassRewardId)]);
 
     /// <summary>Whatever of these the player may have now.</summary>
     public async Task ReceiveByIds(IReadOnlyList<int> rewardIds)
@@ -114,10 +123,12 @@ public sealed class StageClearPassStore : LazySingleton<StageClearPassStore>, IS
         if (IsMaintenance) return;
         try
         {
-            await PassRewards.GiveAsync([.. rewardIds.Select(StageClearPassMasterAPI.GetReward).OfType<StageClearPassRewardEntity>().Where(reward => StateOf(reward) == PassRewardState.Receivable)
+            await PassRewards.GiveAsync([.. rewardIds.Select(StageClearPassMasterAPI.GetReward).OfType<StageClearPassRewardEntity>()
+                .Where(reward => StateOf(reward) == PassRewardState.Receivable)
                 .Select(reward => new PassReward(reward.StageClearPassRewardId, reward.Type, reward.ItemId, reward.Amount, reward.ValidateId,
                     new(RewardRoute.StageClearPassReward, reward.StageClearPassRewardId),
-                    item => RewardKeyFactory.ForStageClearPassReward(reward.StageClearPassRewardId, item)))], StageClearPassAPI.MarkRewardsReceived, Received.Publish);
+                    item => RewardKeyFactory.ForStageClearPassReward(reward.StageClearPassRewardId, item)))],
+                    StageClearPassAPI.MarkRewardsReceived, Received.Publish);
         }
         catch (Exception failure) when (failure is not GiftBoxFallbackException)
         {
@@ -134,7 +145,8 @@ public sealed class StageClearPassStore : LazySingleton<StageClearPassStore>, IS
 
     void OnRequestBuyInfo(RequestStageClearPassBuyInfoAction action)
     {
-        if (StageClearPassMasterAPI.GetOpenPass(_selectedId) is { } master) BuyInfo.Publish((IapProductAPI.GetPrice(master.IapId), master.Title));
+        if (StageClearPassMasterAPI.GetOpenPass(_selectedId) is { } master)
+            BuyInfo.Publish((IapProductAPI.GetPrice(master.IapId), master.Title));
     }
 
     async Task OnBuyAsync(BuyStageClearPassAction action, CancellationToken cancellation)

@@ -2,7 +2,8 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-public sealed record ReceiveUserLevelPassRewardAction(int RewardId, ThumbnailDto Thumbnail, int Amount, int ValidateId, int UserLevelPassId) : IAsyncAction;
+public sealed record ReceiveUserLevelPassRewardAction(int RewardId, ThumbnailDto Thumbnail, int Amount, int ValidateId,
+    int UserLevelPassId) : IAsyncAction;
 /// <summary>Of the pass on the screen.</summary>
 public sealed record ReceiveAllUserLevelPassRewardsAction : IAsyncAction;
 /// <summary>With real money.</summary>

@@ -5,7 +5,8 @@ partial class UserLevelPassStore
     Task OnReceiveAsync(ReceiveUserLevelPassRewardAction action, CancellationToken cancellation) =>
         ReceiveAsync(action.UserLevelPassId, reward => reward.UserLevelPassRewardId == action.RewardId);
 
-    Task OnReceiveAllAsync(ReceiveAllUserLevelPassRewardsAction action, CancellationToken cancellation) => ReceiveAsync(_displayedId, _ => true);
+    Task OnReceiveAllAsync(ReceiveAllUserLevelPassRewardsAction action, CancellationToken cancellation) =>
+        ReceiveAsync(_displayedId, _ => true);
 
     async Task ReceiveAsync(int passId, Func<UserLevelPassRewardEntity, bool> isWanted)
     {
@@ -17,10 +18,12 @@ partial class UserLevelPassStore
         if (!TimeUtility.IsWithinPeriod(pass.StartDate, pass.EndDate)) return;
         try
         {
-            await PassRewards.GiveAsync([.. UserLevelPassMasterAPI.GetRewardsOfPass(passId).Where(reward => isWanted(reward) && StateOf(reward) == PassRewardState.Receivable)
+            await PassRewards.GiveAsync([.. UserLevelPassMasterAPI.GetRewardsOfPass(passId)
+                .Where(reward => isWanted(reward) && StateOf(reward) == PassRewardState.Receivable)
                 .Select(reward => new PassReward(reward.UserLevelPassRewardId, reward.Type, reward.ItemId, reward.Amount, reward.ValidateId,
                     new(RewardRoute.UserLevelPassReward, reward.UserLevelPassRewardId),
-                    item => RewardKeyFactory.ForUserLevelPassReward(reward.UserLevelPassRewardId, item)))], UserLevelPassAPI.ReceiveRewards, Received.Publish);
+                    item => RewardKeyFactory.ForUserLevelPassReward(reward.UserLevelPassRewardId, item)))],
+                    UserLevelPassAPI.ReceiveRewards, Received.Publish);
         }
         catch (Exception failure) when (failure is not GiftBoxFallbackException)
         {
@@ -36,7 +39,8 @@ partial class UserLevelPassStore
 
     void OnShowBuyConfirm(ShowUserLevelPassBuyConfirmAction action)
     {
-        if (UserLevelPassMasterAPI.GetPass(Current.UserLevelPassId) is { } pass) BuyConfirm.Publish((IapProductAPI.GetPrice(pass.IapId), pass.Name));
+        if (UserLevelPassMasterAPI.GetPass(Current.UserLevelPassId) is { } pass)
+            BuyConfirm.Publish((IapProductAPI.GetPrice(pass.IapId), pass.Name));
     }
 
     static void OnUnlockPremium(UnlockUserLevelPassPremiumAction action) => UserLevelPassAPI.SetPremium(action.UserLevelPassId);
@@ -45,7 +49,9 @@ partial class UserLevelPassStore
     {
         var passId = Current.UserLevelPassId;
         if (IsMaintenance || UserLevelPassMasterAPI.GetPass(passId) is not { } pass) Unavailable.Publish();
-        else if (!IsPremium(passId) && PurchaseFlow.IsFailure(await PurchaseFlow.WaitAsync(() => ShopStore.Instance.PurchaseAsync(pass.IapId, () => UserLevelPassAPI.SetPremium(passId)))))
+        else if (!IsPremium(passId)
+            && PurchaseFlow.IsFailure(await PurchaseFlow.WaitAsync(() => ShopStore.Instance.PurchaseAsync(pass.IapId,
+                () => UserLevelPassAPI.SetPremium(passId)))))
             BuyFailed.Publish();
         Publish();
     }

@@ -32,7 +32,8 @@ public sealed partial class UserLevelPassStore : LazySingleton<UserLevelPassStor
 
     public void Initialize()
     {
-        _isFirstToday = TimeUtility.HasDayChangedSince(TimeUtility.ParseToSeconds(StatusAPI.GetStatus()?.UserLevelPassDailyAccessDate ?? AppConstants.UnsetText));
+        _isFirstToday = TimeUtility.HasDayChangedSince(TimeUtility.ParseToSeconds(StatusAPI.GetStatus()?.UserLevelPassDailyAccessDate
+            ?? AppConstants.UnsetText));
         _displayedId = Current.UserLevelPassId;
         _isPreviewing = false;
         UserLevelPassAPI.SetAllNew(false);
@@ -72,9 +73,11 @@ public sealed partial class UserLevelPassStore : LazySingleton<UserLevelPassStor
         : UserLevelPassAPI.GetReward(reward.UserLevelPassRewardId) is { IsReceived: true } ? PassRewardState.Received : PassRewardState.Receivable;
 
     static bool IsTrackReceived(int passId, int track) =>
-        UserLevelPassMasterAPI.GetRewardsOfPass(passId).Where(reward => reward.UserLevelPassRewardType == track).All(reward => StateOf(reward) == PassRewardState.Received);
+        UserLevelPassMasterAPI.GetRewardsOfPass(passId).Where(reward => reward.UserLevelPassRewardType == track)
+            .All(reward => StateOf(reward) == PassRewardState.Received);
 
-    static bool IsDone(PlayerUserLevelPassRecord pass) => pass.IsPremium && IsTrackReceived(pass.UserLevelPassId, Free) && IsTrackReceived(pass.UserLevelPassId, Premium);
+    static bool IsDone(PlayerUserLevelPassRecord pass) =>
+        pass.IsPremium && IsTrackReceived(pass.UserLevelPassId, Free) && IsTrackReceived(pass.UserLevelPassId, Premium);
 
     /// <summary>The pass on the screen: the player's own, unless another one was turned to.</summary>
     int ShownId => _isPreviewing ? _displayedId : Current.UserLevelPassId;
@@ -89,16 +92,20 @@ public sealed partial class UserLevelPassStore : LazySingleton<UserLevelPassStor
 
     static List<UserLevelPassLevelRow> BuildLevels(int passId)
     {
-        var (reached, last) = (UserLevelPassMasterAPI.GetReachedRewardLevel(passId, StatusAPI.GetLevel()), UserLevelPassMasterAPI.GetMaxRewardLevel(passId));
+        var (reached, last) = (UserLevelPassMasterAPI.GetReachedRewardLevel(passId, StatusAPI.GetLevel()),
+            UserLevelPassMasterAPI.GetMaxRewardLevel(passId));
         return
         [
             .. UserLevelPassMasterAPI.GetRewardsOfPass(passId).GroupBy(reward => reward.Level)
-                .Select(level => new UserLevelPassLevelRow(level.Key, level.Key == last, reached >= level.Key, level.Key < reached, Cell(level, Free), Cell(level, Premium))),
+                .Select(level => new UserLevelPassLevelRow(level.Key, level.Key == last, reached >= level.Key, level.Key < reached,
+                    Cell(level, Free), Cell(level, Premium))),
         ];
     }
 
-    static UserLevelPassRewardDto Cell(IGrouping<int, UserLevelPassRewardEntity> level, int track) => level.FirstOrDefault(reward => reward.UserLevelPassRewardType == track) is { } reward
-        ? new(level.Key, reward.UserLevelPassRewardId, RewardLookup.BuildDisplayRecord((ItemType)reward.Type, reward.ItemId), reward.Amount, reward.ValidateId, StateOf(reward), reward.UserLevelPassId)
+    static UserLevelPassRewardDto Cell(IGrouping<int, UserLevelPassRewardEntity> level, int track) =>
+        level.FirstOrDefault(reward => reward.UserLevelPassRewardType == track) is { } reward
+        ? new(level.Key, reward.UserLevelPassRewardId, RewardLookup.BuildDisplayRecord((ItemType)reward.Type, reward.ItemId),
+            reward.Amount, reward.ValidateId, StateOf(reward), reward.UserLevelPassId)
         : new(level.Key, 0, new(), 0, 0, PassRewardState.None, level.First().UserLevelPassId);
 
     UserLevelPassHeader? BuildHeader(int passId)
@@ -107,19 +114,23 @@ public sealed partial class UserLevelPassStore : LazySingleton<UserLevelPassStor
         Price = IapProductAPI.GetPrice(own.IapId);
         IapId = own.IapId;
         var (level, exp) = (StatusAPI.GetLevel(), StatusAPI.GetExp());
-        var (reached, next) = (UserLevelPassMasterAPI.GetReachedRewardLevel(passId, level), UserLevelPassMasterAPI.GetNextRewardLevel(passId, level));
+        var (reached, next) = (UserLevelPassMasterAPI.GetReachedRewardLevel(passId, level),
+            UserLevelPassMasterAPI.GetNextRewardLevel(passId, level));
         var (from, to) = (UserLevelMasterAPI.GetNeedExp(reached), UserLevelMasterAPI.GetNeedExp(next));
         var hasNext = next > reached;
         return new(passId, reached, level, hasNext ? next : reached, hasNext ? Math.Max(0, to - exp) : 0,
-            UserLevelPassMasterAPI.GetRewardsOfPass(passId).Count(reward => StateOf(reward) == PassRewardState.Receivable), IsPremium(passId), Price, IsMaintenance,
-            hasNext && to > from ? Math.Clamp((float)(exp - from) / (to - from), 0, 1) : 1, !hasNext && UserLevelPassMasterAPI.GetLatestPass()?.UserLevelPassId == Current.UserLevelPassId);
+            UserLevelPassMasterAPI.GetRewardsOfPass(passId).Count(reward => StateOf(reward) == PassRewardState.Receivable),
+            IsPremium(passId), Price, IsMaintenance,
+            hasNext && to > from ? Math.Clamp((float)(exp - from) / (to - from), 0, 1) : 1,
+            !hasNext && UserLevelPassMasterAPI.GetLatestPass()?.UserLevelPassId == Current.UserLevelPassId);
     }
 
     void OnLoadHeader(LoadUserLevelPassHeaderAction action)
     {
         if (IsMaintenance) return;
         var id = Current.UserLevelPassId;
-        MapHeader.Publish(UserLevelPassMasterAPI.GetPass(id) is { } pass && TimeUtility.IsWithinPeriod(pass.StartDate, pass.EndDate) ? BuildHeader(id) : null);
+        MapHeader.Publish(UserLevelPassMasterAPI.GetPass(id) is { } pass && TimeUtility.IsWithinPeriod(pass.StartDate, pass.EndDate)
+            ? BuildHeader(id) : null);
     }
 
     // From pass to pass
@@ -167,7 +178,8 @@ public sealed partial class UserLevelPassStore : LazySingleton<UserLevelPassStor
     void ShowNotice(bool afterReceive)
     {
         var pass = Current;
-        var (name, hasNext, next) = (NameOf(pass.UserLevelPassId), UserLevelPassMasterAPI.HasPass(pass.UserLevelPassId + 1), NameOf(pass.UserLevelPassId + 1));
+        var (name, hasNext, next) = (NameOf(pass.UserLevelPassId), UserLevelPassMasterAPI.HasPass(pass.UserLevelPassId + 1),
+            NameOf(pass.UserLevelPassId + 1));
         if (IsDone(pass) && !hasNext) AllReceived.Publish(name);
         else if (!pass.IsPremium && IsTrackReceived(pass.UserLevelPassId, Free))
         {
@@ -180,7 +192,8 @@ public sealed partial class UserLevelPassStore : LazySingleton<UserLevelPassStor
             else if (pass.IsPremium) NextLockedPremium.Publish(next);
             else NextLockedNotPremium.Publish(next);
         }
-        if (_isFirstToday && !afterReceive && !_isPreviewing) StatusAPI.SetUserLevelPassDailyAccessDate(TimeUtility.FormatDate(TimeUtility.NowSeconds));
+        if (_isFirstToday && !afterReceive && !_isPreviewing)
+            StatusAPI.SetUserLevelPassDailyAccessDate(TimeUtility.FormatDate(TimeUtility.NowSeconds));
         _isPreviewing = false;
     }
 }

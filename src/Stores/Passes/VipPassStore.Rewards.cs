@@ -2,13 +2,16 @@ using System.Globalization;
 
 namespace Ostra.Stores;
 
-/// <summary>What passes give goes to the gift box, and in the same moment it counts as given: nothing comes twice, nothing gets lost.</summary>
+/// <summary>
+/// What passes give goes to the gift box, and in the same moment it counts as given: nothing comes twice, nothing gets lost.
+/// </summary>
 partial class VipPassStore
 {
     Task OnReceiveDailyAsync(ReceiveVipPassDailyLoginBonusAction action, CancellationToken cancellation)
     {
         foreach (var pass in GoldPassAPI.GetEndingAfter(TimeUtility.NowSeconds).Where(pass => !pass.IsReceivedAllLoginBonus))
-            if (GoldPassMasterAPI.FindGoldPass(pass.GoldPassId) is { } master && TimeUtility.HasDayCome(TimeUtility.Parse(pass.NextLoginValidateAt)) && pass.LoginCount < master.LimitDayCount)
+            if (GoldPassMasterAPI.FindGoldPass(pass.GoldPassId) is { } master
+                && TimeUtility.HasDayCome(TimeUtility.Parse(pass.NextLoginValidateAt)) && pass.LoginCount < master.LimitDayCount)
                 Give(() => BuildDailyLoginBonusEntries(master, pass), () => GoldPassAPI.RecordLogin(pass.GoldPassId));
         return Task.CompletedTask;
     }
@@ -20,8 +23,10 @@ partial class VipPassStore
             // Master data may have dropped it.
             if (GoldPassMasterAPI.FindGoldPassReward(waiting.GoldPassRewardId) is not { } reward) continue;
             var item = new ItemAmount((ItemType)reward.Type, reward.Amount, reward.ItemId.ToString(CultureInfo.InvariantCulture));
-            Give(() => [Gift(item, new(RewardRoute.GoldPassReward, reward.GoldPassRewardId), CommonTexts.Format("gift_box_gold_pass_desc_purchase_reward", waiting.PurchaseCount), reward.ValidateId,
-                RewardKeyFactory.ForGoldPassReward(reward.GoldPassRewardId, waiting.PurchaseCount, item))], () => GoldPassAPI.ReceiveReward(waiting.PurchaseCount, waiting.GoldPassRewardId));
+            Give(() => [Gift(item, new(RewardRoute.GoldPassReward, reward.GoldPassRewardId),
+                CommonTexts.Format("gift_box_gold_pass_desc_purchase_reward", waiting.PurchaseCount), reward.ValidateId,
+                RewardKeyFactory.ForGoldPassReward(reward.GoldPassRewardId, waiting.PurchaseCount, item))],
+                () => GoldPassAPI.ReceiveReward(waiting.PurchaseCount, waiting.GoldPassRewardId));
         }
         return Task.CompletedTask;
     }
@@ -30,10 +35,13 @@ partial class VipPassStore
     {
         foreach (var pass in GoldPassAPI.GetLoginBonusPending())
         {
-            if (GoldPassMasterAPI.FindGoldPass(pass.GoldPassId) is not { } master || BuildPassDto(master, pass) is not { IsActive: false } state) continue;
+            if (GoldPassMasterAPI.FindGoldPass(pass.GoldPassId) is not { } master
+                || BuildPassDto(master, pass) is not { IsActive: false } state) continue;
             var missed = Math.Max(0, state.LimitDayCount - state.LoginCount);
-            Give(() => Bonus(master, missed, $"gift_box_{Place(master)}_pass_desc_unreceived_dia", $"gift_box_{Place(master)}_pass_desc_unreceived_dia", 0,
-                item => RewardKeyFactory.ForGoldPassLoginBonusAfterTerm(pass.GoldPassId, pass.PurchaseCount, item)), () => GoldPassAPI.SetAllLoginBonusReceived(pass.GoldPassId, pass.PurchaseCount));
+            Give(() => Bonus(master, missed, $"gift_box_{Place(master)}_pass_desc_unreceived_dia",
+                $"gift_box_{Place(master)}_pass_desc_unreceived_dia", 0,
+                item => RewardKeyFactory.ForGoldPassLoginBonusAfterTerm(pass.GoldPassId, pass.PurchaseCount, item)),
+                () => GoldPassAPI.SetAllLoginBonusReceived(pass.GoldPassId, pass.PurchaseCount));
         }
         return Task.CompletedTask;
     }
@@ -61,13 +69,16 @@ partial class VipPassStore
             item => RewardKeyFactory.ForGoldPassLoginBonus(pass.GoldPassId, pass.PurchaseCount, pass.LoginCount, item));
 
     /// <summary>Texts tell passes from the web shop apart.</summary>
-    static string Place(GoldPassBaseEntity master) => (master.IapId == 0 ? "oap_" : "") + ((VipPassType)master.VipPassType == VipPassType.Gold ? "gold" : "platinum");
+    static string Place(GoldPassBaseEntity master) =>
+        (master.IapId == 0 ? "oap_" : "") + ((VipPassType)master.VipPassType == VipPassType.Gold ? "gold" : "platinum");
 
-    static List<GiftItemDto> Bonus(GoldPassBaseEntity master, int days, string gemText, string clockText, int day, Func<ItemAmount, RewardKey> key)
+    static List<GiftItemDto> Bonus(GoldPassBaseEntity master, int days, string gemText, string clockText, int day,
+        Func<ItemAmount, RewardKey> key)
     {
         var benefit = GoldPassMasterAPI.FindVipPass((VipPassType)master.VipPassType);
         var route = new RewardRouteKey(RewardRoute.GoldPassLoginBonus, master.GoldPassId);
-        var (gems, clocks) = (new ItemAmount(ItemType.FreeCoin, days * (benefit?.LoginBonusEachDayFreeCoin ?? 0), "0"), new ItemAmount(ItemType.SkipTicket, days * (benefit?.LoginBonusEachDaySkipClock ?? 0), "0"));
+        var (gems, clocks) = (new ItemAmount(ItemType.FreeCoin, days * (benefit?.LoginBonusEachDayFreeCoin ?? 0), "0"),
+            new ItemAmount(ItemType.SkipTicket, days * (benefit?.LoginBonusEachDaySkipClock ?? 0), "0"));
         List<GiftItemDto> gifts = [];
         if (gems.Amount > 0) gifts.Add(Gift(gems, route, CommonTexts.Format(gemText, day), 0, key(gems)));
         if (clocks.Amount > 0) gifts.Add(Gift(clocks, route, CommonTexts.Format(clockText, day), 0, null));

@@ -61,15 +61,20 @@ public sealed partial class VipPassStore : LazySingleton<VipPassStore>, IRefresh
         _ => throw new ArgumentOutOfRangeException(nameof(type), type, "there is no such pass"),
     };
 
-    public GoldPassSetDTO BuildPassSetDto() => new(BuildPassDto(VipPassType.Gold, true), BuildPassDto(VipPassType.Platinum, true), BuildPassDto(VipPassType.Gold, false), BuildPassDto(VipPassType.Platinum, false));
-    public GoldPassDTO? BuildPassDto(VipPassType type, bool inApp) => GetSlot(type, inApp) is var slot ? BuildPassDto(slot.PassMaster, slot.PlayerPass) : null;
+    public GoldPassSetDTO BuildPassSetDto() =>
+        new(BuildPassDto(VipPassType.Gold, true), BuildPassDto(VipPassType.Platinum, true), BuildPassDto(VipPassType.Gold, false),
+            BuildPassDto(VipPassType.Platinum, false));
+    public GoldPassDTO? BuildPassDto(VipPassType type, bool inApp) =>
+        GetSlot(type, inApp) is var slot ? BuildPassDto(slot.PassMaster, slot.PlayerPass) : null;
 
     public static GoldPassDTO? BuildPassDto(IGoldPassBaseEntity? master, PlayerGoldPassRecord? player)
     {
         if (master is null || GoldPassMasterAPI.FindVipPass((VipPassType)master.VipPassType) is not { } benefit) return null;
         var remaining = player is null ? 0 : TimeUtility.ParseToSeconds(player.EndDate) - TimeUtility.NowSeconds;
-        return new(GoldPassId: master.GoldPassId, StartDate: master.StartDate, EndDate: master.EndDate, PurchaseCount: player?.PurchaseCount ?? 0,
-            GroupPurchaseCount: GoldPassAPI.TotalPurchaseCount(master.PurchaseRewardGroupId), LoginCount: player?.LoginCount ?? 0, LimitDayCount: master.LimitDayCount,
+        return new(GoldPassId: master.GoldPassId, StartDate: master.StartDate, EndDate: master.EndDate,
+            PurchaseCount: player?.PurchaseCount ?? 0,
+            GroupPurchaseCount: GoldPassAPI.TotalPurchaseCount(master.PurchaseRewardGroupId), LoginCount: player?.LoginCount ?? 0,
+            LimitDayCount: master.LimitDayCount,
             DailyFreeCoin: benefit.LoginBonusEachDayFreeCoin, DailySkipTicket: benefit.LoginBonusEachDaySkipClock, IsActive: remaining > 0,
             RemainingText: remaining > 0 ? TimeUtility.RemainingTimeText(remaining) : LocalizedText.Get("gold-pass-disable-purchase-date"),
             NextLoginValidateAt: player?.NextLoginValidateAt ?? TimeUtility.FormatDate(0), IapId: master.IapId, SaleIapId: master.SaleIapId,
@@ -89,7 +94,8 @@ public sealed partial class VipPassStore : LazySingleton<VipPassStore>, IRefresh
     void OnRegister(RegisterVipPassPurchaseAction action) => Activate(action.GoldPassId, action.Silent);
 
     public static bool IsRunning(int goldPassId) => EndOf(goldPassId) >= TimeUtility.NowSeconds;
-    public static long EndOf(int goldPassId) => GoldPassAPI.FindLatest(goldPassId) is { } pass ? TimeUtility.ParseToSeconds(pass.EndDate) : 0;
+    public static long EndOf(int goldPassId) =>
+        GoldPassAPI.FindLatest(goldPassId) is { } pass ? TimeUtility.ParseToSeconds(pass.EndDate) : 0;
 
     /// <summary>The pass is paid for.</summary>
     /// <returns>False while the one before still runs, or for a pass that nobody knows.</returns>
@@ -119,7 +125,8 @@ public sealed partial class VipPassStore : LazySingleton<VipPassStore>, IRefresh
             isRegistered = GoldPassAPI.Purchase(master.GoldPassId, master.LimitDayCount) is not null;
             if (!isRegistered) return;
             var count = GoldPassAPI.TotalPurchaseCount(master.PurchaseRewardGroupId);
-            foreach (var reward in GoldPassMasterAPI.GetPurchaseRewards(master.PurchaseRewardGroupId, count)) GoldPassAPI.AddReward(count, reward.GoldPassRewardId);
+            foreach (var reward in GoldPassMasterAPI.GetPurchaseRewards(master.PurchaseRewardGroupId, count))
+                GoldPassAPI.AddReward(count, reward.GoldPassRewardId);
         });
         if (!isRegistered) return false;
         Set.Refresh();
@@ -131,10 +138,12 @@ public sealed partial class VipPassStore : LazySingleton<VipPassStore>, IRefresh
 
     void BuildRewardList()
     {
-        var slot = new[] { Set.GoldIapEntry, Set.GoldOutsideEntry, Set.PlatinumIapEntry, Set.PlatinumOutsideEntry }.FirstOrDefault(entry => entry.HasMaster);
+        var slot = new[] { Set.GoldIapEntry, Set.GoldOutsideEntry, Set.PlatinumIapEntry,
+            Set.PlatinumOutsideEntry }.FirstOrDefault(entry => entry.HasMaster);
         if (slot is null) return;
         var group = slot.PassMaster!.PurchaseRewardGroupId;
-        var (text, line, count) = (CommonTexts.GetText("gold_pass_reward_list_description"), GoldPassConstants.GetInt($"purchase_reward_group_id_{group}_repeat_line"), slot.GroupPurchaseCount);
+        var (text, line, count) = (CommonTexts.GetText("gold_pass_reward_list_description"),
+            GoldPassConstants.GetInt($"purchase_reward_group_id_{group}_repeat_line"), slot.GroupPurchaseCount);
         var rows = new List<VipPassRewardRowDto> { new(VipPassRowKind.Description, text, 0, count, []) };
         foreach (var (purchase, rewards) in GoldPassMasterAPI.GetRewardsByPurchaseCount(group))
         {
@@ -149,10 +158,11 @@ public sealed partial class VipPassStore : LazySingleton<VipPassStore>, IRefresh
 
     // Offers
 
-    void OnRequestGoldAppeal(RequestGoldPassAppealAction action) => GoldAppeal.Publish(Appeal(Set.GoldIapEntry, Set.HasAnyActivePass, "appeal_gold_pass_interval_days",
-        StatusAPI.GetLastAppealGoldPassDate(), StatusAPI.SetLastAppealGoldPassDate));
+    void OnRequestGoldAppeal(RequestGoldPassAppealAction action) => GoldAppeal.Publish(Appeal(Set.GoldIapEntry, Set.HasAnyActivePass,
+        "appeal_gold_pass_interval_days", StatusAPI.GetLastAppealGoldPassDate(), StatusAPI.SetLastAppealGoldPassDate));
 
-    void OnRequestPlatinumAppeal(RequestPlatinumPassAppealAction action) => PlatinumAppeal.Publish(Appeal(Set.PlatinumIapEntry, Set.PlatinumIapEntry.IsActive, "appeal_platinum_pass_interval_days",
+    void OnRequestPlatinumAppeal(RequestPlatinumPassAppealAction action) => PlatinumAppeal.Publish(Appeal(Set.PlatinumIapEntry,
+        Set.PlatinumIapEntry.IsActive, "appeal_platinum_pass_interval_days",
         StatusAPI.GetLastAppealPlatinumPassDate(), StatusAPI.SetLastAppealPlatinumPassDate));
 
     /// <param name="next">From when on it may be shown again.</param>
@@ -161,7 +171,9 @@ public sealed partial class VipPassStore : LazySingleton<VipPassStore>, IRefresh
         if (slot.PassMaster is not { IsMaintenance: false } master) return null;
         var isDue = !isHeld && TimeUtility.NowSeconds > TimeUtility.ParseToSeconds(next);
         if (isDue) setNext(TimeUtility.FormatDate(TimeUtility.Now.AddDays(GoldPassConstants.GetInt(interval))));
-        return new(master.GoldPassId, slot.VipPassType, isDue, $"vip_pass_header_{master.GoldPassId:D3}", $"bnr_vip_pass_reward_{master.GoldPassId:D3}",
-            isHeld ? [] : Thumbnails(GoldPassMasterAPI.GetPurchaseRewards(master.PurchaseRewardGroupId, slot.GroupPurchaseCount + 1)), master.IsMaintenance);
+        return new(master.GoldPassId, slot.VipPassType, isDue, $"vip_pass_header_{master.GoldPassId:D3}",
+            $"bnr_vip_pass_reward_{master.GoldPassId:D3}",
+            isHeld ? [] : Thumbnails(GoldPassMasterAPI.GetPurchaseRewards(master.PurchaseRewardGroupId, slot.GroupPurchaseCount + 1)),
+            master.IsMaintenance);
     }
 }

@@ -111,11 +111,13 @@ public sealed class StaminaStore : LazySingleton<StaminaStore>, IRefreshedStore
         _recoveryRemainingSeconds.Value = remaining;
     }
 
-    public void RequestRecovery(StaminaRecoveryOrigin origin, int stageId) => RecoveryRequested.Publish((GetAdRecoveryCountToday(), stageId, origin));
+    public void RequestRecovery(StaminaRecoveryOrigin origin, int stageId) =>
+        RecoveryRequested.Publish((GetAdRecoveryCountToday(), stageId, origin));
 
     public static int GetAdRecoveryCountToday()
     {
-        if (TimeUtility.HasDayChangedSince(TimeUtility.ParseToSeconds(DateAPI.Get()?.StaminaAdRewardRecoveryCountResetDate ?? AppConstants.UnsetText)))
+        if (TimeUtility.HasDayChangedSince(TimeUtility.ParseToSeconds(DateAPI.Get()?.StaminaAdRewardRecoveryCountResetDate
+            ?? AppConstants.UnsetText)))
             RecordStore.Instance.Together(() =>
             {
                 StatusAPI.SetStaminaAdRewardRecoveryCount(0);

@@ -124,7 +124,10 @@ public sealed class RemoteBundleDownloadStore : Singleton<RemoteBundleDownloadSt
     {
         var player = DataContainers.Instance.PlayerData;
         if (!StatusAPI.GetIsFirstBundleDownLoad()) StatusAPI.SetIsFirstBundleDownLoad(true);
-        if (player.PlayerVersion is not { } version || DataContainers.Instance.Version.ResourceInfoList?.Find(row => row.AppVersion == AppVersionCheck.Current) is not { } resources) return;
+        if (player.PlayerVersion is not { } version
+            || DataContainers.Instance.Version.ResourceInfoList?.Find(row =>
+                row.AppVersion == AppVersionCheck.Current) is not { } resources)
+            return;
         version.LocalAssetBundleVersionIos = resources.IosResVersion;
         version.LocalAssetBundleVersionAndroid = resources.AndroidResVersion;
         player.SavePlayerVersion();

@@ -2,7 +2,9 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>Gifts for trouble that the game has caused, to everybody or to this player alone: which are due, and which were received.</summary>
+/// <summary>
+/// Gifts for trouble that the game has caused, to everybody or to this player alone: which are due, and which were received.
+/// </summary>
 public sealed class CompensationStore : LazySingleton<CompensationStore>, IStore
 {
     /// <summary>What the backend says to one that it has noted already.</summary>
@@ -24,21 +26,25 @@ public sealed class CompensationStore : LazySingleton<CompensationStore>, IStore
     void OnLoad(LoadCompensationsAction action)
     {
         var received = CompensationAPI.GetReceivedIds();
-        Show(CompensationMasterAPI.GetAvailableCompensations().FindAll(gift => !received.Contains(gift.RewardId)), RewardRoute.Compensation, RewardKeyFactory.ForCompensation);
+        Show(CompensationMasterAPI.GetAvailableCompensations().FindAll(gift => !received.Contains(gift.RewardId)),
+            RewardRoute.Compensation, RewardKeyFactory.ForCompensation);
     }
 
-    void OnMarkReceived(MarkCompensationsReceivedAction action) => CompensationAPI.AddReceived(action.Compensations.Select(gift => gift.RewardId));
+    void OnMarkReceived(MarkCompensationsReceivedAction action) =>
+        CompensationAPI.AddReceived(action.Compensations.Select(gift => gift.RewardId));
 
     async Task OnLoadPersonalAsync(LoadPersonalCompensationsAction action, CancellationToken cancellation)
     {
-        List<OapRewardDto> offered = [.. action.Account.Compensations.Where(gift => TimeUtility.IsWithinPeriodForVersion(gift.StartDate, gift.EndDate, gift.VersionIos, gift.VersionAndroid))];
+        List<OapRewardDto> offered = [.. action.Account.Compensations.Where(gift => TimeUtility.IsWithinPeriodForVersion(gift.StartDate,
+            gift.EndDate, gift.VersionIos, gift.VersionAndroid))];
         var pending = PersonalCompensationAPI.GetUntrackedCompensationIds();
         // What isn't offered any more has been noted.
         PersonalCompensationAPI.MarkTracked([.. pending.Except(offered.Select(gift => gift.RewardId))]);
         await TellAsync([.. pending.Intersect(offered.Select(gift => gift.RewardId))], cancellation);
         // Somebody else may have looked meanwhile.
         var known = PersonalCompensationAPI.GetCompensationIds();
-        Show(offered.FindAll(gift => !known.Contains(gift.RewardId)), RewardRoute.PersonalCompensation, RewardKeyFactory.ForPersonalCompensation);
+        Show(offered.FindAll(gift => !known.Contains(gift.RewardId)), RewardRoute.PersonalCompensation,
+            RewardKeyFactory.ForPersonalCompensation);
     }
 
     Task OnReceivePersonalAsync(ReceivePersonalCompensationsAction action, CancellationToken cancellation)
@@ -73,7 +79,8 @@ public sealed class CompensationStore : LazySingleton<CompensationStore>, IStore
                    // These two mark that something was granted elsewhere.
                where (ItemType)gift.ItemType is not (ItemType.StageClear or ItemType.StageAllClear)
                let item = new ItemAmount((ItemType)gift.ItemType, gift.ItemAmount, $"{gift.ItemId}")
-               select new GiftItemDto(item, new(route, gift.RewardId), gift.Message, gift.ValidateId, RewardEntryFactory.IsServerCurrency(item.Type) ? key(gift.RewardId, item) : null),
+               select new GiftItemDto(item, new(route, gift.RewardId), gift.Message, gift.ValidateId,
+                   RewardEntryFactory.IsServerCurrency(item.Type) ? key(gift.RewardId, item) : null),
         ];
     }
 }

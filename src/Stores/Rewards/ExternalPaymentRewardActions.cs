@@ -17,7 +17,9 @@ public static class ExternalPaymentRewardActions
         {
             ExternalPaymentRewardAPI.RegisterTransactions(due.Select(payment => payment.TransactionId));
             GiftBoxStore.Put(store.ItemRewards);
-            foreach (var (pass, date) in store.PassRewards) EventBus.Instance.Publish(new RegisterVipPassPurchaseAction(int.Parse(pass.Item.OptionId, CultureInfo.InvariantCulture), date, Silent: true));
+            foreach (var (pass, date) in store.PassRewards)
+                EventBus.Instance.Publish(new RegisterVipPassPurchaseAction(int.Parse(pass.Item.OptionId, CultureInfo.InvariantCulture),
+                    date, Silent: true));
         });
         store.AddNews();
         Report(due);

@@ -5,7 +5,8 @@ namespace Ostra.Stores;
 /// <summary>What was bought in the web shop. Coins and tickets reach the account there; everything else comes from here.</summary>
 public sealed class ExternalPaymentRewardStore : LazySingleton<ExternalPaymentRewardStore>, IStore
 {
-    static readonly ItemType[] HiddenKinds = [ItemType.GachaTicket, ItemType.Coin, ItemType.FreeCoin], PassKinds = [ItemType.GoldPass, ItemType.PlatinumPass];
+    static readonly ItemType[] HiddenKinds = [ItemType.GachaTicket, ItemType.Coin, ItemType.FreeCoin],
+        PassKinds = [ItemType.GoldPass, ItemType.PlatinumPass];
 
     /// <summary>Payments that were found last and whose goods weren't given yet.</summary>
     public IReadOnlyList<OapPurchaseDto> PendingRewards { get; private set; } = [];
@@ -17,7 +18,8 @@ public sealed class ExternalPaymentRewardStore : LazySingleton<ExternalPaymentRe
     public IReadOnlyList<(GiftItemDto Pass, string PurchaseDate)> PassRewards { get; private set; } = [];
 
     /// <summary>What goes to the gift box.</summary>
-    public List<GiftItemDto> ItemRewards => [.. RewardEntries.Where(entry => !HiddenKinds.Contains(entry.Item.Type) && !PassKinds.Contains(entry.Item.Type))];
+    public List<GiftItemDto> ItemRewards =>
+        [.. RewardEntries.Where(entry => !HiddenKinds.Contains(entry.Item.Type) && !PassKinds.Contains(entry.Item.Type))];
 
     readonly List<GiftItemDto> _news = [];
 
@@ -41,7 +43,8 @@ public sealed class ExternalPaymentRewardStore : LazySingleton<ExternalPaymentRe
     async Task OnLoadAsync(LoadExternalPaymentRewardsAction action, CancellationToken cancellation)
     {
         var offered = action.Account.ExternalPaymentRewards;
-        await TellAsync(ExternalPaymentRewardAPI.GetPendingTransactionIds(), [.. offered.Select(payment => payment.TransactionId)], cancellation);
+        await TellAsync(ExternalPaymentRewardAPI.GetPendingTransactionIds(), [.. offered.Select(payment => payment.TransactionId)],
+            cancellation);
         // Somebody else may have looked meanwhile.
         var (known, begun) = (ExternalPaymentRewardAPI.GetAllTransactionIds(), new HashSet<int>());
         // One pass after the other: the backend keeps a payment until the pass before has ended.
@@ -53,7 +56,8 @@ public sealed class ExternalPaymentRewardStore : LazySingleton<ExternalPaymentRe
             foreach (var row in Contents(payment))
             {
                 var item = new ItemAmount((ItemType)row.ItemType, row.ItemVal, $"{row.ItemId}");
-                var entry = new GiftItemDto(item, new(RewardRoute.AppPayReward, $"{payment.TransactionId}.{row.OapProductId}.{row.OapProductDetailId}"),
+                var entry = new GiftItemDto(item,
+                    new(RewardRoute.AppPayReward, $"{payment.TransactionId}.{row.OapProductId}.{row.OapProductDetailId}"),
                     OapAPI.GetProductEntity(row.OapProductId)?.Description ?? "");
                 entries.Add(entry);
                 if (PassKinds.Contains(item.Type)) passes.Add((entry, TimeUtility.FormatDate(payment.PurchasedAt)));
@@ -66,7 +70,8 @@ public sealed class ExternalPaymentRewardStore : LazySingleton<ExternalPaymentRe
     static bool IsListed(OapPurchaseDto payment)
     {
         var unlisted = payment.Products.Where(product => OapAPI.GetProductDetailEntities(product.OapProductId).Count == 0).ToList();
-        foreach (var product in unlisted) ActionLog.Send(ActionLogType.ExternalPaymentNotRegisterMaster, $"{product.OapProductId},{payment.TransactionId}");
+        foreach (var product in unlisted)
+            ActionLog.Send(ActionLogType.ExternalPaymentNotRegisterMaster, $"{product.OapProductId},{payment.TransactionId}");
         return unlisted.Count == 0;
     }
 
@@ -81,5 +86,6 @@ public sealed class ExternalPaymentRewardStore : LazySingleton<ExternalPaymentRe
     }
 
     static Task TellAsync(string[] pending, string[] offered, CancellationToken cancellation) => OutsideReports.TellAsync(pending, offered,
-        GameApi.Instance.ReceiveExternalPaymentReward, ExternalPaymentRewardAPI.MarkTracked, ExternalPaymentRewardAPI.MarkFailed, cancellation);
+        GameApi.Instance.ReceiveExternalPaymentReward, ExternalPaymentRewardAPI.MarkTracked, ExternalPaymentRewardAPI.MarkFailed,
+        cancellation);
 }

@@ -2,7 +2,8 @@ namespace Ostra.Stores;
 
 /// <summary>The rewards are safe, but in the gift box: the message says so.</summary>
 public sealed class GiftBoxFallbackException(Exception cause) : GameErrorCodeException(
-    $"{ErrorCodes.CodeOf(cause)}", CommonTexts.GetText("popup_send_to_gift_box_on_error_title"), CommonTexts.GetText("popup_send_to_gift_box_on_error_desc"), FollowUpAction.Through, cause)
+    $"{ErrorCodes.CodeOf(cause)}", CommonTexts.GetText("popup_send_to_gift_box_on_error_title"),
+    CommonTexts.GetText("popup_send_to_gift_box_on_error_desc"), FollowUpAction.Through, cause)
 {
     public override string Code => "10000";
 

@@ -8,18 +8,23 @@ namespace Ostra.Stores;
 /// </summary>
 public static class ItemAcquisitionActions
 {
-    public static Task AcquireAsync(RewardEntry reward, bool isSendToGiftBoxOnError, bool isShowErrorPopupOnSendToGiftBox, bool isSuppressErrorPopup, bool isSendActionLog,
-        CancellationToken cancellation) => AcquireAsync([reward], isSendToGiftBoxOnError, isShowErrorPopupOnSendToGiftBox, isSuppressErrorPopup, isSendActionLog, cancellation);
+    public static Task AcquireAsync(RewardEntry reward, bool isSendToGiftBoxOnError, bool isShowErrorPopupOnSendToGiftBox,
+        bool isSuppressErrorPopup, bool isSendActionLog,
+        CancellationToken cancellation) =>
+            AcquireAsync([reward], isSendToGiftBoxOnError, isShowErrorPopupOnSendToGiftBox, isSuppressErrorPopup, isSendActionLog,
+                cancellation);
 
     /// <exception cref="GiftBoxFallbackException">The player has everything, but part of it in the gift box.</exception>
-    public static async Task AcquireAsync(IReadOnlyList<RewardEntry> rewards, bool isSendToGiftBoxOnError, bool isShowErrorPopupOnSendToGiftBox, bool isSuppressErrorPopup,
-        bool isSendActionLog, CancellationToken cancellation)
+    public static async Task AcquireAsync(IReadOnlyList<RewardEntry> rewards, bool isSendToGiftBoxOnError,
+        bool isShowErrorPopupOnSendToGiftBox, bool isSuppressErrorPopup, bool isSendActionLog, CancellationToken cancellation)
     {
         // Rewards don't depend on a screen that has opened the wallet.
         if (!isSendToGiftBoxOnError)
         {
             List<RewardEntry> kept = [.. rewards.Where(reward => RewardEntryFactory.IsServerCurrency(reward.Item.Type))];
-            if (kept.Count > 0) await EventBus.Instance.PublishAsync(new AcquireServerCurrencyAction(kept, isSuppressErrorPopup, isSendActionLog), cancellation);
+            if (kept.Count > 0)
+                await EventBus.Instance.PublishAsync(new AcquireServerCurrencyAction(kept, isSuppressErrorPopup, isSendActionLog),
+                    cancellation);
             NotifyAcquired(rewards, isSendActionLog);
             return;
         }
@@ -53,7 +58,8 @@ public static class ItemAcquisitionActions
     }
 
     public static void NotifyAcquired(ItemAmount item, RewardRouteKey route) => NotifyAcquired([item], route);
-    public static void NotifyAcquired(IReadOnlyList<ItemAmount> items, RewardRouteKey route) => NotifyAcquired(RewardEntryFactory.CreateAll(items, route), isSendActionLog: true);
+    public static void NotifyAcquired(IReadOnlyList<ItemAmount> items, RewardRouteKey route) =>
+        NotifyAcquired(RewardEntryFactory.CreateAll(items, route), isSendActionLog: true);
 
     /// <summary>Takes items, all or none, and tells missions of it.</summary>
     public static void NotifySpent(IReadOnlyList<ItemAmount> items) => RecordStore.Instance.Together(() =>

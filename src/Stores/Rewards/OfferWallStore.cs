@@ -20,7 +20,8 @@ public sealed class OfferWallStore : LazySingleton<OfferWallStore>, IStore
     async Task OnLoadAsync(LoadOfferWallRewardsAction action, CancellationToken cancellation)
     {
         List<OapAchievementDto> offered =
-            [.. action.Account.OfferWallRewards.Where(reward => TimeUtility.IsWithinPeriodForVersion(reward.StartDate, reward.EndDate, reward.VersionIos, reward.VersionAndroid))];
+            [.. action.Account.OfferWallRewards.Where(reward => TimeUtility.IsWithinPeriodForVersion(reward.StartDate, reward.EndDate,
+                reward.VersionIos, reward.VersionAndroid))];
         await TellAsync(OfferWallRewardAPI.GetPendingAchievedIds(), [.. offered.Select(reward => reward.AchievedId)], cancellation);
         // Somebody else may have looked meanwhile.
         var known = OfferWallRewardAPI.GetAchievedIds();
@@ -42,5 +43,6 @@ public sealed class OfferWallStore : LazySingleton<OfferWallStore>, IStore
     }
 
     static Task TellAsync(string[] pending, string[] offered, CancellationToken cancellation) => OutsideReports.TellAsync(
-        pending, offered, GameApi.Instance.ReceiveOfferWallReward, OfferWallRewardAPI.MarkTracked, OfferWallRewardAPI.MarkFailed, cancellation);
+        pending, offered, GameApi.Instance.ReceiveOfferWallReward, OfferWallRewardAPI.MarkTracked, OfferWallRewardAPI.MarkFailed,
+        cancellation);
 }

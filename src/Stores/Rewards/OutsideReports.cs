@@ -7,7 +7,8 @@ static class OutsideReports
 {
     /// <param name="pending">Given, but not yet told.</param>
     /// <param name="offered">What the backend still waits for. The others it has noted, though its answer got lost.</param>
-    public static async Task TellAsync(string[] pending, string[] offered, Func<string[], CancellationToken, Task> tell, Action<IReadOnlyCollection<string>> markTold,
+    public static async Task TellAsync(string[] pending, string[] offered, Func<string[], CancellationToken, Task> tell,
+        Action<IReadOnlyCollection<string>> markTold,
         Action<IReadOnlyCollection<string>, string> markRefused, CancellationToken cancellation)
     {
         markTold([.. pending.Except(offered)]);

@@ -35,7 +35,8 @@ public static class PaidGoods
     }
 
     /// <summary>The same price, but only if it was paid before.</summary>
-    internal static SpendCurrencyAction Recall(PlayerPaymentRecord payment, SpendCurrencyAction price) => price with { Payment = payment, IsRecall = true };
+    internal static SpendCurrencyAction Recall(PlayerPaymentRecord payment, SpendCurrencyAction price) =>
+        price with { Payment = payment, IsRecall = true };
 
     /// <summary>For a price in one kind of thing, be it coins or something that is counted.</summary>
     /// <inheritdoc cref="BuyAsync(SpendCurrencyAction, Action, IReadOnlyList{RewardEntry})"/>
@@ -55,7 +56,8 @@ public static class PaidGoods
         Holdings.Of(price.Type, price.OptionId.ToInt()) >= price.Amount || IsCoin(price.Type) && PaymentAPI.IsBegun(PriceOf(price, goods));
 
     static bool IsCoin(ItemType type) => type is ItemType.Coin or ItemType.FreeCoin or ItemType.AllCoin or ItemType.OstraCoin;
-    static SpendCurrencyAction PriceOf(ItemAmount price, IReadOnlyList<RewardEntry> goods) => new([price], RewardItems: [.. goods.Select(reward => reward.Item)]);
+    static SpendCurrencyAction PriceOf(ItemAmount price, IReadOnlyList<RewardEntry> goods) =>
+        new([price], RewardItems: [.. goods.Select(reward => reward.Item)]);
 
     /// <param name="pay">Takes the price and notes the purchase. When it fails nothing has happened.</param>
     /// <exception cref="GiftBoxFallbackException">Everything is the player's, but some of it is still in the gift box.</exception>
@@ -63,7 +65,8 @@ public static class PaidGoods
 
     /// <param name="goods">Known when the price is paid.</param>
     /// <inheritdoc cref="DeliverAsync(Action, IReadOnlyList{RewardEntry})"/>
-    public static Task DeliverAsync(Action pay, Func<IReadOnlyList<RewardEntry>> goods, bool isSuppressErrorPopup = true, bool isSendActionLog = true, CancellationToken cancellation = default)
+    public static Task DeliverAsync(Action pay, Func<IReadOnlyList<RewardEntry>> goods, bool isSuppressErrorPopup = true,
+        bool isSendActionLog = true, CancellationToken cancellation = default)
     {
         IReadOnlyList<WaitingGood> waiting = [];
         RecordStore.Instance.Together(() =>
@@ -85,12 +88,14 @@ public static class PaidGoods
         ItemAcquisitionActions.NotifyAcquired([.. byBackend[false]], isSendActionLog);
         if (!byBackend[true].Any()) return [];
         var description = CommonTexts.GetText("direct_acquire_fail_item_gift_box_desc");
-        return [.. GiftBoxStore.Put([.. byBackend[true].Select(reward => new GiftItemDto(reward.Item, reward.RouteKey, description, reward.ValidateId, reward.RewardKey))])
+        return [.. GiftBoxStore.Put([.. byBackend[true]
+            .Select(reward => new GiftItemDto(reward.Item, reward.RouteKey, description, reward.ValidateId, reward.RewardKey))])
             .Zip(byBackend[true], (gift, reward) => new WaitingGood(gift, reward with { RewardKey = GiftBoxStore.KeyOf(gift) }))];
     }
 
     /// <exception cref="GiftBoxFallbackException">Everything is the player's, but some of it is still in the gift box.</exception>
-    internal static async Task FetchAsync(IReadOnlyList<WaitingGood> waiting, bool isSuppressErrorPopup = true, bool isSendActionLog = true, CancellationToken cancellation = default)
+    internal static async Task FetchAsync(IReadOnlyList<WaitingGood> waiting, bool isSuppressErrorPopup = true,
+        bool isSendActionLog = true, CancellationToken cancellation = default)
     {
         Exception? failure = null;
         // One by one: each arrives or stays.
@@ -98,7 +103,8 @@ public static class PaidGoods
         {
             try
             {
-                await EventBus.Instance.PublishAsync(new AcquireServerCurrencyAction([reward], isSuppressErrorPopup, isSendActionLog), cancellation);
+                await EventBus.Instance.PublishAsync(new AcquireServerCurrencyAction([reward], isSuppressErrorPopup, isSendActionLog),
+                    cancellation);
             }
             catch (DuplicateFreeCoinException)
             {
@@ -120,6 +126,7 @@ public static class PaidGoods
             });
         }
         if (failure is null) return;
-        throw new GiftBoxFallbackException(failure) { Waiting = [.. waiting.Where(good => !good.Gift.IsReceived).Select(good => good.Reward.Item)] };
+        throw new GiftBoxFallbackException(failure) { Waiting = [.. waiting.Where(good => !good.Gift.IsReceived)
+            .Select(good => good.Reward.Item)] };
     }
 }

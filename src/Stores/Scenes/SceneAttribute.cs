@@ -12,6 +12,7 @@ public sealed class SceneAttribute(string name) : Attribute
 
     static class Known<TContext>
     {
-        public static readonly string? Name = ((SceneAttribute?)GetCustomAttribute(typeof(TContext), typeof(SceneAttribute), inherit: false))?.Name;
+        public static readonly string? Name = ((SceneAttribute?)GetCustomAttribute(typeof(TContext), typeof(SceneAttribute),
+            inherit: false))?.Name;
     }
 }

@@ -17,11 +17,13 @@ public sealed record DataMigrationSceneContext(string SourceSceneName) : SceneCo
 
 /// <param name="NextSceneName">Opened when the download ends.</param>
 [Scene(SceneNames.OutGameResourceDownload)]
-public sealed record ResourceDownloadSceneContext(string SourceSceneName, DownloadCheckResult? Request, string NextSceneName) : SceneContextBase(SourceSceneName);
+public sealed record ResourceDownloadSceneContext(string SourceSceneName, DownloadCheckResult? Request, string NextSceneName)
+    : SceneContextBase(SourceSceneName);
 
 /// <param name="AnimationKey">The state that the bar plays when it comes.</param>
 [Scene(SceneNames.OutGameHeader)]
-public sealed record HeaderSceneContext(string SourceSceneName, string AnimationKey, HeaderDisplayMode HeaderMode) : SceneContextBase(SourceSceneName);
+public sealed record HeaderSceneContext(string SourceSceneName, string AnimationKey, HeaderDisplayMode HeaderMode)
+    : SceneContextBase(SourceSceneName);
 
 /// <inheritdoc cref="HeaderSceneContext"/>
 [Scene(SceneNames.OutGameFooter)]
@@ -33,15 +35,18 @@ public sealed record FooterSceneContext(string SourceSceneName, string Animation
 /// <param name="ReturnStageDetail">A stage to open again on arrival.</param>
 [Scene(SceneNames.OutGameMap)]
 public sealed record MapSceneContext(
-    string SourceSceneName, int StageDetailId, bool StageCleared, bool HighlightResult, StageDeckArgumentDto? ReturnStageDetail) : SceneContextBase(SourceSceneName);
+    string SourceSceneName, int StageDetailId, bool StageCleared, bool HighlightResult,
+    StageDeckArgumentDto? ReturnStageDetail) : SceneContextBase(SourceSceneName);
 
 [Scene(SceneNames.OutGameMapEffect)]
 public sealed record MapEffectSceneContext(
-    string SourceSceneName, MapEventKind Kind, int MapId, int StageValue, bool EffectFlag, int AreaValue, Texture? BackgroundTexture) : SceneContextBase(SourceSceneName);
+    string SourceSceneName, MapEventKind Kind, int MapId, int StageValue, bool EffectFlag, int AreaValue,
+    Texture? BackgroundTexture) : SceneContextBase(SourceSceneName);
 
 [Scene(SceneNames.OutGameStory)]
 public sealed record StorySceneContext(
-    string SourceSceneName, StoryPosition DisplayMode, string StoryPath, Texture? BackgroundTexture, bool IdleStoryFlag, int IdleStoryValue) : SceneContextBase(SourceSceneName);
+    string SourceSceneName, StoryPosition DisplayMode, string StoryPath, Texture? BackgroundTexture, bool IdleStoryFlag,
+    int IdleStoryValue) : SceneContextBase(SourceSceneName);
 
 [Scene(SceneNames.OutGameTrainingStage)]
 public sealed record TrainingStageSceneContext(string SourceSceneName, bool ShowsBoost) : SceneContextBase(SourceSceneName);
@@ -50,7 +55,8 @@ public sealed record TrainingStageSceneContext(string SourceSceneName, bool Show
 /// <param name="SourceStageDetail">The stage for which the team is put together.</param>
 [Scene(SceneNames.OutGameDeck)]
 public sealed record DeckSceneContext(
-    string SourceSceneName, int DeckNumber, IReadOnlyList<LimitDetailEntity>? DeckEntries, StageDeckArgumentDto? SourceStageDetail, string BackgroundPath)
+    string SourceSceneName, int DeckNumber, IReadOnlyList<LimitDetailEntity>? DeckEntries, StageDeckArgumentDto? SourceStageDetail,
+    string BackgroundPath)
     : SceneContextBase(SourceSceneName)
 {
     public IReadOnlyList<LimitDetailEntity> DeckEntries { get; } = DeckEntries ?? [];
@@ -62,11 +68,14 @@ public sealed record CharacterTopSceneContext(string SourceSceneName) : SceneCon
 [Scene(SceneNames.OutGameCharacterDetail)]
 public sealed record CharacterDetailSceneContext(string SourceSceneName, int SelectUniqId) : SceneContextBase(SourceSceneName);
 [Scene(SceneNames.OutGameCharacterLevelUpgrade)]
-public sealed record CharacterLevelUpgradeSceneContext(string SourceSceneName, int SelectCharacterUniqId) : SceneContextBase(SourceSceneName);
+public sealed record CharacterLevelUpgradeSceneContext(string SourceSceneName, int SelectCharacterUniqId)
+    : SceneContextBase(SourceSceneName);
 [Scene(SceneNames.OutGameCharacterLimitBreakUpgrade)]
-public sealed record CharacterLimitBreakUpgradeSceneContext(string SourceSceneName, int SelectCharacterUniqId) : SceneContextBase(SourceSceneName);
+public sealed record CharacterLimitBreakUpgradeSceneContext(string SourceSceneName, int SelectCharacterUniqId)
+    : SceneContextBase(SourceSceneName);
 [Scene(SceneNames.OutGameCharacterSkillUpgrade)]
-public sealed record CharacterSkillUpgradeSceneContext(string SourceSceneName, int SelectCharacterUniqId) : SceneContextBase(SourceSceneName);
+public sealed record CharacterSkillUpgradeSceneContext(string SourceSceneName, int SelectCharacterUniqId)
+    : SceneContextBase(SourceSceneName);
 [Scene(SceneNames.OutGameCharacterAwakeningTop)]
 public sealed record CharacterAwakeningTopSceneContext(string SourceSceneName, int CharacterUniqId) : SceneContextBase(SourceSceneName);
 [Scene(SceneNames.OutGameCharacterAwakeningDetail)]
@@ -94,7 +103,8 @@ public sealed record FesGachaTopSceneContext(string SourceSceneName) : SceneCont
 [Scene(SceneNames.OutGameGacha)]
 public sealed record GachaSceneContext(string SourceSceneName, string GachaTopSceneName) : SceneContextBase(SourceSceneName);
 [Scene(SceneNames.OutGameGachaResult)]
-public sealed record GachaResultSceneContext(string SourceSceneName, bool SkipsAll, string GachaTopSceneName, GachaDrawResultDto? GachaResult) : SceneContextBase(SourceSceneName);
+public sealed record GachaResultSceneContext(string SourceSceneName, bool SkipsAll, string GachaTopSceneName,
+    GachaDrawResultDto? GachaResult) : SceneContextBase(SourceSceneName);
 [Scene(SceneNames.OutGameLotteryTop)]
 public sealed record LotteryTopSceneContext(string SourceSceneName) : SceneContextBase(SourceSceneName);
 [Scene(SceneNames.OutGameScratchLotteryTop)]
@@ -104,7 +114,8 @@ public sealed record LimitedExchangeSceneContext(string SourceSceneName) : Scene
 
 /// <param name="EntryIndex">The offer to scroll to.</param>
 [Scene(SceneNames.OutGameShop)]
-public sealed record ShopSceneContext(string SourceSceneName, ShopCategory Tab, int EntryIndex, bool OpensPurchaseDirectly) : SceneContextBase(SourceSceneName);
+public sealed record ShopSceneContext(string SourceSceneName, ShopCategory Tab, int EntryIndex, bool OpensPurchaseDirectly)
+    : SceneContextBase(SourceSceneName);
 [Scene(SceneNames.OutGameTrade)]
 public sealed record TradeSceneContext(string SourceSceneName, int ItemId) : SceneContextBase(SourceSceneName);
 [Scene(SceneNames.OutGameEventPass)]
@@ -122,7 +133,8 @@ public sealed record UserLevelPassSceneContext(string SourceSceneName) : SceneCo
 
 /// <param name="MissionId">One to point at; 0 = none.</param>
 [Scene(SceneNames.OutGameMission)]
-public sealed record MissionSceneContext(string SourceSceneName, MissionCategory MissionKind, int MissionId) : SceneContextBase(SourceSceneName);
+public sealed record MissionSceneContext(string SourceSceneName, MissionCategory MissionKind, int MissionId)
+    : SceneContextBase(SourceSceneName);
 [Scene(SceneNames.OutGameCollecting)]
 public sealed record CollectingSceneContext(string SourceSceneName) : SceneContextBase(SourceSceneName);
 [Scene(SceneNames.OutGameSpecialPage)]
@@ -139,25 +151,31 @@ public sealed record HideoutSceneContext(string SourceSceneName) : SceneContextB
 /// <param name="IsReturnVisit">The player's own hideout waits below.</param>
 /// <param name="Target">Whose hideout is visited; none = one that the backend picks.</param>
 [Scene(SceneNames.HideoutTravel)]
-public sealed record HideoutTravelSceneContext(string SourceSceneName, bool IsReturnVisit, SocialUser? Target) : SceneContextBase(SourceSceneName);
+public sealed record HideoutTravelSceneContext(string SourceSceneName, bool IsReturnVisit, SocialUser? Target)
+    : SceneContextBase(SourceSceneName);
 
 // Events and mini-games.
 [Scene(SceneNames.MarathonEventMap)]
 public sealed record MarathonEventMapSceneContext(
-    string SourceSceneName, int EventId, IReadOnlyList<int> DetailIds, int StageDetailId, bool StageCleared, bool HighlightResult, StageDeckArgumentDto? ReturnStageDetail)
+    string SourceSceneName, int EventId, IReadOnlyList<int> DetailIds, int StageDetailId, bool StageCleared, bool HighlightResult,
+    StageDeckArgumentDto? ReturnStageDetail)
     : SceneContextBase(SourceSceneName);
 [Scene(SceneNames.MarathonEventGachaTop)]
-public sealed record MarathonGachaTopSceneContext(string SourceSceneName, int BoxGachaId, int MarathonEventId) : SceneContextBase(SourceSceneName);
+public sealed record MarathonGachaTopSceneContext(string SourceSceneName, int BoxGachaId, int MarathonEventId)
+    : SceneContextBase(SourceSceneName);
 [Scene(SceneNames.MarathonEventGachaResult)]
-public sealed record MarathonEventGachaResultSceneContext(string SourceSceneName, int BoxGachaId, int MarathonEventId) : SceneContextBase(SourceSceneName);
+public sealed record MarathonEventGachaResultSceneContext(string SourceSceneName, int BoxGachaId, int MarathonEventId)
+    : SceneContextBase(SourceSceneName);
 [Scene(SceneNames.RaidEventTop)]
 public sealed record RaidEventTopSceneContext(
-    string SourceSceneName, int RaidEventId, int StageDetailId, bool StageCleared, bool HighlightResult, StageDeckArgumentDto? ReturnStageDetail)
+    string SourceSceneName, int RaidEventId, int StageDetailId, bool StageCleared, bool HighlightResult,
+    StageDeckArgumentDto? ReturnStageDetail)
     : SceneContextBase(SourceSceneName);
 [Scene(SceneNames.RaidEventGachaTop)]
 public sealed record RaidGachaTopSceneContext(string SourceSceneName, int BoxGachaId, int RaidEventId) : SceneContextBase(SourceSceneName);
 [Scene(SceneNames.RaidEventGachaResult)]
-public sealed record RaidEventGachaResultSceneContext(string SourceSceneName, int BoxGachaId, int RaidEventId) : SceneContextBase(SourceSceneName);
+public sealed record RaidEventGachaResultSceneContext(string SourceSceneName, int BoxGachaId, int RaidEventId)
+    : SceneContextBase(SourceSceneName);
 [Scene(SceneNames.RaidInGame)]
 public sealed record RaidInGameSceneContext(string SourceSceneName, int StageDetailId) : SceneContextBase(SourceSceneName)
 {
@@ -166,13 +184,16 @@ public sealed record RaidInGameSceneContext(string SourceSceneName, int StageDet
 
 /// <param name="StageDetailId">The stage just played; 0 = none.</param>
 [Scene(SceneNames.IdleEventTop)]
-public sealed record IdleEventTopSceneContext(string SourceSceneName, int EventId, int StageDetailId, StageDeckArgumentDto? ReturnStageDetail) : SceneContextBase(SourceSceneName);
+public sealed record IdleEventTopSceneContext(string SourceSceneName, int EventId, int StageDetailId,
+    StageDeckArgumentDto? ReturnStageDetail) : SceneContextBase(SourceSceneName);
 [Scene(SceneNames.OutGameIdleStoryChart)]
-public sealed record IdleEventStoryChartSceneContext(string SourceSceneName, int EventId, int StoryChartValue) : SceneContextBase(SourceSceneName);
+public sealed record IdleEventStoryChartSceneContext(string SourceSceneName, int EventId, int StoryChartValue)
+    : SceneContextBase(SourceSceneName);
 [Scene(SceneNames.OutGameMiniGameTop)]
 public sealed record MiniGameTopSceneContext(string SourceSceneName) : SceneContextBase(SourceSceneName);
 [Scene(SceneNames.OutGameMiniGameMission)]
-public sealed record MiniGameMissionSceneContext(string SourceSceneName, int MiniGameId, MissionCategory MissionKind) : SceneContextBase(SourceSceneName);
+public sealed record MiniGameMissionSceneContext(string SourceSceneName, int MiniGameId, MissionCategory MissionKind)
+    : SceneContextBase(SourceSceneName);
 [Scene(SceneNames.MiniInGameTop)]
 public sealed record MiniInGameTopSceneContext(string SourceSceneName, int MiniGameId) : SceneContextBase(SourceSceneName);
 [Scene(SceneNames.MiniMergeInGame)]

@@ -23,7 +23,8 @@ public sealed class ScratchPrizeModel(ScratchBaseEntity scratch, ScratchPrizeEnt
     public bool CanBeDrawn => !prize.IsUseRanking || !HasWon && (_winners?.Count ?? 0) < prize.MaxWinningNum;
 
     /// <exception cref="InvalidOperationException">The winners were never asked for.</exception>
-    public bool IsInWinners() => (_winners ?? throw new InvalidOperationException("ランキングリスト取得を先に行ってください (load the winners first)")).Exists(winner => winner.IsMe);
+    public bool IsInWinners() =>
+        (_winners ?? throw new InvalidOperationException("ランキングリスト取得を先に行ってください (load the winners first)")).Exists(winner => winner.IsMe);
 
     // Who is first
 
@@ -37,7 +38,8 @@ public sealed class ScratchPrizeModel(ScratchBaseEntity scratch, ScratchPrizeEnt
     }
 
     /// <summary>Below this the lottery was over.</summary>
-    long ScoreThreshold() => (TimeUtility.ToSeconds(Start.AddMonths(ScoreHorizonMonths)) - TimeUtility.ToSeconds(Start.AddMonths(CountedPeriodMonths))) * ScoreScale;
+    long ScoreThreshold() =>
+        (TimeUtility.ToSeconds(Start.AddMonths(ScoreHorizonMonths)) - TimeUtility.ToSeconds(Start.AddMonths(CountedPeriodMonths))) * ScoreScale;
 
     /// <summary>Tells apart who scratched in the same second.</summary>
     static long TieBreak(long time)
@@ -131,8 +133,8 @@ public sealed class ScratchPrizeModel(ScratchBaseEntity scratch, ScratchPrizeEnt
     RewardEntry Reward(bool isRestore)
     {
         var item = new ItemAmount((ItemType)prize.ItemType, prize.ItemAmount, prize.ItemId.ToString(CultureInfo.InvariantCulture));
-        return RewardEntryFactory.Create(item, new(isRestore ? RewardRoute.RestoreScratch : RewardRoute.DoScratch, RankingId), prize.ValidateId,
-            amount => RewardKeyFactory.ForScratch(scratch.ScratchEventId, prize.PrizeGrade, amount));
+        return RewardEntryFactory.Create(item, new(isRestore ? RewardRoute.RestoreScratch : RewardRoute.DoScratch, RankingId),
+            prize.ValidateId, amount => RewardKeyFactory.ForScratch(scratch.ScratchEventId, prize.PrizeGrade, amount));
     }
 
     public ScratchPrizeDto View()
@@ -140,7 +142,9 @@ public sealed class ScratchPrizeModel(ScratchBaseEntity scratch, ScratchPrizeEnt
         var type = (ItemType)prize.ItemType;
         var name = IsRealItem ? prize.RealItemName : LocalizedText.Format("scratch-prize-item-name-text-format",
             RewardLookup.GetName(type, prize.ItemId), prize.ItemAmount, RewardLookup.GetUnitWord(type, 0));
-        return new(scratch.ScratchEventId, Grade, IsRealItem, prize.RealItemImageName, prize.IsUseRanking, new(type, prize.ItemAmount, prize.ItemId.ToString(CultureInfo.InvariantCulture)),
-            TextFormat.ToNonBreakingSpaces(name), RewardLookup.GetDescription(type, prize.ItemId), prize.Description, prize.MaxWinningNum, _winners?.Count ?? 0);
+        return new(scratch.ScratchEventId, Grade, IsRealItem, prize.RealItemImageName, prize.IsUseRanking,
+            new(type, prize.ItemAmount, prize.ItemId.ToString(CultureInfo.InvariantCulture)),
+            TextFormat.ToNonBreakingSpaces(name), RewardLookup.GetDescription(type, prize.ItemId), prize.Description, prize.MaxWinningNum,
+            _winners?.Count ?? 0);
     }
 }

@@ -20,7 +20,8 @@ public sealed class ScratchStore : LazySingleton<ScratchStore>, IRefreshedStore
     public void Initialize()
     {
         _event = new();
-        _prizes = _event.Entity is { } current ? ScratchMasterAPI.GetPrizes(current.PrizeGroupId).ConvertAll(prize => new ScratchPrizeModel(current, prize)) : [];
+        _prizes = _event.Entity is { } current
+            ? ScratchMasterAPI.GetPrizes(current.PrizeGroupId).ConvertAll(prize => new ScratchPrizeModel(current, prize)) : [];
     }
 
     public void RegisterActions(EventBus bus)
@@ -43,7 +44,8 @@ public sealed class ScratchStore : LazySingleton<ScratchStore>, IRefreshedStore
         });
     }
 
-    static string Remaining(string end) => end == AppConstants.UnsetText ? "" : TimeUtility.RemainingTimeText(TimeUtility.SecondsUntil(end));
+    static string Remaining(string end) =>
+        end == AppConstants.UnsetText ? "" : TimeUtility.RemainingTimeText(TimeUtility.SecondsUntil(end));
 
     async Task OnOpenTopAsync(OpenScratchTopAction action, CancellationToken cancellation)
     {
@@ -105,7 +107,8 @@ public sealed class ScratchStore : LazySingleton<ScratchStore>, IRefreshedStore
     {
         if (_event.Entity is not { } current) return;
         var prizes = _prizes.GroupBy(prize => prize.Grade).ToDictionary(group => group.Key, group => group.First().View());
-        History.Publish((ScratchAPI.GetHistoryPage(current.ScratchEventId, CommonConstants.GetInt("scratch_history_show_max_count")), prizes));
+        History.Publish((ScratchAPI.GetHistoryPage(current.ScratchEventId,
+            CommonConstants.GetInt("scratch_history_show_max_count")), prizes));
     }
 
     Task OnAdRewardAsync(ReceiveScratchAdRewardAction action, CancellationToken cancellation)

@@ -43,7 +43,8 @@ public sealed class OptionStore : LazySingleton<OptionStore>, IRefreshedStore
     void OnSetVoiceVolume(SetVoiceVolumeAction action) => Change(options => options.VoiceVolume = action.Volume);
     void OnSetVibration(SetVibrationAction action) => Change(options => options.EnableVibration = action.IsEnabled);
     void OnSetHintDisplaySpeed(SetHintDisplaySpeedAction action) => Change(options => options.HintDiplaySpeedType = (int)action.Speed);
-    void OnSetStaminaFullNotice(SetStaminaFullNoticeAction action) => Change(options => options.EnableStaminaFullAnnounce = action.IsEnabled);
+    void OnSetStaminaFullNotice(SetStaminaFullNoticeAction action) =>
+        Change(options => options.EnableStaminaFullAnnounce = action.IsEnabled);
     void OnSetPresentNotice(SetPresentNoticeAction action) => Change(options => options.EnablePresentExistsAnnounce = action.IsEnabled);
     void OnSetInfoNotice(SetInfoNoticeAction action) => Change(options => options.EnableInfoExistsAnnounce = action.IsEnabled);
 

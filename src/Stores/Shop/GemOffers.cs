@@ -7,8 +7,11 @@ static class GemOffers
     /// <returns>Nothing for a payment that wasn't made for one of these, and while nobody can use it.</returns>
     public static Task? RecallAsync(PlayerPaymentRecord payment)
     {
-        var (stamina, speed, skip) = (StaminaRecoveryOffer.Create(0, 0, 0, StaminaRecoveryOrigin.Header), SpeedRecoveryOffer.Create(0, 0, StaminaRecoveryOrigin.IdleTop), StageSkipOffer.Create(0));
-        if (IsFor(stamina.Price)) return Give(stamina.Price, () => StaminaStore.Instance.AddStamina(stamina.StaminaByCoins, TimeUtility.NowSeconds, restartClock: false));
+        var (stamina, speed, skip) = (StaminaRecoveryOffer.Create(0, 0, 0, StaminaRecoveryOrigin.Header),
+            SpeedRecoveryOffer.Create(0, 0, StaminaRecoveryOrigin.IdleTop), StageSkipOffer.Create(0));
+        if (IsFor(stamina.Price))
+            return Give(stamina.Price,
+                () => StaminaStore.Instance.AddStamina(stamina.StaminaByCoins, TimeUtility.NowSeconds, restartClock: false));
         if (!IsFor(speed.Price) && !IsFor(skip.Price)) return null;
         var ride = IdleEventModel.Instance;
         if (!ride.IsOpen) ride.Initialize();

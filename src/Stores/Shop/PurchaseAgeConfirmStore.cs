@@ -40,12 +40,17 @@ public sealed class PurchaseAgeConfirmStore : Singleton<PurchaseAgeConfirmStore>
     void OnCheckPack(CheckShopPackPurchaseAction action) => Check(ShopPackMasterAPI.GetIapId(action.ShopPackId));
     void OnCheckGoldPass(CheckGoldPassPurchaseAction action) =>
         Check(GoldPassMasterAPI.FindGoldPass(action.GoldPassId) is { } pass ? action.UseSaleIap ? pass.SaleIapId : pass.IapId : null);
-    void OnCheckBank(CheckBankPurchaseAction action) => Check(BankStore.Instance.CurrentBank is null ? null : BankStore.Instance.CurrentRank?.IapId);
-    void OnCheckUserLevelPass(CheckUserLevelPassPurchaseAction action) => Check(UserLevelPassMasterAPI.GetPass(action.UserLevelPassId)?.IapId);
-    void OnCheckStageClearPass(CheckStageClearPassPurchaseAction action) => Check(StageClearPassMasterAPI.GetOpenPass(action.StageClearPassId)?.IapId);
-    void OnCheckGamePass(CheckGamePassPurchaseAction action) => Check(GamePassMasterAPI.FindDetail(action.GamePassId, action.GamePassDetailId)?.IapId);
+    void OnCheckBank(CheckBankPurchaseAction action) =>
+        Check(BankStore.Instance.CurrentBank is null ? null : BankStore.Instance.CurrentRank?.IapId);
+    void OnCheckUserLevelPass(CheckUserLevelPassPurchaseAction action) =>
+        Check(UserLevelPassMasterAPI.GetPass(action.UserLevelPassId)?.IapId);
+    void OnCheckStageClearPass(CheckStageClearPassPurchaseAction action) =>
+        Check(StageClearPassMasterAPI.GetOpenPass(action.StageClearPassId)?.IapId);
+    void OnCheckGamePass(CheckGamePassPurchaseAction action) =>
+        Check(GamePassMasterAPI.FindDetail(action.GamePassId, action.GamePassDetailId)?.IapId);
     void OnCheckCollectingPass(CheckVipPassPurchaseAction action) =>
-        Check(CollectingMasterAPI.GetCollectingVipPassEntity(action.CollectingId, action.VipKind == CollectingVipStatus.Gold ? VipPassType.Gold : VipPassType.Platinum)?.IapId);
+        Check(CollectingMasterAPI.GetCollectingVipPassEntity(action.CollectingId,
+            action.VipKind == CollectingVipStatus.Gold ? VipPassType.Gold : VipPassType.Platinum)?.IapId);
 
     /// <param name="iapId">None for something that isn't sold: never allowed, whatever was checked before.</param>
     void Check(int? iapId) => IsPurchaseAllowed = iapId is { } id && CheckPurchase(id);
@@ -73,7 +78,8 @@ public sealed class PurchaseAgeConfirmStore : Singleton<PurchaseAgeConfirmStore>
     // Ages
 
     /// <summary>Players grow older on the first day of the month after that of their birth.</summary>
-    public static int AgeOf(string birthMonth) => (Number(TimeUtility.Now.ToString("yyyyMMdd", CultureInfo.InvariantCulture)) - Number(birthMonth + "99")) / 10000;
+    public static int AgeOf(string birthMonth) =>
+        (Number(TimeUtility.Now.ToString("yyyyMMdd", CultureInfo.InvariantCulture)) - Number(birthMonth + "99")) / 10000;
 
     static int Number(string digits) => int.Parse(digits, CultureInfo.InvariantCulture);
     static float Age(int bracket) => CommonConstants.GetFloat($"shop_purchase_limit_age_{bracket}");
@@ -95,7 +101,8 @@ public sealed class PurchaseAgeConfirmStore : Singleton<PurchaseAgeConfirmStore>
     void OnShowAgeConfirm(ShowAgeConfirmAction action) => ShowAgeConfirm("");
 
     public void ShowAgeConfirm(string message) => AgeConfirmRequested.Publish((message, [BracketLabel(1), BracketLabel(2), BracketLabel(3)],
-        [Filled("popup_shop_purchase_limit_price_format", Limit(1)), Filled("popup_shop_purchase_limit_price_format", Limit(2)), CommonTexts.GetText("popup_shop_purchase_limit_price_no_limit")]));
+        [Filled("popup_shop_purchase_limit_price_format", Limit(1)), Filled("popup_shop_purchase_limit_price_format", Limit(2)),
+            CommonTexts.GetText("popup_shop_purchase_limit_price_no_limit")]));
 
     public static bool IsValidBirthMonth(string text) => text.Length == BirthMonthLength
         && DateTime.TryParseExact(text, "yyyyMM", CultureInfo.InvariantCulture, DateTimeStyles.None, out var month) && month <= TimeUtility.Now;

@@ -38,7 +38,8 @@ public static class PurchaseFlow
     }
 
     /// <summary>Whoever has cancelled, or wasn't allowed to buy, knows why nothing came.</summary>
-    public static bool IsFailure(PurchaseStatus status) => status is not (PurchaseStatus.Completed or PurchaseStatus.Deferred or PurchaseStatus.Cancelled);
+    public static bool IsFailure(PurchaseStatus status) =>
+        status is not (PurchaseStatus.Completed or PurchaseStatus.Deferred or PurchaseStatus.Cancelled);
 
     /// <summary>Everything that one should know before paying.</summary>
     public static void ShowGuidelines() => InfoPages.Open(CommonTexts.GetText("precautions_url"));

@@ -6,7 +6,8 @@ namespace Ostra.Stores;
 static class ShopCells
 {
     /// <param name="category">Packs for real money, or those for everything else.</param>
-    public static List<ShopPackCell> Packs(ShopCategory category) => ShopPackMasterAPI.GetPacksOnSale().FindAll(pack => pack.IapId != 0 == (category == ShopCategory.Pack)).ConvertAll(Describe);
+    public static List<ShopPackCell> Packs(ShopCategory category) =>
+        ShopPackMasterAPI.GetPacksOnSale().FindAll(pack => pack.IapId != 0 == (category == ShopCategory.Pack)).ConvertAll(Describe);
 
     static ShopPackCell Describe(ShopPackEntity pack)
     {
@@ -18,25 +19,34 @@ static class ShopCells
         var (hasEnd, left) = TimeLeft(pack.ResetBuyableCountType, pack.SaleConditionType, ShopPackMasterAPI.GetSaleEndTime(pack));
         var price = isIap ? IapProductAPI.GetPrice(pack.IapId) : 0;
         return new(ShopPackId: pack.ShopPackId, PackRarity: pack.PackRarity,
-            Contents: items.ConvertAll(item => (RewardLookup.BuildDisplayRecord(item.Type, item.OptionId.ToInt()), item.Amount)), Name: pack.Name,
-            RemainingBuyCount: pack.IsPackAdReward ? canWatch ? 1 : 0 : Math.Max(0, pack.MaxBuyableCount - ShopPackAPI.GetBuyCount(pack.ShopPackId)),
+            Contents: items.ConvertAll(item => (RewardLookup.BuildDisplayRecord(item.Type, item.OptionId.ToInt()), item.Amount)),
+            Name: pack.Name,
+            RemainingBuyCount: pack.IsPackAdReward ? canWatch ? 1 : 0
+                : Math.Max(0, pack.MaxBuyableCount - ShopPackAPI.GetBuyCount(pack.ShopPackId)),
             MaxBuyableCount: pack.MaxBuyableCount, PriceLabel: isIap ? ShopStore.Instance.GetPriceLabel(pack.IapId, price) : "",
-            ResetType: (ResetPeriod)pack.ResetBuyableCountType, CostKind: pack.IsPackAdReward ? ItemType.None : (ItemType)pack.CostItemType, CostValue: pack.CostItemValue,
+            ResetType: (ResetPeriod)pack.ResetBuyableCountType,
+            CostKind: pack.IsPackAdReward ? ItemType.None : (ItemType)pack.CostItemType, CostValue: pack.CostItemValue,
             Price: price, HasTimeLimit: hasEnd, TimeLeftText: left, IsAdReward: pack.IsPackAdReward, CanWatchAd: canWatch, IsIapPack: isIap,
-            IsAvailable: !isIap || pack.SaleConditionType != (int)ShopAppealCondition.GachaGetSkinVoiceChara || CharacterLook.Owned(pack.SaleConditionParameter) is not null,
+            IsAvailable: !isIap || pack.SaleConditionType != (int)ShopAppealCondition.GachaGetSkinVoiceChara
+                || CharacterLook.Owned(pack.SaleConditionParameter) is not null,
             Desc: isIap ? pack.Desc : "",
-            PickupLineups: box is null ? ([], []) : (PartsGachaMasterAPI.GetRates(box.OptionId.ToInt(), box.Type), PartsGachaMasterAPI.GetFixRates(box.OptionId.ToInt(), box.Type)));
+            PickupLineups: box is null ? ([], [])
+                : (PartsGachaMasterAPI.GetRates(box.OptionId.ToInt(), box.Type),
+                    PartsGachaMasterAPI.GetFixRates(box.OptionId.ToInt(), box.Type)));
     }
 
-    public static List<ShopItemDto> Items(IReadOnlyCollection<int> kinds) => ShopItemMasterAPI.GetItemsOnSaleByTypes(kinds).ConvertAll(Describe);
+    public static List<ShopItemDto> Items(IReadOnlyCollection<int> kinds) =>
+        ShopItemMasterAPI.GetItemsOnSaleByTypes(kinds).ConvertAll(Describe);
 
     static ShopItemDto Describe(ShopItemEntity item)
     {
         var (type, id) = ((ItemType)item.ItemType, item.OptionId.ToInt());
         var (hasEnd, left) = TimeLeft(item.ResetBuyableCountType, item.SaleConditionType, ShopItemMasterAPI.GetSaleEndTime(item));
-        return new(ShopItemId: item.ShopItemId, Thumbnail: RewardLookup.BuildDisplayRecord(type, id), Amount: item.Amount, ValidateId: item.ServerValidateId,
+        return new(ShopItemId: item.ShopItemId, Thumbnail: RewardLookup.BuildDisplayRecord(type, id), Amount: item.Amount,
+            ValidateId: item.ServerValidateId,
             Name: RewardLookup.GetName(type, id), RemainBuyCount: Remaining(item), MaxBuyableCount: item.MaxBuyableCount,
-            ResetType: (ResetPeriod)item.ResetBuyableCountType, CostItemType: item.IsItemAdReward ? ItemType.None : (ItemType)item.CostItemType,
+            ResetType: (ResetPeriod)item.ResetBuyableCountType,
+            CostItemType: item.IsItemAdReward ? ItemType.None : (ItemType)item.CostItemType,
             CostItemValue: item.CostItemValue, HasLimitAt: hasEnd, LimitAtText: left, IsForAdvert: item.IsItemAdReward);
     }
 
@@ -48,7 +58,8 @@ static class ShopCells
         return (ItemType)item.ItemType switch
         {
             ItemType.HideoutBackGround when HideoutAPI.GetOwnedBackground(id) is not null => 0,
-            ItemType.Furniture when HideoutAPI.GetFurniture(id) is { } furniture => Math.Clamp(furniture.LayoutLimitCount - Holdings.Of(ItemType.Furniture, id), 0, left),
+            ItemType.Furniture when HideoutAPI.GetFurniture(id) is { } furniture =>
+                Math.Clamp(furniture.LayoutLimitCount - Holdings.Of(ItemType.Furniture, id), 0, left),
             _ => left,
         };
     }

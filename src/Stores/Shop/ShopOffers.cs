@@ -3,13 +3,15 @@ namespace Ostra.Stores;
 /// <summary>What of the shelves the player can buy at the moment. The store looks again when it sells.</summary>
 public static class ShopOffers
 {
-    public static bool CanPay(ItemType cost, int price) => cost is ItemType.OstraCoin or ItemType.Coin or ItemType.FreeCoin or ItemType.AllCoin && Holdings.Of(cost, 0) >= price;
+    public static bool CanPay(ItemType cost, int price) =>
+        cost is ItemType.OstraCoin or ItemType.Coin or ItemType.FreeCoin or ItemType.AllCoin && Holdings.Of(cost, 0) >= price;
 
     public static bool CanSelect(ShopItemDto item)
     {
         var (isUnlimited, isLeft, type) = (item.MaxBuyableCount == 0, item.RemainBuyCount > 0, item.Thumbnail.ItemType);
         // Who has too few gems is offered some.
-        if (item.IsForAdvert || IsGems(item.CostItemType) && (isUnlimited || isLeft)) return (isUnlimited || isLeft) && (type != ItemType.ChallengeTicket || RoomFor(type) > 0);
+        if (item.IsForAdvert || IsGems(item.CostItemType) && (isUnlimited || isLeft))
+            return (isUnlimited || isLeft) && (type != ItemType.ChallengeTicket || RoomFor(type) > 0);
         var isCovered = CanPay(item.CostItemType, item.CostItemValue);
         return type switch
         {
@@ -37,11 +39,14 @@ public static class ShopOffers
             case ItemType.CollectingItem:
                 var collecting = CollectingStore.Instance;
                 if (!collecting.IsActive) return 0;
-                return collecting.VipStatus == CollectingVipStatus.Platinum ? null : Math.Max(0, collecting.DailyLimit - collecting.TodayCollectedCount.CurrentValue);
+                return collecting.VipStatus == CollectingVipStatus.Platinum ? null
+                    : Math.Max(0, collecting.DailyLimit - collecting.TodayCollectedCount.CurrentValue);
             case ItemType.Lottery:
                 var lottery = new LotteryModel();
                 lottery.Reload(TimeUtility.Now);
-                return lottery.Possession is not { } tickets || !(tickets.LotteryEvent.DistributionStartAt <= TimeUtility.Now && TimeUtility.Now <= tickets.LotteryEvent.DistributionEndAt) ? 0
+                return lottery.Possession is not { } tickets
+                    || !(tickets.LotteryEvent.DistributionStartAt <= TimeUtility.Now
+                        && TimeUtility.Now <= tickets.LotteryEvent.DistributionEndAt) ? 0
                     : Math.Max(0, tickets.PublishLimit.LimitValue - tickets.PossessionLotteries.Count);
             case ItemType.ChallengeTicket: return ChallengeTicketStore.Room;
             default: return null;

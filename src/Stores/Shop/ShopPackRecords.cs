@@ -6,8 +6,10 @@ namespace Ostra.Stores;
 /// <param name="IsIapPack">Sold for real money.</param>
 /// <param name="IsAvailable">False while its courier is missing.</param>
 /// <param name="PickupLineups">What the parts boxes in it may hold: in general, and for sure.</param>
-public sealed record ShopPackCell(int ShopPackId, int PackRarity, IReadOnlyList<(ThumbnailDto Thumbnail, int Amount)> Contents, string Name, int RemainingBuyCount, int MaxBuyableCount,
-    string PriceLabel, ResetPeriod ResetType, ItemType CostKind, int CostValue, int Price, bool HasTimeLimit, string TimeLeftText, bool IsAdReward, bool CanWatchAd, bool IsIapPack,
+public sealed record ShopPackCell(int ShopPackId, int PackRarity, IReadOnlyList<(ThumbnailDto Thumbnail, int Amount)> Contents,
+    string Name, int RemainingBuyCount, int MaxBuyableCount,
+    string PriceLabel, ResetPeriod ResetType, ItemType CostKind, int CostValue, int Price, bool HasTimeLimit, string TimeLeftText,
+    bool IsAdReward, bool CanWatchAd, bool IsIapPack,
     bool IsAvailable, string Desc, (IReadOnlyList<GachaRateRowDto> Rates, IReadOnlyList<GachaRateRowDto> FixRates) PickupLineups)
 {
     public bool HasPartsGacha => Contents.Any(content => content.Thumbnail.ItemType == ItemType.ImmediatePartsGacha);
@@ -16,7 +18,7 @@ public sealed record ShopPackCell(int ShopPackId, int PackRarity, IReadOnlyList<
 
 public sealed record ShopItemBuyConfirm(ShopItemDto Item, int OwnedItemAmount, int OwnedCostAmount);
 
-public sealed record ShopItemBuyResult(ShopItemDto Item, int BuyCount, int SpentCost, int ItemAmountBefore, int ItemAmountAfter, int CostAmountBefore, int CostAmountAfter,
-    int RemainingBuyCountBefore, int RemainingBuyCountAfter);
+public sealed record ShopItemBuyResult(ShopItemDto Item, int BuyCount, int SpentCost, int ItemAmountBefore, int ItemAmountAfter,
+    int CostAmountBefore, int CostAmountAfter, int RemainingBuyCountBefore, int RemainingBuyCountAfter);
 
 public sealed record ShopPackHistoryEntry(ThumbnailDto Thumbnail, int Amount, string ItemName, string PackName, string CreatedText);

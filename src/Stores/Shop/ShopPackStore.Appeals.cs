@@ -21,14 +21,19 @@ partial class ShopPackStore
     {
         _queue = [];
         _all = [];
-        var (packAppeals, coinAppeals, factory) = (ShopAppealMasterAPI.GetAppeals(currency: false), ShopAppealMasterAPI.GetAppeals(currency: true), Appeals);
-        Collect(packs.Where(IsLeft), pack => packAppeals.Find(appeal => appeal.ShopAppealId == pack.ShopPackId && appeal.ShopTypeId != (int)ShopAppealKind.ShopPackGachaGetSkinVoiceChara),
+        var (packAppeals, coinAppeals, factory) = (ShopAppealMasterAPI.GetAppeals(currency: false),
+            ShopAppealMasterAPI.GetAppeals(currency: true), Appeals);
+        Collect(packs.Where(IsLeft),
+            pack => packAppeals.Find(appeal => appeal.ShopAppealId == pack.ShopPackId
+                && appeal.ShopTypeId != (int)ShopAppealKind.ShopPackGachaGetSkinVoiceChara),
             (appeal, _) => factory.Create(appeal, mustBeKnown: true));
-        Collect(coins.Where(coin => coin.LimitCount < 1 || coin.RemainingCount > 0), coin => coinAppeals.Find(appeal => appeal.ShopAppealId == coin.ShopCoinId), ShopAppealModelFactory.CreateForCoin);
+        Collect(coins.Where(coin => coin.LimitCount < 1 || coin.RemainingCount > 0),
+            coin => coinAppeals.Find(appeal => appeal.ShopAppealId == coin.ShopCoinId), ShopAppealModelFactory.CreateForCoin);
 
         _all = [.. _all.OrderByDescending(entry => entry.DisplayOrder)];
         _queue = [.. _queue.Where(entry => (!StageAPI.IsBeginner || entry.MapShopAppealType == MapShopAppealType.Primary)
-            && (entry.Kind != ShopAppealKind.ShopPackPartsBox || TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorial))).OrderByDescending(entry => entry.DisplayOrder)];
+            && (entry.Kind != ShopAppealKind.ShopPackPartsBox || TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorial)))
+                .OrderByDescending(entry => entry.DisplayOrder)];
         AppealsRefreshed.Publish();
     }
 
@@ -43,13 +48,15 @@ partial class ShopPackStore
         {
             if (find(offer) is not { } appeal) continue;
             var kind = (ShopAppealKind)appeal.ShopTypeId;
-            var record = ShopAppealAPI.Find(kind == ShopAppealKind.ShopCurrency, appeal.ShopAppealId) ?? ShopAppealAPI.Create(kind, appeal.ShopAppealId, TimeUtility.Now);
+            var record = ShopAppealAPI.Find(kind == ShopAppealKind.ShopCurrency, appeal.ShopAppealId)
+                ?? ShopAppealAPI.Create(kind, appeal.ShopAppealId, TimeUtility.Now);
             if (build(appeal, offer) is not { } entry) continue;
             _all.Add(entry);
             // The gacha's page shows these.
             if (entry.Kind == ShopAppealKind.ShopPackGachaGetChara) continue;
             var place = entry.MapShopAppealType;
-            if (place is MapShopAppealType.StartDash or MapShopAppealType.Monthly or MapShopAppealType.Weekly && entry.LatestAppealTime > lately) shownLately.Add(place);
+            if (place is MapShopAppealType.StartDash or MapShopAppealType.Monthly or MapShopAppealType.Weekly
+                && entry.LatestAppealTime > lately) shownLately.Add(place);
             if (!IsDue(entry, record) || !ShopAppealModelFactory.ShouldAppeal(record, appeal)) continue;
             if (place == MapShopAppealType.None) _queue.Add(entry);
             else if (!best.TryGetValue(place, out var other) || other.DisplayOrder < entry.DisplayOrder) best[place] = entry;
@@ -86,7 +93,8 @@ partial class ShopPackStore
         record.AppealedCount++;
         record.LatestAppealDate = TimeUtility.FormatDate(TimeUtility.NowSeconds);
         RecordStore.Instance.Save(record);
-        if ((action.IsCoin ? ShopCoinMasterAPI.GetIapId(action.ProductId) : ShopPackMasterAPI.GetIapId(action.ProductId)) is > 0 and var iapId) Analytics.TrackShopPurchase(iapId);
+        if ((action.IsCoin ? ShopCoinMasterAPI.GetIapId(action.ProductId) : ShopPackMasterAPI.GetIapId(action.ProductId)) is > 0
+            and var iapId) Analytics.TrackShopPurchase(iapId);
         RefreshAppeals();
     }
 
@@ -96,5 +104,6 @@ partial class ShopPackStore
         RefreshAppeals();
     }
 
-    void OnGachaTopAppealShown(ShopAppealGachaTopShownAction action) => ShopAppealAPI.ClearNeedGachaTopAppeal(action.Entry.Kind, action.Entry.TargetId);
+    void OnGachaTopAppealShown(ShopAppealGachaTopShownAction action) =>
+        ShopAppealAPI.ClearNeedGachaTopAppeal(action.Entry.Kind, action.Entry.TargetId);
 }

@@ -12,7 +12,8 @@ partial class ShopPackStore
     readonly OneAtATime _purchases = new();
 
     Task OnBuyPackAsync(BuyShopPackAction action, CancellationToken cancellation) => BuyAsync(() => BuyPackAsync(action.Pack));
-    Task OnBuyItemAsync(BuyShopItemAction action, CancellationToken cancellation) => BuyAsync(() => BuyItemAsync(action.Item, action.BuyCount));
+    Task OnBuyItemAsync(BuyShopItemAction action, CancellationToken cancellation) =>
+        BuyAsync(() => BuyItemAsync(action.Item, action.BuyCount));
 
     Task BuyAsync(Func<Task<bool>> buy) => _purchases.BuyAsync(() =>
     {
@@ -37,7 +38,8 @@ partial class ShopPackStore
         : new([new((ItemType)pack.CostItemType, pack.CostItemValue, "")], pack.SpendServerValidateId, new(SpendRoute.ShopPack, pack.ShopPackId));
 
     static SpendCurrencyAction PriceOf(ShopItemEntity item, int count) => item.IsItemAdReward ? new([])
-        : new([.. Enumerable.Repeat(new ItemAmount((ItemType)item.CostItemType, item.CostItemValue, ""), count)], item.SpendServerValidateId, new(SpendRoute.ShopItem, item.ShopItemId));
+        : new([.. Enumerable.Repeat(new ItemAmount((ItemType)item.CostItemType, item.CostItemValue, ""), count)],
+            item.SpendServerValidateId, new(SpendRoute.ShopItem, item.ShopItemId));
 
     static bool CanPay(SpendCurrencyAction price) => price.SpendItems.Count == 0
         || OwnedCurrency(price.SpendItems[0].Type) >= price.SpendItems.Sum(item => (long)item.Amount) || PaymentAPI.IsBegun(price);
@@ -55,7 +57,9 @@ partial class ShopPackStore
                let item = new ItemAmount((ItemType)row.ItemType, row.Amount, row.OptionId)
                select RewardEntryFactory.Create(item, new(RewardRoute.BuyShopPack, row.ShopPackDetailId), row.ServerValidateId,
                    // Adverts give once a day; what is paid for comes as often as it is paid.
-                   content => pack.IsPackAdReward ? RewardKeyFactory.ForShopPackAdReward(id, row.ShopPackDetailId, content) : RewardKeyFactory.ForShopItemReward(row.ShopPackDetailId, content)),
+                   content =>
+                       pack.IsPackAdReward ? RewardKeyFactory.ForShopPackAdReward(id, row.ShopPackDetailId, content)
+                       : RewardKeyFactory.ForShopItemReward(row.ShopPackDetailId, content)),
         ]);
     }
 
@@ -69,9 +73,11 @@ partial class ShopPackStore
     /// <returns>Nothing for a payment that wasn't made here.</returns>
     internal static Task? RecallAsync(PlayerPaymentRecord payment)
     {
-        if (ShopPackMasterAPI.GetRows().FirstOrDefault(pack => IsFor(payment, PriceOf(pack))) is { } pack) return PayPackAsync(pack, PaidGoods.Recall(payment, PriceOf(pack)));
+        if (ShopPackMasterAPI.GetRows().FirstOrDefault(pack => IsFor(payment, PriceOf(pack))) is { } pack)
+            return PayPackAsync(pack, PaidGoods.Recall(payment, PriceOf(pack)));
         var count = payment.Purpose.Count(letter => letter == ',') + 1;
-        return ShopItemMasterAPI.GetRows().FirstOrDefault(item => IsFor(payment, PriceOf(item, count))) is { } item ? PayItemAsync(item, count, PaidGoods.Recall(payment, PriceOf(item, count))) : null;
+        return ShopItemMasterAPI.GetRows().FirstOrDefault(item => IsFor(payment, PriceOf(item, count))) is { } item
+            ? PayItemAsync(item, count, PaidGoods.Recall(payment, PriceOf(item, count))) : null;
     }
 
     static bool IsFor(PlayerPaymentRecord payment, SpendCurrencyAction price) => payment.Purpose == PaymentAPI.PurposeOf(price);
@@ -79,7 +85,8 @@ partial class ShopPackStore
     async Task<bool> BuyItemAsync(ShopItemDto cell, int count)
     {
         var id = cell.ShopItemId;
-        if (count is < 1 or > MostAtOnce || ShopItemMasterAPI.GetItem(id) is not { } item || IsOver(ShopItemMasterAPI.GetSaleEndTime(item))) return false;
+        if (count is < 1 or > MostAtOnce || ShopItemMasterAPI.GetItem(id) is not { } item || IsOver(ShopItemMasterAPI.GetSaleEndTime(item)))
+            return false;
         var (type, cost) = ((ItemType)item.ItemType, item.IsItemAdReward ? ItemType.None : (ItemType)item.CostItemType);
         var (left, held) = (item.MaxBuyableCount - ShopItemAPI.GetBuyCount(id), OwnedCurrency(cost));
         if (item.IsItemAdReward ? count > 1 || !ShopItemAPI.IsAdRewardAvailable(id, left, item.MaxBuyableCount)
@@ -89,7 +96,8 @@ partial class ShopPackStore
 
         var owned = Holdings.Of(type, cell.Thumbnail.ItemId);
         await PayItemAsync(item, count, price).ThenAsync(() => ItemBought.Publish(
-            new(cell, count, price.SpendItems.Sum(part => part.Amount), owned, owned + item.Amount * count, held, OwnedCurrency(cost), left, item.MaxBuyableCount - ShopItemAPI.GetBuyCount(id))));
+            new(cell, count, price.SpendItems.Sum(part => part.Amount), owned, owned + item.Amount * count, held, OwnedCurrency(cost),
+                left, item.MaxBuyableCount - ShopItemAPI.GetBuyCount(id))));
         return true;
     }
 
@@ -97,7 +105,9 @@ partial class ShopPackStore
     static RewardEntry[] Goods(ShopItemEntity item, int count)
     {
         var (type, route) = ((ItemType)item.ItemType, new RewardRouteKey(RewardRoute.BuyShopItem, item.ShopItemId));
-        if (!RewardEntryFactory.IsServerCurrency(type)) return [RewardEntryFactory.Create(new(type, item.Amount * count, item.OptionId), route)];
-        return [.. Enumerable.Repeat(RewardEntryFactory.Create(new(type, item.Amount, item.OptionId), route, item.ServerValidateId, one => RewardKeyFactory.ForShopItemReward(item.ShopItemId, one)), count)];
+        if (!RewardEntryFactory.IsServerCurrency(type))
+            return [RewardEntryFactory.Create(new(type, item.Amount * count, item.OptionId), route)];
+        return [.. Enumerable.Repeat(RewardEntryFactory.Create(new(type, item.Amount, item.OptionId), route, item.ServerValidateId,
+            one => RewardKeyFactory.ForShopItemReward(item.ShopItemId, one)), count)];
     }
 }

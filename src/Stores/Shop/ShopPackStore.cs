@@ -8,18 +8,24 @@ public sealed partial class ShopPackStore : LazySingleton<ShopPackStore>, IStore
     static readonly int[] FurnitureKinds = [(int)ItemType.Furniture, (int)ItemType.HideoutBackGround];
 
     /// <summary>What makes couriers, keepsakes and bikes better.</summary>
-    static readonly int[] ItemKinds = [.. Enum.GetValues<ItemType>().Where(type => type is >= ItemType.CharacterExpUpS and <= ItemType.SupportCardLimitBreak3 and not ItemType.CharacterLimitBreakPersonal
+    static readonly int[] ItemKinds = [.. Enum.GetValues<ItemType>()
+        .Where(type => type is >= ItemType.CharacterExpUpS and <= ItemType.SupportCardLimitBreak3
+            and not ItemType.CharacterLimitBreakPersonal
         or ItemType.Bolt or ItemType.PartsExpUp or ItemType.CharacterAwakeningStar).Select(type => (int)type)];
 
     static readonly int[] OtherKinds = [.. new[]
     {
-        ItemType.Character, ItemType.SupportCard, ItemType.Stamina, ItemType.OstraCoin, ItemType.Coin, ItemType.FreeCoin, ItemType.AllCoin, ItemType.GachaTicket,
-        ItemType.ImmediateGachaDefinite3, ItemType.ImmediateGachaDefiniteCharacter3, ItemType.ImmediateGachaDefiniteSupportCard3, ItemType.ImmediateGachaDefinitePickup,
-        ItemType.ImmediateGachaRateDoubleCharacter3, ItemType.ChallengeTicket, ItemType.HideoutLocation, ItemType.CharacterLimitBreakPersonal, ItemType.Lottery, ItemType.SkipTicket,
+        ItemType.Character, ItemType.SupportCard, ItemType.Stamina, ItemType.OstraCoin, ItemType.Coin, ItemType.FreeCoin, ItemType.AllCoin,
+        ItemType.GachaTicket,
+        ItemType.ImmediateGachaDefinite3, ItemType.ImmediateGachaDefiniteCharacter3, ItemType.ImmediateGachaDefiniteSupportCard3,
+        ItemType.ImmediateGachaDefinitePickup,
+        ItemType.ImmediateGachaRateDoubleCharacter3, ItemType.ChallengeTicket, ItemType.HideoutLocation,
+        ItemType.CharacterLimitBreakPersonal, ItemType.Lottery, ItemType.SkipTicket,
         ItemType.TradeTicket, ItemType.TradeSupportCardTicket, ItemType.CollectingItem, ItemType.Scratch,
     }.Select(type => (int)type)];
 
-    readonly Dictionary<ShopCategory, ReactiveProperty<int>> _newCounts = Enum.GetValues<ShopCategory>().ToDictionary(category => category, _ => new ReactiveProperty<int>());
+    readonly Dictionary<ShopCategory, ReactiveProperty<int>> _newCounts = Enum.GetValues<ShopCategory>()
+        .ToDictionary(category => category, _ => new ReactiveProperty<int>());
     readonly ReactiveProperty<IReadOnlyList<GachaRateRowDto>> _pickupLineup = new([]);
 
     public Signal<ShopItemBuyResult> ItemBought { get; } = new();
@@ -82,8 +88,10 @@ public sealed partial class ShopPackStore : LazySingleton<ShopPackStore>, IStore
     /// <summary>Some offers begin for each player when they see them first.</summary>
     static void Stock()
     {
-        ShopPackAPI.InitializeNewPacks(ShopPackMasterAPI.GetValidPacksWithoutGachaCharaCondition().Select(pack => new CountryShopPack(pack, CountryUtility.CountryOf(pack.SaleConditionParameter))));
-        ShopItemAPI.InitializeNewItems(ShopItemMasterAPI.GetValidItems().Select(item => new CountryShopItem(item, CountryUtility.CountryOf(item.SaleConditionParameter))));
+        ShopPackAPI.InitializeNewPacks(ShopPackMasterAPI.GetValidPacksWithoutGachaCharaCondition()
+            .Select(pack => new CountryShopPack(pack, CountryUtility.CountryOf(pack.SaleConditionParameter))));
+        ShopItemAPI.InitializeNewItems(ShopItemMasterAPI.GetValidItems()
+            .Select(item => new CountryShopItem(item, CountryUtility.CountryOf(item.SaleConditionParameter))));
     }
 
     void ShowShelf(ShopCategory category, int selectId)
@@ -153,14 +161,17 @@ public sealed partial class ShopPackStore : LazySingleton<ShopPackStore>, IStore
         ItemConfirm.Publish(new(item, Holdings.Of(item.Thumbnail.ItemType, item.Thumbnail.ItemId), OwnedCurrency(item.CostItemType)));
     }
 
-    static int OwnedCurrency(ItemType kind) => kind is ItemType.OstraCoin or ItemType.Coin or ItemType.FreeCoin or ItemType.AllCoin ? Holdings.Of(kind, 0) : 0;
+    static int OwnedCurrency(ItemType kind) =>
+        kind is ItemType.OstraCoin or ItemType.Coin or ItemType.FreeCoin or ItemType.AllCoin ? Holdings.Of(kind, 0) : 0;
 
-    void OnShowLineup(ShowShopPickupLineupAction action) => _pickupLineup.Value = ShopStore.PartsBoxRates(ShopCoinMasterAPI.GetIapId(action.ShopCoinId));
+    void OnShowLineup(ShowShopPickupLineupAction action) =>
+        _pickupLineup.Value = ShopStore.PartsBoxRates(ShopCoinMasterAPI.GetIapId(action.ShopCoinId));
 
     void OnShowHistory(ShowShopPackHistoryAction action) => PackHistory.Publish(
     [
         .. ShopIapPackHistoryAPI.GetLatest(CommonConstants.GetInt("shop_iap_pack_history_show_max_count")).Select(row => new ShopPackHistoryEntry(
-            RewardLookup.BuildDisplayRecord((ItemType)row.ItemType, row.ItemId), row.ItemVal, RewardLookup.GetName((ItemType)row.ItemType, row.ItemId),
+            RewardLookup.BuildDisplayRecord((ItemType)row.ItemType, row.ItemId), row.ItemVal,
+            RewardLookup.GetName((ItemType)row.ItemType, row.ItemId),
             ShopPackMasterAPI.GetPack(row.ShopPackId)?.Name ?? "", TimeUtility.FormatDateTime(row.CreatedTime))),
     ]);
 }

@@ -44,13 +44,15 @@ partial class ShopStore
     }
 
     /// <summary>The savings of the bank's current rank.</summary>
-    public Task<PurchaseStatus> PurchaseBankRankAsync() => BankStore.Instance is { CurrentBank: { } bank, CurrentRank: { } rank } store && store.BuildView() is { IsPurchasable: true }
+    public Task<PurchaseStatus> PurchaseBankRankAsync() => BankStore.Instance is { CurrentBank: { } bank, CurrentRank: { } rank } store
+        && store.BuildView() is { IsPurchasable: true }
         ? PurchaseAsync(rank.IapId, 0, false, _ => BankAPI.MarkPurchased(bank.BankId, rank.BankRankId))
         : Refuse();
 
     /// <summary>It runs as soon as it is paid. Refused while the one before runs.</summary>
     public Task<PurchaseStatus> PurchaseVipPassAsync(int goldPassId, bool useSaleIap) =>
-        GoldPassMasterAPI.FindAvailableGoldPass(goldPassId) is { IsMaintenance: false } pass && !(GoldPassAPI.FindLatest(goldPassId) is { } held && GoldPassAPI.IsNotExpired(held.EndDate))
+        GoldPassMasterAPI.FindAvailableGoldPass(goldPassId) is { IsMaintenance: false } pass
+        && !(GoldPassAPI.FindLatest(goldPassId) is { } held && GoldPassAPI.IsNotExpired(held.EndDate))
             ? PurchaseAsync(useSaleIap ? pass.SaleIapId : pass.IapId, () => VipPassStore.Instance.Activate(goldPassId)) : Refuse();
 
     public Task<PurchaseStatus> PurchaseCollectingPassAsync(int collectingId, CollectingVipStatus status)
@@ -91,7 +93,8 @@ partial class ShopStore
     async Task<PurchaseStatus> PayAsync(ProductDto product, int packId, bool isViaAppeal, Action<ProductDto> deliver)
     {
         // One that is still open was never answered.
-        var transactionId = ReceiptAPI.FindByStatus(PurchaseStatus.Processing, product.ProductId, null)?.TransactionId ?? Guid.NewGuid().ToString("N");
+        var transactionId = ReceiptAPI.FindByStatus(PurchaseStatus.Processing, product.ProductId, null)?.TransactionId
+            ?? Guid.NewGuid().ToString("N");
         var receiptId = ReceiptAPI.FindByStatus(PurchaseStatus.Processing, product.ProductId, transactionId)?.Id
             ?? ReceiptAPI.AddReceipt(product.IapId, packId, product.ProductId, transactionId, product.Price, "", PurchaseStatus.Processing, isViaAppeal);
         try
@@ -102,7 +105,8 @@ partial class ShopStore
         {
             // Only a refusal is sure: after anything else it may have been sold.
             var code = (int)((failure as HttpRequestException)?.StatusCode ?? 0);
-            ReceiptAPI.UpdateReceipt(receiptId, code is > 0 and < 500 ? PurchaseStatus.StoreFailed : PurchaseStatus.Processing, null, null, code, "", failure.Message);
+            ReceiptAPI.UpdateReceipt(receiptId, code is > 0 and < 500 ? PurchaseStatus.StoreFailed : PurchaseStatus.Processing, null, null,
+                code, "", failure.Message);
             return PurchaseStatus.StoreFailed;
         }
         await CompleteAsync(receiptId, transactionId, product, deliver);

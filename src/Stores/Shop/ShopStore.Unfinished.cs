@@ -21,7 +21,8 @@ partial class ShopStore
         IsPurchasing = true;
         try
         {
-            foreach (var receipt in ReceiptAPI.GetAll().Where(row => row.Status == (int)PurchaseStatus.Processing).ToList()) await FinishAsync(receipt);
+            foreach (var receipt in ReceiptAPI.GetAll().Where(row => row.Status == (int)PurchaseStatus.Processing).ToList())
+                await FinishAsync(receipt);
         }
         finally
         {
@@ -46,7 +47,8 @@ partial class ShopStore
         else if (ShopCoinMasterAPI.GetShopCoinIdByIapId(receipt.IapId) is not 0 and var coin) DeliverCoin(coin, product);
         else if (CollectingMasterAPI.GetCollectingVipPassEntityOfIap(receipt.IapId) is { } collecting)
             CollectingStore.Instance.OnGrantVipPass(new(collecting.CollectingId, (CollectingVipStatus)collecting.VipType));
-        else if (PassOf(receipt.IapId) is { } pass) ItemAcquisitionActions.NotifyAcquired(pass, new RewardRouteKey(RewardRoute.PurchaseShopCoin, receipt.IapId));
+        else if (PassOf(receipt.IapId) is { } pass)
+            ItemAcquisitionActions.NotifyAcquired(pass, new RewardRouteKey(RewardRoute.PurchaseShopCoin, receipt.IapId));
         else BankStore.Instance.CloseRank(receipt.IapId);
     }
 
@@ -56,8 +58,10 @@ partial class ShopStore
         if ((GoldPassMasterAPI.FindGoldPassByIap(iapId) ?? GoldPassMasterAPI.FindGoldPassBySaleIap(iapId)) is { } vip)
             return One((VipPassType)vip.VipPassType == VipPassType.Gold ? ItemType.GoldPass : ItemType.PlatinumPass, vip.GoldPassId);
         if (UserLevelPassMasterAPI.GetPassByIap(iapId) is { } level) return One(ItemType.PremiumPlayerPass, level.UserLevelPassId);
-        if (StageClearPassMasterAPI.GetPasses().FirstOrDefault(pass => pass.IapId == iapId) is { } maps) return One(ItemType.PremiumStageClearPass, maps.StageClearPassId);
-        if (GamePassMasterAPI.FindDetailByIap(iapId) is { } training) return One(ItemType.PremiumCharaTrainingPass, training.GamePassDetailId);
+        if (StageClearPassMasterAPI.GetPasses().FirstOrDefault(pass => pass.IapId == iapId) is { } maps)
+            return One(ItemType.PremiumStageClearPass, maps.StageClearPassId);
+        if (GamePassMasterAPI.FindDetailByIap(iapId) is { } training)
+            return One(ItemType.PremiumCharaTrainingPass, training.GamePassDetailId);
         return null;
 
         static ItemAmount One(ItemType type, int id) => new(type, 1, id.ToString(CultureInfo.InvariantCulture));

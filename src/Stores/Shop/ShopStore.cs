@@ -43,10 +43,12 @@ public sealed partial class ShopStore : Singleton<ShopStore>, IStore
     {
         _priceValues.Clear();
         _priceLabels.Clear();
-        foreach (var product in IapProductAPI.GetAllProducts()) (_priceValues[product.IapId], _priceLabels[product.IapId]) = (product.Price, Yen(product.Price));
+        foreach (var product in IapProductAPI.GetAllProducts())
+            (_priceValues[product.IapId], _priceLabels[product.IapId]) = (product.Price, Yen(product.Price));
     }
 
-    public string GetPriceLabel(int iapId, int fallbackPrice) => _priceLabels.GetValueOrDefault(iapId) is { Length: > 0 } label ? label : Yen(fallbackPrice);
+    public string GetPriceLabel(int iapId, int fallbackPrice) =>
+        _priceLabels.GetValueOrDefault(iapId) is { Length: > 0 } label ? label : Yen(fallbackPrice);
 
     // Gems
 
@@ -55,13 +57,15 @@ public sealed partial class ShopStore : Singleton<ShopStore>, IStore
 
     void OnShowGain(ShowHeaderCoinGainAction action)
     {
-        if (IapProductAPI.GetProduct(ShopCoinMasterAPI.GetIapId(action.ShopCoinId)) is { } product) HeaderCoinGain.Publish((product.PaidCoins + product.FreeCoins, action.Value));
+        if (IapProductAPI.GetProduct(ShopCoinMasterAPI.GetIapId(action.ShopCoinId)) is { } product)
+            HeaderCoinGain.Publish((product.PaidCoins + product.FreeCoins, action.Value));
     }
 
     public void BuildCoinRows()
     {
         RefreshPrices();
-        ShopCoinAPI.InitializeNewCoins(ShopCoinMasterAPI.GetValidCoins().Select(coin => new CountryShopCoin(coin, CountryUtility.CountryOf(coin.SaleConditionParameter))));
+        ShopCoinAPI.InitializeNewCoins(ShopCoinMasterAPI.GetValidCoins()
+            .Select(coin => new CountryShopCoin(coin, CountryUtility.CountryOf(coin.SaleConditionParameter))));
         CoinRows = [.. ShopCoinMasterAPI.GetCoinsOnSale().Select(Describe).OfType<ShopCoinRow>()];
         CoinRowsChanged.Publish(CoinRows);
     }
@@ -73,8 +77,10 @@ public sealed partial class ShopStore : Singleton<ShopStore>, IStore
         var left = coin.LimitCount < 1 ? 0 : Math.Max(0, coin.LimitCount - ShopCoinAPI.GetPurchasedCount(coin.ShopCoinId));
         var end = coin.SaleConditionType == (int)ShopAppealCondition.None ? 0 : ShopCoinMasterAPI.GetSaleEndTime(coin);
         return new(ShopCoinId: coin.ShopCoinId, IapId: coin.IapId, Title: coin.Title, Coin: product.PaidCoins, FreeCoin: product.FreeCoins,
-            PriceLabel: GetPriceLabel(coin.IapId, product.Price), ImageName: coin.ImageName, RemainingCount: left, LimitCount: coin.LimitCount,
-            SaleEndText: end == 0 ? "" : TimeUtility.FormatDate(end), FirstReward: product.Items.FirstOrDefault(), HasPartsGacha: product.ContainsPartsGacha);
+            PriceLabel: GetPriceLabel(coin.IapId, product.Price), ImageName: coin.ImageName, RemainingCount: left,
+            LimitCount: coin.LimitCount,
+            SaleEndText: end == 0 ? "" : TimeUtility.FormatDate(end), FirstReward: product.Items.FirstOrDefault(),
+            HasPartsGacha: product.ContainsPartsGacha);
     }
 
     // Packs

@@ -12,7 +12,8 @@ public static class UnfinishedPurchases
         {
             try
             {
-                if ((ShopPackStore.RecallAsync(payment) ?? EventPassStore.RecallAsync(payment) ?? SocialActions.RecallAsync(payment) ?? GemOffers.RecallAsync(payment)) is { } finishing) await finishing;
+                if ((ShopPackStore.RecallAsync(payment) ?? EventPassStore.RecallAsync(payment) ?? SocialActions.RecallAsync(payment)
+                    ?? GemOffers.RecallAsync(payment)) is { } finishing) await finishing;
             }
             catch (BackendErrorException refused) when (refused.IsRefused)
             {

@@ -12,12 +12,14 @@ public sealed record SkillDeckConfirmPartsGachaHistoryAction(int GachaId);
 
 /// <param name="Count">So many draws at once.</param>
 /// <param name="CostItemVal">For one of them.</param>
-public sealed record SkillDeckPartsGachaButtonDto(int GachaId, int GachaDetailId, int Count, ItemType CostItemType, int CostItemVal, bool CanPlay)
+public sealed record SkillDeckPartsGachaButtonDto(int GachaId, int GachaDetailId, int Count, ItemType CostItemType, int CostItemVal,
+    bool CanPlay)
 {
     public int SpendItemVal => Count * CostItemVal;
 }
 
-public sealed record SkillDeckPartsGachaDto(int GachaId, string Name, string BgPath, string StartDate, string EndDate, IReadOnlyList<SkillDeckPartsGachaButtonDto> Buttons);
+public sealed record SkillDeckPartsGachaDto(int GachaId, string Name, string BgPath, string StartDate, string EndDate,
+    IReadOnlyList<SkillDeckPartsGachaButtonDto> Buttons);
 
 /// <param name="HasItems">What the player has to pay with.</param>
 public sealed record SkillDeckPartsGachaPlayConfirmDto(IReadOnlyDictionary<ItemType, int> HasItems, SkillDeckPartsGachaButtonDto Button)

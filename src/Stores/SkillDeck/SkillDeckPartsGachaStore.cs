@@ -43,7 +43,8 @@ public sealed class SkillDeckPartsGachaStore : LazySingleton<SkillDeckPartsGacha
         bus.Register<SkillDeckConfirmPartsGachaHistoryAction>(OnHistory);
     }
 
-    public void RefreshItemAmounts() => _itemAmounts.Value = new Dictionary<ItemType, int> { [ItemType.Bolt] = InventoryStore.GetCount(ItemType.Bolt) };
+    public void RefreshItemAmounts() =>
+        _itemAmounts.Value = new Dictionary<ItemType, int> { [ItemType.Bolt] = InventoryStore.GetCount(ItemType.Bolt) };
 
     /// <param name="partsGachaId">0 for the first one that takes bolts. One that isn't open changes nothing.</param>
     public void SelectGacha(int partsGachaId)
@@ -53,7 +54,8 @@ public sealed class SkillDeckPartsGachaStore : LazySingleton<SkillDeckPartsGacha
             && (partsGachaId == 0 || gacha.PartsGachaId == partsGachaId)) is { } gacha) _partsGacha.Value = BuildGacha(gacha);
     }
 
-    SkillDeckPartsGachaDto BuildGacha(SkillDeckPartsGachaBaseEntity gacha) => new(gacha.PartsGachaId, gacha.Name, gacha.BgTexturePath, gacha.StartDate, gacha.EndDate,
+    SkillDeckPartsGachaDto BuildGacha(SkillDeckPartsGachaBaseEntity gacha) => new(gacha.PartsGachaId, gacha.Name, gacha.BgTexturePath,
+        gacha.StartDate, gacha.EndDate,
     [
         .. from detail in PartsGachaMasterAPI.GetDetails(gacha.PartsGachaId)
            from count in MaxPlayCount(detail) is > 1 and var most ? new[] { 1, most } : [1]
@@ -72,7 +74,8 @@ public sealed class SkillDeckPartsGachaStore : LazySingleton<SkillDeckPartsGacha
     void OnCheck(SkillDeckCheckPartsGachaAction action)
     {
         RefreshItemAmounts();
-        var detail = PartsGachaMasterAPI.IsOpen(PartsGachaMasterAPI.GetGacha(action.GachaId)) ? PartsGachaMasterAPI.GetDetail(action.GachaDetailId) : null;
+        var detail = PartsGachaMasterAPI.IsOpen(PartsGachaMasterAPI.GetGacha(action.GachaId))
+            ? PartsGachaMasterAPI.GetDetail(action.GachaDetailId) : null;
         _playConfirm.Value = new(_itemAmounts.Value, detail is null ? EmptyButton : BuildButton(detail, action.Count));
     }
 
@@ -80,12 +83,14 @@ public sealed class SkillDeckPartsGachaStore : LazySingleton<SkillDeckPartsGacha
     Task OnPlayAsync(SkillDeckPlayPartsGachaAction action, CancellationToken cancellation)
     {
         RefreshItemAmounts();
-        if (!PartsGachaMasterAPI.IsOpen(PartsGachaMasterAPI.GetGacha(action.GachaId)) || PartsGachaMasterAPI.GetDetail(action.GachaDetailId) is not { } detail || !CanPlay(detail, action.Count))
+        if (!PartsGachaMasterAPI.IsOpen(PartsGachaMasterAPI.GetGacha(action.GachaId))
+            || PartsGachaMasterAPI.GetDetail(action.GachaDetailId) is not { } detail || !CanPlay(detail, action.Count))
             return Task.CompletedTask;
         IReadOnlyList<SkillDeckPartsGachaResult> results = [];
         RecordStore.Instance.Together(() =>
         {
-            if (detail.CostItemVal > 0) ItemAcquisitionActions.NotifySpent([new((ItemType)detail.CostItemType, action.Count * detail.CostItemVal)]);
+            if (detail.CostItemVal > 0)
+                ItemAcquisitionActions.NotifySpent([new((ItemType)detail.CostItemType, action.Count * detail.CostItemVal)]);
             results = Draw(detail, action.Count, new(RewardRoute.PartsGacha, detail.PartsGachaId));
         });
         RefreshItemAmounts();
@@ -99,7 +104,8 @@ public sealed class SkillDeckPartsGachaStore : LazySingleton<SkillDeckPartsGacha
     /// <returns>False when there is no such box: then nothing was opened.</returns>
     public bool PlayImmediate(int gachaId, int count, RewardRouteKey route)
     {
-        if (!PartsGachaMasterAPI.IsOpen(PartsGachaMasterAPI.GetGacha(gachaId)) || PartsGachaMasterAPI.GetDetail(gachaId, ItemType.ImmediatePartsGacha) is not { } detail) return false;
+        if (!PartsGachaMasterAPI.IsOpen(PartsGachaMasterAPI.GetGacha(gachaId))
+            || PartsGachaMasterAPI.GetDetail(gachaId, ItemType.ImmediatePartsGacha) is not { } detail) return false;
         _immediateResults.AddRange(Draw(detail, count, route));
         BoxOpened.Publish();
         return true;
@@ -113,23 +119,28 @@ public sealed class SkillDeckPartsGachaStore : LazySingleton<SkillDeckPartsGacha
         var results = new List<SkillDeckPartsGachaResult>();
         RecordStore.Instance.Together(() =>
         {
-            results.AddRange(types.Select(PartsGachaMasterAPI.DrawPattern).OfType<SkillDeckPartsGachaPatternEntity>().Select(drawn => Take(detail, drawn, pickups, route)));
+            results.AddRange(types.Select(PartsGachaMasterAPI.DrawPattern).OfType<SkillDeckPartsGachaPatternEntity>()
+                .Select(drawn => Take(detail, drawn, pickups, route)));
             SkillDeckPartsGachaHistoryAPI.AddResults(results);
         });
         return results;
     }
 
-    static SkillDeckPartsGachaResult Take(SkillDeckPartsGachaDetailEntity detail, SkillDeckPartsGachaPatternEntity drawn, List<SkillDeckPartsGachaSkillDetailEntity> pickups, RewardRouteKey route)
+    static SkillDeckPartsGachaResult Take(SkillDeckPartsGachaDetailEntity detail, SkillDeckPartsGachaPatternEntity drawn,
+        List<SkillDeckPartsGachaSkillDetailEntity> pickups, RewardRouteKey route)
     {
         var (type, time) = ((ItemType)drawn.ItemType, TimeUtility.NowSeconds);
         if (type != ItemType.Parts)
         {
             ItemAcquisitionActions.NotifyAcquired(new ItemAmount(type, drawn.ItemVal, $"{drawn.ItemId}"), route);
-            return new(detail.PartsGachaId, detail.PartsGachaDetailId, drawn.ItemType, drawn.ItemId, drawn.ItemVal, 0, 0, time, null, false, route);
+            return new(detail.PartsGachaId, detail.PartsGachaDetailId, drawn.ItemType, drawn.ItemId, drawn.ItemVal, 0, 0, time, null,
+                false, route);
         }
-        var part = SkillDeckPartDraw.NewPart(drawn.ItemId, pickups, (SkillPickMode)detail.LotterySlotType) ?? throw new InvalidOperationException($"there is no part {drawn.ItemId}");
+        var part = SkillDeckPartDraw.NewPart(drawn.ItemId, pickups, (SkillPickMode)detail.LotterySlotType)
+            ?? throw new InvalidOperationException($"there is no part {drawn.ItemId}");
         var owned = SkillDeckPartAPI.AddParts([SkillDeckConverter.ToRow(part)], route)[0];
-        return new(detail.PartsGachaId, detail.PartsGachaDetailId, drawn.ItemType, drawn.ItemId, 1, owned.Id, (int)part.Rarity, time, part with { PrimaryIndex = owned.Id }, false, route);
+        return new(detail.PartsGachaId, detail.PartsGachaDetailId, drawn.ItemType, drawn.ItemId, 1, owned.Id, (int)part.Rarity, time,
+            part with { PrimaryIndex = owned.Id }, false, route);
     }
 
     void OnHistory(SkillDeckConfirmPartsGachaHistoryAction action) => _history.Value =

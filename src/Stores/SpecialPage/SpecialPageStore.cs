@@ -26,7 +26,8 @@ public sealed class SpecialPageStore : Singleton<SpecialPageStore>, IRefreshedSt
         Now = TimeUtility.Now;
         IsCountdown = false;
         if (CurrentPage is not { } page) return;
-        IsCountdown = SpecialPageMasterAPI.HasCountdown(page) && TimeUtility.IsWithinPeriod(page.CountdownStartDate, page.CountdownEndDate, Now);
+        IsCountdown = SpecialPageMasterAPI.HasCountdown(page)
+            && TimeUtility.IsWithinPeriod(page.CountdownStartDate, page.CountdownEndDate, Now);
         _collecting = CollectingMasterAPI.GetCollectingEntityAt(TimeUtility.ToSeconds(Now)) is { } collecting
             ? (collecting.ExchangeId, ItemInventoryAPI.GetAmountWithOption(ItemType.CollectingItem, collecting.ItemId)) : default;
     }
@@ -56,7 +57,8 @@ public sealed class SpecialPageStore : Singleton<SpecialPageStore>, IRefreshedSt
                 AnnounceAPI.IsNew(page.AnnounceId), PickCharacter(page), Remaining(page), IsSeen));
     }
 
-    TimeSpan Remaining(SpecialPageEntity page) => SpecialPageMasterAPI.HasCountdown(page) && TimeUtility.Parse(page.CountdownEndDate) - Now is { Ticks: > 0 } left ? left : default;
+    TimeSpan Remaining(SpecialPageEntity page) =>
+        SpecialPageMasterAPI.HasCountdown(page) && TimeUtility.Parse(page.CountdownEndDate) - Now is { Ticks: > 0 } left ? left : default;
 
     List<SpecialPageButtonDto> BuildButtons(SpecialPageEntity page) => IsCountdown ? [] :
     [
@@ -65,8 +67,10 @@ public sealed class SpecialPageStore : Singleton<SpecialPageStore>, IRefreshedSt
            where kind != SpecialPageContentKind.None
            let target = SpecialPageMasterAPI.GetTransitionId(row.TransitionSettingId, Now)
            orderby row.Priority descending
-           select new SpecialPageButtonDto(row.Priority, kind, row.ButtonText, row.ButtonDescText, target, page.SpecialPageKey, row.ButtonBg, IsLocked(kind, target, row.TransitionSettingId),
-               _collecting.ExchangeId, _collecting.Count, kind == SpecialPageContentKind.Awakening && !TutorialAPI.IsCompleted(TutorialType.CharaAwakening)),
+           select new SpecialPageButtonDto(row.Priority, kind, row.ButtonText, row.ButtonDescText, target, page.SpecialPageKey,
+               row.ButtonBg, IsLocked(kind, target, row.TransitionSettingId),
+               _collecting.ExchangeId, _collecting.Count,
+               kind == SpecialPageContentKind.Awakening && !TutorialAPI.IsCompleted(TutorialType.CharaAwakening)),
     ];
 
     bool IsLocked(SpecialPageContentKind kind, int target, int transitionSettingId) => kind switch
@@ -80,7 +84,8 @@ public sealed class SpecialPageStore : Singleton<SpecialPageStore>, IRefreshedSt
     /// <summary>Another one each time.</summary>
     SpecialPageCharacterDTO? PickCharacter(SpecialPageEntity page)
     {
-        var images = SpecialPageMasterAPI.GetCharacter(page.SpecialPageId) is { } term ? SpecialPageMasterAPI.GetCharacterImages(term.CharacterImageId) : [];
+        var images = SpecialPageMasterAPI.GetCharacter(page.SpecialPageId) is { } term
+            ? SpecialPageMasterAPI.GetCharacterImages(term.CharacterImageId) : [];
         if (images.Count == 0) return null;
         var image = images[Dice.Shared.Range(0, images.Count)];
         _talk = image.StoryPath;
@@ -99,6 +104,7 @@ public sealed class SpecialPageStore : Singleton<SpecialPageStore>, IRefreshedSt
         var left = Remaining(page);
         // Players count the days to the day itself.
         var days = left.Days == 0 ? 0 : (TimeUtility.Parse(page.CountdownEndDate).Date.AddDays(1).AddSeconds(-1) - Now).Days;
-        TimerUpdated.Publish(new(IsCountdown, days, left.Hours, left.Minutes, left.Seconds, page.SpecialPageTransitionButtonPath, IsSeen, _collecting.ExchangeId, _collecting.Count));
+        TimerUpdated.Publish(new(IsCountdown, days, left.Hours, left.Minutes, left.Seconds, page.SpecialPageTransitionButtonPath, IsSeen,
+            _collecting.ExchangeId, _collecting.Count));
     }
 }

@@ -9,16 +9,21 @@ public enum SpecialStageKind { None = 0, Story = 1, NormalStage = 2, BossStage =
 /// <param name="IsComplete">All of it was cleared.</param>
 /// <param name="BackgroundName">Of the place where its stages are shown.</param>
 public sealed record SpecialStageGroupDTO(
-    int GroupId, long SortKey, long RemainingSeconds, string BannerName, string Caption, IReadOnlyList<SpecialStageDetailDTO> Stages, bool IsComplete, string BackgroundName);
+    int GroupId, long SortKey, long RemainingSeconds, string BannerName, string Caption, IReadOnlyList<SpecialStageDetailDTO> Stages,
+    bool IsComplete, string BackgroundName);
 
 /// <param name="Title">Of the series.</param>
 /// <param name="LockText">What opens it.</param>
 /// <param name="IconName">Of a story's picture.</param>
 /// <param name="LimitStageDetailId">For the deck that is put together for it.</param>
 public sealed record SpecialStageDetailDTO(
-    int GroupId, int StageId, int CharacterId, string Title, string LockText, SpecialStageKind Kind, StageState LockState, InGame.ScoreRank Rank, int StageNumber,
-    int RecommendPower, int HighScore, bool IsNew, string IconName, string StoryPath, IReadOnlyList<StageRewardDto> Rewards, int StageLimitId,
-    IReadOnlyList<LimitDetailEntity> Conditions, bool IsBeforePeriod, int ReleaseGroup, SpecialStageReleaseConditionEntity? Period, int LimitStageDetailId);
+    int GroupId, int StageId, int CharacterId, string Title, string LockText, SpecialStageKind Kind, StageState LockState,
+    InGame.ScoreRank Rank, int StageNumber,
+    int RecommendPower, int HighScore, bool IsNew, string IconName, string StoryPath, IReadOnlyList<StageRewardDto> Rewards,
+    int StageLimitId,
+    IReadOnlyList<LimitDetailEntity> Conditions, bool IsBeforePeriod, int ReleaseGroup, SpecialStageReleaseConditionEntity? Period,
+    int LimitStageDetailId);
 
 /// <summary>Everything that the details of a special stage show.</summary>
-public sealed record SpecialStageDetail(StageParameter Parameter, SpecialStageDetailDTO Stage, int Stamina, bool Skippable, int SkipTickets);
+public sealed record SpecialStageDetail(StageParameter Parameter, SpecialStageDetailDTO Stage, int Stamina, bool Skippable,
+    int SkipTickets);

@@ -48,28 +48,38 @@ public sealed class SpecialStageStore : LazySingleton<SpecialStageStore>, IRefre
         var steps = SpecialStageMasterAPI.GetSpecialStagesOf(series.SpecialStageId);
         SpecialStageDetailAPI.InitializeStages(series.SpecialStageId, steps);
         var played = SpecialStageDetailAPI.GetDetailsOf(series.SpecialStageId);
-        return new(series.SpecialStageId, TimeUtility.ParseToSeconds(series.StartDate), TimeUtility.SecondsUntil(series.EndDate), series.BannerPath, series.Title,
-            [.. steps.Select((step, index) => BuildStage(series, step, index == 0 ? null : steps[index - 1]))], played.TrueForAll(stage => stage.ClearCount > 0), series.BgPath);
+        return new(series.SpecialStageId, TimeUtility.ParseToSeconds(series.StartDate), TimeUtility.SecondsUntil(series.EndDate),
+            series.BannerPath, series.Title,
+            [.. steps.Select((step, index) => BuildStage(series, step, index == 0 ? null : steps[index - 1]))],
+            played.TrueForAll(stage => stage.ClearCount > 0), series.BgPath);
     }
 
-    static SpecialStageDetailDTO BuildStage(SpecialStageBaseEntity series, SpecialStageDetailEntity step, SpecialStageDetailEntity? previous)
+    static SpecialStageDetailDTO BuildStage(SpecialStageBaseEntity series, SpecialStageDetailEntity step,
+        SpecialStageDetailEntity? previous)
     {
         var (id, kind) = (step.SpecialStageDetailId, (SpecialStageKind)step.SpecialStageType);
         var played = SpecialStageDetailAPI.Find(id);
         var state = (StageState)(played?.StageState ?? 0);
         var lockText = state != StageState.Lock ? "" : string.Format(CultureInfo.InvariantCulture,
-            LocalizedText.Get((SpecialStageKind)(previous?.SpecialStageType ?? 0) == SpecialStageKind.Story ? "special-stage-store-unlock-story" : "special-stage-store-unlock-stage"),
+            LocalizedText.Get((SpecialStageKind)(previous?.SpecialStageType ?? 0) == SpecialStageKind.Story
+                ? "special-stage-store-unlock-story" : "special-stage-store-unlock-stage"),
             $"{series.Title} {step.StepNumber - 1}");
         var story = kind == SpecialStageKind.Story ? SpecialStageStoryMasterAPI.GetStory(id) : null;
         var enemies = kind == SpecialStageKind.Story ? [] : StageMasterAPI.BuildSpecialStageParameter(id).Enemies;
-        var face = story?.CharacterUniqId ?? (kind == SpecialStageKind.BossStage ? enemies.Find(enemy => enemy.Type.IsBoss()) : enemies.FirstOrDefault())?.CharacterUniqId ?? 0;
+        var face = story?.CharacterUniqId
+            ?? (kind == SpecialStageKind.BossStage ? enemies.Find(enemy => enemy.Type.IsBoss())
+                : enemies.FirstOrDefault())?.CharacterUniqId ?? 0;
         var release = SpecialStageMasterAPI.GetReleaseCondition(step.ReleaseConditionId);
-        return new(GroupId: series.SpecialStageId, StageId: id, CharacterId: face, Title: series.Title, LockText: lockText, Kind: kind, LockState: state,
-            Rank: (ScoreRank)(played?.ClearRank ?? 0), StageNumber: step.StepNumber,
-            RecommendPower: state == StageState.Lock || kind == SpecialStageKind.Story ? 0 : step.RecommendPower, HighScore: played?.Score ?? 0,
-            IsNew: state == StageState.UnLock && played is not { ClearCount: > 0 }, IconName: story?.BackGroundName ?? "", StoryPath: story?.StoryPath ?? "",
-            Rewards: BuildEntryRewards(id, kind, played), StageLimitId: step.LimitPatternId, Conditions: StageLimitPatternAPI.GetLimitDetails(step.LimitPatternId),
-            IsBeforePeriod: release is not null && !TimeUtility.IsWithinPeriodForVersion(release.StartDate, release.EndDate, release.VersionIos, release.VersionAndroid),
+        return new(GroupId: series.SpecialStageId, StageId: id, CharacterId: face, Title: series.Title, LockText: lockText, Kind: kind,
+            LockState: state, Rank: (ScoreRank)(played?.ClearRank ?? 0), StageNumber: step.StepNumber,
+            RecommendPower: state == StageState.Lock || kind == SpecialStageKind.Story ? 0 : step.RecommendPower,
+            HighScore: played?.Score ?? 0,
+            IsNew: state == StageState.UnLock && played is not { ClearCount: > 0 }, IconName: story?.BackGroundName ?? "",
+            StoryPath: story?.StoryPath ?? "",
+            Rewards: BuildEntryRewards(id, kind, played), StageLimitId: step.LimitPatternId,
+            Conditions: StageLimitPatternAPI.GetLimitDetails(step.LimitPatternId),
+            IsBeforePeriod: release is not null
+                && !TimeUtility.IsWithinPeriodForVersion(release.StartDate, release.EndDate, release.VersionIos, release.VersionAndroid),
             ReleaseGroup: step.ReleaseConditionId, Period: release,
             LimitStageDetailId: int.TryParse(step.StageDetailId, CultureInfo.InvariantCulture, out var detail) ? detail : 0);
     }
@@ -91,7 +101,8 @@ public sealed class SpecialStageStore : LazySingleton<SpecialStageStore>, IRefre
             return;
         }
         SelectedStageId = entry.StageId;
-        StageDetailRequested.Publish(new(StageMasterAPI.BuildSpecialStageParameter(entry.StageId), entry, StaminaStore.Instance.Stamina.CurrentValue,
+        StageDetailRequested.Publish(new(StageMasterAPI.BuildSpecialStageParameter(entry.StageId), entry,
+            StaminaStore.Instance.Stamina.CurrentValue,
             StageExceptionMasterAPI.IsSkipTarget(StageType.Special, entry.GroupId), ItemInventoryAPI.GetAmount(ItemType.SkipTicket)));
     }
 
@@ -114,7 +125,9 @@ public sealed class SpecialStageStore : LazySingleton<SpecialStageStore>, IRefre
         else StageLimitCaution.Publish($"{CommonTexts.GetText("stage_limit_caution_header")}\n{StageLimitPatternAPI.BuildDescription(action.Entry.StageLimitId, showAll: false)}");
     }
 
-    /// <summary>What the player is owed is read from the stored progress, not from the cell that was tapped: a second tap finds it given.</summary>
+    /// <summary>
+    /// What the player is owed is read from the stored progress, not from the cell that was tapped: a second tap finds it given.
+    /// </summary>
     async Task OnStoryPlayedAsync(PlaySpecialStoryAction action, CancellationToken cancellation)
     {
         var (entry, id) = (action.Entry, action.Entry.StageId);
@@ -127,8 +140,10 @@ public sealed class SpecialStageStore : LazySingleton<SpecialStageStore>, IRefre
             var isShown = rewards.Count > 0;
             try
             {
-                await PaidGoods.DeliverAsync(() => SpecialStageDetailAPI.RecordClear(id, 0, 0), [.. rewards.Select(reward => RewardEntryFactory.Create(reward.ItemDto,
-                    new(RewardRoute.StageClear, [(int)StageType.Special, reward.StageRewardDetailId, id]), reward.ValidateId, item => RewardKeyFactory.ForSpecialStageClearReward(id, reward.RewardType, item)))]);
+                await PaidGoods.DeliverAsync(() => SpecialStageDetailAPI.RecordClear(id, 0, 0),
+                    [.. rewards.Select(reward => RewardEntryFactory.Create(reward.ItemDto,
+                    new(RewardRoute.StageClear, [(int)StageType.Special, reward.StageRewardDetailId, id]), reward.ValidateId,
+                    item => RewardKeyFactory.ForSpecialStageClearReward(id, reward.RewardType, item)))]);
             }
             catch (GiftBoxFallbackException waiting)
             {

@@ -8,7 +8,8 @@ public static class StageEnemyDetails
     public static StageEnemyDto Of(IEnemyParameter enemy)
     {
         var boss = enemy as BossEnemyParameter;
-        return new(CharacterMasterAPI.GetCharacterEntity(enemy.CharacterUniqId), enemy.SkillParameter, enemy.PassiveSkillParameter, enemy.Type, boss?.Hp ?? 0,
+        return new(CharacterMasterAPI.GetCharacterEntity(enemy.CharacterUniqId), enemy.SkillParameter, enemy.PassiveSkillParameter,
+            enemy.Type, boss?.Hp ?? 0,
             (enemy as NormalEnemyParameter)?.TargetPieceParameters ?? [], boss?.WeakPieces ?? [], boss?.VoidPieces ?? []);
     }
 }

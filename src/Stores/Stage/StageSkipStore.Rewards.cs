@@ -6,7 +6,8 @@ partial class StageSkipStore
     static List<StageRewardDto> DrawRewards(SkipStageAction action)
     {
         var multipliers = StageRewardLines.BuildMultipliers(action.SkillDeckSkills);
-        return CollectingStore.Instance.WithinLimit(Enumerable.Range(0, action.SkipCount).SelectMany(_ => BuildStageRewards(action.Stage, multipliers)));
+        return CollectingStore.Instance.WithinLimit(Enumerable.Range(0, action.SkipCount)
+            .SelectMany(_ => BuildStageRewards(action.Stage, multipliers)));
     }
 
     public static IReadOnlyList<StageRewardDto> BuildStageRewards(StageKey key, IReadOnlyDictionary<ItemType, float> multipliers)
@@ -14,19 +15,24 @@ partial class StageSkipStore
         var kind = StageKind.Of(key.Type);
         var boost = TrainingStageStore.Instance.DropState.CurrentValue;
         var canCollect = CollectingStore.Instance.CheckCanCollect();
-        return StageRewardLines.Sort(kind.DrawRewards(key, StageRewardKind.Common, (boost.Kind, boost.DropType)).Select(row => Line(row, StageRewardKind.Common))
+        return StageRewardLines.Sort(kind.DrawRewards(key, StageRewardKind.Common, (boost.Kind, boost.DropType))
+            .Select(row => Line(row, StageRewardKind.Common))
             .Concat(kind.DrawTermRewards(canCollect).Select(row => Line(row, StageRewardKind.Term))));
 
-        StageRewardDto Line(IStageRewardDetail row, StageRewardKind kind) => StageRewardLines.Build(row, kind, multipliers.GetValueOrDefault((ItemType)row.Type, 1));
+        StageRewardDto Line(IStageRewardDetail row, StageRewardKind kind) =>
+            StageRewardLines.Build(row, kind, multipliers.GetValueOrDefault((ItemType)row.Type, 1));
     }
 
     /// <summary>One line for each thing.</summary>
     static IReadOnlyList<StageRewardDto> Summarise(IEnumerable<StageRewardDto> rewards) =>
     [
-        .. rewards.GroupBy(reward => reward.ItemDto.Key).Select(same => same.First() with { ItemDto = same.First().ItemDto with { Amount = same.Sum(reward => reward.ItemDto.Amount) } }),
+        .. rewards.GroupBy(reward => reward.ItemDto.Key)
+            .Select(same =>
+                same.First() with { ItemDto = same.First().ItemDto with { Amount = same.Sum(reward => reward.ItemDto.Amount) } }),
     ];
 
-    static RewardRouteKey RouteOf(StageKey key, StageRewardDto reward) => new(RewardRoute.StageClear, [(int)key.Type, reward.StageRewardDetailId, key.StageId]);
+    static RewardRouteKey RouteOf(StageKey key, StageRewardDto reward) =>
+        new(RewardRoute.StageClear, [(int)key.Type, reward.StageRewardDetailId, key.StageId]);
 
     /// <summary>What is counted comes in one, what the backend grants one by one.</summary>
     static IReadOnlyList<WaitingGood> HandOver(StageKey key, IReadOnlyList<StageRewardDto> rewards)
@@ -35,7 +41,9 @@ partial class StageSkipStore
         return PaidGoods.HandOver(
         [
             .. Summarise(byBackend[false]).Select(reward => RewardEntryFactory.Create(reward.ItemDto, RouteOf(key, reward))),
-            .. byBackend[true].Select(reward => RewardEntryFactory.Create(reward.ItemDto, RouteOf(key, reward), reward.ValidateId, RewardKeyFactory.ForStage(key.Type, key.EventId, key.Level, key.StageId, reward))),
+            .. byBackend[true]
+                .Select(reward => RewardEntryFactory.Create(reward.ItemDto, RouteOf(key, reward), reward.ValidateId,
+                    RewardKeyFactory.ForStage(key.Type, key.EventId, key.Level, key.StageId, reward))),
         ]);
     }
 

@@ -27,12 +27,14 @@ public sealed partial class StageSkipStore : LazySingleton<StageSkipStore>, IRef
 
     public void AddTickets(int amount)
     {
-        ItemInventoryAPI.SetItem($"{ItemType.SkipTicket}", new(ItemType.SkipTicket, ItemInventoryAPI.GetAmount(ItemType.SkipTicket) + amount));
+        ItemInventoryAPI.SetItem($"{ItemType.SkipTicket}",
+            new(ItemType.SkipTicket, ItemInventoryAPI.GetAmount(ItemType.SkipTicket) + amount));
         Initialize();
     }
 
     /// <summary>The levels that the experience passes, for the gauge.</summary>
-    public static IReadOnlyList<int> GetLevelsPassed(int level, int exp) => level < UserLevelMasterAPI.GetLevelCap() ? UserLevelMasterAPI.GetNeedExpsBetween(level, exp) : [];
+    public static IReadOnlyList<int> GetLevelsPassed(int level, int exp) =>
+        level < UserLevelMasterAPI.GetLevelCap() ? UserLevelMasterAPI.GetNeedExpsBetween(level, exp) : [];
 
     /// <summary>Nothing is taken or given when the player can't pay for all of it.</summary>
     async Task OnSkipAsync(SkipStageAction action, CancellationToken cancellation)
@@ -68,8 +70,8 @@ public sealed partial class StageSkipStore : LazySingleton<StageSkipStore>, IRef
         });
         ActionLog.Send(ActionLogType.SpendItem, $"{ItemType.SkipTicket},0,{tickets}");
         ActionLog.Send(ActionLogType.StageClear, $"{key.StageId},{ScoreRank.S},{count}");
-        SkipResult.Publish(new(Summarise(rewards), key.Type, level, exp, stage.UserExp * count, before, gained, before + gained, 1 + bonusRate,
-            kind.Event is EventKind.Marathon or EventKind.Raid ? action.RankSScore * count : 0));
+        SkipResult.Publish(new(Summarise(rewards), key.Type, level, exp, stage.UserExp * count, before, gained, before + gained,
+            1 + bonusRate, kind.Event is EventKind.Marathon or EventKind.Raid ? action.RankSScore * count : 0));
         await FetchAsync(goods, cancellation);
         await EventRankings.SendAsync(kind.Event, key.EventId);
         await LevelToldAsync(told);
@@ -90,13 +92,15 @@ public sealed partial class StageSkipStore : LazySingleton<StageSkipStore>, IRef
 
     static void CountTraining(int stageId, int count)
     {
-        if (Enum.TryParse(TrainingStageMasterAPI.GetAnyTrainingStage(stageId)?.TrainingStageType, out TrainingStageKind type)) TrainingStageStore.Instance.AddChallenges(type, count);
+        if (Enum.TryParse(TrainingStageMasterAPI.GetAnyTrainingStage(stageId)?.TrainingStageType, out TrainingStageKind type))
+            TrainingStageStore.Instance.AddChallenges(type, count);
     }
 
     static void CountMissions(SkipStageAction action)
     {
         var (key, count) = (action.Stage, action.SkipCount);
-        var couriers = key.Type == StageType.Raid ? RaidDeckAPI.GetAll().Select(row => row.CharacterSlot) : DeckAPI.GetCurrentDeck().Select(row => row.ChracterSlot);
+        var couriers = key.Type == StageType.Raid ? RaidDeckAPI.GetAll().Select(row => row.CharacterSlot)
+            : DeckAPI.GetCurrentDeck().Select(row => row.ChracterSlot);
         var team = couriers.Where(id => id > 0).Select(CharacterMasterAPI.GetCharacterEntity).OfType<CharacterEntity>().ToList();
         var occasion = new StageOccasion(key, key.Level > 0);
         StageMissions.CountScore(action.RankSScore);

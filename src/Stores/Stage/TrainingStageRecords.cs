@@ -9,12 +9,14 @@ public enum ChallengeRecoveryMethod { Movie = 0, Coin = 1 }
 public sealed record TrainingBoostDTO(TrainingBoostKind Kind, int DropType);
 
 /// <summary>What another challenge costs today.</summary>
-public sealed record ChallengeRecoveryDTO(int CoinCost, int CoinValidationId, int CoinRecoveriesUsed, int MovieRecoveriesUsed, int CoinRecoveryLimit, int MovieRecoveryLimit);
+public sealed record ChallengeRecoveryDTO(int CoinCost, int CoinValidationId, int CoinRecoveriesUsed, int MovieRecoveriesUsed,
+    int CoinRecoveryLimit, int MovieRecoveryLimit);
 
 /// <param name="HasBonus">It gives more at present.</param>
 /// <param name="StageLimitId">What a team must be like; 0 for any.</param>
 public sealed record TrainingStageDetailDTO(
-    TrainingStageKind StageType, SkillColor SkillColor, int StageId, StageState LockState, InGame.ScoreRank Rank, int Level, int RecommendPower, int HighScore,
+    TrainingStageKind StageType, SkillColor SkillColor, int StageId, StageState LockState, InGame.ScoreRank Rank, int Level,
+    int RecommendPower, int HighScore,
     bool HasBonus, string BonusText, bool IsNew, int StageLimitId, IReadOnlyList<LimitDetailEntity> Conditions)
 {
     public string TypeTitle => TypeTitleText(StageType);
@@ -51,7 +53,8 @@ public sealed record TrainingStageDetailDTO(
 /// <summary>One kind of training: its stages, and how often they can still be tried today.</summary>
 /// <param name="IsAvailable">For the training of motorcycle parts: the feature is open.</param>
 public sealed record TrainingCategoryDTO(
-    TrainingStageKind StageType, string TypeTitle, int MaxCount, bool HasBonus, string BonusText, IReadOnlyList<TrainingStageDetailDTO> Stages, TrainingBoostKind BoostKind, bool IsAvailable)
+    TrainingStageKind StageType, string TypeTitle, int MaxCount, bool HasBonus, string BonusText,
+    IReadOnlyList<TrainingStageDetailDTO> Stages, TrainingBoostKind BoostKind, bool IsAvailable)
 {
     readonly ReactiveProperty<int> _remainingChallenges = new();
 
@@ -62,5 +65,5 @@ public sealed record TrainingCategoryDTO(
 /// <summary>Everything that the details of a training stage show.</summary>
 /// <param name="LimitStageDetailId">For the deck that is put together for it.</param>
 public sealed record TrainingStageDetail(
-    StageParameter Parameter, TrainingStageDetailDTO Stage, string SubTitle, string LevelText, int Stamina, IReadOnlyList<StageRewardDto> Rewards, int LimitStageDetailId,
-    bool Skippable, int SkipTickets);
+    StageParameter Parameter, TrainingStageDetailDTO Stage, string SubTitle, string LevelText, int Stamina,
+    IReadOnlyList<StageRewardDto> Rewards, int LimitStageDetailId, bool Skippable, int SkipTickets);

@@ -10,7 +10,8 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
 
     readonly ReactiveProperty<TrainingBoostDTO> _dropState = new(new(TrainingBoostKind.None, 1));
     readonly ReactiveProperty<bool> _isInteractive = new(true);
-    readonly ReactiveProperty<IReadOnlyDictionary<TrainingStageKind, TrainingCategoryDTO>> _categories = new(new Dictionary<TrainingStageKind, TrainingCategoryDTO>());
+    readonly ReactiveProperty<IReadOnlyDictionary<TrainingStageKind, TrainingCategoryDTO>> _categories =
+        new(new Dictionary<TrainingStageKind, TrainingCategoryDTO>());
     SkillColor _selectedDirectory;
 
     public ReadOnlyReactiveProperty<IReadOnlyDictionary<TrainingStageKind, TrainingCategoryDTO>> Categories => _categories;
@@ -72,10 +73,13 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
     void Apply(VipPassStatusDto vip)
     {
         PlatinumChallengeBonus = vip.Benefits.IncreaseTrainingPlayableCount;
-        var hasPlatinum = vip.Benefits.EnableTrainingDropUpTriple && (vip.Benefits.PlatinumIapEntry.IsActive || vip.Benefits.PlatinumOutsideEntry.IsActive);
+        var hasPlatinum = vip.Benefits.EnableTrainingDropUpTriple
+            && (vip.Benefits.PlatinumIapEntry.IsActive || vip.Benefits.PlatinumOutsideEntry.IsActive);
         _dropState.Value = (StatusAPI.GetIsTrainingBoost(), hasPlatinum) switch
         {
-            (true, true) => new(TrainingBoostKind.TrainingBoostAndPlatinumVipPass, CommonConstants.GetInt("training_stage_drop_type_training_boost_and_platinum_vip_pass")),
+            (true, true) =>
+                new(TrainingBoostKind.TrainingBoostAndPlatinumVipPass,
+                    CommonConstants.GetInt("training_stage_drop_type_training_boost_and_platinum_vip_pass")),
             (true, false) => new(TrainingBoostKind.TrainingBoost, CommonConstants.GetInt("training_stage_drop_type_training_boost")),
             (false, true) => new(TrainingBoostKind.PlatinumVipPass, CommonConstants.GetInt("training_stage_drop_type_platinum_vip_pass")),
             _ => new(TrainingBoostKind.None, 1),
@@ -124,11 +128,14 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
     {
         var rows = TrainingStageMasterAPI.GetTrainingStagesOfType(type);
         // The first of each ladder is open from the beginning.
-        foreach (var ladder in rows.GroupBy(stage => stage.TrainingStageDirectoryType)) TrainingStageDetailAPI.Unlock(ladder.MinBy(stage => stage.Level)!.TrainingStageDetailId);
+        foreach (var ladder in rows.GroupBy(stage => stage.TrainingStageDirectoryType))
+            TrainingStageDetailAPI.Unlock(ladder.MinBy(stage => stage.Level)!.TrainingStageDetailId);
         List<TrainingStageDetailDTO> stages = [.. rows.Select(stage => BuildStage(type, stage))];
         var isForParts = type is TrainingStageKind.SkillDeckParts or TrainingStageKind.PartsExpUp;
-        var category = new TrainingCategoryDTO(type, stages is [] ? "" : TrainingStageDetailDTO.TypeTitleText(type), ExtraChallenges + row.PlayLimitCount,
-            stages.Exists(stage => stage.HasBonus), stages is [.., var last] ? last.BonusText : "", stages, _dropState.Value.Kind, isForParts && hasParts);
+        var category = new TrainingCategoryDTO(type, stages is [] ? "" : TrainingStageDetailDTO.TypeTitleText(type),
+            ExtraChallenges + row.PlayLimitCount,
+            stages.Exists(stage => stage.HasBonus), stages is [.., var last] ? last.BonusText : "", stages, _dropState.Value.Kind,
+            isForParts && hasParts);
         category.UpdateRemaining(TrainingStageAPI.GetOrCreate(type).ChallengeCount);
         return category;
     }
@@ -143,9 +150,12 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
             TrainingBoostKind.TrainingBoostAndPlatinumVipPass => CommonTexts.GetText("training_stage_balloon_drop_four_times"),
             _ => CommonTexts.GetText("training_stage_balloon_drop_three_times"),
         };
-        return new(StageType: type, SkillColor: directory, StageId: row.TrainingStageDetailId, LockState: (StageState)(played?.StageState ?? 0),
-            Rank: (InGame.ScoreRank)(played?.ClearRank ?? 0), Level: row.Level, RecommendPower: row.RecommendPower, HighScore: played?.Score ?? 0, HasBonus: bonus != "",
-            BonusText: bonus, IsNew: played?.IsNew ?? true, StageLimitId: row.LimitPatternId, Conditions: StageLimitPatternAPI.GetLimitDetails(row.LimitPatternId));
+        return new(StageType: type, SkillColor: directory, StageId: row.TrainingStageDetailId,
+            LockState: (StageState)(played?.StageState ?? 0),
+            Rank: (InGame.ScoreRank)(played?.ClearRank ?? 0), Level: row.Level, RecommendPower: row.RecommendPower,
+            HighScore: played?.Score ?? 0, HasBonus: bonus != "",
+            BonusText: bonus, IsNew: played?.IsNew ?? true, StageLimitId: row.LimitPatternId,
+            Conditions: StageLimitPatternAPI.GetLimitDetails(row.LimitPatternId));
     }
 
     // Challenges
@@ -170,7 +180,8 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
         if (used.ChallengeCount < type.PlayLimitCount + ExtraChallenges) ChallengeReady.Publish(stage);
         else
             RecoveryRequested.Publish((new(
-                CommonConstants.GetInt("training_stage_recover_coin_cost"), CommonConstants.GetInt("training_stage_recover_coin_validation_id"),
+                CommonConstants.GetInt("training_stage_recover_coin_cost"),
+                CommonConstants.GetInt("training_stage_recover_coin_validation_id"),
                 used.CoinChallengeCount, used.MovieChallengeCount, type.PlayLimitCoinCount, type.PlayLimitMovieCount), stage));
     }
 
@@ -192,7 +203,9 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
 
     void OnAddChallenges(AddTrainingChallengeCountAction action) => AddChallenges(SelectedType, action.Count);
 
-    TrainingStageKind TypeOf(int stageId) => Enum.TryParse(TrainingStageMasterAPI.GetAnyTrainingStage(stageId)?.TrainingStageType, out TrainingStageKind type) ? type : SelectedType;
+    TrainingStageKind TypeOf(int stageId) =>
+        Enum.TryParse(TrainingStageMasterAPI.GetAnyTrainingStage(stageId)?.TrainingStageType, out TrainingStageKind type) ? type
+        : SelectedType;
 
     public void AddChallenges(TrainingStageKind type, int count)
     {
@@ -203,7 +216,8 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
 
     void UpdateRemaining(TrainingStageKind type)
     {
-        if (_categories.Value.TryGetValue(type, out var category)) category.UpdateRemaining(TrainingStageAPI.GetOrCreate(type).ChallengeCount);
+        if (_categories.Value.TryGetValue(type, out var category))
+            category.UpdateRemaining(TrainingStageAPI.GetOrCreate(type).ChallengeCount);
     }
 
     // Details
@@ -223,9 +237,11 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
         var played = TrainingStageDetailAPI.Get(id);
         var kinds = StageRewardLines.KindsLeft(played?.ClearCount ?? 0, played is { IsReceiveSRankReward: true }, withTerm: true);
         StageDetail.Publish(new(
-            StageMasterAPI.BuildTrainingStageParameter(id), stage, stage.DirectoryTitle, stage.LevelText, StaminaStore.Instance.Stamina.CurrentValue,
+            StageMasterAPI.BuildTrainingStageParameter(id), stage, stage.DirectoryTitle, stage.LevelText,
+            StaminaStore.Instance.Stamina.CurrentValue,
             StageRewardLines.Preview(kinds, kind => StageRewardMasterAPI.GetTrainingStageRewards(id, kind)),
-            int.TryParse(TrainingStageMasterAPI.GetAnyTrainingStage(id)?.StageDetailId, CultureInfo.InvariantCulture, out var detail) ? detail : 0,
+            int.TryParse(TrainingStageMasterAPI.GetAnyTrainingStage(id)?.StageDetailId, CultureInfo.InvariantCulture, out var detail)
+                ? detail : 0,
             StageExceptionMasterAPI.IsSkipTarget(StageType.Training, id), ItemInventoryAPI.GetAmount(ItemType.SkipTicket)));
     }
 

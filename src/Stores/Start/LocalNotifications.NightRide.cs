@@ -7,7 +7,8 @@ partial class LocalNotifications
     static (string Texts, long Seconds)? NextStopOfNightRide()
     {
         var now = TimeUtility.NowSeconds;
-        if (IdleEventAPI.GetOpenEvent() is not { IsMaintenance: false } ride || IdleRide.Of(ride.IdleId)?.NextHalt(now) is not { } halt) return null;
+        if (IdleEventAPI.GetOpenEvent() is not { IsMaintenance: false } ride || IdleRide.Of(ride.IdleId)?.NextHalt(now) is not { } halt)
+            return null;
         return halt.Seconds < TimeUtility.SecondsUntil(ride.EndDate) ? (halt.IsWash ? "bike_wash" : "story", halt.Seconds) : null;
     }
 }

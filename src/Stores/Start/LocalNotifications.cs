@@ -15,7 +15,8 @@ public static partial class LocalNotifications
         StatusAPI.SetIsPushOnAppealed(true);
     }
 
-    public static void RegisterChannel() => Notifications.Channels[Channel] = (CommonTexts.GetText("push_channel_title"), CommonTexts.GetText("push_channel_desc"));
+    public static void RegisterChannel() =>
+        Notifications.Channels[Channel] = (CommonTexts.GetText("push_channel_title"), CommonTexts.GetText("push_channel_desc"));
     public static void CancelAll() => Notifications.CancelAll();
     public static void Cancel(int id) => Notifications.Cancel(id);
 
@@ -23,14 +24,17 @@ public static partial class LocalNotifications
     {
         CancelAll();
         // Each notice has an id of its own, or the last one would take the place of all others.
-        foreach (var (index, notice) in LocalNotificationAPI.GetAll().Index()) Schedule(NoticeId + index, notice.Title, notice.Desc, notice.Time);
-        if (OptionAPI.Get() is { EnableStaminaFullAnnounce: true }) Schedule(StaminaId, "push_stamina_recovery", SecondsUntilStaminaIsFull());
+        foreach (var (index, notice) in LocalNotificationAPI.GetAll().Index())
+            Schedule(NoticeId + index, notice.Title, notice.Desc, notice.Time);
+        if (OptionAPI.Get() is { EnableStaminaFullAnnounce: true })
+            Schedule(StaminaId, "push_stamina_recovery", SecondsUntilStaminaIsFull());
         Schedule(ComebackId, "push_comeback", CommonConstants.GetInt("comeback_login_interval_hour") * 3600L);
         if (NextStopOfNightRide() is { } stop)
             Schedule(IdleEventId, IdleEventTexts.GetText("push_idle_title_" + stop.Texts), IdleEventTexts.GetText("push_idle_desc_" + stop.Texts), stop.Seconds);
     }
 
-    static void Schedule(int id, string texts, long seconds) => Schedule(id, CommonTexts.GetText(texts + "_title"), CommonTexts.GetText(texts + "_desc"), seconds);
+    static void Schedule(int id, string texts, long seconds) =>
+        Schedule(id, CommonTexts.GetText(texts + "_title"), CommonTexts.GetText(texts + "_desc"), seconds);
 
     static void Schedule(int id, string title, string text, long seconds)
     {

@@ -13,5 +13,6 @@ public static class ReviewPrompt
         if (IsEnabledAfterUpdate()) SetCanReview(true);
     }
 
-    public static bool ShouldAsk() => IsEnabled() && StatusAPI.GetEnableReview() && StageAPI.IsStageCleared(CommonConstants.GetInt("review_enable_stage_id"));
+    public static bool ShouldAsk() =>
+        IsEnabled() && StatusAPI.GetEnableReview() && StageAPI.IsStageCleared(CommonConstants.GetInt("review_enable_stage_id"));
 }

@@ -10,7 +10,8 @@ public sealed class TallisAdapter : IInAppDateAdapter, IValidateInterruptionAdap
     readonly IBanListSource[] _banLists = [new MasterBanListSource()];
 
     public ServerTimeApiSettings ServerTimeApiSettings => new(
-        Deployment.Get("time.address") + "/api/kapwe", "mn", "prs", "st", BlockSizeFactor: 8, Deployment.Get("time.key"), Deployment.Get("time.iv"), TimeSpan.Zero);
+        Deployment.Get("time.address") + "/api/kapwe", "mn", "prs", "st", BlockSizeFactor: 8, Deployment.Get("time.key"),
+        Deployment.Get("time.iv"), TimeSpan.Zero);
 
     public TimeSpan DateResetTime => TimeSpan.FromHours(CommonConstants.GetInt("date_reset_hour"));
     public DateTime Now => TimeUtility.Now;
@@ -27,7 +28,8 @@ public sealed class TallisAdapter : IInAppDateAdapter, IValidateInterruptionAdap
 
     public void ReceiveServerTime(DateTime serverTime) => TimeUtility.SetServerTime(TimeUtility.ToSeconds(serverTime));
 
-    public void SetNextDateUpdateAt(DateTime date) => RecordStore.Instance.Change(DateAPI.Get(), dates => dates.NextDateUpdateAt = TimeUtility.FormatDate(date));
+    public void SetNextDateUpdateAt(DateTime date) =>
+        RecordStore.Instance.Change(DateAPI.Get(), dates => dates.NextDateUpdateAt = TimeUtility.FormatDate(date));
 
     sealed class MasterBanListSource : IBanListSource
     {

@@ -14,7 +14,8 @@ public static class TallisHelper
     public static void Initialize()
     {
         var retries = new RetrySettings(
-            CommonConstants.GetInt("common_timeout_milliseconds", 3000), CommonConstants.GetInt("common_retry_count", 3), CommonConstants.GetInt("common_retryInterval_milliseconds", 1000));
+            CommonConstants.GetInt("common_timeout_milliseconds", 3000), CommonConstants.GetInt("common_retry_count", 3),
+            CommonConstants.GetInt("common_retryInterval_milliseconds", 1000));
         TallisClient.Instance.Initialize(new TallisSettings(new TallisAdapter(), new GateLogger(), retries)
         {
             Http = BackendConnection.Http, ApplicationVersion = AppVersionCheck.Current,
@@ -25,7 +26,8 @@ public static class TallisHelper
     public static Task<bool> ValidateInterruptionAsync(CancellationToken cancellation) => ValidateAsync(showDateChange: true, cancellation);
 
     /// <summary>At the start a new day is no interruption: <see cref="UpdateInAppDateAsync"/> follows.</summary>
-    public static Task<bool> ValidateInterruptionOnStartAsync(CancellationToken cancellation) => ValidateAsync(showDateChange: false, cancellation);
+    public static Task<bool> ValidateInterruptionOnStartAsync(CancellationToken cancellation) =>
+        ValidateAsync(showDateChange: false, cancellation);
 
     public static Task UpdateInAppDateAsync(CancellationToken cancellation) => Guard(async () =>
     {
@@ -82,7 +84,8 @@ public static class TallisHelper
         {
             var (texts, code) = failure switch
             {
-                ValidateInterruptionApplicationException gate => ("validate-interruption-application-exception", Code((int)gate.Reason, gate)),
+                ValidateInterruptionApplicationException gate =>
+                    ("validate-interruption-application-exception", Code((int)gate.Reason, gate)),
                 UpdateInAppDateException date => ("update-in-app-date-exception", Code((int)date.Reason, date)),
                 _ => ("unknown-error-popup", $"{UnknownErrorCode}"),
             };

@@ -13,7 +13,8 @@ public static class ContactMailBuilder
         CommonTexts.GetText("contact_us_mail_address"),
         CommonTexts.GetText(kind == InquiryKind.PurchaseItem ? "contact_us_purchase_item_mail_title" : "contact_us_opinion_mail_title"),
         Fill(CommonTexts.GetText("contact_us_mail_body"), AccountAPI.GetDisplayableUserId(),
-            (AppVersionMasterAPI.GetGameVersion()?.GameVersion ?? 0).ToString(CultureInfo.InvariantCulture), VersionAPI.Get()?.LocalAssetBundleVersionAndroid ?? "", inquiryId));
+            (AppVersionMasterAPI.GetGameVersion()?.GameVersion ?? 0).ToString(CultureInfo.InvariantCulture),
+            VersionAPI.Get()?.LocalAssetBundleVersionAndroid ?? "", inquiryId));
 
     /// <summary>For when neither the player's data nor master data can be read.</summary>
     public static void ComposeFallbackMail(InquiryKind kind, string userId, string inquiryId) => Open(
@@ -54,6 +55,7 @@ public static class ContactMailBuilder
     static void Open(string recipient, string subject, string body)
     {
         // Without a mail program the player reads where to write, and what.
-        if (!App.Open($"mailto:{recipient}?subject={Uri.EscapeDataString(subject)}&body={Uri.EscapeDataString(body)}")) ErrorPopupUtility.ShowClosePopup(subject, $"{recipient}\n\n{body}");
+        if (!App.Open($"mailto:{recipient}?subject={Uri.EscapeDataString(subject)}&body={Uri.EscapeDataString(body)}"))
+            ErrorPopupUtility.ShowClosePopup(subject, $"{recipient}\n\n{body}");
     }
 }

@@ -32,21 +32,26 @@ public sealed class HelpStore : LazySingleton<HelpStore>, IStore
     public static List<HelpTopicDto> BuildTopList()
     {
         var topics = HelpAPI.GetAvailableHelps();
-        return [.. topics.Select(topic => new HelpTopicDto(topic.HelpId, topic.Title)), new(topics.Count + 1, LocalizedText.Get("help-store-top-title"))];
+        return [.. topics.Select(topic => new HelpTopicDto(topic.HelpId, topic.Title)),
+            new(topics.Count + 1, LocalizedText.Get("help-store-top-title"))];
     }
 
     /// <summary>The topic itself, then its texts.</summary>
     public static List<HelpItemDto> BuildDetailList(int categoryId)
     {
         var title = HelpAPI.GetHelpTitle(categoryId);
-        return [new(categoryId, title), .. HelpAPI.GetHelpPages(categoryId).Select(page => new HelpItemDto(categoryId, page.HelpDetailId, title, page.Title, page.Description, page.Image))];
+        return [new(categoryId, title),
+            .. HelpAPI.GetHelpPages(categoryId)
+                .Select(page => new HelpItemDto(categoryId, page.HelpDetailId, title, page.Title, page.Description, page.Image))];
     }
 
-    public static HelpItemDto? FindEntry(int categoryId, int helpId) => BuildDetailList(categoryId).Find(entry => entry.HelpDetailId == helpId);
+    public static HelpItemDto? FindEntry(int categoryId, int helpId) =>
+        BuildDetailList(categoryId).Find(entry => entry.HelpDetailId == helpId);
 
     void OnRequestTop(RequestHelpTopAction action) => OnTopList.Publish(BuildTopList());
     void OnRequestDetail(RequestHelpDetailAction action) => OnDetailList.Publish(BuildDetailList(action.CategoryId));
     void OnSelect(SelectHelpEntryAction action) => OnSelectedEntry.Publish(action.Entry);
     void OnOpen(OpenHelpEntryAction action) => OnOpenedEntry.Publish(FindEntry(action.CategoryId, action.HelpId));
-    static Task OnSendInquiryAsync(SendInquiryAction action, CancellationToken cancellation) => SupportInquiry.SendAsync(action.Kind, action.AttachData, cancellation);
+    static Task OnSendInquiryAsync(SendInquiryAction action, CancellationToken cancellation) =>
+        SupportInquiry.SendAsync(action.Kind, action.AttachData, cancellation);
 }

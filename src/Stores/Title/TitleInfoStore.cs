@@ -19,14 +19,16 @@ public sealed class TitleInfoStore : LazySingleton<TitleInfoStore>
         try
         {
             var store = RecordStore.Instance;
-            var (account, options, status) = (store.Load<PlayerAccountRecord>(), store.Load<PlayerOptionRecord>(), store.Load<PlayerStatusRecord>());
+            var (account, options, status) = (store.Load<PlayerAccountRecord>(), store.Load<PlayerOptionRecord>(),
+                store.Load<PlayerStatusRecord>());
             return new(App.Version, account?.DisplayableUserId is { Length: > 0 } id ? id : AppConstants.UnsetText,
                 options?.BgmVolume ?? 1, options?.SeVolume ?? 1, (CountryType)(status?.StayCountryId ?? (int)CountryType.Japan));
         }
         catch (Exception unread)
         {
             Log.Info($"the title shows what the device remembers: {unread.Message}");
-            return new(App.Version, Settings.GetText(SettingKeys.TitleDisplayUserId, AppConstants.UnsetText), 1, 1, (CountryType)Settings.GetInt(SettingKeys.LoadingImageCountryId));
+            return new(App.Version, Settings.GetText(SettingKeys.TitleDisplayUserId, AppConstants.UnsetText), 1, 1,
+                (CountryType)Settings.GetInt(SettingKeys.LoadingImageCountryId));
         }
     }
 }

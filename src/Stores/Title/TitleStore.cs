@@ -39,7 +39,8 @@ public sealed class TitleStore : LazySingleton<TitleStore>, IStore
         bus.RegisterAsync<ContactSupportAction>(OnContactSupportAsync);
     }
 
-    public static void SaveBootSettings(bool isTutorialCompleted) => BootSettings.Refresh(isTutorialCompleted, LimitedEditionAPI.GetCurrentEdition());
+    public static void SaveBootSettings(bool isTutorialCompleted) =>
+        BootSettings.Refresh(isTutorialCompleted, LimitedEditionAPI.GetCurrentEdition());
 
     /// <summary>Does what it can: without a connection the menu goes on offline.</summary>
     public async Task RunStartFlowOnce()
@@ -103,7 +104,8 @@ public sealed class TitleStore : LazySingleton<TitleStore>, IStore
         if (await FailToStartAsync(isSkipInputName: true) is { } noWay)
         {
             if (noWay is not BackendErrorException { ErrorType: ErrorType.LoginTokenError }) return UserDataDeleteError.UnknownError;
-            // An account that the backend doesn't let in has nothing there that this player could delete, and nobody needs to hear that it is closed.
+            // An account that the backend doesn't let in has nothing there that this player could delete, and nobody needs to hear that it
+            // is closed.
             ErrorPopupUtility.Dismiss();
             return null;
         }
@@ -128,7 +130,8 @@ public sealed class TitleStore : LazySingleton<TitleStore>, IStore
         AppVersionMasterAPI.ForgetGameVersion();
         // Backups, copies on their way and damaged ones that were kept have its name, too. They go first: a start that found only them
         // would offer the player to go on with one.
-        foreach (var file in Directory.GetFiles(Files.Data, Path.ChangeExtension(DatabaseLocation.FileName, "*")).OrderBy(file => file == Database.FilePath)) File.Delete(file);
+        foreach (var file in Directory.GetFiles(Files.Data, Path.ChangeExtension(DatabaseLocation.FileName, "*"))
+            .OrderBy(file => file == Database.FilePath)) File.Delete(file);
     }
 
     static async Task OnOpenDataMigrationAsync(OpenDataMigrationAction action, CancellationToken cancellation)
@@ -141,7 +144,8 @@ public sealed class TitleStore : LazySingleton<TitleStore>, IStore
         {
             Log.Warning($"moving without a start: {notReady.Message}");
         }
-        SceneNavigator.ChangeScene(SceneNames.OutGameDataMigration, SceneConnectMode.Additive, new DataMigrationSceneContext(SceneNames.OutGameTitle), null, false);
+        SceneNavigator.ChangeScene(SceneNames.OutGameDataMigration, SceneConnectMode.Additive,
+            new DataMigrationSceneContext(SceneNames.OutGameTitle), null, false);
     }
 
     static Task OnContactSupportAsync(ContactSupportAction action, CancellationToken cancellation) => ContactSupportAsync(cancellation);
@@ -183,7 +187,9 @@ public sealed class TitleStore : LazySingleton<TitleStore>, IStore
 
     /// <summary>A copy, since the start may have left it open and half of it beside the file.</summary>
     static Task UploadDatabaseAsync(string name, CancellationToken cancellation) =>
-        File.Exists(Database.FilePath) ? new DatabaseObjectTransfer(Database.FilePath).UploadAsync(CloudStoragePaths.SupportPrefix, name, cancellation) : Task.CompletedTask;
+        File.Exists(Database.FilePath)
+        ? new DatabaseObjectTransfer(Database.FilePath).UploadAsync(CloudStoragePaths.SupportPrefix, name, cancellation)
+        : Task.CompletedTask;
 
     static Task UploadAsync(string path, string name, CancellationToken cancellation) =>
         File.Exists(path) ? AwsClient.PutObjectAsync(CloudStoragePaths.SupportPrefix, path, name, cancellation) : Task.CompletedTask;
@@ -210,6 +216,8 @@ public sealed class TitleStore : LazySingleton<TitleStore>, IStore
     bool Begin() => !_isBusy && (_isBusy = true);
 
     static DatabaseLocation Database => new();
-    static Task ShowIndicatorAsync() => AppServices.LoadingScreen?.ShowAsync(LoadingScreenKind.Indicator, CancellationToken.None) ?? Task.CompletedTask;
-    static Task HideIndicatorAsync() => AppServices.LoadingScreen?.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator) ?? Task.CompletedTask;
+    static Task ShowIndicatorAsync() =>
+        AppServices.LoadingScreen?.ShowAsync(LoadingScreenKind.Indicator, CancellationToken.None) ?? Task.CompletedTask;
+    static Task HideIndicatorAsync() =>
+        AppServices.LoadingScreen?.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator) ?? Task.CompletedTask;
 }

@@ -2,14 +2,17 @@ namespace Ostra.Stores;
 
 partial class TradeStore
 {
-    void OnList(ListTradesAction action) => TradeListPublished.Publish(new(TradeMasterAPI.GetOpenTrades().ConvertAll(BuildTradeCell), action.SelectedTradeId));
+    void OnList(ListTradesAction action) =>
+        TradeListPublished.Publish(new(TradeMasterAPI.GetOpenTrades().ConvertAll(BuildTradeCell), action.SelectedTradeId));
 
     public static TradeCell BuildTradeCell(TradeBaseEntity trade)
     {
         var (type, held, left) = ((ItemType)trade.ItemType, Held(trade), TradeAPI.GetCountLeft(trade));
         var isTicket = IsTradeTicket(type);
-        var remaining = trade.EndDate == AppConstants.UnsetText ? "" : TimeUtility.RemainingTimeText(TimeUtility.SecondsUntil(trade.EndDate));
-        return new(trade.TradeId, type, trade.ItemId, RewardLookup.BuildDisplayRecord(type, isTicket ? 0 : trade.ItemId), trade.MaxTradeableCount, left, trade.Name, held, trade.UseAmount,
+        var remaining = trade.EndDate == AppConstants.UnsetText ? ""
+            : TimeUtility.RemainingTimeText(TimeUtility.SecondsUntil(trade.EndDate));
+        return new(trade.TradeId, type, trade.ItemId, RewardLookup.BuildDisplayRecord(type, isTicket ? 0 : trade.ItemId),
+            trade.MaxTradeableCount, left, trade.Name, held, trade.UseAmount,
             remaining, held >= trade.UseAmount && left > 0, isTicket ? TicketRarity(trade) : 0);
     }
 
@@ -17,17 +20,22 @@ partial class TradeStore
 
     void OnOpenItemSelect(OpenTradeItemSelectAction action)
     {
-        if (TradeMasterAPI.GetOpenTrade(action.TradeId) is not { } trade || TradeMasterAPI.GetTradeItems(trade.TradeId) is not { } items) return;
-        ItemSelectRequested.Publish(new(trade.TradeId, (ItemType)trade.ItemType, trade.ItemId, TicketRarity(trade), trade.Name, trade.Description,
+        if (TradeMasterAPI.GetOpenTrade(action.TradeId) is not { } trade || TradeMasterAPI.GetTradeItems(trade.TradeId) is not { } items)
+            return;
+        ItemSelectRequested.Publish(new(trade.TradeId, (ItemType)trade.ItemType, trade.ItemId, TicketRarity(trade), trade.Name,
+            trade.Description,
             [.. items.Select(item => Describe(item, action.IsAffordable)).OfType<TradeChoiceDto>()], action.IsAffordable, action.Cell));
     }
 
     static TradeChoiceDto? Describe(TradeItemEntity item, bool isAffordable) => (ItemType)item.ItemType switch
     {
-        ItemType.Character when CharacterMasterAPI.GetCharacterEntity(item.ItemId) is { } character && CharacterMasterAPI.GetCharacterBattleEntity(item.ItemId) is { } battle =>
-            new(ItemType.Character, item.ItemId, item.Amount, isAffordable, CharacterAPI.Find(item.ItemId) is not null, character.Rarity, (PieceColor)battle.PieceColor, character.SkinName),
+        ItemType.Character when CharacterMasterAPI.GetCharacterEntity(item.ItemId) is { } character
+            && CharacterMasterAPI.GetCharacterBattleEntity(item.ItemId) is { } battle =>
+            new(ItemType.Character, item.ItemId, item.Amount, isAffordable, CharacterAPI.Find(item.ItemId) is not null, character.Rarity,
+                (PieceColor)battle.PieceColor, character.SkinName),
         ItemType.SupportCard when SupportCardMasterAPI.GetSupportCardEntity(item.ItemId) is { } card =>
-            new(ItemType.SupportCard, item.ItemId, item.Amount, isAffordable, SupportCardAPI.Get(item.ItemId) is not null, card.Rarity, (PieceColor)card.PieceColor, card.CardName),
+            new(ItemType.SupportCard, item.ItemId, item.Amount, isAffordable, SupportCardAPI.Get(item.ItemId) is not null, card.Rarity,
+                (PieceColor)card.PieceColor, card.CardName),
         _ => null,
     };
 
@@ -42,7 +50,8 @@ partial class TradeStore
             experience = SupportCardAPI.GetNeedExp(id, SupportCardAPI.LevelLimitFor(id, 0));
             status = SupportCardAPI.BuildDetail(id, experience, 0);
         }
-        else if (type == ItemType.Character && CharacterMasterAPI.GetCharacterBattleEntity(id) is { } battle && CharacterMasterAPI.GetCharacterRarityEntity(battle.Rarity) is { } levels)
+        else if (type == ItemType.Character && CharacterMasterAPI.GetCharacterBattleEntity(id) is { } battle
+            && CharacterMasterAPI.GetCharacterRarityEntity(battle.Rarity) is { } levels)
         {
             rarity = battle.Rarity;
             experience = CharacterMasterAPI.GetNeedExp(levels, CharacterMasterAPI.GetLevelLimit(levels, 0));

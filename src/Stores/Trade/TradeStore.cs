@@ -36,7 +36,8 @@ public sealed partial class TradeStore : LazySingleton<TradeStore>, IStore
         var (tradeId, type, id) = item;
         SelectedTrade = TradeMasterAPI.GetOpenTrade(tradeId);
         SelectedTradeItem = SelectedTrade is null ? null : TradeMasterAPI.GetTradeItem(tradeId, type, id);
-        return SelectedTradeItem is not null && TradeAPI.GetCountLeft(SelectedTrade!) > 0 && PaidGoods.CanSwap(PriceOf(SelectedTrade!), [RewardOf(SelectedTradeItem)]);
+        return SelectedTradeItem is not null && TradeAPI.GetCountLeft(SelectedTrade!) > 0
+            && PaidGoods.CanSwap(PriceOf(SelectedTrade!), [RewardOf(SelectedTradeItem)]);
     }
 
     async Task OnExecuteAsync(ExecuteTradeAction action, CancellationToken cancellation)
@@ -65,13 +66,15 @@ public sealed partial class TradeStore : LazySingleton<TradeStore>, IStore
     }
 
     static ItemAmount PriceOf(TradeBaseEntity trade) => new((ItemType)trade.ItemType, trade.UseAmount, Text(trade.ItemId));
-    static RewardEntry RewardOf(TradeItemEntity item) => RewardEntryFactory.Create(new((ItemType)item.ItemType, item.Amount, Text(item.ItemId)), new(RewardRoute.Trade, Text(item.ItemId)));
+    static RewardEntry RewardOf(TradeItemEntity item) =>
+        RewardEntryFactory.Create(new((ItemType)item.ItemType, item.Amount, Text(item.ItemId)), new(RewardRoute.Trade, Text(item.ItemId)));
     static string Text(int id) => id.ToString(CultureInfo.InvariantCulture);
     static int Held(TradeBaseEntity trade) => Holdings.Of((ItemType)trade.ItemType, trade.ItemId);
 
     void OnShowReward(ShowTradeRewardAction action)
     {
-        var entrance = _entrance is { } traded && (traded.UniqId, traded.ItemType) == (action.ItemId, action.ItemType) ? traded : ItemEntrance.Of(action.ItemType, action.ItemId);
+        var entrance = _entrance is { } traded && (traded.UniqId, traded.ItemType) == (action.ItemId, action.ItemType) ? traded
+            : ItemEntrance.Of(action.ItemType, action.ItemId);
         _entrance = null;
         if (entrance is not null) TradeRewardPresented.Publish(entrance);
         else OnList(new(0));

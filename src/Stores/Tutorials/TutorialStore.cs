@@ -65,7 +65,9 @@ public sealed class TutorialStore : Singleton<TutorialStore>, IRefreshedStore
 
     void ReadStep() => _step.Value = (TutorialStep)StatusAPI.GetTutorialStatus();
 
-    /// <summary>What was drawn, the step and the history are stored as one: a program that ends in between neither gives twice nor loses anything.</summary>
+    /// <summary>
+    /// What was drawn, the step and the history are stored as one: a program that ends in between neither gives twice nor loses anything.
+    /// </summary>
     void ApplyGachaResult(IReadOnlyList<GachaResultItemDto> results)
     {
         ReadStep();
@@ -118,6 +120,8 @@ public sealed class TutorialStore : Singleton<TutorialStore>, IRefreshedStore
     public void ShowHelpPages(TutorialType help)
     {
         var pages = TutorialMasterAPI.GetPages((int)help);
-        if (pages.Count > 0) HelpPagesRequested.Publish([.. pages.Select(page => new HelpPage(help, (TutorialContentType)page.Type, page.Phase, page.Title, page.Message, page.Path))]);
+        if (pages.Count > 0)
+            HelpPagesRequested.Publish([.. pages.Select(page => new HelpPage(help, (TutorialContentType)page.Type, page.Phase, page.Title,
+                page.Message, page.Path))]);
     }
 }

@@ -16,7 +16,8 @@ partial class UserProfileStore
 
     async Task ReportAsync(CancellationToken cancellation)
     {
-        await SendAsync(isRoomEdited: false, failure => new Code27302TextException(failure, AccountAPI.GetDisplayableUserId()), cancellation);
+        await SendAsync(isRoomEdited: false, failure => new Code27302TextException(failure, AccountAPI.GetDisplayableUserId()),
+            cancellation);
         ProfileUpdated.Publish();
     }
 
@@ -32,12 +33,14 @@ partial class UserProfileStore
         await ShareDeckAsync(failure => new Code1302Exception(failure), cancellation);
     }
 
-    Task OnUpdateLayoutScoreAsync(UpdateLayoutScoreAction action, CancellationToken cancellation) => SendLayoutScore(action.Score, cancellation);
+    Task OnUpdateLayoutScoreAsync(UpdateLayoutScoreAction action, CancellationToken cancellation) =>
+        SendLayoutScore(action.Score, cancellation);
 
     public Task SendLayoutScore(int score, CancellationToken cancellation)
     {
         StatusAPI.SetHideoutLayoutScore(score);
-        return SendAsync(isRoomEdited: true, failure => new Code27302OtherTextException(failure, AccountAPI.GetDisplayableUserId()), cancellation);
+        return SendAsync(isRoomEdited: true, failure => new Code27302OtherTextException(failure, AccountAPI.GetDisplayableUserId()),
+            cancellation);
     }
 
     async Task SendAsync(bool isRoomEdited, Func<Exception, Exception> wrap, CancellationToken cancellation)
@@ -47,7 +50,8 @@ partial class UserProfileStore
         try
         {
             await GameApi.Instance.UpdateUserInformation(
-                AccountAPI.GetNickName(), maxTotalPower, StatusAPI.GetThumbnailKey(), StatusAPI.GetLevel(), StatusAPI.GetTitleId(), StatusAPI.GetDeckPower(),
+                AccountAPI.GetNickName(), maxTotalPower, StatusAPI.GetThumbnailKey(), StatusAPI.GetLevel(), StatusAPI.GetTitleId(),
+                StatusAPI.GetDeckPower(),
                 StatusAPI.GetHighestDeckPower(), StatusAPI.GetHideoutLayoutScore(), isRoomEdited, StatusAPI.GetAgeBand(), cancellation);
         }
         catch (Exception failure)
@@ -74,6 +78,6 @@ partial class UserProfileStore
         from slot in DeckAPI.GetCurrentDeck()
         let character = CharacterAPI.Find(slot.ChracterSlot)
         where character is not null
-        select new UserDeckCharaForJson(character.UniqId, CharacterLook.WornCostume(character.UniqId)?.AnotherCostumeSkinId ?? 0, character.Exp, character.LimitBreakCount,
-            character.SkillLevel, CharacterLook.CurrentRarity(character.UniqId));
+        select new UserDeckCharaForJson(character.UniqId, CharacterLook.WornCostume(character.UniqId)?.AnotherCostumeSkinId ?? 0,
+            character.Exp, character.LimitBreakCount, character.SkillLevel, CharacterLook.CurrentRarity(character.UniqId));
 }

@@ -54,9 +54,12 @@ public sealed partial class UserProfileStore : LazySingleton<UserProfileStore>, 
     public void LoadProfile()
     {
         var thumbnail = StatusAPI.GetThumbnailKey();
-        Profile = new(DisplayableUserId: AccountAPI.GetDisplayableUserId(), Nickname: AccountAPI.GetNickName(), Thumbnail: thumbnail, Level: StatusAPI.GetLevel(),
-            DeckPower: StatusAPI.GetDeckPower(), HighestDeckPower: StatusAPI.GetHighestDeckPower(), Title: StatusAPI.GetTitleId(), LoginCount: StatusAPI.GetLoginCount(),
-            StagePlayCount: StatusAPI.GetStagePlayCount(), StageClearCount: StatusAPI.GetStageClearCount(), CharacterCount: CharacterAPI.Count(),
+        Profile = new(DisplayableUserId: AccountAPI.GetDisplayableUserId(), Nickname: AccountAPI.GetNickName(), Thumbnail: thumbnail,
+            Level: StatusAPI.GetLevel(),
+            DeckPower: StatusAPI.GetDeckPower(), HighestDeckPower: StatusAPI.GetHighestDeckPower(), Title: StatusAPI.GetTitleId(),
+            LoginCount: StatusAPI.GetLoginCount(),
+            StagePlayCount: StatusAPI.GetStagePlayCount(), StageClearCount: StatusAPI.GetStageClearCount(),
+            CharacterCount: CharacterAPI.Count(),
             SupportCardCount: SupportCardAPI.Count(), ThumbnailColor: ThumbnailKey.Parse(thumbnail).Color);
         Show(Profile.Level, Profile.Thumbnail, Profile.Title, Profile.ThumbnailColor);
         _exp.Value = StatusAPI.GetExp();
@@ -70,7 +73,8 @@ public sealed partial class UserProfileStore : LazySingleton<UserProfileStore>, 
         if (_level.Value < UserLevelMasterAPI.GetLevelCap()) ExpThresholds = UserLevelMasterAPI.GetNeedExpsBetween(level, _exp.Value);
     }
 
-    void Show(int level, string thumbnail, int title, PieceColor color) => (_level.Value, _thumbnail.Value, _titleId.Value, _thumbnailColor.Value) = (level, thumbnail, title, color);
+    void Show(int level, string thumbnail, int title, PieceColor color) =>
+        (_level.Value, _thumbnail.Value, _titleId.Value, _thumbnailColor.Value) = (level, thumbnail, title, color);
 
     void OnReload(ReloadProfileAction action)
     {
@@ -91,7 +95,8 @@ public sealed partial class UserProfileStore : LazySingleton<UserProfileStore>, 
         try
         {
             var user = await GameApi.Instance.FetchOtherUserInformation(userId, cancellation);
-            return new(user.DisplayableOtherUserId, user.Nickname, user.Thumbnail, user.Level, user.DeckPower, user.HighestDeckPower, user.Title, DeckStore.Instance.OtherUserDeck,
+            return new(user.DisplayableOtherUserId, user.Nickname, user.Thumbnail, user.Level, user.DeckPower, user.HighestDeckPower,
+                user.Title, DeckStore.Instance.OtherUserDeck,
                 user.LastLoginAt, ThumbnailKey.Parse(user.Thumbnail).Color, user.FriendParamStatus);
         }
         catch (Exception failure)

@@ -3,7 +3,8 @@ namespace Shared.Audio;
 /// <summary>Writes them to the log.</summary>
 public sealed class DebugLogAudioMixerOperatorView : IAudioMixerOperatorView
 {
-    public void ShowViewInvalidAccess(IAudioMixerOperatorView? view) => Log.Error($"invalid access, not initialized. view is null?-> {view is null}");
+    public void ShowViewInvalidAccess(IAudioMixerOperatorView? view) =>
+        Log.Error($"invalid access, not initialized. view is null?-> {view is null}");
     public void ShowViewInvalidGroup(string requestGroup) => Log.Error($"invalid access, unregister group. requestGroup-> {requestGroup}");
 
     public void ShowViewInvalidGroups(string[] requestGroups) =>

@@ -10,7 +10,8 @@ static class BuiltInBundles
     public static BundleFile[] Without(BundleFile[] bundles, BundleManifest manifest, byte[] catalog)
     {
         var packs = Assets.Sources.OfType<Pack>().ToArray();
-        var pathsOf = BundleCatalog.Read(catalog, manifest.Bundles.Length).ToLookup(asset => manifest.Bundles[asset.Value], asset => asset.Key);
+        var pathsOf = BundleCatalog.Read(catalog, manifest.Bundles.Length)
+            .ToLookup(asset => manifest.Bundles[asset.Value], asset => asset.Key);
         return [.. bundles.AsParallel().AsOrdered().Where(bundle => !IsBuiltIn(bundle, pathsOf[bundle], packs))];
     }
 

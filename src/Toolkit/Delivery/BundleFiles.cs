@@ -6,7 +6,8 @@ namespace Drovlet;
 /// <summary>Makes the files of a source out of packs, as they are served.</summary>
 public static class BundleFiles
 {
-    public static BundleFile Describe(ReadOnlySpan<byte> content) => new(Convert.ToHexStringLower(SHA256.HashData(content)), content.Length);
+    public static BundleFile Describe(ReadOnlySpan<byte> content) =>
+        new(Convert.ToHexStringLower(SHA256.HashData(content)), content.Length);
 
     /// <param name="bundles">The assets of each bundle by their path.</param>
     public static void Write(string folder, IBundleOrigin source, IEnumerable<IReadOnlyDictionary<string, byte[]>> bundles)
@@ -19,7 +20,8 @@ public static class BundleFiles
             Pack.Write(pack, assets);
             var bytes = pack.ToArray();
             var file = Describe(bytes);
-            foreach (var path in assets.Keys.Order(StringComparer.Ordinal)) catalog.Append(path).Append('\t').Append(files.Count).Append('\n');
+            foreach (var path in assets.Keys.Order(StringComparer.Ordinal))
+                catalog.Append(path).Append('\t').Append(files.Count).Append('\n');
             files.Add(file);
             var target = Path.Combine(folder, file.Hash + BundleManifest.Ending);
             if (File.Exists(target)) continue;
@@ -29,7 +31,8 @@ public static class BundleFiles
         var catalogBytes = Encoding.UTF8.GetBytes(catalog.ToString());
         Files.Replace(Path.Combine(folder, source.CatalogName), catalogBytes);
         Files.Replace(Path.Combine(folder, source.ManifestName), new BundleManifest(Describe(catalogBytes), [.. files]).Write());
-        var kept = files.Select(file => file.Hash + BundleManifest.Ending).Append(source.CatalogName).Append(source.ManifestName).ToHashSet();
+        var kept = files.Select(file => file.Hash + BundleManifest.Ending).Append(source.CatalogName).Append(source.ManifestName)
+            .ToHashSet();
         foreach (var old in Directory.GetFiles(folder).Where(old => !kept.Contains(Path.GetFileName(old)))) File.Delete(old);
     }
 }

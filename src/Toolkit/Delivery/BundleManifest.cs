@@ -19,7 +19,8 @@ public sealed record BundleManifest(BundleFile Catalog, BundleFile[] Bundles)
         {
             var manifest = JsonSerializer.Deserialize<BundleManifest>(json);
             // Hashes become file names here.
-            if (manifest is { Catalog: not null, Bundles: not null } && manifest.Bundles.Append(manifest.Catalog).All(IsSound)) return manifest;
+            if (manifest is { Catalog: not null, Bundles: not null } && manifest.Bundles.Append(manifest.Catalog).All(IsSound))
+                return manifest;
         }
         catch (JsonException) { }
         throw new InvalidDataException("the manifest can't be read");
@@ -27,5 +28,6 @@ public sealed record BundleManifest(BundleFile Catalog, BundleFile[] Bundles)
 
     public byte[] Write() => JsonSerializer.SerializeToUtf8Bytes(this);
 
-    static bool IsSound(BundleFile file) => file is { Size: >= 0, Hash.Length: 64 } && file.Hash.All(static letter => char.IsAsciiHexDigitLower(letter));
+    static bool IsSound(BundleFile file) =>
+        file is { Size: >= 0, Hash.Length: 64 } && file.Hash.All(static letter => char.IsAsciiHexDigitLower(letter));
 }

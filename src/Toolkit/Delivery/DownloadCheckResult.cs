@@ -5,7 +5,8 @@ namespace Drovlet;
 /// <param name="HasLocalManifest">The current one, or without a connection any.</param>
 /// <param name="HasLocalCatalog">Likewise.</param>
 public sealed record DownloadCheckEntry(
-    IRemoteBundleOrigin Source, BundleManifest? Manifest, IReadOnlyList<BundleFile> Bundles, long Size, bool HasLocalManifest, bool HasLocalCatalog);
+    IRemoteBundleOrigin Source, BundleManifest? Manifest, IReadOnlyList<BundleFile> Bundles, long Size, bool HasLocalManifest,
+    bool HasLocalCatalog);
 
 /// <summary>The plan of a download.</summary>
 public sealed record DownloadCheckResult(IReadOnlyList<DownloadCheckEntry> Entries)

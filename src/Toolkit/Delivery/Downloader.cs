@@ -83,7 +83,8 @@ sealed class Downloader(HttpClient http, IRemoteBundleOrigin source, PauseGate g
             {
                 return await attempt(limited.Token);
             }
-            catch (Exception failure) when (failure is HttpRequestException or IOException or InvalidDataException or OperationCanceledException)
+            catch (Exception failure) when (failure is HttpRequestException or IOException or InvalidDataException
+                or OperationCanceledException)
             {
                 cancellation.ThrowIfCancellationRequested();
                 if (number == Attempts) throw new DownloadException($"{source.SourceName} can't be downloaded: {failure.Message}", failure);

@@ -73,7 +73,8 @@ public sealed class DrovletLoader(IReadOnlyList<IAssetOrigin> sources, bool isSi
         var isCatalogHere = cache.HasCatalog(manifest.Catalog);
         if (missing.Length > 0)
         {
-            var catalog = isCatalogHere ? await File.ReadAllBytesAsync(cache.CatalogPath, cancellation) : await downloader.FetchAsync(source.CatalogName, cancellation);
+            var catalog = isCatalogHere ? await File.ReadAllBytesAsync(cache.CatalogPath, cancellation)
+                : await downloader.FetchAsync(source.CatalogName, cancellation);
             missing = BuiltInBundles.Without(missing, manifest, catalog);
         }
         // Bundles can change without their catalogue: only the manifest tells which of them count.
@@ -88,7 +89,8 @@ public sealed class DrovletLoader(IReadOnlyList<IAssetOrigin> sources, bool isSi
         Observable.Create<DownloadProgress>(async (observer, unsubscribed) =>
         {
             using var linked = CancellationTokenSource.CreateLinkedTokenSource(cancellation, unsubscribed);
-            var entries = result.Entries.Where(entry => entry.Manifest is not null && (entry.Size > 0 || !entry.HasLocalManifest || !entry.HasLocalCatalog)).ToArray();
+            var entries = result.Entries.Where(entry => entry.Manifest is not null
+                && (entry.Size > 0 || !entry.HasLocalManifest || !entry.HasLocalCatalog)).ToArray();
             var total = (uint)entries.Sum(entry => entry.Bundles.Count + 2);
             // Steps come from several threads and leave on this one.
             var steps = System.Threading.Channels.Channel.CreateUnbounded<bool>();
@@ -155,7 +157,8 @@ public sealed class DrovletLoader(IReadOnlyList<IAssetOrigin> sources, bool isSi
 
     public T? Load<T>(string path, string? scene = null) where T : class => Bound(path, scene, Assets.Load<T>(path));
 
-    public async Task<T?> LoadAsync<T>(string path, string? scene = null) where T : class => Bound(path, scene, await Assets.LoadAsync<T>(path));
+    public async Task<T?> LoadAsync<T>(string path, string? scene = null) where T : class =>
+        Bound(path, scene, await Assets.LoadAsync<T>(path));
 
     public T[] LoadAll<T>(string path, string? scene = null) where T : class => Bound(path, scene, Assets.LoadAll<T>(path)) ?? [];
 

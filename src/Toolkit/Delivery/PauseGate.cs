@@ -16,5 +16,6 @@ sealed class PauseGate
         closed?.SetResult();
     }
 
-    public ValueTask PassAsync(CancellationToken cancellation) => _closed is { } closed ? new(closed.Task.WaitAsync(cancellation)) : default;
+    public ValueTask PassAsync(CancellationToken cancellation) =>
+        _closed is { } closed ? new(closed.Task.WaitAsync(cancellation)) : default;
 }

@@ -12,7 +12,8 @@ abstract class ActionChannel;
 sealed class ActionChannel<TAction>(ActionChannel<TAction>? before = null) : ActionChannel
 {
     sealed record Entry(
-        int Id, Action<TAction>? Handler, Func<TAction, CancellationToken, Task>? AsyncHandler, IExceptionConverter? Converter, int[] WaitForIds);
+        int Id, Action<TAction>? Handler, Func<TAction, CancellationToken, Task>? AsyncHandler, IExceptionConverter? Converter,
+        int[] WaitForIds);
 
     Entry[] _free = [], _dependent = [];
 

@@ -34,12 +34,16 @@ public sealed class EventBus : Singleton<EventBus>
     public int RegisterAsync<TAction>(Func<TAction, CancellationToken, Task> handler, int[]? waitForIds = null) =>
         Channel<TAction>().Add(null, handler, null, waitForIds);
 
-    public int RegisterAsync<TAction>(Func<TAction, CancellationToken, Task> handler, IExceptionConverter? converter, int[]? waitForIds = null) =>
+    public int RegisterAsync<TAction>(Func<TAction, CancellationToken, Task> handler, IExceptionConverter? converter,
+        int[]? waitForIds = null) =>
         Channel<TAction>().Add(null, handler, converter ?? DefaultExceptionConverter, waitForIds);
 
     public void Unregister<TAction>(int id) => Find<TAction>()?.Remove(id);
 
-    /// <summary>Serves an action alone: nobody who did before hears it until this ends. Of several the last to come is heard, in whatever order they end.</summary>
+    /// <summary>
+    /// Serves an action alone: nobody who did before hears it until this ends. Of several the last to come is heard, in whatever order they
+    /// end.
+    /// </summary>
     public IDisposable TakeOver<TAction>(Action<TAction> handler)
     {
         var turn = new ActionChannel<TAction>(Find<TAction>());

@@ -6,7 +6,8 @@ public static class AnimatorExtension
     static readonly Dictionary<(StateAnimator, int), ReadOnlyReactiveProperty<bool>> _reactiveProperties = [];
 
     /// <summary>Restarts the present state, as many lengths in as the clip has seconds.</summary>
-    public static void PlayEndFrame(this StateAnimator animator, (string Name, float Length) animClip) => animator.Play(animator.NameHash, 0, animClip.Length);
+    public static void PlayEndFrame(this StateAnimator animator, (string Name, float Length) animClip) =>
+        animator.Play(animator.NameHash, 0, animClip.Length);
 
     /// <param name="stateName">With its layer: "Base Layer.Show".</param>
     public static bool IsPlay(this StateAnimator animator, string stateName) => animator.PathHash == StateAnimator.Hash(stateName);
@@ -33,7 +34,8 @@ public static class AnimatorExtension
     public static void Play(this StateAnimator animator, string stateName, int layer, Action? endAction) =>
         animator.Play(stateName, layer, 0, null, endAction);
 
-    public static void Play(this StateAnimator animator, string stateName, int layer, float normalizedTime, Action? nextFrameAction, Action? endAction)
+    public static void Play(this StateAnimator animator, string stateName, int layer, float normalizedTime, Action? nextFrameAction,
+        Action? endAction)
     {
         animator.Play(stateName, layer, normalizedTime);
         if (nextFrameAction is null && endAction is null) return;
@@ -48,14 +50,17 @@ public static class AnimatorExtension
     }
 
     /// <summary>Each subscription plays the state anew; disposing it ends the wait.</summary>
-    public static Observable<Unit> PlayOnObservable(this StateAnimator animator, string stateName, int layer = 0, float normalizedTime = 0) =>
+    public static Observable<Unit> PlayOnObservable(this StateAnimator animator, string stateName, int layer = 0,
+        float normalizedTime = 0) =>
         Playing(animator, stateName, layer, normalizedTime, token => Completed(animator, token));
 
     /// <summary>As <see cref="PlayOnObservable"/>, but never longer than this, in game time.</summary>
-    public static Observable<Unit> PlayOnlyForSecondsOnObservable(this StateAnimator animator, string stateName, float waitForSecond, int layer = 0, float normalizedTime = 0) =>
+    public static Observable<Unit> PlayOnlyForSecondsOnObservable(this StateAnimator animator, string stateName, float waitForSecond,
+        int layer = 0, float normalizedTime = 0) =>
         Playing(animator, stateName, layer, normalizedTime, token => Task.WhenAny(Completed(animator, token), Wait.Seconds(waitForSecond, token)).Unwrap());
 
-    static Observable<Unit> Playing(StateAnimator animator, string stateName, int layer, float normalizedTime, Func<CancellationToken, Task> end) =>
+    static Observable<Unit> Playing(StateAnimator animator, string stateName, int layer, float normalizedTime,
+        Func<CancellationToken, Task> end) =>
         Observable.Create<Unit>(observer =>
         {
             animator.Play(stateName, layer, normalizedTime);

@@ -3,7 +3,8 @@ namespace Shared.Extension;
 public static class DictionaryExtensions
 {
     /// <summary>Gives what stands under the key afterwards.</summary>
-    public static TValue AddOrUpdate<TKey, TValue>(this Dictionary<TKey, TValue> map, TKey key, TValue addValue, Func<TKey, TValue, TValue> updateValueFactory)
+    public static TValue AddOrUpdate<TKey, TValue>(this Dictionary<TKey, TValue> map, TKey key, TValue addValue,
+        Func<TKey, TValue, TValue> updateValueFactory)
         where TKey : notnull => map[key] = map.TryGetValue(key, out var old) ? updateValueFactory(key, old) : addValue;
 
     /// <inheritdoc cref="AddOrUpdate{TKey, TValue}(Dictionary{TKey, TValue}, TKey, TValue, Func{TKey, TValue, TValue})"/>
@@ -21,7 +22,8 @@ public static class DictionaryExtensions
 public static class EnumerableExtensions
 {
     /// <summary>Says so in the log when there is none.</summary>
-    public static TSource? FirstOrDefaultWithLog<TSource>(this IEnumerable<TSource> source, Func<TSource, bool> predicate, string logMessage)
+    public static TSource? FirstOrDefaultWithLog<TSource>(this IEnumerable<TSource> source, Func<TSource, bool> predicate,
+        string logMessage)
     {
         var found = source.FirstOrDefault(predicate);
         if (found is null) Log.Error(logMessage);
@@ -29,7 +31,8 @@ public static class EnumerableExtensions
     }
 
     /// <inheritdoc cref="FirstOrDefaultWithLog"/>
-    public static TSource? FirstOrDefaultWithAdditionalLog<TSource>(this IEnumerable<TSource> source, Func<TSource, bool> predicate, string? additionalLogMessage = null) =>
+    public static TSource? FirstOrDefaultWithAdditionalLog<TSource>(this IEnumerable<TSource> source, Func<TSource, bool> predicate,
+        string? additionalLogMessage = null) =>
         source.FirstOrDefaultWithLog(predicate, $"{typeof(TSource).Name} is not found.{additionalLogMessage}");
 }
 

@@ -43,7 +43,8 @@ public static class ListExtension
     /// <summary>Gives the element there and removes the first one equal to it.</summary>
     public static T GetAndRemove<T>(this List<T> list, int targetNo)
     {
-        if (targetNo < 0 || targetNo >= list.Count) Log.Error($"リストの範囲を超えています！(ListCount : {list.Count}, No : {targetNo}) (beyond the list)");
+        if (targetNo < 0 || targetNo >= list.Count)
+            Log.Error($"リストの範囲を超えています！(ListCount : {list.Count}, No : {targetNo}) (beyond the list)");
         var item = list[targetNo];
         list.Remove(item);
         return item;

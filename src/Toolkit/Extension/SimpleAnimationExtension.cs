@@ -29,7 +29,8 @@ public static class SimpleAnimationExtension
         animation.Play(stateName);
         var ended = new TaskCompletionSource();
         var cancelling = cancellationToken.Register(() => ended.TrySetCanceled(cancellationToken));
-        Frames.Update.Register(new EndWatch(animation, stateName, () => ended.TrySetResult(), () => ended.TrySetCanceled(CancellationToken.None)));
+        Frames.Update.Register(new EndWatch(animation, stateName, () => ended.TrySetResult(),
+            () => ended.TrySetCanceled(CancellationToken.None)));
         return Finish(ended.Task, cancelling);
     }
 

@@ -1,6 +1,8 @@
 namespace Shared.Utility.Resource.Provider;
 
-/// <summary>Which scenes use which assets: an asset goes with the last of them. What was loaded without a scene stays until it is ended by hand.</summary>
+/// <summary>
+/// Which scenes use which assets: an asset goes with the last of them. What was loaded without a scene stays until it is ended by hand.
+/// </summary>
 public sealed class SceneBindings : IDisposable
 {
     const string Nobody = "\0";

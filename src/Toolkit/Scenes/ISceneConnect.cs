@@ -30,8 +30,10 @@ public interface IPreparableSceneConnect : ISceneConnect
 
 public interface ISceneConnectProvider
 {
-    ISceneConnect ProvideSceneConnect<TContext>(string sceneName, SceneConnectMode mode, TContext context, Task waitTask) where TContext : class, ISceneContext;
-    IPreparableSceneConnect ProvidePreparableSceneConnect<TContext>(string sceneName, SceneConnectMode mode, TContext context, Task waitTask) where TContext : class, ISceneContext;
+    ISceneConnect ProvideSceneConnect<TContext>(string sceneName, SceneConnectMode mode, TContext context, Task waitTask) where TContext
+        : class, ISceneContext;
+    IPreparableSceneConnect ProvidePreparableSceneConnect<TContext>(string sceneName, SceneConnectMode mode, TContext context,
+        Task waitTask) where TContext : class, ISceneContext;
 }
 
 /// <summary>Asked before every move; false keeps the player where he is.</summary>

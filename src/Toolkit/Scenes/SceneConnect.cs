@@ -1,7 +1,8 @@
 namespace ZQ.Lumenfold;
 
 /// <summary>Checks the move, waits for what it must wait for, leaves the context and asks the engine for the scene.</summary>
-public class SceneConnect<TContext>(string sceneName, SceneConnectMode mode, TContext context, Task waitTask, ISceneConnectValidator? validator)
+public class SceneConnect<TContext>(string sceneName, SceneConnectMode mode, TContext context, Task waitTask,
+    ISceneConnectValidator? validator)
     : ISceneConnect where TContext : class, ISceneContext
 {
     public string SceneName => sceneName;
@@ -73,7 +74,8 @@ public class SceneConnect<TContext>(string sceneName, SceneConnectMode mode, TCo
 
 /// <summary>The same for a scene that first has to be fetched.</summary>
 public sealed class BundleSceneConnect<TContext>(
-    string sceneName, SceneConnectMode mode, TContext context, Task waitTask, ISceneConnectValidator? validator, IBundleSceneProvider? _abProvider)
+    string sceneName, SceneConnectMode mode, TContext context, Task waitTask, ISceneConnectValidator? validator,
+    IBundleSceneProvider? _abProvider)
     : SceneConnect<TContext>(sceneName, mode, context, waitTask, validator) where TContext : class, ISceneContext
 {
     public override async Task ConnectAsync(CancellationToken token = default)
@@ -89,7 +91,8 @@ public sealed class BundleSceneConnect<TContext>(
 }
 
 /// <summary>Reads the scene's template ahead; running the connect then only builds it.</summary>
-public class PreparableSceneConnect<TContext>(string sceneName, SceneConnectMode mode, TContext context, Task waitTask, ISceneConnectValidator? validator)
+public class PreparableSceneConnect<TContext>(string sceneName, SceneConnectMode mode, TContext context, Task waitTask,
+    ISceneConnectValidator? validator)
     : SceneConnect<TContext>(sceneName, mode, context, waitTask, validator), IPreparableSceneConnect where TContext : class, ISceneContext
 {
     bool _isPrepared;
@@ -115,7 +118,8 @@ public class PreparableSceneConnect<TContext>(string sceneName, SceneConnectMode
 
 /// <inheritdoc cref="PreparableSceneConnect{TContext}"/>
 public sealed class PreparableBundleSceneConnect<TContext>(
-    string sceneName, SceneConnectMode mode, TContext context, Task waitTask, ISceneConnectValidator? validator, IBundleSceneProvider? _abProvider)
+    string sceneName, SceneConnectMode mode, TContext context, Task waitTask, ISceneConnectValidator? validator,
+    IBundleSceneProvider? _abProvider)
     : PreparableSceneConnect<TContext>(sceneName, mode, context, waitTask, validator) where TContext : class, ISceneContext
 {
     public override void PrecedeLoad()

@@ -16,7 +16,8 @@ public sealed class SceneConnectProvider : LazySingleton<SceneConnectProvider>, 
         ? new BundleSceneConnect<TContext>(sceneName, mode, context, waitTask, _validator, _abProvider)
         : new SceneConnect<TContext>(sceneName, mode, context, waitTask, _validator);
 
-    public IPreparableSceneConnect ProvidePreparableSceneConnect<TContext>(string sceneName, SceneConnectMode mode, TContext context, Task waitTask)
+    public IPreparableSceneConnect ProvidePreparableSceneConnect<TContext>(string sceneName, SceneConnectMode mode, TContext context,
+        Task waitTask)
         where TContext : class, ISceneContext
     {
         Log.Debug($"ProvidePreparableSceneConnect sceneName : {sceneName}");

@@ -13,7 +13,8 @@ public interface ISharedSetup
 /// Runs each step of the set-up at most once and in order, whichever scene starts first. Who comes while a step runs
 /// waits for that run, and gets its failure; after a failure the next caller tries again.
 /// </summary>
-public sealed class SharedSetupRunner<TBehavior> : LazySingleton<SharedSetupRunner<TBehavior>>, ISharedSetupRunner where TBehavior : class, ISharedSetup, new()
+public sealed class SharedSetupRunner<TBehavior> : LazySingleton<SharedSetupRunner<TBehavior>>, ISharedSetupRunner
+    where TBehavior : class, ISharedSetup, new()
 {
     readonly TBehavior _setup = new();
     Task? _initializing, _launching;

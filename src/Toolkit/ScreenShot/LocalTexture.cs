@@ -53,7 +53,8 @@ public static class LocalTexture
     static Header? Read(ReadOnlySpan<byte> data)
     {
         if (data.Length < Header.Size) return null;
-        var header = new Header(BinaryPrimitives.ReadInt32LittleEndian(data), BinaryPrimitives.ReadInt32LittleEndian(data[4..]), BinaryPrimitives.ReadInt32LittleEndian(data[8..]));
+        var header = new Header(BinaryPrimitives.ReadInt32LittleEndian(data), BinaryPrimitives.ReadInt32LittleEndian(data[4..]),
+            BinaryPrimitives.ReadInt32LittleEndian(data[8..]));
         return header.Width > 0 && header.Height > 0 && (long)header.Width * header.Height * 4 == data.Length - Header.Size ? header : null;
     }
 }

@@ -1,6 +1,9 @@
 namespace Shared.UI;
 
-/// <summary>Tints a picture. Clips and scripts change the settings, the picture follows at the end of the frame; others that share its material stay as they are.</summary>
+/// <summary>
+/// Tints a picture. Clips and scripts change the settings, the picture follows at the end of the frame; others that share its material stay
+/// as they are.
+/// </summary>
 public abstract class ColorOverlayController : Component
 {
     Material? _material;

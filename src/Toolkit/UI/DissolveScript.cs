@@ -16,7 +16,8 @@ public sealed class DissolveScript : Component
 
     public void LaunchDissolve()
     {
-        _pictures ??= [.. Node.All<Visual>(inactive: true).Where(visual => visual is not Particles).Select(visual => (visual, visual.Color.Alpha))];
+        _pictures ??= [.. Node.All<Visual>(inactive: true).Where(visual => visual is not Particles)
+            .Select(visual => (visual, visual.Color.Alpha))];
         (_time, _isRunning) = (0, true);
         Node.All<Particles>().FirstOrDefault()?.Play();
     }

@@ -8,7 +8,8 @@ public sealed class KeyboardKeys : Component
 {
     const string Start = "_start", Close = "_closeButton", Yes = "_yesButton";
     static readonly string[] GoingOn = ["_nextButton", "_nextStageButton", Start],
-        Leaving = [Close, "_noButton", "_cancelButton", "_pauseButton", "_stopButton", "_backButton", "_topBackButton", "_topButton", "_mapButton"],
+        Leaving = [Close, "_noButton", "_cancelButton", "_pauseButton", "_stopButton", "_backButton", "_topBackButton", "_topButton",
+            "_mapButton"],
         Agreeing = [Yes, "_searchButton", .. GoingOn, Close];
 
     // Scenes that lie on each other have one each, but a press counts once.
@@ -40,7 +41,8 @@ public sealed class KeyboardKeys : Component
     static string NameOf(Button button)
     {
         var popup = button.Node.Above<BasePopup>();
-        return (popup?.CloseButtonInput as Component)?.Node == button.Node ? Close : (popup?.YesButtonInput as Component)?.Node == button.Node ? Yes : button.Node.Name;
+        return (popup?.CloseButtonInput as Component)?.Node == button.Node ? Close
+            : (popup?.YesButtonInput as Component)?.Node == button.Node ? Yes : button.Node.Name;
     }
 
     static Button? HiddenWayBack()
@@ -52,14 +54,19 @@ public sealed class KeyboardKeys : Component
     static Button? Reachable(string[] names, Func<Button, bool>? isMeant = null)
     {
         Button[] buttons = [.. All().Where(button => names.Contains(NameOf(button)))];
-        return names.SelectMany(name => buttons.Where(button => NameOf(button) == name)).FirstOrDefault(button => isMeant?.Invoke(button) != false && IsReached(button));
+        return names.SelectMany(name => buttons.Where(button => NameOf(button) == name))
+            .FirstOrDefault(button => isMeant?.Invoke(button) != false && IsReached(button));
     }
 
-    /// <summary>The only button, or the one that lies under the whole screen. Pictures that tell more when they are held don't count.</summary>
+    /// <summary>
+    /// The only button, or the one that lies under the whole screen. Pictures that tell more when they are held don't count.
+    /// </summary>
     static Button? AllThatWaits()
     {
-        Button[] reached = [.. All().Where(button => button.Node.Name != Start && button.Node.Get<LongTapTrigger>() is null && IsReached(button))];
-        return reached is [var only] ? only : Array.Find(reached, button => button.Box.Size is var size && size.X >= Camera.Screen.X && size.Y >= Camera.Screen.Y);
+        Button[] reached = [.. All()
+            .Where(button => button.Node.Name != Start && button.Node.Get<LongTapTrigger>() is null && IsReached(button))];
+        return reached is [var only] ? only
+            : Array.Find(reached, button => button.Box.Size is var size && size.X >= Camera.Screen.X && size.Y >= Camera.Screen.Y);
     }
 
     static IEnumerable<Button> All() => Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.All<Button>())

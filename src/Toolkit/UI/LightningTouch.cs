@@ -43,7 +43,8 @@ public sealed class LightningTouch : Component
 
     public void EnableFlick() => _pointer.Up.Subscribe(e =>
     {
-        if (Time.RealNow - _downTime <= FlickTimeThreshold && Direction(e.Position - _downPosition, FlickDistThreshold) is { } way) _flick.OnNext(way);
+        if (Time.RealNow - _downTime <= FlickTimeThreshold && Direction(e.Position - _downPosition, FlickDistThreshold) is { } way)
+            _flick.OnNext(way);
     }).AddTo(this);
 
     public void EnableDrag() => _pointer.BeginDrag.Subscribe(e =>

@@ -5,7 +5,8 @@ namespace Shared.Utility;
 
 /// <summary>
 /// What a deployment of the game decides: addresses, keys and passwords. They stand in deployment.json beside the
-/// program; an environment variable goes before it ("database.key" is FERNQUILL_DATABASE_KEY). Either can be as <see cref="Hide"/> writes it.
+/// program; an environment variable goes before it ("database.key" is FERNQUILL_DATABASE_KEY). Either can be as <see cref="Hide"/> writes
+/// it.
 /// </summary>
 public static class Deployment
 {

@@ -66,7 +66,8 @@ public static class JsonProperties
     {
         object? value = reader.TokenType switch
         {
-            JsonTokenType.Number => reader.TryGetInt32(out var whole) ? (object)whole : reader.TryGetInt64(out var large) ? large : reader.GetDouble(),
+            JsonTokenType.Number =>
+                reader.TryGetInt32(out var whole) ? (object)whole : reader.TryGetInt64(out var large) ? large : reader.GetDouble(),
             JsonTokenType.String => reader.GetString(),
             JsonTokenType.True => true,
             JsonTokenType.False => false,

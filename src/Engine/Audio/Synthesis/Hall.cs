@@ -22,14 +22,17 @@ static class Hall
     {
         const int Last = 4095;
         float Keep(int delay) => (float)Math.Pow(0.001, delay / (seconds * Rate));
-        var (keep1, keep2) = (new Vector4(Keep(1433), Keep(1601), Keep(1867), Keep(2053)), new Vector4(Keep(2251), Keep(2399), Keep(2617), Keep(2797)));
+        var (keep1, keep2) = (new Vector4(Keep(1433), Keep(1601), Keep(1867), Keep(2053)),
+            new Vector4(Keep(2251), Keep(2399), Keep(2617), Keep(2797)));
         var (long1, long2, short1, short2) = (new Vector4[Last + 1], new Vector4[Last + 1], new float[Last + 1], new float[Last + 1]);
         var (soft1, soft2) = (Vector4.Zero, Vector4.Zero);
         for (var i = 0; i < mix.Length; i++)
         {
             var entering = new Vector4(Blur(short2, i, 557, Blur(short1, i, 241, mix[i].Z)));
-            soft1 += 0.55f * (new Vector4(long1[(i - 1433) & Last].X, long1[(i - 1601) & Last].Y, long1[(i - 1867) & Last].Z, long1[(i - 2053) & Last].W) - soft1);
-            soft2 += 0.55f * (new Vector4(long2[(i - 2251) & Last].X, long2[(i - 2399) & Last].Y, long2[(i - 2617) & Last].Z, long2[(i - 2797) & Last].W) - soft2);
+            soft1 += 0.55f * (new Vector4(long1[(i - 1433) & Last].X, long1[(i - 1601) & Last].Y, long1[(i - 1867) & Last].Z,
+                long1[(i - 2053) & Last].W) - soft1);
+            soft2 += 0.55f * (new Vector4(long2[(i - 2251) & Last].X, long2[(i - 2399) & Last].Y, long2[(i - 2617) & Last].Z,
+                long2[(i - 2797) & Last].W) - soft2);
             var shared = new Vector4(Vector4.Dot(soft1 + soft2, Vector4.One) / 4);
             long1[i & Last] = entering + (soft1 - shared) * keep1;
             long2[i & Last] = entering + (soft2 - shared) * keep2;

@@ -10,7 +10,8 @@ sealed class Score
     static readonly Dictionary<string, int[]> ChordShapes = new()
     {
         [""] = [0, 4, 7], ["m"] = [0, 3, 7], ["7"] = [0, 4, 7, 10], ["maj7"] = [0, 4, 7, 11], ["m7"] = [0, 3, 7, 10], ["5"] = [0, 7],
-        ["6"] = [0, 4, 7, 9], ["m6"] = [0, 3, 7, 9], ["sus4"] = [0, 5, 7], ["sus2"] = [0, 2, 7], ["7sus4"] = [0, 5, 7, 10], ["9"] = [0, 2, 4, 10],
+        ["6"] = [0, 4, 7, 9], ["m6"] = [0, 3, 7, 9], ["sus4"] = [0, 5, 7], ["sus2"] = [0, 2, 7], ["7sus4"] = [0, 5, 7, 10],
+        ["9"] = [0, 2, 4, 10],
         ["add9"] = [0, 2, 4, 7], ["m7b5"] = [0, 3, 6, 10], ["dim"] = [0, 3, 6], ["dim7"] = [0, 3, 6, 9], ["aug"] = [0, 4, 8],
     };
 
@@ -134,7 +135,8 @@ sealed class Score
     double Play(Dictionary<string, List<string>> parts, double start)
     {
         var bars = parts.Values.Max(part => part.Count);
-        var chords = Cells(parts.GetValueOrDefault("chords", []), bars).Where(at => at.Cell != "-").Select(at => ReadChord(at.Cell, at.Beat)).ToList();
+        var chords = Cells(parts.GetValueOrDefault("chords", []), bars).Where(at => at.Cell != "-")
+            .Select(at => ReadChord(at.Cell, at.Beat)).ToList();
         foreach (var (part, written) in parts.Where(part => part.Key != "chords"))
         {
             var held = Notes.Count; // where the notes begin that "-" makes longer
@@ -181,7 +183,8 @@ sealed class Score
             'R' => [from + (chord.Bass + 120 - from) % 12],
             'F' => [from + (chord.Root + 127 - from) % 12],
             // Of four tones the root is left to the bass: it rubs against its neighbours.
-            '*' => tones.Take(chord.Tones.Length).Where(pitch => chord.Tones.Length < 4 || pitch % 12 != chord.Root).Select(pitch => (double)pitch),
+            '*' => tones.Take(chord.Tones.Length).Where(pitch => chord.Tones.Length < 4 || pitch % 12 != chord.Root)
+                .Select(pitch => (double)pitch),
             _ => [tones.ElementAt(word[0] - '1')],
         };
     }
@@ -192,7 +195,8 @@ sealed class Score
         var sign = over[0].Length > 1 && over[0][1] is '#' or 'b' ? 2 : 1;
         int Tone(string letter) => (int)Pitch(letter.ToLowerInvariant() + "4") % 12;
         var root = Tone(over[0][..sign]);
-        return new(beat, root, over.Length > 1 ? Tone(over[1]) : root, [.. ChordShapes[over[0][sign..]].Select(step => (root + step) % 12)]);
+        return new(beat, root, over.Length > 1 ? Tone(over[1]) : root,
+            [.. ChordShapes[over[0][sign..]].Select(step => (root + step) % 12)]);
     }
 
     double Seconds(double beat)

@@ -10,9 +10,12 @@ static class Speech
         ['o'] = [480, 880, 2500, 1, 0, 0, 0], ['u'] = [330, 900, 2300, 1, 0, 0, 0], ['h'] = [500, 1500, 2500, 0, 0.5f, 0, 0],
         ['m'] = [270, 1000, 2200, 0.4f, 0, 0, 0], ['n'] = [270, 1500, 2500, 0.4f, 0, 0, 0], ['l'] = [360, 1300, 2800, 0.6f, 0, 0, 0],
         ['r'] = [340, 1100, 1500, 0.6f, 0, 0, 0], ['w'] = [300, 650, 2200, 0.6f, 0, 0, 0], ['y'] = [270, 2150, 3000, 0.6f, 0, 0, 0],
-        ['b'] = [200, 800, 2200, 0.1f, 0, 0.1f, 900], ['d'] = [200, 1700, 2600, 0.1f, 0, 0.15f, 4000], ['g'] = [200, 2000, 2400, 0.1f, 0, 0.15f, 2000],
-        ['p'] = [300, 800, 2200, 0, 0, 0.3f, 900], ['t'] = [300, 1700, 2600, 0, 0, 0.35f, 4500], ['k'] = [300, 2000, 2400, 0, 0, 0.35f, 2200],
-        ['s'] = [300, 1700, 2600, 0, 0, 0.3f, 6500], ['c'] = [300, 1900, 2600, 0, 0, 0.3f, 3200], ['f'] = [300, 1000, 2300, 0, 0, 0.12f, 5000],
+        ['b'] = [200, 800, 2200, 0.1f, 0, 0.1f, 900], ['d'] = [200, 1700, 2600, 0.1f, 0, 0.15f, 4000],
+        ['g'] = [200, 2000, 2400, 0.1f, 0, 0.15f, 2000],
+        ['p'] = [300, 800, 2200, 0, 0, 0.3f, 900], ['t'] = [300, 1700, 2600, 0, 0, 0.35f, 4500],
+        ['k'] = [300, 2000, 2400, 0, 0, 0.35f, 2200],
+        ['s'] = [300, 1700, 2600, 0, 0, 0.3f, 6500], ['c'] = [300, 1900, 2600, 0, 0, 0.3f, 3200],
+        ['f'] = [300, 1000, 2300, 0, 0, 0.12f, 5000],
         ['z'] = [300, 1700, 2600, 0.3f, 0, 0.15f, 6000],
     };
 
@@ -39,7 +42,8 @@ static class Speech
             {
                 var noise = dice.Next();
                 var breath = rough * mouth[3] * sample + (mouth[4] + air * mouth[3]) * noise * 0.3f;
-                sample = throat[0].Pass(breath).Band + 0.7f * throat[1].Pass(breath).Band + 0.5f * throat[2].Pass(breath).Band + 0.4f * mouth[5] * hiss.Pass(noise).Band;
+                sample = throat[0].Pass(breath).Band + 0.7f * throat[1].Pass(breath).Band + 0.5f * throat[2]
+                    .Pass(breath).Band + 0.4f * mouth[5] * hiss.Pass(noise).Band;
             }
             time += (double)block.Length / Synth.Rate;
         };
@@ -62,7 +66,8 @@ static class Speech
                     // Stops keep the mouth closed and open it with a burst.
                     var (stops, edge) = ("pbtdkg".Contains(letter), Math.Min(shape[3] < 0.2 ? 0.004 : 0.02, (end - start) / 3));
                     float[] closed = stops ? [.. shape[..5], 0, shape[6]] : shape;
-                    path.AddRange([(start + edge, closed, melody), (end - (stops ? 0.022 : edge), closed, melody - 0.8), (end - (stops ? 0.018 : edge), shape, melody - 0.8)]);
+                    path.AddRange([(start + edge, closed, melody), (end - (stops ? 0.022 : edge), closed, melody - 0.8),
+                        (end - (stops ? 0.018 : edge), shape, melody - 0.8)]);
                 }
                 start = end;
             }

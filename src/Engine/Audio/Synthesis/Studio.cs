@@ -98,7 +98,8 @@ static class Studio
     {
         var v = note.Instrument;
         var (fill, side) = (Source.For(note), (v["pan"] + 1) * Math.PI / 4);
-        var to = new Vector4((float)Math.Cos(side), (float)Math.Sin(side), (float)v["room"], (float)v["echo"]) * Ratio(v["level"] + note.Level);
+        var to = new Vector4((float)Math.Cos(side), (float)Math.Sin(side), (float)v["room"],
+            (float)v["echo"]) * Ratio(v["level"] + note.Level);
         var (below, above, dull, thin, drive) = (v["below"], v["above"], new Filter(), new Filter(), (float)v["drive"] * 8);
         var (bend, bendTime, vibrato, vibRate, vibWait) = (v["bend"], v["bendtime"], v["vib"], v["vibrate"], v["vibwait"]);
         var (attack, shake, shakeRate, sweep, sweepTime) = (v["attack"], v["shake"], v["shakerate"], v["sweep"], v["sweeptime"]);

@@ -21,7 +21,8 @@ public sealed class GachaValidator
     static SimulatedSlot Draw(int groupId, int draws, Func<int, List<WeightedId>> typesOf, Func<int, int, IEnumerable<int>> drawTypes)
     {
         if (draws == 0) return new(groupId, 0, []);
-        var counts = drawTypes(groupId, draws).Select(GachaAPI.PickPattern).OfType<PatternEntity>().CountBy(drawn => ((ItemType)drawn.ItemType, drawn.ItemId, drawn.ItemVal)).ToDictionary();
+        var counts = drawTypes(groupId, draws).Select(GachaAPI.PickPattern).OfType<PatternEntity>()
+            .CountBy(drawn => ((ItemType)drawn.ItemType, drawn.ItemId, drawn.ItemVal)).ToDictionary();
         return new(groupId, draws,
         [
             .. GachaAPI.ComputeRates(typesOf(groupId)).GroupBy(rate => (rate.ItemType, rate.UniqId, rate.ItemVal)).Select(same => same.First() with
@@ -37,16 +38,20 @@ public sealed class GachaValidator
     {
         const ItemType cost = ItemType.ImmediatePartsGacha;
         if (PartsGachaMasterAPI.GetDetail(partsGachaId, cost) is not { } way) return (new(0, []), new(0, []));
-        return (Count(PartsGachaMasterAPI.DrawPatternTypes(partsGachaId, way.PartsGachaGroupId, playCount * way.Cnt), PartsGachaMasterAPI.GetRates(partsGachaId, cost)),
-            Count(PartsGachaMasterAPI.DrawFixPatternTypes(way.PartsGachaFixGroupId, playCount * way.FixCnt), PartsGachaMasterAPI.GetFixRates(partsGachaId, cost)));
+        return (Count(PartsGachaMasterAPI.DrawPatternTypes(partsGachaId, way.PartsGachaGroupId, playCount * way.Cnt),
+            PartsGachaMasterAPI.GetRates(partsGachaId, cost)),
+            Count(PartsGachaMasterAPI.DrawFixPatternTypes(way.PartsGachaFixGroupId, playCount * way.FixCnt),
+                PartsGachaMasterAPI.GetFixRates(partsGachaId, cost)));
     }
 
     static PartsStatistics Count(IEnumerable<int> types, IReadOnlyList<GachaRateRowDto> rates)
     {
-        var expected = rates.Where(rate => rate.ItemType == ItemType.Parts).GroupBy(rate => rate.UniqId).ToDictionary(same => same.Key, same => same.Sum(rate => rate.Percent));
+        var expected = rates.Where(rate => rate.ItemType == ItemType.Parts).GroupBy(rate => rate.UniqId)
+            .ToDictionary(same => same.Key, same => same.Sum(rate => rate.Percent));
         SimulatedPart[] parts =
         [
-            .. types.Select(PartsGachaMasterAPI.DrawPattern).Where(drawn => drawn is { ItemType: (int)ItemType.Parts }).CountBy(drawn => drawn!.ItemId).Select(drawn =>
+            .. types.Select(PartsGachaMasterAPI.DrawPattern).Where(drawn => drawn is { ItemType: (int)ItemType.Parts })
+                .CountBy(drawn => drawn!.ItemId).Select(drawn =>
                 SkillDeckPartMasterAPI.GetParts(drawn.Key) is { } part
                     ? new SimulatedPart(drawn.Key, SkillDeckConverter.PartsTypeName((SkillDeckPartsType)part.PartsType), part.Rarity, drawn.Value, Expected(drawn.Key))
                     : new SimulatedPart(drawn.Key, "(unknown)", 0, drawn.Value, Expected(drawn.Key))),

@@ -26,7 +26,8 @@ public sealed class PartsBoxGachaDebugOutput : ClosePopup
 /// <summary>Each rarity's share, then each part's share of all and of its rarity; in brackets what it should be.</summary>
 public sealed class PartsBoxGachaRatePanelView : Component
 {
-    Text _rarity5Text = null!, _rarity4Text = null!, _rarity3Text = null!, _rarity2Text = null!, _rarity1Text = null!, _descriptionText = null!;
+    Text _rarity5Text = null!, _rarity4Text = null!, _rarity3Text = null!, _rarity2Text = null!, _rarity1Text = null!;
+    Text _descriptionText = null!;
     Template _rateCell = null!;
     Node _allRateContainer = null!;
 
@@ -39,7 +40,8 @@ public sealed class PartsBoxGachaRatePanelView : Component
         foreach (var (i, text) in new[] { _rarity1Text, _rarity2Text, _rarity3Text, _rarity4Text, _rarity5Text }.Index())
         {
             var (count, expected) = Sum(drawn.Parts.Where(part => part.Rarity == i + 1));
-            text.Value = GachaRatePanelView.Format(Percent(count, drawn.Total)) + (expected > 0 ? $"\n<size=12>({GachaRatePanelView.Format(expected)})</size>" : "");
+            text.Value = GachaRatePanelView.Format(Percent(count, drawn.Total)) + (expected > 0
+                ? $"\n<size=12>({GachaRatePanelView.Format(expected)})</size>" : "");
         }
         Fill(_allRateContainer, drawn.Parts, drawn.Total, 100);
         foreach (var (i, container) in _rateContainer.Index())
@@ -51,7 +53,8 @@ public sealed class PartsBoxGachaRatePanelView : Component
         }
     }
 
-    static (int Count, float Expected) Sum(IEnumerable<SimulatedPart> parts) => (parts.Sum(part => part.Count), parts.Sum(part => part.Expected ?? 0));
+    static (int Count, float Expected) Sum(IEnumerable<SimulatedPart> parts) =>
+        (parts.Sum(part => part.Count), parts.Sum(part => part.Expected ?? 0));
     static float Percent(int count, int total) => total < 1 ? 0 : 100f * count / total;
 
     /// <param name="expectedTotal">Of which the parts' own chances are a share.</param>
@@ -59,7 +62,8 @@ public sealed class PartsBoxGachaRatePanelView : Component
     {
         foreach (var old in container.All<DebugPartsGachaRateCellView>(inactive: true).ToArray()) old.Node.Destroy();
         foreach (var part in parts.OrderByDescending(part => part.Count))
-            _rateCell.Create<DebugPartsGachaRateCellView>(container).Setup($"{part.Name} （{part.PartId}）", Percent(part.Count, total), part.Expected / expectedTotal * 100);
+            _rateCell.Create<DebugPartsGachaRateCellView>(container)
+                .Setup($"{part.Name} （{part.PartId}）", Percent(part.Count, total), part.Expected / expectedTotal * 100);
     }
 }
 

@@ -13,7 +13,8 @@ partial class HideoutSceneStarter
         if (wanted == now) return;
         RoomSettings.Current = wanted;
         // The camera looks at its numbers each time.
-        if ((wanted.Slant, wanted.Width, wanted.Height, wanted.XSize, wanted.YSize) != (now.Slant, now.Width, now.Height, now.XSize, now.YSize)) Rebuild();
+        if ((wanted.Slant, wanted.Width, wanted.Height, wanted.XSize, wanted.YSize) != (now.Slant, now.Width, now.Height, now.XSize,
+            now.YSize)) Rebuild();
     }
 
     /// <summary>The room as it is stored, with everything that the player has by now. A visit elsewhere comes first.</summary>

@@ -53,7 +53,8 @@ partial class HideOutDebugOptions
         Store.Together(() =>
         {
             HideoutLocateApi.SetCurrentLocateId(SyncLayoutLocateId);
-            HideoutServices.LocationData.SaveLocationLayout(layout.Characters, layout.Furnitures, layout.AnotherCostumes, layout.Background ?? LayoutSet.CreateDefault().Background.Background!);
+            HideoutServices.LocationData.SaveLocationLayout(layout.Characters, layout.Furnitures, layout.AnotherCostumes,
+                layout.Background ?? LayoutSet.CreateDefault().Background.Background!);
         });
         ShowRoom();
     }

@@ -24,9 +24,11 @@ partial class HideOutDebugOptions
         var courier = Player.PlayerCharacterInventoryList[0].UniqId;
         Packs.Add(new()
         {
-            Id = pack.EntryId, ShopPackId = pack.PackId, Name = "dummy", PackRarity = 1, CostItemType = 6, CostItemValue = 1, MaxBuyableCount = 1, IapId = 9999999,
+            Id = pack.EntryId, ShopPackId = pack.PackId, Name = "dummy", PackRarity = 1, CostItemType = 6, CostItemValue = 1,
+            MaxBuyableCount = 1, IapId = 9999999,
             StartDate = "2021-12-27 23:59:59", EndDate = "2121-12-27 23:59:59", VersionIos = "0.0.1", VersionAndroid = "0.0.1",
-            SaleConditionType = (int)ShopAppealCondition.GachaGetSkinVoiceChara, SaleConditionParameter = courier, SkinVoicePackSaleConditionGetCharaGachaIds = "0",
+            SaleConditionType = (int)ShopAppealCondition.GachaGetSkinVoiceChara, SaleConditionParameter = courier,
+            SkinVoicePackSaleConditionGetCharaGachaIds = "0",
         });
     }
 
@@ -34,7 +36,8 @@ partial class HideOutDebugOptions
     {
         Release(pack);
         if (!Player.PlayerShopPackList.Exists(row => row.ShopPackId == pack.PackId))
-            Player.PlayerShopPackList.Add(new() { Id = pack.PackId, ShopPackId = pack.PackId, BuyCount = 1, IsNew = false, IsAppealSaleStart = true, IsAppealRemainder = true });
+            Player.PlayerShopPackList.Add(new() { Id = pack.PackId, ShopPackId = pack.PackId, BuyCount = 1, IsNew = false,
+                IsAppealSaleStart = true, IsAppealRemainder = true });
     }
 
     static void Delete(VirtualPack pack)

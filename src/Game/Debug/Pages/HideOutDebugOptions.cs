@@ -31,11 +31,14 @@ public sealed partial class HideOutDebugOptions : OstraDebugOptions
     public float LayOutElementMoveSpeed { get; set; } = .2f;
 
     /// <summary>The step of the hideout, the Big Job or the Town Run that fails from now on; 0 for none.</summary>
-    public int DebugSimulationErrorCode { get => ExceptionSimulation.Instance.SelectedCode; set => ExceptionSimulation.Instance.SelectedCode = value; }
+    public int DebugSimulationErrorCode { get => ExceptionSimulation.Instance.SelectedCode; set =>
+        ExceptionSimulation.Instance.SelectedCode = value; }
 
     internal RoomSettings Room => new(
-        Theta: Theta, Width: MathF.Max(.1f, Width), Height: MathF.Max(.1f, Height), XSize: Math.Max(1, XSize), YSize: Math.Max(1, YSize), BackGroundHigh: BackGroundHigh,
-        MoveSpeed: MoveSpeed, CameraFlickSpeed: CameraFlickSpeed, PitchSpeed: PitchSpeed, MinPitch: MinPitch, MaxPitch: MathF.Max(MinPitch, MaxPitch));
+        Theta: Theta, Width: MathF.Max(.1f, Width), Height: MathF.Max(.1f, Height), XSize: Math.Max(1, XSize), YSize: Math.Max(1, YSize),
+        BackGroundHigh: BackGroundHigh,
+        MoveSpeed: MoveSpeed, CameraFlickSpeed: CameraFlickSpeed, PitchSpeed: PitchSpeed, MinPitch: MinPitch,
+        MaxPitch: MathF.Max(MinPitch, MaxPitch));
 
     static UserDataStore Player => DataContainers.Instance.PlayerData;
     static HideoutMasterContainer Rows => DataContainers.Instance.Hideout;
@@ -65,8 +68,10 @@ public sealed partial class HideOutDebugOptions : OstraDebugOptions
     /// <summary>The player has a room of the time when there was only one. It moves when the hideout opens again.</summary>
     public void MigrateReset() => Store.Together(() =>
     {
-        Store.Save(new PlayerHideoutLayoutedCharacterRecord { Id = 1, ResourceId = 1, LayoutId = "1_1", ParentLayoutId = "", AnchorIndexX = 16, AnchorIndexY = 21, PoseState = "Empty" });
-        Store.Save(new PlayerHideoutLayoutedFurnitureRecord { Id = 1, ResourceId = 1, LayoutId = "2_1_test", AnchorIndexX = 16, AnchorIndexY = 15 });
+        Store.Save(new PlayerHideoutLayoutedCharacterRecord
+            { Id = 1, ResourceId = 1, LayoutId = "1_1", ParentLayoutId = "", AnchorIndexX = 16, AnchorIndexY = 21, PoseState = "Empty" });
+        Store.Save(new PlayerHideoutLayoutedFurnitureRecord
+            { Id = 1, ResourceId = 1, LayoutId = "2_1_test", AnchorIndexX = 16, AnchorIndexY = 15 });
         Store.Change(Player.PlayerHideoutLayoutedBackground, row => row.ResourceId = 2);
         HideoutLocateApi.SetMigrated(false);
     });
@@ -76,12 +81,14 @@ public sealed partial class HideOutDebugOptions : OstraDebugOptions
 
     public void UnLockAllLocation()
     {
-        for (var location = 1; location <= Store.Table<PlayerHideoutLayoutedBackgroundInLocationRecord>().DivisionCount; location++) HideoutLocateApi.ReleaseLocation(location);
+        for (var location = 1; location <= Store.Table<PlayerHideoutLayoutedBackgroundInLocationRecord>().DivisionCount; location++)
+            HideoutLocateApi.ReleaseLocation(location);
     }
 
     /// <summary>What stands on which cell, floor and seats, into the log.</summary>
     public void DumpCellGroups()
     {
-        foreach (var group in IHideoutSceneContext.Current.GroupNodes.Keys.Select(HideoutServices.Store.FindCellGroup).OfType<CellGroup>()) LayoutModel.DumpCellGroup(group);
+        foreach (var group in IHideoutSceneContext.Current.GroupNodes.Keys.Select(HideoutServices.Store.FindCellGroup).OfType<CellGroup>())
+            LayoutModel.DumpCellGroup(group);
     }
 }

@@ -18,7 +18,8 @@ sealed class MapDesk : Component
     Node _roads = null!;
 
     /// <summary>None while there is no map, or it isn't drawn yet.</summary>
-    public static MapDesk? Current => Scenes.All.SelectMany(scene => scene.Roots).Select(root => root.Below<FieldView>()?.MapView).FirstOrDefault(map => map is { Nodes.Count: > 0 }) is { } map
+    public static MapDesk? Current => Scenes.All.SelectMany(scene => scene.Roots).Select(root => root.Below<FieldView>()?.MapView)
+        .FirstOrDefault(map => map is { Nodes.Count: > 0 }) is { } map
         ? map.Node.Get<MapDesk>() ?? map.Node.Add<MapDesk>() : null;
 
     public int SpotCount => _spots.Length;
@@ -43,7 +44,8 @@ sealed class MapDesk : Component
 
     protected override void OnUpdate()
     {
-        if (DrawnRoad is not { } spot || !Input.WentDown || Input.Position.Y > FreeHeight || MapCameraHolder.Instance.MapCamera is not { } camera) return;
+        if (DrawnRoad is not { } spot || !Input.WentDown || Input.Position.Y > FreeHeight
+            || MapCameraHolder.Instance.MapCamera is not { } camera) return;
         var point = Place.ToLocal(camera.ToWorld(Input.Position));
         Road(spot).AddPoint(point);
         Node.Run(() => _map.ShowRoadAnime([point]));

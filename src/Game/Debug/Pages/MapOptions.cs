@@ -3,7 +3,8 @@ namespace Ostra.Debugging;
 /// <summary>The map on show: moves its spots, draws the roads between them, and writes all of it as the game reads it.</summary>
 public sealed class MapOptions : OstraDebugOptions
 {
-    public override IReadOnlyList<string> EnableSceneNames => [SceneNames.OutGameMap, SceneNames.OutGameTutorialMap, SceneNames.MarathonEventMap];
+    public override IReadOnlyList<string> EnableSceneNames =>
+        [SceneNames.OutGameMap, SceneNames.OutGameTutorialMap, SceneNames.MarathonEventMap];
 
     /// <summary>The one that all else here is about, from 0 on.</summary>
     public int Spot { get; set { field = Math.Clamp(value, 0, Math.Max(0, (MapDesk.Current?.SpotCount ?? 1) - 1)); } }

@@ -14,7 +14,8 @@ public sealed class ScratchOptions : OstraDebugOptions
 
     void Control() => ScratchLottery.Control = IsUseLotteryControl ? LotteryControlPrizeGrade : null;
 
-    public Task AddScratchItem100() => ChangeAsync(item => ItemAcquisitionActions.NotifyAcquired(item with { Amount = 100 }, new RewardRouteKey(RewardRoute.Debug)));
+    public Task AddScratchItem100() =>
+        ChangeAsync(item => ItemAcquisitionActions.NotifyAcquired(item with { Amount = 100 }, new RewardRouteKey(RewardRoute.Debug)));
 
     public Task RemoveScratchItem() => ChangeAsync(item =>
     {

@@ -47,5 +47,6 @@ public sealed record DebugValue(string Name, Type Type, Func<object> Get, Action
         return (float)Math.Round(number + way * step, 6);
     }
 
-    static object Next(Array choices, object now, int way) => choices.GetValue((Array.IndexOf(choices, now) + way + choices.Length) % choices.Length)!;
+    static object Next(Array choices, object now, int way) =>
+        choices.GetValue((Array.IndexOf(choices, now) + way + choices.Length) % choices.Length)!;
 }

@@ -10,7 +10,8 @@ static class DebugPages
     /// <summary>Made once: what was set on a page stays.</summary>
     static readonly OstraDebugOptions[] All =
     [
-        .. typeof(OstraDebugOptions).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(OstraDebugOptions))).OrderBy(type => type.Name, StringComparer.Ordinal)
+        .. typeof(OstraDebugOptions).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(OstraDebugOptions)))
+            .OrderBy(type => type.Name, StringComparer.Ordinal)
             .Select(type => type == typeof(HideOutDebugOptions) ? HideOutDebugOptions.Instance : (OstraDebugOptions)Activator.CreateInstance(type)!),
     ];
 
@@ -22,7 +23,8 @@ static class DebugPages
     [
         .. page.GetType().GetProperties(Own).Where(property => property.CanWrite)
             .Select(property => new DebugValue(property.Name, property.PropertyType, () => property.GetValue(page)!, value => property.SetValue(page, value))),
-        .. page.GetType().GetMethods(Own).Where(method => !method.IsSpecialName && method.GetParameters().Length == 0).Select(method => ButtonOf(page, method)).OfType<DebugEntry>(),
+        .. page.GetType().GetMethods(Own).Where(method => !method.IsSpecialName && method.GetParameters().Length == 0)
+            .Select(method => ButtonOf(page, method)).OfType<DebugEntry>(),
         .. page.GetDynamicOptionContainer(),
     ];
 

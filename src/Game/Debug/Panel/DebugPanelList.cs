@@ -12,7 +12,8 @@ public sealed class DebugPanelList : ScrollableListView.Controller<DebugEntry, D
 
     protected override float CellViewSize => 48;
     protected override float GetCellViewSize(int dataIndex) => _data[dataIndex] is DebugNote ? NoteHeight : CellViewSize;
-    protected override Template TemplateOf(int dataIndex) => _data[dataIndex] switch { DebugValue => _valueCell, DebugNote => _noteCell, _ => _cellViewPrefab };
+    protected override Template TemplateOf(int dataIndex) =>
+        _data[dataIndex] switch { DebugValue => _valueCell, DebugNote => _noteCell, _ => _cellViewPrefab };
 
     protected override void BindEvent(DebugEntryCell cell) => (cell as DebugButtonCell)?.Pressed.Subscribe(_pressed.OnNext).AddTo(this);
 }

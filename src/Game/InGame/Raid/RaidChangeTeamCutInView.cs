@@ -16,7 +16,8 @@ public sealed class RaidChangeTeamCutInView : StandCharacterScreenEffectView
         Setup(characterId, isEnemy: false);
         _power = deckPower;
         _deckPowerText.Value = "0";
-        if (ResourceLoader.LoadTeamRankThumbnail((DeckRankType)PartyModel.Instance.CurrentTeamRank) is { } rank) _teamRankImage.Sprite = rank;
+        if (ResourceLoader.LoadTeamRankThumbnail((DeckRankType)PartyModel.Instance.CurrentTeamRank) is { } rank)
+            _teamRankImage.Sprite = rank;
     }
 
     public override Task Show()
@@ -26,7 +27,8 @@ public sealed class RaidChangeTeamCutInView : StandCharacterScreenEffectView
     }
 
     /// <summary>The clip calls it when the sign has come down.</summary>
-    void CountPower() => Tween.Value(0, _power, CountSeconds, power => _deckPowerText.Value = power.ToString("#,0", CultureInfo.InvariantCulture)).Of(Node);
+    void CountPower() =>
+        Tween.Value(0, _power, CountSeconds, power => _deckPowerText.Value = power.ToString("#,0", CultureInfo.InvariantCulture)).Of(Node);
 
     protected override Sprite? LoadCharacterSprite(int characterId) => ResourceLoader.LoadCutInLookSkillImage(characterId);
     protected override string GetSettingKey(int characterId) => ResourceLoader.GetCharacterCostumeTypeKey(characterId);

@@ -32,7 +32,8 @@ public abstract class RaidLostScreenEffectView : ScreenEffectView
             AudioMixerOperator.Instance.Stop("BGM");
             BattleSound.Play("SE_InGame_Common", Sound);
             await base.Show();
-            if (RaidInGameModel.Instance.StageRow?.RaidBossFailVoiceFileName is { Length: > 1 } voice) BattleSound.Play("VOICE", RaidVoice.PathOf(voice));
+            if (RaidInGameModel.Instance.StageRow?.RaidBossFailVoiceFileName is { Length: > 1 } voice)
+                BattleSound.Play("VOICE", RaidVoice.PathOf(voice));
             await BeforeLeavingAsync();
         }
         finally

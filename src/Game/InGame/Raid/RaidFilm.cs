@@ -17,7 +17,8 @@ static class RaidFilm
             show(result.MovieRewardPoints, result.MovieRewardPointsAfter);
         }).AddTo(popup);
         var prize = BoxGachaAPI.GetMainPrizeCharacterId(RaidMasterAPI.GetBoxGachaId(result.RaidId));
-        popup.Setup(prize, CharacterMasterAPI.GetCharacterBattleEntity(prize)?.PieceColor ?? 0, result.MovieRewardBonusRate, result.PointsGained, result.MovieRewardPoints);
+        popup.Setup(prize, CharacterMasterAPI.GetCharacterBattleEntity(prize)?.PieceColor ?? 0, result.MovieRewardBonusRate,
+            result.PointsGained, result.MovieRewardPoints);
         await popup.OnClose.FirstAsync(cancellation);
     }
 }

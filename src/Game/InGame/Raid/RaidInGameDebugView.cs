@@ -3,7 +3,9 @@ using System.Globalization;
 
 namespace Ostra.InGame.View;
 
-/// <summary>For developers: other teams for a Big Job, and the record of a battle that a player has sent. It only holds what the scene says.</summary>
+/// <summary>
+/// For developers: other teams for a Big Job, and the record of a battle that a player has sent. It only holds what the scene says.
+/// </summary>
 public sealed class RaidInGameDebugView : SimpleViewBase
 {
     bool _enableDebugDeckCharacter;
@@ -35,7 +37,8 @@ public sealed class RaidInGameDebugView : SimpleViewBase
                     courier = next;
                 }
                 if (!CharacterAPI.IsOwned(courier)) CharacterAPI.AddNew(courier);
-                var (first, second, third) = (Owned(place.SupportCard1UniqId), Owned(place.SupportCard2UniqId), Owned(place.SupportCard3UniqId));
+                var (first, second, third) = (Owned(place.SupportCard1UniqId), Owned(place.SupportCard2UniqId),
+                    Owned(place.SupportCard3UniqId));
                 return new PlayerRaidDeckRecord
                 {
                     DeckId = i + 1, DeckSlotNumber = 1, CharacterSlot = courier, CardSlot1 = first, CardSlot2 = second, CardSlot3 = third,
@@ -47,14 +50,17 @@ public sealed class RaidInGameDebugView : SimpleViewBase
         static int Owned(int keepsake) => SupportCardAPI.IsOwned(keepsake) ? keepsake : 0;
     }
 
-    public sealed record RaidDeckCharacterInfo(int CharacterUniqId = 1, int SupportCard1UniqId = 1, int SupportCard2UniqId = 1, int SupportCard3UniqId = 1);
+    public sealed record RaidDeckCharacterInfo(int CharacterUniqId = 1, int SupportCard1UniqId = 1, int SupportCard2UniqId = 1,
+        int SupportCard3UniqId = 1);
 
     /// <summary>In a scene "courier:keepsake:keepsake:keepsake+courier..."; what is left out is 1.</summary>
     public sealed record RaidDeckInfo(RaidDeckCharacterInfo[] RaidDecks) : IParsable<RaidDeckInfo>
     {
-        public static RaidDeckInfo Parse(string text, IFormatProvider? provider) => TryParse(text, provider, out var team) ? team : throw new FormatException(text);
+        public static RaidDeckInfo Parse(string text, IFormatProvider? provider) =>
+            TryParse(text, provider, out var team) ? team : throw new FormatException(text);
 
-        public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider, [MaybeNullWhen(false)] out RaidDeckInfo team)
+        public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider,
+            [MaybeNullWhen(false)] out RaidDeckInfo team)
         {
             team = new([.. (text ?? "").Split('+').Select(place =>
             {

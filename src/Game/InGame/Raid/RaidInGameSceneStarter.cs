@@ -20,13 +20,16 @@ public sealed class RaidInGameSceneStarter : BattleSceneStarter<RaidInGameSceneC
     protected override void CreateModels() =>
         _ = (RaidInGameModel.Instance, ScoreModel.Instance, BoardModel.Instance, RaidEnemyModel.Instance, PartyModel.Instance, EffectRelayModel.Instance);
 
-    protected override string MusicOf(StageSetup setup) => Bgm + (RaidMasterAPI.GetRaidBase(setup.Key.EventId)?.IngameBgmPath ?? StandardBgm);
+    protected override string MusicOf(StageSetup setup) =>
+        Bgm + (RaidMasterAPI.GetRaidBase(setup.Key.EventId)?.IngameBgmPath ?? StandardBgm);
 
     protected override StageSetup BuildSetup()
     {
         var stage = RaidStageMasterAPI.GetStageByRaidStageId(Context.StageDetailId);
         var key = new StageKey(StageType.Raid, Context.StageDetailId, stage?.RaidId ?? 0, stage?.StageLevel ?? 0);
-        List<IReadOnlyList<PartyCharacterProfile>> teams = [.. Enumerable.Range(1, RaidDeckAPI.DeckCount).Select(team => PartyLoader.LoadRaidTeam(team))];
-        return StageSetupBuilder.Build(StageKind.Of(key.Type).BuildParameter(key), key, stage?.StageDetailId ?? "", "", teams, SkillDeckEffects.Of(SkillDeckLoader.LoadDeck()));
+        List<IReadOnlyList<PartyCharacterProfile>> teams = [.. Enumerable.Range(1, RaidDeckAPI.DeckCount)
+            .Select(team => PartyLoader.LoadRaidTeam(team))];
+        return StageSetupBuilder.Build(StageKind.Of(key.Type).BuildParameter(key), key, stage?.StageDetailId ?? "", "", teams,
+            SkillDeckEffects.Of(SkillDeckLoader.LoadDeck()));
     }
 }

@@ -6,8 +6,10 @@ public static class RaidLevelText
     public static void Show(Image image, int raidStageId)
     {
         var stage = RaidStageMasterAPI.GetStageByRaidStageId(raidStageId);
-        var edition = LimitedEditionAPI.GetCurrentEditionOf(StageType.Raid, RaidMasterAPI.GetRaidBase(stage?.RaidId ?? 0)?.LimitedEditionId ?? 0);
-        PaintedName.Show(image, ResourceLoader.LoadRaidStageLevelText(raidStageId, edition?.RaidLevelTextPath is { Length: > 1 } own ? own : "Text"),
+        var edition = LimitedEditionAPI.GetCurrentEditionOf(StageType.Raid,
+            RaidMasterAPI.GetRaidBase(stage?.RaidId ?? 0)?.LimitedEditionId ?? 0);
+        PaintedName.Show(image,
+            ResourceLoader.LoadRaidStageLevelText(raidStageId, edition?.RaidLevelTextPath is { Length: > 1 } own ? own : "Text"),
             LocalizedText.Get($"label-boss-appear-raid-level-{stage?.StageLevel}"));
     }
 }

@@ -7,12 +7,17 @@ public sealed class RaidResultDetailPopup : ClosePopup
 {
     Text _titleView = null!;
     Node _clearScoreTextGroup = null!, _maxDamageBonusTextGroup = null!, _timeBonusTextGroup = null!;
-    Node _eventPointTextGroup = null!, _damageBonusTextGroup = null!, _defeatBonusTextGroup = null!, _skillDeckBonusTextGroup = null!, _totalScoreUnit = null!;
-    Text _clearScoreText = null!, _maxDamageBonusText = null!, _maxDamageBonusScore = null!, _timeBonusText = null!, _timeBonusRatio = null!;
-    Text _eventPointText = null!, _damageBonusText = null!, _damageBonusPoint = null!, _defeatBonusText = null!, _skillDeckBonusText = null!, _totalScoreText = null!;
+    Node _eventPointTextGroup = null!, _damageBonusTextGroup = null!, _defeatBonusTextGroup = null!, _skillDeckBonusTextGroup = null!;
+    Node _totalScoreUnit = null!;
+    Text _clearScoreText = null!, _maxDamageBonusText = null!, _maxDamageBonusScore = null!, _timeBonusText = null!;
+    Text _timeBonusRatio = null!;
+    Text _eventPointText = null!, _damageBonusText = null!, _damageBonusPoint = null!, _defeatBonusText = null!;
+    Text _skillDeckBonusText = null!, _totalScoreText = null!;
 
-    public static void ShowScore(RaidEventResultDto result) => AppServices.PopupProvider.Provide<RaidResultDetailPopup>().SetupByScore(result);
-    public static void ShowPoints(RaidEventResultDto result) => AppServices.PopupProvider.Provide<RaidResultDetailPopup>().SetupByEventPoint(result);
+    public static void ShowScore(RaidEventResultDto result) =>
+        AppServices.PopupProvider.Provide<RaidResultDetailPopup>().SetupByScore(result);
+    public static void ShowPoints(RaidEventResultDto result) =>
+        AppServices.PopupProvider.Provide<RaidResultDetailPopup>().SetupByEventPoint(result);
 
     static string Number(long value) => value.ToString("N0", CultureInfo.InvariantCulture);
     static string Gain(long value) => "+" + Number(value);
@@ -50,6 +55,7 @@ public sealed class RaidResultDetailPopup : ClosePopup
         Setup(true);
         _titleView.Value = LocalizedText.Get("raid-result-detail-popup-" + title);
         foreach (var line in new[] { _clearScoreTextGroup, _maxDamageBonusTextGroup, _timeBonusTextGroup }) line.Active = isScore;
-        foreach (var line in new[] { _eventPointTextGroup, _damageBonusTextGroup, _defeatBonusTextGroup, _skillDeckBonusTextGroup, _totalScoreUnit }) line.Active = !isScore;
+        foreach (var line in new[] { _eventPointTextGroup, _damageBonusTextGroup, _defeatBonusTextGroup, _skillDeckBonusTextGroup,
+            _totalScoreUnit }) line.Active = !isScore;
     }
 }

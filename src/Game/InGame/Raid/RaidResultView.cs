@@ -4,14 +4,18 @@ using Shared.Audio;
 
 namespace Ostra.InGame.View;
 
-/// <summary>The boss of the Big Job is beaten: rank and score, the event's points, the rewards. Everything has been booked before; here it is only seen.</summary>
+/// <summary>
+/// The boss of the Big Job is beaten: rank and score, the event's points, the rewards. Everything has been booked before; here it is only
+/// seen.
+/// </summary>
 public sealed class RaidResultView : Component
 {
     const string ShowState = "Show";
     const float RankSoundDelay = .2f, HighScoreSoundDelay = .5f;
 
     [States("Show")]
-    ClipPlayer _parentAnimation = null!, _pointAreaAnimation = null!, _pointAfterAnimation = null!, _rewardAreaAnimation = null!, _nextButtonAnimation = null!;
+    ClipPlayer _parentAnimation = null!, _pointAreaAnimation = null!, _pointAfterAnimation = null!, _rewardAreaAnimation = null!,
+        _nextButtonAnimation = null!;
     [States("D_Show", "C_Show", "B_Show", "A_Show", "S_Show")]
     ClipPlayer _stageRankAnimation = null!;
     [States("Show", "Default")]
@@ -21,7 +25,8 @@ public sealed class RaidResultView : Component
     List<Image> _heroImages = [];
     ScoreGaugeView _scoreGaugeView = null!;
     Node _newScoreTextEffectGameObject = null!;
-    Text _totalGetScoreText = null!, _totalScoreText = null!, _totalGetEventPointText = null!, _beforePointText = null!, _afterPointText = null!;
+    Text _totalGetScoreText = null!, _totalScoreText = null!, _totalGetEventPointText = null!, _beforePointText = null!;
+    Text _afterPointText = null!;
     CommonButton _totalGetScoreButton = null!, _totalGetEventPointButton = null!, _skipButton = null!;
     ResultRewardListView _rewardListView = null!;
     ResultOstraCoinView _ostraCoinView = null!;
@@ -52,7 +57,8 @@ public sealed class RaidResultView : Component
         ShowPoints(result.PointsGained, result.PointsAfter);
         _rewardListView.Setup(Raid.Rewards);
         var coins = CurrencyWalletStore.Instance.OstraCoin.CurrentValue;
-        _ostraCoinView.Setup(coins - Raid.Rewards.Where(reward => reward.ItemDto.Type == ItemType.OstraCoin).Sum(reward => reward.ItemDto.Amount), coins);
+        _ostraCoinView.Setup(coins - Raid.Rewards.Where(reward => reward.ItemDto.Type == ItemType.OstraCoin)
+            .Sum(reward => reward.ItemDto.Amount), coins);
         _bankView.Setup(BankStore.Instance.LastSaving);
         SetupButtons();
     }
@@ -60,7 +66,8 @@ public sealed class RaidResultView : Component
     /// <summary>The leaders of the other teams stand beside the boss.</summary>
     void ShowTeams()
     {
-        var leaders = (Raid.Setup.Party?.Decks ?? []).Where(team => team.Count > 0).Select(team => team[0].CharacterUniqId).TakeLast(_heroImages.Count).ToList();
+        var leaders = (Raid.Setup.Party?.Decks ?? []).Where(team => team.Count > 0).Select(team => team[0].CharacterUniqId)
+            .TakeLast(_heroImages.Count).ToList();
         _heroImages.Fill(leaders, StageResultView.ShowHero);
     }
 
@@ -139,7 +146,8 @@ public sealed class RaidResultView : Component
         _scoreAreaAnimation.Play("Default");
         _scoreGaugeView.UpdateScore(0);
         _scoreGaugeView.Skip();
-        foreach (var area in new[] { _pointAreaAnimation, _pointAfterAnimation, _rewardAreaAnimation, _nextButtonAnimation }) area.Play(ShowState);
+        foreach (var area in new[] { _pointAreaAnimation, _pointAfterAnimation, _rewardAreaAnimation, _nextButtonAnimation })
+            area.Play(ShowState);
         _rewardListView.Skip();
         _ostraCoinView.Skip();
     }
@@ -149,6 +157,8 @@ public sealed class RaidResultView : Component
         _newScoreTextEffectGameObject.Active = Raid.IsHighScore;
         _scoreGaugeView.Setup(ScoreModel.Instance.RankScoreOf, _result.Score);
         // When the seal comes down.
-        Later.Call(RankSoundDelay, () => BattleSound.Play("SE", string.Format(CultureInfo.InvariantCulture, SoundCatalogue.Se.ResultRank, _result.ClearRank)), Node);
+        Later.Call(RankSoundDelay,
+            () => BattleSound.Play("SE",
+                string.Format(CultureInfo.InvariantCulture, SoundCatalogue.Se.ResultRank, _result.ClearRank)), Node);
     }
 }

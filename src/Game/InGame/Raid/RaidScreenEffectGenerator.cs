@@ -1,6 +1,8 @@
 namespace Ostra.InGame.View;
 
-/// <summary>What takes the whole screen in a Big Job: the boss, the teams as they take over, and the end of the time. An event may bring its own.</summary>
+/// <summary>
+/// What takes the whole screen in a Big Job: the boss, the teams as they take over, and the end of the time. An event may bring its own.
+/// </summary>
 public sealed class RaidScreenEffectGenerator : ScreenEffectGenerator
 {
     static RaidInGameModel Raid => RaidInGameModel.Instance;
@@ -39,7 +41,8 @@ public sealed class RaidScreenEffectGenerator : ScreenEffectGenerator
     public Task PlayRaidBossAppearCutIn(RaidBossAppearance boss)
     {
         var own = boss.Picture.Length > 0 ? Edition?.RaidBossAppearMultiPath : Edition?.RaidBossAppearPath;
-        if (Create<RaidBossAppearScreenEffectView>(PathOf(own, InGameResourcePaths.BossAppearRaid)) is not { } view) return Task.CompletedTask;
+        if (Create<RaidBossAppearScreenEffectView>(PathOf(own, InGameResourcePaths.BossAppearRaid)) is not { } view)
+            return Task.CompletedTask;
         RehearseTeam(0);
         view.Setup(boss, canSkip: RaidStageAPI.Find(BoardModel.Instance.Setup.StageId) is { ClearCount: > 0 } or { TimeToDefeat: > 0 });
         return view.Show();
@@ -50,7 +53,8 @@ public sealed class RaidScreenEffectGenerator : ScreenEffectGenerator
         var party = PartyModel.Instance;
         var team = party.DeckIndex.CurrentValue;
         if (team > 0) await PlayNotice(ChangeOf(team));
-        if (party.Party is [var leader, ..] && CreateCutIn(team, leader.CharacterUniqId, party.CurrentDeckPower) is { } cutIn) await cutIn.Show();
+        if (party.Party is [var leader, ..] && CreateCutIn(team, leader.CharacterUniqId, party.CurrentDeckPower) is { } cutIn)
+            await cutIn.Show();
         if (team == 0 && party.SkillDeckBonus.IsActive) await PlaySkillDeckCutIn();
         RehearseTeam(team + 1);
     }
@@ -65,7 +69,8 @@ public sealed class RaidScreenEffectGenerator : ScreenEffectGenerator
             return;
         }
         await PlayNotice(reason == GameEndReason.CantMove ? InGameResourcePaths.ShuffleFailed : TimeOver);
-        if (Create<RaidTimeOverTextScreenEffectView>(PathOf(Edition?.RaidTimeOverFailPath, InGameResourcePaths.RaidTimeOverFail)) is not { } view) return;
+        if (Create<RaidTimeOverTextScreenEffectView>(PathOf(Edition?.RaidTimeOverFailPath,
+            InGameResourcePaths.RaidTimeOverFail)) is not { } view) return;
         view.Setup(result);
         await view.Show();
     }

@@ -6,7 +6,8 @@ public sealed class RaidSkillEffectView : SkillEffectView
     const float SeenSeconds = 1.5f, LongestBlow = 4;
 
     protected override Template? CutInOf(IBattleUnit boss) => ResourceLoader.LoadTemplate(
-        BoardModel.Instance.CurrentEventMaster?.RaidBossSkillCutinPath is { Length: > 0 } own and not "0" ? string.Format(InGameResourcePaths.RaidView, own) : InGameResourcePaths.SkillCutinEnemyRaid);
+        BoardModel.Instance.CurrentEventMaster?.RaidBossSkillCutinPath is { Length: > 0 } own and not "0"
+            ? string.Format(InGameResourcePaths.RaidView, own) : InGameResourcePaths.SkillCutinEnemyRaid);
 
     protected override async Task PlaySkillAsync(IBattleUnit unit)
     {

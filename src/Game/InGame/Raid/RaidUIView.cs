@@ -11,7 +11,8 @@ public sealed class RaidUIView : UIView
     public override void Setup()
     {
         base.Setup();
-        RaidEnemyModel.Instance.RaidBossAppear.Subscribe(boss => PlayCutIn(() => ((RaidScreenEffectGenerator)ScreenEffects).PlayRaidBossAppearCutIn(boss))).AddTo(this);
+        RaidEnemyModel.Instance.RaidBossAppear.Subscribe(boss => PlayCutIn(() => ((RaidScreenEffectGenerator)ScreenEffects)
+            .PlayRaidBossAppearCutIn(boss))).AddTo(this);
         Raid.HudVisible.Subscribe(ShowHud).AddTo(this);
         BoardModel.Instance.GameOver.Subscribe(_ => ShowHud(false)).AddTo(this);
         PartyModel.Instance.DeckIndex.Subscribe(team => Node.Run(() => ChangeTeamIconAsync(team))).AddTo(this);

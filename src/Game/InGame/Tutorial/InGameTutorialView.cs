@@ -32,7 +32,8 @@ public sealed class InGameTutorialView : SimpleViewBase
 
     static void Publish<T>(T message) => EventBus.Instance.Publish(message);
 
-    public static bool HasTutorial(int stageId, int moveCount) => TutorialSteps.All.Any(step => step.StageId == stageId && step.MoveCount == moveCount);
+    public static bool HasTutorial(int stageId, int moveCount) =>
+        TutorialSteps.All.Any(step => step.StageId == stageId && step.MoveCount == moveCount);
 
     /// <summary>The first stages teach until they have been cleared, the others once.</summary>
     void ApplyStageSetup(StageSetup setup)
@@ -53,15 +54,20 @@ public sealed class InGameTutorialView : SimpleViewBase
         var setup = Board.Setup;
         var turn = TutorialSteps.All.Where(step => step.StageId == setup.StageId && step.MoveCount == moveCount).ToList();
         var pages = IngameTutorialMasterAPI.GetTutorialSteps(setup.StageId, moveCount, setup.StageType);
-        if (pages.Count > 0) turn.Add(new TutorialPopupStep(setup.StageId, moveCount, () => [.. pages.Select(page => new HelpPage(TutorialType.None, (TutorialContentType)page.Type, page.Phase, page.Title, page.Message, page.Path))]));
+        if (pages.Count > 0)
+            turn.Add(new TutorialPopupStep(setup.StageId, moveCount,
+                () => [.. pages.Select(page => new HelpPage(TutorialType.None, (TutorialContentType)page.Type, page.Phase, page.Title,
+                    page.Message, page.Path))]));
 
-        if (turn.OfType<TutorialTouchablePieceStep>().FirstOrDefault() is { } touchable) Publish(new SetTutorialPiecesMessage(PiecesAt(touchable.Cells)));
+        if (turn.OfType<TutorialTouchablePieceStep>().FirstOrDefault() is { } touchable)
+            Publish(new SetTutorialPiecesMessage(PiecesAt(touchable.Cells)));
         if (moveCount != AfterStage && moveCount <= _lastMoveCount) return;
         _lastMoveCount = moveCount;
         if (turn.Count == 0) return;
         Publish(new SuggestMoveMessage(false, 0));
 
-        var messages = turn.OfType<TutorialMessageStep>().Select(step => new TutorialMessage(LocalizedText.Get(step.MessageKey), step.IsBelow, step.Expression)).ToList();
+        var messages = turn.OfType<TutorialMessageStep>()
+            .Select(step => new TutorialMessage(LocalizedText.Get(step.MessageKey), step.IsBelow, step.Expression)).ToList();
         if (messages.Count == 0)
         {
             End(turn);
@@ -69,7 +75,8 @@ public sealed class InGameTutorialView : SimpleViewBase
         }
         var popup = AppServices.PopupProvider.Provide<TutorialMessagePopup>();
         popup.OnClose.Subscribe(_ => End(turn)).AddTo(popup);
-        popup.OnSkipped.Subscribe(_ => Run(turn.Where(step => step.RunOnSkip && step.Order > popup.CurrentShownMessageIndex.CurrentValue))).AddTo(popup);
+        popup.OnSkipped.Subscribe(_ => Run(turn.Where(step => step.RunOnSkip && step.Order > popup.CurrentShownMessageIndex.CurrentValue)))
+            .AddTo(popup);
         if (turn.Exists(step => step is TutorialHandStep)) popup.StaysForMove();
         // Who swipes as the hand shows needs no more words.
         popup.LetThrough(LitAt);
@@ -79,9 +86,13 @@ public sealed class InGameTutorialView : SimpleViewBase
         popup.Setup(messages);
     }
 
-    static Node? LitAt(Vector2 at) => Array.Find(Input.Hits(at), node => node.Above<PieceView>() is { IsFocus: true } || node.Above<TutorialArrowPopup>() is not null && node.Above<Button>() is not null);
+    static Node? LitAt(Vector2 at) =>
+        Array.Find(Input.Hits(at),
+            node => node.Above<PieceView>() is { IsFocus: true } || node.Above<TutorialArrowPopup>() is not null
+            && node.Above<Button>() is not null);
 
-    static List<int> PiecesAt(IReadOnlyCollection<BoardCell> cells) => [.. Board.Pieces.Where(piece => cells.Contains(piece.Cell)).Select(piece => piece.Id)];
+    static List<int> PiecesAt(IReadOnlyCollection<BoardCell> cells) =>
+        [.. Board.Pieces.Where(piece => cells.Contains(piece.Cell)).Select(piece => piece.Id)];
 
     void Run(IEnumerable<TutorialStep> steps)
     {
@@ -104,7 +115,8 @@ public sealed class InGameTutorialView : SimpleViewBase
 
     Vector2 MiddleOf(IReadOnlyCollection<BoardCell> cells)
     {
-        var views = _puzzleView.PieceViews.Where(view => cells.Contains(view.Piece.Cell)).Select(view => Camera.Main?.ToScreen(view.Place.Position) ?? default).ToList();
+        var views = _puzzleView.PieceViews.Where(view => cells.Contains(view.Piece.Cell))
+            .Select(view => Camera.Main?.ToScreen(view.Place.Position) ?? default).ToList();
         return views.Count == 0 ? default : views.Aggregate(Vector2.Add) / views.Count;
     }
 

@@ -13,19 +13,23 @@ abstract record TutorialStep(int StageId, int MoveCount, int Order)
     public bool RunOnSkip { get; init; }
 }
 
-sealed record TutorialMessageStep(int StageId, int MoveCount, int Order, string Number, bool IsBelow = true, TutorialCharaImageType Expression = TutorialCharaImageType.Default)
+sealed record TutorialMessageStep(int StageId, int MoveCount, int Order, string Number, bool IsBelow = true,
+    TutorialCharaImageType Expression = TutorialCharaImageType.Default)
     : TutorialStep(StageId, MoveCount, Order)
 {
     public string MessageKey => $"in-game-tutorial-view-stage-{StageId}-message-{Number}";
 }
 
-sealed record TutorialFocusPieceStep(int StageId, int MoveCount, int Order, params BoardCell[] Cells) : TutorialStep(StageId, MoveCount, Order);
-sealed record TutorialFocusEnemyStep(int StageId, int MoveCount, int Order, params int[] EnemyNumbers) : TutorialStep(StageId, MoveCount, Order);
+sealed record TutorialFocusPieceStep(int StageId, int MoveCount, int Order, params BoardCell[] Cells)
+    : TutorialStep(StageId, MoveCount, Order);
+sealed record TutorialFocusEnemyStep(int StageId, int MoveCount, int Order, params int[] EnemyNumbers)
+    : TutorialStep(StageId, MoveCount, Order);
 sealed record TutorialArrowToTargetPieceStep(int StageId, int MoveCount, int Order) : TutorialStep(StageId, MoveCount, Order);
 sealed record TutorialArrowToDeckStep(int StageId, int MoveCount, int Order) : TutorialStep(StageId, MoveCount, Order);
 
 /// <param name="ClipName">How the hand moves between the cells; empty for one that points.</param>
-sealed record TutorialHandStep(int StageId, int MoveCount, int Order, string ClipName, params BoardCell[] Cells) : TutorialStep(StageId, MoveCount, Order);
+sealed record TutorialHandStep(int StageId, int MoveCount, int Order, string ClipName, params BoardCell[] Cells)
+    : TutorialStep(StageId, MoveCount, Order);
 
 /// <summary>Only these pieces can be touched in this turn.</summary>
 sealed record TutorialTouchablePieceStep(int StageId, int MoveCount, params BoardCell[] Cells) : TutorialStep(StageId, MoveCount, 0);

@@ -25,7 +25,8 @@ public sealed class InGameCharaStatusPopup : BasePopup
         if (ResourceLoader.LoadPieceOutlineIcon(chara.Color) is { } icon) _typeIcon.Sprite = icon;
         if (ResourceLoader.LoadCharacterCostumeThumbSprite(chara.CharacterUniqId, "default") is { } face) _thumbnail.Sprite = face;
         _skillDetailView.Setup(chara.SkillInfo);
-        _statusListView.Setup(chara.Buffs.Where(buff => !buff.IsPermanent), BoardModel.Instance.BoardEffects.Effects.Where(effect => effect.CharacterIndex == chara.Index));
+        _statusListView.Setup(chara.Buffs.Where(buff => !buff.IsPermanent),
+            BoardModel.Instance.BoardEffects.Effects.Where(effect => effect.CharacterIndex == chara.Index));
         _cardListView.Setup(chara.SupportCards);
         ShowPower(chara);
 

@@ -10,7 +10,9 @@ public sealed class StatusListView : Component
 
     public void Setup(IEnumerable<IBuffModel> buffs, IEnumerable<IBoardEffect> effects)
     {
-        foreach (var buff in buffs) Add()?.Setup(IconOf(buff.Type), buff.Description, buff.IsPermanent ? StatusListItemView.Unlimited : buff.RemainingTurns.CurrentValue);
+        foreach (var buff in buffs)
+            Add()?.Setup(IconOf(buff.Type), buff.Description,
+                buff.IsPermanent ? StatusListItemView.Unlimited : buff.RemainingTurns.CurrentValue);
         foreach (var effect in effects) Add()?.Setup(IconOf(effect), effect.Description, effect.RemainingTurns.CurrentValue);
         _nothingText.Node.Active = _scrollRect.Content.Node.Children.Count == 0;
     }
@@ -32,7 +34,8 @@ public sealed class StatusListView : Component
         _ => "",
     };
 
-    static string IconOf(IBoardEffect effect) => effect is DropRateBoardEffect rate ? $"icon_drop_piece_rate_up_{rate.Color.ToString().ToLowerInvariant()}" : "";
+    static string IconOf(IBoardEffect effect) =>
+        effect is DropRateBoardEffect rate ? $"icon_drop_piece_rate_up_{rate.Color.ToString().ToLowerInvariant()}" : "";
 }
 
 public sealed class StatusListItemView : Component

@@ -6,5 +6,6 @@ public sealed class ColorImage : Component
 {
     string _path = "";
 
-    public void Show(PieceColor color) => Get<Image>()!.Sprite = Assets.Load<Sprite>(string.Format(_path, color.ToString().ToLowerInvariant()));
+    public void Show(PieceColor color) =>
+        Get<Image>()!.Sprite = Assets.Load<Sprite>(string.Format(_path, color.ToString().ToLowerInvariant()));
 }

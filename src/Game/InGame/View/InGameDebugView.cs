@@ -19,16 +19,20 @@ public sealed class InGameDebugView : SimpleViewBase
 
     public PuzzleLogDetailForJson? GetPuzzleLogData() => ReadPuzzleLog(_puzzleLogString);
 
-    internal static PuzzleLogDetailForJson? ReadPuzzleLog(string log) => log.Length == 0 ? null : JsonSerializer.Deserialize<PuzzleLogDetailForJson>(Uri.UnescapeDataString(log));
+    internal static PuzzleLogDetailForJson? ReadPuzzleLog(string log) =>
+        log.Length == 0 ? null : JsonSerializer.Deserialize<PuzzleLogDetailForJson>(Uri.UnescapeDataString(log));
 
     /// <summary>In a scene "courier:level:limit breaks"; what is left out is 1.</summary>
     public sealed record DeckCharacterInfo(int CharacterUniqId = 1, int Level = 1, int LevelLimitBreak = 1) : IParsable<DeckCharacterInfo>
     {
-        public static DeckCharacterInfo Parse(string text, IFormatProvider? provider) => TryParse(text, provider, out var courier) ? courier : throw new FormatException(text);
+        public static DeckCharacterInfo Parse(string text, IFormatProvider? provider) =>
+            TryParse(text, provider, out var courier) ? courier : throw new FormatException(text);
 
-        public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider, [MaybeNullWhen(false)] out DeckCharacterInfo courier)
+        public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider,
+            [MaybeNullWhen(false)] out DeckCharacterInfo courier)
         {
-            int[] numbers = [.. (text ?? "").Split(':').Select(part => int.TryParse(part, NumberStyles.None, provider, out var number) ? number : 1)];
+            int[] numbers = [.. (text ?? "").Split(':')
+                .Select(part => int.TryParse(part, NumberStyles.None, provider, out var number) ? number : 1)];
             courier = numbers switch
             {
                 [var id] => new(id),

@@ -46,7 +46,8 @@ public sealed partial class PuzzleView : SimpleViewBase
 
     protected override void OnDestroy() => _forceCancelTimer.Stop();
 
-    internal static string GetPieceResourcePath(PieceModel piece) => piece is RemainingSkillPieceModel ? PieceFolder + "CharaSkill/Piece_CharaSkill_Drop" : piece.Type switch
+    internal static string GetPieceResourcePath(PieceModel piece) => piece is RemainingSkillPieceModel
+        ? PieceFolder + "CharaSkill/Piece_CharaSkill_Drop" : piece.Type switch
     {
         PieceType.KickVertical or PieceType.KickHorizontal => PieceFolder + "Special/Piece_Special_Kick",
         PieceType.Punch => PieceFolder + "Special/Piece_Special_Punch",
@@ -111,7 +112,8 @@ public sealed partial class PuzzleView : SimpleViewBase
 
     void CreateLargePieceView(ILargePieceModel piece)
     {
-        if (Create<LargePieceView>(piece.Type == PieceType.TrapLargeDrum ? InGameAssetPaths.Views.Pieces.BigDrum : PieceFolder + "Piece_Normal") is not { } view) return;
+        if (Create<LargePieceView>(piece.Type == PieceType.TrapLargeDrum ? InGameAssetPaths.Views.Pieces.BigDrum
+            : PieceFolder + "Piece_Normal") is not { } view) return;
         _largePieceViews.Add(view);
         view.Setup(piece);
         view.OnDelete.Subscribe(gone => _largePieceViews.Remove(gone)).AddTo(view);

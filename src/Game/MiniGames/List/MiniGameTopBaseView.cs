@@ -12,7 +12,8 @@ public sealed class MiniGameTopBaseView : MiniGameMenuView
     {
         MiniGameMapIconStore.Instance.SelectListReady.Subscribe(games => _miniGameController.Open(games)).AddTo(this);
         _backButton.Setup(SoundCatalogue.Se.Close);
-        _backButton.OnClickOnce.Subscribe(_ => SceneNavigator.OpenDeepLink(SceneNames.OutGameMap, SceneNames.OutGameMiniGameTop, "")).AddTo(this);
+        _backButton.OnClickOnce.Subscribe(_ => SceneNavigator.OpenDeepLink(SceneNames.OutGameMap, SceneNames.OutGameMiniGameTop, ""))
+            .AddTo(this);
         _miniGameController.OnSelectDefendChattering.Subscribe(cell =>
         {
             AudioMixerOperator.PlaySe(SoundCatalogue.Se.Select);
@@ -22,7 +23,8 @@ public sealed class MiniGameTopBaseView : MiniGameMenuView
 
     static void OpenMiniGame(MiniGameEntry game)
     {
-        if (game.IsMaintenance) Notices.Tell(PopupTexts.Confirm, LocalizedText.Get("mini-game-failure-reason-popup-description-for-maintenance"));
+        if (game.IsMaintenance)
+            Notices.Tell(PopupTexts.Confirm, LocalizedText.Get("mini-game-failure-reason-popup-description-for-maintenance"));
         else SceneNavigator.ChangeScene(new MiniInGameTopSceneContext(Scenes.Active.Name, game.MiniGameId));
     }
 }

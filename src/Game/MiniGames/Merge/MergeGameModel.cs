@@ -61,7 +61,8 @@ public sealed class MergeGameModel : InGameModel<MergeGameModel>
     {
         var known = MiniGameAPI.Find(miniGameId, Kind);
         var playsToday = known is null || TimeUtility.HasDayChangedSince(known.LastClearDate) ? 0 : known.DailyPlayCount;
-        _record = Save(miniGameId, playsToday, known?.TotalPlayCount ?? 0, known?.LastClearDate ?? 0, known?.LastPlayDate ?? 0, known?.BestScore ?? 0);
+        _record = Save(miniGameId, playsToday, known?.TotalPlayCount ?? 0, known?.LastClearDate ?? 0, known?.LastPlayDate ?? 0,
+            known?.BestScore ?? 0);
     }
 
     static PlayerMiniGameRecord Save(int miniGameId, int playsToday, int plays, long lastClear, long lastPlay, int best) =>
@@ -102,7 +103,8 @@ public sealed class MergeGameModel : InGameModel<MergeGameModel>
         _merged.Add(report.PieceId);
         _pairMerged.OnNext((first, report.PieceId));
 
-        var piece = new MergePieceDto(++_lastId, MiniGameId, report.NewSize, ScoreOf(report.NewSize), IsOverMax: report.NewSize > MaxPieceSize, report.Position);
+        var piece = new MergePieceDto(++_lastId, MiniGameId, report.NewSize, ScoreOf(report.NewSize),
+            IsOverMax: report.NewSize > MaxPieceSize, report.Position);
         _score.Value += piece.Score;
         _totalMerges++;
         if (!piece.IsOverMax)
@@ -130,7 +132,8 @@ public sealed class MergeGameModel : InGameModel<MergeGameModel>
         var now = TimeUtility.NowSeconds;
         RecordStore.Instance.Together(() =>
         {
-            Save(MiniGameId, _record.DailyPlayCount + 1, _record.TotalPlayCount + 1, now, now, Math.Max(result.BestScore, result.CurrentScore));
+            Save(MiniGameId, _record.DailyPlayCount + 1, _record.TotalPlayCount + 1, now, now,
+                Math.Max(result.BestScore, result.CurrentScore));
             CountMissions(result);
         });
         SendLogs(result);
@@ -143,13 +146,16 @@ public sealed class MergeGameModel : InGameModel<MergeGameModel>
         PlayerMissionAPI.AddProgressByKey(MissionKeys.MiniGamePlayCount);
         MiniGameMissionAPI.AddProgressByKey(MissionKeys.MiniGamePlayCount, result.MiniGameId, 1);
         MiniGameMissionAPI.AddProgressByKey(MissionKeys.MiniGameMergeMaxCount, new(result.MiniGameId, Fourth: result.TotalMergeCount), 1);
-        foreach (var (size, count) in result.MergeCounts) MiniGameMissionAPI.AddProgressByKey(MissionKeys.MiniGameCreateCharaMaxCount, new(result.MiniGameId, size, Fourth: count), 1);
+        foreach (var (size, count) in result.MergeCounts)
+            MiniGameMissionAPI.AddProgressByKey(MissionKeys.MiniGameCreateCharaMaxCount, new(result.MiniGameId, size, Fourth: count), 1);
         MiniGameMissionAPI.AddProgressByKey(MissionKeys.MiniGameMaxScore, result.MiniGameId, result.CurrentScore);
     }
 
     static void SendLogs(MergeResultDto result)
     {
-        ActionLog.Send(ActionLogType.MiniGameMergeCount, $"{result.MiniGameId},{string.Join('.', result.MergeCounts.Values)},{result.TotalMergeCount}");
-        if (result.IsBestScoreUpdated) ActionLog.Send(ActionLogType.MiniGameBestScoreUpdate, $"{result.MiniGameId},{result.BestScore},{result.CurrentScore}");
+        ActionLog.Send(ActionLogType.MiniGameMergeCount,
+            $"{result.MiniGameId},{string.Join('.', result.MergeCounts.Values)},{result.TotalMergeCount}");
+        if (result.IsBestScoreUpdated)
+            ActionLog.Send(ActionLogType.MiniGameBestScoreUpdate, $"{result.MiniGameId},{result.BestScore},{result.CurrentScore}");
     }
 }

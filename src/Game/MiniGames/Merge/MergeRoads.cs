@@ -4,5 +4,6 @@ namespace Ostra.Merge.InGame;
 static class MergeRoads
 {
     public static void ToTop(int miniGameId) => SceneNavigator.ChangeScene(new MiniInGameTopSceneContext(Scenes.Active.Name, miniGameId));
-    public static void ToPlay(int miniGameId) => SceneNavigator.ChangeScene(new MiniMergeInGameSceneContext(Scenes.Active.Name, miniGameId));
+    public static void ToPlay(int miniGameId) =>
+        SceneNavigator.ChangeScene(new MiniMergeInGameSceneContext(Scenes.Active.Name, miniGameId));
 }

@@ -42,7 +42,8 @@ public sealed class MiniGameMissionBaseView : MiniGameMenuView
         }).AddTo(this);
         Store.Unavailable.Subscribe(ShowFailure).AddTo(this);
 
-        _missionItemListController.OnShown.Where(mission => mission.IsNew).Subscribe(mission => EventBus.Instance.Publish(new MarkMiniGameMissionShownAction(mission))).AddTo(this);
+        _missionItemListController.OnShown.Where(mission => mission.IsNew)
+            .Subscribe(mission => EventBus.Instance.Publish(new MarkMiniGameMissionShownAction(mission))).AddTo(this);
         _missionItemListController.OnSelectDefendChattering.Subscribe(row =>
         {
             if (row.Data.IsClaimable) Receive(() => [row.Data]);
@@ -97,5 +98,6 @@ public sealed class MiniGameMissionBaseView : MiniGameMenuView
     }
 
     static void GoToMiniGameTop() => SceneNavigator.ChangeScene(new MiniGameTopSceneContext(Scenes.Active.Name));
-    static void GoToMiniGame() => SceneNavigator.OpenDeepLink(SceneNames.MiniInGameTop, SceneNames.OutGameMiniGameMission, $"{Store.MiniGameId}");
+    static void GoToMiniGame() =>
+        SceneNavigator.OpenDeepLink(SceneNames.MiniInGameTop, SceneNames.OutGameMiniGameMission, $"{Store.MiniGameId}");
 }

@@ -8,5 +8,7 @@ static class GoldPass
     public static bool IsActive => VipPassStore.Instance.CanSkipAds;
 
     /// <summary>One was bought just now.</summary>
-    public static Observable<Unit> Bought => VipPassStore.Instance.PurchaseRegistered.Select(_ => Unit.Default).Merge(VipPassStore.Instance.ShopPurchaseRegistered.Select(_ => Unit.Default));
+    public static Observable<Unit> Bought =>
+        VipPassStore.Instance.PurchaseRegistered.Select(_ => Unit.Default)
+            .Merge(VipPassStore.Instance.ShopPurchaseRegistered.Select(_ => Unit.Default));
 }

@@ -48,7 +48,8 @@ public sealed class InGamePresenter : ZQSingletonComponent<InGamePresenter>
     public void ShowError(string text, Exception reason)
     {
         Log.Exception(reason, Node);
-        var popup = Notices.Tell(LocalizedText.Get("mini-nuts-error-popup-title"), LocalizedText.Get($"mini-nuts-{text}-popup-description"));
+        var popup = Notices.Tell(LocalizedText.Get("mini-nuts-error-popup-title"),
+            LocalizedText.Get($"mini-nuts-{text}-popup-description"));
         popup.YesButtonInput.OnClickOnce.Subscribe(_ => NutsRoads.ToTop(_miniGameId)).AddTo(popup);
     }
 

@@ -40,9 +40,11 @@ public sealed class NutsInGameModel
 
     public NutsStageData BuildStageData()
     {
-        var position = MiniGameMasterAPI.GetStagePositionEntity(Stage.PositionId) ?? throw new InvalidDataException($"nut puzzle {Stage.StageId} has no place {Stage.PositionId}");
+        var position = MiniGameMasterAPI.GetStagePositionEntity(Stage.PositionId)
+            ?? throw new InvalidDataException($"nut puzzle {Stage.StageId} has no place {Stage.PositionId}");
         return NutsStageData.Create(StageNumber, HidesNuts, MiniGameMasterAPI.GetContentEntities(Stage.ContentId), position,
-            MiniGameMasterAPI.GetStagePositionDetailEntities(position.PositionId), MiniGameConstants.GetInt("nuts_is_show_transparent_add_container") != 0);
+            MiniGameMasterAPI.GetStagePositionDetailEntities(position.PositionId),
+            MiniGameConstants.GetInt("nuts_is_show_transparent_add_container") != 0);
     }
 
     /// <summary>The next stage is chosen now, so that it is the same one whenever the player comes back.</summary>

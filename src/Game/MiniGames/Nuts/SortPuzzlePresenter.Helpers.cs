@@ -46,7 +46,8 @@ partial class SortPuzzlePresenter
     {
         var status = _reverts.GetRevertStatus(GoldPass.IsActive);
         if (!status.NeedsAd) Revert();
-        else NutsAdConfirmPopup.Open(_model.MiniGameId, NutsAdConfirmKind.Revert, () => NutsAidStatus.Of(_reverts.GetRevertStatus(GoldPass.IsActive)), Revert);
+        else NutsAdConfirmPopup.Open(_model.MiniGameId, NutsAdConfirmKind.Revert,
+            () => NutsAidStatus.Of(_reverts.GetRevertStatus(GoldPass.IsActive)), Revert);
     }
 
     void Revert()

@@ -23,7 +23,9 @@ public sealed partial class SortPuzzlePresenter : Component
     public bool IsStarted { get; private set; }
 
     /// <summary>Something is still flying or celebrating; helpers wait for it.</summary>
-    public bool IsBusy => _isCleared || _view.AllPieces.Any(piece => piece.IsMoving) || _view.AllContainers.Any(bolt => bolt is { IsActiveClearEffects: true, IsCompleteClearEffects: false });
+    public bool IsBusy =>
+        _isCleared || _view.AllPieces.Any(piece => piece.IsMoving)
+        || _view.AllContainers.Any(bolt => bolt is { IsActiveClearEffects: true, IsCompleteClearEffects: false });
 
     public void Setup(NutsInGameModel model, NutsStageData stage)
     {
@@ -68,7 +70,8 @@ public sealed partial class SortPuzzlePresenter : Component
 
     void CheckClear()
     {
-        if (_isCleared || !_state.IsSolved || _state.ActiveContainers.Any(container => container.Pieces.Count > 0 && !_view[container].IsCompleteClearEffects)) return;
+        if (_isCleared || !_state.IsSolved
+            || _state.ActiveContainers.Any(container => container.Pieces.Count > 0 && !_view[container].IsCompleteClearEffects)) return;
         _isCleared = true;
         _cleared.OnNext(Unit.Default);
     }

@@ -53,7 +53,8 @@ public sealed class MiniInGameTopBaseView : MiniGameMenuView
     {
         _miniGameId = info.MiniGameId;
         var letter = info is MiniGameTopScoreDto ? 'n' : 'm';
-        PaintedName.Show(_titleLogo, ResourceLoader.LoadMiniGameBanner($"bnr_mg_{letter}_{_miniGameId:D3}_logo"), MiniGameMasterAPI.GetMiniGameEntity(_miniGameId)?.Title ?? "");
+        PaintedName.Show(_titleLogo, ResourceLoader.LoadMiniGameBanner($"bnr_mg_{letter}_{_miniGameId:D3}_logo"),
+            MiniGameMasterAPI.GetMiniGameEntity(_miniGameId)?.Title ?? "");
         _miniInGameTopVideoView.Show($"Movie/MiniGame/video_mg_{letter}_{_miniGameId:D3}");
         if (info is MiniGameTopScoreDto(_, var stage, _))
         {
@@ -96,7 +97,8 @@ public sealed class MiniInGameTopBaseView : MiniGameMenuView
             return;
         }
         if (PlayStatus() is { CanPlay: true, ShowVipAppeal: false }) NutsRoads.ToPlay(_miniGameId);
-        else NutsAdConfirmPopup.Open(_miniGameId, NutsAdConfirmKind.Play, () => NutsAidStatus.Of(PlayStatus()), () => NutsRoads.ToPlay(_miniGameId));
+        else NutsAdConfirmPopup.Open(_miniGameId, NutsAdConfirmKind.Play, () => NutsAidStatus.Of(PlayStatus()),
+            () => NutsRoads.ToPlay(_miniGameId));
     }
 
     void RefreshMissions(IMiniGameTop info)
@@ -115,7 +117,8 @@ public sealed class MiniInGameTopBaseView : MiniGameMenuView
 
     static void ShowMaintenancePopup()
     {
-        var popup = Notices.TellWithClose(LocalizedText.Get(Texts + "failure-reason-popup-title"), LocalizedText.Get("mini-in-game-failure-reason-popup-description-for-maintenance"));
+        var popup = Notices.TellWithClose(LocalizedText.Get(Texts + "failure-reason-popup-title"),
+            LocalizedText.Get("mini-in-game-failure-reason-popup-description-for-maintenance"));
         popup.CloseButtonInput.OnClickOnce.Subscribe(_ => GoToMiniGameList()).AddTo(popup);
     }
 

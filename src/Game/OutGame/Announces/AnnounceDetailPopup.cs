@@ -38,12 +38,15 @@ public sealed class AnnounceDetailPopup : ClosePopup
         }
         _descTextArea.Active = IsSet(announce.Description);
         _desc.Value = announce.Category == AnnounceCategory.ScratchCampaign
-            ? string.Format(CultureInfo.CurrentCulture, announce.Description, announce.CampaignTitle, announce.OptionText, TimeUtility.FormatDateTime(announce.EndDate, withZone: true)) : announce.Description;
-        var presented = announce.Category is AnnounceCategory.Event or AnnounceCategory.Awakening ? announce.AwakeningAppealItems : announce.GachaAppealItems;
+            ? string.Format(CultureInfo.CurrentCulture, announce.Description, announce.CampaignTitle, announce.OptionText,
+                TimeUtility.FormatDateTime(announce.EndDate, withZone: true)) : announce.Description;
+        var presented = announce.Category is AnnounceCategory.Event or AnnounceCategory.Awakening ? announce.AwakeningAppealItems
+            : announce.GachaAppealItems;
         foreach (var (item, _) in presented) DetailSheets.Add(item, _scrollView.Node.Children[0]);
         _scrollView.Box.Height = Math.Min(_thresholdHeight, _scrollView.Node.Children[0].Box!.Height);
         // The shop on the web may be closed.
-        var isOpen = announce.DestinationLink != CommonTexts.GetText("other_purchase_url") || OfficialSiteBannerStore.Instance.CurrentBanner is not null;
+        var isOpen = announce.DestinationLink != CommonTexts.GetText("other_purchase_url")
+            || OfficialSiteBannerStore.Instance.CurrentBanner is not null;
         _yesButton.Node.Active = isOpen && (IsSet(announce.DestinationSceneName) || IsSet(announce.DestinationLink));
         _yesButton.Setup(IsSet(announce.DestinationName) ? announce.DestinationName : "", SoundCatalogue.Se.Collect);
         _yesButton.OnClickDefendChattering.Subscribe(_ => GoToDestination(announce)).AddTo(this);
@@ -56,11 +59,13 @@ public sealed class AnnounceDetailPopup : ClosePopup
         if (scene == Shop + "dia") EventBus.Instance.Publish(new OpenCurrencyPurchaseAction());
         else if (scene.StartsWith(Shop, StringComparison.Ordinal))
         {
-            var tab = Enum.TryParse<ShopCategory>(scene[Shop.Length..].TrimEnd('s'), ignoreCase: true, out var category) ? category : ShopCategory.Pack;
+            var tab = Enum.TryParse<ShopCategory>(scene[Shop.Length..].TrimEnd('s'), ignoreCase: true, out var category) ? category
+                : ShopCategory.Pack;
             SceneNavigator.ChangeScene(new ShopSceneContext(SceneNames.OutGameMap, tab, announce.DestinationSceneParam.ToInt(), false));
         }
         else if (IsSet(scene)) SceneNavigator.OpenDeepLink(scene, SceneNames.OutGameMap, announce.DestinationSceneParam);
-        else if (announce.Category == AnnounceCategory.ScratchCampaign) Node.Run(() => ScratchFormWebView.VisitAsync(announce.DestinationLink, Node.Life));
+        else if (announce.Category == AnnounceCategory.ScratchCampaign)
+            Node.Run(() => ScratchFormWebView.VisitAsync(announce.DestinationLink, Node.Life));
         else App.Open(string.Format(CultureInfo.InvariantCulture, announce.DestinationLink, announce.DestinationLinkParam));
     }
 

@@ -4,7 +4,9 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Boosts;
 
-/// <summary>A boost ends with the day, so the player is asked before one is bought or used, and warned when the day is nearly over.</summary>
+/// <summary>
+/// A boost ends with the day, so the player is asked before one is bought or used, and warned when the day is nearly over.
+/// </summary>
 public sealed class TrainingBoostConfirmPopup : BasePopup
 {
     const int NearEndMinutes = 60;
@@ -22,7 +24,9 @@ public sealed class TrainingBoostConfirmPopup : BasePopup
         var (pack, place) = (action.ShopPack, action.ShopPack is null ? "gift_box" : "buy");
         var isNearEnd = pack is not null && minutes < NearEndMinutes;
         _titleText.Value = Word($"{place}_effect_confirm_training_boost_title");
-        _descText.Value = (pack is null ? "" : Word("buy_effect_confirm_training_boost")) + Word("effect_confirm_training_boost") + (pack is null || isNearEnd ? "" : Word("buy_confirm_training_boost"));
+        _descText.Value = (pack is null ? ""
+            : Word("buy_effect_confirm_training_boost")) + Word("effect_confirm_training_boost") + (pack is null || isNearEnd ? ""
+                : Word("buy_confirm_training_boost"));
         _remainingTimeText.Node.Active = isNearEnd;
         if (isNearEnd) _remainingTimeText.Value = string.Format(CultureInfo.CurrentCulture, Word("deadline_near_training_boost"), minutes);
         _yesButton.Setup(Word($"{place}_effect_confirm_training_boost_button"), SoundCatalogue.Se.Billing);

@@ -5,7 +5,8 @@ namespace Ostra.OutGame.Collecting;
 /// <summary>The ways to find more: on the roads, in the market, for a film.</summary>
 public sealed class CollectingPopup : ClosePopup
 {
-    Text _titleText = null!, _collectingItemPossessionText = null!, _collectingItemCountText = null!, _getMovieRewardTicketCountText = null!, _watchMovieRewardTicketBalloonText = null!;
+    Text _titleText = null!, _collectingItemPossessionText = null!, _collectingItemCountText = null!;
+    Text _getMovieRewardTicketCountText = null!, _watchMovieRewardTicketBalloonText = null!;
     Image _collectingIconImage = null!;
     Node _cmButtonBalloonObject = null!;
     CommonButton _mapButton = null!, _shopButton = null!, _cmButton = null!;
@@ -15,19 +16,24 @@ public sealed class CollectingPopup : ClosePopup
         var (store, skipsFilm) = (CollectingStore.Instance, VipPassStore.Instance.CanSkipAds);
         _titleText.Value = LocalizedText.Format("collecting-scene-title", TextFormat.InSentence(collecting.ItemName));
         _collectingIconImage.Sprite = ResourceLoader.LoadCollectingItemSprite(collecting.Event.ResourceId);
-        _collectingItemPossessionText.Value = LocalizedText.Format("collecting-item-possession", TextFormat.InSentence(collecting.ItemName));
+        _collectingItemPossessionText.Value = LocalizedText.Format("collecting-item-possession",
+            TextFormat.InSentence(collecting.ItemName));
         _collectingItemCountText.Value = $"{store.HeldItemCount.CurrentValue:N0}";
 
         EventBus.Instance.Publish(new RefreshCollectingAdCountAction());
         var left = store.RemainingAdRewardCount.CurrentValue;
         _getMovieRewardTicketCountText.Value = skipsFilm ? LocalizedText.Get("collecting-popup-skip-get-movie-reward-collecting-item")
-            : LocalizedText.Format("collecting-popup-get-movie-reward-collecting-item", CommonConstants.GetInt("movie_reward_collecting_item_count"), RewardLookup.GetUnitWord(ItemType.CollectingItem, collecting.Event.ItemId));
+            : LocalizedText.Format("collecting-popup-get-movie-reward-collecting-item",
+                CommonConstants.GetInt("movie_reward_collecting_item_count"),
+                RewardLookup.GetUnitWord(ItemType.CollectingItem, collecting.Event.ItemId));
         _cmButton.SetInteractable(left > 0);
         _cmButtonBalloonObject.Active = left > 0;
         _watchMovieRewardTicketBalloonText.Value = LocalizedText.Format("challenge-ticket-popup-watch-movie-reward-ticket-balloon", left);
 
-        _mapButton.OnClickOnce.Subscribe(_ => SceneNavigator.OpenDeepLink(SceneNames.OutGameMap, SceneNames.OutGameCollecting, "")).AddTo(this);
-        _shopButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new ShopSceneContext(SceneNames.OutGameCollecting, ShopCategory.Other, collecting.Event.ShopItemId, false))).AddTo(this);
+        _mapButton.OnClickOnce.Subscribe(_ => SceneNavigator.OpenDeepLink(SceneNames.OutGameMap, SceneNames.OutGameCollecting, ""))
+            .AddTo(this);
+        _shopButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new ShopSceneContext(SceneNames.OutGameCollecting,
+            ShopCategory.Other, collecting.Event.ShopItemId, false))).AddTo(this);
         _cmButton.OnClickDefendChattering.Subscribe(_ => Node.Run(async () =>
         {
             if (!skipsFilm && !await RewardedVideoAd.TryShowAsync(Node.Life)) return;
@@ -46,7 +52,8 @@ public sealed class CollectingAcquisitionPopup : ClosePopup
 
     public void Setup(CollectingAdRewardResult found)
     {
-        _descriptionText.Value = LocalizedText.Format("collecting-acquisition-popup-get-movie-reward-collecting-item", TextFormat.InSentence(found.ItemName), found.Amount, RewardLookup.GetUnitWord(ItemType.CollectingItem, found.ItemId));
+        _descriptionText.Value = LocalizedText.Format("collecting-acquisition-popup-get-movie-reward-collecting-item",
+            TextFormat.InSentence(found.ItemName), found.Amount, RewardLookup.GetUnitWord(ItemType.CollectingItem, found.ItemId));
         _collectingItemImage.Sprite = ResourceLoader.LoadGenericItemSprite(ItemType.CollectingItem, found.ItemId);
         _beforeCollectingItemCountText.Value = $"{found.HeldCount - found.Amount:N0}";
         _afterCollectingItemCountText.Value = $"{found.HeldCount:N0}";
@@ -80,7 +87,8 @@ public sealed class CollectingVipPurchasePopup : ClosePopup
     static void Show(CommonButton button, Text text, bool isOwned, int price)
     {
         button.SetInteractable(!isOwned);
-        text.Value = isOwned ? LocalizedText.Get("collecting-vip-popup-already-buy-button-text") : LocalizedText.Format("collecting-vip-popup-buy-button-text", price);
+        text.Value = isOwned ? LocalizedText.Get("collecting-vip-popup-already-buy-button-text")
+            : LocalizedText.Format("collecting-vip-popup-buy-button-text", price);
     }
 }
 

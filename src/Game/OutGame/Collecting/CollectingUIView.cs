@@ -5,10 +5,13 @@ namespace Ostra.OutGame.Collecting;
 /// <summary>What the player has found so far and today, what it is good for, and how to find more.</summary>
 public sealed class CollectingUIView : SimpleViewBase
 {
-    Text _startDateText = null!, _endDateText = null!, _collectingItemPossessionText = null!, _collectingTotalItemCountText = null!, _collectingItemDailyCountText = null!;
+    Text _startDateText = null!, _endDateText = null!, _collectingItemPossessionText = null!, _collectingTotalItemCountText = null!;
+    Text _collectingItemDailyCountText = null!;
     Text _collectingVipBalloonText = null!, _collectingButtonText = null!;
-    Image _logoImage = null!, _backgroundImage = null!, _collectingDescImage = null!, _collectingIconImage = null!, _collectingGaugeIconImage = null!, _exchangeImage = null!;
-    Node _termObject = null!, _collectingItemDailyLimitPlatinumTextObj = null!, _collectingVipBalloon = null!, _exchangeNotiObject = null!, _effectParent = null!;
+    Image _logoImage = null!, _backgroundImage = null!, _collectingDescImage = null!, _collectingIconImage = null!;
+    Image _collectingGaugeIconImage = null!, _exchangeImage = null!;
+    Node _termObject = null!, _collectingItemDailyLimitPlatinumTextObj = null!, _collectingVipBalloon = null!, _exchangeNotiObject = null!;
+    Node _effectParent = null!;
     /// <summary>By the pass that the player has: none, gold, platinum.</summary>
     List<Image> _collectingItemCountFillImageList = [];
     /// <inheritdoc cref="_collectingItemCountFillImageList"/>
@@ -24,7 +27,8 @@ public sealed class CollectingUIView : SimpleViewBase
     {
         Store.CollectingUpdated.Subscribe(Refresh).AddTo(this);
         Store.VipPassPurchased.Subscribe(pass => Tell("collecting-vip-pass-buy-complete-popup-title",
-            LocalizedText.Format("collecting-vip-pass-buy-complete-popup-desc-" + (pass.Status == CollectingVipStatus.Gold ? "gold" : "platinum"), pass.EventName))).AddTo(this);
+            LocalizedText.Format("collecting-vip-pass-buy-complete-popup-desc-" + (pass.Status == CollectingVipStatus.Gold ? "gold"
+                : "platinum"), pass.EventName))).AddTo(this);
         Store.EventEndedOnPurchase.Subscribe(_ => TellItIsOver("collecting-vip-pass-buy-fail")).AddTo(this);
         Store.EventEndedOnSpend.Subscribe(_ => TellItIsOver("collecting-exchange-fail")).AddTo(this);
         Store.AdRewardGranted.Subscribe(found => AppServices.PopupProvider.Provide<CollectingAcquisitionPopup>().Setup(found)).AddTo(this);
@@ -42,7 +46,8 @@ public sealed class CollectingUIView : SimpleViewBase
         Bind(_vipButton, OfferPasses);
         Bind(_tutorialButton, () => EventBus.Instance.Publish(new ShowHelpPagesAction(TutorialType.CollectingTutorial)));
 
-        void Bind(CommonButton button, Action tapped) => button.OnClickDefendChattering.Where(_ => _shown is not null || button == _backButton).Subscribe(_ => tapped()).AddTo(this);
+        void Bind(CommonButton button, Action tapped) =>
+            button.OnClickDefendChattering.Where(_ => _shown is not null || button == _backButton).Subscribe(_ => tapped()).AddTo(this);
     }
 
     static CommonPopup Tell(string title, string text)
@@ -52,7 +57,8 @@ public sealed class CollectingUIView : SimpleViewBase
         return popup;
     }
 
-    static void TellItIsOver(string texts) => Tell(texts + "-popup-title", LocalizedText.Get(texts + "-over-time-popup-desc")).OnClose.Subscribe(_ => GoToMap());
+    static void TellItIsOver(string texts) =>
+        Tell(texts + "-popup-title", LocalizedText.Get(texts + "-over-time-popup-desc")).OnClose.Subscribe(_ => GoToMap());
     static void GoToMap() => SceneNavigator.OpenDeepLink(SceneNames.OutGameMap, SceneNames.OutGameCollecting, "");
 
     void Refresh(CollectingViewModel? collecting)
@@ -63,23 +69,28 @@ public sealed class CollectingUIView : SimpleViewBase
             GoToMap();
             return;
         }
-        var (current, isUnlimited, status) = (collecting.Event, collecting.VipStatus == CollectingVipStatus.Platinum, (int)collecting.VipStatus);
+        var (current, isUnlimited, status) = (collecting.Event, collecting.VipStatus == CollectingVipStatus.Platinum,
+            (int)collecting.VipStatus);
         var (held, today) = (Store.HeldItemCount.CurrentValue, Store.TodayCollectedCount.CurrentValue);
         EventBus.Instance.Publish(new CheckExchangeableAction(collecting.ExchangeId, held));
         ShowEvent(current);
-        _collectingItemPossessionText.Value = LocalizedText.Format("collecting-item-possession", TextFormat.InSentence(collecting.ItemName));
+        _collectingItemPossessionText.Value = LocalizedText.Format("collecting-item-possession",
+            TextFormat.InSentence(collecting.ItemName));
         _collectingTotalItemCountText.Value = $"{held:N0}";
         _collectingButtonText.Value = LocalizedText.Format("collecting-button-text", TextFormat.InSentence(collecting.ItemName));
 
-        _collectingItemDailyCountText.Value = isUnlimited ? LocalizedText.Format("collecting-item-daily-get-count-text-platinum", today) : LocalizedText.Format("collecting-item-daily-get-count-text", today, Store.DailyLimit);
+        _collectingItemDailyCountText.Value = isUnlimited ? LocalizedText.Format("collecting-item-daily-get-count-text-platinum", today)
+            : LocalizedText.Format("collecting-item-daily-get-count-text", today, Store.DailyLimit);
         _collectingItemDailyLimitPlatinumTextObj.Active = isUnlimited;
-        foreach (var (i, fill) in _collectingItemCountFillImageList.Index()) (fill.Node.Active, fill.Fill) = (i == status, isUnlimited ? 1 : Math.Min(1, (float)today / Math.Max(1, Store.DailyLimit)));
+        foreach (var (i, fill) in _collectingItemCountFillImageList.Index())
+            (fill.Node.Active, fill.Fill) = (i == status, isUnlimited ? 1 : Math.Min(1, (float)today / Math.Max(1, Store.DailyLimit)));
         foreach (var (i, sign) in _vipTypeImageObjectList.Index()) sign.Active = i == status;
         _collectingButton.SetInteractable(Store.CanCollectToday);
 
         _vipButton.Node.Active = collecting.Offer is not null;
         _collectingVipBalloon.Active = !isUnlimited && collecting.Offer is not null;
-        _collectingVipBalloonText.Value = LocalizedText.Get(collecting.VipStatus == CollectingVipStatus.None ? "collecting-vip-appeal-balloon-text" : "collecting-platinum-vip-appeal-balloon-text");
+        _collectingVipBalloonText.Value = LocalizedText.Get(collecting.VipStatus == CollectingVipStatus.None
+            ? "collecting-vip-appeal-balloon-text" : "collecting-platinum-vip-appeal-balloon-text");
     }
 
     void ShowEvent(Data.CollectingBaseEntity current)
@@ -93,7 +104,8 @@ public sealed class CollectingUIView : SimpleViewBase
         _collectingDescImage.Sprite = Picture("bnr_info_collecting");
         _exchangeImage.Sprite = Picture("img_collecting_exchange");
         _collectingIconImage.Sprite = _collectingGaugeIconImage.Sprite = ResourceLoader.LoadCollectingItemSprite(current.ResourceId);
-        if (_effectParent.Children.Count == 0 && current.BgEffectPath is not ("" or AppConstants.UnsetText) and var effect) ResourceLoader.LoadSpecialPageTemplate(effect)?.Create(_effectParent);
+        if (_effectParent.Children.Count == 0 && current.BgEffectPath is not ("" or AppConstants.UnsetText) and var effect)
+            ResourceLoader.LoadSpecialPageTemplate(effect)?.Create(_effectParent);
     }
 
     // Passes
@@ -103,7 +115,8 @@ public sealed class CollectingUIView : SimpleViewBase
         if (_shown?.Offer is not { } offer) return;
         var popup = AppServices.PopupProvider.Provide<CollectingVipPurchasePopup>();
         popup.BuyGoldVipPassButtonInput.OnClickOnce.Subscribe(_ => Choose(CollectingVipStatus.Gold, offer.GoldPrice)).AddTo(popup);
-        popup.BuyPlatinumVipPassButtonInput.OnClickOnce.Subscribe(_ => Choose(CollectingVipStatus.Platinum, offer.PlatinumPrice)).AddTo(popup);
+        popup.BuyPlatinumVipPassButtonInput.OnClickOnce.Subscribe(_ => Choose(CollectingVipStatus.Platinum, offer.PlatinumPrice))
+            .AddTo(popup);
         popup.Setup(offer);
 
         void Choose(CollectingVipStatus status, int price)
@@ -117,7 +130,9 @@ public sealed class CollectingUIView : SimpleViewBase
     {
         var popup = AppServices.PopupProvider.Provide<CollectingVipConfirmPopup>();
         popup.Setup(price, offer.EndText, status);
-        popup.YesButtonInput.OnClickOnce.Subscribe(_ => Node.Run(() => PurchaseFlow.RunAsync(() => ShopStore.Instance.PurchaseCollectingPassAsync(offer.CollectingId, status)))).AddTo(popup);
+        popup.YesButtonInput.OnClickOnce.Subscribe(_ =>
+            Node.Run(() => PurchaseFlow.RunAsync(() => ShopStore.Instance.PurchaseCollectingPassAsync(offer.CollectingId, status))))
+                .AddTo(popup);
         // Whoever changes their mind may still want the other pass.
         popup.CloseButtonInput.OnClickOnce.Subscribe(_ => popup.OnClose.Subscribe(_ => OfferPasses())).AddTo(popup);
     }

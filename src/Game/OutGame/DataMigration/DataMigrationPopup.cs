@@ -7,12 +7,14 @@ public sealed class DataMigrationPopup : ClosePopup
 {
     CommonButton _migrateButton = null!;
     CommonTextButton _createButton = null!;
-    Text _folderText = null!, _validTermWarningText = null!, _createDescriptionText = null!, _myIdPassText = null!, _updateAppealText = null!;
+    Text _folderText = null!, _validTermWarningText = null!, _createDescriptionText = null!, _myIdPassText = null!;
+    Text _updateAppealText = null!;
     Node _myIdPass = null!;
     TextField _inputUserId = null!, _inputPassword = null!;
 
     public Observable<Unit> Created => _createButton.OnClickDefendChattering;
-    public Observable<(string Id, string Password)> OnMigrate => _migrateButton.OnClickDefendChattering.Select(_ => (_inputUserId.Text, _inputPassword.Text));
+    public Observable<(string Id, string Password)> OnMigrate =>
+        _migrateButton.OnClickDefendChattering.Select(_ => (_inputUserId.Text, _inputPassword.Text));
 
     public void Setup()
     {

@@ -16,8 +16,10 @@ public sealed class DataMigrationPopupView : SimpleViewBase
             EventBus.Instance.Publish(new CheckCanPutMigrationDataAction());
             if (Store.CanPutMigrationData) Confirm(question.Warnings, question.ButtonTitle, new PutMigrationDataAction());
         }).AddTo(this);
-        Store.IssuedCredentials.Subscribe(issued => Provide<DataMigrationPutMigrationDataResultPopup>().Setup(issued.Id, issued.Password)).AddTo(this);
-        Store.ConfirmDownload.Subscribe(question => Confirm(question.Warnings, question.ButtonTitle, new DoDataMigrationAction(question.Id, question.Password))).AddTo(this);
+        Store.IssuedCredentials.Subscribe(issued => Provide<DataMigrationPutMigrationDataResultPopup>().Setup(issued.Id, issued.Password))
+            .AddTo(this);
+        Store.ConfirmDownload.Subscribe(question => Confirm(question.Warnings, question.ButtonTitle,
+            new DoDataMigrationAction(question.Id, question.Password))).AddTo(this);
         Store.MigrationSucceeded.Subscribe(_ => ShowSuccessPopup()).AddTo(this);
         Store.ErrorPopup.Subscribe(error => Provide<DataMigrationErrorPopup>().Setup(error)).AddTo(this);
     }
@@ -45,7 +47,8 @@ public sealed class DataMigrationPopupView : SimpleViewBase
         var popup = Provide<DataMigrationPopup>();
         popup.Setup();
         Store.HasMigrationData.Subscribe(popup.UpdateHasMigrationDataView).AddTo(popup);
-        Store.OwnMigrationData.Subscribe(own => popup.UpdateSelfMigrationDataInformation(own.Id, own.Password, own.BackupDate)).AddTo(popup);
+        Store.OwnMigrationData.Subscribe(own => popup.UpdateSelfMigrationDataInformation(own.Id, own.Password, own.BackupDate))
+            .AddTo(popup);
         Store.ButtonsEnabled.Skip(1).Subscribe(popup.SetAllButtonEnabled).AddTo(popup);
         Store.ValidationFailed.Subscribe(_ => popup.ClearEditBox()).AddTo(popup);
         popup.CloseButtonInput.OnClickOnce.Subscribe(_ =>
@@ -64,7 +67,8 @@ public sealed class DataMigrationPopupView : SimpleViewBase
         popup.OnConfirm.Subscribe(_ => Run(action)).AddTo(this);
     }
 
-    void Run<T>(T action) where T : IAsyncAction => Node.Run(() => LoadingScreen.Instance.CoverAsync(() => EventBus.Instance.PublishAsync(action, Node.Life)));
+    void Run<T>(T action) where T : IAsyncAction =>
+        Node.Run(() => LoadingScreen.Instance.CoverAsync(() => EventBus.Instance.PublishAsync(action, Node.Life)));
 
     void ShowSuccessPopup()
     {

@@ -27,7 +27,8 @@ public sealed class CharacterSlotView : Component
             var place = i;
             Bind(_cardThumbs[i].Button, () => PickCard(place));
             Bind(_cardNotSetButton[i], () => PickCard(place));
-            _cardThumbs[i].ButtonInput.OnTapLong.Subscribe(_ => ItemDetails.ShowOwned(ItemType.SupportCard, Cards[place].Card.ItemId)).AddTo(this);
+            _cardThumbs[i].ButtonInput.OnTapLong.Subscribe(_ => ItemDetails.ShowOwned(ItemType.SupportCard, Cards[place].Card.ItemId))
+                .AddTo(this);
         }
 
         void Bind(CommonButton button, Action tapped)
@@ -37,7 +38,8 @@ public sealed class CharacterSlotView : Component
         }
     }
 
-    (ThumbnailDto Card, bool IsOpen)[] Cards => [(_slot.Card1, _slot.Card1Unlocked), (_slot.Card2, _slot.Card2Unlocked), (_slot.Card3, _slot.Card3Unlocked)];
+    (ThumbnailDto Card, bool IsOpen)[] Cards =>
+        [(_slot.Card1, _slot.Card1Unlocked), (_slot.Card2, _slot.Card2Unlocked), (_slot.Card3, _slot.Card3Unlocked)];
 
     public void Setup(DeckSlotDto slot)
     {

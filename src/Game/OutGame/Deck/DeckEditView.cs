@@ -35,7 +35,8 @@ public abstract class DeckEditView : SimpleViewBase
         _deckSlideBoxAreaView.IsChangeDeck.Subscribe(_yesButton.SetInteractable).AddTo(this);
         _deckSlideBoxAreaView.Setup(Store);
         Store.DecksSaved.Subscribe(_ => OnSaved(Tell("deck_complete_save_popup_desc"))).AddTo(this);
-        Store.CharacterCandidates.Subscribe(candidates => Pick(ItemType.Character, candidates, canRemove: !NeedsLeader || candidates.SlotNumber != 1)).AddTo(this);
+        Store.CharacterCandidates.Subscribe(candidates => Pick(ItemType.Character, candidates,
+            canRemove: !NeedsLeader || candidates.SlotNumber != 1)).AddTo(this);
         Store.SupportCardCandidates.Subscribe(candidates => Pick(ItemType.SupportCard, candidates, canRemove: true)).AddTo(this);
         PlayAnime("Show");
 
@@ -52,7 +53,8 @@ public abstract class DeckEditView : SimpleViewBase
     {
         var popup = AppServices.PopupProvider.Provide<InventoryListPopup>();
         popup.SetupSelect(kind, candidates.Items, candidates.Limits, canRemove);
-        popup.YesButtonInput.OnClickOnce.Where(_ => popup.SelectedUniqId != 0).Subscribe(_ => Apply(new PickDeckMemberAction(popup.SelectedUniqId))).AddTo(popup);
+        popup.YesButtonInput.OnClickOnce.Where(_ => popup.SelectedUniqId != 0)
+            .Subscribe(_ => Apply(new PickDeckMemberAction(popup.SelectedUniqId))).AddTo(popup);
         popup.RemoveButtonInput.OnClickOnce.Subscribe(_ => Apply(new PickDeckMemberAction(0))).AddTo(popup);
     }
 
@@ -72,7 +74,8 @@ public abstract class DeckEditView : SimpleViewBase
     {
         var result = store.ValidationResult.CurrentValue;
         if (result.Code == DeckValidationCode.Success) return false;
-        ErrorPopupUtility.ShowClosePopup(LocalizedText.Get("failed-change-deck-text"), LocalizedText.Format("const-error-code", result.Message));
+        ErrorPopupUtility.ShowClosePopup(LocalizedText.Get("failed-change-deck-text"),
+            LocalizedText.Format("const-error-code", result.Message));
         return true;
     }
 

@@ -7,7 +7,8 @@ public sealed record DeckPage(int DeckId, IReadOnlyList<DeckSlotDto> Slots) : IS
 {
     int ISlideBoxContent.Id => DeckId;
 
-    public static List<DeckPage> Of(IEnumerable<DeckSlotDto> slots) => [.. slots.GroupBy(slot => slot.DeckId).Select(deck => new DeckPage(deck.Key, [.. deck]))];
+    public static List<DeckPage> Of(IEnumerable<DeckSlotDto> slots) =>
+        [.. slots.GroupBy(slot => slot.DeckId).Select(deck => new DeckPage(deck.Key, [.. deck]))];
 }
 
 public class DeckSlideBoxModel : SlideBoxModel<DeckPage>

@@ -17,7 +17,8 @@ partial class DeckUIView
 
     void Guide()
     {
-        TutorialStore.Instance.Loaded.Take(1).Where(_ => IsGuided).Subscribe(_ => _tutorialShowView.ShowTutorialMessagePopup(FirstWords, onCloseAfter: () =>
+        TutorialStore.Instance.Loaded.Take(1).Where(_ => IsGuided)
+            .Subscribe(_ => _tutorialShowView.ShowTutorialMessagePopup(FirstWords, onCloseAfter: () =>
             Point(_recommendButton, () =>
             {
                 var question = AskForRecommendation();
@@ -72,7 +73,8 @@ partial class DeckUIView
         else SceneNavigator.ChangeScene(new MapSceneContext(SceneNames.OutGameDeck, 0, false, false, null));
     }
 
-    void Point(CommonButton target, Action tapped, float distance = 0) => _tutorialShowView.ShowTutorialArrowPopupDelay(target.Node, tapped, ArrowDirection.Down, distance, RestTime);
+    void Point(CommonButton target, Action tapped, float distance = 0) =>
+        _tutorialShowView.ShowTutorialArrowPopupDelay(target.Node, tapped, ArrowDirection.Down, distance, RestTime);
 
     static void PlayGuideSe() => AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Gacha1, SoundCatalogue.Se.Collect, false);
 }

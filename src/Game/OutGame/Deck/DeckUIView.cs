@@ -25,7 +25,8 @@ public sealed partial class DeckUIView : DeckEditView
         Guide();
     }
 
-    protected override void Recommend() => EventBus.Instance.Publish(new RecommendDeckAction(_deckSlideBoxAreaView.CurrentDeckId, DeckStore.Instance.StageLimits));
+    protected override void Recommend() =>
+        EventBus.Instance.Publish(new RecommendDeckAction(_deckSlideBoxAreaView.CurrentDeckId, DeckStore.Instance.StageLimits));
     protected override void Validate() => EventBus.Instance.Publish(new ValidateDecksAction());
     protected override Task SaveDecksAsync() => EventBus.Instance.PublishAsync(new SaveDecksAction(true), Node.Life);
     protected override void Exit() => EventBus.Instance.Publish(new ExitDeckSceneAction());

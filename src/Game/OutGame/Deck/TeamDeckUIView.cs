@@ -14,7 +14,8 @@ public sealed class TeamDeckUIView : DeckEditView
 
     public override void Setup()
     {
-        TeamDeckStore.Instance.BackgroundPath.Where(name => name.Length > 0).Subscribe(name => _background.Sprite = ResourceLoader.LoadOutGameBackground(name)).AddTo(this);
+        TeamDeckStore.Instance.BackgroundPath.Where(name => name.Length > 0)
+            .Subscribe(name => _background.Sprite = ResourceLoader.LoadOutGameBackground(name)).AddTo(this);
         base.Setup();
     }
 

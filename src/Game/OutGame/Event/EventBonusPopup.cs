@@ -17,8 +17,11 @@ public class EventBonusPopup : ClosePopup
     public void Setup(IReadOnlyList<EventBonusCharacterDto> couriers, string description, string title, Action recruit, Action? edit)
     {
         _descriptionText.Value = description;
-        _controller.Open([.. couriers.Select(courier => new EventBonusThumbDto(RewardLookup.BuildDisplayRecord(ItemType.Character, courier.UniqId), title, EventBonusCalculator.ToPercent(courier),
-            courier.IsOwned, courier.IsOwned ? CharacterAPI.GetDetail(courier.UniqId) : null)).Chunk(ColumnCount).Select(row => new EventBonusListDto(row))]);
+        _controller.Open([.. couriers.Select(courier => new EventBonusThumbDto(RewardLookup.BuildDisplayRecord(ItemType.Character,
+            courier.UniqId), title, EventBonusCalculator.ToPercent(courier),
+            courier.IsOwned,
+            courier.IsOwned ? CharacterAPI.GetDetail(courier.UniqId)
+            : null)).Chunk(ColumnCount).Select(row => new EventBonusListDto(row))]);
         _goToTeamEditButton.Node.Active = edit is not null;
         Lead(_goToGachaButton, recruit);
         if (edit is not null) Lead(_goToTeamEditButton, edit);
@@ -75,7 +78,9 @@ public sealed class EventBonusThumbView : Component
     int _percentFontSize = 17;
     EventBonusThumbDto? _courier;
 
-    protected override void OnCreate() => _button.OnTapLong.Where(_ => _courier is { IsOwned: true }).Subscribe(_ => ItemDetails.ShowOwned(ItemType.Character, _courier!.Thumbnail.ItemId)).AddTo(this);
+    protected override void OnCreate() =>
+        _button.OnTapLong.Where(_ => _courier is { IsOwned: true })
+            .Subscribe(_ => ItemDetails.ShowOwned(ItemType.Character, _courier!.Thumbnail.ItemId)).AddTo(this);
 
     public void Setup(EventBonusThumbDto courier)
     {
@@ -88,7 +93,8 @@ public sealed class EventBonusThumbView : Component
         (_level.Value, _limitBreakCount.Value) = ($"Lv.{status?.Level}", $"+{status?.LimitBreakCount}");
         (_titlePlate.Active, _scoreBonusTitleText.Value) = (courier.BonusTitle != "", courier.BonusTitle);
         _scoreBonusText.Value = string.Create(CultureInfo.InvariantCulture, $"+{courier.BonusPercent}<size={_percentFontSize}>%</size>");
-        _tape.Sprite = courier.IsOwned ? _ownedTapes[Math.Clamp(3 - (int)courier.BonusPercent / 10, 0, _ownedTapes.Length - 1)] : _missingTape;
+        _tape.Sprite = courier.IsOwned ? _ownedTapes[Math.Clamp(3 - (int)courier.BonusPercent / 10, 0, _ownedTapes.Length - 1)]
+            : _missingTape;
         _button.SetEnabled(courier.IsOwned);
         _stamp.Alpha = courier.IsOwned ? 1 : FadedAlpha;
     }

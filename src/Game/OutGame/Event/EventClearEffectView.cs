@@ -2,7 +2,10 @@ using Ostra.OutGame.Map.Effect;
 
 namespace Ostra.OutGame.Event;
 
-/// <summary>An event's course is done: its title among fireworks, until the player goes on. Before and after it isn't there, or its button would take every tap.</summary>
+/// <summary>
+/// An event's course is done: its title among fireworks, until the player goes on. Before and after it isn't there, or its button would
+/// take every tap.
+/// </summary>
 public class EventClearEffectView : ClearCelebration
 {
     Image[] _clearEffectImages = [];

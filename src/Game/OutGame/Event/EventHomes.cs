@@ -12,7 +12,8 @@ public static class EventHomes
         else if (home.IsLocked) Notices.Tell(PopupTexts.Confirm, CommonTexts.GetText("can_not_join_raid_reason"));
         else if (home is not { Kind: EventKind.Idle, State: not EventPhase.Open }) Open(home.Kind, home.EventId);
         // After a ride its points can still be swapped.
-        else if (home.State == EventPhase.Tally && IdleEventAPI.GetEvent(home.EventId) is { ExchangeId: > 0 and var exchange }) EventBus.Instance.Publish(new OpenExchangeAction(exchange));
+        else if (home.State == EventPhase.Tally && IdleEventAPI.GetEvent(home.EventId) is { ExchangeId: > 0 and var exchange })
+            EventBus.Instance.Publish(new OpenExchangeAction(exchange));
     }
 
     /// <summary>After the event's end it leads to the prize box or to the map.</summary>

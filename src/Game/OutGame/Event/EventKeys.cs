@@ -25,7 +25,8 @@ public sealed class EventKeys : Component
     {
         var (exchange, prizeBox, hasPass) = kind switch
         {
-            EventKind.Marathon when MarathonMasterAPI.GetMarathonEntity(eventId) is { } run => (run.ExchangeId, run.BoxGachaId, run.IsEnableEventPass && !run.IsRevival),
+            EventKind.Marathon when MarathonMasterAPI.GetMarathonEntity(eventId) is { } run =>
+                (run.ExchangeId, run.BoxGachaId, run.IsEnableEventPass && !run.IsRevival),
             EventKind.Raid when RaidMasterAPI.GetRaidBase(eventId) is { } raid => (0, raid.BoxGachaId, true),
             EventKind.Idle when IdleEventAPI.GetEvent(eventId) is { } ride => (ride.ExchangeId, 0, false),
             _ => default,
@@ -55,7 +56,9 @@ public sealed class EventKeys : Component
         Open(_bonusButton, couriers.Count > 0, () => EventPopups.OpenBonus(kind, eventId));
         if (_bonusThumb is null || couriers.Count == 0) return;
         Show(0);
-        if (couriers.Count > 1) Observable.Interval(TimeSpan.FromSeconds(_bonusThumbChangeSpanSeconds)).Index().Subscribe(i => Show((i + 1) % couriers.Count)).AddTo(this);
+        if (couriers.Count > 1)
+            Observable.Interval(TimeSpan.FromSeconds(_bonusThumbChangeSpanSeconds)).Index().Subscribe(i => Show((i + 1) % couriers.Count))
+                .AddTo(this);
 
         void Show(int i)
         {
@@ -68,8 +71,10 @@ public sealed class EventKeys : Component
     {
         if (_missionButton is null) return;
         var missions = MissionStore.Instance;
-        _missionButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new MissionSceneContext(Here, MissionCategory.Limited, 0))).AddTo(this);
-        missions.DailyReceivableCount.CombineLatest(missions.MainReceivableCount, missions.LimitedReceivableCounts, (_, _, _) => missions.TotalReceivableCount).Subscribe(count => _missionNoti?.SetNoti(count)).AddTo(this);
+        _missionButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new MissionSceneContext(Here, MissionCategory.Limited, 0)))
+            .AddTo(this);
+        missions.DailyReceivableCount.CombineLatest(missions.MainReceivableCount, missions.LimitedReceivableCounts,
+            (_, _, _) => missions.TotalReceivableCount).Subscribe(count => _missionNoti?.SetNoti(count)).AddTo(this);
         if (_missionLimitedObject is { } mark) missions.HasLimitedMissions.Subscribe(hasLimited => mark.Active = hasLimited).AddTo(this);
     }
 
@@ -80,7 +85,8 @@ public sealed class EventKeys : Component
         _boxGachaButton.Node.Active = box.BoxGachaId > 0;
         _boxGachaButton.OnClickOnce.Subscribe(_ => box.GoToBox()).AddTo(this);
         var cost = BoxGachaAPI.GetBoxGachaCostEntity(box.BoxGachaId)?.CostItemVal ?? 0;
-        EventPoints.Of(box.Kind, box.EventId).Subscribe(points => _boxGachaNoti?.SetNoti(BoxGachaMath.SafeDivide(points, cost))).AddTo(this);
+        EventPoints.Of(box.Kind, box.EventId).Subscribe(points => _boxGachaNoti?.SetNoti(BoxGachaMath.SafeDivide(points, cost)))
+            .AddTo(this);
     }
 
     void SetupPass(bool hasPass)
@@ -103,7 +109,8 @@ public sealed class EventKeys : Component
     void SetupCollecting()
     {
         if (_mapCollectingView is not { } view) return;
-        view.CollectingButton.OnClickDefendChattering.Subscribe(_ => SceneNavigator.ChangeScene(new CollectingSceneContext(Here))).AddTo(this);
+        view.CollectingButton.OnClickDefendChattering.Subscribe(_ => SceneNavigator.ChangeScene(new CollectingSceneContext(Here)))
+            .AddTo(this);
         CollectingStore.Instance.VipPanelUpdated.Subscribe(panel =>
         {
             view.Node.Active = panel is not null;

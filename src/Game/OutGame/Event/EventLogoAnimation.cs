@@ -25,9 +25,14 @@ public sealed class EventLogoAnimation : Component
     {
         var (logo, path, count) = kind switch
         {
-            EventKind.Raid => (ResourceLoader.LoadRaidLogo(eventId), SoundCatalogue.Voice.RaidTitleCall, RaidMasterAPI.GetRaidBase(eventId)?.TitleCallFileCount),
-            EventKind.Marathon => (ResourceLoader.LoadMarathonLogo(eventId), SoundCatalogue.Voice.MarathonEvent, MarathonMasterAPI.GetMarathonEntity(eventId)?.TitleCallCharaCount),
-            _ => (ResourceLoader.LoadIdleEventLogo(eventId), SoundCatalogue.Voice.IdleEventTitleCall, IdleEventAPI.GetEvent(eventId)?.TitleCallFileCount),
+            EventKind.Raid =>
+                (ResourceLoader.LoadRaidLogo(eventId), SoundCatalogue.Voice.RaidTitleCall,
+                    RaidMasterAPI.GetRaidBase(eventId)?.TitleCallFileCount),
+            EventKind.Marathon =>
+                (ResourceLoader.LoadMarathonLogo(eventId), SoundCatalogue.Voice.MarathonEvent,
+                    MarathonMasterAPI.GetMarathonEntity(eventId)?.TitleCallCharaCount),
+            _ => (ResourceLoader.LoadIdleEventLogo(eventId), SoundCatalogue.Voice.IdleEventTitleCall,
+                IdleEventAPI.GetEvent(eventId)?.TitleCallFileCount),
         };
         foreach (var image in _logoImages) image.Sprite = logo;
         _calls = (path, Math.Min(MostVoices, count ?? 0), eventId);

@@ -45,7 +45,8 @@ public sealed class EventMovieRewardPopup : BasePopup
         foreach (var image in images) (image.Node.Active, image.Sprite) = (sprite is not null, sprite);
         if (ResourceLoader.LoadViewSetting<EventMovieRewardPopupViewSetting>(ResourceLoader.GetCharacterKey(characterId)) is { } tuned)
         {
-            var pose = new PicturePose(tuned.EventMovieRewardRealCharaPosition, tuned.EventMovieRewardRealCharaRotation, tuned.EventMovieRewardRealCharaScale);
+            var pose = new PicturePose(tuned.EventMovieRewardRealCharaPosition, tuned.EventMovieRewardRealCharaRotation,
+                tuned.EventMovieRewardRealCharaScale);
             var shadowOffset = CommonViewSettings.Find()?.EventMovieRewardRealCharaShadowPositionDiff ?? default;
             foreach (var image in images) pose.Apply(image.Box, image == _realCharaImage ? default : shadowOffset);
         }

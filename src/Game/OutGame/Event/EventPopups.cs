@@ -10,17 +10,20 @@ public static class EventPopups
     {
         var boards = RankingBoards.Current(kind, eventId);
         if (boards.Count == 0) return;
-        EventScoreRankingListPopup popup = kind == EventKind.Marathon ? Provide<MarathonEventScoreRankingListPopup>() : Provide<EventScoreRankingListPopup>();
+        EventScoreRankingListPopup popup = kind == EventKind.Marathon ? Provide<MarathonEventScoreRankingListPopup>()
+            : Provide<EventScoreRankingListPopup>();
         popup.Setup(boards);
     }
 
     public static void OpenRewards(RankingBoard board)
     {
-        EventRewardListPopup popup = board.Kind == EventKind.Marathon ? Provide<MarathonEventRewardListPopup>() : Provide<EventRewardListPopup>();
+        EventRewardListPopup popup = board.Kind == EventKind.Marathon ? Provide<MarathonEventRewardListPopup>()
+            : Provide<EventRewardListPopup>();
         popup.Setup(EventRankings.RewardRows(board));
     }
 
-    public static void OpenStories(EventKind kind, int eventId) => Provide<PreviewEventStoryPopup>().Setup(EventStories.Preview(kind, eventId));
+    public static void OpenStories(EventKind kind, int eventId) =>
+        Provide<PreviewEventStoryPopup>().Setup(EventStories.Preview(kind, eventId));
 
     public static void OpenBonus(EventKind kind, int eventId)
     {
@@ -29,21 +32,28 @@ public static class EventPopups
         switch (kind)
         {
             case EventKind.Marathon:
-                Provide<MarathonEventEventBonusPopup>().Setup(couriers, Describe(CommonTexts.GetText("marathon_event_bonus_description"), MarathonEventConstants.GetFloat), "",
+                Provide<MarathonEventEventBonusPopup>()
+                    .Setup(couriers, Describe(CommonTexts.GetText("marathon_event_bonus_description"), MarathonEventConstants.GetFloat), "",
                     () => Recruit(MarathonMasterAPI.GetCurrentMarathonDetailEntity(eventId)?.GachaId ?? 0),
                     () => SceneNavigator.ChangeScene(new DeckSceneContext(source, 1, null, null, "")));
                 break;
             case EventKind.Raid:
-                Provide<EventBonusPopup>().Setup(couriers, Describe(CommonTexts.GetText("raid_event_bonus_description"), RaidEventConstants.GetFloat), LocalizedText.Get("label-event-bonus-thumb-view-score-bonus-title-text"), () => Recruit(0),
-                    () => SceneNavigator.ChangeScene(new DeckSceneContext(source, 1, null, null, RaidMasterAPI.GetRaidBase(eventId)?.BackgroundPath ?? ""), SceneNames.OutGameTeamDeck));
+                Provide<EventBonusPopup>()
+                    .Setup(couriers, Describe(CommonTexts.GetText("raid_event_bonus_description"), RaidEventConstants.GetFloat),
+                        LocalizedText.Get("label-event-bonus-thumb-view-score-bonus-title-text"), () => Recruit(0),
+                    () => SceneNavigator.ChangeScene(new DeckSceneContext(source, 1, null, null,
+                        RaidMasterAPI.GetRaidBase(eventId)?.BackgroundPath ?? ""), SceneNames.OutGameTeamDeck));
                 break;
             default:
-                Provide<EventBonusPopup>().Setup(couriers, Describe(IdleEventTexts.GetText("idle_event_bonus_description"), IdleEventConstants.GetFloat), IdleEventTexts.GetText("idle_event_bonus_title"),
+                Provide<EventBonusPopup>()
+                    .Setup(couriers, Describe(IdleEventTexts.GetText("idle_event_bonus_description"), IdleEventConstants.GetFloat),
+                        IdleEventTexts.GetText("idle_event_bonus_title"),
                     () => Recruit(IdleEventAPI.GetEvent(eventId)?.GachaId ?? 0), edit: null);
                 break;
         }
 
-        static string Describe(string text, Func<string, float, float> parameter) => string.Format(text, parameter("limit_break_rate_max", 0));
+        static string Describe(string text, Func<string, float, float> parameter) =>
+            string.Format(text, parameter("limit_break_rate_max", 0));
         void Recruit(int gachaId) => SceneNavigator.ChangeScene(new GachaTopSceneContext(source, gachaId));
     }
 

@@ -19,7 +19,8 @@ public sealed class EventRewardListController : ScrollableListView.AnimationCont
     float _emblemCellViewSize = 212;
 
     protected override float CellViewSize => 124;
-    protected override float GetCellViewSize(int dataIndex) => _data[dataIndex].Rewards.Any(reward => reward.Thumbnail.ItemType == ItemType.Emblem) ? _emblemCellViewSize : CellViewSize;
+    protected override float GetCellViewSize(int dataIndex) =>
+        _data[dataIndex].Rewards.Any(reward => reward.Thumbnail.ItemType == ItemType.Emblem) ? _emblemCellViewSize : CellViewSize;
 
     protected override Cell GetCellView(int dataIndex, int cellIndex)
     {

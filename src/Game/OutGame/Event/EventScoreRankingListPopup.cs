@@ -24,7 +24,8 @@ public class EventScoreRankingListPopup : ClosePopup
         _thumbnail.SetupProfileCharacter(character, skin, ThumbFrames.Of(ItemType.Character, rarity));
         _rankingToggleParent.Opened.Merge(_rangeToggleParent.Opened).Subscribe(_ => Load()).AddTo(this);
         _rewardListButton.OnClickDefendChattering.Subscribe(_ => EventPopups.OpenRewards(Board)).AddTo(this);
-        _controller.OnSelectDefendChattering.Where(row => !row.Data.IsMe).Subscribe(row => FriendIconThumbView.OpenProfile(row.Data.UserId)).AddTo(this);
+        _controller.OnSelectDefendChattering.Where(row => !row.Data.IsMe).Subscribe(row => FriendIconThumbView.OpenProfile(row.Data.UserId))
+            .AddTo(this);
         Setup(useDefaultButtonSE: true);
         Load();
     }
@@ -32,7 +33,8 @@ public class EventScoreRankingListPopup : ClosePopup
     void Load()
     {
         foreach (var (i, text) in _rangeTextObjects.Index()) text.Active = i == _rangeToggleParent.Current;
-        _scoreTitleText.Value = LocalizedText.Get(Board.Type == RankingType.HighScore ? "event-score-ranking-list-view-title-high-score" : "event-score-ranking-list-view-title-total-score");
+        _scoreTitleText.Value = LocalizedText.Get(Board.Type == RankingType.HighScore ? "event-score-ranking-list-view-title-high-score"
+            : "event-score-ranking-list-view-title-total-score");
         Node.Run(() => LoadAsync(++_asked));
     }
 
@@ -58,7 +60,8 @@ public class EventScoreRankingListPopup : ClosePopup
 
 public sealed class MarathonEventScoreRankingListPopup : EventScoreRankingListPopup;
 
-public sealed class EventScoreRankingListController : SelectableScrollListView.AnimationController<EventRankingRowDto, EventScoreRankingListCellView>
+public sealed class EventScoreRankingListController
+    : SelectableScrollListView.AnimationController<EventRankingRowDto, EventScoreRankingListCellView>
 {
     protected override float CellViewSize => 92;
 
@@ -75,7 +78,8 @@ public sealed class EventScoreRankingListController : SelectableScrollListView.A
 }
 
 /// <summary>One player. The first three stand on medals; behind the first hundred, colours change where the rewards do.</summary>
-public sealed class EventScoreRankingListCellView : SelectableScrollListView.AnimationCellView<EventRankingRowDto, EventScoreRankingListCellView>
+public sealed class EventScoreRankingListCellView
+    : SelectableScrollListView.AnimationCellView<EventRankingRowDto, EventScoreRankingListCellView>
 {
     const int Medals = 3;
 
@@ -99,7 +103,8 @@ public sealed class EventScoreRankingListCellView : SelectableScrollListView.Ani
         _nameText.Value = row.UserName;
         _levelText.Value = $"Lv.{row.Level}";
         _scoreText.Value = $"{row.Score:N0}";
-        _labelText.Value = LocalizedText.Get(row.RankingType == RankingType.HighScore ? "event-score-ranking-list-cell-view-label-high-score" : "event-score-ranking-list-cell-view-label-total-score");
+        _labelText.Value = LocalizedText.Get(row.RankingType == RankingType.HighScore
+            ? "event-score-ranking-list-cell-view-label-high-score" : "event-score-ranking-list-cell-view-label-total-score");
         var icon = ThumbnailKey.Parse(row.IconKey);
         _thumbnail.SetupProfileCharacter(icon.CharacterId, icon.SkinId, row.IconFrame);
     }

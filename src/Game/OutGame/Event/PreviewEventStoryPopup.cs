@@ -52,7 +52,8 @@ public sealed class PreviewEventStoryPopup : ClosePopup
     }
 }
 
-public sealed class PreviewEventStoryListController : SelectableScrollListView.AnimationController<EventStoryPreviewDto, PreviewEventStoryListCellView>
+public sealed class PreviewEventStoryListController
+    : SelectableScrollListView.AnimationController<EventStoryPreviewDto, PreviewEventStoryListCellView>
 {
     protected override float CellViewSize => 84;
 }

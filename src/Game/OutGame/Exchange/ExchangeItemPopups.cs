@@ -8,10 +8,12 @@ public sealed class ExchangeItemBuyConfirmPopup : BuyCountPopup
     public void Setup(ExchangeConfirmDto offer)
     {
         var item = offer.Item;
-        _description.Value = ShopTexts.CurrencyName(item.CostItemType, item.CostItemOptionId) + LocalizedText.Get("exchange-item-buy-confirm-popup-set-description");
+        _description.Value = ShopTexts.CurrencyName(item.CostItemType,
+            item.CostItemOptionId) + LocalizedText.Get("exchange-item-buy-confirm-popup-set-description");
         Ask(new(item.Name, item.Thumbnail, item.Amount, item.CostItemValue, offer.OwnedCount, offer.CostCountBefore),
             ResourceLoader.LoadGenericItemSprite(item.CostItemType, item.CostItemOptionId),
-            item.CostItemValue > 0 ? offer.CostCountBefore / item.CostItemValue : BuyCounter.Limit, item.MaxBuyableCount > 0 ? item.RemainingCount : null);
+            item.CostItemValue > 0 ? offer.CostCountBefore / item.CostItemValue : BuyCounter.Limit,
+            item.MaxBuyableCount > 0 ? item.RemainingCount : null);
     }
 }
 
@@ -21,8 +23,9 @@ public sealed class ExchangeItemBuyCompletePopup : BuyDonePopup
     {
         var item = result.Item;
         OnClose.Subscribe(_ => EventBus.Instance.Publish(new PreviewExchangeItemAction(item)));
-        Tell(new(LocalizedText.Format("exchange-item-buy-complete-popup-item-text", item.Name), item.Thumbnail, item.Amount, result.BuyCount, result.TotalCost,
-            (result.OwnedCount, result.OwnedCountAfter), (result.CostCountBefore, result.CostCountAfter),
-            item.MaxBuyableCount > 0 ? (result.RemainingBefore, result.RemainingBuyableCount) : null), ResourceLoader.LoadGenericItemSprite(item.CostItemType, item.CostItemOptionId));
+        Tell(new(LocalizedText.Format("exchange-item-buy-complete-popup-item-text", item.Name), item.Thumbnail, item.Amount,
+            result.BuyCount, result.TotalCost, (result.OwnedCount, result.OwnedCountAfter), (result.CostCountBefore, result.CostCountAfter),
+            item.MaxBuyableCount > 0 ? (result.RemainingBefore, result.RemainingBuyableCount) : null),
+            ResourceLoader.LoadGenericItemSprite(item.CostItemType, item.CostItemOptionId));
     }
 }

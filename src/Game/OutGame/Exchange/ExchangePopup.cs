@@ -16,7 +16,8 @@ public sealed class ExchangePopup : ClosePopup
     {
         _name.Value = exchange.Title;
         _closeButton.Setup(SoundCatalogue.Se.Close);
-        _itemController.OnSelectDefendChattering.WithSe(SoundCatalogue.Se.Collect).Subscribe(cell => EventBus.Instance.Publish(new SelectExchangeItemAction(cell.Data))).AddTo(this);
+        _itemController.OnSelectDefendChattering.WithSe(SoundCatalogue.Se.Collect)
+            .Subscribe(cell => EventBus.Instance.Publish(new SelectExchangeItemAction(cell.Data))).AddTo(this);
         OnClose.Subscribe(_ => EventBus.Instance.Publish(new RefreshExchangeEventAction()));
         ShowBalance(exchange);
         _itemController.Open(exchange.Items);
@@ -38,7 +39,8 @@ public sealed class ExchangePopup : ClosePopup
         var (name, unit) = exchange.ExchangeType switch
         {
             ExchangeType.IdleEvent => (LocalizedText.Get("exchange-idle-event"), LocalizedText.Get("exchange-cost-item-event-point-unit")),
-            ExchangeType.MarathonEvent => (LocalizedText.Get("exchange-marathon-event"), LocalizedText.Get("exchange-cost-item-event-point-unit")),
+            ExchangeType.MarathonEvent =>
+                (LocalizedText.Get("exchange-marathon-event"), LocalizedText.Get("exchange-cost-item-event-point-unit")),
             _ => (RewardLookup.GetName(type, id), RewardLookup.GetUnitWord(type, id)),
         };
         _pointName.Value = LocalizedText.Format("exchange-cost-item-possession", TextFormat.InSentence(name));
@@ -66,7 +68,9 @@ public sealed class ExchangeItemCellView : OfferCellView<ExchangeItemDto, Exchan
         base.SetData(item);
         if (item is null) return;
         (_lockObject.Active, _lockText.Value) = (item.LockText.Length > 0, item.LockText);
-        Show(item.Thumbnail, item.Amount, item.Name, ShopTexts.Remaining(ShopTexts.Exchange, item.MaxBuyableCount, item.RemainingCount, item.ResetBuyableCountType));
-        ShowPrice(item.CostItemType, item.CostItemOptionId, item.CostItemValue, ExchangeStore.HeldCost(item), item.MaxBuyableCount == 0 ? null : item.RemainingCount, _lockObject.Active);
+        Show(item.Thumbnail, item.Amount, item.Name,
+            ShopTexts.Remaining(ShopTexts.Exchange, item.MaxBuyableCount, item.RemainingCount, item.ResetBuyableCountType));
+        ShowPrice(item.CostItemType, item.CostItemOptionId, item.CostItemValue, ExchangeStore.HeldCost(item),
+            item.MaxBuyableCount == 0 ? null : item.RemainingCount, _lockObject.Active);
     }
 }

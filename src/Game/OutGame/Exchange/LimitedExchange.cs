@@ -46,11 +46,13 @@ public sealed class LimitedExchangeMainView : SimpleViewBase
             popup.YesButtonInput.OnClickOnce.Subscribe(_ =>
                 Node.Run(() => SlowWork.WatchAsync(EventBus.Instance.PublishAsync(new BuyLimitedExchangeItemAction(offer.Item, popup.BuyCount))))).AddTo(popup);
         }).AddTo(this);
-        store.BuyFailed.Subscribe(_ => Notices.Tell(LocalizedText.Get(Texts + "buy-fail-popup-title"), LocalizedText.Get(Texts + "buy-fail-popup-content"))).AddTo(this);
+        store.BuyFailed.Subscribe(_ => Notices.Tell(LocalizedText.Get(Texts + "buy-fail-popup-title"),
+            LocalizedText.Get(Texts + "buy-fail-popup-content"))).AddTo(this);
         store.BuyCompleted.Subscribe(result =>
         {
             var isTicket = TradeWay.IsTicket(result.Item.Thumbnail);
-            var popup = TellDone("-with-count", isTicket ? LocalizedText.Get("label-trade-way-trade-button") : "", result.Item.Name, result.BuyCount);
+            var popup = TellDone("-with-count", isTicket ? LocalizedText.Get("label-trade-way-trade-button") : "", result.Item.Name,
+                result.BuyCount);
             popup.OnClose.Subscribe(_ => EventBus.Instance.Publish(new PreviewLimitedExchangeItemAction(result.Item))).AddTo(this);
             popup.YesButtonInput.OnClickOnce.Subscribe(_ => TradeWay.Go(result.Item.Thumbnail)).AddTo(popup);
         }).AddTo(this);
@@ -62,7 +64,8 @@ public sealed class LimitedExchangeMainView : SimpleViewBase
         }).AddTo(this);
         _emptyItemText.Node.Active = true;
         _playerPointObject.Active = false;
-        _getMoreButton.OnClickDefendChattering.Subscribe(_ => SceneNavigator.ChangeScene(new FesGachaTopSceneContext(SceneNames.OutGameLimitedExchange))).AddTo(this);
+        _getMoreButton.OnClickDefendChattering.Subscribe(_ =>
+            SceneNavigator.ChangeScene(new FesGachaTopSceneContext(SceneNames.OutGameLimitedExchange))).AddTo(this);
         _backButton.Setup(SoundCatalogue.Se.Close);
         _backButton.OnClickOnce.Subscribe(_ => SceneNavigator.GoBack(SceneNames.OutGameLimitedExchange)).AddTo(this);
     }
@@ -70,7 +73,8 @@ public sealed class LimitedExchangeMainView : SimpleViewBase
     static CommonPopup TellDone(string kind, string yes, params object[] values)
     {
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(LocalizedText.Get(Texts + "complete-popup-title"), LocalizedText.Format(Texts + "complete-popup-content" + kind, values), yes, PopupTexts.Close);
+        popup.Setup(LocalizedText.Get(Texts + "complete-popup-title"),
+            LocalizedText.Format(Texts + "complete-popup-content" + kind, values), yes, PopupTexts.Close);
         return popup;
     }
 
@@ -82,7 +86,8 @@ public sealed class LimitedExchangeMainView : SimpleViewBase
         {
             _playerPointObject.Active = true;
             _costItemImage.Sprite = ResourceLoader.LoadGenericItemSprite(first.CostItemType, first.CostItemOptionId);
-            _getMoreButton.Node.Active = first.CostItemType == ItemType.FesGachaCoin && FesGachaMasterAPI.GetOpenFesGachaEntity() is not null;
+            _getMoreButton.Node.Active = first.CostItemType == ItemType.FesGachaCoin
+                && FesGachaMasterAPI.GetOpenFesGachaEntity() is not null;
         }
         ShowItems(exchange, isNew: true);
     }
@@ -94,7 +99,8 @@ public sealed class LimitedExchangeMainView : SimpleViewBase
     }
 }
 
-public sealed class LimitedExchangeItemController : SelectableScrollListView.AnimationController<LimitedExchangeItemDto, LimitedExchangeItemCellView>
+public sealed class LimitedExchangeItemController
+    : SelectableScrollListView.AnimationController<LimitedExchangeItemDto, LimitedExchangeItemCellView>
 {
     protected override float CellViewSize => 112;
 
@@ -121,8 +127,11 @@ public sealed class LimitedExchangeItemCellView : OfferCellView<LimitedExchangeI
         // Of a ticket one wants to know what it may bring.
         _thumb.Detail = item.Thumbnail.ItemType is ItemType.Character or ItemType.SupportCard or ItemType.Emblem ? null
             : () => AppServices.PopupProvider.Provide<LimitedExchangeItemDetailPopup>().Setup(item.Thumbnail, item.Amount, item.Description);
-        Show(item.Thumbnail, item.Amount, item.Name, ShopTexts.Remaining(Texts, item.MaxBuyableCount, item.RemainingCount, item.ResetBuyableCountType, "-zero", Texts + "reset-unit-"));
-        ShowPrice(item.CostItemType, item.CostItemOptionId, item.CostItemValue, LimitedExchangeStore.Instance.CostItemAmount.CurrentValue, item.MaxBuyableCount == 0 ? null : item.RemainingCount);
+        Show(item.Thumbnail, item.Amount, item.Name,
+            ShopTexts.Remaining(Texts, item.MaxBuyableCount, item.RemainingCount, item.ResetBuyableCountType, "-zero",
+                Texts + "reset-unit-"));
+        ShowPrice(item.CostItemType, item.CostItemOptionId, item.CostItemValue, LimitedExchangeStore.Instance.CostItemAmount.CurrentValue,
+            item.MaxBuyableCount == 0 ? null : item.RemainingCount);
     }
 }
 
@@ -131,10 +140,12 @@ public sealed class LimitedExchangeConfirmPopup : BuyCountPopup
     public void Setup(LimitedExchangeConfirmDto offer)
     {
         var item = offer.Item;
-        _description.Value = LocalizedText.Format("limited-exchange-confirm-popup-description", TextFormat.InSentence(ShopTexts.CurrencyName(item.CostItemType, item.CostItemOptionId)));
+        _description.Value = LocalizedText.Format("limited-exchange-confirm-popup-description",
+            TextFormat.InSentence(ShopTexts.CurrencyName(item.CostItemType, item.CostItemOptionId)));
         Ask(new(item.Name, item.Thumbnail, item.Amount, item.CostItemValue, offer.OwnedCount, offer.CostCountBefore),
             ResourceLoader.LoadGenericItemSprite(item.CostItemType, item.CostItemOptionId),
-            item.CostItemValue > 0 ? offer.CostCountBefore / item.CostItemValue : BuyCounter.Limit, item.MaxBuyableCount > 0 ? item.RemainingCount : null);
+            item.CostItemValue > 0 ? offer.CostCountBefore / item.CostItemValue : BuyCounter.Limit,
+            item.MaxBuyableCount > 0 ? item.RemainingCount : null);
     }
 }
 

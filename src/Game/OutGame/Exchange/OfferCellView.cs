@@ -1,7 +1,8 @@
 namespace Ostra.OutGame.Exchange;
 
 /// <summary>What is offered for something else, with its price above the key. Its look is shared/exchange-offer.</summary>
-public abstract class OfferCellView<TOffer, TCell> : SelectableScrollListView.AnimationCellView<TOffer, TCell> where TOffer : class where TCell : OfferCellView<TOffer, TCell>
+public abstract class OfferCellView<TOffer, TCell> : SelectableScrollListView.AnimationCellView<TOffer, TCell> where TOffer : class
+    where TCell : OfferCellView<TOffer, TCell>
 {
     const float SoldAlpha = .5f, LockedAlpha = .2f;
 

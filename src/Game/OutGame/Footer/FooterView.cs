@@ -15,7 +15,8 @@ public sealed class FooterView : SimpleViewBase
         SceneNames.OutGameSupportCardLevelUpgrade, SceneNames.OutGameSupportCardLimitBreakUpgrade,
     ];
     static readonly HashSet<string> MapScenes =
-        [SceneNames.OutGameMission, SceneNames.OutGameTrainingStage, SceneNames.OutGameEventPass, SceneNames.OutGameCollecting, SceneNames.OutGameSpecialPage, SceneNames.RaidEventTop, SceneNames.IdleEventTop];
+        [SceneNames.OutGameMission, SceneNames.OutGameTrainingStage, SceneNames.OutGameEventPass, SceneNames.OutGameCollecting,
+            SceneNames.OutGameSpecialPage, SceneNames.RaidEventTop, SceneNames.IdleEventTop];
     /// <summary>Maps of their own: there the map's tab is where the player is already.</summary>
     static readonly HashSet<string> EventMaps = [SceneNames.MarathonEventMap, SceneNames.RaidEventTop, SceneNames.IdleEventTop];
 
@@ -40,7 +41,8 @@ public sealed class FooterView : SimpleViewBase
         badges.HasNewChara.Subscribe(isNew => SetBadge(SceneNames.OutGameCharacterTop, isNew)).AddTo(this);
         badges.HasNewGacha.Subscribe(isNew => SetBadge(SceneNames.OutGameGachaTop, isNew)).AddTo(this);
         badges.HasNewShopItem.Subscribe(isNew => SetBadge(SceneNames.OutGameShop, isNew)).AddTo(this);
-        badges.Badges.Subscribe(all => SetBadge(SceneNames.Hideout, all.GetValueOrDefault(NotificationType.HasNewHideOutRewards))).AddTo(this);
+        badges.Badges.Subscribe(all => SetBadge(SceneNames.Hideout, all.GetValueOrDefault(NotificationType.HasNewHideOutRewards)))
+            .AddTo(this);
     }
 
     protected override void OnDestroy() => _tapSubscriptions.Dispose();
@@ -51,7 +53,8 @@ public sealed class FooterView : SimpleViewBase
         SetupButtons(sceneName);
         if (sceneName == SceneNames.OutGameMap && !TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorial))
             EventBus.Instance.Publish(new FooterTutorialTargetAction(FindButton(SceneNames.OutGameCharacterTop)?.Node, sceneName));
-        if (sceneName == SceneNames.OutGameTutorialMap) TutorialStore.Instance.MapFieldReady.Take(1).Subscribe(_ => Node.Run(GuideFirstSteps)).AddTo(this);
+        if (sceneName == SceneNames.OutGameTutorialMap)
+            TutorialStore.Instance.MapFieldReady.Take(1).Subscribe(_ => Node.Run(GuideFirstSteps)).AddTo(this);
     }
 
     /// <summary>After the first roads the crew gets its couriers, then its team.</summary>
@@ -107,7 +110,8 @@ public sealed class FooterView : SimpleViewBase
     public static string ResolveTabScene(string sceneName) =>
         CrewScenes.Contains(sceneName) ? SceneNames.OutGameCharacterTop : MapScenes.Contains(sceneName) ? SceneNames.OutGameMap : sceneName;
 
-    public static bool IsSameTab(string tab, string currentScene) => tab == SceneNames.OutGameMap && EventMaps.Contains(currentScene) || tab == currentScene;
+    public static bool IsSameTab(string tab, string currentScene) =>
+        tab == SceneNames.OutGameMap && EventMaps.Contains(currentScene) || tab == currentScene;
 
     static void ChangeScene(string current, string next)
     {
@@ -117,7 +121,8 @@ public sealed class FooterView : SimpleViewBase
             case SceneNames.OutGameCharacterTop: Go(new CharacterTopSceneContext(current)); break;
             case SceneNames.OutGameShop: Go(new ShopSceneContext(current, ShopCategory.Pack, 0, false)); break;
             case SceneNames.OutGameGachaTop: Go(new GachaTopSceneContext(current, 0)); break;
-            case SceneNames.OutGameMap: SceneNavigator.GoToReturnScene(current, null, null, redirect: true, isFooterTransition: true); break;
+            case SceneNames.OutGameMap: SceneNavigator.GoToReturnScene(current, null, null, redirect: true,
+                isFooterTransition: true); break;
         }
 
         void Go<T>(T context) where T : SceneContextBase => SceneNavigator.ChangeScene(context, isFooterTransition: true);

@@ -8,7 +8,8 @@ public sealed class FriedMenuMainView : SimpleViewBase
 {
     const int CountLimit = 100;
 
-    CommonButton _searchFriendButton = null!, _friendListButton = null!, _friendRequestsButton = null!, _copyUserIdButton = null!, _backButton = null!;
+    CommonButton _searchFriendButton = null!, _friendListButton = null!, _friendRequestsButton = null!, _copyUserIdButton = null!;
+    CommonButton _backButton = null!;
     Text _userIdText = null!, _notiText = null!;
     Node _notiArea = null!;
 
@@ -19,9 +20,11 @@ public sealed class FriedMenuMainView : SimpleViewBase
         Open<FriendRequestListPopup>(_friendRequestsButton, popup => popup.Setup());
 
         _userIdText.Value = AccountAPI.GetDisplayableUserId();
-        _copyUserIdButton.OnClickDefendChattering.Subscribe(_ => CopiedIdNotice.Copy(_userIdText.Value, "fried-menu-main-view-copy-popup-title", "fried-menu-main-view-copy-popup-content")).AddTo(this);
+        _copyUserIdButton.OnClickDefendChattering.Subscribe(_ => CopiedIdNotice.Copy(_userIdText.Value,
+            "fried-menu-main-view-copy-popup-title", "fried-menu-main-view-copy-popup-content")).AddTo(this);
         _backButton.Setup(SoundCatalogue.Se.Close);
-        _backButton.OnClickOnce.Subscribe(_ => SceneNavigator.GoToReturnScene(SceneNames.OutGameFriend, null, null, redirect: false, isFooterTransition: false)).AddTo(this);
+        _backButton.OnClickOnce.Subscribe(_ => SceneNavigator.GoToReturnScene(SceneNames.OutGameFriend, null, null, redirect: false,
+            isFooterTransition: false)).AddTo(this);
         FriendStore.Instance.FriendRequestCount.Subscribe(count =>
         {
             _notiArea.Active = count > 0;

@@ -6,9 +6,11 @@ static class GachaCosts
     /// <summary>Free draws, tickets and paid gems stand out from what anybody can draw at any time.</summary>
     /// <param name="countsPass">A draw that a pass gives counts as well.</param>
     public static bool IsSpecial(ItemType cost, GachaLimitPlayType limit, bool countsPass) =>
-        limit is GachaLimitPlayType.DailyCount or GachaLimitPlayType.TotalCount || countsPass && limit == GachaLimitPlayType.Vip || cost is ItemType.Coin or ItemType.GachaTicket;
+        limit is GachaLimitPlayType.DailyCount or GachaLimitPlayType.TotalCount || countsPass && limit == GachaLimitPlayType.Vip
+        || cost is ItemType.Coin or ItemType.GachaTicket;
 
-    public static Sprite? LoadIcon(ItemType cost, string? ticketIcon) => cost != ItemType.GachaTicket ? ResourceLoader.LoadItemThumbSprite(cost, 0)
+    public static Sprite? LoadIcon(ItemType cost, string? ticketIcon) => cost != ItemType.GachaTicket
+        ? ResourceLoader.LoadItemThumbSprite(cost, 0)
         : string.IsNullOrEmpty(ticketIcon) ? null : ResourceLoader.LoadTicketSprite(ticketIcon);
 
     /// <summary>Which of a player's gems are meant, where it matters.</summary>

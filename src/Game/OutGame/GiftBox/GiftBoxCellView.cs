@@ -6,8 +6,10 @@ namespace Ostra.OutGame.UI.Popup;
 public sealed class GiftBoxCellView : SelectableScrollListView.AnimationCellView<GiftBoxCellData, GiftBoxCellView>
 {
     GiftBoxItemThumbView _thumb = null!;
-    Text _name = null!, _description = null!, _presentAtText = null!, _limitAtText = null!, _receiveAtText = null!, _unreceivedButtonText = null!, _receivedButtonText = null!;
-    Node _normalObj = null!, _presentAtObj = null!, _limitAtObj = null!, _receiveAtObj = null!, _cmObj = null!, _cmButtonObj = null!, _offerWallObj = null!, _offerWallButtonObj = null!;
+    Text _name = null!, _description = null!, _presentAtText = null!, _limitAtText = null!, _receiveAtText = null!;
+    Text _unreceivedButtonText = null!, _receivedButtonText = null!;
+    Node _normalObj = null!, _presentAtObj = null!, _limitAtObj = null!, _receiveAtObj = null!, _cmObj = null!, _cmButtonObj = null!;
+    Node _offerWallObj = null!, _offerWallButtonObj = null!;
 
     public override void SetData(GiftBoxCellData? gift)
     {

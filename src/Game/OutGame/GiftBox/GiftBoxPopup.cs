@@ -35,8 +35,10 @@ public sealed class GiftBoxPopup : BasePopup
         store.ReceivedItems.Subscribe(ShowReceivedItems).AddTo(this);
 
         _yesButton.Setup(SoundCatalogue.Se.Getall);
-        _yesButton.OnClickDefendChattering.Subscribe(_ => Collect(() => RewardReceiveActions.ReceiveAllGiftsAsync(_receiveStaminaToggle.On, Node.Life), keepsScroll: false)).AddTo(this);
-        _controller.OnSelectDefendChattering.Where(_ => _tab == GiftBoxTab.Unreceived).Subscribe(cell => OnCellSelect(cell.Data)).AddTo(this);
+        _yesButton.OnClickDefendChattering.Subscribe(_ => Collect(() => RewardReceiveActions.ReceiveAllGiftsAsync(_receiveStaminaToggle.On,
+            Node.Life), keepsScroll: false)).AddTo(this);
+        _controller.OnSelectDefendChattering.Where(_ => _tab == GiftBoxTab.Unreceived).Subscribe(cell => OnCellSelect(cell.Data))
+            .AddTo(this);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         OnClose.Subscribe(_ => EventBus.Instance.Publish(new RefreshExchangeEventAction())).AddTo(this);
         SetList(gifts);

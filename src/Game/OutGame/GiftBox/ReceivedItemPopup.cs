@@ -42,7 +42,8 @@ public sealed class ReceivedItemCellView : ScrollableListView.AnimationCellView<
     {
         base.SetData(item);
         if (item is null) return;
-        _thumb.Setup(item.Thumbnail.ItemType, item.Thumbnail.ItemId, ThumbFrames.Of(item.Thumbnail.ItemType, item.Thumbnail.BackgroundRarity));
+        _thumb.Setup(item.Thumbnail.ItemType, item.Thumbnail.ItemId,
+            ThumbFrames.Of(item.Thumbnail.ItemType, item.Thumbnail.BackgroundRarity));
         _name.Value = item.Name;
         _receivedAmount.Value = LocalizedText.Format("received-item-cell-view-received-count", item.Amount);
         (_limitObj.Active, _limitText.Value) = (item.Count > 0, $"+{item.Count}");

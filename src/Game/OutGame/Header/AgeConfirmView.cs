@@ -15,7 +15,8 @@ public sealed class AgeConfirmView : SimpleViewBase
         store.BirthMonthRejected.Subscribe(error => Tell(error.Title, error.Description)).AddTo(this);
         store.BirthMonthConfirm.Subscribe(request => ShowAgeConfirm(request.BirthMonth, request.Description)).AddTo(this);
         store.AgeRegistered.Subscribe(registered => ShowAgeRegistered(registered.Title, registered.Description)).AddTo(this);
-        store.PurchaseLimitReached.Subscribe(limit => AppServices.PopupProvider.Provide<AgePurchaseLimitPopup>().Setup(limit.Age, limit.Limit)).AddTo(this);
+        store.PurchaseLimitReached.Subscribe(limit => AppServices.PopupProvider.Provide<AgePurchaseLimitPopup>()
+            .Setup(limit.Age, limit.Limit)).AddTo(this);
     }
 
     void ShowAgeInput(string text, IReadOnlyList<string> ages, IReadOnlyList<string> limits)
@@ -29,7 +30,8 @@ public sealed class AgeConfirmView : SimpleViewBase
     {
         var popup = _ageConfirmPopup = AppServices.PopupProvider.Provide<AgeConfirmPopup>();
         popup.Setup(birthMonth, description);
-        popup.ConfirmButtonInput.OnClickDefendChattering.Subscribe(_ => Node.Run(() => EventBus.Instance.PublishAsync(new RegisterBirthMonthAction(birthMonth), Node.Life))).AddTo(popup);
+        popup.ConfirmButtonInput.OnClickDefendChattering.Subscribe(_ =>
+            Node.Run(() => EventBus.Instance.PublishAsync(new RegisterBirthMonthAction(birthMonth), Node.Life))).AddTo(popup);
     }
 
     void ShowAgeRegistered(string title, string description)

@@ -67,7 +67,8 @@ public abstract class GemOfferPopup : BasePopup
         {
             Log.Exception(failure);
             // What has been told already may lead back to the title.
-            if (failure is not IGameException { IsShown: true }) ErrorPopupUtility.ShowClosePopup(ErrorPopupTexts.DefaultErrorTitle, failure.Message);
+            if (failure is not IGameException { IsShown: true })
+                ErrorPopupUtility.ShowClosePopup(ErrorPopupTexts.DefaultErrorTitle, failure.Message);
             return;
         }
         finally

@@ -10,7 +10,8 @@ public sealed class HeaderSceneStarter : OstraSceneStarter<HeaderSceneContext>
     HeaderRootView _rootView = null!;
 
     protected override bool WatchesBackground => false;
-    protected override HeaderSceneContext CreateDefaultContext() => new(SceneNames.OutGameMap, HeaderView.ShowAnimationKey, HeaderDisplayMode.Normal);
+    protected override HeaderSceneContext CreateDefaultContext() =>
+        new(SceneNames.OutGameMap, HeaderView.ShowAnimationKey, HeaderDisplayMode.Normal);
 
     protected override void OnLaunch()
     {

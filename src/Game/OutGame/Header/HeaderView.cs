@@ -17,10 +17,12 @@ public sealed class HeaderView : SimpleViewBase
     [States(ShowAnimationKey, HideAnimationKey)]
     ClipPlayer _animation = null!;
     Image _deckRankImage = null!;
-    CommonButton _deckRankButton = null!, _staminaButton = null!, _challengeTicketButton = null!, _purchaseAllButton = null!, _purchaseButton = null!;
+    CommonButton _deckRankButton = null!, _staminaButton = null!, _challengeTicketButton = null!, _purchaseAllButton = null!;
+    CommonButton _purchaseButton = null!;
     Text _staminaCountText = null!, _staminaIntervalText = null!, _challengeTicketCountText = null!;
     Text _allCurrencyAmountText = null!, _paidCurrencyAmountText = null!, _freeCurrencyAmountText = null!, _ostraCoinAmountText = null!;
-    Node _playerLevel = null!, _playerLevelMargin = null!, _challengeTicket = null!, _stamina = null!, _coin = null!, _allDia = null!, _separateDia = null!, _menu = null!;
+    Node _playerLevel = null!, _playerLevelMargin = null!, _challengeTicket = null!, _stamina = null!, _coin = null!, _allDia = null!;
+    Node _separateDia = null!, _menu = null!;
     int _staminaViewMaxCount;
 
     public override void Setup()
@@ -33,7 +35,8 @@ public sealed class HeaderView : SimpleViewBase
         header.DisplayMode.Subscribe(ApplyDisplayMode).AddTo(this);
         header.AnimationRequested.Subscribe(_animation.Play).AddTo(this);
         header.CurrencyPurchaseRequested.Where(_ => isTutorialComplete).Subscribe(_ => ShowPurchaseCoinPopup()).AddTo(this);
-        DeckStore.Instance.CurrentDeckRank.Subscribe(rank => _deckRankImage.Sprite = ResourceLoader.LoadTeamRankThumbnail(rank.DeckRankType)).AddTo(this);
+        DeckStore.Instance.CurrentDeckRank.Subscribe(rank =>
+            _deckRankImage.Sprite = ResourceLoader.LoadTeamRankThumbnail(rank.DeckRankType)).AddTo(this);
         ChallengeTicketStore.Instance.TicketCount.Subscribe(count => _challengeTicketCountText.Value = $"{count}").AddTo(this);
         BindStamina();
         BindAmounts();
@@ -48,7 +51,9 @@ public sealed class HeaderView : SimpleViewBase
         shop.HeaderCoinGain.Subscribe(gain => PurchaseDiaCompletePopup.Open(gain.Coins, gain.Value).OnClose.Subscribe(_ =>
         {
             EventBus.Instance.Publish(new LoadShopCoinListAction());
-            if (shop.LastPurchaseRewards.Count > 0) AppServices.PopupProvider.Provide<ReceivedItemPopup>().Setup([.. shop.LastPurchaseRewards.Select(GiftBoxStore.Received)], "");
+            if (shop.LastPurchaseRewards.Count > 0)
+                AppServices.PopupProvider.Provide<ReceivedItemPopup>()
+                    .Setup([.. shop.LastPurchaseRewards.Select(GiftBoxStore.Received)], "");
         })).AddTo(this);
 
         // What was bought or given is told first.
@@ -91,16 +96,19 @@ public sealed class HeaderView : SimpleViewBase
     void PurchaseCoin(int shopCoinId, bool isViaAppeal) => Node.Run(async () =>
     {
         var before = CurrencyWalletStore.Instance.TotalCoin.CurrentValue;
-        if (await PurchaseFlow.RunAsync(new CheckShopCoinPurchaseAction(shopCoinId), () => ShopStore.Instance.PurchaseCoinAsync(shopCoinId, isViaAppeal)) && !Node.Life.IsCancellationRequested)
+        if (await PurchaseFlow.RunAsync(new CheckShopCoinPurchaseAction(shopCoinId),
+            () => ShopStore.Instance.PurchaseCoinAsync(shopCoinId, isViaAppeal)) && !Node.Life.IsCancellationRequested)
             EventBus.Instance.Publish(new ShowHeaderCoinGainAction(shopCoinId, before));
     });
 
     void BindStamina()
     {
         var stamina = StaminaStore.Instance;
-        stamina.Stamina.Subscribe(count => _staminaCountText.Value = count > _staminaViewMaxCount ? $"{_staminaViewMaxCount}+" : $"{count}").AddTo(this);
+        stamina.Stamina.Subscribe(count => _staminaCountText.Value = count > _staminaViewMaxCount ? $"{_staminaViewMaxCount}+" : $"{count}")
+            .AddTo(this);
         stamina.RecoveryRemainingSeconds.Subscribe(seconds => _staminaIntervalText.Value = FormatInterval(seconds)).AddTo(this);
-        stamina.RecoveryRequested.Subscribe(request => StaminaRecoveryPopup.Open(request.AdRecoveryCountToday, request.StageId, request.Origin)).AddTo(this);
+        stamina.RecoveryRequested.Subscribe(request => StaminaRecoveryPopup.Open(request.AdRecoveryCountToday, request.StageId,
+            request.Origin)).AddTo(this);
         Observable.Interval(TimeSpan.FromSeconds(1)).Subscribe(_ => EventBus.Instance.Publish(new StaminaTickAction())).AddTo(this);
     }
 
@@ -129,7 +137,8 @@ public sealed class HeaderView : SimpleViewBase
             HeaderDisplayMode.RaidEvent => [_challengeTicket, _coin, _allDia, _menu],
             _ => throw new ArgumentOutOfRangeException(nameof(mode), mode, "no such header"),
         };
-        foreach (var group in (ReadOnlySpan<Node>)[_playerLevel, _playerLevelMargin, _challengeTicket, _stamina, _coin, _allDia, _separateDia, _menu])
+        foreach (var group in (ReadOnlySpan<Node>)[_playerLevel, _playerLevelMargin, _challengeTicket, _stamina, _coin, _allDia,
+            _separateDia, _menu])
             group.Active = shown.Contains(group);
     }
 }

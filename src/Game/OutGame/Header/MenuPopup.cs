@@ -8,8 +8,10 @@ public sealed class MenuPopup : BasePopup
 {
     const int CountLimit = 100;
 
-    CommonButton _closeButton = null!, _itemListButton = null!, _profileButton = null!, _friendButton = null!, _settingButton = null!, _purchaseButton = null!;
-    CommonButton _helpButton = null!, _limitedOpeningButton = null!, _countryOpeningButton = null!, _storyButton = null!, _ageRegisterButton = null!;
+    CommonButton _closeButton = null!, _itemListButton = null!, _profileButton = null!, _friendButton = null!, _settingButton = null!;
+    CommonButton _purchaseButton = null!;
+    CommonButton _helpButton = null!, _limitedOpeningButton = null!, _countryOpeningButton = null!, _storyButton = null!;
+    CommonButton _ageRegisterButton = null!;
     Box _friendRequestCountNoti = null!, _otherButtonArea = null!;
     Text _friendRequestCountText = null!;
     bool _isBusy;
@@ -55,7 +57,9 @@ public sealed class MenuPopup : BasePopup
 
         foreach (var story in limitedStories)
             if (CreateButton(story.PlayStoryButtonName) is { } play)
-                Bind(play, () => EventBus.Instance.Publish(new PlayStoryWithBgmAction("Limited/" + story.StoryName, AudioMixerOperator.Instance.FetchLastPlayAudioClipPath(SoundCatalogue.Group.Bgm.Root), StoryPosition.Middle)));
+                Bind(play,
+                    () => EventBus.Instance.Publish(new PlayStoryWithBgmAction("Limited/" + story.StoryName,
+                        AudioMixerOperator.Instance.FetchLastPlayAudioClipPath(SoundCatalogue.Group.Bgm.Root), StoryPosition.Middle)));
         if (CreateButton("TitleBtn") is { } title) Bind(title, () =>
         {
             _isBusy = true;

@@ -3,7 +3,9 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Header;
 
-/// <summary>The menu button of the header, with a mark while something behind it waits. It also tells the stories that are chosen there.</summary>
+/// <summary>
+/// The menu button of the header, with a mark while something behind it waits. It also tells the stories that are chosen there.
+/// </summary>
 public sealed class MenuView : SimpleViewBase
 {
     const int FirstArea = 1;
@@ -16,7 +18,8 @@ public sealed class MenuView : SimpleViewBase
     {
         _menuButton.OnClickDefendChattering.Where(_ => TutorialStore.Instance.Step.CurrentValue == TutorialStep.Complete)
             .Subscribe(_ => EventBus.Instance.Publish(new RequestReplayStoriesAction())).AddTo(this);
-        HeaderStore.Instance.ReplayStoriesPublished.Subscribe(replay => Open<MenuPopup>().Setup(_friendRequestCount, replay.Stories)).AddTo(this);
+        HeaderStore.Instance.ReplayStoriesPublished.Subscribe(replay => Open<MenuPopup>().Setup(_friendRequestCount, replay.Stories))
+            .AddTo(this);
         HeaderStore.Instance.AgeConfirmed.Subscribe(_ => RefreshBadge()).AddTo(this);
         BindStories();
         FriendStore.Instance.FriendRequestCount.Subscribe(count =>
@@ -36,7 +39,8 @@ public sealed class MenuView : SimpleViewBase
         stories.PlayWithBgmRequested.Subscribe(story => Tell(story.StoryPath, story.Layout, story.BgmPath)).AddTo(this);
     }
 
-    void Tell(string path, StoryPosition layout, string? music) => Node.Run(() => StoryTelling.TellInBetweenAsync(path, layout, Node.Life, music));
+    void Tell(string path, StoryPosition layout, string? music) =>
+        Node.Run(() => StoryTelling.TellInBetweenAsync(path, layout, Node.Life, music));
 
     void RefreshBadge() => _noti.Node.Active = _friendRequestCount > 0 || HeaderStore.NeedsAgeRegistration();
 

@@ -29,7 +29,8 @@ public abstract class RecoveryPopup : GemOfferPopup
         _coinBalloon.Active = canPay;
         _movieButton.SetInteractable(mayWatch);
         _skipMovieButton.SetInteractable(mayWatch);
-        FilmOffer.Bind(_movieButton, _skipMovieButton, this, isFree => (_movieBalloon.Active, _skipMovieBalloon.Active) = (mayWatch && !isFree, mayWatch && isFree));
+        FilmOffer.Bind(_movieButton, _skipMovieButton, this,
+            isFree => (_movieBalloon.Active, _skipMovieBalloon.Active) = (mayWatch && !isFree, mayWatch && isFree));
         Bind(_movieButton, movieLabel, SoundCatalogue.Se.Collect, () => Node.Run(WatchAsync));
         Bind(_skipMovieButton, LocalizedText.Get("skip-movie-button"), SoundCatalogue.Se.Collect, OnWatched);
         Setup(coinLabel);

@@ -5,7 +5,8 @@ namespace Ostra.OutGame.Header;
 /// <summary>More stamina.</summary>
 public sealed class StaminaRecoveryPopup : RecoveryPopup
 {
-    Text _movieDailyCountText = null!, _skipMovieDailyCountText = null!, _skipMovieButtonText = null!, _movieRecoveryValueText = null!, _coinRecoveryValueText = null!;
+    Text _movieDailyCountText = null!, _skipMovieDailyCountText = null!, _skipMovieButtonText = null!, _movieRecoveryValueText = null!;
+    Text _coinRecoveryValueText = null!;
     StaminaRecoveryOffer _offer = null!;
 
     protected override SpendCurrencyAction Price => _offer.Price;

@@ -8,7 +8,8 @@ public sealed class TrainingStageConfirmPopup : RecoveryPopup
     Text _coinBalloonText = null!, _movieBalloonText = null!, _skipMovieBalloonText = null!;
     ChallengeRecoveryDTO _offer = null!;
 
-    protected override SpendCurrencyAction Price => new([new(ItemType.AllCoin, _offer.CoinCost)], _offer.CoinValidationId, new(SpendRoute.TrainingStage));
+    protected override SpendCurrencyAction Price =>
+        new([new(ItemType.AllCoin, _offer.CoinCost)], _offer.CoinValidationId, new(SpendRoute.TrainingStage));
 
     protected override bool IsFreeByNow => DateAPI.IsChallengeRecoveryDue();
     protected override void OnReceived() { }
@@ -19,6 +20,7 @@ public sealed class TrainingStageConfirmPopup : RecoveryPopup
         _coinBalloonText.Value = $"{offer.CoinRecoveryLimit - offer.CoinRecoveriesUsed}";
         _movieBalloonText.Value = _skipMovieBalloonText.Value = $"{offer.MovieRecoveryLimit - offer.MovieRecoveriesUsed}";
         Setup(LocalizedText.Format("training-stage-confirm-popup-coin-button", offer.CoinCost),
-            LocalizedText.Get("training-stage-confirm-popup-movie-button"), offer.CoinRecoveriesUsed < offer.CoinRecoveryLimit, offer.MovieRecoveriesUsed < offer.MovieRecoveryLimit);
+            LocalizedText.Get("training-stage-confirm-popup-movie-button"), offer.CoinRecoveriesUsed < offer.CoinRecoveryLimit,
+            offer.MovieRecoveriesUsed < offer.MovieRecoveryLimit);
     }
 }

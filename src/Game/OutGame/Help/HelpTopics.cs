@@ -44,7 +44,8 @@ public sealed class HelpInquiriesCellView : HelpTopContentCellView
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         popup.YesButtonInput.OnClickOnce.Subscribe(_ => Node.Run(() => SendAsync(kind, attachData: true))).AddTo(this);
         popup.CloseButtonInput.OnClickOnce.Subscribe(_ => Node.Run(() => SendAsync(kind, attachData: false))).AddTo(this);
-        popup.Setup(CommonTexts.GetText("confirm_send_contact_us_data_popup_title"), CommonTexts.GetText("confirm_send_contact_us_data_popup_desc"),
+        popup.Setup(CommonTexts.GetText("confirm_send_contact_us_data_popup_title"),
+            CommonTexts.GetText("confirm_send_contact_us_data_popup_desc"),
             LocalizedText.Get("const-button-yes"), LocalizedText.Get("const-button-no"));
     }
 

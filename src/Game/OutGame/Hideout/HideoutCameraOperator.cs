@@ -2,7 +2,9 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>Moves the eye about the room: along with a finger, further when it is thrown, nearer and away. It never shows much beside the room.</summary>
+/// <summary>
+/// Moves the eye about the room: along with a finger, further when it is thrown, nearer and away. It never shows much beside the room.
+/// </summary>
 public sealed class HideoutCameraOperator : Component
 {
     /// <summary>Where the room rests: its floor begins above the tabs.</summary>
@@ -178,7 +180,8 @@ public sealed class HideoutCameraOperator : Component
     Vector2 Clamp(Vector2 at)
     {
         var (wide, high) = (_worldCamera.Size * _worldCamera.Aspect, _worldCamera.Size);
-        return new(Within(at.X, GridCoordinates.Left + wide, GridCoordinates.Right - wide), Within(at.Y, high * (1 - 2 * _covered), RoomHeight - high));
+        return new(Within(at.X, GridCoordinates.Left + wide, GridCoordinates.Right - wide),
+            Within(at.Y, high * (1 - 2 * _covered), RoomHeight - high));
     }
 
     // Where the view is larger than the room, the room lies in its middle.

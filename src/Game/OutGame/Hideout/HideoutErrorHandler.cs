@@ -12,5 +12,6 @@ public static class HideoutErrorHandler
 
     /// <summary>Ends when the player has closed the popup.</summary>
     public static Task ShowErrorAsync(Exception failure, string title, string description) =>
-        failure is IGameException known ? ErrorPopupUtility.ShowGameExceptionAsync(known, Scenes.Active.Name) : ErrorPopupUtility.ShowPopupAsync(title, description, "OK");
+        failure is IGameException known ? ErrorPopupUtility.ShowGameExceptionAsync(known, Scenes.Active.Name)
+        : ErrorPopupUtility.ShowPopupAsync(title, description, "OK");
 }

@@ -54,7 +54,8 @@ public sealed class HideoutGestureHandler : Component
         _pointer.Drag.Subscribe(OnDrag).AddTo(this);
         _pointer.EndDrag.Subscribe(_ => OnLetGo()).AddTo(this);
         _pointer.Click.Subscribe(e => OnTap(e.Position)).AddTo(this);
-        _pointer.Wheel.Where(_ => BlockMode == GestureBlockMode.None).Subscribe(e => _hideoutCameraOperator.WheelZoom(e.Delta.Y, e.Position)).AddTo(this);
+        _pointer.Wheel.Where(_ => BlockMode == GestureBlockMode.None)
+            .Subscribe(e => _hideoutCameraOperator.WheelZoom(e.Delta.Y, e.Position)).AddTo(this);
     }
 
     /// <summary>Nothing lies over the room any more. With something in hand the view holds still.</summary>
@@ -88,7 +89,8 @@ public sealed class HideoutGestureHandler : Component
     {
         if (BlockMode == GestureBlockMode.All || Input.Touches.Count > 1) return;
         _isMoving = true;
-        if (IsEditMode && _pressed is not null && _pressed == Selected) _drags.OnNext((_pressed, _hideoutCameraOperator.ToWorld(e.Position) + _grabbed));
+        if (IsEditMode && _pressed is not null && _pressed == Selected)
+            _drags.OnNext((_pressed, _hideoutCameraOperator.ToWorld(e.Position) + _grabbed));
         else if (BlockMode == GestureBlockMode.None)
         {
             _trail.Add(e.Position);
@@ -117,7 +119,8 @@ public sealed class HideoutGestureHandler : Component
     void OnTap(Vector2 screen)
     {
         if (BlockMode == GestureBlockMode.All || _held > LongPressSeconds) return;
-        if (!IsEditMode && _pressed is not LayoutElementCharacterView { HasPresent: true } && TapGuest(_hideoutCameraOperator.ToWorld(screen))) return;
+        if (!IsEditMode && _pressed is not LayoutElementCharacterView { HasPresent: true }
+            && TapGuest(_hideoutCameraOperator.ToWorld(screen))) return;
         var isOnElement = _pressed.IsAlive();
         if (isOnElement) _taps.OnNext(_pressed!);
         // In a full room there is hardly a place beside all furniture.

@@ -44,7 +44,8 @@ public sealed partial class HideoutSceneStarter : RoomSceneStarter<HideoutSceneS
     }
 
     protected override void OnLaunchFailed(Exception failure) =>
-        HideoutErrorHandler.ShowError(failure, LocalizedText.Get("hideout-scene-starter-on-start-error-title"), LocalizedText.Get("hideout-scene-starter-on-start-error-description"));
+        HideoutErrorHandler.ShowError(failure, LocalizedText.Get("hideout-scene-starter-on-start-error-title"),
+            LocalizedText.Get("hideout-scene-starter-on-start-error-description"));
 
     /// <summary>The room is open without them too.</summary>
     static async Task RefreshLikesAsync(CancellationToken token)
@@ -67,7 +68,8 @@ public sealed partial class HideoutSceneStarter : RoomSceneStarter<HideoutSceneS
             await _voicePackAppealView.Appeal(Node.Life);
             var lessons = TutorialStore.Instance;
             // One after the other: how to furnish, then that there are more hideouts.
-            lessons.TutorialCompleted.Where(lesson => lesson == TutorialType.EditHideOut).Take(1).Subscribe(_ => lessons.ShowTutorialIfNew(TutorialType.HideoutLocate)).AddTo(this);
+            lessons.TutorialCompleted.Where(lesson => lesson == TutorialType.EditHideOut).Take(1)
+                .Subscribe(_ => lessons.ShowTutorialIfNew(TutorialType.HideoutLocate)).AddTo(this);
             lessons.ShowTutorialIfNew(TutorialType.EditHideOut);
         }
         finally

@@ -38,8 +38,10 @@ public sealed class HideoutUIRootView : SocialPanel
         var popup = AppServices.PopupProvider.Provide<SocialRecentlyLikedUsersPopup>();
         popup.Setup(social.ReceivedLikeInformation.CurrentValue?.LikedUsers ?? [], social.LikeRewardState.CurrentValue);
         LeadOn(popup, popup.SelectVisitUser, popup.OnOpenProfile);
-        popup.OnSelectDetail.Subscribe(_ => AppServices.PopupProvider.Provide<SocialGiftDetailPopup>().Setup(HideoutSocialLotteryAPI.GetCurrentLottery()?.DetailId ?? 1)).AddTo(popup);
-        popup.OnHelperButton.Subscribe(_ => AppServices.PopupProvider.Provide<SocialGiftHelpPopup>().Setup(HideoutSocialLotteryAPI.GetCurrentLottery()?.HelpId ?? 1, social.LikeRewardState.CurrentValue?.Status)).AddTo(popup);
+        popup.OnSelectDetail.Subscribe(_ => AppServices.PopupProvider.Provide<SocialGiftDetailPopup>()
+            .Setup(HideoutSocialLotteryAPI.GetCurrentLottery()?.DetailId ?? 1)).AddTo(popup);
+        popup.OnHelperButton.Subscribe(_ => AppServices.PopupProvider.Provide<SocialGiftHelpPopup>()
+            .Setup(HideoutSocialLotteryAPI.GetCurrentLottery()?.HelpId ?? 1, social.LikeRewardState.CurrentValue?.Status)).AddTo(popup);
     }
 
     void OpenPictureBook()

@@ -3,7 +3,8 @@ namespace Ostra.OutGame.Hideout;
 /// <summary>What the views of a room share. The scene that shows the room has registered it.</summary>
 public interface IHideoutSceneContext
 {
-    static IHideoutSceneContext Current => Locator.Instance.Resolve<IHideoutSceneContext>() ?? throw new InvalidOperationException("no hideout is on show");
+    static IHideoutSceneContext Current =>
+        Locator.Instance.Resolve<IHideoutSceneContext>() ?? throw new InvalidOperationException("no hideout is on show");
 
     Camera WorldCamera { get; }
 

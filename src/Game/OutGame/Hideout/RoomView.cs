@@ -57,12 +57,17 @@ public abstract class RoomView : Component
         IHideoutSceneContext.Current.RenderSorter.Sort();
     }
 
-    /// <summary>Who holds out a present there, the one in hand, else who sits on something, else whatever is in front. What lies flat is behind all else. Beside all shapes there is room for a finger.</summary>
+    /// <summary>
+    /// Who holds out a present there, the one in hand, else who sits on something, else whatever is in front. What lies flat is behind all
+    /// else. Beside all shapes there is room for a finger.
+    /// </summary>
     LayoutElementView? FetchTouchPositionElement(Vector2 at, LayoutElementView? primary)
     {
         if (Views.OfType<LayoutElementCharacterView>().FirstOrDefault(view => view.OffersPresentAt(at)) is { } giver) return giver;
-        LayoutElementView[] hit = [.. Views.Where(view => view.GetSpriteAABB() is var box && at.X >= box.Min.X && at.Y >= box.Min.Y && at.X <= box.Max.X && at.Y <= box.Max.Y)];
+        LayoutElementView[] hit = [.. Views.Where(view => view.GetSpriteAABB() is var box && at.X >= box.Min.X && at.Y >= box.Min.Y
+            && at.X <= box.Max.X && at.Y <= box.Max.Y)];
         return primary is not null && hit.Contains(primary) ? primary
-            : hit.OrderByDescending(view => view.IsPaintedAt(at)).ThenBy(view => view.OnGroupId == LayoutModel.GroundGroupId).ThenBy(view => view.IsFlat).ThenByDescending(view => view.Render.ViewOrder).FirstOrDefault();
+            : hit.OrderByDescending(view => view.IsPaintedAt(at)).ThenBy(view => view.OnGroupId == LayoutModel.GroundGroupId)
+                .ThenBy(view => view.IsFlat).ThenByDescending(view => view.Render.ViewOrder).FirstOrDefault();
     }
 }

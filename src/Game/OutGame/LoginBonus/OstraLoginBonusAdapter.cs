@@ -7,7 +7,8 @@ using ILoginBonusRewardEntity = SharedOutGame.LoginBonus.ILoginBonusRewardEntity
 namespace Ostra.OutGame.LoginBonus;
 
 /// <summary>The login bonus in this game: its rows, its gift box, its popups.</summary>
-public sealed class OstraLoginBonusAdapter : ILoginBonusEventHandler, ILoginBonusPopupPresenter, ILoginBonusRepository, ILoginBonusResourceProvider, ILoginBonusErrorHandler
+public sealed class OstraLoginBonusAdapter
+    : ILoginBonusEventHandler, ILoginBonusPopupPresenter, ILoginBonusRepository, ILoginBonusResourceProvider, ILoginBonusErrorHandler
 {
     OstraLoginBonusPopup? _popup;
 
@@ -34,21 +35,27 @@ public sealed class OstraLoginBonusAdapter : ILoginBonusEventHandler, ILoginBonu
         if (preview.Days.FirstOrDefault(day => day.IsGotNow) is not { } today) return Task.CompletedTask;
         var route = new RewardRouteKey(RewardRoute.LoginBonus, [preview.LoginBonusId, today.Number]);
         // It lies in the gift box already when the last try was broken off before the day was booked.
-        if (GiftBoxAPI.GetAll().Any(gift => gift.RouteId == route.RouteText && TimeUtility.ParseToSeconds(gift.PresentAt) >= LastBookedDayEnd(preview))) return Task.CompletedTask;
+        if (GiftBoxAPI.GetAll()
+            .Any(gift => gift.RouteId == route.RouteText && TimeUtility.ParseToSeconds(gift.PresentAt) >= LastBookedDayEnd(preview)))
+            return Task.CompletedTask;
 
         var item = new ItemAmount((ItemType)today.Reward.Type, today.Reward.Amount, today.Reward.OptionalId ?? "");
-        var row = Master.LoginBonusRewardList.OrEmpty().First(row => row.LoginBonusId == preview.LoginBonusId && row.LoginCount == today.Number);
+        var row = Master.LoginBonusRewardList.OrEmpty()
+            .First(row => row.LoginBonusId == preview.LoginBonusId && row.LoginCount == today.Number);
         var description = LocalizedText.Format("ostra-login-bonus-adapter-description", preview.LoginBonusName, today.Number);
         return RewardReceiveActions.ReceiveRewardsAsync(new GiftItemDto(item, route, description, row.ValidateId,
-            RewardEntryFactory.IsServerCurrency(item.Type) ? RewardKeyFactory.ForLoginBonus(preview.LoginBonusId, today.Number, item) : null), cancellation);
+            RewardEntryFactory.IsServerCurrency(item.Type) ? RewardKeyFactory.ForLoginBonus(preview.LoginBonusId, today.Number, item)
+                : null), cancellation);
     }
 
     long LastBookedDayEnd(LoginBonusInfo bonus)
     {
-        var next = PlayerLoginBonuses.Concat(PlayerLocalPeriodLoginBonuses).First(record => record.LoginBonusId == bonus.LoginBonusId && record.PrimaryIndex == bonus.PrimaryIndex).NextLoginValidateAt;
+        var next = PlayerLoginBonuses.Concat(PlayerLocalPeriodLoginBonuses)
+            .First(record => record.LoginBonusId == bonus.LoginBonusId && record.PrimaryIndex == bonus.PrimaryIndex).NextLoginValidateAt;
         var today = TimeUtility.DayStartOf(TimeUtility.NowSeconds);
         // Of a return that has no booked day yet only today's gift counts: those of former returns lie there, too.
-        return next != LoginBonusDefaultDates.MinimumDate && TimeUtility.IsDate(next) ? Math.Min(TimeUtility.ParseToSeconds(next), today) : today;
+        return next != LoginBonusDefaultDates.MinimumDate && TimeUtility.IsDate(next)
+            ? Math.Min(TimeUtility.ParseToSeconds(next), today) : today;
     }
 
     public void RequestDetail(LoginBonusInfo info) { }
@@ -60,7 +67,8 @@ public sealed class OstraLoginBonusAdapter : ILoginBonusEventHandler, ILoginBonu
         _popup.Setup(eventHandler, resourceProvider, info);
     }
 
-    public Task ShowPopupAsync(LoginBonusInfo info, CancellationToken cancellation) => _popup?.ShowStaging(info, cancellation) ?? Task.CompletedTask;
+    public Task ShowPopupAsync(LoginBonusInfo info, CancellationToken cancellation) =>
+        _popup?.ShowStaging(info, cancellation) ?? Task.CompletedTask;
 
     public Sprite? GetRewardSprite(LoginBonusReward reward) => ResourceLoader.LoadItemThumbSprite((ItemType)reward.Type, Option(reward));
 
@@ -77,9 +85,13 @@ public sealed class OstraLoginBonusAdapter : ILoginBonusEventHandler, ILoginBonu
         var (type, id) = ((ItemType)reward.Type, Option(reward));
         return (RewardLookup.GetName(type, id), type switch
         {
-            ItemType.Character => CommonTexts.GetText("character_unit_name", LocalizedText.Get("ostra-login-bonus-adapter-character-unit-name-default")),
-            ItemType.SupportCard => CommonTexts.GetText("support_card_unit_name", LocalizedText.Get("ostra-login-bonus-adapter-support-card-unit-name-default")),
-            ItemType.Furniture => CommonTexts.GetText("furniture_unit_name", LocalizedText.Get("ostra-login-bonus-adapter-furniture-unit-name-default")),
+            ItemType.Character =>
+                CommonTexts.GetText("character_unit_name", LocalizedText.Get("ostra-login-bonus-adapter-character-unit-name-default")),
+            ItemType.SupportCard =>
+                CommonTexts.GetText("support_card_unit_name",
+                    LocalizedText.Get("ostra-login-bonus-adapter-support-card-unit-name-default")),
+            ItemType.Furniture =>
+                CommonTexts.GetText("furniture_unit_name", LocalizedText.Get("ostra-login-bonus-adapter-furniture-unit-name-default")),
             _ => RewardLookup.GetUnitWord(type, id),
         });
     }
@@ -102,7 +114,8 @@ public sealed class OstraLoginBonusAdapter : ILoginBonusEventHandler, ILoginBonu
             LoginBonusRewardNotFoundException => "error-reward-not-found",
             _ => "error-other",
         });
-        var (title, content) = (LocalizedText.Get(Texts + "error-popup-title"), $"{text}\n code: {ErrorCodes.LoginBonusErrorCode(failure)}");
+        var (title, content) = (LocalizedText.Get(Texts + "error-popup-title"),
+            $"{text}\n code: {ErrorCodes.LoginBonusErrorCode(failure)}");
         // What is wrong with the calendar itself would be wrong again after the title: the game goes on without it.
         if (failure is LoginBonusSetupException or LoginBonusRewardNotFoundException) ErrorPopupUtility.ShowClosePopup(title, content);
         else ErrorPopupUtility.ShowGoToTitlePopup(title, content, SceneNames.OutGameMap);
@@ -111,5 +124,6 @@ public sealed class OstraLoginBonusAdapter : ILoginBonusEventHandler, ILoginBonu
     static T Provide<TPopup, T>() where TPopup : class, Shared.UI.IPopupOperate where T : class =>
         AppServices.PopupProvider.Provide<TPopup>() as T ?? throw new InvalidOperationException($"{typeof(TPopup).Name} is no {typeof(T).Name}");
 
-    static int Option(LoginBonusReward reward) => int.TryParse(reward.OptionalId, NumberStyles.Integer, CultureInfo.InvariantCulture, out var id) ? id : 0;
+    static int Option(LoginBonusReward reward) =>
+        int.TryParse(reward.OptionalId, NumberStyles.Integer, CultureInfo.InvariantCulture, out var id) ? id : 0;
 }

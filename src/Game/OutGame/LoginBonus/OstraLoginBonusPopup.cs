@@ -3,7 +3,9 @@ using SharedOutGame.LoginBonus;
 
 namespace Ostra.OutGame.LoginBonus;
 
-/// <summary>The game's calendar: a courier with a voice, over a blurred picture of the scene. Countdowns have a picture for each day that is left.</summary>
+/// <summary>
+/// The game's calendar: a courier with a voice, over a blurred picture of the scene. Countdowns have a picture for each day that is left.
+/// </summary>
 public sealed class OstraLoginBonusPopup : LoginBonusPopup
 {
     const string Pictures = "Sprite/OutGame/LoginBonus/loginbonus_", Voices = "Audio/Voice/LoginBonus/loginbonus_";
@@ -14,7 +16,8 @@ public sealed class OstraLoginBonusPopup : LoginBonusPopup
     string _figure = "";
     Observable<Unit> _jingle = Observable.Empty<Unit>();
 
-    public override void Setup(ILoginBonusEventHandler eventHandler, ILoginBonusResourceProvider resourceProvider, LoginBonusInfo loginBonus)
+    public override void Setup(ILoginBonusEventHandler eventHandler, ILoginBonusResourceProvider resourceProvider,
+        LoginBonusInfo loginBonus)
     {
         base.Setup(eventHandler, resourceProvider, loginBonus);
         _name.Value = loginBonus.LoginBonusName;
@@ -36,7 +39,8 @@ public sealed class OstraLoginBonusPopup : LoginBonusPopup
     {
         var (host, left) = ($"{loginBonus.ViewResourceId:D2}", $"{(loginBonus.EndDate - TimeUtility.Now).Days + 1:D2}");
         _figure = loginBonus.IsCountdownLoginBonus ? $"chara_{host}_{left}" : $"chara_{host}";
-        if (loginBonus.IsCountdownLoginBonus) (_countdownImage.Sprite, _countdownImage.Node.Active) = (Load($"countdown_{host}_{left}"), true);
+        if (loginBonus.IsCountdownLoginBonus)
+            (_countdownImage.Sprite, _countdownImage.Node.Active) = (Load($"countdown_{host}_{left}"), true);
         _mainVisualView.Sprite = Load(_figure) ?? _mainVisualView.Sprite;
         _bgView.Sprite = Load($"bg_{host}") ?? _bgView.Sprite;
 

@@ -10,7 +10,8 @@ public sealed class OstraLoginBonusRewardPopup : LoginBonusRewardPopup
 
     protected override string Explanation => LocalizedText.Get("ostra-login-bonus-reward-popup-explanation-view");
 
-    public override void Setup(ILoginBonusEventHandler eventHandler, ILoginBonusResourceProvider resourceProvider, LoginBonusInfo loginBonus)
+    public override void Setup(ILoginBonusEventHandler eventHandler, ILoginBonusResourceProvider resourceProvider,
+        LoginBonusInfo loginBonus)
     {
         base.Setup(eventHandler, resourceProvider, loginBonus);
         _title.Value = loginBonus.LoginBonusName;

@@ -48,7 +48,8 @@ public sealed class LotteryPrizeListCellView : ScrollableListView.AnimationCellV
         if (row is null) return;
         var grade = row.Prize.LotteryGrade;
         (_title.Value, _winningText.Value) = (grade.GradeName, grade.WinningCondition.DisplayExplain);
-        _winningLotteryConditionsView.Show(grade, grade.WinningCondition.WinningNumberSet?.Numbers.FirstOrDefault() ?? default, !LotteryStore.Instance.IsPresentationLotteryTerm);
+        _winningLotteryConditionsView.Show(grade, grade.WinningCondition.WinningNumberSet?.Numbers.FirstOrDefault() ?? default,
+            !LotteryStore.Instance.IsPresentationLotteryTerm);
         _rewards.Show(row.Items);
     }
 }

@@ -8,7 +8,8 @@ namespace Ostra.OutGame.Lottery;
 /// <summary>Where tickets come from: missions, the market, a film a day, and the pass.</summary>
 public sealed class LotteryGetPopup : ClosePopup
 {
-    Text _descriptionPanelText = null!, _cautionText = null!, _lotteryCountText = null!, _goldPassBalloonText = null!, _cmButtonLabel = null!;
+    Text _descriptionPanelText = null!, _cautionText = null!, _lotteryCountText = null!, _goldPassBalloonText = null!;
+    Text _cmButtonLabel = null!;
     MapGoldPassView _goldPassView = null!;
     Node _goldPassBalloon = null!, _cmButtonBalloon = null!, _cmSkipButtonBalloon = null!;
     CommonButton _missionButton = null!, _shopButton = null!, _cmButton = null!, _cmSkipButton = null!;
@@ -25,7 +26,8 @@ public sealed class LotteryGetPopup : ClosePopup
         _goldPassView.Setup();
         // Whoever has a pass needs no way to it.
         (_goldPassView.Node.Active, _goldPassBalloon.Active) = (!hasPass, !hasPass);
-        _goldPassBalloonText.Value = Format(LocalizedText.Get("lottery-gold-pass-button-label"), GoldPassConstants.GetInt("lottery_gold_pass_daily_count", 10));
+        _goldPassBalloonText.Value = Format(LocalizedText.Get("lottery-gold-pass-button-label"),
+            GoldPassConstants.GetInt("lottery_gold_pass_daily_count", 10));
         EventBus.Instance.Publish(new RequestVipPassSetAction());
 
         _descriptionPanelText.Value = CommonTexts.GetText("confirm_get_lottery");

@@ -8,7 +8,8 @@ namespace Ostra.OutGame.Lottery;
 public sealed class LotteryTopRootView : SimpleRootView
 {
     Image _mainImage = null!;
-    CommonButton _helpButton = null!, _backButton = null!, _onceAgainButton = null!, _prizeListButton = null!, _goGetItLotteryButton = null!, _confirmPrizeButton = null!, _lotteryInventoryButton = null!;
+    CommonButton _helpButton = null!, _backButton = null!, _onceAgainButton = null!, _prizeListButton = null!;
+    CommonButton _goGetItLotteryButton = null!, _confirmPrizeButton = null!, _lotteryInventoryButton = null!;
     Text _distributionTerm = null!, _resultsAnnouncementTerm = null!, _lotteryCountText = null!, _lotteryLimitText = null!;
     Node _closeAnnounceObject = null!, _ticketsObject = null!, _noTicketsObject = null!, _resultButtonsObject = null!;
     List<RewardItemThumbView> _prizeThumbs = [];
@@ -27,10 +28,12 @@ public sealed class LotteryTopRootView : SimpleRootView
             return;
         }
         if (ResourceLoader.LoadLotteryBanner(on.LotteryEventId) is { } banner) _mainImage.Sprite = banner;
-        _distributionTerm.Value = LocalizedText.Format("lottery-distribution-term", TimeUtility.FormatDateTime(on.DistributionEndAt, withZone: true));
+        _distributionTerm.Value = LocalizedText.Format("lottery-distribution-term",
+            TimeUtility.FormatDateTime(on.DistributionEndAt, withZone: true));
         _resultsAnnouncementTerm.Value = LocalizedText.Format("lottery-results-announcement-term",
             TimeUtility.FormatDateTime(on.PresentationStartAt), TimeUtility.FormatDateTime(on.PresentationEndAt, withZone: true));
-        foreach (var (i, prize) in Store.ListPrizes().OrderBy(prize => prize.Prize.LotteryGrade.WinningGrade).Take(_prizeThumbs.Count).Index()) _prizeThumbs[i].Setup(prize.Items[0].Item, prize.Items[0].Amount);
+        foreach (var (i, prize) in Store.ListPrizes().OrderBy(prize => prize.Prize.LotteryGrade.WinningGrade).Take(_prizeThumbs.Count)
+            .Index()) _prizeThumbs[i].Setup(prize.Items[0].Item, prize.Items[0].Amount);
         Bind(_goGetItLotteryButton, () => EventBus.Instance.Publish(new LotteryOpenGetPopupAction()));
         Bind(_onceAgainButton, () => EventBus.Instance.Publish(new LotteryReplayAnnouncementAction()));
         Bind(_prizeListButton, () => EventBus.Instance.Publish(new LotteryOpenResultListAction()));
@@ -39,7 +42,8 @@ public sealed class LotteryTopRootView : SimpleRootView
         Bind(_helpButton, () => EventBus.Instance.Publish(new ShowHelpPagesAction(TutorialType.LotteryEvent)));
         Store.OnWinnerAnnouncement.Subscribe(result => Node.Run(() => WinnerAnnouncementPopup.ShowAsync(result, Node.Life))).AddTo(this);
         Store.OnPrizeList.Subscribe(prizes => AppServices.PopupProvider.Provide<LotteryPrizeListPopup>().Setup(prizes)).AddTo(this);
-        Store.OnInventoryList.Subscribe(tickets => AppServices.PopupProvider.Provide<LotteryInventoryListPopup>().Setup(tickets, Store.Possession!)).AddTo(this);
+        Store.OnInventoryList.Subscribe(tickets => AppServices.PopupProvider.Provide<LotteryInventoryListPopup>()
+            .Setup(tickets, Store.Possession!)).AddTo(this);
         Store.OnResultList.Subscribe(result => AppServices.PopupProvider.Provide<LotteryResultListPopup>().Setup(result)).AddTo(this);
         Store.OnGetPopup.Subscribe(ShowLotteryGetPopup).AddTo(this);
         Refresh();
@@ -89,8 +93,10 @@ public sealed class LotteryTopRootView : SimpleRootView
     {
         var popup = AppServices.PopupProvider.Provide<LotteryGetPopup>();
         popup.Setup(held);
-        WhileOn(popup.MissionButtonInput, () => SceneNavigator.ChangeScene(new MissionSceneContext(SceneNames.OutGameLotteryTop, MissionCategory.Limited, 0)));
-        WhileOn(popup.ShopButtonInput, () => SceneNavigator.ChangeScene(new ShopSceneContext(SceneNames.OutGameLotteryTop, ShopCategory.Other, 0, false)));
+        WhileOn(popup.MissionButtonInput,
+            () => SceneNavigator.ChangeScene(new MissionSceneContext(SceneNames.OutGameLotteryTop, MissionCategory.Limited, 0)));
+        WhileOn(popup.ShopButtonInput,
+            () => SceneNavigator.ChangeScene(new ShopSceneContext(SceneNames.OutGameLotteryTop, ShopCategory.Other, 0, false)));
         WhileOn(popup.CmButtonInput, () => popup.Node.Run(() => WatchAsync(popup, needsFilm: true)));
         WhileOn(popup.CmSkipButtonInput, () => popup.Node.Run(() => WatchAsync(popup, needsFilm: false)));
         VipPassStore.Instance.PurchaseRegistered.Subscribe(_ =>

@@ -15,7 +15,8 @@ static class LotteryViewResources
     public static Sprite? SetImage(LotteryEventInfo lotteryEvent, int set) =>
         lotteryEvent.LotteryOptionSet.Options.TryGetValue(set, out var courier) ? ResourceLoader.LoadItemThumbSprite(ItemType.Character, courier.ToInt()) : null;
 
-    public static IReadOnlyList<Sprite?> SetImages(LotteryEventInfo lotteryEvent) => [.. lotteryEvent.LotteryOptionSet.Options.Keys.Order().Select(set => SetImage(lotteryEvent, set))];
+    public static IReadOnlyList<Sprite?> SetImages(LotteryEventInfo lotteryEvent) =>
+        [.. lotteryEvent.LotteryOptionSet.Options.Keys.Order().Select(set => SetImage(lotteryEvent, set))];
 
     public static void Play(string sound) => AudioMixerOperator.PlaySe(SoundCatalogue.Se.Root + sound);
 }
@@ -25,7 +26,8 @@ static class WinningConditionParts
 {
     const int Digits = 4;
 
-    public static bool CountsSet(this WinningConditionInfo condition) => condition.LogicType is WinningConditionLogicType.SetAndNumberFullMatch or WinningConditionLogicType.SetFullMatch;
+    public static bool CountsSet(this WinningConditionInfo condition) =>
+        condition.LogicType is WinningConditionLogicType.SetAndNumberFullMatch or WinningConditionLogicType.SetFullMatch;
 
     /// <param name="place">0 for the thousands, 3 for the ones.</param>
     public static bool CountsDigit(this WinningConditionInfo condition, int place) => condition.LogicType switch
@@ -37,6 +39,7 @@ static class WinningConditionParts
     };
 
     /// <summary>"-" for what doesn't count, "?" for what nobody may know yet.</summary>
-    public static string Write(this WinningConditionInfo condition, int number, bool isSecret) => string.Concat($"{number:D4}".Select((digit, place) =>
+    public static string Write(this WinningConditionInfo condition, int number, bool isSecret) =>
+        string.Concat($"{number:D4}".Select((digit, place) =>
         !condition.CountsDigit(place) ? LotteryDigitText.NotCountedDigit : isSecret ? LotteryDigitText.UnrevealedDigit : $"{digit}"));
 }

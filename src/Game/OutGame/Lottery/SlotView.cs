@@ -20,7 +20,8 @@ public sealed class SlotView : Component
     public async Task RotationSlot(int set, int number, CancellationToken token)
     {
         var audio = AudioMixerOperator.Instance;
-        var sound = audio.Play(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Root + LotteryViewResources.SpinSound, isLoop: true, bindOnScene: true);
+        var sound = audio.Play(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Root + LotteryViewResources.SpinSound, isLoop: true,
+            bindOnScene: true);
         try
         {
             await Task.WhenAll(_reelViews.Select((reel, i) => reel.SpinReelAsync(Places(set, number)[i], i, token)));

@@ -18,7 +18,8 @@ public sealed class WinnerAnnouncementPopup : BasePopup
     public override IButtonInput? YesButtonInput => IsDrawing ? _winnerAnnouncementView.NextButton : _gradeShowView.StartButton;
     public override IButtonInput? CloseButtonInput => IsDrawing ? _winnerAnnouncementView.SkipAllButton : _gradeShowView.SkipAllButton;
 
-    public static Task ShowAsync(EventWinningResult result, CancellationToken token) => AppServices.PopupProvider.Provide<WinnerAnnouncementPopup>().PlayAsync(result, token);
+    public static Task ShowAsync(EventWinningResult result, CancellationToken token) =>
+        AppServices.PopupProvider.Provide<WinnerAnnouncementPopup>().PlayAsync(result, token);
 
     async Task PlayAsync(EventWinningResult result, CancellationToken cancellation)
     {
@@ -33,7 +34,8 @@ public sealed class WinnerAnnouncementPopup : BasePopup
         foreach (var (_, grade) in result.ByGrade.OrderByDescending(entry => entry.Key))
         {
             var wish = await _gradeShowView.ShowGrade(grade.Grade, token);
-            if (wish == GradeShowResult.SkipAll || !await _winnerAnnouncementView.ShowAnnouncement(grade, wish == GradeShowResult.Complete, token)) break;
+            if (wish == GradeShowResult.SkipAll
+                || !await _winnerAnnouncementView.ShowAnnouncement(grade, wish == GradeShowResult.Complete, token)) break;
         }
         var winnings = AppServices.PopupProvider.Provide<LotteryResultListPopup>();
         var closed = winnings.OnClose.FirstAsync(token);

@@ -63,7 +63,8 @@ public sealed class WinnerAnnouncementView : Component
         _slotView.Setup(grade.LotteryEvent, grade.WinningCondition);
         _winnerAnnouncementRewardView.Show(LotteryResultRow.Sum([result.Prize]));
         foreach (var old in _originSizeRoot.Children.Concat(_miniSizeRoot.Children).ToArray()) old.Destroy();
-        _countView.Value = won == 0 ? LocalizedText.Get("lottery-no-winning-label") : LocalizedText.Format("lottery-has-winning-label", won);
+        _countView.Value = won == 0 ? LocalizedText.Get("lottery-no-winning-label")
+            : LocalizedText.Format("lottery-has-winning-label", won);
         _winningLotteryResultController.SetUp(result.Winners.Select(winner => winner.Lottery));
     }
 
@@ -74,7 +75,8 @@ public sealed class WinnerAnnouncementView : Component
         {
             if (isStaged) await _slotView.RotationSlot(set, number, token);
             else _slotView.FixedSlot(set, number);
-            var (root, template) = drawn.Count > LargeNumbers ? (_miniSizeRoot, _miniWinningNumberTemplate) : (_originSizeRoot, _winningNumberTemplate);
+            var (root, template) = drawn.Count > LargeNumbers ? (_miniSizeRoot, _miniWinningNumberTemplate)
+                : (_originSizeRoot, _winningNumberTemplate);
             template.Create<WinningLotteryConditionsView>(root).Show(result.Grade, (set, number), isSecret: false);
             if (!isStaged) continue;
             await Wait.Frame(token);

@@ -23,7 +23,8 @@ public sealed class AppealInformationView : SimpleViewBase
         var guard = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.TransparentPopup);
         try
         {
-            foreach (var step in (Func<Task>[])[TellWebPurchasesAsync, CelebrateRankAsync, GiveLoginBonusAsync, GiveForPassesAsync, OfferPassesAsync, TellNewsAsync, ShowBankAsync, ShowOffersAsync,
+            foreach (var step in (Func<Task>[])[TellWebPurchasesAsync, CelebrateRankAsync, GiveLoginBonusAsync, GiveForPassesAsync,
+                OfferPassesAsync, TellNewsAsync, ShowBankAsync, ShowOffersAsync,
                 TellRestoredPurchasesAsync, () => EventBus.Instance.PublishAsync(new LotteryLoadAction(), Node.Life), TellOfCountryAsync])
             {
                 Node.Life.ThrowIfCancellationRequested();   // left meanwhile: the rest waits until the player comes home again
@@ -76,26 +77,30 @@ public sealed class AppealInformationView : SimpleViewBase
             return $"・{label}{RewardLookup.GetName(kind.Key.Type, kind.Key.OptionId.ToInt())}x{kind.Sum(entry => entry.Item.Amount)}";
         });
         await ShowAsync<CommonPopup>(popup => popup.Setup(CommonTexts.GetText("external_payment_reward_popup_title"),
-            CommonTexts.Format("external_payment_reward_popup_content", string.Join('\n', lines)), yes: CommonTexts.GetText("external_payment_reward_popup_close_label")));
+            CommonTexts.Format("external_payment_reward_popup_content", string.Join('\n', lines)),
+            yes: CommonTexts.GetText("external_payment_reward_popup_close_label")));
     }
 
     /// <summary>What the team has gained since its rank was looked at last.</summary>
     async Task CelebrateRankAsync()
     {
         DeckRankChangeDto? change = null;
-        using (DeckStore.Instance.RankUpResult.Subscribe(told => change = told)) await PublishAsync(new ProcessDeckRankUpAction(), Node.Life);
+        using (DeckStore.Instance.RankUpResult.Subscribe(told =>
+            change = told)) await PublishAsync(new ProcessDeckRankUpAction(), Node.Life);
         if (change is { IsRankUp: true })
             await ShowAsync<TeamRankPopup>(popup =>
             {
                 popup.SetupRankUp(change);
-                popup.DeckButtonInput.OnClickDefendChattering.Subscribe(_ => StageDeckRoute.Edit(SceneNames.OutGameMap, StatusAPI.GetUseDeckId(), [], null)).AddTo(popup);
+                popup.DeckButtonInput.OnClickDefendChattering.Subscribe(_ => StageDeckRoute.Edit(SceneNames.OutGameMap,
+                    StatusAPI.GetUseDeckId(), [], null)).AddTo(popup);
             });
     }
 
     async Task GiveLoginBonusAsync()
     {
         var now = TimeUtility.Now;
-        if (!LivedDays.IsTodayOver && LoginBonusFacade.GetDueBonuses(now).Count > 0) await LoginBonusFacade.ReceiveDueBonusesAsync(now, Node.Life);
+        if (!LivedDays.IsTodayOver && LoginBonusFacade.GetDueBonuses(now).Count > 0)
+            await LoginBonusFacade.ReceiveDueBonusesAsync(now, Node.Life);
     }
 
     /// <summary>Everything goes to the gift box, whose badge tells of it.</summary>
@@ -141,7 +146,8 @@ public sealed class AppealInformationView : SimpleViewBase
     async Task TellRestoredPurchasesAsync()
     {
         if (ShopStore.Instance.TakeRestored())
-            await ShowAsync<CommonPopup>(popup => popup.Setup(CommonTexts.GetText("popup_purchase_restored_title"), CommonTexts.GetText("popup_purchase_restored_desc"), close: PopupTexts.Close));
+            await ShowAsync<CommonPopup>(popup => popup.Setup(CommonTexts.GetText("popup_purchase_restored_title"),
+                CommonTexts.GetText("popup_purchase_restored_desc"), close: PopupTexts.Close));
     }
 
     async Task TellOfCountryAsync()
@@ -170,7 +176,8 @@ public sealed class AppealInformationView : SimpleViewBase
 
     async Task ShowBankAsync()
     {
-        if (StageAPI.IsBeginner || BankStore.Instance.View is not { IsMaintenance: false, AppealKind: not BankAppealState.None } bank) return;
+        if (StageAPI.IsBeginner || BankStore.Instance.View is not { IsMaintenance: false, AppealKind: not BankAppealState.None } bank)
+            return;
         await ShowAsync<BankPopup>(popup =>
         {
             MapBankView.Bind(popup, bank);

@@ -58,7 +58,9 @@ public abstract partial class FieldView : SimpleViewBase
         return layer;
     }
 
-    /// <summary>Two pixels on either side, or the seams would show at some sizes of the window. In width too: a picture keeps its shape.</summary>
+    /// <summary>
+    /// Two pixels on either side, or the seams would show at some sizes of the window. In width too: a picture keeps its shape.
+    /// </summary>
     internal static readonly Vector2 Overlap = new(.04f);
 
     /// <summary>The parts of the ground lie one above the other.</summary>

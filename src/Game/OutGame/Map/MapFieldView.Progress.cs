@@ -66,7 +66,8 @@ partial class MapFieldView
     {
         var country = progress.Country;
         await StoryTelling.TellAsync(
-            country == CountryType.Japan ? CommonTexts.GetText("all_clear_story_path") : CommonTexts.Format("all_clear_country_story_path", country.ToString().ToLowerInvariant()),
+            country == CountryType.Japan ? CommonTexts.GetText("all_clear_story_path")
+                : CommonTexts.Format("all_clear_country_story_path", country.ToString().ToLowerInvariant()),
             await Capture.Screen(Node.Life), Node.Life);
         PlayMapMusic(country);
         EventBus.Instance.Publish(new MarkAllClearStoryShownAction());
@@ -91,7 +92,8 @@ partial class MapFieldView
     async Task OfferForClearAsync()
     {
         if (MapStore.Instance.FromScene != SceneNames.InGame) return;
-        foreach (var offer in ShopPackStore.Instance.AppealQueue.Where(offer => offer.SaleConditionType == ShopAppealCondition.StageClear).ToArray())
+        foreach (var offer in ShopPackStore.Instance.AppealQueue.Where(offer =>
+            offer.SaleConditionType == ShopAppealCondition.StageClear).ToArray())
             await OfferPopup.ShowAsync(offer, Node.Life);
     }
 
@@ -99,7 +101,8 @@ partial class MapFieldView
     {
         var (country, isJapan) = (progress.Country, progress.Country == CountryType.Japan);
         var name = CountryTitle(country);
-        var title = isJapan && progress.HasNextLap ? LocalizedText.Get("map-field-view-all-clear-popup-title") : CommonTexts.Format("country_map_field_all_clear_popup_title", name);
+        var title = isJapan && progress.HasNextLap ? LocalizedText.Get("map-field-view-all-clear-popup-title")
+            : CommonTexts.Format("country_map_field_all_clear_popup_title", name);
         return (title, progress switch
         {
             { HasNextLap: false } => CommonTexts.Format("country_all_clear_map_limit_description", name),
@@ -121,7 +124,8 @@ partial class MapFieldView
     {
         var ended = shown.FirstAsync(Node.Life);
         SceneNavigator.OpenSubScene(new MapEffectSceneContext(
-            SceneNames.OutGameMap, kind, progress.ResourceAreaId, progress.ResourceMapId, progress.LapCleared, progress.MapId, await Capture.Screen(Node.Life)));
+            SceneNames.OutGameMap, kind, progress.ResourceAreaId, progress.ResourceMapId, progress.LapCleared, progress.MapId,
+            await Capture.Screen(Node.Life)));
         await ended;
     }
 
@@ -147,7 +151,8 @@ partial class MapFieldView
     /// <summary>One that the player hasn't heard yet, once the first steps are done.</summary>
     async Task TellLimitedStory()
     {
-        if (Settings.GetInt(SettingKeys.IsTutorialCompleted) != 1 || MapStore.Instance.MapNotices.MaxBy(story => story.Priority) is not { } story) return;
+        if (Settings.GetInt(SettingKeys.IsTutorialCompleted) != 1
+            || MapStore.Instance.MapNotices.MaxBy(story => story.Priority) is not { } story) return;
         await Wait.EndOfFrame(Node.Life);
         var picture = await Capture.Screen(Node.Life);
         EventBus.Instance.Publish(new SetMapNoticeReadAction(story.LimitedStoryId, true));
@@ -155,7 +160,8 @@ partial class MapFieldView
         PlayMapMusic(MapStore.Instance.CurrentCountry);
     }
 
-    public static void PlayMapMusic(CountryType country) => AudioMixerOperator.Instance.Play(SoundCatalogue.Group.Bgm.Root, GetMapBgmPath(country), isLoop: true, bindOnScene: false);
+    public static void PlayMapMusic(CountryType country) =>
+        AudioMixerOperator.Instance.Play(SoundCatalogue.Group.Bgm.Root, GetMapBgmPath(country), isLoop: true, bindOnScene: false);
 
     public static string GetMapBgmPath(CountryType country) => MapStore.Instance.MapBgmPath switch
     {

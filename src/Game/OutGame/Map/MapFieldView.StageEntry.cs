@@ -21,14 +21,15 @@ partial class MapFieldView
     protected static StageDetailPopup OpenDetails(MapStageDetail detail, bool isTutorial)
     {
         var node = detail.Node;
-        var header = new StageDetailHeaderDto(node.StageId, node.Label, node.Score, node.NodeType == NodeKind.Boss, node.ClearRank, node.StageDetailId,
-            detail.Skippable && !isTutorial, detail.SkipTickets);
+        var header = new StageDetailHeaderDto(node.StageId, node.Label, node.Score, node.NodeType == NodeKind.Boss, node.ClearRank,
+            node.StageDetailId, detail.Skippable && !isTutorial, detail.SkipTickets);
         var popup = AppServices.PopupProvider.Provide<StageDetailPopup>();
         popup.Setup(detail.Stage, header, detail.Title, detail.Stamina, detail.Rewards, isTutorial);
         return popup;
     }
 
-    protected static void StartStage(string source, MapNode node) => SceneNavigator.ChangeScene(new InGameSceneContext(source, node.Key, node.Label));
+    protected static void StartStage(string source, MapNode node) =>
+        SceneNavigator.ChangeScene(new InGameSceneContext(source, node.Key, node.Label));
 
     static void ShowEnemyStatusPopup(StageEnemyDto enemy) => AppServices.PopupProvider.Provide<EnemyStatusPopup>().Setup(enemy);
     static void ShowBonusStagePopup(BonusStageDto stage) => AppServices.PopupProvider.Provide<BonusStagePopup>().Setup(stage);

@@ -35,9 +35,12 @@ partial class MapFieldView
         var isAbroad = country > CountryType.Japan;
         var name = isAbroad ? CountryTitle(country) : "";
         Notices.TellWithClose(
-            isAbroad ? CommonTexts.Format("country_map_field_all_clear_popup_title", name) : LocalizedText.Get("map-field-view-all-clear-popup-title"),
-            isAbroad ? CommonTexts.Format("country_all_clear_map_limit_description", name) : CommonTexts.GetText("all_clear_map_limit_description"));
+            isAbroad ? CommonTexts.Format("country_map_field_all_clear_popup_title", name)
+                : LocalizedText.Get("map-field-view-all-clear-popup-title"),
+            isAbroad ? CommonTexts.Format("country_all_clear_map_limit_description", name)
+                : CommonTexts.GetText("all_clear_map_limit_description"));
     }
 
-    public static string CountryTitle(CountryType country) => CommonTexts.GetText($"map_country_name_{country.ToString().ToLowerInvariant()}_title");
+    public static string CountryTitle(CountryType country) =>
+        CommonTexts.GetText($"map_country_name_{country.ToString().ToLowerInvariant()}_title");
 }

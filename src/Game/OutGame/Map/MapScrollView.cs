@@ -25,7 +25,9 @@ public sealed class MapScrollView : SimpleViewBase
     public override void Setup()
     {
         var aspect = Camera.Screen.Y / Camera.Screen.X;
-        if (aspect >= TallScreen) _scrollContentVerticalLayoutGroup.Padding = _scrollContentVerticalLayoutGroup.Padding with { Top = (int)(aspect * PaddingOfTallScreens) };
+        if (aspect >= TallScreen)
+            _scrollContentVerticalLayoutGroup.Padding =
+                _scrollContentVerticalLayoutGroup.Padding with { Top = (int)(aspect * PaddingOfTallScreens) };
         MapCameraHolder.Instance.ScrollArea = _scrollRect;
         Node.EveryUpdate().Where(_ => _canSwipe).Subscribe(_ => Follow()).AddTo(this);
     }

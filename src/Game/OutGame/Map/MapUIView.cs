@@ -11,7 +11,8 @@ public sealed class MapUIView : SimpleViewBase
     ClipPlayer _animation = null!;
     Text _mapNumberText = null!, _areaNameText = null!, _mapNameText = null!, _trainingStageNotiText = null!;
     CommonButton _trainingStageButton = null!, _miniGameButton = null!;
-    Node _trainingStageNoti = null!, _miniGameNoti = null!, _miniGamePoint = null!, _trainingBoostAnimation = null!, _platinumVipPassAnimation = null!;
+    Node _trainingStageNoti = null!, _miniGameNoti = null!, _miniGamePoint = null!, _trainingBoostAnimation = null!;
+    Node _platinumVipPassAnimation = null!;
 
     public override void Setup()
     {
@@ -21,12 +22,14 @@ public sealed class MapUIView : SimpleViewBase
         // Also the present value: after a stage the player is mostly where they were.
         map.AreaTitle.Subscribe(title =>
         {
-            if (title is not null) (_mapNumberText.Value, _areaNameText.Value, _mapNameText.Value) = ($"{title.AreaNumber}", title.AreaName, title.MapName);
+            if (title is not null)
+                (_mapNumberText.Value, _areaNameText.Value, _mapNameText.Value) = ($"{title.AreaNumber}", title.AreaName, title.MapName);
         }).AddTo(this);
         BindTraining();
         BindMiniGames();
         // Of two keys tapped at once the first counts: both lead away.
-        _trainingStageButton.OnClickDefendChattering.Select(_ => (Action)GoToTraining).Merge(_miniGameButton.OnClickDefendChattering.Select(_ => (Action)GoToMiniGames))
+        _trainingStageButton.OnClickDefendChattering.Select(_ => (Action)GoToTraining)
+            .Merge(_miniGameButton.OnClickDefendChattering.Select(_ => (Action)GoToMiniGames))
             .ThrottleFirst(TimeSpan.FromSeconds(.5), Time.Real).Subscribe(go => go()).AddTo(this);
     }
 
@@ -36,7 +39,8 @@ public sealed class MapUIView : SimpleViewBase
         var passes = VipPassStore.Instance;
         passes.PassState.Subscribe(state => EventBus.Instance.Publish(new ApplyVipPassStateAction(state, Refresh: false))).AddTo(this);
         EventBus.Instance.Publish(new RequestVipPassStateAction());
-        MapStore.Instance.NoticeWord.CombineLatest(TrainingStageStore.Instance.DropState, (word, boost) => (word, boost.Kind)).Subscribe(now =>
+        MapStore.Instance.NoticeWord.CombineLatest(TrainingStageStore.Instance.DropState, (word, boost) => (word, boost.Kind))
+            .Subscribe(now =>
         {
             var (word, boost) = now;
             var isBoosted = boost is TrainingBoostKind.TrainingBoost or TrainingBoostKind.TrainingBoostAndPlatinumVipPass;

@@ -2,12 +2,15 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Map;
 
-/// <summary>The spots of the map that is shown, and the footprints between them. What a tap on a spot leads to, the map's field knows.</summary>
+/// <summary>
+/// The spots of the map that is shown, and the footprints between them. What a tap on a spot leads to, the map's field knows.
+/// </summary>
 public sealed class MapView : Component
 {
     static readonly Dictionary<NodeKind, string> Templates = new()
     {
-        [NodeKind.Normal] = "NormalStageNode", [NodeKind.Boss] = "BossStageNode", [NodeKind.Secret] = "SecretStageNode", [NodeKind.NextMap] = "NextStageNode", [NodeKind.NPC] = "NPCNode",
+        [NodeKind.Normal] = "NormalStageNode", [NodeKind.Boss] = "BossStageNode", [NodeKind.Secret] = "SecretStageNode",
+        [NodeKind.NextMap] = "NextStageNode", [NodeKind.NPC] = "NPCNode",
     };
 
     readonly List<IMapNodeView> _nodes = [];
@@ -22,7 +25,8 @@ public sealed class MapView : Component
 
     /// <param name="delayCoefficient">The share of a footprint's clip after which the next one begins.</param>
     /// <param name="spots">What the names of the spots' templates begin with.</param>
-    public void Setup(Node road, IReadOnlyList<MapNode> nodes, float delayCoefficient, MapCharacterView character, bool onlyCurrent, string spots, Action<MapNode> open)
+    public void Setup(Node road, IReadOnlyList<MapNode> nodes, float delayCoefficient, MapCharacterView character, bool onlyCurrent,
+        string spots, Action<MapNode> open)
     {
         (_road, _delayCoefficient, _character, _onlyCurrent, _spots, _open) = (road, delayCoefficient, character, onlyCurrent, spots, open);
         for (var i = 0; i < nodes.Count; i++) CreateNode(nodes[i], justUnlocked: i > 0 && nodes[i - 1].Appearance == NodeEffect.FirstClear);
@@ -53,10 +57,12 @@ public sealed class MapView : Component
 
     void CreateNode(MapNode node, bool justUnlocked)
     {
-        if (!Templates.TryGetValue(node.NodeType, out var name) || ResourceLoader.LoadMapCommonTemplate(_spots + name)?.Create(node.View).Get<IMapNodeView>() is not { } view) return;
+        if (!Templates.TryGetValue(node.NodeType, out var name)
+            || ResourceLoader.LoadMapCommonTemplate(_spots + name)?.Create(node.View).Get<IMapNodeView>() is not { } view) return;
         // Nobody can do anything with a locked spot, but a boss has a story and a bonus stage tells how it opens.
         var talksWhileLocked = node.NodeType is NodeKind.Boss or NodeKind.Secret;
-        view.OnClickEvent.Where(_ => _onlyCurrent ? node is { IsCurrent: true, LockState: not StageState.Lock } : talksWhileLocked || node.LockState != StageState.Lock)
+        view.OnClickEvent.Where(_ => _onlyCurrent ? node is { IsCurrent: true, LockState: not StageState.Lock }
+            : talksWhileLocked || node.LockState != StageState.Lock)
             // Quick taps in a row open it once, also when the last one ends after that.
             .Where(_ => !PopupProvider.Instance.HasPopup && node.Animation?.IsPlaying("Show") != true)
             .GroupDefendChattering(ChatteringGroups.Map).Subscribe(OnTap).AddTo(this);

@@ -8,7 +8,8 @@ public static class StoryTelling
 {
     /// <summary>Ends when the player has heard it, or at once where there is none.</summary>
     /// <param name="idleStoryId">Of a story of the Night Ride that is told again: it offers only the answers that were given.</param>
-    public static async Task TellAsync(string path, Texture? background, CancellationToken token, StoryPosition position = StoryPosition.Middle, int idleStoryId = 0)
+    public static async Task TellAsync(string path, Texture? background, CancellationToken token,
+        StoryPosition position = StoryPosition.Middle, int idleStoryId = 0)
     {
         if (path.Length == 0 || !Scenes.Exists(SceneNames.OutGameStory)) return;
         var closed = StoryStore.Instance.StoryClosed.FirstAsync(token);

@@ -25,7 +25,8 @@ partial class UIMapView
         _mapGamePassView.Setup();
         _mapGamePassView.OnTapButton.Subscribe(_ =>
         {
-            if (GamePassMasterAPI.GetOpenGamePasses().TrueForAll(pass => pass.IsMaintenance)) Notices.Tell(CommonTexts.GetText("player_pass_info_title"), CommonTexts.GetText("player_pass_maintenance_desc"));
+            if (GamePassMasterAPI.GetOpenGamePasses().TrueForAll(pass => pass.IsMaintenance))
+                Notices.Tell(CommonTexts.GetText("player_pass_info_title"), CommonTexts.GetText("player_pass_maintenance_desc"));
             else SceneNavigator.ChangeScene(new GamePassTopSceneContext(GamePassType.None, SceneNames.OutGameMap));
         }).AddTo(this);
         SpecialPageStore.Instance.TimerUpdated.Subscribe(page =>
@@ -34,7 +35,8 @@ partial class UIMapView
         }).AddTo(this);
         _specialPageButtonArea.Active = SpecialPageStore.Instance.CurrentPage is not null;
 
-        _mapCollectingView.CollectingButton.OnClickDefendChattering.Subscribe(_ => SceneNavigator.ChangeScene(new CollectingSceneContext(SceneNames.OutGameMap))).AddTo(this);
+        _mapCollectingView.CollectingButton.OnClickDefendChattering.Subscribe(_ =>
+            SceneNavigator.ChangeScene(new CollectingSceneContext(SceneNames.OutGameMap))).AddTo(this);
         CollectingStore.Instance.VipPanelUpdated.Subscribe(panel =>
         {
             _mapCollectingView.Node.Active = panel is not null;
@@ -48,21 +50,25 @@ partial class UIMapView
         }).AddTo(this);
         EventBus.Instance.Publish(new ShowSpecialIconAction());
         MapStore.Instance.OfficialUrlRequested.Subscribe(_officialSiteButton.Setup).AddTo(this);
-        MapStore.Instance.PendingNotificationReady.Subscribe(shop => _officialStoreButton.Setup(shop.Url is "" or AppConstants.UnsetText ? CommonTexts.GetText("other_purchase_url") : shop.Url)).AddTo(this);
+        MapStore.Instance.PendingNotificationReady.Subscribe(shop => _officialStoreButton.Setup(shop.Url is "" or AppConstants.UnsetText
+            ? CommonTexts.GetText("other_purchase_url") : shop.Url)).AddTo(this);
     }
 
     /// <summary>Before a page opens, its button counts down to it.</summary>
     void AddSpecialPage(SpecialPageTimerDto page)
     {
         if (ResourceLoader.LoadSpecialPageButtonTemplate(page.ButtonPath)?.Create<SpecialPageTransitionButtonSetting>(_specialPageButtonArea) is not { } button) return;
-        button.Button.OnClickDefendChattering.Subscribe(_ => SceneNavigator.ChangeScene(new SpecialPageSceneContext(SceneNames.OutGameMap))).AddTo(button);
+        button.Button.OnClickDefendChattering.Subscribe(_ => SceneNavigator.ChangeScene(new SpecialPageSceneContext(SceneNames.OutGameMap)))
+            .AddTo(button);
         button.CountdownTextParentObj.Active = page.IsCountdown;
         button.NewNotiObj.Active = !page.IsCountdown && !page.IsSeen;
         button.NotiObj.Active = false;
         if (page.IsCountdown)
         {
             var (count, unit) = CountdownOf(page);
-            if (count >= 0) (button.CountdownNumText.Value, button.CountdownDayTimeText.Value) = ($"{count}", LocalizedText.Get("special-page-transition-button-countdown-" + unit));
+            if (count >= 0)
+                (button.CountdownNumText.Value, button.CountdownDayTimeText.Value) = ($"{count}",
+                    LocalizedText.Get("special-page-transition-button-countdown-" + unit));
             return;
         }
         ExchangeStore.Instance.HasExchangeableItem.Subscribe(isEnough => button.NotiObj.Active = isEnough && page.IsSeen).AddTo(button);

@@ -5,7 +5,9 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Map;
 
-/// <summary>To other countries and districts: first the country, then its maps. Where a new one has opened, an arrow leads the way.</summary>
+/// <summary>
+/// To other countries and districts: first the country, then its maps. Where a new one has opened, an arrow leads the way.
+/// </summary>
 partial class UIMapView
 {
     const int ArrowDelay = 500;
@@ -71,18 +73,22 @@ partial class UIMapView
             SelectMapButton.GoTo(stageId);
         }, direction, 0, ArrowDelay);
 
-    Task PlayCountryOpening(CountryType country) => StoryTelling.TellInBetweenAsync($"Opening/map{(int)country}_op", StoryPosition.Middle, Node.Life);
+    Task PlayCountryOpening(CountryType country) =>
+        StoryTelling.TellInBetweenAsync($"Opening/map{(int)country}_op", StoryPosition.Middle, Node.Life);
 
     /// <summary>The one thing that the player should look at next.</summary>
     void ShowGuideArrow()
     {
         // Who comes from the team is about to set out.
         if (MapStore.Instance.FromScene == SceneNames.OutGameDeck) return;
-        if (_eventBannerAreaView.Guide is { } guide) _tutorialShowView.ShowTutorialArrowPopup(guide.Banner, () => EventHomes.Enter(guide.Home), ArrowDirection.Down, 5);
+        if (_eventBannerAreaView.Guide is { } guide)
+            _tutorialShowView.ShowTutorialArrowPopup(guide.Banner, () => EventHomes.Enter(guide.Home), ArrowDirection.Down, 5);
         else if (_guideCountry is not (CountryType.NonContry or CountryType.Re))
             _tutorialShowView.ShowTutorialArrowPopup(_mapSelectButton.Node, () => EventBus.Instance.Publish(new ShowCountrySelectAction()), ArrowDirection.Up, 0);
         else if (CharacterTopUIView.IsSkillDeckNew && FooterStore.Instance.TutorialTargetButton is { } crew)
-            _tutorialShowView.ShowTutorialArrowPopupDelay(crew, () => SceneNavigator.ChangeScene(new CharacterTopSceneContext(FooterStore.Instance.TutorialTargetScene)), ArrowDirection.Down, 0, ArrowDelay);
+            _tutorialShowView.ShowTutorialArrowPopupDelay(crew,
+                () => SceneNavigator.ChangeScene(new CharacterTopSceneContext(FooterStore.Instance.TutorialTargetScene)),
+                ArrowDirection.Down, 0, ArrowDelay);
         else if (!CollectingStore.Instance.TutorialShown)
         {
             EventBus.Instance.Publish(new ShowTutorialAction(TutorialType.CollectingTutorial));

@@ -26,12 +26,14 @@ public sealed partial class UIMapView : SimpleViewBase
         BindNews();
 
         var missions = MissionStore.Instance;
-        missions.DailyReceivableCount.CombineLatest(missions.MainReceivableCount, missions.LimitedReceivableCounts, (_, _, _) => missions.TotalReceivableCount).Subscribe(count =>
+        missions.DailyReceivableCount.CombineLatest(missions.MainReceivableCount, missions.LimitedReceivableCounts,
+            (_, _, _) => missions.TotalReceivableCount).Subscribe(count =>
         {
             _missionNotificationObject.Active = count > 0 && Scenes.Exists(SceneNames.OutGameMission);
             _missionNotificationText.Value = count > CountLimit ? $"{CountLimit}+" : $"{count}";
         }).AddTo(this);
-        missions.HasLimitedMissions.Subscribe(hasLimited => _missionLimitedObject.Active = hasLimited && Scenes.Exists(SceneNames.OutGameMission)).AddTo(this);
+        missions.HasLimitedMissions.Subscribe(hasLimited => _missionLimitedObject.Active = hasLimited
+            && Scenes.Exists(SceneNames.OutGameMission)).AddTo(this);
         GiftBoxStore.Instance.UnreceivedCount.Subscribe(_giftBoxNoti.SetNoti).AddTo(this);
         GiftBoxStore.Instance.RefreshedList.Subscribe(gifts => Open<GiftBoxPopup>().Setup(gifts)).AddTo(this);
         MapStore.Instance.RaidEventResourceLoaded.Subscribe(DressUp).AddTo(this);
@@ -59,6 +61,7 @@ public sealed partial class UIMapView : SimpleViewBase
 
     void DressUp(EditionBaseEntity edition)
     {
-        if (edition.MapEffectPath is not ("" or AppConstants.UnsetText) and var name) ResourceLoader.LoadMapEffectTemplate(name)?.Create(_mapEffectArea);
+        if (edition.MapEffectPath is not ("" or AppConstants.UnsetText) and var name)
+            ResourceLoader.LoadMapEffectTemplate(name)?.Create(_mapEffectArea);
     }
 }

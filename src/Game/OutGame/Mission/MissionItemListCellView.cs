@@ -46,7 +46,8 @@ public sealed class MissionItemListCellView : SelectableScrollListView.Animation
     {
         base.SetData(mission);
         if (mission is null) return;
-        var (isFinished, isVideo, canSkip) = (mission.CurrentCount >= mission.MaxCount, mission.RewardType == MissionRewardType.Video, VipPassStore.Instance.CanSkipAds);
+        var (isFinished, isVideo, canSkip) = (mission.CurrentCount >= mission.MaxCount, mission.RewardType == MissionRewardType.Video,
+            VipPassStore.Instance.CanSkipAds);
         ShowTitle(mission);
         _rewardThumbView.Setup(mission.Thumbnail, mission.ItemDto.Amount);
         _newIcon.Active = mission.IsNew;

@@ -1,7 +1,8 @@
 namespace Ostra.OutGame.Mission.View;
 
 /// <summary>A campaign, which opens to its missions.</summary>
-public sealed class MissionLimitedListCellView : SelectableScrollListView.AnimationCellView<LimitedMissionGroupDto, MissionLimitedListCellView>
+public sealed class MissionLimitedListCellView
+    : SelectableScrollListView.AnimationCellView<LimitedMissionGroupDto, MissionLimitedListCellView>
 {
     Text _titleText = null!, _progressText = null!, _termText = null!;
     Image _progressBar = null!;
@@ -18,14 +19,16 @@ public sealed class MissionLimitedListCellView : SelectableScrollListView.Animat
         _newIcon.Active = group.IsNew;
         _notification.SetNoti(group.IsNew ? 0 : group.BadgeCount);
         _termObject.Active = group.RemainingSeconds > 0 && !TimeUtility.IsFarOff(group.RemainingSeconds);
-        _termText.Value = LocalizedText.Format("mission-limited-list-cell-view-term", TimeUtility.RemainingTimeText(group.RemainingSeconds));
+        _termText.Value = LocalizedText.Format("mission-limited-list-cell-view-term",
+            TimeUtility.RemainingTimeText(group.RemainingSeconds));
     }
 
     /// <summary>A campaign can be opened while the others still come in.</summary>
     public override void SetEnabled(bool enabled) { }
 }
 
-public sealed class MissionLimitedListController : SelectableScrollListView.AnimationController<LimitedMissionGroupDto, MissionLimitedListCellView>
+public sealed class MissionLimitedListController
+    : SelectableScrollListView.AnimationController<LimitedMissionGroupDto, MissionLimitedListCellView>
 {
     float _cellSize = 122;
 

@@ -45,6 +45,7 @@ public sealed class MissionSceneStarter : OstraSceneStarter<MissionSceneContext>
     {
         HideHeaderAndFooter();
         foreach (var animation in _animeList) animation.Stop();
-        await Task.WhenAll([.. _animeList.Select(animation => animation.PlayAsTask(HideAnimationKey, token)), base.PrepareUnloadSceneAsync(nextSceneName, token)]);
+        await Task.WhenAll([.. _animeList.Select(animation => animation.PlayAsTask(HideAnimationKey, token)),
+            base.PrepareUnloadSceneAsync(nextSceneName, token)]);
     }
 }

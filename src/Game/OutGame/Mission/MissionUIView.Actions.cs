@@ -27,7 +27,8 @@ partial class MissionUIView
 
     async Task WatchAsync(MissionItemDto mission)
     {
-        if (VipPassStore.Instance.CanSkipAds || await RewardedVideoAd.TryShowAsync(Node.Life)) EventBus.Instance.Publish(new CountMissionActionAction(mission, ""));
+        if (VipPassStore.Instance.CanSkipAds || await RewardedVideoAd.TryShowAsync(Node.Life))
+            EventBus.Instance.Publish(new CountMissionActionAction(mission, ""));
     }
 
     void Receive(Func<Task<MissionHaul>> receive, string caution = "") => Node.Run(async () =>
@@ -37,7 +38,9 @@ partial class MissionUIView
         _isReceiving = true;
         try
         {
-            var places = _missionItemListController.Node.Active ? _missionItemListController.VisibleCells.Select(row => (row.Mission!.Thumbnail, row.Mission.IsClaimable, row.RewardPosition)).ToList() : [];
+            var places = _missionItemListController.Node.Active
+                ? _missionItemListController.VisibleCells.Select(row => (row.Mission!.Thumbnail, row.Mission.IsClaimable,
+                    row.RewardPosition)).ToList() : [];
             var haul = await SlowWork.WatchAsync(receive());
             if (!Node.IsAlive()) return;
             await _rewardFlight.FlyAsync(from item in haul.Items

@@ -41,9 +41,11 @@ public sealed partial class MissionUIView : SimpleViewBase
             _wasAsked = true;
             ShowCategory(asked.Category, isFirst, asked.LimitedMissionId);
         }).AddTo(this);
-        Store.CompletedMissionsShown.Take(1).Subscribe(_ => Receive(Store.ReceiveCompletedAsync, CommonTexts.GetText("auto_receive_limited_mission"))).AddTo(this);
+        Store.CompletedMissionsShown.Take(1)
+            .Subscribe(_ => Receive(Store.ReceiveCompletedAsync, CommonTexts.GetText("auto_receive_limited_mission"))).AddTo(this);
 
-        _missionItemListController.OnShown.Where(mission => _wasAsked && mission.IsNew).Subscribe(mission => EventBus.Instance.Publish(new MarkMissionSeenAction(mission))).AddTo(this);
+        _missionItemListController.OnShown.Where(mission => _wasAsked && mission.IsNew)
+            .Subscribe(mission => EventBus.Instance.Publish(new MarkMissionSeenAction(mission))).AddTo(this);
         _missionItemListController.OnSelectDefendChattering.Subscribe(row => Act(row.Data)).AddTo(this);
         _missionLimitedListController.OnSelectDefendChattering.Subscribe(cell =>
         {
@@ -74,7 +76,8 @@ public sealed partial class MissionUIView : SimpleViewBase
         Store.Refresh();
 
         var isGroups = isLimited && _openGroup == 0;
-        var missions = Missions().Where(mission => mission.IsActive && (!isLimited || isGroups || mission.LimitedMissionId == _openGroup)).ToList();
+        var missions = Missions()
+            .Where(mission => mission.IsActive && (!isLimited || isGroups || mission.LimitedMissionId == _openGroup)).ToList();
         _missionItemListController.Node.Active = !isGroups;
         _missionLimitedListController.Node.Active = isGroups;
         var count = isGroups ? ShowGroups(missions, playAnimation) : missions.Count;
@@ -99,7 +102,8 @@ public sealed partial class MissionUIView : SimpleViewBase
 
     /// <summary>What waits for the player stands first, what is over last.</summary>
     public static IEnumerable<MissionItemDto> Order(IEnumerable<MissionItemDto> missions) =>
-        missions.OrderBy(mission => mission.IsReceived).ThenBy(mission => !mission.IsClaimable).ThenBy(mission => mission.CurrentCount < 1).ThenBy(mission => mission.CurrentCount);
+        missions.OrderBy(mission => mission.IsReceived).ThenBy(mission => !mission.IsClaimable).ThenBy(mission => mission.CurrentCount < 1)
+            .ThenBy(mission => mission.CurrentCount);
 
     /// <returns>How many there are. Those without an end go when everything in them was received.</returns>
     int ShowGroups(List<MissionItemDto> missions, bool playAnimation)

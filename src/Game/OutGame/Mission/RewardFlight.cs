@@ -12,7 +12,8 @@ public sealed class RewardFlight : Component
     /// <returns>When the first ones arrive: the header has begun to count by then.</returns>
     public Task FlyAsync(IEnumerable<(ThumbnailDto Thing, Vector3 From)> rewards, CancellationToken token)
     {
-        var pieces = rewards.SelectMany(reward => Enumerable.Repeat(reward, GoalOf(reward.Thing.ItemType) == _crew ? 1 : CoinsOfOne)).Take(Most).ToList();
+        var pieces = rewards.SelectMany(reward => Enumerable.Repeat(reward, GoalOf(reward.Thing.ItemType) == _crew ? 1 : CoinsOfOne))
+            .Take(Most).ToList();
         foreach (var (i, (thing, from)) in pieces.Index()) Send(thing, from, i);
         return pieces.Count == 0 ? Task.CompletedTask : Wait.Seconds(FlightSeconds, token);
     }
@@ -31,6 +32,7 @@ public sealed class RewardFlight : Component
         var start = Place.ToLocal(from);
         // Like coins from a hand: each begins a little beside the others.
         piece.Place.LocalPosition = start + new Vector3(MathF.Sin(number * 2.4f) * Spread, MathF.Cos(number * 2.4f) * Spread, 0);
-        piece.Node.Jump(Place.ToLocal(GoalOf(thing.ItemType).Place.Position), Hop, 1, FlightSeconds).Ease(Ease.InQuad).Delay(number * StepSeconds).OnEnd(piece.Node.Destroy);
+        piece.Node.Jump(Place.ToLocal(GoalOf(thing.ItemType).Place.Position), Hop, 1, FlightSeconds).Ease(Ease.InQuad)
+            .Delay(number * StepSeconds).OnEnd(piece.Node.Destroy);
     }
 }

@@ -52,10 +52,12 @@ public abstract class OfferPopup : BasePopup
     {
         _title.Sprite = ResourceLoader.LoadSpriteByPath(title);
         _poster.Sprite = _posters[courier > 0 && (int)color < _posters.Length ? (int)color : 0];
-        _realCharaImage.Sprite = _realCharaShadowImages.Sprite = look ?? ResourceLoader.LoadCharacterRealSprite(courier > 0 ? courier : _generalChara, look: false, ResourceLoader.Smiling);
+        _realCharaImage.Sprite = _realCharaShadowImages.Sprite = look
+            ?? ResourceLoader.LoadCharacterRealSprite(courier > 0 ? courier : _generalChara, look: false, ResourceLoader.Smiling);
         if (ResourceLoader.LoadViewSetting<ShopAppealPopupViewSetting>(ResourceLoader.GetCharacterKey(courier)) is { } tuned)
         {
-            var pose = new PicturePose(tuned.ShopAppealRealCharaPosition, tuned.ShopAppealRealCharaRotation, tuned.ShopAppealRealCharaScale);
+            var pose = new PicturePose(tuned.ShopAppealRealCharaPosition, tuned.ShopAppealRealCharaRotation,
+                tuned.ShopAppealRealCharaScale);
             pose.Apply(_realCharaImage.Box);
             pose.Apply(_realCharaShadowImages.Box, CommonViewSettings.Find()?.ShopAppealRealCharaShadowPositionDiff ?? default);
         }
@@ -73,7 +75,8 @@ public abstract class OfferPopup : BasePopup
         _shopItemThumbViews.Fill(ordered, (view, item) => view.Setup(item));
     }
 
-    protected void Bind(CommonButton button, Action tapped) => button.OnClickDefendChattering.Where(_ => IsInputEnabled).Subscribe(_ => tapped()).AddTo(this);
+    protected void Bind(CommonButton button, Action tapped) =>
+        button.OnClickDefendChattering.Where(_ => IsInputEnabled).Subscribe(_ => tapped()).AddTo(this);
 
     /// <summary>There the pack is opened at once.</summary>
     protected void LeadToMarket(CommonButton button, ShopAppealModel offer)

@@ -15,15 +15,19 @@ public sealed class PartsBoxAppealPopup : OfferPopup
         _ratioButton.Node.Active = offer.PartsBoxLists.Rates.Count > 0;
         _purchaseButton.Setup(SoundCatalogue.Se.Collect);
         Bind(_purchaseButton, () => Node.Run(() => BuyAsync(offer, AnalyticsPackPurchaseType.Shop)));
-        Bind(_ratioButton, () => AppServices.PopupProvider.Provide<PartsBoxRewardRatioPopup>().Setup(offer.PartsBoxLists.Rates, offer.PartsBoxLists.FixRates));
+        Bind(_ratioButton,
+            () => AppServices.PopupProvider.Provide<PartsBoxRewardRatioPopup>()
+                .Setup(offer.PartsBoxLists.Rates, offer.PartsBoxLists.FixRates));
         Bind(_helpButton, ShowHelp);
         LeadToGuidelines(_guideLineButton);
-        Hang(offer.TitleTextureName, offer.BackGroundCharaId, offer.CharaColor, offer.ShowVoiceName != "0" ? offer.ShowVoiceName : "Combo/ch_040_combo_07");
+        Hang(offer.TitleTextureName, offer.BackGroundCharaId, offer.CharaColor,
+            offer.ShowVoiceName != "0" ? offer.ShowVoiceName : "Combo/ch_040_combo_07");
     }
 
     static void ShowHelp()
     {
-        var popup = Notices.TellWithClose(CommonTexts.GetText("skill_deck_parts_box_help_title"), CommonTexts.GetText("skill_deck_parts_box_help_discription"));
+        var popup = Notices.TellWithClose(CommonTexts.GetText("skill_deck_parts_box_help_title"),
+            CommonTexts.GetText("skill_deck_parts_box_help_discription"));
         popup.UpdateContentTextAlign(Align.Left);
     }
 }

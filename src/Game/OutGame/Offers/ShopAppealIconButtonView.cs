@@ -5,7 +5,8 @@ namespace Ostra.OutGame.Offers;
 /// <summary>The tag of an offer beside the map: what kind it is, how long it lasts, and a mark until the player has looked at it.</summary>
 public sealed class ShopAppealIconButtonView : Component
 {
-    Node _currencyGroup = null!, _defaultCharaDiaGroup = null!, _selectCharaDiaGroup = null!, _gachaGroup = null!, _partsBoxGroup = null!, _limitText = null!;
+    Node _currencyGroup = null!, _defaultCharaDiaGroup = null!, _selectCharaDiaGroup = null!, _gachaGroup = null!, _partsBoxGroup = null!;
+    Node _limitText = null!;
     Image _shopGroup = null!, _selectDiaCharaImage = null!, _gachaCharaImage = null!;
     CommonButton _popupButton = null!;
     Text _limitTime = null!, _limitUnit = null!;

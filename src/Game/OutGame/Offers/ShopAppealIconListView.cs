@@ -57,7 +57,8 @@ public sealed class MarathonEventShopAppealIconListView : SimpleViewBase
 
     void Show()
     {
-        var packs = MarathonEventModel.Instance.IsRevival ? [] : ShopPackStore.Instance.AllAppeals.Where(offer => offer.Kind != ShopAppealKind.ShopCurrency).ToList();
+        var packs = MarathonEventModel.Instance.IsRevival ? []
+            : ShopPackStore.Instance.AllAppeals.Where(offer => offer.Kind != ShopAppealKind.ShopCurrency).ToList();
         foreach (var (i, icon) in _iconButtons.Index()) icon.SetUp(packs.ElementAtOrDefault(i));
     }
 }

@@ -8,7 +8,8 @@ public sealed class ShopAppealPopup : OfferPopup
     const string Texts = "shop-appeal-popup-", None = "empty";
 
     Node _shopPackArea = null!, _coinPackArea = null!, _descriptionObj = null!, _balloonImage = null!, _plusSymbol = null!;
-    Text _description = null!, _balloon = null!, _quantity = null!, _quantityDetail = null!, _price = null!, _limitDate = null!, _freebieName = null!;
+    Text _description = null!, _balloon = null!, _quantity = null!, _quantityDetail = null!, _price = null!, _limitDate = null!;
+    Text _freebieName = null!;
     Image _diaImage = null!;
     ShopAppealItemThumbView _freebie = null!;
     OfficialSiteBannerView _siteBanner = null!;
@@ -24,7 +25,8 @@ public sealed class ShopAppealPopup : OfferPopup
         if (gems is null) ShowPack(offer);
         else ShowGems(offer, gems);
         if (offer.IsShowOfficialLink) _siteBanner.Setup(offer);
-        Hang(offer.TitleTextureName, offer.BackGroundCharaId, offer.CharaColor, offer.ShowVoiceName != "0" ? offer.ShowVoiceName : gems is null ? "Combo/ch_010_combo_08" : "Combo/ch_008_combo_11");
+        Hang(offer.TitleTextureName, offer.BackGroundCharaId, offer.CharaColor,
+            offer.ShowVoiceName != "0" ? offer.ShowVoiceName : gems is null ? "Combo/ch_010_combo_08" : "Combo/ch_008_combo_11");
     }
 
     void ShowPack(ShopAppealModel offer)

@@ -10,8 +10,10 @@ public sealed class ShopAppealPopupView : SimpleViewBase
 
     public override void Setup()
     {
-        GachaTopStore.Instance.AppealPacksChanged.Merge(FesGachaStore.Instance.AppealPacks).Where(_ => !_isShowing).Subscribe(offers => Node.Run(() => ShowAsync(offers))).AddTo(this);
-        GachaTopStore.Instance.AppealPackRequested.Subscribe(offer => Node.Run(() => ShowAsync(offer, AnalyticsPackPurchaseType.GachaTop, Node.Life))).AddTo(this);
+        GachaTopStore.Instance.AppealPacksChanged.Merge(FesGachaStore.Instance.AppealPacks).Where(_ => !_isShowing)
+            .Subscribe(offers => Node.Run(() => ShowAsync(offers))).AddTo(this);
+        GachaTopStore.Instance.AppealPackRequested.Subscribe(offer => Node.Run(() => ShowAsync(offer, AnalyticsPackPurchaseType.GachaTop,
+            Node.Life))).AddTo(this);
     }
 
     async Task ShowAsync(IReadOnlyList<ShopAppealModel> offers)

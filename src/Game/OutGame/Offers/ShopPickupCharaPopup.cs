@@ -12,12 +12,14 @@ public sealed class ShopPickupCharaPopup : OfferPopup
     {
         var breaksLimit = offer.Items.Any(item => item.ItemType == ItemType.CharacterLimitBreakPersonal);
         (_level.Value, _skillLevel.Value) = breaksLimit ? ("Lv.70", "+1") : ("Lv.50", "Lv.3");
-        _subTarget.Value = $"{LocalizedText.Get(Texts + (breaksLimit ? "sub-target-limit-break" : "sub-target-skill"))} {LocalizedText.Get("label-shop-pickup-chara-popup-sub-target")}";
+        _subTarget.Value =
+            $"{LocalizedText.Get(Texts + (breaksLimit ? "sub-target-limit-break" : "sub-target-skill"))} {LocalizedText.Get("label-shop-pickup-chara-popup-sub-target")}";
         _description.Value = offer.Description;
         _limitDate.Value = LocalizedText.Format(Texts + "limit-date", TimeUtility.FormatMonthDayTime(offer.PeriodText));
         _limitDate.Node.Active = offer.HasPeriod;
         ShowItems(offer.Items);
         LeadToMarket(_shopButton, offer);
-        Hang("OutGame/Pack_PickupChara/" + (breaksLimit ? "set_header_limit_break" : "set_header_enhance"), offer.BackGroundCharaId, offer.CharaColor, offer.ShowVoiceName);
+        Hang("OutGame/Pack_PickupChara/" + (breaksLimit ? "set_header_limit_break" : "set_header_enhance"), offer.BackGroundCharaId,
+            offer.CharaColor, offer.ShowVoiceName);
     }
 }

@@ -10,13 +10,15 @@ public sealed class OpeningStoryView : SimpleViewBase
     public override void Setup()
     {
         StoryStore.Instance.StoryClosed.Take(1).Subscribe(_ => GoOn()).AddTo(this);
-        SceneNavigator.OpenSubScene(new StorySceneContext(SceneNames.OutGameOpeningStory, StoryPosition.Footer, CommonTexts.GetText("opening_story_path"), null, false, 0));
+        SceneNavigator.OpenSubScene(new StorySceneContext(SceneNames.OutGameOpeningStory, StoryPosition.Footer,
+            CommonTexts.GetText("opening_story_path"), null, false, 0));
     }
 
     static void GoOn()
     {
         if (!TutorialStore.IsOpeningStoryWatched) EventBus.Instance.Publish(new SetOpeningStoryWatchedAction(true));
-        var next = TutorialStore.Instance.Step.CurrentValue == TutorialStep.Complete ? SceneNames.OutGameMap : SceneNames.OutGameTutorialMap;
+        var next = TutorialStore.Instance.Step.CurrentValue == TutorialStep.Complete ? SceneNames.OutGameMap
+            : SceneNames.OutGameTutorialMap;
         SceneNavigator.ChangeScene(new MapSceneContext(SceneNames.OutGameOpeningStory, 0, false, false, null), next);
     }
 }

@@ -26,14 +26,18 @@ public sealed class EventPassUIView : PassPageView
         base.Setup();
         Store.Screen.Subscribe(screen => Refresh(screen.Top, screen.Levels)).AddTo(this);
         Store.Received.Subscribe(items => AppServices.PopupProvider.Provide<ReceivedItemPopup>()
-            .Setup(items, items.Any(item => item.Thumbnail.ItemType is ItemType.Character or ItemType.SupportCard) ? LocalizedText.Get("event-pass-ui-view-received-popup-caution") : "")).AddTo(this);
+            .Setup(items,
+                items.Any(item => item.Thumbnail.ItemType is ItemType.Character or ItemType.SupportCard)
+                ? LocalizedText.Get("event-pass-ui-view-received-popup-caution") : "")).AddTo(this);
         Store.BuyInfo.Subscribe(offer => Ask(offer.PaidCoins, offer.Price)).AddTo(this);
         Store.BuyFailed.Subscribe(_ => Tell("premium_event_pass_buy_fail_popup_desc")).AddTo(this);
         Store.ReceiveFailed.Subscribe(_ => Tell("receive_event_pass_reward_fail_popup_desc")).AddTo(this);
-        Store.OutOfTerm.Subscribe(_ => Tell("out_of_term_event_pass_popup_desc", "label-event-pass-ui-view-title").OnClose.Subscribe(_ => Leave())).AddTo(this);
+        Store.OutOfTerm.Subscribe(_ => Tell("out_of_term_event_pass_popup_desc",
+            "label-event-pass-ui-view-title").OnClose.Subscribe(_ => Leave())).AddTo(this);
     }
 
-    static CommonPopup Tell(string text, string title = "event-pass-ui-view-error-popup-title") => Notices.Tell(LocalizedText.Get(title), CommonTexts.GetText(text));
+    static CommonPopup Tell(string text, string title = "event-pass-ui-view-error-popup-title") =>
+        Notices.Tell(LocalizedText.Get(title), CommonTexts.GetText(text));
 
     void Ask(int held, int price)
     {
@@ -66,9 +70,11 @@ public sealed class EventPassUIView : PassPageView
         _gauge.Fill = isTop ? 1 : (float)pass.PointInLevel / pass.PointsPerLevel;
         (_maxCount.Active, _needPlayCountObj.Active) = (isTop, !isTop);
         (_needPlayCount.Value, _nextLevel.Value) = ($"{missing:N0}", $"{pass.NextLevel}");
-        Show(pass.IsPremium, new($"{pass.PremiumPrice:N0}", AskToBuy, TakesGems: true), () => levels.Select(level => new PassRow($"{level.Level}", level.IsReached, level.IsPassed, level.IsLastLevel,
+        Show(pass.IsPremium, new($"{pass.PremiumPrice:N0}", AskToBuy, TakesGems: true),
+            () => levels.Select(level => new PassRow($"{level.Level}", level.IsReached, level.IsPassed, level.IsLastLevel,
             Slot(level.FreeRewardId, level.FreeItem, level.FreeAmount, level.FreeValidateId, level.FreeState, pass.EventPassId),
-            Slot(level.PremiumRewardId, level.PremiumItem, level.PremiumAmount, level.PremiumValidateId, level.PremiumState, pass.EventPassId))));
+            Slot(level.PremiumRewardId, level.PremiumItem, level.PremiumAmount, level.PremiumValidateId, level.PremiumState,
+                pass.EventPassId))));
         if (!_isShown) _rewards.JumpToCurrent();
         _isShown = true;
     }

@@ -30,9 +30,12 @@ public sealed class GamePassUIView : PassPageView
         });
         store.CurrentPage.WhereNotNull().Subscribe(Refresh).AddTo(this);
         store.FailureOccurred.Subscribe(failure => GamePassErrors.Show(failure.Kind, failure.SceneName)).AddTo(this);
-        store.RewardsReceived.Subscribe(items => PassPopups.TellReceived(items, "player_pass_received_desc", () => EventBus.Instance.Publish(new GamePassReceivedPopupClosedAction()))).AddTo(this);
-        store.ReceiveFailed.Subscribe(_ => Notices.Tell(CommonTexts.GetText(ErrorTitle), CommonTexts.GetText("receive_chara_training_pass_reward_fail_popup_desc"))).AddTo(this);
-        store.BuyConfirmRequested.Subscribe(pass => PassPopups.AskToBuy(ItemType.PremiumCharaTrainingPass, Offer.Price, pass.PassName, () => EventBus.Instance.PublishAsync(new BuyGamePassAction(), Node.Life))).AddTo(this);
+        store.RewardsReceived.Subscribe(items => PassPopups.TellReceived(items, "player_pass_received_desc",
+            () => EventBus.Instance.Publish(new GamePassReceivedPopupClosedAction()))).AddTo(this);
+        store.ReceiveFailed.Subscribe(_ => Notices.Tell(CommonTexts.GetText(ErrorTitle),
+            CommonTexts.GetText("receive_chara_training_pass_reward_fail_popup_desc"))).AddTo(this);
+        store.BuyConfirmRequested.Subscribe(pass => PassPopups.AskToBuy(ItemType.PremiumCharaTrainingPass, Offer.Price, pass.PassName,
+            () => EventBus.Instance.PublishAsync(new BuyGamePassAction(), Node.Life))).AddTo(this);
         store.NoticeRequested.Subscribe(Tell).AddTo(this);
         store.TargetCharactersLoaded.Subscribe(couriers =>
             AppServices.PopupProvider.Provide<GamePassCharaListPopup>().Setup(TitleOf(store.CurrentPage.CurrentValue), couriers)).AddTo(this);
@@ -54,8 +57,8 @@ public sealed class GamePassUIView : PassPageView
             _ => ("normal_rewards_not_all_received", null),
         };
         var isAboutNext = notice.Kind is GamePassNoticeKind.NextPassOffer or GamePassNoticeKind.NextPassNotice;
-        PassPopups.Tell(notice.Kind == GamePassNoticeKind.AllRewardsReceived ? "chara_training_pass_all_received_title" : InfoTitle, $"chara_training_pass_{text}_desc", offer,
-            isAboutNext ? [notice.NextName] : [notice.Name, notice.NextName]);
+        PassPopups.Tell(notice.Kind == GamePassNoticeKind.AllRewardsReceived ? "chara_training_pass_all_received_title" : InfoTitle,
+            $"chara_training_pass_{text}_desc", offer, isAboutNext ? [notice.NextName] : [notice.Name, notice.NextName]);
     }
 
     void Refresh(GamePassPage page)
@@ -64,7 +67,8 @@ public sealed class GamePassUIView : PassPageView
         _imageBanner.Sprite = ResourceLoader.LoadSpriteByPath("OutGame/Banner/GamePass/CharaPass/" + view.HeaderBannerPath);
         _titleText.Value = store.CurrentDetailMaster?.Name ?? "";
         _totalLevelText.Value = $"{view.CurrentLevel}";
-        if (view is CharaTrainingPassViewDto training) _charaCountText.Value = $"{training.TargetCharacters.Count}/{training.TargetCharacterMasters.Count}";
+        if (view is CharaTrainingPassViewDto training)
+            _charaCountText.Value = $"{training.TargetCharacters.Count}/{training.TargetCharacterMasters.Count}";
         Show(view.IsPremium, view.IapId, view.PremiumPrice, () => page.Rows.Select(row =>
             new PassRow($"{row.Level}", row.IsReached, row.IsPassed, row.IsMaxLevel, Slot(row.FreeReward), Slot(row.PremiumReward))));
         (_prevButton.Node.Active, _nextButton.Node.Active) = (store.HasEarlierPages, store.HasNextPage);
@@ -73,7 +77,8 @@ public sealed class GamePassUIView : PassPageView
     }
 
     PassSlot Slot(GamePassRewardDto reward) =>
-        new(reward.Thumbnail, reward.Amount, reward.State, () => EventBus.Instance.PublishAsync(new ReceiveGamePassRewardAction(reward.GamePassRewardId), Node.Life), Offer);
+        new(reward.Thumbnail, reward.Amount, reward.State,
+            () => EventBus.Instance.PublishAsync(new ReceiveGamePassRewardAction(reward.GamePassRewardId), Node.Life), Offer);
 }
 
 /// <summary>Whose levels count for a training pass.</summary>
@@ -88,7 +93,8 @@ public sealed class GamePassCharaListPopup : ClosePopup
         _nothingText.Value = CommonTexts.GetText("not_have_target_character");
         _nothingText.Node.Active = couriers.Count == 0;
         _controller.Setup(ItemType.Character, couriers);
-        _controller.OnSelectDefendChattering.Subscribe(cell => ItemDetails.ShowOwned(ItemType.Character, cell.Data.Thumbnail.ItemId)).AddTo(this);
+        _controller.OnSelectDefendChattering.Subscribe(cell => ItemDetails.ShowOwned(ItemType.Character, cell.Data.Thumbnail.ItemId))
+            .AddTo(this);
         Setup(useDefaultButtonSE: true);
     }
 }

@@ -30,7 +30,8 @@ public sealed class GamePassRewardListController : ScrollableListView.AnimationC
     /// <summary>Brings the first step into view at which something waits, else the one that the player is on.</summary>
     public void JumpToCurrent()
     {
-        var waiting = _data.FindIndex(row => row.Free.State == PassRewardState.Receivable || row.Premium.State == PassRewardState.Receivable);
+        var waiting = _data.FindIndex(row => row.Free.State == PassRewardState.Receivable
+            || row.Premium.State == PassRewardState.Receivable);
         _scroller.JumpTo(waiting >= 0 ? waiting : Math.Max(0, _data.FindIndex(row => !row.IsPassed) - 1));
     }
 }
@@ -39,7 +40,8 @@ public sealed class GamePassRewardListCellView : ScrollableListView.AnimationCel
 {
     GamePassRewardThumbView _normalThumb = null!, _premiumThumb = null!;
     Text _levelText = null!, _nameText = null!;
-    Node _levelObj = null!, _nameObj = null!, _currentLevelCompleteObj = null!, _nextLevelCompleteObj = null!, _dotsDownObj = null!, _levelReachedObj = null!;
+    Node _levelObj = null!, _nameObj = null!, _currentLevelCompleteObj = null!, _nextLevelCompleteObj = null!, _dotsDownObj = null!;
+    Node _levelReachedObj = null!;
 
     public override void SetData(PassRow? row)
     {
@@ -71,7 +73,8 @@ public sealed class GamePassRewardThumbView : Component
 
     protected override void OnCreate()
     {
-        _button.OnClickDefendChattering.Where(_ => _slot is { State: PassRewardState.Receivable }).Subscribe(_ => Node.Run(_slot!.Claim)).AddTo(this);
+        _button.OnClickDefendChattering.Where(_ => _slot is { State: PassRewardState.Receivable }).Subscribe(_ => Node.Run(_slot!.Claim))
+            .AddTo(this);
         _button.OnTapLong.Where(_ => _slot is not null).Subscribe(_ => ShowDetail(_slot!)).AddTo(this);
     }
 

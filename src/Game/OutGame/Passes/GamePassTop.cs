@@ -26,12 +26,15 @@ public sealed class GamePassTopMainView : SimpleViewBase
     public override void Setup()
     {
         Store.FailureOccurred.Subscribe(failure => GamePassErrors.Show(failure.Kind, failure.SceneName)).AddTo(this);
-        Store.PassOpened.Where(pass => pass.PassType == GamePassType.UserLevelPass).Subscribe(_ => SceneNavigator.ChangeScene(new UserLevelPassSceneContext(SceneNames.OutGameGamePassTop))).AddTo(this);
-        Store.PassOpened.Where(pass => pass.PassType == GamePassType.CharaTrainingPass).Subscribe(pass => OpenTraining(pass.GamePassId, pass.DetailId)).AddTo(this);
+        Store.PassOpened.Where(pass => pass.PassType == GamePassType.UserLevelPass)
+            .Subscribe(_ => SceneNavigator.ChangeScene(new UserLevelPassSceneContext(SceneNames.OutGameGamePassTop))).AddTo(this);
+        Store.PassOpened.Where(pass => pass.PassType == GamePassType.CharaTrainingPass)
+            .Subscribe(pass => OpenTraining(pass.GamePassId, pass.DetailId)).AddTo(this);
         Store.NestOpened.Subscribe(nest => OpenNest(nest.PassType, nest.Entries)).AddTo(this);
 
         _topBannerListController.Open(Store.TopBanners);
-        Bind(_topBannerListController.OnSelectDefendChattering, cell => EventBus.Instance.Publish(new SelectGamePassTypeAction(cell.Data.PassType)));
+        Bind(_topBannerListController.OnSelectDefendChattering,
+            cell => EventBus.Instance.Publish(new SelectGamePassTypeAction(cell.Data.PassType)));
         Bind(_gamePassTopNestView.OnSelectDefendChattering, cell => OpenTraining(cell.Data.GamePassId, cell.Data.DetailId));
         Bind(_stageClearPassTopNestView.OnSelectDefendChattering.Where(cell => !cell.Data.IsUnopened), cell =>
             SceneNavigator.ChangeScene(new StageClearPassSceneContext(SceneNames.OutGameGamePassTop, cell.Data.CountryId)));
@@ -44,7 +47,8 @@ public sealed class GamePassTopMainView : SimpleViewBase
 
     public Task UnloadSceneAnimation(CancellationToken cancellation) => _headerTitleAnim.PlayAsTask("Hide", cancellation);
 
-    void Bind<T>(Observable<T> selections, Action<T> selected) => selections.WithSe(SoundCatalogue.Se.Select).Subscribe(selected).AddTo(this);
+    void Bind<T>(Observable<T> selections, Action<T> selected) =>
+        selections.WithSe(SoundCatalogue.Se.Select).Subscribe(selected).AddTo(this);
 
     void GoBack()
     {
@@ -72,7 +76,8 @@ public sealed class GamePassTopMainView : SimpleViewBase
         _stageClearPassTopNestView.Node.Active = type == GamePassType.StageClearPass;
     }
 
-    static void OpenTraining(int gamePassId, int detailId) => SceneNavigator.ChangeScene(new GamePassSceneContext(SceneNames.OutGameGamePassTop, gamePassId, detailId));
+    static void OpenTraining(int gamePassId, int detailId) =>
+        SceneNavigator.ChangeScene(new GamePassSceneContext(SceneNames.OutGameGamePassTop, gamePassId, detailId));
 }
 
 /// <summary>Premium, and one of: new, something to collect, all collected.</summary>
@@ -89,7 +94,8 @@ public sealed class GamePassMarksView : Component
     }
 }
 
-public sealed class GamePassTopListController : SelectableScrollListView.AnimationController<GamePassTopBannerDto, GamePassTopBannerCellView>
+public sealed class GamePassTopListController
+    : SelectableScrollListView.AnimationController<GamePassTopBannerDto, GamePassTopBannerCellView>
 {
     float _cellSize = 206;
 
@@ -120,7 +126,8 @@ public sealed class GamePassTopBannerCellView : SelectableScrollListView.Animati
     }
 }
 
-public sealed class CharaTrainingPassListController : SelectableScrollGridListView.AnimationController<CharaTrainingPassNestDto, CharaTrainingPassListCellView, CharaTrainingPassListRawCellView>
+public sealed class CharaTrainingPassListController
+    : SelectableScrollGridListView.AnimationController<CharaTrainingPassNestDto, CharaTrainingPassListCellView, CharaTrainingPassListRawCellView>
 {
     float _cellSize = 216;
 
@@ -128,9 +135,11 @@ public sealed class CharaTrainingPassListController : SelectableScrollGridListVi
     protected override float CellViewSize => _cellSize;
 }
 
-public sealed class CharaTrainingPassListCellView : SelectableScrollGridListView.AnimationCellView<CharaTrainingPassNestDto, CharaTrainingPassListRawCellView>;
+public sealed class CharaTrainingPassListCellView
+    : SelectableScrollGridListView.AnimationCellView<CharaTrainingPassNestDto, CharaTrainingPassListRawCellView>;
 
-public sealed class CharaTrainingPassListRawCellView : SelectableScrollGridListView.AnimationRowCellView<CharaTrainingPassNestDto, CharaTrainingPassListRawCellView>
+public sealed class CharaTrainingPassListRawCellView
+    : SelectableScrollGridListView.AnimationRowCellView<CharaTrainingPassNestDto, CharaTrainingPassListRawCellView>
 {
     GamePassMarksView _marks = null!;
     Image _bannerImage = null!;
@@ -147,14 +156,16 @@ public sealed class CharaTrainingPassListRawCellView : SelectableScrollGridListV
     }
 }
 
-public sealed class StageClearPassCountryListController : SelectableScrollListView.AnimationController<StageClearPassNestDto, StageClearPassCountryListCellView>
+public sealed class StageClearPassCountryListController
+    : SelectableScrollListView.AnimationController<StageClearPassNestDto, StageClearPassCountryListCellView>
 {
     float _cellSize = 156;
 
     protected override float CellViewSize => _cellSize;
 }
 
-public sealed class StageClearPassCountryListCellView : SelectableScrollListView.AnimationCellView<StageClearPassNestDto, StageClearPassCountryListCellView>
+public sealed class StageClearPassCountryListCellView
+    : SelectableScrollListView.AnimationCellView<StageClearPassNestDto, StageClearPassCountryListCellView>
 {
     GamePassMarksView _marks = null!;
     Image _bannerImage = null!;

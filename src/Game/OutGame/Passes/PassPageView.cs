@@ -3,13 +3,16 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Passes;
 
-/// <summary>What the pages of all passes share: the banner, the steps with their rewards, collecting, the premium track, and the way back.</summary>
+/// <summary>
+/// What the pages of all passes share: the banner, the steps with their rewards, collecting, the premium track, and the way back.
+/// </summary>
 public abstract class PassPageView : SimpleViewBase
 {
     protected Image _imageBanner = null!;
     protected Text _titleText = null!;
     protected GamePassRewardListController _rewards = null!;
-    CommonButton _helpButton = null!, _receiveAllButton = null!, _receiveAllAloneButton = null!, _premiumButton = null!, _backButton = null!;
+    CommonButton _helpButton = null!, _receiveAllButton = null!, _receiveAllAloneButton = null!, _premiumButton = null!;
+    CommonButton _backButton = null!;
     Text _premiumCostAmount = null!;
     Node _premiumObj = null!, _premiumGemObj = null!;
     Noti _receivableNoti = null!, _receivableAloneNoti = null!;
@@ -43,7 +46,8 @@ public abstract class PassPageView : SimpleViewBase
         button.OnClickDefendChattering.Subscribe(_ => tapped()).AddTo(this);
     }
 
-    protected void Show(bool isPremium, int iapId, int price, Func<IEnumerable<PassRow>> rows) => Show(isPremium, new PassOffer(ShopStore.Instance.GetPriceLabel(iapId, price), AskToBuy), rows);
+    protected void Show(bool isPremium, int iapId, int price, Func<IEnumerable<PassRow>> rows) =>
+        Show(isPremium, new PassOffer(ShopStore.Instance.GetPriceLabel(iapId, price), AskToBuy), rows);
 
     /// <summary>The rows are made when the offer is known, which they tell.</summary>
     protected void Show(bool isPremium, PassOffer offer, Func<IEnumerable<PassRow>> rows)
@@ -54,7 +58,8 @@ public abstract class PassPageView : SimpleViewBase
         _premiumGemObj.Active = offer.TakesGems;
         PassRow[] shown = [.. rows()];
         _rewards.SetUp(shown);
-        var waiting = shown.Sum(row => (row.Free.State == PassRewardState.Receivable ? 1 : 0) + (row.Premium.State == PassRewardState.Receivable ? 1 : 0));
+        var waiting = shown.Sum(row => (row.Free.State == PassRewardState.Receivable ? 1
+            : 0) + (row.Premium.State == PassRewardState.Receivable ? 1 : 0));
         (_receiveAllButton.Node.Active, _receiveAllAloneButton.Node.Active) = (!isPremium, isPremium);
         foreach (var button in (ReadOnlySpan<CommonButton>)[_receiveAllButton, _receiveAllAloneButton]) button.SetInteractable(waiting > 0);
         foreach (var noti in (ReadOnlySpan<Noti>)[_receivableNoti, _receivableAloneNoti]) noti.SetNoti(waiting);

@@ -17,7 +17,8 @@ public sealed class GamePassTopSceneStarter : TownSceneStarter<GamePassTopSceneC
         _rootView.Setup();
         // The view tells it.
         GamePassStore.Instance.CheckPassesAvailable();
-        if (Context.PassType is GamePassType.CharaTrainingPass or GamePassType.StageClearPass) EventBus.Instance.Publish(new SelectGamePassTypeAction(Context.PassType));
+        if (Context.PassType is GamePassType.CharaTrainingPass or GamePassType.StageClearPass)
+            EventBus.Instance.Publish(new SelectGamePassTypeAction(Context.PassType));
     }
 
     public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
@@ -35,7 +36,8 @@ public sealed class GamePassSceneStarter : TownSceneStarter<GamePassSceneContext
     protected override GamePassSceneContext CreateDefaultContext()
     {
         GamePassStore.Instance.ReloadPassStatus();
-        return new(SceneNames.OutGameGamePassTop, GamePassMasterAPI.FindOpenGamePassByType(GamePassType.CharaTrainingPass)?.GamePassId ?? 0, 1);
+        return new(SceneNames.OutGameGamePassTop,
+            GamePassMasterAPI.FindOpenGamePassByType(GamePassType.CharaTrainingPass)?.GamePassId ?? 0, 1);
     }
 
     protected override void SetUp()

@@ -27,8 +27,10 @@ public sealed class StageClearPassUIView : PassPageView
         store.Passes.Subscribe(ShowAreas).AddTo(this);
         store.Selected.Subscribe(Refresh).AddTo(this);
         store.Received.Subscribe(items => PassPopups.TellReceived(items, "stage_clear_pass_received_desc", () => { })).AddTo(this);
-        store.ReceiveFailed.Subscribe(_ => Notices.Tell(CommonTexts.GetText("stage_clear_pass_error_title"), CommonTexts.GetText("receive_stage_clear_pass_reward_fail_popup_desc"))).AddTo(this);
-        store.BuyInfo.Subscribe(pass => PassPopups.AskToBuy(ItemType.PremiumStageClearPass, Offer.Price, pass.Title, () => EventBus.Instance.PublishAsync(new BuyStageClearPassAction(), Node.Life))).AddTo(this);
+        store.ReceiveFailed.Subscribe(_ => Notices.Tell(CommonTexts.GetText("stage_clear_pass_error_title"),
+            CommonTexts.GetText("receive_stage_clear_pass_reward_fail_popup_desc"))).AddTo(this);
+        store.BuyInfo.Subscribe(pass => PassPopups.AskToBuy(ItemType.PremiumStageClearPass, Offer.Price, pass.Title,
+            () => EventBus.Instance.PublishAsync(new BuyStageClearPassAction(), Node.Life))).AddTo(this);
         store.Unavailable.Subscribe(_ => PassPopups.Tell("stage_clear_pass_info_title", "stage_clear_pass_maintenance_desc")
             .OnClose.Subscribe(_ => PassPopups.GoToMap(SceneNames.OutGameStageClearPass))).AddTo(this);
     }
@@ -43,14 +45,16 @@ public sealed class StageClearPassUIView : PassPageView
             var tab = _areaToggle.Create<CommonToggle>(_areaToggleContent);
             tab.Setup(_areaToggleGroup, area.AreaName, area.AreaName, i);
             tab.SetOn(i == 0);
-            tab.Tab.Changed.Where(isOn => isOn).WithSe(SoundCatalogue.Se.Select).Subscribe(_ => EventBus.Instance.Publish(new SelectStageClearPassAction(i))).AddTo(tab);
+            tab.Tab.Changed.Where(isOn => isOn).WithSe(SoundCatalogue.Se.Select)
+                .Subscribe(_ => EventBus.Instance.Publish(new SelectStageClearPassAction(i))).AddTo(tab);
         }
     }
 
     void Refresh(StageClearPassDto pass)
     {
         _imageBanner.Sprite = ResourceLoader.LoadClearPassBanner(pass.CountryId);
-        _titleText.Value = CommonTexts.Format("stage_clear_pass_area_progress_text", pass.CountryName, pass.AreaName == pass.CountryName ? "" : pass.AreaName).Trim(' ', '·');
+        _titleText.Value = CommonTexts.Format("stage_clear_pass_area_progress_text", pass.CountryName,
+            pass.AreaName == pass.CountryName ? "" : pass.AreaName).Trim(' ', '·');
         _gauge.Fill = pass.RowCount == 0 ? 0 : (float)pass.UnlockedCount / pass.RowCount;
         _clearMapCount.Value = $"{pass.UnlockedCount}/{pass.RowCount}";
         Show(pass.IsPremiumPurchased, StageClearPassStore.Instance.SelectedIapId, pass.PremiumPrice, () => pass.Rows.Select(row =>
@@ -58,5 +62,6 @@ public sealed class StageClearPassUIView : PassPageView
     }
 
     PassSlot Slot(StageClearPassRewardDto reward) =>
-        new(reward.Thumbnail, reward.Amount, reward.State, () => EventBus.Instance.PublishAsync(new ReceiveStageClearPassRewardAction(reward.StageClearPassRewardId), Node.Life), Offer);
+        new(reward.Thumbnail, reward.Amount, reward.State,
+            () => EventBus.Instance.PublishAsync(new ReceiveStageClearPassRewardAction(reward.StageClearPassRewardId), Node.Life), Offer);
 }

@@ -28,19 +28,30 @@ public sealed class UserLevelPassUIView : PassPageView
         Bind(_prevButton, () => EventBus.Instance.Publish(new ShiftUserLevelPassViewAction(-1)));
         var store = UserLevelPassStore.Instance;
         store.PassView.Subscribe(view => Refresh(view.Header, view.Levels)).AddTo(this);
-        store.Received.Subscribe(items => PassPopups.TellReceived(items, "player_pass_received_desc", () => EventBus.Instance.Publish(new CheckUserLevelPassProgressAction()))).AddTo(this);
-        store.BuyConfirm.Subscribe(pass => PassPopups.AskToBuy(ItemType.PremiumPlayerPass, Offer.Price, pass.PassName, () => EventBus.Instance.PublishAsync(new BuyUserLevelPassPremiumAction(), Node.Life))).AddTo(this);
-        store.BuyFailed.Subscribe(_ => Notices.Tell(PassPopups.TextOfKey("player_pass_error_title"), CommonTexts.GetText("premium_player_pass_buy_fail_popup_desc"))).AddTo(this);
-        store.ReceiveFailed.Subscribe(_ => Notices.Tell(PassPopups.TextOfKey("player_pass_error_title"), CommonTexts.GetText("receive_player_pass_reward_fail_popup_desc"))).AddTo(this);
-        store.Unavailable.Subscribe(_ => PassPopups.Tell(InfoTitle, "player_pass_maintenance_desc").OnClose.Subscribe(_ => PassPopups.GoToMap(SceneNames.OutGamePlayerPass))).AddTo(this);
+        store.Received.Subscribe(items => PassPopups.TellReceived(items, "player_pass_received_desc",
+            () => EventBus.Instance.Publish(new CheckUserLevelPassProgressAction()))).AddTo(this);
+        store.BuyConfirm.Subscribe(pass => PassPopups.AskToBuy(ItemType.PremiumPlayerPass, Offer.Price, pass.PassName,
+            () => EventBus.Instance.PublishAsync(new BuyUserLevelPassPremiumAction(), Node.Life))).AddTo(this);
+        store.BuyFailed.Subscribe(_ => Notices.Tell(PassPopups.TextOfKey("player_pass_error_title"),
+            CommonTexts.GetText("premium_player_pass_buy_fail_popup_desc"))).AddTo(this);
+        store.ReceiveFailed.Subscribe(_ => Notices.Tell(PassPopups.TextOfKey("player_pass_error_title"),
+            CommonTexts.GetText("receive_player_pass_reward_fail_popup_desc"))).AddTo(this);
+        store.Unavailable.Subscribe(_ => PassPopups.Tell(InfoTitle,
+            "player_pass_maintenance_desc").OnClose.Subscribe(_ => PassPopups.GoToMap(SceneNames.OutGamePlayerPass))).AddTo(this);
 
         store.AllReceived.Subscribe(name => PassPopups.Tell(InfoTitle, "player_pass_completed_desc", null, name)).AddTo(this);
-        store.FreeTrackDone.Subscribe(pass => PassPopups.Tell(InfoTitle, "player_pass_normal_rewards_all_received_desc", Offer, pass.CurrentName, pass.NextName)).AddTo(this);
-        store.PassAdvanced.Subscribe(pass => PassPopups.Tell(AllReceivedTitle, "player_pass_rewards_all_received_desc", null, pass.CurrentName, pass.NextName)).AddTo(this);
-        store.NoNextWhilePreviewing.Subscribe(_ => PassPopups.Tell(InfoTitle, "player_pass_normal_rewards_not_all_received_desc")).AddTo(this);
-        store.FreeTrackDoneNoNext.Subscribe(_ => PassPopups.Tell(InfoTitle, "player_pass_normal_rewards_last_all_received_desc")).AddTo(this);
-        store.NextLockedNotPremium.Subscribe(next => PassPopups.Tell(InfoTitle, "player_pass_normal_rewards_not_all_received_next_desc", Offer, next)).AddTo(this);
-        store.NextLockedPremium.Subscribe(next => PassPopups.Tell(InfoTitle, "player_pass_has_premium_not_rewards_all_received_next_desc", null, next)).AddTo(this);
+        store.FreeTrackDone.Subscribe(pass => PassPopups.Tell(InfoTitle, "player_pass_normal_rewards_all_received_desc", Offer,
+            pass.CurrentName, pass.NextName)).AddTo(this);
+        store.PassAdvanced.Subscribe(pass => PassPopups.Tell(AllReceivedTitle, "player_pass_rewards_all_received_desc", null,
+            pass.CurrentName, pass.NextName)).AddTo(this);
+        store.NoNextWhilePreviewing.Subscribe(_ => PassPopups.Tell(InfoTitle, "player_pass_normal_rewards_not_all_received_desc"))
+            .AddTo(this);
+        store.FreeTrackDoneNoNext.Subscribe(_ => PassPopups.Tell(InfoTitle, "player_pass_normal_rewards_last_all_received_desc"))
+            .AddTo(this);
+        store.NextLockedNotPremium.Subscribe(next => PassPopups.Tell(InfoTitle, "player_pass_normal_rewards_not_all_received_next_desc",
+            Offer, next)).AddTo(this);
+        store.NextLockedPremium.Subscribe(next => PassPopups.Tell(InfoTitle, "player_pass_has_premium_not_rewards_all_received_next_desc",
+            null, next)).AddTo(this);
     }
 
     void Refresh(UserLevelPassHeader pass, IReadOnlyList<UserLevelPassLevelRow> levels)
@@ -64,5 +75,6 @@ public sealed class UserLevelPassUIView : PassPageView
     }
 
     PassSlot Slot(UserLevelPassRewardDto reward) => new(reward.Thumbnail, reward.Amount, reward.State, () => EventBus.Instance.PublishAsync(
-        new ReceiveUserLevelPassRewardAction(reward.UserLevelPassRewardId, reward.Thumbnail, reward.Amount, reward.ValidateId, reward.PassId), Node.Life), Offer);
+        new ReceiveUserLevelPassRewardAction(reward.UserLevelPassRewardId, reward.Thumbnail, reward.Amount, reward.ValidateId,
+            reward.PassId), Node.Life), Offer);
 }

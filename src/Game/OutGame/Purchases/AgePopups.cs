@@ -44,7 +44,8 @@ public sealed class AgeConfirmPopup : BasePopup
 
     public void Setup(string birthMonth, string description)
     {
-        _birthText.Value = DateTime.ParseExact(birthMonth, "yyyyMM", CultureInfo.InvariantCulture).ToString("MMMM yyyy", CultureInfo.InvariantCulture);
+        _birthText.Value = DateTime.ParseExact(birthMonth, "yyyyMM", CultureInfo.InvariantCulture)
+            .ToString("MMMM yyyy", CultureInfo.InvariantCulture);
         _descText.Value = description;
         _isConfirmTgl.SetSilently(false);
         _yesButton.SetInteractable(false);

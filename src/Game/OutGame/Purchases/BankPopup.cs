@@ -9,7 +9,8 @@ public sealed class BankPopup : ClosePopup
 {
     const long Day = 86400;
 
-    Text _title = null!, _badgeAmount = null!, _balloonRemainAmount = null!, _startDiaAmount = null!, _endDiaAmount = null!, _description = null!, _attention = null!, _price = null!;
+    Text _title = null!, _badgeAmount = null!, _balloonRemainAmount = null!, _startDiaAmount = null!, _endDiaAmount = null!;
+    Text _description = null!, _attention = null!, _price = null!;
     Text _normalLimitTime = null!, _normalLimitUnit = null!, _redLimitTime = null!, _redLimitUnit = null!;
     Image _mainVisual = null!, _gauge = null!, _gaugeAdd = null!, _startDiaImage = null!, _endDiaImage = null!;
     float _gaugeSpeedSec = 1;
@@ -45,7 +46,8 @@ public sealed class BankPopup : ClosePopup
         _startDiaImage.Sprite = ResourceLoader.LoadBankDiaImage(saving.BankRankId - 1);
         _endDiaImage.Sprite = ResourceLoader.LoadBankDiaImage(saving.BankRankId);
         (_startDiaAmount.Value, _endDiaAmount.Value) = ($"{saving.Coin}", $"{saving.TotalCoin}");
-        _attention.Value = string.Format(CultureInfo.CurrentCulture, BankTexts.GetText("bank_popup_desc_attention"), saving.Coin, saving.FreeCoin, byClear);
+        _attention.Value = string.Format(CultureInfo.CurrentCulture, BankTexts.GetText("bank_popup_desc_attention"), saving.Coin,
+            saving.FreeCoin, byClear);
         _balloonRemain.Active = _balloonMax.Active = false;
         _gaugeAmine.Play(missing == 0 ? "Show_02" : "Show_01");
         Tween.Value(0f, part, _gaugeSpeedSec, fill => _gauge.Fill = _gaugeAdd.Fill = fill).Ease(Ease.OutQuad).Of(Node).OnEnd(() =>

@@ -9,7 +9,8 @@ public static class PackPurchase
     public static async Task<bool> RunAsync(int packId, AnalyticsPackPurchaseType place)
     {
         var isOffer = place != AnalyticsPackPurchaseType.Shop;
-        if (!await PurchaseFlow.RunAsync(new CheckShopPackPurchaseAction(packId), () => ShopStore.Instance.PurchasePackAsync(packId, isOffer))) return false;
+        if (!await PurchaseFlow.RunAsync(new CheckShopPackPurchaseAction(packId),
+            () => ShopStore.Instance.PurchasePackAsync(packId, isOffer))) return false;
         Analytics.PurchaseIapPack(packId, place);
         return true;
     }
@@ -26,7 +27,8 @@ public static class PackPurchase
     {
         if (contents.Any(content => content.Thumbnail.ItemType is ItemType.VoicePack or ItemType.SkillVoice or ItemType.HideoutVoice))
             thanks.OnClose.Subscribe(_ => TutorialStore.Instance.ShowTutorialIfNew(TutorialType.VoicePackTutorial)).AddTo(thanks);
-        if (Find(ItemType.AnotherCostume) is > 0 and var outfit) EventBus.Instance.Publish(new RequestCharacterAnotherCostumeEffectAction(outfit, Find(ItemType.SkillVoice)));
+        if (Find(ItemType.AnotherCostume) is > 0 and var outfit)
+            EventBus.Instance.Publish(new RequestCharacterAnotherCostumeEffectAction(outfit, Find(ItemType.SkillVoice)));
 
         int Find(ItemType type) => contents.FirstOrDefault(content => content.Thumbnail.ItemType == type).Thumbnail?.ItemId ?? 0;
     }

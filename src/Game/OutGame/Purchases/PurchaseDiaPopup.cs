@@ -55,10 +55,13 @@ public sealed class PurchaseDiaListRowCellView : Component
         _titleText.Value = product.Title;
         _diaImage.Sprite = ResourceLoader.LoadItemThumb256Sprite(product.ImageName);
         _thumbView.Node.Active = product.FirstReward is not null;
-        if (product.FirstReward is { } reward) _thumbView.Setup(RewardLookup.BuildDisplayRecord(reward.Type, reward.OptionId.ToInt()), reward.Amount);
+        if (product.FirstReward is { } reward)
+            _thumbView.Setup(RewardLookup.BuildDisplayRecord(reward.Type, reward.OptionId.ToInt()), reward.Amount);
         _diaAmountText.Value = Fill("coin", $"{product.Coin:N0}", product.FreeCoin > 0 ? Fill("free-coin", $"{product.FreeCoin:N0}") : "");
-        _termText.Value = product.SaleEndText is "" or AppConstants.UnsetText ? LocalizedText.Get(Texts + "no-term") : Fill("term", TimeUtility.FormatDateTime(product.SaleEndText));
-        _remainCountText.Value = product.LimitCount < 1 ? LocalizedText.Get(Texts + "zero-left") : Fill("remaining-times", product.RemainingCount);
+        _termText.Value = product.SaleEndText is "" or AppConstants.UnsetText ? LocalizedText.Get(Texts + "no-term")
+            : Fill("term", TimeUtility.FormatDateTime(product.SaleEndText));
+        _remainCountText.Value = product.LimitCount < 1 ? LocalizedText.Get(Texts + "zero-left")
+            : Fill("remaining-times", product.RemainingCount);
         _priceText.Value = product.PriceLabel;
         _balloon.Active = product.FreeCoin > 0;
         _balloonText.Value = Fill("bonus-label", $"{product.FreeCoin:N0}");

@@ -11,8 +11,10 @@ public sealed class VipPassPurchasePopup : ClosePopup
     CommonButton _guideLineButton = null!, _purchaseButton = null!;
     Toggle _platinumPassToggle = null!, _goldPassToggle = null!, _rewardToggle = null!;
     Image _benefitImage = null!;
-    Text _benefitText = null!, _priceText = null!, _usualPriceText = null!, _lastDateLabelText = null!, _lastDateCountText = null!, _purchasedButtonText = null!, _balloonText = null!;
-    Node _benefitGroup = null!, _purchasedButtonObject = null!, _saleBalloon = null!, _saleArea = null!, _goldPerks = null!, _platinumPerks = null!;
+    Text _benefitText = null!, _priceText = null!, _usualPriceText = null!, _lastDateLabelText = null!, _lastDateCountText = null!;
+    Text _purchasedButtonText = null!, _balloonText = null!;
+    Node _benefitGroup = null!, _purchasedButtonObject = null!, _saleBalloon = null!, _saleArea = null!, _goldPerks = null!;
+    Node _platinumPerks = null!;
     GoldPassRewardListController _purchaseRewardListController = null!;
     GoldPassSetDTO _passes = new(null, null, null, null);
     VipPassType _shown;
@@ -48,8 +50,10 @@ public sealed class VipPassPurchasePopup : ClosePopup
         EventBus.Instance.Publish(new RequestGoldPassRewardListAction());
 
         // Only one of them may be on sale.
-        var first = wanted == VipPassType.Platinum && passes.PlatinumInApp is null ? VipPassType.Gold : wanted == VipPassType.Gold && passes.GoldInApp is null ? VipPassType.Platinum : wanted;
-        (first switch { VipPassType.Platinum => _platinumPassToggle, VipPassType.Gold => _goldPassToggle, _ => _rewardToggle }).SetSilently(true);
+        var first = wanted == VipPassType.Platinum && passes.PlatinumInApp is null ? VipPassType.Gold
+            : wanted == VipPassType.Gold && passes.GoldInApp is null ? VipPassType.Platinum : wanted;
+        (first switch { VipPassType.Platinum => _platinumPassToggle, VipPassType.Gold => _goldPassToggle, _ => _rewardToggle })
+            .SetSilently(true);
         Show(first);
         Setup(useDefaultButtonSE: true);
         PlaySe(SoundCatalogue.Se.Popshop);

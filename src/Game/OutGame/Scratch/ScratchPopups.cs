@@ -73,7 +73,8 @@ public sealed class ScratchLotteryHistoryPopup : ClosePopup
         _scratchLotteryCountText.Value = $"{history.TotalCount:N0}";
         _attentionText.Value = LocalizedText.Format("scratch-history-popup-attention-text", most);
         _noneHistoryText.Value = LocalizedText.Get("scratch-history-popup-none-history-text");
-        var shown = history.Entries.Where(result => prizes.ContainsKey(result.PrizeGrade)).Select(result => new ScratchWin(result, prizes[result.PrizeGrade])).ToList();
+        var shown = history.Entries.Where(result => prizes.ContainsKey(result.PrizeGrade))
+            .Select(result => new ScratchWin(result, prizes[result.PrizeGrade])).ToList();
         _noneHistoryArea.Active = shown.Count == 0;
         _controller.Open(shown);
         Setup(useDefaultButtonSE: true);
@@ -98,7 +99,8 @@ public sealed class ScratchHistoryCellView : ScrollableListView.AnimationCellVie
         if (win is null) return;
         _thumbView.Setup(win.Prize);
         (_name.Value, _description.Value) = (win.Prize.Name, win.Prize.Description);
-        _dateText.Value = LocalizedText.Format("scratch-history-cell-view-date-text", TimeUtility.FormatDateTime(win.Result.ScratchedAt, withZone: true));
+        _dateText.Value = LocalizedText.Format("scratch-history-cell-view-date-text",
+            TimeUtility.FormatDateTime(win.Result.ScratchedAt, withZone: true));
     }
 }
 
@@ -114,8 +116,10 @@ public sealed class ScratchLotteryGetPopup : ClosePopup
     public void Setup(ScratchEventDto scratch)
     {
         _scratchCountText.Value = $"{scratch.Cost.ItemDto.Amount}";
-        _missionButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new MissionSceneContext(SceneNames.OutGameScratchLotteryTop, MissionCategory.Limited, scratch.LimitedMissionId))).AddTo(this);
-        _shopItemButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new ShopSceneContext(SceneNames.OutGameScratchLotteryTop, ShopCategory.Other, scratch.ShopItemId, false))).AddTo(this);
+        _missionButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new MissionSceneContext(SceneNames.OutGameScratchLotteryTop,
+            MissionCategory.Limited, scratch.LimitedMissionId))).AddTo(this);
+        _shopItemButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new ShopSceneContext(SceneNames.OutGameScratchLotteryTop,
+            ShopCategory.Other, scratch.ShopItemId, false))).AddTo(this);
         _shopItemButton.Node.Active = scratch.ShopItemId != 0;
         var skipsFilm = VipPassStore.Instance.CanSkipAds;
         foreach (var (button, isShown) in ((CommonButton, bool)[])[(_cmButton, !skipsFilm), (_cmSkipButton, skipsFilm)])

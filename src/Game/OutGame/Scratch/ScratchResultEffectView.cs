@@ -27,7 +27,8 @@ public sealed class ScratchResultEffectView : Component
     public void Setup(ScratchResultDto result, ScratchPrizeDto? prize)
     {
         _state = result.PrizeGrade switch { PrizeGrade.None => "Lose", <= PrizeGrade.D => "A_D", _ => "E_H" };
-        _prizeGradeImage.Sprite = ResourceLoader.LoadScratchLotteryGrade(result.PrizeGrade == PrizeGrade.None ? "lose" : $"{result.PrizeGrade}".ToLowerInvariant());
+        _prizeGradeImage.Sprite = ResourceLoader.LoadScratchLotteryGrade(result.PrizeGrade == PrizeGrade.None ? "lose"
+            : $"{result.PrizeGrade}".ToLowerInvariant());
         (_prizeThumbnail.Node.Active, _prizeName.Node.Active) = (prize is not null, prize is not null);
         if (prize is not null)
         {
@@ -35,7 +36,8 @@ public sealed class ScratchResultEffectView : Component
             _prizeName.Value = prize.Name;
         }
         var cards = Deal(prize is not null);
-        foreach (var (i, window) in _windows.Index()) window.Cover(_symbols[cards[i]].Sprite, isWinning: prize is not null && cards[i] == 0);
+        foreach (var (i, window) in _windows.Index())
+            window.Cover(_symbols[cards[i]].Sprite, isWinning: prize is not null && cards[i] == 0);
         _tapArea.Setup("", CommonConstants.GetInt("gacha_tap_interval"));
         _tapArea.OnClickDefendChattering.Subscribe(_ =>
         {

@@ -48,9 +48,11 @@ public sealed class ScratchTopBaseView : SimpleViewBase
         Store.DrawResult.Subscribe(result => Node.Run(() => PlayResultAsync(result))).AddTo(this);
         Store.History.Subscribe(page => AppServices.PopupProvider.Provide<ScratchLotteryHistoryPopup>()
             .Setup(page.History, page.Prizes, CommonConstants.GetInt("scratch_history_show_max_count"))).AddTo(this);
-        Store.AdRewardTickets.Subscribe(tickets => AppServices.PopupProvider.Provide<ScratchLotteryAcquisitionPopup>().Setup(tickets.Before, tickets.After)).AddTo(this);
+        Store.AdRewardTickets.Subscribe(tickets => AppServices.PopupProvider.Provide<ScratchLotteryAcquisitionPopup>()
+            .Setup(tickets.Before, tickets.After)).AddTo(this);
 
-        void Bind(CommonButton button, Action tapped) => button.OnClickDefendChattering.GroupDefendChattering(ChatteringGroups.Scratch).Subscribe(_ => tapped()).AddTo(this);
+        void Bind(CommonButton button, Action tapped) =>
+            button.OnClickDefendChattering.GroupDefendChattering(ChatteringGroups.Scratch).Subscribe(_ => tapped()).AddTo(this);
     }
 
     public void UnloadSceneAnimation() => _buttonsAnimation.Play("Hide");
@@ -130,8 +132,10 @@ public sealed class ScratchTopBaseView : SimpleViewBase
     void ShowWaysToTickets()
     {
         var popup = AppServices.PopupProvider.Provide<ScratchLotteryGetPopup>();
-        popup.CmButtonInput.OnClickDefendChattering.Subscribe(_ => popup.Node.Run(() => TakeFilmRewardAsync(popup, needsFilm: true))).AddTo(popup);
-        popup.CmSkipButtonInput.OnClickDefendChattering.Subscribe(_ => popup.Node.Run(() => TakeFilmRewardAsync(popup, needsFilm: false))).AddTo(popup);
+        popup.CmButtonInput.OnClickDefendChattering.Subscribe(_ => popup.Node.Run(() => TakeFilmRewardAsync(popup, needsFilm: true)))
+            .AddTo(popup);
+        popup.CmSkipButtonInput.OnClickDefendChattering.Subscribe(_ => popup.Node.Run(() => TakeFilmRewardAsync(popup, needsFilm: false)))
+            .AddTo(popup);
         popup.Setup(_top!.Event);
     }
 
@@ -157,7 +161,8 @@ public sealed class ScratchTopBaseView : SimpleViewBase
         {
             ScratchEventState.ScratchEventStateNone => ("event-state-none", GoToMap),
             ScratchEventState.Maintenance => ("maintenance", GoToMap),
-            ScratchEventState.DoScratchTermEnded => ("do-scratch-term-ended", () => Node.Run(() => EventBus.Instance.PublishAsync(new OpenScratchTopAction(), Node.Life))),
+            ScratchEventState.DoScratchTermEnded =>
+                ("do-scratch-term-ended", () => Node.Run(() => EventBus.Instance.PublishAsync(new OpenScratchTopAction(), Node.Life))),
             _ => ("", (Action)(() => { })),
         };
         if (text.Length == 0)
@@ -167,7 +172,8 @@ public sealed class ScratchTopBaseView : SimpleViewBase
         }
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         popup.OnClose.Subscribe(_ => goOn());
-        popup.Setup(LocalizedText.Get("scratch-failure-reason-popup-title"), LocalizedText.Get("scratch-failure-reason-popup-description-for-" + text), close: PopupTexts.Close);
+        popup.Setup(LocalizedText.Get("scratch-failure-reason-popup-title"),
+            LocalizedText.Get("scratch-failure-reason-popup-description-for-" + text), close: PopupTexts.Close);
     }
 
     /// <summary>Only the title leads on from here.</summary>
@@ -197,11 +203,13 @@ public sealed class ScratchTopPrizeCellView : ScrollableListView.AnimationCellVi
     CanvasGroup _content = null!;
     ScratchPrizeDto? _prize;
 
-    protected override void OnCreate() => _detailButton.OnClickDefendChattering.GroupDefendChattering(ChatteringGroups.Scratch).Subscribe(_ =>
+    protected override void OnCreate() => _detailButton.OnClickDefendChattering.GroupDefendChattering(ChatteringGroups.Scratch)
+        .Subscribe(_ =>
         Notices.TellWithClose(LocalizedText.Get("scratch-prize-detail-popup-title"), DetailOf(_prize!))).AddTo(this);
 
     /// <summary>Most things already have their words.</summary>
-    static string DetailOf(ScratchPrizeDto prize) => prize.Detail is "" or AppConstants.UnsetText ? $"{prize.Name}\n\n{prize.Description}" : prize.Detail;
+    static string DetailOf(ScratchPrizeDto prize) =>
+        prize.Detail is "" or AppConstants.UnsetText ? $"{prize.Name}\n\n{prize.Description}" : prize.Detail;
 
     public override void SetData(ScratchPrizeDto? prize)
     {
@@ -239,6 +247,7 @@ public sealed class ScratchPrizeThumb : RewardItemThumbView
     {
         var item = prize.ItemDto;
         Setup(RewardLookup.BuildDisplayRecord(item.Type, int.Parse(item.OptionId, CultureInfo.InvariantCulture)), item.Amount);
-        if (prize.IsRealItem && ResourceLoader.LoadScratchLotteryItem(prize.RealItemImageName) is { } picture) _thumb.SetupPicture(picture, ThumbFrame.Rainbow);
+        if (prize.IsRealItem && ResourceLoader.LoadScratchLotteryItem(prize.RealItemImageName) is { } picture)
+            _thumb.SetupPicture(picture, ThumbFrame.Rainbow);
     }
 }

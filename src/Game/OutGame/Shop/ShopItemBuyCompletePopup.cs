@@ -18,9 +18,12 @@ public sealed class ShopItemBuyCompletePopup : BuyDonePopup
         _totalCostArea.Active = isPaid;
         _costConfirmArea.Active = isPaid;
         _cmTextObj.Active = !isPaid;
-        if (isPaid) (_totalCostItemType.Value, _costItemType.Value) = (ShopTexts.GemLabel(Texts + "total-", item.CostItemType), ShopTexts.GemLabel(Texts, item.CostItemType));
+        if (isPaid)
+            (_totalCostItemType.Value, _costItemType.Value) = (ShopTexts.GemLabel(Texts + "total-", item.CostItemType),
+                ShopTexts.GemLabel(Texts, item.CostItemType));
         Tell(new(LocalizedText.Format(Texts + "description", item.Name), item.Thumbnail, item.Amount, result.BuyCount, result.SpentCost,
             (result.ItemAmountBefore, result.ItemAmountAfter), (result.CostAmountBefore, result.CostAmountAfter),
-            item.MaxBuyableCount > 0 ? (result.RemainingBuyCountBefore, result.RemainingBuyCountAfter) : null), isPaid ? ResourceLoader.LoadGenericItemSprite(item.CostItemType, 0) : null);
+            item.MaxBuyableCount > 0 ? (result.RemainingBuyCountBefore, result.RemainingBuyCountAfter) : null),
+            isPaid ? ResourceLoader.LoadGenericItemSprite(item.CostItemType, 0) : null);
     }
 }

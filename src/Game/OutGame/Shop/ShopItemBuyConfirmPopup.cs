@@ -22,7 +22,8 @@ public sealed class ShopItemBuyConfirmPopup : BuyCountPopup
         _costItemType.Value = ShopTexts.GemLabel(Texts, _cost);
         _purchaseDiaButton.Setup(SoundCatalogue.Se.Popshop);
         Ask(new(item.Name, item.Thumbnail, item.Amount, item.CostItemValue, offer.OwnedItemAmount, offer.OwnedCostAmount),
-            ResourceLoader.LoadGenericItemSprite(_cost, 0), ShopOffers.MostOf(offer), item.MaxBuyableCount > 0 ? item.RemainBuyCount : null);
+            ResourceLoader.LoadGenericItemSprite(_cost, 0), ShopOffers.MostOf(offer),
+            item.MaxBuyableCount > 0 ? item.RemainBuyCount : null);
     }
 
     protected override void OnCounted(long after)
@@ -30,6 +31,7 @@ public sealed class ShopItemBuyConfirmPopup : BuyCountPopup
         var needsGems = after < 0 && IsLeft && ShopOffers.IsGems(_cost);
         (_yesButton.Node.Active, _purchaseDiaButton.Node.Active) = (!needsGems, needsGems);
         _description.Value = needsGems ? LocalizedText.Get(Texts + "not-purchasable")
-            : after >= 0 && !HasRoom ? LocalizedText.Get(Texts + "no-room") : LocalizedText.Format(Texts + "purchasable", TextFormat.InSentence(ShopTexts.CurrencyName(_cost)));
+            : after >= 0 && !HasRoom ? LocalizedText.Get(Texts + "no-room")
+            : LocalizedText.Format(Texts + "purchasable", TextFormat.InSentence(ShopTexts.CurrencyName(_cost)));
     }
 }

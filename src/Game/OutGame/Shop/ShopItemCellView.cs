@@ -52,7 +52,8 @@ public class ShopItemCellView : SelectableScrollListView.AnimationCellView<ShopI
     async Task WatchAdvertAndBuy()
     {
         // The row may show something else when the film is over.
-        if (_data is { } item && (VipPassStore.Instance.CanSkipAds || await RewardedVideoAd.TryShowAsync(Node.Life))) EventBus.Instance.Publish(new BuyShopItemAction(item, 1));
+        if (_data is { } item && (VipPassStore.Instance.CanSkipAds || await RewardedVideoAd.TryShowAsync(Node.Life)))
+            EventBus.Instance.Publish(new BuyShopItemAction(item, 1));
     }
 }
 

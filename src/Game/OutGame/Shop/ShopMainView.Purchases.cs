@@ -23,7 +23,8 @@ partial class ShopMainView
             Reload();
             AppServices.PopupProvider.Provide<ShopItemBuyCompletePopup>().Setup(result);
         }).AddTo(this);
-        Store.BuyFailed.Subscribe(_ => Notices.Tell(LocalizedText.Get(Texts + "buy-fail-popup-title"), CommonTexts.GetText("shop_fail_buy_popup_desc"))).AddTo(this);
+        Store.BuyFailed.Subscribe(_ => Notices.Tell(LocalizedText.Get(Texts + "buy-fail-popup-title"),
+            CommonTexts.GetText("shop_fail_buy_popup_desc"))).AddTo(this);
         Store.PackHistory.Subscribe(entries => AppServices.PopupProvider.Provide<ShopIapPackHistoryPopup>()
             .Setup(entries, CommonConstants.GetInt("shop_iap_pack_history_show_max_count"))).AddTo(this);
     }
@@ -42,7 +43,8 @@ partial class ShopMainView
         _keepsScroll = true;
         var popup = AppServices.PopupProvider.Provide<ShopPackBuyConfirmPopup>();
         popup.Setup(pack, owned);
-        popup.YesButtonInput!.OnClickOnce.Merge(popup.OnSuccessShowAd).Take(1).Subscribe(_ => Buy(new BuyShopPackAction(pack))).AddTo(popup);
+        popup.YesButtonInput!.OnClickOnce.Merge(popup.OnSuccessShowAd).Take(1).Subscribe(_ => Buy(new BuyShopPackAction(pack)))
+            .AddTo(popup);
         BindGemsAndClose(popup, popup.PurchaseDiaButtonInput);
     }
 
@@ -92,7 +94,9 @@ partial class ShopMainView
 
     static CommonPopup ThankFor(ShopPackCell pack)
     {
-        var list = string.Concat(pack.Contents.Select(content => $"{RewardLookup.GetName(content.Thumbnail.ItemType, content.Thumbnail.ItemId)} x{content.Amount:N0}\n"));
+        var list =
+            string.Concat(pack.Contents.Select(content =>
+                $"{RewardLookup.GetName(content.Thumbnail.ItemType, content.Thumbnail.ItemId)} x{content.Amount:N0}\n"));
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         if (pack.IsAdReward)
         {
@@ -103,7 +107,8 @@ partial class ShopMainView
         {
             var word = ItemWords.Find(pack.CostKind, 0);
             popup.Setup(LocalizedText.Get(Texts + "buy-complete-popup-title"),
-                LocalizedText.Format(Texts + "buy-complete-popup-content", word?.Name ?? "", $"{pack.CostValue:N0}", word?.UnitName ?? "", list), close: PopupTexts.Close);
+                LocalizedText.Format(Texts + "buy-complete-popup-content", word?.Name ?? "", $"{pack.CostValue:N0}", word?.UnitName ?? "",
+                    list), close: PopupTexts.Close);
         }
         AudioMixerOperator.PlaySe(SoundCatalogue.Se.Billing);
         return popup;

@@ -50,7 +50,8 @@ public sealed partial class ShopMainView : SimpleViewBase
     static void ShowNew(Noti noti, int count)
     {
         noti.SetNoti(count);
-        EventBus.Instance.Publish(new SetBadgeAction(NotificationType.HasNewShopItem, Enum.GetValues<ShopCategory>().Any(category => Store.NewCount(category).CurrentValue > 0)));
+        EventBus.Instance.Publish(new SetBadgeAction(NotificationType.HasNewShopItem,
+            Enum.GetValues<ShopCategory>().Any(category => Store.NewCount(category).CurrentValue > 0)));
     }
 
     void BindDoors()
@@ -59,11 +60,13 @@ public sealed partial class ShopMainView : SimpleViewBase
         if (_goToTradeButton.Node.Active)
         {
             BadgeStore.Instance.CanTradeItem.Subscribe(canTrade => _tradeButtonNoti.Active = canTrade).AddTo(this);
-            Bind(_goToTradeButton, SoundCatalogue.Se.Collect, () => SceneNavigator.ChangeScene(new TradeSceneContext(SceneNames.OutGameShop, 0)));
+            Bind(_goToTradeButton, SoundCatalogue.Se.Collect,
+                () => SceneNavigator.ChangeScene(new TradeSceneContext(SceneNames.OutGameShop, 0)));
         }
         var exchangeOpens = CommonConstants.GetLong("open_limited_exchange");
         _limitedExchangeButton.Node.Active = exchangeOpens > 0 && exchangeOpens <= TimeUtility.NowSeconds;
-        Bind(_limitedExchangeButton, SoundCatalogue.Se.Collect, () => SceneNavigator.ChangeScene(new LimitedExchangeSceneContext(SceneNames.OutGameShop)));
+        Bind(_limitedExchangeButton, SoundCatalogue.Se.Collect,
+            () => SceneNavigator.ChangeScene(new LimitedExchangeSceneContext(SceneNames.OutGameShop)));
         Bind(_historyButton, SoundCatalogue.Se.Select, () => EventBus.Instance.Publish(new ShowShopPackHistoryAction()));
         Bind(_closeButton, SoundCatalogue.Se.Close, () => SceneNavigator.GoBack(SceneNames.OutGameShop));
 
@@ -98,14 +101,16 @@ public sealed partial class ShopMainView : SimpleViewBase
     {
         ShowShelf(isPacks: true, packs.Count == 0);
         _shopPackController.SetUp(packs, selectId, _keepsScroll);
-        if (packs.FirstOrDefault(pack => pack.ShopPackId == selectId) is { } wanted && OpensDirectly()) EventBus.Instance.Publish(new SelectShopPackAction(wanted));
+        if (packs.FirstOrDefault(pack => pack.ShopPackId == selectId) is { } wanted && OpensDirectly())
+            EventBus.Instance.Publish(new SelectShopPackAction(wanted));
     }
 
     void ShowItems(IReadOnlyList<ShopItemDto> items, int selectId)
     {
         ShowShelf(isPacks: false, items.Count == 0);
         _shopItemController.SetUp(items, selectId, _keepsScroll);
-        if (items.FirstOrDefault(item => item.ShopItemId == selectId) is { } wanted && OpensDirectly()) EventBus.Instance.Publish(new SelectShopItemAction(wanted));
+        if (items.FirstOrDefault(item => item.ShopItemId == selectId) is { } wanted && OpensDirectly())
+            EventBus.Instance.Publish(new SelectShopItemAction(wanted));
     }
 
     /// <summary>Whoever comes for one thing is asked about it at once, but only then.</summary>

@@ -58,7 +58,8 @@ public sealed class ShopPackBuyConfirmPopup : ChoicePopup
         var needsGems = after < 0 && isLeft && ShopOffers.IsGems(pack.CostKind);
         (_yesButton.Node.Active, _purchaseDiaButton.Node.Active) = (!needsGems, needsGems);
         _yesButton.SetInteractable(after >= 0 && isLeft);
-        _description.Value = needsGems ? LocalizedText.Get(Texts + "not-purchasable") : LocalizedText.Format(Texts + "purchasable", TextFormat.InSentence(ShopTexts.CurrencyName(pack.CostKind)));
+        _description.Value = needsGems ? LocalizedText.Get(Texts + "not-purchasable")
+            : LocalizedText.Format(Texts + "purchasable", TextFormat.InSentence(ShopTexts.CurrencyName(pack.CostKind)));
 
         void Show(Text text, int amount)
         {

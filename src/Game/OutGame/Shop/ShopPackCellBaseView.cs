@@ -35,7 +35,8 @@ public abstract class ShopPackLook : Component
     {
         _buyButton.Setup(SoundCatalogue.Se.Collect);
         _buyButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new SelectShopPackAction(Pack!))).AddTo(this);
-        _shopPackThumbButton.OnTapLong.Subscribe(_ => AppServices.PopupProvider.Provide<ShopPackItemListPopup>().Setup(Pack!.Name, Pack.Contents)).AddTo(this);
+        _shopPackThumbButton.OnTapLong.Subscribe(_ => AppServices.PopupProvider.Provide<ShopPackItemListPopup>()
+            .Setup(Pack!.Name, Pack.Contents)).AddTo(this);
     }
 
     public virtual void SetData(ShopPackCell pack)
@@ -103,5 +104,7 @@ public sealed class ShopSetCellView : ShopPackLook
 /// <summary>The picture of a pack.</summary>
 public sealed class ShopPackThumbView : Thumb
 {
-    public void Setup(int packRarity, bool isAdvert) => ApplySprites(isAdvert ? ResourceLoader.LoadShopPackSprite() : ResourceLoader.LoadItemPackSprite(packRarity), (ThumbFrame)packRarity);
+    public void Setup(int packRarity, bool isAdvert) =>
+        ApplySprites(isAdvert ? ResourceLoader.LoadShopPackSprite() : ResourceLoader.LoadItemPackSprite(packRarity),
+            (ThumbFrame)packRarity);
 }

@@ -6,7 +6,8 @@ static class ShopTexts
     public const string Item = "shop-item-cell-view-", Pack = "shop-pack-cell-view-", Exchange = "exchange-item-cell-view-";
 
     /// <summary>How many are left, and when there are new ones.</summary>
-    public static string Remaining(string kind, int limit, int left, ResetPeriod period, string soldOut = "-default", string periods = Item + "remain-buy-count-type-")
+    public static string Remaining(string kind, int limit, int left, ResetPeriod period, string soldOut = "-default",
+        string periods = Item + "remain-buy-count-type-")
     {
         var key = kind + "remain-buy-count";
         return (limit == 0 ? LocalizedText.Get(key + "-none") : left < 1 ? LocalizedText.Get(key + soldOut) : LocalizedText.Format(key, left)) + period switch

@@ -20,7 +20,8 @@ public sealed class PartsBoxRewardListPopup : ClosePopup
     public void Setup(IReadOnlyList<SkillDeckPartCellData> parts)
     {
         _controller.Setup(parts, animate: false);
-        _controller.OnSelectDefendChattering.Subscribe(cell => AppServices.PopupProvider.Provide<PartsDetailPopup>().Setup(cell.Data, isReadOnly: true)).AddTo(this);
+        _controller.OnSelectDefendChattering.Subscribe(cell => AppServices.PopupProvider.Provide<PartsDetailPopup>()
+            .Setup(cell.Data, isReadOnly: true)).AddTo(this);
         Setup(useDefaultButtonSE: true);
     }
 }

@@ -38,7 +38,8 @@ public sealed class PartsDetailPopup : BasePopup
         _description.Value = SkillDeckConverter.PartsTypeDescription(_part.PartsType);
         _upgradeButton.Setup(LocalizedText.Get("skill-deck-parts-upgrade"), SoundCatalogue.Se.Collect, 500);
         _breakButton.Setup(LocalizedText.Get("skill-deck-parts-break"), SoundCatalogue.Se.Collect);
-        _equipButton.Setup(LocalizedText.Get(_part.IsEquipped ? "skill-deck-parts-un-equip" : "skill-deck-parts-equip"), SoundCatalogue.Se.Collect);
+        _equipButton.Setup(LocalizedText.Get(_part.IsEquipped ? "skill-deck-parts-un-equip" : "skill-deck-parts-equip"),
+            SoundCatalogue.Se.Collect);
         _favoriteToggle.SetSilently(_part.IsFavorite);
         _powerCellView.Setup(Power);
         foreach (var (i, slot) in _skillSlotObjects.Index())

@@ -31,7 +31,8 @@ public sealed class SkillDeckPartsGachaPlayConfirmPopup : BasePopup
     public void Setup(SkillDeckPartsGachaPlayConfirmDto confirm)
     {
         var (held, cost) = (confirm.HasItems.GetValueOrDefault(confirm.CostItemType), confirm.SpendItemVal);
-        _description.Value = confirm.CanPlay ? LocalizedText.Format(Texts + "playable-description", cost) : LocalizedText.Get(Texts + "displayable-description");
+        _description.Value = confirm.CanPlay ? LocalizedText.Format(Texts + "playable-description", cost)
+            : LocalizedText.Get(Texts + "displayable-description");
         _playButton.Node.Active = confirm.CanPlay;
         _playButtonText.Value = $"{cost:#,0}";
         _gachaCostConfirm.Setup(ResourceLoader.LoadGenericItemSprite(confirm.CostItemType, 0), held, Math.Max(held - cost, 0));
@@ -44,7 +45,8 @@ static class PartsDraw
 {
     /// <param name="guide">Shows the player where to tap.</param>
     /// <returns>Whether something was drawn.</returns>
-    public static async Task<bool> AskAndDrawAsync(SkillDeckPartsGachaButtonDto button, CancellationToken cancellation, TutorialShowView? guide = null)
+    public static async Task<bool> AskAndDrawAsync(SkillDeckPartsGachaButtonDto button, CancellationToken cancellation,
+        TutorialShowView? guide = null)
     {
         var store = SkillDeckPartsGachaStore.Instance;
         EventBus.Instance.Publish(new SkillDeckCheckPartsGachaAction(button.GachaId, button.GachaDetailId, button.Count));
@@ -59,7 +61,8 @@ static class PartsDraw
         popup.Setup(store.PlayConfirm.CurrentValue!);
         await closed;
         if (!isWanted || !store.PlayConfirm.CurrentValue!.CanPlay) return false;
-        await EventBus.Instance.PublishAsync(new SkillDeckPlayPartsGachaAction(button.GachaId, button.GachaDetailId, button.Count), cancellation);
+        await EventBus.Instance.PublishAsync(new SkillDeckPlayPartsGachaAction(button.GachaId, button.GachaDetailId, button.Count),
+            cancellation);
         return true;
     }
 }

@@ -1,7 +1,8 @@
 namespace Ostra.OutGame.SkillDeck;
 
 /// <summary>A part in the list. It keeps its thumbnail, so that scrolling only changes what it shows.</summary>
-public sealed class SkillDeckListRowCellView : SelectableScrollGridListView.AnimationRowCellView<SkillDeckPartCellData, SkillDeckListRowCellView>
+public sealed class SkillDeckListRowCellView
+    : SelectableScrollGridListView.AnimationRowCellView<SkillDeckPartCellData, SkillDeckListRowCellView>
 {
     SelectSkillDeckThumbnailView _thumbnail = null!;
 
@@ -14,7 +15,8 @@ public sealed class SkillDeckListRowCellView : SelectableScrollGridListView.Anim
 
 public sealed class SkillDeckListCellView : SelectableScrollGridListView.AnimationCellView<SkillDeckPartCellData, SkillDeckListRowCellView>;
 
-public sealed class SkillDeckListController : SelectableScrollGridListView.AnimationController<SkillDeckPartCellData, SkillDeckListCellView, SkillDeckListRowCellView>
+public sealed class SkillDeckListController
+    : SelectableScrollGridListView.AnimationController<SkillDeckPartCellData, SkillDeckListCellView, SkillDeckListRowCellView>
 {
     float _cellViewSize = 130;
 

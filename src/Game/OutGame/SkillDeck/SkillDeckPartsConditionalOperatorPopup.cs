@@ -22,6 +22,7 @@ public sealed class SkillDeckPartsConditionalOperatorPopup : ConditionalOperator
 
     protected override SkillDeckPartsConditional Cleared(SkillDeckPartsConditional wanted) => wanted with
     {
-        SortType = SkillDeckPartsSortType.Newest, FavoriteFilterOn = false, RarityFilterOn = new HashSet<SkillDeckPartsRarity>(), PartsTypeFilterOn = new HashSet<SkillDeckPartsType>(),
+        SortType = SkillDeckPartsSortType.Newest, FavoriteFilterOn = false, RarityFilterOn = new HashSet<SkillDeckPartsRarity>(),
+        PartsTypeFilterOn = new HashSet<SkillDeckPartsType>(),
     };
 }

@@ -48,7 +48,8 @@ public sealed class SkillDeckPartsGachaResultThumbView : DrawnThumbView
         var cell = new SkillDeckPartCellData(part);
         _thumb.Setup(cell.Thumbnail);
         _best.Active = part.Rarity == SkillDeckPartsRarity.Star5;
-        _thumb.Button.OnTapLong.Subscribe(_ => AppServices.PopupProvider.Provide<PartsDetailPopup>().Setup(cell, isReadOnly: true)).AddTo(this);
+        _thumb.Button.OnTapLong.Subscribe(_ => AppServices.PopupProvider.Provide<PartsDetailPopup>().Setup(cell, isReadOnly: true))
+            .AddTo(this);
     }
 }
 
@@ -73,7 +74,8 @@ public sealed class SkillDeckPartsGachaResultMainView : SimpleViewBase
     {
         var results = Store.PlayResults.CurrentValue ?? [];
         foreach (var (i, row) in _thumbGroupRows.Index()) row.Active = 3 * i < results.Count;
-        var places = _thumbViews.Index().Where(place => results.Count != TenDrawCount || place.Index != EmptyPlaceOfTen).Take(results.Count).Select(place => place.Item);
+        var places = _thumbViews.Index().Where(place => results.Count != TenDrawCount || place.Index != EmptyPlaceOfTen).Take(results.Count)
+            .Select(place => place.Item);
         _shown = [.. places];
         foreach (var view in _thumbViews.Except(_shown)) view.Node.Active = false;
         foreach (var (view, result) in _shown.Zip(results)) view.Setup(result);
@@ -115,7 +117,8 @@ public sealed class SkillDeckPartsGachaResultMainView : SimpleViewBase
     async Task ReplayAsync(SkillDeckPartsGachaButtonDto again)
     {
         _isInputEnabled = false;
-        if (await PartsDraw.AskAndDrawAsync(again, Node.Life)) SceneNavigator.ChangeScene(new SkillDeckPartsGachaResultSceneContext(SceneNames.OutGameSkillDeckGachaResult));
+        if (await PartsDraw.AskAndDrawAsync(again, Node.Life))
+            SceneNavigator.ChangeScene(new SkillDeckPartsGachaResultSceneContext(SceneNames.OutGameSkillDeckGachaResult));
         else _isInputEnabled = true;
     }
 

@@ -65,7 +65,8 @@ public sealed class SkillDeckPartsGachaTopMainView : SimpleViewBase
         _isInputEnabled = true;
         if (Store.PartsGacha.CurrentValue is not { } gacha) return;
         if (ResourceLoader.LoadOutGameBackground(gacha.BgPath) is { } background) _bg.Sprite = background;
-        var (single, multiple) = (gacha.Buttons.FirstOrDefault(button => button.Count == 1), gacha.Buttons.FirstOrDefault(button => button.Count > 1));
+        var (single, multiple) = (gacha.Buttons.FirstOrDefault(button => button.Count == 1),
+            gacha.Buttons.FirstOrDefault(button => button.Count > 1));
         Bind(_playSingleGachaButton, single);
         Bind(_playMultipleGachaButton, multiple);
         var rates = PartsGachaMasterAPI.GetRates(gacha.GachaId, ItemType.Bolt).ToLookup(rate => rate.Rarity, rate => rate.Percent);
@@ -102,7 +103,8 @@ public sealed class SkillDeckPartsGachaTopMainView : SimpleViewBase
 
     static void ShowHelpPopup()
     {
-        var popup = Notices.TellWithClose(CommonTexts.GetText("skill_deck_parts_gacha_help_title"), CommonTexts.GetText("skill_deck_parts_gacha_help_discription"));
+        var popup = Notices.TellWithClose(CommonTexts.GetText("skill_deck_parts_gacha_help_title"),
+            CommonTexts.GetText("skill_deck_parts_gacha_help_discription"));
         popup.UpdateContentTextAlign(Align.Left);
     }
 
@@ -112,7 +114,8 @@ public sealed class SkillDeckPartsGachaTopMainView : SimpleViewBase
         if (!TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorialGacha))
         {
             if (multiple is not null)
-                _tutorialShowView.ShowTutorialArrowPopupDelay(_playMultipleGachaButton.Node, () => Node.Run(() => PlayAsync(multiple, isGuided: true)), ArrowDirection.Down, ArrowDistance, ArrowDelay);
+                _tutorialShowView.ShowTutorialArrowPopupDelay(_playMultipleGachaButton.Node,
+                    () => Node.Run(() => PlayAsync(multiple, isGuided: true)), ArrowDirection.Down, ArrowDistance, ArrowDelay);
         }
         else if (!TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorialEquip))
             _tutorialShowView.ShowTutorialArrowPopupDelay(_backButton.Node, GoBack, ArrowDirection.Down, ArrowDistance, ArrowDelay);

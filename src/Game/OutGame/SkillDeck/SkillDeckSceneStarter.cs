@@ -28,7 +28,8 @@ public sealed class SkillDeckSceneStarter : TownSceneStarter<SkillDeckSceneConte
         }
         RecordStore.Instance.Together(() =>
         {
-            ItemAcquisitionActions.NotifyAcquired(new ItemAmount(ItemType.Bolt, CommonConstants.GetInt("skill_deck_tutorial_bolt_reward_amount")), new RewardRouteKey(RewardRoute.SkillDeckTutorial));
+            ItemAcquisitionActions.NotifyAcquired(new ItemAmount(ItemType.Bolt,
+                CommonConstants.GetInt("skill_deck_tutorial_bolt_reward_amount")), new RewardRouteKey(RewardRoute.SkillDeckTutorial));
             TutorialStore.Instance.ShowTutorialIfNew(TutorialType.SkillDeckTutorial);
         });
         SkillDeckPartsGachaStore.Instance.SelectGacha(0);

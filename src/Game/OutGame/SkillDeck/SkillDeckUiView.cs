@@ -10,7 +10,8 @@ public sealed class SkillDeckUiView : SimpleViewBase
     const float ArrowDistance = 50;
     const int ArrowDelay = 500;
 
-    CommonButton _backButton = null!, _partsGachaButton = null!, _bulkBreakButton = null!, _sortButton = null!, _tutorialButton = null!, _orderButton = null!;
+    CommonButton _backButton = null!, _partsGachaButton = null!, _bulkBreakButton = null!, _sortButton = null!, _tutorialButton = null!;
+    CommonButton _orderButton = null!;
     CommonTextButton _autoBuildButton = null!;
     SkillDeckListController _controller = null!;
     /// <summary>In the order of the types.</summary>
@@ -28,17 +29,21 @@ public sealed class SkillDeckUiView : SimpleViewBase
         _backButton.Setup(SoundCatalogue.Se.Close);
         _backButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new SkillDeckGotoPrevSceneAction())).AddTo(this);
         foreach (var (i, type) in SkillDeckConverter.AllPartsTypes.Index())
-            _equipSkillDeckThumbnailList[i].Button.OnClickGroupDefendChattering.Where(_ => Store.Deck.Parts[type] is not null).Subscribe(_ => OpenPartDetail(Store.Deck.Parts[type]!)).AddTo(this);
-        _controller.OnSelectDefendChattering.GroupDefendChattering(ChatteringGroups.Common).Subscribe(cell => OpenPartDetail(cell.Data.Part)).AddTo(this);
+            _equipSkillDeckThumbnailList[i].Button.OnClickGroupDefendChattering.Where(_ => Store.Deck.Parts[type] is not null)
+                .Subscribe(_ => OpenPartDetail(Store.Deck.Parts[type]!)).AddTo(this);
+        _controller.OnSelectDefendChattering.GroupDefendChattering(ChatteringGroups.Common)
+            .Subscribe(cell => OpenPartDetail(cell.Data.Part)).AddTo(this);
         _autoBuildButton.OnClickGroupDefendChattering.Subscribe(_ => ShowRecommendConfirm()).AddTo(this);
         _partsGachaButton.OnClickGroupDefendChattering.Subscribe(_ => GoToPartsGacha()).AddTo(this);
         _bulkBreakButton.OnClickGroupDefendChattering.Subscribe(_ => AskToBreakMany()).AddTo(this);
         _sortButton.OnClickGroupDefendChattering.Subscribe(_ => ShowSortPopup()).AddTo(this);
         _orderButton.OnClick.Subscribe(_ => TurnOrder()).AddTo(this);
-        _tutorialButton.OnClickGroupDefendChattering.Subscribe(_ => TutorialStore.Instance.ShowHelpPages(TutorialType.SkillDeckTutorial)).AddTo(this);
+        _tutorialButton.OnClickGroupDefendChattering.Subscribe(_ => TutorialStore.Instance.ShowHelpPages(TutorialType.SkillDeckTutorial))
+            .AddTo(this);
         Store.BrokenParts.Where(parts => parts.Count > 0).Subscribe(_ => ReloadPartsList(false)).AddTo(this);
         TutorialStore.Instance.Loaded.Take(1).Subscribe(_ => Node.Run(GuideAsync)).AddTo(this);
-        TutorialStore.Instance.TutorialCompleted.Where(tutorial => tutorial == TutorialType.SkillDeckTutorial).Subscribe(_ => Node.Run(GuideAsync)).AddTo(this);
+        TutorialStore.Instance.TutorialCompleted.Where(tutorial => tutorial == TutorialType.SkillDeckTutorial)
+            .Subscribe(_ => Node.Run(GuideAsync)).AddTo(this);
 
         ShowBike(isFirst: true);
         _controller.Setup(Cells(), animate: true);
@@ -57,7 +62,8 @@ public sealed class SkillDeckUiView : SimpleViewBase
             _emptyPlaces[i].Active = part is null;
             if (part is not null) _equipSkillDeckThumbnailList[i].Setup(new(part), coins, exp);
         }
-        var power = new PowerDto(Store.Deck.TotalPower(), Store.Deck.TotalColorPowers().ToDictionary(color => (int)color.Key, color => color.Value));
+        var power = new PowerDto(Store.Deck.TotalPower(),
+            Store.Deck.TotalColorPowers().ToDictionary(color => (int)color.Key, color => color.Value));
         if (isFirst) _powerCellView.Setup(power);
         else _powerCellView.PreviewNotAnime(power);
     }
@@ -104,14 +110,16 @@ public sealed class SkillDeckUiView : SimpleViewBase
 
     static void AskToBreakMany()
     {
-        if (Store.BulkBreakable() is { Count: > 0 } parts) AppServices.PopupProvider.Provide<PartsBreakConfirmPopup>().Setup(parts, isBulk: true);
+        if (Store.BulkBreakable() is { Count: > 0 } parts)
+            AppServices.PopupProvider.Provide<PartsBreakConfirmPopup>().Setup(parts, isBulk: true);
         else Notices.TellWithClose(PopupTexts.Confirm, LocalizedText.Get(Texts + "parts-break-target-empty-popup-description"));
     }
 
     void ShowRecommendConfirm(bool isGuided = false)
     {
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(PopupTexts.Confirm, CommonTexts.GetText("skill_deck_recommend_popup_desc"), yes: "OK", close: PopupTexts.Close, yesSe: SoundCatalogue.Se.Collect);
+        popup.Setup(PopupTexts.Confirm, CommonTexts.GetText("skill_deck_recommend_popup_desc"), yes: "OK", close: PopupTexts.Close,
+            yesSe: SoundCatalogue.Se.Collect);
         popup.YesButtonInput.OnClickOnce.Subscribe(_ => Recommend()).AddTo(popup);
         if (isGuided)
             _tutorialShowView.ShowTutorialArrowPopupDelay(popup.YesButton.Node, () =>
@@ -143,6 +151,7 @@ public sealed class SkillDeckUiView : SimpleViewBase
                 _tutorialShowView.ShowTutorialArrowPopupDelay(_partsGachaButton.Node, GoToPartsGacha, ArrowDirection.Down, ArrowDistance, ArrowDelay);
         }
         else if (!TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorialEquip))
-            _tutorialShowView.ShowTutorialArrowPopupDelay(_autoBuildButton.Node, () => ShowRecommendConfirm(isGuided: true), ArrowDirection.Down, ArrowDistance, ArrowDelay);
+            _tutorialShowView.ShowTutorialArrowPopupDelay(_autoBuildButton.Node, () => ShowRecommendConfirm(isGuided: true),
+                ArrowDirection.Down, ArrowDistance, ArrowDelay);
     }
 }

@@ -29,7 +29,8 @@ public sealed class SpecialPageMainView : Component
         BindRoads();
         SpecialPageUIView.Greet(page.Character, "Anniversary", _characterImageArea);
         SpecialPageStore.Instance.VisibilityChanged.Subscribe(visibility => Node.Run(() => MoveAsync(visibility))).AddTo(this);
-        SpecialPageStore.Instance.TalkRequested.Subscribe(story => Node.Run(() => StoryTelling.TellInBetweenAsync(story, StoryPosition.Middle, Node.Life))).AddTo(this);
+        SpecialPageStore.Instance.TalkRequested.Subscribe(story => Node.Run(() => StoryTelling.TellInBetweenAsync(story,
+            StoryPosition.Middle, Node.Life))).AddTo(this);
         _leftButtonAreaObject.Active = false;
     }
 
@@ -64,7 +65,8 @@ public sealed class SpecialPageMainView : Component
         SelectMapAreaPopup? regions = null;
         SelectMapPopup? areas = null;
         SelectMapStagePopup? districts = null;
-        map.CountrySelectReady.Subscribe(data => (regions = AppServices.PopupProvider.Provide<SelectMapAreaPopup>()).Setup(data)).AddTo(this);
+        map.CountrySelectReady.Subscribe(data => (regions = AppServices.PopupProvider.Provide<SelectMapAreaPopup>()).Setup(data))
+            .AddTo(this);
         map.AreaSelectReady.Subscribe(data =>
         {
             if (regions.IsAlive()) regions!.HideImmediately();
@@ -129,12 +131,15 @@ public sealed class SpecialPageButtonView : Component
         var target = Math.Max(0, sign.TargetId);
         switch (sign.Kind)
         {
-            case SpecialPageContentKind.Gacha: SceneNavigator.OpenDeepLink(SceneNames.OutGameGachaTop, Here, target > 0 ? $"{target}" : ""); break;
+            case SpecialPageContentKind.Gacha: SceneNavigator.OpenDeepLink(SceneNames.OutGameGachaTop, Here,
+                target > 0 ? $"{target}" : ""); break;
             case SpecialPageContentKind.Collecting: SceneNavigator.ChangeScene(new CollectingSceneContext(Here)); break;
             case SpecialPageContentKind.AddNewMap: EventBus.Instance.Publish(new ShowCountrySelectAction()); break;
-            case SpecialPageContentKind.Shop: SceneNavigator.ChangeScene(new ShopSceneContext(Here, ShopCategory.Pack, target, false)); break;
+            case SpecialPageContentKind.Shop: SceneNavigator.ChangeScene(new ShopSceneContext(Here, ShopCategory.Pack, target,
+                false)); break;
             case SpecialPageContentKind.Lottery: SceneNavigator.ChangeScene(new LotteryTopSceneContext(Here)); break;
-            case SpecialPageContentKind.Mission: SceneNavigator.ChangeScene(new MissionSceneContext(Here, MissionCategory.Limited, target)); break;
+            case SpecialPageContentKind.Mission: SceneNavigator.ChangeScene(new MissionSceneContext(Here, MissionCategory.Limited,
+                target)); break;
             case SpecialPageContentKind.Awakening: SceneNavigator.OpenDeepLink(SceneNames.OutGameCharacterTop, Here, ""); break;
             case SpecialPageContentKind.Scratch: SceneNavigator.ChangeScene(new ScratchTopSceneContext(Here)); break;
             case SpecialPageContentKind.Talk: AskToTalk(); break;
@@ -145,7 +150,8 @@ public sealed class SpecialPageButtonView : Component
     static void AskToTalk()
     {
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.YesButtonInput.OnClickOnce.Subscribe(_ => popup.OnClose.Subscribe(_ => EventBus.Instance.Publish(new PlaySpecialPageTalkAction()))).AddTo(popup);
+        popup.YesButtonInput.OnClickOnce.Subscribe(_ =>
+            popup.OnClose.Subscribe(_ => EventBus.Instance.Publish(new PlaySpecialPageTalkAction()))).AddTo(popup);
         popup.Setup(CommonTexts.GetText("special_talk_confirm_popup_title"), CommonTexts.GetText("special_talk_confirm_popup_description"),
             CommonTexts.GetText("special_talk_confirm_popup_yes"), PopupTexts.Close);
     }

@@ -34,7 +34,8 @@ public sealed class SpecialPageUIView : SimpleViewBase
         foreach (var old in _rootTransform.Children.ToArray()) old.Destroy();
         if (page.IsCountdown)
         {
-            ResourceLoader.LoadSpecialPageCountdownTemplate(page.UiPath)?.Create<SpecialPageCountdownView>(_rootTransform).Setup(page.Remaining, page.Character);
+            ResourceLoader.LoadSpecialPageCountdownTemplate(page.UiPath)?.Create<SpecialPageCountdownView>(_rootTransform)
+                .Setup(page.Remaining, page.Character);
             return;
         }
         ResourceLoader.LoadSpecialPageMainTemplate(page.UiPath)?.Create<SpecialPageMainView>(_rootTransform).Setup(page);
@@ -45,8 +46,10 @@ public sealed class SpecialPageUIView : SimpleViewBase
     internal static void Greet(SpecialPageCharacterDTO? character, string voices, Node? place)
     {
         if (character is null) return;
-        if (place is not null && character.CharacterImagePath.Length > 0) Assets.Load<Template>("Prefab/" + character.CharacterImagePath)?.Create(place);
-        if (character.VoicePath.Length > 0) AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Voice.Root, $"Audio/Voice/{voices}/{character.VoicePath}", false);
+        if (place is not null && character.CharacterImagePath.Length > 0)
+            Assets.Load<Template>("Prefab/" + character.CharacterImagePath)?.Create(place);
+        if (character.VoicePath.Length > 0)
+            AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Voice.Root, $"Audio/Voice/{voices}/{character.VoicePath}", false);
     }
 }
 

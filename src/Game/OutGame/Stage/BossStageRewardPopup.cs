@@ -10,7 +10,8 @@ public sealed class BossStageRewardPopup : ClosePopup
 
     public void Setup(StageKey stage)
     {
-        foreach (var level in StageKind.Of(stage.Type).ListLevels(stage)) _cell.Create<BossStageRewardCellView>(_listContent).Setup(stage with { Level = level });
+        foreach (var level in StageKind.Of(stage.Type).ListLevels(stage))
+            _cell.Create<BossStageRewardCellView>(_listContent).Setup(stage with { Level = level });
         Setup(useDefaultButtonSE: true);
     }
 }
@@ -24,6 +25,7 @@ public sealed class BossStageRewardCellView : Component
     public void Setup(StageKey stage)
     {
         _level.Value = stage.Type == StageType.Idle ? IdleEventTexts.GetText($"stage_level_label_{stage.Level}") : $"Lv.{stage.Level}";
-        foreach (var reward in StageKind.Of(stage.Type).PreviewRewards(stage).Where(CollectingStore.Instance.IsGiven)) _thumb.Create<StageRewardItemThumbView>(_rewards).Setup(reward);
+        foreach (var reward in StageKind.Of(stage.Type).PreviewRewards(stage).Where(CollectingStore.Instance.IsGiven))
+            _thumb.Create<StageRewardItemThumbView>(_rewards).Setup(reward);
     }
 }

@@ -8,7 +8,8 @@ public sealed class EnemyStatusPieceView : Component
     Image _thumb = null!;
     Text? _count;
 
-    public void SetImage(TargetPieceParameter piece) => _thumb.Sprite = ResourceLoader.LoadPieceThumbSprite(piece.PieceData, piece.GimmickType, piece.PieceStatusType);
+    public void SetImage(TargetPieceParameter piece) =>
+        _thumb.Sprite = ResourceLoader.LoadPieceThumbSprite(piece.PieceData, piece.GimmickType, piece.PieceStatusType);
 
     /// <summary>Of these the number doesn't matter.</summary>
     public void SetImage(PieceData piece)

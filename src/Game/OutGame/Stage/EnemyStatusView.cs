@@ -15,7 +15,8 @@ public sealed class EnemyStatusView : Component
     public void Setup(StageEnemyDto enemy)
     {
         _charaName.Value = enemy.Character?.SkinName ?? "";
-        if (enemy.Character is { } character && ResourceLoader.LoadCharacterThumbSprite(character.UniqId, "default") is { } picture) _thumbnail.Sprite = picture;
+        if (enemy.Character is { } character && ResourceLoader.LoadCharacterThumbSprite(character.UniqId, "default") is { } picture)
+            _thumbnail.Sprite = picture;
         _typeIcon.Active = enemy.EnemyKind.IsMainBoss();
         _bossHp.Active = enemy is { IsBoss: true, Hp: > 0 };
         _bossHpText.Value = $"{enemy.Hp:#,0}";

@@ -27,7 +27,8 @@ public abstract class LevelStageDetailPopup : StageDetailPopupBase
     {
         (_label, _place) = (label, place);
         var kind = StageKind.Of(stage.Type);
-        Setup(stage, kind.BuildParameter(stage), HeaderOf(stage), place, StaminaStore.Instance.Stamina.CurrentValue, kind.PreviewRewards(stage), []);
+        Setup(stage, kind.BuildParameter(stage), HeaderOf(stage), place, StaminaStore.Instance.Stamina.CurrentValue,
+            kind.PreviewRewards(stage), []);
         ShowLevel();
         _stageLevelMinusButton.OnClick.Subscribe(_ => ChangeLevel(-1)).AddTo(this);
         _stageLevelPlusButton.OnClick.Subscribe(_ => ChangeLevel(1)).AddTo(this);
@@ -52,7 +53,8 @@ public abstract class LevelStageDetailPopup : StageDetailPopupBase
 
     void ChangeLevel(int step)
     {
-        if (Stage.Level + step is var level && level >= 1 && level <= StageKind.Of(Stage.Type).HighestLevel(Stage)) Refresh(Stage with { Level = level });
+        if (Stage.Level + step is var level && level >= 1 && level <= StageKind.Of(Stage.Type).HighestLevel(Stage))
+            Refresh(Stage with { Level = level });
     }
 
     protected void Refresh(StageKey stage)
@@ -77,7 +79,8 @@ public abstract class LevelStageDetailPopup : StageDetailPopupBase
         _stageLevelPlusButton.SetInteractable(level < kind.HighestLevel(Stage));
     }
 
-    protected override void AskAbout(IEnemyParameter enemy) => AppServices.PopupProvider.Provide<EnemyStatusPopup>().Setup(StageEnemyDetails.Of(enemy));
+    protected override void AskAbout(IEnemyParameter enemy) =>
+        AppServices.PopupProvider.Provide<EnemyStatusPopup>().Setup(StageEnemyDetails.Of(enemy));
 
     /// <summary>A boss has other rewards at each level.</summary>
     protected override void ShowRewardList(IReadOnlyList<StageRewardDto> rewards)

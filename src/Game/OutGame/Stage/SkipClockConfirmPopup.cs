@@ -10,8 +10,10 @@ public sealed class SkipClockConfirmPopup : BasePopup
     const int LargeStep = 10;
     const float PaleAlpha = .5f;
 
-    Text _name = null!, _nonSkipTicketText = null!, _minus10ButtonText = null!, _plus10ButtonText = null!, _useCountText = null!, _countText = null!;
-    Text _beforeSkipTicketAmountText = null!, _afterSkipTicketAmountText = null!, _playCostText = null!, _beforePlayCostAmountText = null!, _afterPlayCostAmountText = null!;
+    Text _name = null!, _nonSkipTicketText = null!, _minus10ButtonText = null!, _plus10ButtonText = null!, _useCountText = null!;
+    Text _countText = null!;
+    Text _beforeSkipTicketAmountText = null!, _afterSkipTicketAmountText = null!, _playCostText = null!, _beforePlayCostAmountText = null!;
+    Text _afterPlayCostAmountText = null!;
     Text _description = null!, _attentDescription = null!;
     Thumb _thumb = null!;
     Image _playCostImage = null!;
@@ -55,10 +57,12 @@ public sealed class SkipClockConfirmPopup : BasePopup
         _name.Value = RewardLookup.GetName(ItemType.SkipTicket, 0);
         _thumb.Setup(ItemType.SkipTicket, 0, ThumbFrame.Gold);
         _playCostImage.Sprite = ResourceLoader.LoadGenericItemSprite(IsRaid ? ItemType.ChallengeTicket : ItemType.Stamina, 0);
-        _playCostText.Value = IsRaid ? RewardLookup.GetName(ItemType.ChallengeTicket, 0) : LocalizedText.Get("skip-clock-confirm-stamina-name");
+        _playCostText.Value = IsRaid ? RewardLookup.GetName(ItemType.ChallengeTicket, 0)
+            : LocalizedText.Get("skip-clock-confirm-stamina-name");
         _description.Value = stage.IsBoostActive ? CommonTexts.GetText("skip_clock_confilm_popup_boost_description")
             : CommonTexts.Format("skip_clock_confirm_popup_description", TextFormat.InSentence(_playCostText.Value));
-        _attentDescription.Value = CommonTexts.GetText(IsRaid ? "skip_clock_confilm_popup_limit_description" : "skip_clock_confilm_popup_attent_description");
+        _attentDescription.Value = CommonTexts.GetText(IsRaid ? "skip_clock_confilm_popup_limit_description"
+            : "skip_clock_confilm_popup_attent_description");
         _nonSkipTicketText.Value = LocalizedText.Get("skip-clock-confirm-non-skip-ticket-description");
 
         Bind(_minusButton, -1);
@@ -71,12 +75,14 @@ public sealed class SkipClockConfirmPopup : BasePopup
         _shopButton.Setup(LocalizedText.Get("skip-clock-confirm-shop-button"), SoundCatalogue.Se.Billing);
         _shopButton.OnClickDefendChattering.Subscribe(_ => OpenShop()).AddTo(this);
         StageSkipStore.Instance.SkipTicketCount.Subscribe(count => Refresh(_tickets = count)).AddTo(this);
-        (IsRaid ? ChallengeTicketStore.Instance.TicketCount : StaminaStore.Instance.Stamina).Subscribe(count => Refresh(_energy = count)).AddTo(this);
+        (IsRaid ? ChallengeTicketStore.Instance.TicketCount : StaminaStore.Instance.Stamina).Subscribe(count => Refresh(_energy = count))
+            .AddTo(this);
         Show();
     }
 
     /// <summary>Held down it goes on counting.</summary>
-    void Bind(CommonButton button, int step) => button.OnClick.Merge(button.OnTapLongContinue).Subscribe(_ => Refresh(_count += step)).AddTo(this);
+    void Bind(CommonButton button, int step) =>
+        button.OnClick.Merge(button.OnTapLongContinue).Subscribe(_ => Refresh(_count += step)).AddTo(this);
 
     void Refresh(int changed)
     {

@@ -16,6 +16,7 @@ public sealed class SpecialStageDetailPopup : StageDetailPopupBase
         _stageNumberBossLabel.Value = _stageNumberNormalLabel.Value = header.StageLabel;
         (_bossTitle.Active, _normalTitle.Active) = (header.IsBoss, !header.IsBoss);
         SpecialStageStore.Instance.PlayBlocked.Subscribe(YesButton.SetInteractable).AddTo(this);
-        Setup(new(StageType.Special, header.StageId), detail.Parameter, header, detail.Stage.Title, detail.Stamina, detail.Stage.Rewards, detail.Stage.Conditions);
+        Setup(new(StageType.Special, header.StageId), detail.Parameter, header, detail.Stage.Title, detail.Stamina, detail.Stage.Rewards,
+            detail.Stage.Conditions);
     }
 }

@@ -2,7 +2,8 @@ namespace Ostra.OutGame.Stage;
 
 /// <summary>One of the player's decks.</summary>
 /// <param name="Stage">Whose details are open; they open again after a change of the deck.</param>
-public sealed record StageDetailDeckPage(int DeckId, StageDeckArgumentDto Stage, IReadOnlyList<DeckSlotDto> Slots, IReadOnlyList<LimitDetailEntity> Conditions) : ISlideBoxContent
+public sealed record StageDetailDeckPage(int DeckId, StageDeckArgumentDto Stage, IReadOnlyList<DeckSlotDto> Slots,
+    IReadOnlyList<LimitDetailEntity> Conditions) : ISlideBoxContent
 {
     int ISlideBoxContent.Id => DeckId;
 }
@@ -24,7 +25,8 @@ public sealed class StageDetailDeckSlideBoxModel : SlideBoxModel<StageDetailDeck
     }
 }
 
-public sealed class StageDetailDeckSlideBoxController : SlideBoxController<StageDetailDeckSlideBoxModel, StageDetailDeckPage, StageDetailDeckContentView>;
+public sealed class StageDetailDeckSlideBoxController
+    : SlideBoxController<StageDetailDeckSlideBoxModel, StageDetailDeckPage, StageDetailDeckContentView>;
 
 /// <summary>The couriers of one deck. An empty place leads to where it can be filled.</summary>
 public sealed class StageDetailDeckContentView : ContentView<StageDetailDeckPage>
@@ -60,5 +62,6 @@ public sealed class StageDetailDeckContentView : ContentView<StageDetailDeckPage
         if (data is { } page) StageDeckRoute.Edit(Scenes.Active.Name, page.DeckId, page.Conditions, page.Stage);
     }
 
-    void ShowCourier(int slotNumber) => ItemDetails.ShowOwned(ItemType.Character, data?.Slots.FirstOrDefault(slot => slot.SlotNumber == slotNumber)?.Character.ItemId ?? 0);
+    void ShowCourier(int slotNumber) =>
+        ItemDetails.ShowOwned(ItemType.Character, data?.Slots.FirstOrDefault(slot => slot.SlotNumber == slotNumber)?.Character.ItemId ?? 0);
 }

@@ -39,7 +39,8 @@ public sealed class StageDetailDeckSlideBoxAreaView : Component
     }
 
     /// <summary>A courier's page can lie over this one.</summary>
-    static Observable<IReadOnlyList<DeckSlotDto>> CostumeChanges(DeckStore decks) => CharacterDetailStore.Instance.OnAnotherCostumeState.Select(_ => decks.Decks.CurrentValue);
+    static Observable<IReadOnlyList<DeckSlotDto>> CostumeChanges(DeckStore decks) =>
+        CharacterDetailStore.Instance.OnAnotherCostumeState.Select(_ => decks.Decks.CurrentValue);
 
     void RefreshHeader()
     {

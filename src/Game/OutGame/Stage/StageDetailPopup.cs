@@ -13,7 +13,8 @@ public sealed class StageDetailPopup : StageDetailPopupBase
 
     protected override void AskAbout(IEnemyParameter enemy) => EventBus.Instance.Publish(new ShowMapSkillDetailAction(enemy));
 
-    public void Setup(StageParameter stage, StageDetailHeaderDto header, string title, int stamina, IReadOnlyList<StageRewardDto> rewards, bool isTutorial)
+    public void Setup(StageParameter stage, StageDetailHeaderDto header, string title, int stamina, IReadOnlyList<StageRewardDto> rewards,
+        bool isTutorial)
     {
         _stageNumberBossLabel.Value = _stageNumberNormalLabel.Value = header.StageLabel;
         _bossTitle.Active = header.IsBoss;

@@ -48,8 +48,8 @@ public abstract partial class StageDetailPopupBase : BasePopup
 
     /// <param name="conditions">What a deck for this stage must be like.</param>
     /// <param name="isGuided">In the first lessons nothing is said about skipping.</param>
-    protected void Setup(StageKey stage, StageParameter parameter, StageDetailHeaderDto header, string title, int stamina, IReadOnlyList<StageRewardDto> rewards,
-        IReadOnlyList<LimitDetailEntity> conditions, bool isGuided = false)
+    protected void Setup(StageKey stage, StageParameter parameter, StageDetailHeaderDto header, string title, int stamina,
+        IReadOnlyList<StageRewardDto> rewards, IReadOnlyList<LimitDetailEntity> conditions, bool isGuided = false)
     {
         Fill(stage, parameter, header, title, rewards, isGuided);
         _deckSlideBoxAreaView.CouriersChanged.Subscribe(OnCouriersChanged).AddTo(this);
@@ -63,7 +63,8 @@ public abstract partial class StageDetailPopupBase : BasePopup
     }
 
     /// <summary>May be called again for another level of the stage.</summary>
-    protected void Fill(StageKey stage, StageParameter parameter, StageDetailHeaderDto header, string title, IReadOnlyList<StageRewardDto> rewards, bool isGuided = false)
+    protected void Fill(StageKey stage, StageParameter parameter, StageDetailHeaderDto header, string title,
+        IReadOnlyList<StageRewardDto> rewards, bool isGuided = false)
     {
         var enemies = _parameter.Enemies;
         Stage = stage;
@@ -72,7 +73,8 @@ public abstract partial class StageDetailPopupBase : BasePopup
         _title.Value = title;
         ShowRide(parameter, header);
         ShowSkip(header, isGuided);
-        if (!parameter.Enemies.Select(enemy => (enemy.CharacterUniqId, enemy.Type)).SequenceEqual(enemies.Select(enemy => (enemy.CharacterUniqId, enemy.Type)))) ShowEnemies(parameter.Enemies);
+        if (!parameter.Enemies.Select(enemy => (enemy.CharacterUniqId, enemy.Type))
+            .SequenceEqual(enemies.Select(enemy => (enemy.CharacterUniqId, enemy.Type)))) ShowEnemies(parameter.Enemies);
         ShowRewards(rewards);
     }
 
@@ -92,7 +94,8 @@ public abstract partial class StageDetailPopupBase : BasePopup
         if (_clearRank.Enabled) _clearRank.Sprite = ResourceLoader.LoadStageRankSprite($"{header.BestRank}");
         foreach (var piece in _pieces) piece.Destroy();
         _pieces.Clear();
-        foreach (var color in stage.PieceAppearanceWeights.Where(piece => piece.Weight != 0).Select(piece => piece.PieceData.Color).Distinct())
+        foreach (var color in stage.PieceAppearanceWeights.Where(piece => piece.Weight != 0)
+            .Select(piece => piece.PieceData.Color).Distinct())
         {
             if (ResourceLoader.LoadMapPieceImageTemplate()?.Create(_pieceParent.Node).Get<Image>() is not { } icon) continue;
             icon.Sprite = ResourceLoader.LoadPieceOutlineIcon(color);
@@ -121,19 +124,22 @@ public abstract partial class StageDetailPopupBase : BasePopup
     {
         foreach (var (index, button) in _enemyAreaView.Buttons.Index())
         {
-            button.OnClickDefendChattering.Where(_ => index < _parameter.Enemies.Count).Subscribe(_ => AskAbout(Described(_parameter.Enemies[index], _parameter.Enemies))).AddTo(this);
+            button.OnClickDefendChattering.Where(_ => index < _parameter.Enemies.Count)
+                .Subscribe(_ => AskAbout(Described(_parameter.Enemies[index], _parameter.Enemies))).AddTo(this);
         }
     }
 
     /// <summary>The one at a boss's side shares its strength.</summary>
-    static IEnemyParameter Described(IEnemyParameter enemy, IReadOnlyList<IEnemyParameter> enemies) => enemy is BossSubEnemyParameter sub && enemies[0] is BossEnemyParameter boss
+    static IEnemyParameter Described(IEnemyParameter enemy, IReadOnlyList<IEnemyParameter> enemies) => enemy is BossSubEnemyParameter sub
+        && enemies[0] is BossEnemyParameter boss
         ? boss with { CharacterUniqId = sub.CharacterUniqId, SkillId = sub.SkillId, Type = EnemyKind.BossBig } : enemy;
 
     void BindButtons()
     {
         _rewardListButton.OnClickDefendChattering.Subscribe(_ => ShowRewardList(_rewards)).AddTo(this);
         _yesButton.Setup(SoundCatalogue.Se.Puzzlestart);
-        _yesButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new SelectUseDeckAction(_deckSlideBoxAreaView.DeckId))).AddTo(this);
+        _yesButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new SelectUseDeckAction(_deckSlideBoxAreaView.DeckId)))
+            .AddTo(this);
         _closeButton.Setup("", SoundCatalogue.Se.Close);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
     }
@@ -141,7 +147,8 @@ public abstract partial class StageDetailPopupBase : BasePopup
     /// <summary>Another team would go.</summary>
     protected virtual void OnCouriersChanged(IReadOnlyList<int> couriers) { }
 
-    protected virtual void ShowRewardList(IReadOnlyList<StageRewardDto> rewards) => AppServices.PopupProvider.Provide<RewardListPopup>().Setup(rewards);
+    protected virtual void ShowRewardList(IReadOnlyList<StageRewardDto> rewards) =>
+        AppServices.PopupProvider.Provide<RewardListPopup>().Setup(rewards);
 
     // Skipping
 
@@ -158,7 +165,8 @@ public abstract partial class StageDetailPopupBase : BasePopup
     }
 
     void AskForSkip() => AppServices.PopupProvider.Provide<SkipClockConfirmPopup>().Setup(Completed(new(
-        Stage, _parameter.RankScoreS, CommonConstants.GetInt("skip_stage_ticket_cost", 3), StaminaCost, StaminaStore.Instance.Stamina.CurrentValue, StageSkipStore.Instance.SkipTicketCount.CurrentValue)));
+        Stage, _parameter.RankScoreS, CommonConstants.GetInt("skip_stage_ticket_cost", 3), StaminaCost,
+        StaminaStore.Instance.Stamina.CurrentValue, StageSkipStore.Instance.SkipTicketCount.CurrentValue)));
 
     /// <summary>Adds what else limits the number of skips.</summary>
     protected virtual SkipClockConfirmDto Completed(SkipClockConfirmDto question) => question;
@@ -202,7 +210,8 @@ public abstract partial class StageDetailPopupBase : BasePopup
         _recommendDeckButton.OnClickDefendChattering.Subscribe(_ => SetRecommendDeck(conditions)).AddTo(this);
         _editDeckButton.Setup("", SoundCatalogue.Se.Pop);
         _editDeckButton.OnClickDefendChattering.Subscribe(_ => StageDeckRoute.Edit(
-            SourceScene, _deckSlideBoxAreaView.DeckId, conditions, new(header.StageId, Stage.Level, header.StageDetailId, conditions.Count > 0))).AddTo(this);
+            SourceScene, _deckSlideBoxAreaView.DeckId, conditions,
+            new(header.StageId, Stage.Level, header.StageDetailId, conditions.Count > 0))).AddTo(this);
     }
 
     void SetRecommendDeck(IReadOnlyList<LimitDetailEntity> conditions)

@@ -13,7 +13,10 @@ public sealed class TrainingStageDetailPopup : StageDetailPopupBase
 
     static bool IsBoosted => Boost != TrainingBoostKind.None;
     static TrainingBoostKind Boost => TrainingStageStore.Instance.DropState.CurrentValue.Kind;
-    static int ChallengesLeft => TrainingStageStore.Instance is var training && training.Categories.CurrentValue.TryGetValue(training.SelectedType, out var category) ? category.RemainingChallenges.CurrentValue : 0;
+    static int ChallengesLeft =>
+        TrainingStageStore.Instance is var training
+        && training.Categories.CurrentValue.TryGetValue(training.SelectedType, out var category)
+        ? category.RemainingChallenges.CurrentValue : 0;
 
     protected override void AskAbout(IEnemyParameter enemy) => EventBus.Instance.Publish(new ShowTrainingSkillDetailAction(enemy));
 
@@ -25,14 +28,17 @@ public sealed class TrainingStageDetailPopup : StageDetailPopupBase
         {
             TrainingBoostKind.TrainingBoost => CommonTexts.GetText("invoke_training_boost_training_stage_detail_popup_desc"),
             TrainingBoostKind.PlatinumVipPass => CommonTexts.GetText("invoke_platinum_training_stage_detail_popup_desc"),
-            TrainingBoostKind.TrainingBoostAndPlatinumVipPass => CommonTexts.GetText("invoke_training_boost_platinum_training_stage_detail_popup_desc"),
+            TrainingBoostKind.TrainingBoostAndPlatinumVipPass =>
+                CommonTexts.GetText("invoke_training_boost_platinum_training_stage_detail_popup_desc"),
             _ => "",
         };
         TrainingStageStore.Instance.IsInteractive.Subscribe(YesButton.SetInteractable).AddTo(this);
-        Setup(new(StageType.Training, header.StageId), detail.Parameter, header, detail.SubTitle, detail.Stamina, detail.Rewards, detail.Stage.Conditions);
+        Setup(new(StageType.Training, header.StageId), detail.Parameter, header, detail.SubTitle, detail.Stamina, detail.Rewards,
+            detail.Stage.Conditions);
     }
 
-    protected override SkipClockConfirmDto Completed(SkipClockConfirmDto question) => question with { TrainingCount = ChallengesLeft, IsBoostActive = IsBoosted };
+    protected override SkipClockConfirmDto Completed(SkipClockConfirmDto question) =>
+        question with { TrainingCount = ChallengesLeft, IsBoostActive = IsBoosted };
 
     protected override void OnSkipped()
     {

@@ -54,9 +54,11 @@ public sealed class StoryCharaView : Component
     {
         foreach (var spot in _spots) spot.Sprite?.SetImageActive(false);
         await HideAsync(position, token);
-        if (AppServices.ResourceProvider?.LoadOnScene<Template>(SpriteTemplate, Scenes.Active.Name) is not { } template || Enter(template, position) is not var (place, node)) return;
+        if (AppServices.ResourceProvider?.LoadOnScene<Template>(SpriteTemplate, Scenes.Active.Name) is not { } template
+            || Enter(template, position) is not var (place, node)) return;
         place.Sprite = node.Get<StoryCharaSpriteView>()!;
-        place.Sprite.Setup(ResourceLoader.LoadCharacterRealSprite(resourceId, suffix), ResourceLoader.LoadViewSetting<StoryViewSetting>(resourceId));
+        place.Sprite.Setup(ResourceLoader.LoadCharacterRealSprite(resourceId, suffix),
+            ResourceLoader.LoadViewSetting<StoryViewSetting>(resourceId));
     }
 
     public async Task ShowFigureAsync(StoryCharaPosition position, int storyCharacterId, CancellationToken token)
@@ -69,7 +71,8 @@ public sealed class StoryCharaView : Component
             return;
         }
         if (At(position)?.Figure is not null) await HideAsync(position, token);
-        if (ResourceLoader.LoadStoryCharacterTemplate(storyCharacterId) is not { } template || Enter(template, position) is not var (place, node)) return;
+        if (ResourceLoader.LoadStoryCharacterTemplate(storyCharacterId) is not { } template
+            || Enter(template, position) is not var (place, node)) return;
         place.Figure = node.Get<StoryCharaObjectView>()!;
         place.Figure.Setup(ResourceLoader.LoadViewSetting<StoryViewSetting>(ResourceLoader.GetCharacterKey(storyCharacterId)));
         place.FigureId = storyCharacterId;

@@ -18,7 +18,8 @@ public sealed class StoryCommandView : Component
     StoryCutInView _cutInView = null!;
     StoryVideoView _videoView = null!;
     StorySelectView _selectView = null!;
-    Node _messageViewMiddleObject = null!, _messageViewCutInObject = null!, _messageViewFooterObject = null!, _characterViewMiddleObject = null!, _characterViewFooterObject = null!;
+    Node _messageViewMiddleObject = null!, _messageViewCutInObject = null!, _messageViewFooterObject = null!;
+    Node _characterViewMiddleObject = null!, _characterViewFooterObject = null!;
     readonly Subject<Unit> _videoFinished = new(), _storyFinished = new();
     StoryCharaView? _charaView;
     IReadOnlyList<StoryStepDTO> _steps = [];
@@ -43,7 +44,8 @@ public sealed class StoryCommandView : Component
         _cutInView.Hide();
         _videoView.Setup();
         _selectView.Close();
-        foreach (var part in new[] { _messageViewMiddleObject, _messageViewCutInObject, _messageViewFooterObject, _characterViewMiddleObject, _characterViewFooterObject }) part.Active = false;
+        foreach (var part in new[] { _messageViewMiddleObject, _messageViewCutInObject, _messageViewFooterObject,
+            _characterViewMiddleObject, _characterViewFooterObject }) part.Active = false;
         _nextButton.SetSeEnabled(false);
         // The story covers the first download. Who skips it only waits longer.
         ShowSkipButton();
@@ -101,10 +103,13 @@ public sealed class StoryCommandView : Component
         switch (command.Command)
         {
             case StoryCommandType.Chara: await ExecuteCharaCommand(command, token); break;
-            case StoryCommandType.Text: foreach (var message in _messageViews) message.ReceiveCommandText(command.Param1, command.Param2, isEnemy: command.Param3 != None); break;
-            case StoryCommandType.Bgm: Audio.Play(SoundCatalogue.Group.Bgm.Root, SoundCatalogue.Bgm.Root + command.Param1, isLoop: true, bindOnScene: false); break;
+            case StoryCommandType.Text: foreach (var message in _messageViews) message.ReceiveCommandText(command.Param1, command.Param2,
+                isEnemy: command.Param3 != None); break;
+            case StoryCommandType.Bgm: Audio.Play(SoundCatalogue.Group.Bgm.Root, SoundCatalogue.Bgm.Root + command.Param1, isLoop: true,
+                bindOnScene: false); break;
             case StoryCommandType.Se: AudioMixerOperator.PlaySe(SoundCatalogue.Se.Root + command.Param1); break;
-            case StoryCommandType.Voice: Audio.PlayOneShot(SoundCatalogue.Group.Voice.Voice1, "Audio/Voice/Story/" + command.Param1, bindOnScene: false); break;
+            case StoryCommandType.Voice: Audio.PlayOneShot(SoundCatalogue.Group.Voice.Voice1, "Audio/Voice/Story/" + command.Param1,
+                bindOnScene: false); break;
             case StoryCommandType.Bg when command.Param1 == ShowKeyword: _bgView.Show(command.Param2); break;
             case StoryCommandType.Bg: _bgView.Hide(); break;
             case StoryCommandType.Wait: Block(Number(command.Param1)); break;
@@ -161,11 +166,13 @@ public sealed class StoryCommandView : Component
 
     void Shake(StoryDetailDTO command)
     {
-        var (duration, strength, vibrato, delay) = (Number(command.Param2), Number(command.Param3), (int)Number(command.Param4), Number(command.Param5));
+        var (duration, strength, vibrato, delay) = (Number(command.Param2), Number(command.Param3), (int)Number(command.Param4),
+            Number(command.Param5));
         Block(delay + duration);
         Later.Call(delay, () =>
         {
-            if (StoryScriptLoader.Word(command.Param1, StoryShakeType.Text) == StoryShakeType.All) _baseView.ReceiveCommandShake(duration, strength, vibrato);
+            if (StoryScriptLoader.Word(command.Param1, StoryShakeType.Text) == StoryShakeType.All)
+                _baseView.ReceiveCommandShake(duration, strength, vibrato);
             else foreach (var message in _messageViews) message.ReceiveCommandShake(duration, strength, vibrato);
         }, Node);
     }
@@ -183,7 +190,8 @@ public sealed class StoryCommandView : Component
     {
         var ahead = _steps.Where(step => step.StepId > StoryStore.Instance.CommandIndex.CurrentValue)
             .FirstOrDefault(step => step.Commands[0].Command is StoryCommandType.Select or StoryCommandType.End);
-        if (ahead?.Commands[0].Command == StoryCommandType.Select) Node.Run(() => EventBus.Instance.PublishAsync(new JumpToCommandAction(ahead.StepId), Node.Life));
+        if (ahead?.Commands[0].Command == StoryCommandType.Select)
+            Node.Run(() => EventBus.Instance.PublishAsync(new JumpToCommandAction(ahead.StepId), Node.Life));
         else FinishStory();
     }
 

@@ -10,12 +10,14 @@ public sealed class StorySceneStarter : OstraSceneStarter<StorySceneContext>
 
     // The scene below does. Only the opening leaves it to its story.
     protected override bool WatchesBackground => Context.SourceSceneName == SceneNames.OutGameOpeningStory;
-    protected override StorySceneContext CreateDefaultContext() => new(SceneNames.OutGameStory, StoryPosition.Footer, "Opening/opening", null, false, 0);
+    protected override StorySceneContext CreateDefaultContext() =>
+        new(SceneNames.OutGameStory, StoryPosition.Footer, "Opening/opening", null, false, 0);
 
     protected override void OnLaunch()
     {
         _rootView.Setup();
-        StoryStore.Instance.Initialize(Context.DisplayMode, Context.StoryPath, Context.IdleStoryFlag, Context.IdleStoryValue, Context.SourceSceneName);
+        StoryStore.Instance.Initialize(Context.DisplayMode, Context.StoryPath, Context.IdleStoryFlag, Context.IdleStoryValue,
+            Context.SourceSceneName);
         if (Context.BackgroundTexture is { } behind) _blurView.Show(behind);
     }
 }

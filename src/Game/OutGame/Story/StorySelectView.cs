@@ -52,7 +52,8 @@ public sealed class StorySelectView : Component
     static bool CanChoose(StoryDetailDTO option)
     {
         var story = StoryStore.Instance;
-        return !story.ChoicesGated || option.Param3 == "IdleEvent" && int.TryParse(option.Param5, NumberStyles.Integer, CultureInfo.InvariantCulture, out var choice)
+        return !story.ChoicesGated || option.Param3 == "IdleEvent"
+            && int.TryParse(option.Param5, NumberStyles.Integer, CultureInfo.InvariantCulture, out var choice)
             && IdleStorySelectAPI.HasSelection(IdleEventModel.Instance.EventId, story.ChoiceConditionValue, choice);
     }
 

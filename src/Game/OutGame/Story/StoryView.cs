@@ -21,7 +21,8 @@ public sealed class StoryView : SimpleViewBase
         store.StoryKey.Skip(1).Subscribe(_storyCommandView.SetStoryDtos).AddTo(this);
         store.CommandIndex.Skip(1).Subscribe(step => Node.Run(() => PlayStep(step))).AddTo(this);
         store.CommandJumped.Subscribe(step => _expectedStepId = step).AddTo(this);
-        _storyCommandView.OnTapNextButton.Merge(_storyCommandView.OnVideoFinished).Subscribe(_ => bus.Publish(new NextCommandAction())).AddTo(this);
+        _storyCommandView.OnTapNextButton.Merge(_storyCommandView.OnVideoFinished).Subscribe(_ => bus.Publish(new NextCommandAction()))
+            .AddTo(this);
         _storyCommandView.OnTapPreviousButton.Subscribe(_ => bus.Publish(new PreviousCommandAction())).AddTo(this);
         _storyCommandView.OnStoryFinished.Subscribe(_ => bus.Publish(new CloseStoryAction())).AddTo(this);
     }

@@ -10,7 +10,8 @@ public sealed class SelectStoryCountryPopup : ClosePopup
     public void Setup(IReadOnlyList<StoryCountryEntry> countries)
     {
         selectStoryCountryController.Open(countries);
-        selectStoryCountryController.OnSelectDefendChattering.Subscribe(cell => EventBus.Instance.Publish(new ShowCountryStoriesAction(cell.Data.Country))).AddTo(this);
+        selectStoryCountryController.OnSelectDefendChattering.Subscribe(cell =>
+            EventBus.Instance.Publish(new ShowCountryStoriesAction(cell.Data.Country))).AddTo(this);
         Setup(useDefaultButtonSE: true);
     }
 }

@@ -26,7 +26,9 @@ public sealed class SelectStoryPopup : ClosePopup
         _sections = sections;
         _pagerObject.Active = sections.Count > 1;
         ShowPage(Math.Max(0, sections.ToList().FindIndex(section => section.AreaId == areaId)), isFirst: true);
-        if (sections.ElementAtOrDefault(_page) is { } section) _headerImage.Sprite = ResourceLoader.LoadOutGameBanner($"SelectStory/MainStory/header_select_story_main_{(int)section.Country:D3}");
+        if (sections.ElementAtOrDefault(_page) is { } section)
+            _headerImage.Sprite =
+                ResourceLoader.LoadOutGameBanner($"SelectStory/MainStory/header_select_story_main_{(int)section.Country:D3}");
         _controller.OnSelectDefendChattering.Subscribe(cell =>
         {
             PlaySe(SoundCatalogue.Se.Select);
@@ -38,7 +40,8 @@ public sealed class SelectStoryPopup : ClosePopup
     void BindPager(CommonButton button, int step)
     {
         button.Setup("", 500);
-        button.OnClickDefendChattering.Where(_ => _sections.Count > 0).Subscribe(_ => ShowPage((_page + step + _sections.Count) % _sections.Count, isFirst: false)).AddTo(this);
+        button.OnClickDefendChattering.Where(_ => _sections.Count > 0)
+            .Subscribe(_ => ShowPage((_page + step + _sections.Count) % _sections.Count, isFirst: false)).AddTo(this);
     }
 
     void ShowPage(int page, bool isFirst)
@@ -60,6 +63,7 @@ public sealed class SelectStoryCellView : StoryRowCellView<StoryEntry, SelectSto
     public override void SetData(StoryEntry? story)
     {
         base.SetData(story);
-        if (story is not null) Show(story.Title, story.IsLocked, story.Timing is StoryTiming.OP or StoryTiming.ED ? 0 : story.BossCharacterId);
+        if (story is not null)
+            Show(story.Title, story.IsLocked, story.Timing is StoryTiming.OP or StoryTiming.ED ? 0 : story.BossCharacterId);
     }
 }

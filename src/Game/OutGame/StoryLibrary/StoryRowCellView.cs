@@ -1,7 +1,8 @@
 namespace Ostra.OutGame.UI.Popup;
 
 /// <summary>One story in a list: its title and who is in it, or what it waits for.</summary>
-public abstract class StoryRowCellView<TStory, TCell> : SelectableScrollListView.AnimationCellView<TStory, TCell> where TCell : StoryRowCellView<TStory, TCell>
+public abstract class StoryRowCellView<TStory, TCell> : SelectableScrollListView.AnimationCellView<TStory, TCell>
+    where TCell : StoryRowCellView<TStory, TCell>
 {
     Image _cellBg = null!, _characterThumb = null!;
     Node _characterThumbObj = null!, _lockObj = null!;
@@ -12,7 +13,8 @@ public abstract class StoryRowCellView<TStory, TCell> : SelectableScrollListView
     {
         _isLocked = isLocked;
         _characterThumbObj.Active = !isLocked && characterId > 0;
-        if (_characterThumbObj.Active && ResourceLoader.LoadCharacterThumbSprite(characterId, "default") is { } face) _characterThumb.Sprite = face;
+        if (_characterThumbObj.Active && ResourceLoader.LoadCharacterThumbSprite(characterId, "default") is { } face)
+            _characterThumb.Sprite = face;
         _lockObj.Active = isLocked;
         _lockText.Node.Active = isLocked;
         _unLockText.Node.Active = !isLocked;

@@ -26,7 +26,8 @@ public sealed class TeamRankNextAnimationEvent : Component
 
     public void SetNextRank()
     {
-        var next = DeckRankMasterAPI.GetDeckRankEntities().Select(row => (DeckRankType)row.DeckRankType).Order().FirstOrDefault(rank => rank > _rank, _rank);
+        var next = DeckRankMasterAPI.GetDeckRankEntities().Select(row => (DeckRankType)row.DeckRankType).Order()
+            .FirstOrDefault(rank => rank > _rank, _rank);
         _badge.Sprite = ResourceLoader.LoadTeamRankThumbnail(next);
     }
 }

@@ -5,7 +5,8 @@ namespace Ostra.OutGame.TeamRank;
 /// <summary>The team's rank and the way to the next one; or its rise, with what the player gets for it.</summary>
 public sealed class TeamRankPopup : ClosePopup
 {
-    const string ShowKey = "Show", LoopKey = "Loop", WaitKey = "Wait", Rise01Key = "Show_01", Rise02Key = "Show_02", Rise03Key = "Show_03", Rise04Key = "Show_04";
+    const string ShowKey = "Show", LoopKey = "Loop", WaitKey = "Wait", Rise01Key = "Show_01", Rise02Key = "Show_02", Rise03Key = "Show_03",
+        Rise04Key = "Show_04";
     [States(WaitKey, Rise01Key, Rise02Key, Rise03Key, Rise04Key)]
     ClipPlayer _rankAnime = null!;
     [States(Rise01Key, Rise02Key)]
@@ -55,7 +56,8 @@ public sealed class TeamRankPopup : ClosePopup
         _deckButton.Setup(SoundCatalogue.Se.Pop);
         _rewardListButton.Setup(SoundCatalogue.Se.Pop);
         _closeButton.Setup(SoundCatalogue.Se.Close);
-        _rewardListButton.OnClickDefendChattering.Subscribe(_ => AppServices.PopupProvider.Provide<TeamRankRewardListPopup>().Setup()).AddTo(this);
+        _rewardListButton.OnClickDefendChattering.Subscribe(_ => AppServices.PopupProvider.Provide<TeamRankRewardListPopup>().Setup())
+            .AddTo(this);
         Setup(useDefaultButtonSE: true);
     }
 
@@ -66,7 +68,8 @@ public sealed class TeamRankPopup : ClosePopup
         _deckRankPower.Value = $"{rank.MaxValue:N0}";
         var next = TeamRankRewardListPopup.Ranks.FirstOrDefault(row => row.DeckRankPower > rank.MaxValue);
         (_nextBalloon.Active, _maxRankText.Active) = (next is not null, next is null);
-        _nextDeckRankImage.Sprite = ResourceLoader.LoadTeamRankThumbnail(next is null ? rank.DeckRankType : (DeckRankType)next.DeckRankType);
+        _nextDeckRankImage.Sprite = ResourceLoader.LoadTeamRankThumbnail(next is null ? rank.DeckRankType
+            : (DeckRankType)next.DeckRankType);
         if (next is null) return 1;
         _needDeckPower.Value = $"{next.DeckRankPower - rank.MaxValue:N0}";
         _nextRewardThumbnail.Setup(TeamRankRewardListPopup.RewardOf(next), next.RewardAmount);
@@ -110,7 +113,8 @@ public sealed class TeamRankPopup : ClosePopup
     }
 
     /// <summary>The higher the rank, the grander.</summary>
-    static string RiseOf(DeckRankType rank) => (int)rank switch { <= 10 => Rise01Key, <= 12 => Rise02Key, <= 14 => Rise03Key, _ => Rise04Key };
+    static string RiseOf(DeckRankType rank) =>
+        (int)rank switch { <= 10 => Rise01Key, <= 12 => Rise02Key, <= 14 => Rise03Key, _ => Rise04Key };
 
     void SetButtons(bool enabled)
     {

@@ -11,8 +11,10 @@ public sealed class TeamRankRewardListPopup : ClosePopup
     public static IEnumerable<DeckRankEntity> Ranks =>
         DeckRankMasterAPI.GetDeckRankEntities().Where(row => (DeckRankType)row.DeckRankType != DeckRankType.G).OrderBy(row => row.DeckRankPower);
 
-    public static ThumbnailDto RewardOf(DeckRankEntity rank) => RewardLookup.BuildDisplayRecord((ItemType)rank.RewardItemType, ItemId(rank));
-    internal static int ItemId(DeckRankEntity rank) => int.TryParse(rank.OptionId, NumberStyles.Integer, CultureInfo.InvariantCulture, out var id) ? id : 0;
+    public static ThumbnailDto RewardOf(DeckRankEntity rank) =>
+        RewardLookup.BuildDisplayRecord((ItemType)rank.RewardItemType, ItemId(rank));
+    internal static int ItemId(DeckRankEntity rank) =>
+        int.TryParse(rank.OptionId, NumberStyles.Integer, CultureInfo.InvariantCulture, out var id) ? id : 0;
 
     public void Setup()
     {

@@ -5,7 +5,9 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Title;
 
-/// <summary>This part leads from the tap to the next scene: language, start of the game, new assets, the place where the player stopped.</summary>
+/// <summary>
+/// This part leads from the tap to the next scene: language, start of the game, new assets, the place where the player stopped.
+/// </summary>
 public sealed partial class TitleView
 {
     const int Megabyte = 1 << 20;
@@ -21,7 +23,8 @@ public sealed partial class TitleView
             SetStarting(true);
             AudioMixerOperator.PlaySe(SoundCatalogue.Se.Root + (Look.SeTapToStartName is "" ? "se_taptostart" : Look.SeTapToStartName));
             EventBus.Instance.Publish(new AnnounceLocaleAction());
-            if (!locale.IsLocaleSelected) AppServices.PopupProvider.Provide<LanguageChoicePopup>().Setup(showFooter: false, reloadScene: false);
+            if (!locale.IsLocaleSelected)
+                AppServices.PopupProvider.Provide<LanguageChoicePopup>().Setup(showFooter: false, reloadScene: false);
         }).AddTo(this);
 
         locale.LocaleChanged.Subscribe(change =>
@@ -87,13 +90,15 @@ public sealed partial class TitleView
         else if (diff.IsLocalContentPresent) StatusAPI.SetIsFirstBundleDownLoad(true);
         else if (!await DownloadQuietlyAsync(diff)) return;
 
-        if (!isTutorialComplete && tutorial.Step.CurrentValue == TutorialStep.None) EventBus.Instance.Publish(new AdvanceTutorialStepAction());
+        if (!isTutorialComplete && tutorial.Step.CurrentValue == TutorialStep.None)
+            EventBus.Instance.Publish(new AdvanceTutorialStepAction());
         await LoadingScreen.Instance.HideAllAsync(CancellationToken.None);
         var scene = Scenes.Active.Name;
         if (!isTutorialComplete && !TutorialStore.IsOpeningStoryWatched) SceneNavigator.ChangeScene(new OpeningStorySceneContext(scene));
         else if (diff.HasDownload && (isTutorialComplete || tutorial.Step.CurrentValue > TutorialStep.TutorialStage))
             SceneNavigator.ChangeScene(new ResourceDownloadSceneContext(scene, diff, isTutorialComplete ? SceneNames.OutGameMap : SceneNames.OutGameTutorialMap));
-        else SceneNavigator.ChangeScene(new MapSceneContext(scene, 0, false, false, null), isTutorialComplete ? SceneNames.OutGameMap : SceneNames.OutGameTutorialMap);
+        else SceneNavigator.ChangeScene(new MapSceneContext(scene, 0, false, false, null),
+            isTutorialComplete ? SceneNames.OutGameMap : SceneNames.OutGameTutorialMap);
     }
 
     /// <returns>None after a failure, which leads back to the title by its popup.</returns>
@@ -129,7 +134,8 @@ public sealed partial class TitleView
     }
 
     public static string DownloadFailureText(Exception failure) => LocalizedText.Get(
-        failure.Message.Contains("Disk full. Path", StringComparison.Ordinal) ? "resource-download-root-view-error-popup-content-capacity-exceed" : "resource-download-root-view-error-popup-content");
+        failure.Message.Contains("Disk full. Path", StringComparison.Ordinal)
+            ? "resource-download-root-view-error-popup-content-capacity-exceed" : "resource-download-root-view-error-popup-content");
 
     async Task FailAsync(string title, string content)
     {
@@ -146,7 +152,8 @@ public sealed partial class TitleView
     }
 
     /// <summary>Below one megabyte with two decimals, from there on in whole ones; never more than there is.</summary>
-    static string SizeText(long size) => string.Create(CultureInfo.InvariantCulture, $"{(size < Megabyte ? size * 100 / Megabyte / 100f : size / Megabyte)}MB");
+    static string SizeText(long size) =>
+        string.Create(CultureInfo.InvariantCulture, $"{(size < Megabyte ? size * 100 / Megabyte / 100f : size / Megabyte)}MB");
 
     /// <summary>Tells what the player waits for, but not before it can be read: most checks are over at once.</summary>
     static async Task<T> WithCheckNotice<T>(Task<T> check)
@@ -174,8 +181,10 @@ public sealed partial class TitleView
 
     static bool ShouldShowAssetsDLRewardInfoPopup()
     {
-        if (CommonTexts.GetText("rdl_reward_info_popup_end_date") is { } end && !string.IsNullOrWhiteSpace(end) && end != AppConstants.UnsetText && !TimeUtility.IsBefore(end)) return false;
-        return AppVersionCheck.IsAtLeast(RewardInfoVersion, AppVersionCheck.Current) && Settings.GetText(SettingKeys.LastShownDownloadRewardVersion) != RewardInfoVersion;
+        if (CommonTexts.GetText("rdl_reward_info_popup_end_date") is { } end && !string.IsNullOrWhiteSpace(end)
+            && end != AppConstants.UnsetText && !TimeUtility.IsBefore(end)) return false;
+        return AppVersionCheck.IsAtLeast(RewardInfoVersion, AppVersionCheck.Current)
+            && Settings.GetText(SettingKeys.LastShownDownloadRewardVersion) != RewardInfoVersion;
     }
 
     async Task ShowAssetsDLRewardInfoPopup()

@@ -83,7 +83,8 @@ public sealed partial class TitleView : SimpleViewBase
             if (_splashAnimation[Show] is { Progress: <= SplashSkipPoint } splash) splash.Progress = SplashSkipPoint;
             StartOpening();
         }
-        else if (!_titleCallPlayed && !_startEnabled && Look.OpeningAnimation[Show] is { } opening) opening.Progress = Math.Max(opening.Progress, Look.AnimationSkipNormalizedTime);
+        else if (!_titleCallPlayed && !_startEnabled && Look.OpeningAnimation[Show] is { } opening)
+            opening.Progress = Math.Max(opening.Progress, Look.AnimationSkipNormalizedTime);
     }
 
     void EndSplash()
@@ -96,7 +97,8 @@ public sealed partial class TitleView : SimpleViewBase
     {
         if (_openingStarted) return;
         _openingStarted = true;
-        if (Look.BgmName is not "") Audio.Play(SoundCatalogue.Group.Bgm.Root, SoundCatalogue.Bgm.Root + Look.BgmName, isLoop: true, bindOnScene: false);
+        if (Look.BgmName is not "")
+            Audio.Play(SoundCatalogue.Group.Bgm.Root, SoundCatalogue.Bgm.Root + Look.BgmName, isLoop: true, bindOnScene: false);
         Look.OpeningAnimation.Speed = 1;
         Look.OpeningAnimation.Play(Show, EnableStart);
     }
@@ -114,7 +116,8 @@ public sealed partial class TitleView : SimpleViewBase
 
     void PlayLogoSe()
     {
-        if (Look.SeLogoEffectName is not "") Audio.Play(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Root + Look.SeLogoEffectName, isLoop: false, bindOnScene: false);
+        if (Look.SeLogoEffectName is not "")
+            Audio.Play(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Root + Look.SeLogoEffectName, isLoop: false, bindOnScene: false);
     }
 
     void PlayTitleCall()
@@ -123,6 +126,7 @@ public sealed partial class TitleView : SimpleViewBase
         _titleCallPlayed = true;
         if (Look.TitleCallVoicePath is "" || Look.TitleCallVoiceCount < 1) return;
         var voice = Dice.Shared.Range(1, Look.TitleCallVoiceCount + 1).ToString("D2", CultureInfo.InvariantCulture);
-        Audio.PlayOneShot(SoundCatalogue.Group.Voice.Voice1, "Audio/Voice/Title/" + string.Format(CultureInfo.InvariantCulture, Look.TitleCallVoicePath, voice), bindOnScene: true);
+        Audio.PlayOneShot(SoundCatalogue.Group.Voice.Voice1,
+            "Audio/Voice/Title/" + string.Format(CultureInfo.InvariantCulture, Look.TitleCallVoicePath, voice), bindOnScene: true);
     }
 }

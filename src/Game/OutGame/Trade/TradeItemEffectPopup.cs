@@ -3,7 +3,9 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.UI.Popup;
 
-/// <summary>Whom or what the player has traded for. The rarest couriers speak first. Who is new is seen to the end; what is known can be hurried.</summary>
+/// <summary>
+/// Whom or what the player has traded for. The rarest couriers speak first. Who is new is seen to the end; what is known can be hurried.
+/// </summary>
 public sealed class TradeItemEffectPopup : BasePopup
 {
     CloseUpTextAreaView _closeUpTextAreaView = null!;
@@ -25,12 +27,14 @@ public sealed class TradeItemEffectPopup : BasePopup
             if (_hasEnded) Hide();
             else if (!reward.IsNew) Hurry();
         }).AddTo(this);
-        _allSkipButton.OnClickDefendChattering.Subscribe(_ => SkipQuestion.Ask("trade-item-effect-popup-skip-title", "trade-item-effect-popup-skip-description", Hide)).AddTo(this);
+        _allSkipButton.OnClickDefendChattering.Subscribe(_ => SkipQuestion.Ask("trade-item-effect-popup-skip-title",
+            "trade-item-effect-popup-skip-description", Hide)).AddTo(this);
         OnClose.Subscribe(_ => _tradeItemEffectView.Destroy());
         Show();
         Node.Run(() => PlayAsync(new()
         {
-            ItemType = (int)reward.ItemType, ItemId = reward.UniqId, Rarity = reward.Rarity, IsNew = reward.IsNew, ViewSetting = reward.ViewSetting,
+            ItemType = (int)reward.ItemType, ItemId = reward.UniqId, Rarity = reward.Rarity, IsNew = reward.IsNew,
+            ViewSetting = reward.ViewSetting,
             Character = reward.ItemType == ItemType.Character ? CharacterMasterAPI.GetCharacterEntity(reward.UniqId) : null,
             PlayableCharacter = reward.ItemType == ItemType.Character ? CharacterMasterAPI.GetCharacterBattleEntity(reward.UniqId) : null,
             Card = reward.ItemType == ItemType.SupportCard ? SupportCardMasterAPI.GetSupportCardEntity(reward.UniqId) : null,

@@ -21,7 +21,8 @@ public sealed class TradeItemController : ScrollableListView.AnimationController
 public sealed class TradeItemCellView : ScrollableListView.AnimationCellView<TradeCell>
 {
     TradeItemThumbView _itemThumb = null!;
-    Text _name = null!, _leftText = null!, _playerCostItemValue = null!, _costItemType = null!, _costItemValue = null!, _limitAtText = null!;
+    Text _name = null!, _leftText = null!, _playerCostItemValue = null!, _costItemType = null!, _costItemValue = null!;
+    Text _limitAtText = null!;
     Image _costItemImage = null!;
     Node _limitAtObj = null!;
     CommonButton _tradeButton = null!, _detailButton = null!;
@@ -31,7 +32,8 @@ public sealed class TradeItemCellView : ScrollableListView.AnimationCellView<Tra
     {
         foreach (var button in (CommonButton[])[_tradeButton, _detailButton])
         {
-            button.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new OpenTradeItemSelectAction(_trade!.TradeId, _trade.IsAffordable, _trade))).AddTo(this);
+            button.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new OpenTradeItemSelectAction(_trade!.TradeId,
+                _trade.IsAffordable, _trade))).AddTo(this);
         }
     }
 
@@ -48,7 +50,8 @@ public sealed class TradeItemCellView : ScrollableListView.AnimationCellView<Tra
             _ => "trade-item-cell-view-cost-item-type-default",
         });
         _costItemValue.Value = trade.IsAffordable ? $"{trade.UseAmount:N0}" : $"<color=#e8352e>{trade.UseAmount:N0}</color>";
-        _costItemImage.Sprite = ResourceLoader.LoadItemThumbSprite(trade.CostType, TradeStore.IsTradeTicket(trade.CostType) ? trade.CostId : 0);
+        _costItemImage.Sprite = ResourceLoader.LoadItemThumbSprite(trade.CostType,
+            TradeStore.IsTradeTicket(trade.CostType) ? trade.CostId : 0);
         (_tradeButton.Node.Active, _detailButton.Node.Active) = (trade.IsAffordable, !trade.IsAffordable);
         _leftText.Value = trade.MaxTradeableCount == 0 ? "" : LocalizedText.Format("exchange-item-cell-view-remain-buy-count", trade.Left);
         _limitAtObj.Active = trade.RemainingText.Length > 0;

@@ -21,11 +21,13 @@ public sealed class TradeMainView : SimpleViewBase
         store.ItemSelectRequested.Subscribe(OpenChoice).AddTo(this);
         store.TradeItemDetailRequested.Subscribe(ShowTradeItemDetail).AddTo(this);
         store.TradeRewardPresented.Subscribe(ShowTradeEffect).AddTo(this);
-        store.TradeFailed.Subscribe(_ => ErrorPopupUtility.ShowClosePopup(ErrorPopupTexts.DefaultErrorTitle, ExceptionTexts.DefaultExceptionMessage)).AddTo(this);
+        store.TradeFailed.Subscribe(_ => ErrorPopupUtility.ShowClosePopup(ErrorPopupTexts.DefaultErrorTitle,
+            ExceptionTexts.DefaultExceptionMessage)).AddTo(this);
         store.TradeListPublished.Subscribe(OnTradeList).AddTo(this);
         EventBus.Instance.Publish(new ListTradesAction(WantedTrade));
         _backButton.Setup(SoundCatalogue.Se.Close);
-        _backButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new ShopSceneContext(SceneNames.OutGameTrade, ShopCategory.Pack, 0, false))).AddTo(this);
+        _backButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new ShopSceneContext(SceneNames.OutGameTrade, ShopCategory.Pack,
+            0, false))).AddTo(this);
     }
 
     void OnTradeList(TradeListDto trades)
@@ -43,7 +45,8 @@ public sealed class TradeMainView : SimpleViewBase
     void ShowTradeItemDetail(TradeTargetDto target)
     {
         // Who can't pay may look all the same.
-        Action? trade = _choice is { CanTrade: true } ? () => Node.Run(() => RequestTrade(new(target.TradeId, target.ItemType, target.UniqId))) : null;
+        Action? trade = _choice is { CanTrade: true } ? () =>
+            Node.Run(() => RequestTrade(new(target.TradeId, target.ItemType, target.UniqId))) : null;
         if (target.ItemType == ItemType.Character)
             AppServices.PopupProvider.Provide<CharacterDetailPopup>().OfferTrade(trade)
                 .Setup(target.UniqId, target.Exp, target.LimitBreakCount, target.SkillLevel, target.Rarity, showIllustration: true);
@@ -65,8 +68,10 @@ public sealed class TradeMainView : SimpleViewBase
     void ShowTradeEffect(TradeResultDto reward)
     {
         var popup = AppServices.PopupProvider.Provide<TradeItemEffectPopup>();
-        var message = LocalizedText.Get(reward.ItemType == ItemType.Character ? "trade-item-character-content" : "trade-item-support-card-content");
-        popup.OnClose.Subscribe(_ => Notices.TellWithClose(LocalizedText.Get("trade-item-common-title"), string.Format(CultureInfo.CurrentCulture, message, reward.Name))).AddTo(this);
+        var message = LocalizedText.Get(reward.ItemType == ItemType.Character ? "trade-item-character-content"
+            : "trade-item-support-card-content");
+        popup.OnClose.Subscribe(_ => Notices.TellWithClose(LocalizedText.Get("trade-item-common-title"),
+            string.Format(CultureInfo.CurrentCulture, message, reward.Name))).AddTo(this);
         popup.Setup(reward);
     }
 }

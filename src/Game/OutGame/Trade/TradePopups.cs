@@ -18,7 +18,8 @@ public sealed class TradeItemSelectListPopup : ClosePopup
     {
         CanTrade = trade.IsAvailable;
         _itemThumb.SetupTradeItem(trade.TradeItem);
-        _titleText.Value = LocalizedText.Get(CanTrade ? "trade-item-list-popup-select-trade-chara-title" : "trade-item-list-popup-chara-detail-title");
+        _titleText.Value = LocalizedText.Get(CanTrade ? "trade-item-list-popup-select-trade-chara-title"
+            : "trade-item-list-popup-chara-detail-title");
         (_thumbNameText.Value, _thumbDescriptionText.Value) = (trade.Title, trade.Message);
         _selectListController.Open(trade.ItemList);
         _selectListController.OnSelectDefendChattering.WithSe(SoundCatalogue.Se.Collect).Subscribe(cell =>
@@ -27,7 +28,8 @@ public sealed class TradeItemSelectListPopup : ClosePopup
     }
 }
 
-public sealed class TradeItemSelectListController : SelectableScrollListView.AnimationController<TradeChoiceDto, TradeItemSelectListCellView>
+public sealed class TradeItemSelectListController
+    : SelectableScrollListView.AnimationController<TradeChoiceDto, TradeItemSelectListCellView>
 {
     protected override float CellViewSize => 120;
 }
@@ -44,7 +46,8 @@ public sealed class TradeItemSelectListCellView : SelectableScrollListView.Anima
         if (choice is null) return;
         _thumbView.SetupNoneLevel(new()
         {
-            ItemType = choice.ItemType, ItemId = choice.ItemId, BackgroundRarity = choice.Rarity, RarityInfo = new() { PieceColor = choice.PieceColor, Rarity = choice.Rarity },
+            ItemType = choice.ItemType, ItemId = choice.ItemId, BackgroundRarity = choice.Rarity,
+            RarityInfo = new() { PieceColor = choice.PieceColor, Rarity = choice.Rarity },
         });
         _nameText.Value = choice.Name;
         (_tradeButton.Active, _tagObj.Active) = (choice.IsAvailable, choice.IsOwned);

@@ -1,6 +1,8 @@
 namespace Ostra.OutGame.Trade;
 
-/// <summary>A key beside things that the player has just got. It is there when one of them is a ticket for the trades, and leads to them.</summary>
+/// <summary>
+/// A key beside things that the player has just got. It is there when one of them is a ticket for the trades, and leads to them.
+/// </summary>
 public sealed class TradeWay : Component
 {
     CommonButton _tradeButton = null!;

@@ -78,19 +78,23 @@ public sealed class SpecialStageCellView : SelectableScrollListView.AnimationCel
     CommonButton _infoIcon = null!;
     Image _backGroundImage = null!, _charaImg = null!;
     Text _stageText = null!, _powerText = null!, _lockText = null!;
-    Node _powerObject = null!, _newObject = null!, _clearObject = null!, _rankSObject = null!, _lockObject = null!, _bossLabel = null!, _storyLabel = null!;
+    Node _powerObject = null!, _newObject = null!, _clearObject = null!, _rankSObject = null!, _lockObject = null!, _bossLabel = null!;
+    Node _storyLabel = null!;
     Stage.StageRewardItemThumbView _rewardThumb = null!;
 
     protected override void OnCreate() => _infoIcon.OnClickDefendChattering.Subscribe(_ =>
-        Notices.Tell(LocalizedText.Get("special-stage-cell-view-info-popup-title"), StageLimitPatternAPI.BuildDescription(_data!.StageLimitId, showAll: true))).AddTo(this);
+        Notices.Tell(LocalizedText.Get("special-stage-cell-view-info-popup-title"),
+            StageLimitPatternAPI.BuildDescription(_data!.StageLimitId, showAll: true))).AddTo(this);
 
     public override void SetData(SpecialStageDetailDTO? stage)
     {
         base.SetData(stage);
         if (stage is null) return;
-        var (isOpen, isStory, isBest) = (stage.LockState != StageState.Lock, stage.Kind == SpecialStageKind.Story, stage.Rank == InGame.ScoreRank.S);
+        var (isOpen, isStory, isBest) = (stage.LockState != StageState.Lock, stage.Kind == SpecialStageKind.Story,
+            stage.Rank == InGame.ScoreRank.S);
         var isCleared = stage.LockState == StageState.Clear;
-        _backGroundImage.Sprite = isStory ? ResourceLoader.LoadStoryBackgroundSprite(stage.IconName) : ResourceLoader.LoadEnemyBackgroundSprite(new(StageType.Special, stage.StageId));
+        _backGroundImage.Sprite = isStory ? ResourceLoader.LoadStoryBackgroundSprite(stage.IconName)
+            : ResourceLoader.LoadEnemyBackgroundSprite(new(StageType.Special, stage.StageId));
         _bossLabel.Active = isOpen && stage.Kind == SpecialStageKind.BossStage;
         _storyLabel.Active = isOpen && isStory;
         (_stageText.Node.Active, _stageText.Value) = (isOpen, $"{stage.Title} {stage.StageNumber}");

@@ -10,7 +10,8 @@ public sealed class TrainingStageEntranceView : Component
     CommonButton _cellButton = null!;
     Image _cellImage = null!;
     Text _titleText = null!, _lastCountText = null!, _bonusBalloonText = null!;
-    Node _lastCount = null!, _dropUpBalloon = null!, _lockObject = null!, _trainingBoostAnimation = null!, _platinumVipPassAnimation = null!;
+    Node _lastCount = null!, _dropUpBalloon = null!, _lockObject = null!, _trainingBoostAnimation = null!;
+    Node _platinumVipPassAnimation = null!;
     TrainingCategoryDTO? _category;
     IDisposable? _counting;
 

@@ -11,7 +11,8 @@ public sealed class TrainingStageEventBannerCellView : Component
     Text _lastDateNumberText = null!, _lastDateUnitText = null!, _eventStateText = null!;
     IEventDto? _home;
 
-    protected override void OnCreate() => _button.OnClickDefendChattering.Where(_ => _home is not null).Subscribe(_ => EventHomes.Enter(_home!)).AddTo(this);
+    protected override void OnCreate() =>
+        _button.OnClickDefendChattering.Where(_ => _home is not null).Subscribe(_ => EventHomes.Enter(_home!)).AddTo(this);
 
     public void Setup(IEventDto home)
     {

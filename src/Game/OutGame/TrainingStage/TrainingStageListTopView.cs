@@ -16,11 +16,14 @@ public sealed class TrainingStageListTopView : TrainingStagePage
         if (TrainingBoostStore.Instance.JumpToTrainingRows) _controller.JumpToTraining();
     }
 
-    static List<TrainingTopRowDTO> MakeRows(IEnumerable<IEventDto> events, IEnumerable<TrainingCategoryDTO> categories, IReadOnlyList<SpecialStageGroupDTO> series, TrainingBoostKind boost)
+    static List<TrainingTopRowDTO> MakeRows(IEnumerable<IEventDto> events, IEnumerable<TrainingCategoryDTO> categories,
+        IReadOnlyList<SpecialStageGroupDTO> series, TrainingBoostKind boost)
     {
-        List<TrainingTopRowDTO> rows = [.. events.Where(home => home.State != EventPhase.None).Select(home => new TrainingTopRowDTO(TrainingTopRowKind.EventBanner, EventInfo: home))];
+        List<TrainingTopRowDTO> rows = [.. events.Where(home => home.State != EventPhase.None)
+            .Select(home => new TrainingTopRowDTO(TrainingTopRowKind.EventBanner, EventInfo: home))];
         if (series.Count > 0) rows.Add(new(TrainingTopRowKind.SpecialStageTitle));
-        rows.AddRange(series.OrderByDescending(one => one.SortKey).Select(one => new TrainingTopRowDTO(TrainingTopRowKind.SpecialStageBanner, SpecialStageGroup: one)));
+        rows.AddRange(series.OrderByDescending(one => one.SortKey)
+            .Select(one => new TrainingTopRowDTO(TrainingTopRowKind.SpecialStageBanner, SpecialStageGroup: one)));
         rows.Add(new(TrainingTopRowKind.TrainingStageTitle));
         if (boost != TrainingBoostKind.None) rows.Add(new(boost switch
         {
@@ -29,7 +32,8 @@ public sealed class TrainingStageListTopView : TrainingStagePage
             _ => TrainingTopRowKind.TrainingBoostAndPlatinumVipPass,
         }));
         rows.AddRange(categories.Chunk(2).Select((pair, index) => new TrainingTopRowDTO(
-            index == 0 ? TrainingTopRowKind.TrainingDirectoryRowUp : TrainingTopRowKind.TrainingDirectoryRowDown, pair[0], pair.ElementAtOrDefault(1))));
+            index == 0 ? TrainingTopRowKind.TrainingDirectoryRowUp : TrainingTopRowKind.TrainingDirectoryRowDown, pair[0],
+            pair.ElementAtOrDefault(1))));
         return rows;
     }
 }
@@ -50,7 +54,8 @@ public sealed class TrainingStageListTopController : ScrollableListView.Animatio
         _ => 46,
     };
 
-    public void JumpToTraining() => _scroller.JumpTo(Math.Max(0, _data.FindIndex(row => row.RowKind == TrainingTopRowKind.TrainingDirectoryRowUp)));
+    public void JumpToTraining() =>
+        _scroller.JumpTo(Math.Max(0, _data.FindIndex(row => row.RowKind == TrainingTopRowKind.TrainingDirectoryRowUp)));
 
     protected override void BindEvent(TrainingStageListTopCellView cell)
     {
@@ -77,8 +82,11 @@ public sealed class TrainingStageListTopCellView : ScrollableListView.AnimationC
         if (row is null) return;
         var kind = row.RowKind;
         _title.Active = kind is TrainingTopRowKind.SpecialStageTitle or TrainingTopRowKind.TrainingStageTitle;
-        if (_title.Active) _titleText.Value = LocalizedText.Get(kind == TrainingTopRowKind.SpecialStageTitle ? "training-stage-list-top-cell-view-special-stage-title" : "training-stage-list-top-cell-view-training-stage-title");
-        _boost.Active = kind is TrainingTopRowKind.TrainingBoost or TrainingTopRowKind.PlatinumVipPass or TrainingTopRowKind.TrainingBoostAndPlatinumVipPass;
+        if (_title.Active)
+            _titleText.Value = LocalizedText.Get(kind == TrainingTopRowKind.SpecialStageTitle
+                ? "training-stage-list-top-cell-view-special-stage-title" : "training-stage-list-top-cell-view-training-stage-title");
+        _boost.Active = kind is TrainingTopRowKind.TrainingBoost or TrainingTopRowKind.PlatinumVipPass
+            or TrainingTopRowKind.TrainingBoostAndPlatinumVipPass;
         if (_boost.Active) _boostText.Value = CommonTexts.GetText(kind switch
         {
             TrainingTopRowKind.TrainingBoost => "invoke_training_boost_training_stage_detail_popup_desc",

@@ -18,18 +18,21 @@ public sealed class TrainingStageListView : TrainingStagePage
 
     /// <summary>A cell for each color that has stages.</summary>
     public void SetDirectoryCells(IReadOnlyList<TrainingStageDetailDTO> stages, IEnumerable<SkillColor> colors) =>
-        _controller.SetUp(colors.Select(color => stages.FirstOrDefault(stage => stage.SkillColor == color)).OfType<TrainingStageDetailDTO>(), TrainingListCellKind.Directory);
+        _controller.SetUp(colors.Select(color => stages.FirstOrDefault(stage => stage.SkillColor == color))
+            .OfType<TrainingStageDetailDTO>(), TrainingListCellKind.Directory);
 
     public void SetStageCells(IReadOnlyList<TrainingStageDetailDTO> stages) => _controller.SetUp(stages, TrainingListCellKind.Stage);
 }
 
 public sealed record TrainingStageListRow(TrainingStageDetailDTO Stage, TrainingListCellKind Kind);
 
-public sealed class TrainingStageListController : SelectableScrollListView.AnimationController<TrainingStageListRow, TrainingStageListCellView>
+public sealed class TrainingStageListController
+    : SelectableScrollListView.AnimationController<TrainingStageListRow, TrainingStageListCellView>
 {
     protected override float CellViewSize => 130;
 
-    public void SetUp(IEnumerable<TrainingStageDetailDTO> stages, TrainingListCellKind kind) => Open(stages.Select(stage => new TrainingStageListRow(stage, kind)));
+    public void SetUp(IEnumerable<TrainingStageDetailDTO> stages, TrainingListCellKind kind) =>
+        Open(stages.Select(stage => new TrainingStageListRow(stage, kind)));
 }
 
 /// <summary>One stage, or all those of a color.</summary>
@@ -41,7 +44,8 @@ public sealed class TrainingStageListCellView : SelectableScrollListView.Animati
     Node _power = null!, _newObject = null!, _clearObject = null!, _rankSObject = null!, _lockObject = null!, _dropUpBalloon = null!;
 
     protected override void OnCreate() => _infoIcon.OnClickDefendChattering.Subscribe(_ =>
-        Notices.Tell(LocalizedText.Get("training-stage-cell-view-touch-info-popup-title"), StageLimitPatternAPI.BuildDescription(_data!.Stage.StageLimitId, showAll: true))).AddTo(this);
+        Notices.Tell(LocalizedText.Get("training-stage-cell-view-touch-info-popup-title"),
+            StageLimitPatternAPI.BuildDescription(_data!.Stage.StageLimitId, showAll: true))).AddTo(this);
 
     public override void SetData(TrainingStageListRow? row)
     {
@@ -52,7 +56,8 @@ public sealed class TrainingStageListCellView : SelectableScrollListView.Animati
         _levelText.Value = isStage ? stage.LevelText : stage.DirectoryTitle;
         (_dropUpBalloon.Active, _bonusBalloonText.Value) = (stage.HasBonus, stage.BonusText);
 
-        var (isLocked, isCleared, isBest) = (stage.LockState == StageState.Lock, stage.LockState == StageState.Clear, stage.Rank == InGame.ScoreRank.S);
+        var (isLocked, isCleared, isBest) = (stage.LockState == StageState.Lock, stage.LockState == StageState.Clear,
+            stage.Rank == InGame.ScoreRank.S);
         _power.Active = isStage && !isLocked;
         _levelText.Node.Active = !isStage || !isLocked;
         _powerText.Value = stage.RecommendPower < 0 ? "???" : $"{stage.RecommendPower:#,0}";

@@ -53,8 +53,10 @@ public sealed class TrainingStageSceneStarter : OstraSceneStarter<TrainingStageS
         var (special, training) = (SpecialStageStore.Instance, TrainingStageStore.Instance);
         if (special.SelectedSeriesId > 0)
         {
-            var stages = special.SpecialSeries.Where(series => series.GroupId == special.SelectedSeriesId).SelectMany(series => series.Stages);
-            if (stages.FirstOrDefault(stage => stage.StageId == special.SelectedStageId) is { } entry) EventBus.Instance.Publish(new SelectSpecialEntryAction(entry));
+            var stages = special.SpecialSeries.Where(series => series.GroupId == special.SelectedSeriesId)
+                .SelectMany(series => series.Stages);
+            if (stages.FirstOrDefault(stage => stage.StageId == special.SelectedStageId) is { } entry)
+                EventBus.Instance.Publish(new SelectSpecialEntryAction(entry));
         }
         else if (training.SelectedStage is { } stage) EventBus.Instance.Publish(new ShowTrainingStageDetailAction(stage));
     }

@@ -39,7 +39,8 @@ partial class TrainingStageView
         special.SeriesSelected.Subscribe(selected => OpenSeries(selected.SeriesId, selected.StageId)).AddTo(this);
         special.StorySelected.Subscribe(story => Node.Run(() => TellStory(story))).AddTo(this);
         // From the details of a stage: the player has nobody whom it lets in.
-        DeckStore.Instance.NoRecommendation.Subscribe(_ => Notices.Tell(PopupTexts.Confirm, CommonTexts.GetText("deck_fail_save_stage_limit_popup_desc"))).AddTo(this);
+        DeckStore.Instance.NoRecommendation.Subscribe(_ => Notices.Tell(PopupTexts.Confirm,
+            CommonTexts.GetText("deck_fail_save_stage_limit_popup_desc"))).AddTo(this);
         special.RewardsShown.Subscribe(rewards => Popups.Provide<StoryRewardPopup>().Setup(rewards)).AddTo(this);
         special.StageDetailRequested.Subscribe(ShowDetails).AddTo(this);
         special.EnemyDetail.Subscribe(ShowEnemy).AddTo(this);
@@ -50,7 +51,8 @@ partial class TrainingStageView
     static bool IsTrainingFree => TrainingStageStore.Instance.DropState.CurrentValue.Kind != TrainingBoostKind.None;
 
     static void ShowEnemy(StageEnemyDto enemy) => Popups.Provide<EnemyStatusPopup>().Setup(enemy);
-    static void TellConditions(string conditions) => Notices.Tell(LocalizedText.Get("training-stage-view-show-limit-caution-popup-title"), conditions);
+    static void TellConditions(string conditions) =>
+        Notices.Tell(LocalizedText.Get("training-stage-view-show-limit-caution-popup-title"), conditions);
 
     /// <summary>Today's tries are used up: more for gems or a film.</summary>
     static void OfferChallenge(ChallengeRecoveryDTO recovery, TrainingStageDetailDTO? stage)
@@ -71,19 +73,23 @@ partial class TrainingStageView
     {
         var stage = detail.Stage;
         // The result takes name and level apart at the comma.
-        var header = new StageDetailHeaderDto(stage.StageId, $"{detail.SubTitle},{detail.LevelText}", stage.HighScore, false, stage.Rank, detail.LimitStageDetailId, detail.Skippable, detail.SkipTickets);
+        var header = new StageDetailHeaderDto(stage.StageId, $"{detail.SubTitle},{detail.LevelText}", stage.HighScore, false, stage.Rank,
+            detail.LimitStageDetailId, detail.Skippable, detail.SkipTickets);
         var popup = Popups.Provide<TrainingStageDetailPopup>();
         popup.Setup(detail, header);
-        popup.YesButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new CheckTrainingStageLimitAction(stage, header))).AddTo(popup);
+        popup.YesButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new CheckTrainingStageLimitAction(stage, header)))
+            .AddTo(popup);
     }
 
     static void ShowDetails(SpecialStageDetail detail)
     {
         var stage = detail.Stage;
-        var header = new StageDetailHeaderDto(stage.StageId, $"{stage.StageNumber}", stage.HighScore, stage.Kind == SpecialStageKind.BossStage, stage.Rank, stage.LimitStageDetailId, detail.Skippable, detail.SkipTickets);
+        var header = new StageDetailHeaderDto(stage.StageId, $"{stage.StageNumber}", stage.HighScore,
+            stage.Kind == SpecialStageKind.BossStage, stage.Rank, stage.LimitStageDetailId, detail.Skippable, detail.SkipTickets);
         var popup = Popups.Provide<SpecialStageDetailPopup>();
         popup.Setup(detail, header);
-        popup.YesButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new CheckSpecialStageLimitAction(stage, header))).AddTo(popup);
+        popup.YesButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new CheckSpecialStageLimitAction(stage, header)))
+            .AddTo(popup);
     }
 
     /// <summary>The team may go.</summary>

@@ -10,7 +10,8 @@ namespace Ostra.OutGame.TrainingStage;
 public sealed partial class TrainingStageView : SimpleViewBase
 {
     static readonly SkillColor[] Colors =
-        [SkillColor.CharacterSkillExpUpRed, SkillColor.CharacterSkillExpUpBlue, SkillColor.CharacterSkillExpUpGreen, SkillColor.CharacterSkillExpUpPurple, SkillColor.CharacterSkillExpUpYellow];
+        [SkillColor.CharacterSkillExpUpRed, SkillColor.CharacterSkillExpUpBlue, SkillColor.CharacterSkillExpUpGreen,
+            SkillColor.CharacterSkillExpUpPurple, SkillColor.CharacterSkillExpUpYellow];
 
     Node _listTransform = null!;
     CommonButton _backButton = null!, _trainingBoostButton = null!;
@@ -39,7 +40,8 @@ public sealed partial class TrainingStageView : SimpleViewBase
         training.BoostPackOnSale.Subscribe(isOnSale => _trainingBoostButton.Node.Active = isOnSale && !isBoosted).AddTo(this);
         _trainingBoostButton.OnClickDefendChattering.Subscribe(_ =>
             SceneNavigator.ChangeScene(new ShopSceneContext(SceneNames.OutGameTrainingStage, ShopCategory.Pack, training.BoostPackId, false))).AddTo(this);
-        VipPassStore.Instance.PassState.Subscribe(state => EventBus.Instance.Publish(new ApplyVipPassStateAction(state, Refresh: true))).AddTo(this);
+        VipPassStore.Instance.PassState.Subscribe(state => EventBus.Instance.Publish(new ApplyVipPassStateAction(state, Refresh: true)))
+            .AddTo(this);
     }
 
     // From list to list
@@ -51,7 +53,8 @@ public sealed partial class TrainingStageView : SimpleViewBase
         _backButton.SetInteractable(true);
         var (training, special) = (TrainingStageStore.Instance, SpecialStageStore.Instance);
         _topView.Setup(training.Categories.CurrentValue, special.SpecialSeries);
-        if (special.SpecialSeries.FirstOrDefault(series => series.GroupId == special.SelectedSeriesId) is { } series) Push(MakeSeries(series, special.SelectedStageId));
+        if (special.SpecialSeries.FirstOrDefault(series => series.GroupId == special.SelectedSeriesId) is { } series)
+            Push(MakeSeries(series, special.SelectedStageId));
         else if (training.Categories.CurrentValue.TryGetValue(type, out var category))
         {
             if (type == TrainingStageKind.CharacterSkillExpUp) Push(MakeColors(category));

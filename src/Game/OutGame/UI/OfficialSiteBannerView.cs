@@ -26,7 +26,8 @@ public sealed class OfficialSiteBannerView : Component
     public void Setup(ShopAppealModel product)
     {
         if (Open() is not null)
-            _banner.Sprite = ResourceLoader.LoadAppPaySprite(product.StoreBannerName != AppConstants.UnsetText ? product.StoreBannerName : product.IsSale ? "bnr_ui_appeal_sale" : "bnr_ui_appeal_store");
+            _banner.Sprite = ResourceLoader.LoadAppPaySprite(product.StoreBannerName != AppConstants.UnsetText ? product.StoreBannerName
+                : product.IsSale ? "bnr_ui_appeal_sale" : "bnr_ui_appeal_store");
     }
 
     OapBannerDto? Open()

@@ -19,7 +19,9 @@ public sealed class UserProfileIconThumbCellView : Component, IProfileChoiceThum
     Thumb _thumbView = null!;
     Image _check = null!, _frame = null!;
 
-    public void Setup(ProfileIconDto choice) => _thumbView.SetupProfileCharacter(choice.CharacterUniqId, choice.AnotherCostumeSkinId, ThumbFrames.Of(ItemType.Character, choice.Rarity));
+    public void Setup(ProfileIconDto choice) =>
+        _thumbView.SetupProfileCharacter(choice.CharacterUniqId, choice.AnotherCostumeSkinId,
+            ThumbFrames.Of(ItemType.Character, choice.Rarity));
 
     public void SetCheck(bool isCurrent)
     {
@@ -52,7 +54,8 @@ public sealed class ProfileChoiceCellView : SelectableScrollGridListView.Animati
 {
     IProfileChoiceThumb? _thumb;
 
-    IProfileChoiceThumb Thumb => _thumb ??= Node.Below<IProfileChoiceThumb>(inactive: true) ?? throw new InvalidOperationException($"{Node.Name} has no thumbnail");
+    IProfileChoiceThumb Thumb =>
+        _thumb ??= Node.Below<IProfileChoiceThumb>(inactive: true) ?? throw new InvalidOperationException($"{Node.Name} has no thumbnail");
 
     public override void SetData(ProfileIconDto? choice)
     {
@@ -71,7 +74,8 @@ public sealed class ProfileChoiceCellView : SelectableScrollGridListView.Animati
 public sealed class ProfileChoiceRowView : SelectableScrollGridListView.AnimationCellView<ProfileIconDto, ProfileChoiceCellView>;
 
 /// <summary>Icons or titles, with a mark on the present one and a frame around the one that was tapped.</summary>
-public abstract class ProfileChoiceController : SelectableScrollGridListView.AnimationController<ProfileIconDto, ProfileChoiceRowView, ProfileChoiceCellView>
+public abstract class ProfileChoiceController
+    : SelectableScrollGridListView.AnimationController<ProfileIconDto, ProfileChoiceRowView, ProfileChoiceCellView>
 {
     float _cellSize = 118;
 

@@ -44,11 +44,13 @@ public sealed class UserProfileCloseupCharaView : SimpleViewBase
     void ShowCharacter(ThumbnailKey icon)
     {
         var (character, skin, rarity) = icon;
-        var tuned = ResourceLoader.LoadViewSetting<UserProfileCharacterViewSetting>(rarity < 4 ? ResourceLoader.GetCharacterKey(character) : ResourceLoader.GetCharacterRarityKey(character, rarity));
+        var tuned = ResourceLoader.LoadViewSetting<UserProfileCharacterViewSetting>(rarity < 4 ? ResourceLoader.GetCharacterKey(character)
+            : ResourceLoader.GetCharacterRarityKey(character, rarity));
         var (real, sd) = tuned is null ? (_realDefault, _sdDefault) : (
             new(tuned.UserProfileRealCharaPosition, tuned.UserProfileRealCharaRotation, tuned.UserProfileRealCharaScale),
             new(tuned.UserProfileSdCharaPosition, tuned.UserProfileSdCharaRotation, tuned.UserProfileSdCharaScale));
-        _realCharaImage.Sprite = _realCharaShadowImage.Sprite = _realCharaBaseShadowImage.Sprite = ResourceLoader.LoadProfileRealSprite(character, skin, rarity);
+        _realCharaImage.Sprite = _realCharaShadowImage.Sprite = _realCharaBaseShadowImage.Sprite =
+            ResourceLoader.LoadProfileRealSprite(character, skin, rarity);
         real.Apply(_realCharaImage.Box);
         real.Apply(_realCharaBaseShadowImage.Box, _shadowOffset);
 

@@ -28,7 +28,8 @@ public sealed class UserProfileIconSelectPopup : BasePopup
         _controller.SetUp(_icons, _icons.FirstOrDefault(icon => icon.IconKey == current));
         _controller.OnSelect.Subscribe(_ => PlaySe(SoundCatalogue.Se.Select)).AddTo(this);
         CharacterStore.Instance.SelectCharacterConditional.WhereNotNull().Subscribe(Refresh).AddTo(this);
-        _orderToggle.Changed.WithSe(SoundCatalogue.Se.Select).Subscribe(isRising => EventBus.Instance.Publish(new SaveSelectCharacterConditionalSortOrderAction(isRising))).AddTo(this);
+        _orderToggle.Changed.WithSe(SoundCatalogue.Se.Select)
+            .Subscribe(isRising => EventBus.Instance.Publish(new SaveSelectCharacterConditionalSortOrderAction(isRising))).AddTo(this);
         _sortButton.OnClickDefendChattering.Where(_ => _conditional is not null).Subscribe(_ => OpenFilters()).AddTo(this);
         Setup(useDefaultButtonSE: true);
     }
@@ -61,7 +62,8 @@ public static class ProfileIcons
         let tags = new CharacterCategoryTags(character)
         let acquiredAt = owned.UnlockDate is "" or AppConstants.UnsetText ? default : TimeUtility.Parse(owned.UnlockDate)
         let awakened = CharacterLook.CurrentRarity(owned.UniqId)
-        let skins = AnotherCostumeAPI.GetUnlockedOfCharacter(owned.UniqId).Select(costume => CharacterLook.Costume(costume.AnotherCostumeUniqId)?.AnotherCostumeSkinId ?? 0).Where(skin => skin > 0)
+        let skins = AnotherCostumeAPI.GetUnlockedOfCharacter(owned.UniqId)
+            .Select(costume => CharacterLook.Costume(costume.AnotherCostumeUniqId)?.AnotherCostumeSkinId ?? 0).Where(skin => skin > 0)
         from skin in skins.Prepend(0)
         from rarity in awakened > 3 && awakened != character.Rarity ? new[] { character.Rarity, awakened } : [character.Rarity]
         select new ProfileIconDto(owned.UniqId, skin, new ThumbnailKey(owned.UniqId, skin, rarity).ToString(), tags, acquiredAt, rarity)];
@@ -69,10 +71,12 @@ public static class ProfileIcons
     /// <summary>Equals keep the order that they came in.</summary>
     public static IEnumerable<ProfileIconDto> Apply(CharacterListConditional wanted, IEnumerable<ProfileIconDto> icons)
     {
-        var shown = icons.Where(icon => (wanted.SelectedNameTags.Count == 0 || wanted.SelectedNameTags.Contains(icon.Tags?.Category1) || wanted.SelectedNameTags.Contains(icon.Tags?.Category2))
+        var shown = icons.Where(icon => (wanted.SelectedNameTags.Count == 0 || wanted.SelectedNameTags.Contains(icon.Tags?.Category1)
+            || wanted.SelectedNameTags.Contains(icon.Tags?.Category2))
             && (wanted.SelectedSeriesTags.Count == 0 || wanted.SelectedSeriesTags.Contains(icon.Tags?.Category3))
             && (wanted.Rarities.Count == 0 || wanted.Rarities.Contains((Rarity)icon.Rarity)));
-        Func<ProfileIconDto, long> key = wanted.SortType == CharacterSortType.Acquisition ? icon => icon.AcquiredAt.Ticks : icon => icon.Rarity;
+        Func<ProfileIconDto, long> key = wanted.SortType == CharacterSortType.Acquisition ? icon =>
+            icon.AcquiredAt.Ticks : icon => icon.Rarity;
         return wanted.OrderType == SortOrder.Ascending ? shown.OrderBy(key) : shown.OrderByDescending(key);
     }
 }
@@ -89,13 +93,16 @@ public sealed class UserProfileConditionalOperatorPopup : ConditionalOperatorPop
     {
         SortKey = (int)wanted.SortType;
         _rarities.SetChosen(wanted.Rarities.Select(rarity => (int)rarity));
-        _nameTags.SetData(LocalizedText.Get("user-profile-conditional-filter-controller-name-tags-title"), wanted.NameTags, wanted.SelectedNameTags);
-        _seriesTags.SetData(LocalizedText.Get("user-profile-conditional-filter-controller-series-tags-title"), wanted.SeriesTags, wanted.SelectedSeriesTags);
+        _nameTags.SetData(LocalizedText.Get("user-profile-conditional-filter-controller-name-tags-title"), wanted.NameTags,
+            wanted.SelectedNameTags);
+        _seriesTags.SetData(LocalizedText.Get("user-profile-conditional-filter-controller-series-tags-title"), wanted.SeriesTags,
+            wanted.SelectedSeriesTags);
     }
 
     protected override CharacterListConditional Read(CharacterListConditional before) => before with
     {
-        SortType = (CharacterSortType)SortKey, Rarities = [.. _rarities.Chosen.Select(stars => (Rarity)stars)], SelectedNameTags = _nameTags.Selected, SelectedSeriesTags = _seriesTags.Selected,
+        SortType = (CharacterSortType)SortKey, Rarities = [.. _rarities.Chosen.Select(stars => (Rarity)stars)],
+        SelectedNameTags = _nameTags.Selected, SelectedSeriesTags = _seriesTags.Selected,
     };
 
     protected override CharacterListConditional Cleared(CharacterListConditional wanted) =>

@@ -21,13 +21,15 @@ public sealed class UserProfileMainView : SimpleRootView
         await LoadingScreen.Instance.HideAsync(Node.Life, LoadingScreenKind.Indicator);
         PopupProvider.Instance.InvisualizePopupGroup(out _popupGroup);
         _camera.Active = true;
-        _userProfileOtherUserStatusView.OnSetDetailPopupActive.Subscribe(isOpen => _userProfileCloseupCharaView.SetSdCharaActive(!isOpen)).AddTo(this);
+        _userProfileOtherUserStatusView.OnSetDetailPopupActive.Subscribe(isOpen => _userProfileCloseupCharaView.SetSdCharaActive(!isOpen))
+            .AddTo(this);
         _userProfileOtherUserStatusView.OnLeave.Subscribe(_ => Leave()).AddTo(this);
         _backButton.Setup(SoundCatalogue.Se.Close);
         _backButton.OnClickOnce.Subscribe(_ => Node.Run(CloseAsync)).AddTo(this);
     }
 
-    public Task SetUisActiveAnimations(bool isActive, CancellationToken cancellation) => ProfileAnimationModel.Instance.PlayDisplayAnimations(isActive, cancellation);
+    public Task SetUisActiveAnimations(bool isActive, CancellationToken cancellation) =>
+        ProfileAnimationModel.Instance.PlayDisplayAnimations(isActive, cancellation);
 
     async Task CloseAsync()
     {

@@ -35,15 +35,19 @@ public sealed class UserProfileOtherUserStatusView : Component
         _deckPowerText.Value = $"{profile.DeckPower:N0}";
         _deckRankImage.Sprite = ResourceLoader.LoadTeamRankThumbnailForPoints(profile.HighestDeckPower);
         PaintedName.ShowEmblem(_titleImage, profile.Title);
-        _lastLoginAtText.Value = LocalizedText.Format("user-profile-other-user-status-view-last-login", TimeUtility.RemainingTimeText(SecondsSinceLogin));
-        for (var i = 0; i < _deckCharacterthumbViews.Length; i++) SetupMember(_deckCharacterthumbViews[i], profile.DeckCharacters.ElementAtOrDefault(i));
+        _lastLoginAtText.Value = LocalizedText.Format("user-profile-other-user-status-view-last-login",
+            TimeUtility.RemainingTimeText(SecondsSinceLogin));
+        for (var i = 0; i < _deckCharacterthumbViews.Length; i++)
+            SetupMember(_deckCharacterthumbViews[i], profile.DeckCharacters.ElementAtOrDefault(i));
 
         var isFriend = profile.FriendParamStatus == FriendParamStatusType.Friend;
         (_confirmFriendButton.Node.Active, _cancelFriendButton.Node.Active) = (!isFriend, isFriend);
         var friends = FriendStore.Instance;
-        Observable.Merge<Unit>(friends.FriendRequestSent, friends.FriendRequestAccepted, friends.FriendRequestDenied, friends.FriendCanceled).Subscribe(_ => _hasFriendChanged = true).AddTo(this);
+        Observable.Merge<Unit>(friends.FriendRequestSent, friends.FriendRequestAccepted, friends.FriendRequestDenied,
+            friends.FriendCanceled).Subscribe(_ => _hasFriendChanged = true).AddTo(this);
         Bind(_confirmFriendButton, () => OpenConfirm(
-            profile.FriendParamStatus == FriendParamStatusType.RequestedFrom ? FriendConfirmMode.SentFriendRequest : FriendConfirmMode.SendFriendRequest, FriendActions.FetchFriendRequestsAsync));
+            profile.FriendParamStatus == FriendParamStatusType.RequestedFrom ? FriendConfirmMode.SentFriendRequest
+                : FriendConfirmMode.SendFriendRequest, FriendActions.FetchFriendRequestsAsync));
         Bind(_cancelFriendButton, () => OpenConfirm(FriendConfirmMode.CancelFriend, FriendActions.FetchFriendListAsync));
         Bind(_gotoHideoutButton, () => Node.Run(VisitHideoutAsync));
         _isEnabled = true;
@@ -61,7 +65,8 @@ public sealed class UserProfileOtherUserStatusView : Component
         slot.SetupProfileCharacter(new()
         {
             ItemType = ItemType.Character, ItemId = member.UniqId, BackgroundRarity = (int)status.Rarity,
-            Growth = new() { PieceColor = status.PieceColor, Level = status.Level, LimitBreakCount = status.LimitBreakCount, Rarity = (int)status.Rarity },
+            Growth = new() { PieceColor = status.PieceColor, Level = status.Level, LimitBreakCount = status.LimitBreakCount,
+                Rarity = (int)status.Rarity },
         }, member.CostumeSkinId);
         slot.Button.OnTapLong.Subscribe(_ =>
         {
@@ -83,7 +88,9 @@ public sealed class UserProfileOtherUserStatusView : Component
             Refresh(refresh);
             _leave.OnNext(Unit.Default);
         }).AddTo(this);
-        popup.Setup(mode, new(_profile.Nickname, SecondsSinceLogin, _profile.DisplayableUserId, _profile.Thumbnail, _profile.Level, _profile.Title, _profile.DeckPower,
+        popup.Setup(mode,
+            new(_profile.Nickname, SecondsSinceLogin, _profile.DisplayableUserId, _profile.Thumbnail, _profile.Level, _profile.Title,
+                _profile.DeckPower,
             _profile.HighestDeckPower, FriendPopupMode.Confirm));
     }
 

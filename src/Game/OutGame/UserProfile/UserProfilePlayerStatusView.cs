@@ -33,9 +33,11 @@ public sealed class UserProfilePlayerStatusView : Component
         Bind(_changeThumbnailButton, ChooseIcon);
         Bind(_changeTitleButton, ChooseTitle);
         Bind(_copyDisplayableUserIdButton, () => CopiedIdNotice.Copy(profile.DisplayableUserId,
-            "user-profile-player-status-view-copy-player-id-popup-title", "user-profile-player-status-view-copy-player-id-popup-description"));
+            "user-profile-player-status-view-copy-player-id-popup-title",
+            "user-profile-player-status-view-copy-player-id-popup-description"));
 
-        _userLevelPassView.OnTapButton.Where(_ => _isEnabled).Subscribe(_ => SceneNavigator.ChangeScene(new UserLevelPassSceneContext(SceneNames.OutGameUserProfile))).AddTo(this);
+        _userLevelPassView.OnTapButton.Where(_ => _isEnabled)
+            .Subscribe(_ => SceneNavigator.ChangeScene(new UserLevelPassSceneContext(SceneNames.OutGameUserProfile))).AddTo(this);
         UserLevelPassStore.Instance.MapHeader.Subscribe(pass =>
         {
             _userLevelPassView.Node.Active = pass is not null;

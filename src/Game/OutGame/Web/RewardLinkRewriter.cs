@@ -2,7 +2,9 @@ using System.Net;
 
 namespace Ostra.OutGame.Web;
 
-/// <summary>The offer wall marks links for the system's browser with a scheme of its own and leaves the way back in them unescaped.</summary>
+/// <summary>
+/// The offer wall marks links for the system's browser with a scheme of its own and leaves the way back in them unescaped.
+/// </summary>
 public static class RewardLinkRewriter
 {
     public const string Scheme = "offerreward";

@@ -23,7 +23,8 @@ sealed record WebPage(Uri Address, IReadOnlyList<XElement> Parts)
             else if (Read(await answer.Content.ReadAsStringAsync(limit.Token)) is { } parts) return new(address, parts);
             else App.Open(address.AbsoluteUri);
         }
-        catch (Exception failure) when (failure is HttpRequestException || (failure is OperationCanceledException && !cancellation.IsCancellationRequested))
+        catch (Exception failure) when (failure is HttpRequestException
+            || (failure is OperationCanceledException && !cancellation.IsCancellationRequested))
         {
             Log.Warning($"{address.Host}: {failure.Message}");
             TellError(errorCode);

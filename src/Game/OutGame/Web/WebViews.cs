@@ -2,7 +2,9 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Web;
 
-/// <summary>Shows a page from outside over the game. Its links lead on in the same window, or to the browser when they leave the site.</summary>
+/// <summary>
+/// Shows a page from outside over the game. Its links lead on in the same window, or to the browser when they leave the site.
+/// </summary>
 public abstract class WebViewPopup : ClosePopup
 {
     Text _headerText = null!;
@@ -14,7 +16,8 @@ public abstract class WebViewPopup : ClosePopup
     /// <summary>Ends when the player has closed the page, or at once when there is none.</summary>
     protected static async Task VisitAsync<T>(string header, string address, int errorCode, CancellationToken cancellation) where T : WebViewPopup
     {
-        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || await WebPage.LoadAsync(uri, errorCode, cancellation) is not { } page) return;
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || await WebPage.LoadAsync(uri, errorCode, cancellation) is not { } page)
+            return;
         var popup = AppServices.PopupProvider.Provide<T>();
         var closed = popup.OnClose.FirstAsync(cancellation);
         (popup._headerText.Value, popup._errorCode) = (header, errorCode);
@@ -58,7 +61,8 @@ public abstract class WebViewPopup : ClosePopup
 public sealed class OfferWallWebView : WebViewPopup
 {
     public static async Task VisitAsync(CancellationToken cancellation) =>
-        await VisitAsync<OfferWallWebView>(LocalizedText.Get("label-offer-wall-web-view-title"), await GameApi.Instance.FetchOfferWallAddress(cancellation), errorCode: 70000, cancellation);
+        await VisitAsync<OfferWallWebView>(LocalizedText.Get("label-offer-wall-web-view-title"),
+            await GameApi.Instance.FetchOfferWallAddress(cancellation), errorCode: 70000, cancellation);
 }
 
 /// <summary>Where the winners of a scratch campaign say how their prize reaches them.</summary>

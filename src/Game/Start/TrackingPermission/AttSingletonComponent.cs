@@ -12,7 +12,8 @@ public abstract class AttSingletonComponent<T> : Component where T : AttSingleto
     static T Create()
     {
         var path = typeof(T) == typeof(AttManager) ? "Prefabs/AttManager" : "Prefabs/AttPopupCanvas";
-        var template = Locator.Instance.Resolve<IResourceProvider>()?.Load<Template>(path) ?? throw new InvalidOperationException($"no template \"{path}\"");
+        var template = Locator.Instance.Resolve<IResourceProvider>()?.Load<Template>(path)
+            ?? throw new InvalidOperationException($"no template \"{path}\"");
         var node = template.Create();
         node.KeepAcrossScenes();
         return node.Get<T>() ?? throw new InvalidOperationException($"\"{path}\" has no {typeof(T).Name}");

@@ -23,5 +23,6 @@ public sealed class RewardFilmView : Component
         _player.Play();
     }
 
-    protected override void OnUpdate() => _remaining.Value = MathF.Ceiling(_player.Length - _player.Time).ToString(CultureInfo.InvariantCulture);
+    protected override void OnUpdate() =>
+        _remaining.Value = MathF.Ceiling(_player.Length - _player.Time).ToString(CultureInfo.InvariantCulture);
 }

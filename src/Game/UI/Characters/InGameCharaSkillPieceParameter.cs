@@ -7,6 +7,7 @@ public sealed class InGameCharaSkillPieceParameter : Component
 
     public Vector3 CharaSkillPiecePosition => _charaSkillPiecePosition;
     public Quaternion CharaSkillPieceRotation => Quaternion.CreateFromYawPitchRoll(
-        float.DegreesToRadians(_charaSkillPieceRotation.Y), float.DegreesToRadians(_charaSkillPieceRotation.X), float.DegreesToRadians(_charaSkillPieceRotation.Z));
+        float.DegreesToRadians(_charaSkillPieceRotation.Y), float.DegreesToRadians(_charaSkillPieceRotation.X),
+        float.DegreesToRadians(_charaSkillPieceRotation.Z));
     public Vector3 CharaSkillPieceScale => _charaSkillPieceScale;
 }

@@ -1,6 +1,9 @@
 namespace Ostra.UI;
 
-/// <summary>Lets fingers move a picture, and enlarge it with two or the wheel. Two taps put it back. The picture lies inside of the node that is touched.</summary>
+/// <summary>
+/// Lets fingers move a picture, and enlarge it with two or the wheel. Two taps put it back. The picture lies inside of the node that is
+/// touched.
+/// </summary>
 [Needs(typeof(Pointer))]
 public sealed class PictureMover : Component
 {

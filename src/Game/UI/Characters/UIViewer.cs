@@ -31,8 +31,10 @@ public sealed class UIViewer : Component
     public void SetupDefaultCostume(int uniqId, string layer = "") => SetupCharacter(uniqId, layer, ResourceLoader.LoadSdTemplate(uniqId));
 
     /// <summary>In what the player has it wear.</summary>
-    public void SetupEquipmentCostumeOrDefault(int uniqId, string layer = "") => SetupCharacter(uniqId, layer, ResourceLoader.LoadSdCostumeTemplate(uniqId));
-    public void SetupProfileAnotherCostume(int uniqId, int skinId, string layer = "") => SetupCharacter(uniqId, layer, ResourceLoader.LoadSdCostumeTemplate(uniqId, skinId));
+    public void SetupEquipmentCostumeOrDefault(int uniqId, string layer = "") =>
+        SetupCharacter(uniqId, layer, ResourceLoader.LoadSdCostumeTemplate(uniqId));
+    public void SetupProfileAnotherCostume(int uniqId, int skinId, string layer = "") =>
+        SetupCharacter(uniqId, layer, ResourceLoader.LoadSdCostumeTemplate(uniqId, skinId));
 
     protected override void OnCreate()
     {

@@ -26,7 +26,8 @@ public sealed class LoadingScreenView : Component
         _backGround.Sprite = ResourceLoader.LoadCommonBackground(store.Country) ?? _backGround.Sprite;
         foreach (var courier in _characterObjects) courier.Active = false;
         _characterObjects[Dice.Shared.Range(0, _characterObjects.Count)].Active = true;
-        if (store.CurrentResourceSet?.LoadingPath is { } decoration && decoration != AppConstants.UnsetText && ResourceLoader.LoadLoadingTemplate(decoration) is { } template)
+        if (store.CurrentResourceSet?.LoadingPath is { } decoration && decoration != AppConstants.UnsetText
+            && ResourceLoader.LoadLoadingTemplate(decoration) is { } template)
             template.Create(_limitedEditionParent.Node).Index = 0;
         await _screenAnimation.PlayAsTask("Show", cancellation);
     }

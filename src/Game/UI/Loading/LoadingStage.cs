@@ -5,7 +5,8 @@ namespace Ostra.UI;
 /// <summary>Above all scenes: where one thing at a time covers the screen while the game waits.</summary>
 sealed class LoadingStage(string name)
 {
-    const string Layer = "Loading", IndicatorPath = "Prefab/Common/Loading/IndicatorScreen", ViewPath = "Prefab/Common/Loading/LoadingScreen";
+    const string Layer = "Loading", IndicatorPath = "Prefab/Common/Loading/IndicatorScreen",
+        ViewPath = "Prefab/Common/Loading/LoadingScreen";
     const float TipsDelay = 2;
 
     Node? _root, _indicator;
@@ -40,7 +41,8 @@ sealed class LoadingStage(string name)
     {
         try
         {
-            var view = _view = Create(ViewPath).Get<LoadingScreenView>() ?? throw new InvalidOperationException($"\"{ViewPath}\" has no view");
+            var view = _view = Create(ViewPath).Get<LoadingScreenView>()
+                ?? throw new InvalidOperationException($"\"{ViewPath}\" has no view");
             await view.Show(cancellation);
             Later.Call(TipsDelay, () =>
             {
@@ -68,7 +70,8 @@ sealed class LoadingStage(string name)
     {
         Clear();
         var canvas = _canvas ?? throw new InvalidOperationException("the loading screen has not been set up");
-        var template = Locator.Instance.Resolve<IResourceProvider>()?.Load<Template>(path) ?? throw new InvalidOperationException($"no template \"{path}\"");
+        var template = Locator.Instance.Resolve<IResourceProvider>()?.Load<Template>(path)
+            ?? throw new InvalidOperationException($"no template \"{path}\"");
         _camera!.Node.Active = true;
         var node = template.Create(canvas.Node);
         node.SetLayer(Layer);

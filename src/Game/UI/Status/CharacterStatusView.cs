@@ -31,5 +31,6 @@ public sealed class CharacterStatusView : Component
         _skillCellView?.ShowCourier(status.UniqId, status.PieceColor);
     }
 
-    public void ShowExp(AwakeningCharacterStatus status) => _expView.Setup(status.Exp, status.NeedExp, status.NextLevelExp, status.Level == status.MaxLevel, ExpDigits);
+    public void ShowExp(AwakeningCharacterStatus status) =>
+        _expView.Setup(status.Exp, status.NeedExp, status.NextLevelExp, status.Level == status.MaxLevel, ExpDigits);
 }

@@ -8,6 +8,7 @@ public static class DetailSheets
     public static void Add(CharacterSummaryDto item, Node parent)
     {
         if (item.ItemType == ItemType.Character) ResourceLoader.LoadTemplate(Character)?.Create<CharacterDetailView>(parent).Setup(item);
-        else if (item.ItemType == ItemType.SupportCard) ResourceLoader.LoadTemplate(Card)?.Create<SupportCardDetailView>(parent).Setup(item);
+        else if (item.ItemType == ItemType.SupportCard)
+            ResourceLoader.LoadTemplate(Card)?.Create<SupportCardDetailView>(parent).Setup(item);
     }
 }

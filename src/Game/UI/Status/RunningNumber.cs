@@ -17,7 +17,8 @@ public sealed class RunningNumber(Text text)
             Write(value);
             return;
         }
-        _run = Tween.Value(0f, 1f, RunSeconds, part => Write(from + (int)((value - (long)from) * part))).Ease(Ease.OutQuad).Of(text.Node).OnEnd(() =>
+        _run = Tween.Value(0f, 1f, RunSeconds, part => Write(from + (int)((value - (long)from) * part))).Ease(Ease.OutQuad)
+            .Of(text.Node).OnEnd(() =>
         {
             Write(value);
             if (value > from) Hop();
@@ -30,6 +31,7 @@ public sealed class RunningNumber(Text text)
         text.Value = $"{value:N0}";
     }
 
-    void Hop() => _run = Tween.Value(0f, 1f, HopSeconds, part => text.Place.LocalScale = new(1 + HopSize * MathF.Sin(part * MathF.PI))).Of(text.Node)
+    void Hop() => _run = Tween.Value(0f, 1f, HopSeconds, part => text.Place.LocalScale = new(1 + HopSize * MathF.Sin(part * MathF.PI)))
+        .Of(text.Node)
         .OnKill(() => text.Place.LocalScale = Vector3.One);
 }

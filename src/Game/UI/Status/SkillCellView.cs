@@ -7,7 +7,10 @@ public sealed class SkillCellView : Component
 {
     Text _skillName = null!, _currentLevel = null!, _maxLevel = null!, _pieceCount = null!, _skillDesc = null!;
 
-    /// <summary>Whose skill it is, in the medal of the piece. Small cells have no room for it. (A single picture would be filled with the well's own.)</summary>
+    /// <summary>
+    /// Whose skill it is, in the medal of the piece. Small cells have no room for it. (A single picture would be filled with the well's
+    /// own.)
+    /// </summary>
     Image[] _face = [];
     ColorImage[] _medal = [];
 

@@ -30,7 +30,8 @@ public sealed class SupportCardStatusView : Component
         _episodeCellView?.Setup(status.EpisodeText);
     }
 
-    public void ShowExp(SupportCardStatusDto status) => _expView.Setup(status.Exp, status.NextExp, status.TotalExp, status.Level == status.MaxLevel, ExpDigits);
+    public void ShowExp(SupportCardStatusDto status) =>
+        _expView.Setup(status.Exp, status.NextExp, status.TotalExp, status.Level == status.MaxLevel, ExpDigits);
 }
 
 /// <summary>What a keepsake does.</summary>

@@ -23,8 +23,11 @@ public sealed class UpgradeThumbCharaView : UpgradeThumbView
         _viewer = UIViewer.Create();
         _viewer?.SetupEquipmentCostumeOrDefault(uniqId);
         _characterRawImage.Texture = _viewer?.ViewTexture;
-        var tuned = ResourceLoader.LoadViewSetting<CharaUpgradeViewSetting>(ResourceLoader.GetCharacterLookKey(uniqId, allowsAwakened: true));
-        (_figure ??= new(_characterRawImage.Box)).Place(tuned is null ? null : new(tuned.CharaUpgradeSdCharaPosition, tuned.CharaUpgradeSdCharaRotation, tuned.CharaUpgradeSdCharaScale));
+        var tuned = ResourceLoader.LoadViewSetting<CharaUpgradeViewSetting>(ResourceLoader.GetCharacterLookKey(uniqId,
+            allowsAwakened: true));
+        (_figure ??= new(_characterRawImage.Box))
+            .Place(tuned is null ? null
+                : new(tuned.CharaUpgradeSdCharaPosition, tuned.CharaUpgradeSdCharaRotation, tuned.CharaUpgradeSdCharaScale));
         Cheer(false);
     }
 

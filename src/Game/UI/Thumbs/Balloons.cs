@@ -33,5 +33,6 @@ public sealed class ItemBalloon : Component
 {
     CountableBalloon _countableBalloon = null!;
 
-    public void Setup(ItemType itemType, int itemId, int count) => _countableBalloon.Setup(ResourceLoader.LoadItemThumbSprite(itemType, itemId), null, count, "x{0}");
+    public void Setup(ItemType itemType, int itemId, int count) =>
+        _countableBalloon.Setup(ResourceLoader.LoadItemThumbSprite(itemType, itemId), null, count, "x{0}");
 }

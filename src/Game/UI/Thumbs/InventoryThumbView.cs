@@ -22,7 +22,8 @@ public sealed class InventoryThumbView : Component, IThumbnail
     {
         _thumb.Setup(thumbnail.ItemType, thumbnail.ItemId, ThumbFrames.Of(thumbnail.ItemType, thumbnail.BackgroundRarity));
         _pieceColor.Node.Active = thumbnail.ItemType == ItemType.Character;
-        if (thumbnail.ItemType == ItemType.Character) _pieceColor.Sprite = ResourceLoader.LoadPieceColourThumbnail((int)(thumbnail.RarityInfo?.PieceColor ?? 0));
+        if (thumbnail.ItemType == ItemType.Character)
+            _pieceColor.Sprite = ResourceLoader.LoadPieceColourThumbnail((int)(thumbnail.RarityInfo?.PieceColor ?? 0));
         _rarityView.SetRarity(thumbnail.ItemType == ItemType.AnotherCostume ? 0 : thumbnail.RarityInfo?.Rarity ?? 0);
         if (thumbnail.Growth is not { } growth || _eventBonusRectTransform is null || _eventBonusValue is null) return;
         _eventBonusRectTransform.Node.Active = growth.ExtraCount > 0;

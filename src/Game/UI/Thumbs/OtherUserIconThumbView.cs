@@ -1,6 +1,8 @@
 namespace Ostra.UI;
 
-/// <summary>The courier that another player shows, in lists where a tap chooses the player. A long tap leads to that player's profile.</summary>
+/// <summary>
+/// The courier that another player shows, in lists where a tap chooses the player. A long tap leads to that player's profile.
+/// </summary>
 public sealed class OtherUserIconThumbView : Thumb
 {
     CommonButton _input = null!;

@@ -15,7 +15,8 @@ public sealed class ProgressRewadThumbView : Component
 
     public void Setup(GachaStampRewardDto place)
     {
-        var guaranteed = place.ItemType == ItemType.ImmediateGachaDefinitePickup ? ResourceLoader.LoadGachaPickupGuaranteedThumbnail(place.GachaId) : null;
+        var guaranteed = place.ItemType == ItemType.ImmediateGachaDefinitePickup
+            ? ResourceLoader.LoadGachaPickupGuaranteedThumbnail(place.GachaId) : null;
         _definiteBadge.Active = guaranteed is not null;
         _thumb.Sprite = guaranteed ?? place.ItemType switch
         {
@@ -36,9 +37,11 @@ public sealed class ProgressRewadThumbView : Component
         _glitterEffect.Active = isDraw && place.ItemType != ItemType.ImmediateGachaDefiniteSelect;
 
         _nextFrame.Active = !place.IsLast && place.IsNext;
-        if (place is { IsLast: true, IsNext: true }) GachaTopStore.Instance.StampRewardTapped.Subscribe(_ => _nextFrame.Active = true).AddTo(this);
+        if (place is { IsLast: true, IsNext: true })
+            GachaTopStore.Instance.StampRewardTapped.Subscribe(_ => _nextFrame.Active = true).AddTo(this);
         _stampEffect.Active = false;
         _stamp.Active = _stampBg.Active = !place.IsStampedNow && place.IsStamped;
-        if (place.IsStampedNow) _stampAnimetion.Play(StampAnimationKey, () => EventBus.Instance.Publish(new GachaStampRewardTappedAction()));
+        if (place.IsStampedNow)
+            _stampAnimetion.Play(StampAnimationKey, () => EventBus.Instance.Publish(new GachaStampRewardTappedAction()));
     }
 }

@@ -24,8 +24,10 @@ public sealed class SelectCharaThumbnailView : SelectThumbnailView
     protected override void OnCreate()
     {
         var changes = CharacterDetailStore.Instance;
-        changes.OnCharacter.Where(uniqId => uniqId == _item?.Thumbnail.ItemId).Subscribe(_ => _charaThumb.SetupPlayerCharacter(_item!.Thumbnail)).AddTo(this);
-        changes.OnAnotherCostumeState.Where(change => change.UniqId == _item?.Thumbnail.ItemId).Subscribe(change => SetAdditionalIcon(change.State, _item!.ServiceFlag)).AddTo(this);
+        changes.OnCharacter.Where(uniqId => uniqId == _item?.Thumbnail.ItemId)
+            .Subscribe(_ => _charaThumb.SetupPlayerCharacter(_item!.Thumbnail)).AddTo(this);
+        changes.OnAnotherCostumeState.Where(change => change.UniqId == _item?.Thumbnail.ItemId)
+            .Subscribe(change => SetAdditionalIcon(change.State, _item!.ServiceFlag)).AddTo(this);
     }
 
     public override void Setup(CharacterInventoryItemDto item)

@@ -13,7 +13,9 @@ public interface ISelectThumbnail
     void SetButtonEnabled(bool isEnabled);
 }
 
-/// <summary>What all candidates show: the mark of the chosen one, the deck that they are in, and paleness when they can't be picked.</summary>
+/// <summary>
+/// What all candidates show: the mark of the chosen one, the deck that they are in, and paleness when they can't be picked.
+/// </summary>
 public abstract class SelectThumbnailView : Component, ISelectThumbnail
 {
     const float PaleAlpha = .6f;
@@ -26,7 +28,8 @@ public abstract class SelectThumbnailView : Component, ISelectThumbnail
     public virtual void Setup(CharacterInventoryItemDto item)
     {
         _normalDeckTag.Active = !item.DeckFlag && item.DeckId != 0;
-        foreach (var (i, tag) in (ReadOnlySpan<(int, Node)>)[(1, _raidDeck01Tag), (2, _raidDeck02Tag), (3, _raidDeck03Tag)]) tag.Active = item.DeckFlag && item.DeckId == i;
+        foreach (var (i, tag) in (ReadOnlySpan<(int, Node)>)[(1, _raidDeck01Tag), (2, _raidDeck02Tag), (3, _raidDeck03Tag)])
+            tag.Active = item.DeckFlag && item.DeckId == i;
         _canvasGroup.Alpha = item.IsEnabled ? 1 : PaleAlpha;
     }
 

@@ -44,7 +44,8 @@ public sealed class SelectSkillDeckThumbnailView : Component
     }
 
     /// <param name="ostraCoin">What the player could pay for the next level, like <paramref name="partsExpUp"/>.</param>
-    public void Setup(SkillDeckPartCellData data, int ostraCoin, int partsExpUp) => Show(data, isFavorite: false, data.Part.CanLevelUp(ostraCoin, partsExpUp));
+    public void Setup(SkillDeckPartCellData data, int ostraCoin, int partsExpUp) =>
+        Show(data, isFavorite: false, data.Part.CanLevelUp(ostraCoin, partsExpUp));
 
     void Show(SkillDeckPartCellData data, bool isFavorite, bool canImprove)
     {

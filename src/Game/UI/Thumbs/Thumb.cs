@@ -6,20 +6,24 @@ public class Thumb : Component
     protected Image _frame = null!, _baseImage = null!, _thumb = null!;
     protected Node _highLightAnimation = null!;
 
-    public virtual void Setup(ItemType itemType, int itemId, ThumbFrame frame) => ApplySprites(ResourceLoader.LoadItemThumbSprite(itemType, itemId), frame);
+    public virtual void Setup(ItemType itemType, int itemId, ThumbFrame frame) =>
+        ApplySprites(ResourceLoader.LoadItemThumbSprite(itemType, itemId), frame);
 
     /// <summary>In the costume that the player has chosen.</summary>
-    public void SetupPlayerCharacter(int uniqId, ThumbFrame frame) => ApplySprites(ResourceLoader.LoadCharacterCostumeThumb128(uniqId), frame);
+    public void SetupPlayerCharacter(int uniqId, ThumbFrame frame) =>
+        ApplySprites(ResourceLoader.LoadCharacterCostumeThumb128(uniqId), frame);
 
     /// <summary>Of another player, in the costume of that skin.</summary>
-    public void SetupProfileCharacter(int uniqId, int skinId, ThumbFrame frame) => ApplySprites(ResourceLoader.LoadCharacterCostumeThumb128(uniqId, skinId), frame);
+    public void SetupProfileCharacter(int uniqId, int skinId, ThumbFrame frame) =>
+        ApplySprites(ResourceLoader.LoadCharacterCostumeThumb128(uniqId, skinId), frame);
     public void SetupAnotherCostume(int costumeId, ThumbFrame frame) => ApplySprites(ResourceLoader.LoadCostumeItemThumb(costumeId), frame);
 
     /// <summary>For what isn't in the game itself.</summary>
     public void SetupPicture(Sprite? picture, ThumbFrame frame) => ApplySprites(picture, frame);
 
     /// <summary>Somebody of so many stars, whom the player will choose.</summary>
-    public void SetupSilhouette(int rarity, ItemType itemType) => ApplySprites(ResourceLoader.LoadTradeTicketThumbnail(rarity, itemType), (ThumbFrame)rarity);
+    public void SetupSilhouette(int rarity, ItemType itemType) =>
+        ApplySprites(ResourceLoader.LoadTradeTicketThumbnail(rarity, itemType), (ThumbFrame)rarity);
 
     public void UpdateAlpha(float alpha)
     {

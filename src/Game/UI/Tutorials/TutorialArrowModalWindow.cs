@@ -22,7 +22,8 @@ public sealed class TutorialArrowModalWindow : Component
         var (copy, middle, half) = Show(target);
         var away = half + new Vector2(distance);
         var words = WordsAround(target).ToList();
-        _direction = new[] { direction, (ArrowDirection)((int)direction ^ 1), ArrowDirection.Right, ArrowDirection.Left, ArrowDirection.Down, ArrowDirection.Up }.FirstOrDefault(IsFree, direction);
+        _direction = new[] { direction, (ArrowDirection)((int)direction ^ 1), ArrowDirection.Right, ArrowDirection.Left,
+            ArrowDirection.Down, ArrowDirection.Up }.FirstOrDefault(IsFree, direction);
         _arrow.Box!.Anchored = middle + Side(_direction) * away;
         return copy;
 
@@ -54,8 +55,10 @@ public sealed class TutorialArrowModalWindow : Component
             if (text.Value.Length == 0 || text.Node.Box is not { } box) continue;
             var (min, max) = box.Rect;
             var size = Vector2.Min(new(text.PreferredWidth, text.PreferredHeight(max.X - min.X)), max - min);
-            var left = text.Align.HasFlag(Align.Left) ? min.X : text.Align.HasFlag(Align.Right) ? max.X - size.X : (min.X + max.X - size.X) / 2;
-            var foot = text.Align.HasFlag(Align.Top) ? max.Y - size.Y : text.Align.HasFlag(Align.Bottom) ? min.Y : (min.Y + max.Y - size.Y) / 2;
+            var left = text.Align.HasFlag(Align.Left) ? min.X : text.Align.HasFlag(Align.Right) ? max.X - size.X
+                : (min.X + max.X - size.X) / 2;
+            var foot = text.Align.HasFlag(Align.Top) ? max.Y - size.Y : text.Align.HasFlag(Align.Bottom) ? min.Y
+                : (min.Y + max.Y - size.Y) / 2;
             var (one, other) = (At(new(left, foot, 0)), At(new(left + size.X, foot + size.Y, 0)));
             yield return (Vector2.Min(one, other), Vector2.Max(one, other));
 

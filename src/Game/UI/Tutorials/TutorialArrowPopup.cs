@@ -24,7 +24,8 @@ public sealed class TutorialArrowPopup : BasePopup
             onPress();
         }).AddTo(this);
         if (targetGroup is not null) (_hidden = targetGroup).Alpha = 0;
-        if (Node.Parent!.Children.Select(popup => popup.Get<TutorialMessagePopup>()).FirstOrDefault(popup => popup is { DarkensScreen: true }) is { } message)
+        if (Node.Parent!.Children.Select(popup => popup.Get<TutorialMessagePopup>())
+            .FirstOrDefault(popup => popup is { DarkensScreen: true }) is { } message)
         {
             // What is being said below it stays readable.
             _blockPanelImage.Color = _blockPanelImage.Color.WithAlpha(0);
@@ -36,7 +37,8 @@ public sealed class TutorialArrowPopup : BasePopup
     }
 
     /// <summary>Holds taps back at once and shows the arrow when the screen behind has come to rest.</summary>
-    public async Task SetupDelay(Node target, Action onPress, ArrowDirection direction, float distance, int milliseconds, CanvasGroup? targetGroup = null)
+    public async Task SetupDelay(Node target, Action onPress, ArrowDirection direction, float distance, int milliseconds,
+        CanvasGroup? targetGroup = null)
     {
         SetActiveModalWindow(false);
         var color = _blockPanelImage.Color;

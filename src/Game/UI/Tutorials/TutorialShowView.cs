@@ -17,9 +17,11 @@ public sealed class TutorialShowView : SimpleViewBase
     public void ShowTutorialArrowPopup(Node target, Action onPress, ArrowDirection direction, float distance) =>
         OpenArrow()?.Setup(target, onPress, direction, distance);
 
-    public void ShowTutorialArrowPopupDelay(Node target, Action onPress, ArrowDirection direction, float distance, int milliseconds, CanvasGroup? targetGroup = null)
+    public void ShowTutorialArrowPopupDelay(Node target, Action onPress, ArrowDirection direction, float distance, int milliseconds,
+        CanvasGroup? targetGroup = null)
     {
-        if (OpenArrow() is { } arrow) arrow.Node.Run(() => arrow.SetupDelay(target, onPress, direction, distance, milliseconds, targetGroup));
+        if (OpenArrow() is { } arrow)
+            arrow.Node.Run(() => arrow.SetupDelay(target, onPress, direction, distance, milliseconds, targetGroup));
     }
 
     TutorialArrowPopup? OpenArrow()
@@ -55,7 +57,9 @@ public sealed class TutorialShowView : SimpleViewBase
         }).AddTo(popup);
         popup.OnShownLast.Subscribe(_ => onShowLast?.Invoke()).AddTo(popup);
         popup.SetBlockPanelAlpha(TutorialStore.Instance.IsArrowShowing ? 0 : Shade);
-        popup.Setup([.. messages.Select(row => new TutorialMessage(row.Message, (TutorialMessagePosition)row.TutorialMessagePosition == TutorialMessagePosition.Bottom, (TutorialCharaImageType)row.TutorialMessageCharaImageType))]);
+        popup.Setup([.. messages.Select(row => new TutorialMessage(row.Message,
+            (TutorialMessagePosition)row.TutorialMessagePosition == TutorialMessagePosition.Bottom,
+            (TutorialCharaImageType)row.TutorialMessageCharaImageType))]);
     }
 
     public void SetActiveModalWindow(bool active) => _arrow?.SetActiveModalWindow(active);

@@ -37,7 +37,8 @@ public sealed class TutorialSlidePopup : BasePopup
         _nextButton.OnClick.Subscribe(_ => Turn(_page + 1)).AddTo(this);
         _touch.EnableOnDown();
         _touch.EnableFlick();
-        _touch.OnFlick.Subscribe(way => Turn(_page + way switch { TouchDirection.Left => 1, TouchDirection.Right => -1, _ => 0 })).AddTo(this);
+        _touch.OnFlick.Subscribe(way => Turn(_page + way switch { TouchDirection.Left => 1, TouchDirection.Right => -1, _ => 0 }))
+            .AddTo(this);
         Turn(0);
         Show();
     }
@@ -61,10 +62,12 @@ public sealed class TutorialSlidePopup : BasePopup
     void ShowPicture(TutorialContentType content, string path)
     {
         _slideObject.Active = content != TutorialContentType.Text;
-        var film = content == TutorialContentType.Movie && Assets.Has(MovieFolder + path) ? Assets.Load<VideoClip>(MovieFolder + path) : null;
+        var film = content == TutorialContentType.Movie && Assets.Has(MovieFolder + path)
+            ? Assets.Load<VideoClip>(MovieFolder + path) : null;
         if (film is not null) _video.Show(film);
         else if (_hasFilm) _video.Hide();
         _hasFilm = film is not null;
-        _image.Sprite = content != TutorialContentType.Text && film is null && path.Length > 0 ? ResourceLoader.LoadSpriteByPath(ImageFolder + path) : null;
+        _image.Sprite = content != TutorialContentType.Text && film is null && path.Length > 0
+            ? ResourceLoader.LoadSpriteByPath(ImageFolder + path) : null;
     }
 }

@@ -1,6 +1,8 @@
 namespace Ostra.UI;
 
-/// <summary>A short film inside a screen. Behind a cover that fades in and out it gives way to the next one, or to what lies below it.</summary>
+/// <summary>
+/// A short film inside a screen. Behind a cover that fades in and out it gives way to the next one, or to what lies below it.
+/// </summary>
 public sealed class VideoView : Component
 {
     const float FadeSeconds = .3f, StartSeconds = .2f;

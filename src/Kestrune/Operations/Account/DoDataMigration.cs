@@ -17,6 +17,7 @@ public sealed class DoDataMigrationDomainDecorator(DoDataMigrationRequest reques
 
 public sealed class DoDataMigrationModel(KestruneCall call) : DomainModel(call)
 {
-    public Task<DoDataMigrationResponse> DoDataMigration(UpdatablePolicy policy, DoDataMigrationRequest request, CancellationToken cancellationToken) =>
+    public Task<DoDataMigrationResponse> DoDataMigration(UpdatablePolicy policy, DoDataMigrationRequest request,
+        CancellationToken cancellationToken) =>
         Post("/api/mmg", new DoDataMigrationDomainDecorator(request, Encryptor, policy), cancellationToken);
 }

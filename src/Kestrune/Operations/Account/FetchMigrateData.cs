@@ -30,6 +30,7 @@ public sealed class FetchMigrateDataDomainDecorator(FetchMigrateDataRequest requ
 
 public sealed class FetchMigrateDataModel(KestruneCall call) : DomainModel(call)
 {
-    public Task<FetchMigrateDataResponse> FetchMigrateData(UpdatablePolicy policy, FetchMigrateDataRequest request, CancellationToken cancellationToken) =>
+    public Task<FetchMigrateDataResponse> FetchMigrateData(UpdatablePolicy policy, FetchMigrateDataRequest request,
+        CancellationToken cancellationToken) =>
         Post("/api/mad", new FetchMigrateDataDomainDecorator(request, Encryptor, policy), cancellationToken);
 }

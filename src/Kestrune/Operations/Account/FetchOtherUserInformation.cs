@@ -18,7 +18,8 @@ public sealed record FetchOtherUserInformationResponse(
     FriendParamStatusType FriendParamStatus,
     bool IsLiked) : ISessionResponse;
 
-public sealed class FetchOtherUserInformationPolicyBaseDomainDecorator(FetchOtherUserInformationRequest request, Encryptor encryptor, UpdatablePolicy policy)
+public sealed class FetchOtherUserInformationPolicyBaseDomainDecorator(FetchOtherUserInformationRequest request, Encryptor encryptor,
+    UpdatablePolicy policy)
     : PolicyBaseDomainDecorator<UpdatablePolicy, FetchOtherUserInformationRequest, FetchOtherUserInformationResponse>(request, encryptor, policy)
 {
     protected override void Fill(RequestForm form) => form.Json().Token(Policy.Token).User(Policy.UserId)
@@ -42,6 +43,7 @@ public sealed class FetchOtherUserInformationPolicyBaseDomainDecorator(FetchOthe
 
 public sealed class FetchOtherUserInformationModel(KestruneCall call) : DomainModel(call)
 {
-    public Task<FetchOtherUserInformationResponse> FetchOtherUserInformation(UpdatablePolicy policy, FetchOtherUserInformationRequest request, CancellationToken cancellationToken) =>
+    public Task<FetchOtherUserInformationResponse> FetchOtherUserInformation(UpdatablePolicy policy,
+        FetchOtherUserInformationRequest request, CancellationToken cancellationToken) =>
         Post("/api/gto", new FetchOtherUserInformationPolicyBaseDomainDecorator(request, Encryptor, policy), cancellationToken);
 }

@@ -10,7 +10,8 @@ public sealed record FetchUserInformationResponse : UserInformationResponse
     }
 }
 
-public sealed class FetchUserInformationPolicyBaseDomainDecorator(FetchUserInformationRequest request, Encryptor encryptor, UpdatablePolicy policy)
+public sealed class FetchUserInformationPolicyBaseDomainDecorator(FetchUserInformationRequest request, Encryptor encryptor,
+    UpdatablePolicy policy)
     : PolicyBaseDomainDecorator<UpdatablePolicy, FetchUserInformationRequest, FetchUserInformationResponse>(request, encryptor, policy)
 {
     protected override void Fill(RequestForm form) => form.Json().Token(Policy.Token).User(Policy.UserId)
@@ -22,6 +23,7 @@ public sealed class FetchUserInformationPolicyBaseDomainDecorator(FetchUserInfor
 
 public sealed class FetchUserInformationModel(KestruneCall call) : DomainModel(call)
 {
-    public Task<FetchUserInformationResponse> FetchUserInformation(UpdatablePolicy policy, FetchUserInformationRequest request, CancellationToken cancellationToken) =>
+    public Task<FetchUserInformationResponse> FetchUserInformation(UpdatablePolicy policy, FetchUserInformationRequest request,
+        CancellationToken cancellationToken) =>
         Post("/api/gtu", new FetchUserInformationPolicyBaseDomainDecorator(request, Encryptor, policy), cancellationToken);
 }

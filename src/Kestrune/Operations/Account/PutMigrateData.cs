@@ -20,6 +20,7 @@ public sealed class PutMigrateDataDomainDecorator(PutMigrateDataRequest request,
 
 public sealed class PutMigrateDataModel(KestruneCall call) : DomainModel(call)
 {
-    public Task<PutMigrateDataResponse> PutMigrateData(UpdatablePolicy policy, PutMigrateDataRequest request, CancellationToken cancellationToken) =>
+    public Task<PutMigrateDataResponse> PutMigrateData(UpdatablePolicy policy, PutMigrateDataRequest request,
+        CancellationToken cancellationToken) =>
         Post("/api/mrg", new PutMigrateDataDomainDecorator(request, Encryptor, policy), cancellationToken);
 }

@@ -5,7 +5,8 @@ public sealed record SendUserDeleteRequestRequest(string RequestType);
 
 public sealed record SendUserDeleteRequestResponse(string KestruneUserId, string Token) : ISessionResponse;
 
-public sealed class SendUserDeleteRequestPolicyBaseDomainDecorator(SendUserDeleteRequestRequest request, Encryptor encryptor, UpdatablePolicy policy)
+public sealed class SendUserDeleteRequestPolicyBaseDomainDecorator(SendUserDeleteRequestRequest request, Encryptor encryptor,
+    UpdatablePolicy policy)
     : PolicyBaseDomainDecorator<UpdatablePolicy, SendUserDeleteRequestRequest, SendUserDeleteRequestResponse>(request, encryptor, policy)
 {
     protected override void Fill(RequestForm form) => form.Json().Token(Policy.Token).User(Policy.UserId)
@@ -16,6 +17,7 @@ public sealed class SendUserDeleteRequestPolicyBaseDomainDecorator(SendUserDelet
 
 public sealed class SendUserDeleteRequestModel(KestruneCall call) : DomainModel(call)
 {
-    public Task<SendUserDeleteRequestResponse> SendUserDeleteRequest(UpdatablePolicy policy, SendUserDeleteRequestRequest request, CancellationToken cancellationToken) =>
+    public Task<SendUserDeleteRequestResponse> SendUserDeleteRequest(UpdatablePolicy policy, SendUserDeleteRequestRequest request,
+        CancellationToken cancellationToken) =>
         Post("/api/udrq", new SendUserDeleteRequestPolicyBaseDomainDecorator(request, Encryptor, policy), cancellationToken);
 }

@@ -16,6 +16,7 @@ public sealed class UpdateLocalePolicyBaseDomainDecorator(UpdateLocaleRequest re
 
 public sealed class UpdateLocaleModel(KestruneCall call) : DomainModel(call)
 {
-    public Task<UpdateLocaleResponse> UpdateLocale(UpdatablePolicy policy, UpdateLocaleRequest request, CancellationToken cancellationToken) =>
+    public Task<UpdateLocaleResponse> UpdateLocale(UpdatablePolicy policy, UpdateLocaleRequest request,
+        CancellationToken cancellationToken) =>
         Post("/api/cglad", new UpdateLocalePolicyBaseDomainDecorator(request, Encryptor, policy), cancellationToken);
 }

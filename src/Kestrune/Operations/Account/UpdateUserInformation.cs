@@ -41,6 +41,7 @@ public sealed class UpdateUserInformationDomainDecorator(UpdateUserInformationRe
 
 public sealed class UpdateUserInformationModel(KestruneCall call) : DomainModel(call)
 {
-    public Task<UpdateUserInformationResponse> UpdateUserInformation(UpdatablePolicy policy, UpdateUserInformationRequest request, CancellationToken cancellationToken) =>
+    public Task<UpdateUserInformationResponse> UpdateUserInformation(UpdatablePolicy policy, UpdateUserInformationRequest request,
+        CancellationToken cancellationToken) =>
         Post("/api/stu", new UpdateUserInformationDomainDecorator(request, Encryptor, policy), cancellationToken);
 }

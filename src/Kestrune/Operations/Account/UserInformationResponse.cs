@@ -48,6 +48,7 @@ public static class UserInformationResponseHelper
             FriendCountMax: answer.Int(ResponseParamKey.Frl),
             Compensations: answer.OptionalList(ResponseParamKey.Cpsl, CompensationResponseHelper.MarshalCompensation) ?? [],
             OfferWallRewards: answer.OptionalList(ResponseParamKey.Rowrdl, OfferWallRewardResponseHelper.MarshalOfferWallReward) ?? [],
-            ExternalPaymentRewards: answer.OptionalList(ResponseParamKey.Otspl, ExternalPaymentRewardResponseHelper.MarshalExternalPaymentReward) ?? []);
+            ExternalPaymentRewards: answer.OptionalList(ResponseParamKey.Otspl,
+                ExternalPaymentRewardResponseHelper.MarshalExternalPaymentReward) ?? []);
     }
 }

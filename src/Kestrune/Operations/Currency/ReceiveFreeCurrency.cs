@@ -32,6 +32,7 @@ public sealed class ReceiveFreeCurrencyDomainDecorator(ReceiveFreeCurrencyReques
 
 public sealed class ReceiveFreeCurrencyModel(KestruneCall call) : DomainModel(call)
 {
-    public Task<ReceiveFreeCurrencyResponse> ReceiveFreeCurrency(UpdatablePolicy policy, ReceiveFreeCurrencyRequest request, CancellationToken cancellationToken) =>
+    public Task<ReceiveFreeCurrencyResponse> ReceiveFreeCurrency(UpdatablePolicy policy, ReceiveFreeCurrencyRequest request,
+        CancellationToken cancellationToken) =>
         Post("/api/rvfc", new ReceiveFreeCurrencyDomainDecorator(request, Encryptor, policy), cancellationToken);
 }

@@ -1,7 +1,8 @@
 namespace Kestrune;
 
 /// <summary>Reports what the player got by a spending that cost no currency.</summary>
-public sealed record TrackFreeSpendRequest(int ValidateId, string RouteId, int AddObjectAmount, IEnumerable<(string ObjectId, int Amount)>? AcquireObjects);
+public sealed record TrackFreeSpendRequest(int ValidateId, string RouteId, int AddObjectAmount,
+    IEnumerable<(string ObjectId, int Amount)>? AcquireObjects);
 
 public sealed record TrackFreeSpendResponse(
     string KestruneUserId,
@@ -31,6 +32,7 @@ public sealed class TrackFreeSpendDomainDecorator(TrackFreeSpendRequest request,
 
 public sealed class TrackFreeSpendModel(KestruneCall call) : DomainModel(call)
 {
-    public Task<TrackFreeSpendResponse> TrackFreeSpend(UpdatablePolicy policy, TrackFreeSpendRequest request, CancellationToken cancellationToken) =>
+    public Task<TrackFreeSpendResponse> TrackFreeSpend(UpdatablePolicy policy, TrackFreeSpendRequest request,
+        CancellationToken cancellationToken) =>
         Post("/api/fsp", new TrackFreeSpendDomainDecorator(request, Encryptor, policy), cancellationToken);
 }

@@ -39,6 +39,7 @@ public sealed class TrackGetFreeCurrencyDomainDecorator(TrackGetFreeCurrencyRequ
 
 public sealed class TrackGetFreeCurrencyModel(KestruneCall call) : DomainModel(call)
 {
-    public Task<TrackGetFreeCurrencyResponse> TrackGetFreeCurrency(UpdatablePolicy policy, TrackGetFreeCurrencyRequest request, CancellationToken cancellationToken) =>
+    public Task<TrackGetFreeCurrencyResponse> TrackGetFreeCurrency(UpdatablePolicy policy, TrackGetFreeCurrencyRequest request,
+        CancellationToken cancellationToken) =>
         Post("/api/afc", new TrackGetFreeCurrencyDomainDecorator(request, Encryptor, policy), cancellationToken);
 }

@@ -16,6 +16,7 @@ public sealed class CancelFriendPolicyBaseDomainDecorator(CancelFriendRequest re
 
 public sealed class CancelFriendModel(KestruneCall call) : DomainModel(call)
 {
-    public Task<CancelFriendResponse> CancelFriend(UpdatablePolicy policy, CancelFriendRequest request, CancellationToken cancellationToken) =>
+    public Task<CancelFriendResponse> CancelFriend(UpdatablePolicy policy, CancelFriendRequest request,
+        CancellationToken cancellationToken) =>
         Post("/api/cacf", new CancelFriendPolicyBaseDomainDecorator(request, Encryptor, policy), cancellationToken);
 }

@@ -18,6 +18,7 @@ public sealed class FetchFriendListPolicyBaseDomainDecorator(FetchFriendListRequ
 
 public sealed class FetchFriendListModel(KestruneCall call) : DomainModel(call)
 {
-    public Task<FetchFriendListResponse> FetchFriendList(UpdatablePolicy policy, FetchFriendListRequest request, CancellationToken cancellationToken) =>
+    public Task<FetchFriendListResponse> FetchFriendList(UpdatablePolicy policy, FetchFriendListRequest request,
+        CancellationToken cancellationToken) =>
         Post("/api/gfl", new FetchFriendListPolicyBaseDomainDecorator(request, Encryptor, policy), cancellationToken);
 }

@@ -7,7 +7,8 @@ public sealed record FetchFriendRequestsRequest;
 public sealed record FetchFriendRequestsResponse(
     string KestruneUserId, string Token, IReadOnlyList<FriendResponse>? FriendList) : ISessionResponse;
 
-public sealed class FetchFriendRequestsPolicyBaseDomainDecorator(FetchFriendRequestsRequest request, Encryptor encryptor, UpdatablePolicy policy)
+public sealed class FetchFriendRequestsPolicyBaseDomainDecorator(FetchFriendRequestsRequest request, Encryptor encryptor,
+    UpdatablePolicy policy)
     : PolicyBaseDomainDecorator<UpdatablePolicy, FetchFriendRequestsRequest, FetchFriendRequestsResponse>(request, encryptor, policy)
 {
     protected override void Fill(RequestForm form) => form.Json().Token(Policy.Token).User(Policy.UserId);
@@ -18,6 +19,7 @@ public sealed class FetchFriendRequestsPolicyBaseDomainDecorator(FetchFriendRequ
 
 public sealed class FetchFriendRequestsModel(KestruneCall call) : DomainModel(call)
 {
-    public Task<FetchFriendRequestsResponse> FetchFriendRequests(UpdatablePolicy policy, FetchFriendRequestsRequest request, CancellationToken cancellationToken) =>
+    public Task<FetchFriendRequestsResponse> FetchFriendRequests(UpdatablePolicy policy, FetchFriendRequestsRequest request,
+        CancellationToken cancellationToken) =>
         Post("/api/gfrsl", new FetchFriendRequestsPolicyBaseDomainDecorator(request, Encryptor, policy), cancellationToken);
 }

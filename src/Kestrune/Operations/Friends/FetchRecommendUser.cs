@@ -3,7 +3,8 @@ namespace Kestrune;
 /// <summary>Asks for a player worth meeting.</summary>
 public sealed record FetchRecommendUserRequest;
 
-public sealed record FetchRecommendUserResponse(string KestruneUserId, string Token, string DisplayableRecommendUserUserId) : ISessionResponse;
+public sealed record FetchRecommendUserResponse(string KestruneUserId, string Token, string DisplayableRecommendUserUserId)
+    : ISessionResponse;
 
 public sealed class FetchRecommendUserDomainDecorator(FetchRecommendUserRequest request, Encryptor encryptor, UpdatablePolicy policy)
     : PolicyBaseDomainDecorator<UpdatablePolicy, FetchRecommendUserRequest, FetchRecommendUserResponse>(request, encryptor, policy)
@@ -16,6 +17,7 @@ public sealed class FetchRecommendUserDomainDecorator(FetchRecommendUserRequest 
 
 public sealed class FetchRecommendUserModel(KestruneCall call) : DomainModel(call)
 {
-    public Task<FetchRecommendUserResponse> FetchRecommendUser(UpdatablePolicy policy, FetchRecommendUserRequest request, CancellationToken cancellationToken) =>
+    public Task<FetchRecommendUserResponse> FetchRecommendUser(UpdatablePolicy policy, FetchRecommendUserRequest request,
+        CancellationToken cancellationToken) =>
         Post("/api/grmu", new FetchRecommendUserDomainDecorator(request, Encryptor, policy), cancellationToken);
 }

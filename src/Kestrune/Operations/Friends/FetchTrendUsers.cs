@@ -21,6 +21,7 @@ public sealed class FetchTrendUsersDomainDecorator(FetchTrendUsersRequest reques
 
 public sealed class FetchTrendUsersModel(KestruneCall call) : DomainModel(call)
 {
-    public Task<FetchTrendUsersResponse> FetchTrendUsers(UpdatablePolicy policy, FetchTrendUsersRequest request, CancellationToken cancellationToken) =>
+    public Task<FetchTrendUsersResponse> FetchTrendUsers(UpdatablePolicy policy, FetchTrendUsersRequest request,
+        CancellationToken cancellationToken) =>
         Post("/api/gtrus", new FetchTrendUsersDomainDecorator(request, Encryptor, policy), cancellationToken);
 }

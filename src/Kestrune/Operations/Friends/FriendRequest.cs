@@ -16,6 +16,7 @@ public sealed class FriendRequestPolicyBaseDomainDecorator(FriendRequestRequest 
 
 public sealed class FriendRequestModel(KestruneCall call) : DomainModel(call)
 {
-    public Task<FriendRequestResponse> FriendRequest(UpdatablePolicy policy, FriendRequestRequest request, CancellationToken cancellationToken) =>
+    public Task<FriendRequestResponse> FriendRequest(UpdatablePolicy policy, FriendRequestRequest request,
+        CancellationToken cancellationToken) =>
         Post("/api/frs", new FriendRequestPolicyBaseDomainDecorator(request, Encryptor, policy), cancellationToken);
 }

@@ -5,7 +5,8 @@ public sealed record PermitFriendRequestRequest(string DisplayablePermitTargetUs
 
 public sealed record PermitFriendRequestResponse(string KestruneUserId, string Token) : ISessionResponse;
 
-public sealed class PermitFriendRequestPolicyBaseDomainDecorator(PermitFriendRequestRequest request, Encryptor encryptor, UpdatablePolicy policy)
+public sealed class PermitFriendRequestPolicyBaseDomainDecorator(PermitFriendRequestRequest request, Encryptor encryptor,
+    UpdatablePolicy policy)
     : PolicyBaseDomainDecorator<UpdatablePolicy, PermitFriendRequestRequest, PermitFriendRequestResponse>(request, encryptor, policy)
 {
     protected override void Fill(RequestForm form) => form.Json().Token(Policy.Token).User(Policy.UserId)
@@ -16,6 +17,7 @@ public sealed class PermitFriendRequestPolicyBaseDomainDecorator(PermitFriendReq
 
 public sealed class PermitFriendRequestModel(KestruneCall call) : DomainModel(call)
 {
-    public Task<PermitFriendRequestResponse> PermitFriendRequest(UpdatablePolicy policy, PermitFriendRequestRequest request, CancellationToken cancellationToken) =>
+    public Task<PermitFriendRequestResponse> PermitFriendRequest(UpdatablePolicy policy, PermitFriendRequestRequest request,
+        CancellationToken cancellationToken) =>
         Post("/api/afrs", new PermitFriendRequestPolicyBaseDomainDecorator(request, Encryptor, policy), cancellationToken);
 }

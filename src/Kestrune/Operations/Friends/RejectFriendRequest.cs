@@ -5,7 +5,8 @@ public sealed record RejectFriendRequestRequest(string DisplayableRejectTargetUs
 
 public sealed record RejectFriendRequestResponse(string KestruneUserId, string Token) : ISessionResponse;
 
-public sealed class RejectFriendRequestPolicyBaseDomainDecorator(RejectFriendRequestRequest request, Encryptor encryptor, UpdatablePolicy policy)
+public sealed class RejectFriendRequestPolicyBaseDomainDecorator(RejectFriendRequestRequest request, Encryptor encryptor,
+    UpdatablePolicy policy)
     : PolicyBaseDomainDecorator<UpdatablePolicy, RejectFriendRequestRequest, RejectFriendRequestResponse>(request, encryptor, policy)
 {
     protected override void Fill(RequestForm form) => form.Json().Token(Policy.Token).User(Policy.UserId)
@@ -16,6 +17,7 @@ public sealed class RejectFriendRequestPolicyBaseDomainDecorator(RejectFriendReq
 
 public sealed class RejectFriendRequestModel(KestruneCall call) : DomainModel(call)
 {
-    public Task<RejectFriendRequestResponse> RejectFriendRequest(UpdatablePolicy policy, RejectFriendRequestRequest request, CancellationToken cancellationToken) =>
+    public Task<RejectFriendRequestResponse> RejectFriendRequest(UpdatablePolicy policy, RejectFriendRequestRequest request,
+        CancellationToken cancellationToken) =>
         Post("/api/rjfrs", new RejectFriendRequestPolicyBaseDomainDecorator(request, Encryptor, policy), cancellationToken);
 }

@@ -28,6 +28,7 @@ public sealed class SearchFriendPolicyBaseDomainDecorator(SearchFriendRequest re
 
 public sealed class SearchFriendModel(KestruneCall call) : DomainModel(call)
 {
-    public Task<SearchFriendResponse> SearchFriend(UpdatablePolicy policy, SearchFriendRequest request, CancellationToken cancellationToken) =>
+    public Task<SearchFriendResponse> SearchFriend(UpdatablePolicy policy, SearchFriendRequest request,
+        CancellationToken cancellationToken) =>
         Post("/api/srfd", new SearchFriendPolicyBaseDomainDecorator(request, Encryptor, policy), cancellationToken);
 }

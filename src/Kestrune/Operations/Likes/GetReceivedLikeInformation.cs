@@ -6,7 +6,8 @@ public sealed record GetReceivedLikeInformationRequest;
 public sealed record GetReceivedLikeInformationResponse(
     string KestruneUserId, string Token, ReceivedLikeStatus LikeStatus, LikedUser[] LikedUsers) : ISessionResponse;
 
-public sealed class GetReceivedLikeInformationDomainDecorator(GetReceivedLikeInformationRequest request, Encryptor encryptor, UpdatablePolicy policy)
+public sealed class GetReceivedLikeInformationDomainDecorator(GetReceivedLikeInformationRequest request, Encryptor encryptor,
+    UpdatablePolicy policy)
     : PolicyBaseDomainDecorator<UpdatablePolicy, GetReceivedLikeInformationRequest, GetReceivedLikeInformationResponse>(request, encryptor, policy)
 {
     /// <summary>Asked without a whole session too: the backend itself refuses an empty one.</summary>
@@ -25,6 +26,7 @@ public sealed class GetReceivedLikeInformationDomainDecorator(GetReceivedLikeInf
 
 public sealed class GetReceivedLikeInformationModel(KestruneCall call) : DomainModel(call)
 {
-    public Task<GetReceivedLikeInformationResponse> GetReceivedLikeInformation(UpdatablePolicy policy, GetReceivedLikeInformationRequest request, CancellationToken cancellationToken) =>
+    public Task<GetReceivedLikeInformationResponse> GetReceivedLikeInformation(UpdatablePolicy policy,
+        GetReceivedLikeInformationRequest request, CancellationToken cancellationToken) =>
         Post("/api/ggrl", new GetReceivedLikeInformationDomainDecorator(request, Encryptor, policy), cancellationToken);
 }

@@ -17,6 +17,7 @@ public sealed class ReceiveLikeRewardDomainDecorator(ReceiveLikeRewardRequest re
 
 public sealed class ReceiveLikeRewardModel(KestruneCall call) : DomainModel(call)
 {
-    public Task<ReceiveLikeRewardResponse> ReceiveLikeReward(UpdatablePolicy policy, ReceiveLikeRewardRequest request, CancellationToken cancellationToken) =>
+    public Task<ReceiveLikeRewardResponse> ReceiveLikeReward(UpdatablePolicy policy, ReceiveLikeRewardRequest request,
+        CancellationToken cancellationToken) =>
         Post("/api/rugrd", new ReceiveLikeRewardDomainDecorator(request, Encryptor, policy), cancellationToken);
 }

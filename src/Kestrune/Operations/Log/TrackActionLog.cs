@@ -19,6 +19,7 @@ public sealed class TrackActionLogDomainDecorator(TrackActionLogRequest request,
 
 public sealed class TrackActionLogModel(KestruneCall call) : DomainModel(call)
 {
-    public Task<TrackActionLogResponse> TrackActionLog(UpdatablePolicy policy, TrackActionLogRequest request, CancellationToken cancellationToken) =>
+    public Task<TrackActionLogResponse> TrackActionLog(UpdatablePolicy policy, TrackActionLogRequest request,
+        CancellationToken cancellationToken) =>
         Post("/api/act", new TrackActionLogDomainDecorator(request, Encryptor, policy), cancellationToken);
 }

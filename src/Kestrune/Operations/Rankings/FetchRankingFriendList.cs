@@ -6,7 +6,8 @@ public sealed record FetchRankingFriendListRequest(int EventId);
 public sealed record FetchRankingFriendListResponse(
     string KestruneUserId, string Token, RankingUserResponse[] RankingUserList) : ISessionResponse;
 
-public sealed class FetchRankingFriendListPolicyBaseDomainDecorator(FetchRankingFriendListRequest request, Encryptor encryptor, UpdatablePolicy policy)
+public sealed class FetchRankingFriendListPolicyBaseDomainDecorator(FetchRankingFriendListRequest request, Encryptor encryptor,
+    UpdatablePolicy policy)
     : PolicyBaseDomainDecorator<UpdatablePolicy, FetchRankingFriendListRequest, FetchRankingFriendListResponse>(request, encryptor, policy)
 {
     protected override void Fill(RequestForm form) => form.Json().Token(Policy.Token).User(Policy.UserId)
@@ -18,6 +19,7 @@ public sealed class FetchRankingFriendListPolicyBaseDomainDecorator(FetchRanking
 
 public sealed class FetchRankingFriendListModel(KestruneCall call) : DomainModel(call)
 {
-    public Task<FetchRankingFriendListResponse> FetchRankingFriendList(UpdatablePolicy policy, FetchRankingFriendListRequest request, CancellationToken cancellationToken) =>
+    public Task<FetchRankingFriendListResponse> FetchRankingFriendList(UpdatablePolicy policy, FetchRankingFriendListRequest request,
+        CancellationToken cancellationToken) =>
         Post("/api/grbgrfds", new FetchRankingFriendListPolicyBaseDomainDecorator(request, Encryptor, policy), cancellationToken);
 }

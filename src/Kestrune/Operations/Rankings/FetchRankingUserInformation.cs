@@ -6,7 +6,8 @@ public sealed record FetchRankingUserInformationRequest(int EventId);
 public sealed record FetchRankingUserInformationResponse(
     string KestruneUserId, string Token, int Rank, long Score, int RankingUserCount) : ISessionResponse;
 
-public sealed class FetchRankingUserInformationPolicyBaseDomainDecorator(FetchRankingUserInformationRequest request, Encryptor encryptor, UpdatablePolicy policy)
+public sealed class FetchRankingUserInformationPolicyBaseDomainDecorator(FetchRankingUserInformationRequest request, Encryptor encryptor,
+    UpdatablePolicy policy)
     : PolicyBaseDomainDecorator<UpdatablePolicy, FetchRankingUserInformationRequest, FetchRankingUserInformationResponse>(request, encryptor, policy)
 {
     protected override void Fill(RequestForm form) => form.Json().Token(Policy.Token).User(Policy.UserId)
@@ -23,6 +24,7 @@ public sealed class FetchRankingUserInformationPolicyBaseDomainDecorator(FetchRa
 
 public sealed class FetchRankingUserInformationModel(KestruneCall call) : DomainModel(call)
 {
-    public Task<FetchRankingUserInformationResponse> FetchRankingUserInformation(UpdatablePolicy policy, FetchRankingUserInformationRequest request, CancellationToken cancellationToken) =>
+    public Task<FetchRankingUserInformationResponse> FetchRankingUserInformation(UpdatablePolicy policy,
+        FetchRankingUserInformationRequest request, CancellationToken cancellationToken) =>
         Post("/api/grbgrwo", new FetchRankingUserInformationPolicyBaseDomainDecorator(request, Encryptor, policy), cancellationToken);
 }

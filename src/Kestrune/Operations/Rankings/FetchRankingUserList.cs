@@ -6,7 +6,8 @@ public sealed record FetchRankingUserListRequest(int EventId, int RankMin, int R
 public sealed record FetchRankingUserListResponse(
     string KestruneUserId, string Token, RankingUserResponse[] RankingUserList) : ISessionResponse;
 
-public sealed class FetchRankingUserListPolicyBaseDomainDecorator(FetchRankingUserListRequest request, Encryptor encryptor, UpdatablePolicy policy)
+public sealed class FetchRankingUserListPolicyBaseDomainDecorator(FetchRankingUserListRequest request, Encryptor encryptor,
+    UpdatablePolicy policy)
     : PolicyBaseDomainDecorator<UpdatablePolicy, FetchRankingUserListRequest, FetchRankingUserListResponse>(request, encryptor, policy)
 {
     protected override void Fill(RequestForm form) => form.Json().Token(Policy.Token).User(Policy.UserId)
@@ -20,6 +21,7 @@ public sealed class FetchRankingUserListPolicyBaseDomainDecorator(FetchRankingUs
 
 public sealed class FetchRankingUserListModel(KestruneCall call) : DomainModel(call)
 {
-    public Task<FetchRankingUserListResponse> FetchRankingUserList(UpdatablePolicy policy, FetchRankingUserListRequest request, CancellationToken cancellationToken) =>
+    public Task<FetchRankingUserListResponse> FetchRankingUserList(UpdatablePolicy policy, FetchRankingUserListRequest request,
+        CancellationToken cancellationToken) =>
         Post("/api/grbgrl", new FetchRankingUserListPolicyBaseDomainDecorator(request, Encryptor, policy), cancellationToken);
 }

@@ -16,6 +16,7 @@ public sealed class RegisterRankingPolicyBaseDomainDecorator(RegisterRankingRequ
 
 public sealed class RegisterRankingModel(KestruneCall call) : DomainModel(call)
 {
-    public Task<RegisterRankingResponse> RegisterRanking(UpdatablePolicy policy, RegisterRankingRequest request, CancellationToken cancellationToken) =>
+    public Task<RegisterRankingResponse> RegisterRanking(UpdatablePolicy policy, RegisterRankingRequest request,
+        CancellationToken cancellationToken) =>
         Post("/api/grbrg", new RegisterRankingPolicyBaseDomainDecorator(request, Encryptor, policy), cancellationToken);
 }

@@ -32,6 +32,7 @@ public sealed class SendRankingScorePolicyBaseDomainDecorator(ISendRankingScoreR
 
 public sealed class SendRankingScoreModel(KestruneCall call) : DomainModel(call)
 {
-    public Task<SendRankingScoreResponse> SendRankingScore(UpdatablePolicy policy, ISendRankingScoreRequest request, CancellationToken cancellationToken) =>
+    public Task<SendRankingScoreResponse> SendRankingScore(UpdatablePolicy policy, ISendRankingScoreRequest request,
+        CancellationToken cancellationToken) =>
         Post("/api/grbsds", new SendRankingScorePolicyBaseDomainDecorator(request, Encryptor, policy), cancellationToken);
 }

@@ -10,11 +10,13 @@ public sealed class FetchOfferWallAddressDomainDecorator(FetchOfferWallAddressRe
 {
     protected override void Fill(RequestForm form) => form.Json().Token(Policy.Token).User(Policy.UserId);
 
-    protected override FetchOfferWallAddressResponse Read(Answer answer) => new(answer.UserId, answer.Token, answer.Secret(ResponseParamKey.Owad));
+    protected override FetchOfferWallAddressResponse Read(Answer answer) =>
+        new(answer.UserId, answer.Token, answer.Secret(ResponseParamKey.Owad));
 }
 
 public sealed class FetchOfferWallAddressModel(KestruneCall call) : DomainModel(call)
 {
-    public Task<FetchOfferWallAddressResponse> FetchOfferWallAddress(UpdatablePolicy policy, FetchOfferWallAddressRequest request, CancellationToken cancellationToken) =>
+    public Task<FetchOfferWallAddressResponse> FetchOfferWallAddress(UpdatablePolicy policy, FetchOfferWallAddressRequest request,
+        CancellationToken cancellationToken) =>
         Post("/api/gowad", new FetchOfferWallAddressDomainDecorator(request, Encryptor, policy), cancellationToken);
 }

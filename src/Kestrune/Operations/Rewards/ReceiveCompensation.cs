@@ -5,7 +5,8 @@ public sealed record ReceiveCompensationRequest(int[] CompensationIds);
 
 public sealed record ReceiveCompensationResponse(string KestruneUserId, string Token) : ISessionResponse;
 
-public sealed class ReceiveCompensationPolicyBaseDomainDecorator(ReceiveCompensationRequest request, Encryptor encryptor, UpdatablePolicy policy)
+public sealed class ReceiveCompensationPolicyBaseDomainDecorator(ReceiveCompensationRequest request, Encryptor encryptor,
+    UpdatablePolicy policy)
     : PolicyBaseDomainDecorator<UpdatablePolicy, ReceiveCompensationRequest, ReceiveCompensationResponse>(request, encryptor, policy)
 {
     protected override void Fill(RequestForm form) => form.Json().Token(Policy.Token).User(Policy.UserId)
@@ -19,6 +20,7 @@ public sealed class ReceiveCompensationPolicyBaseDomainDecorator(ReceiveCompensa
 
 public sealed class ReceiveCompensationModel(KestruneCall call) : DomainModel(call)
 {
-    public Task<ReceiveCompensationResponse> ReceiveCompensation(UpdatablePolicy policy, ReceiveCompensationRequest request, CancellationToken cancellationToken) =>
+    public Task<ReceiveCompensationResponse> ReceiveCompensation(UpdatablePolicy policy, ReceiveCompensationRequest request,
+        CancellationToken cancellationToken) =>
         Post("/api/rccms", new ReceiveCompensationPolicyBaseDomainDecorator(request, Encryptor, policy), cancellationToken);
 }

@@ -5,7 +5,8 @@ public sealed record ReceiveExternalPaymentRewardRequest(string[] TransactionIds
 
 public sealed record ReceiveExternalPaymentRewardResponse(string KestruneUserId, string Token) : ISessionResponse;
 
-public sealed class ReceiveExternalPaymentRewardPolicyBaseDomainDecorator(ReceiveExternalPaymentRewardRequest request, Encryptor encryptor, UpdatablePolicy policy)
+public sealed class ReceiveExternalPaymentRewardPolicyBaseDomainDecorator(ReceiveExternalPaymentRewardRequest request, Encryptor encryptor,
+    UpdatablePolicy policy)
     : PolicyBaseDomainDecorator<UpdatablePolicy, ReceiveExternalPaymentRewardRequest, ReceiveExternalPaymentRewardResponse>(request, encryptor, policy)
 {
     protected override void Fill(RequestForm form) => form.Json().Token(Policy.Token).User(Policy.UserId)
@@ -19,6 +20,7 @@ public sealed class ReceiveExternalPaymentRewardPolicyBaseDomainDecorator(Receiv
 
 public sealed class ReceiveExternalPaymentRewardModel(KestruneCall call) : DomainModel(call)
 {
-    public Task<ReceiveExternalPaymentRewardResponse> ReceiveExternalPaymentReward(UpdatablePolicy policy, ReceiveExternalPaymentRewardRequest request, CancellationToken cancellationToken) =>
+    public Task<ReceiveExternalPaymentRewardResponse> ReceiveExternalPaymentReward(UpdatablePolicy policy,
+        ReceiveExternalPaymentRewardRequest request, CancellationToken cancellationToken) =>
         Post("/api/roapt", new ReceiveExternalPaymentRewardPolicyBaseDomainDecorator(request, Encryptor, policy), cancellationToken);
 }

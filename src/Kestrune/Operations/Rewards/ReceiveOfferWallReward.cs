@@ -5,7 +5,8 @@ public sealed record ReceiveOfferWallRewardRequest(string[] AchievedIds);
 
 public sealed record ReceiveOfferWallRewardResponse(string KestruneUserId, string Token) : ISessionResponse;
 
-public sealed class ReceiveOfferWallRewardPolicyBaseDomainDecorator(ReceiveOfferWallRewardRequest request, Encryptor encryptor, UpdatablePolicy policy)
+public sealed class ReceiveOfferWallRewardPolicyBaseDomainDecorator(ReceiveOfferWallRewardRequest request, Encryptor encryptor,
+    UpdatablePolicy policy)
     : PolicyBaseDomainDecorator<UpdatablePolicy, ReceiveOfferWallRewardRequest, ReceiveOfferWallRewardResponse>(request, encryptor, policy)
 {
     protected override void Fill(RequestForm form) => form.Json().Token(Policy.Token).User(Policy.UserId)
@@ -19,6 +20,7 @@ public sealed class ReceiveOfferWallRewardPolicyBaseDomainDecorator(ReceiveOffer
 
 public sealed class ReceiveOfferWallRewardModel(KestruneCall call) : DomainModel(call)
 {
-    public Task<ReceiveOfferWallRewardResponse> ReceiveOfferWallReward(UpdatablePolicy policy, ReceiveOfferWallRewardRequest request, CancellationToken cancellationToken) =>
+    public Task<ReceiveOfferWallRewardResponse> ReceiveOfferWallReward(UpdatablePolicy policy, ReceiveOfferWallRewardRequest request,
+        CancellationToken cancellationToken) =>
         Post("/api/rowrd", new ReceiveOfferWallRewardPolicyBaseDomainDecorator(request, Encryptor, policy), cancellationToken);
 }

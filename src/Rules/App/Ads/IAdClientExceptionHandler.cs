@@ -18,8 +18,10 @@ public sealed class AdClientExceptionHandler : IAdClientExceptionHandler
         _ => ShowErrorPopupAsync(cancellation),
     };
 
-    public static Task ShowErrorPopupAsync(CancellationToken cancellation) => ShowAsync("ad-client-exception-handler-error-popup-content", cancellation);
-    public static Task ShowTimeoutPopupAsync(CancellationToken cancellation) => ShowAsync("ad-client-exception-handler-timeout-error-popup-content", cancellation);
+    public static Task ShowErrorPopupAsync(CancellationToken cancellation) =>
+        ShowAsync("ad-client-exception-handler-error-popup-content", cancellation);
+    public static Task ShowTimeoutPopupAsync(CancellationToken cancellation) =>
+        ShowAsync("ad-client-exception-handler-timeout-error-popup-content", cancellation);
 
     static async Task ShowAsync(string content, CancellationToken cancellation)
     {

@@ -20,7 +20,8 @@ public interface IRewardedAdService
     /// <summary>What is known of the player is not for sale.</summary>
     void SetDoNotSell(bool isSet);
 
-    /// <param name="options">Limits on the use of data, by the names that networks know. With them the player's country and state, 0 where the network is to find out.</param>
+    /// <param name="options">Limits on the use of data, by the names that networks know. With them the player's country and state, 0 where
+    /// the network is to find out.</param>
     void SetDataProcessing(IReadOnlyList<string> options, int country = 0, int state = 0);
 
     void Load(string adUnitId);

@@ -2,7 +2,9 @@ using Shared.Audio;
 
 namespace Ostra;
 
-/// <summary>Films that players may watch for a reward. The only way to them: it knows whether one was seen, and tells the player when not.</summary>
+/// <summary>
+/// Films that players may watch for a reward. The only way to them: it knows whether one was seen, and tells the player when not.
+/// </summary>
 public static class RewardedVideoAd
 {
     const string AdUnitId = "Movie/Reward";
@@ -37,7 +39,8 @@ public static class RewardedVideoAd
         await _service.StartAsync(cancellation);
         // Nobody sees a film without having asked for it.
         _service.GiveConsent();
-        _client.Initialize((int)CommonConstants.GetFloat("ad_reward_max_retry_count"), (int)CommonConstants.GetFloat("ad_reward_retry_interval_milliseconds"));
+        _client.Initialize((int)CommonConstants.GetFloat("ad_reward_max_retry_count"),
+            (int)CommonConstants.GetFloat("ad_reward_retry_interval_milliseconds"));
         _isInitialized = true;
     }
 
@@ -93,7 +96,8 @@ public static class RewardedVideoAd
     {
         try
         {
-            await _client.Show(onShowStart: Mute, onRewarded: () => (_isRewarded, _isFinished) = (true, true), onFailed: Finish, onClosed: Finish);
+            await _client.Show(onShowStart: Mute, onRewarded: () => (_isRewarded, _isFinished) = (true, true), onFailed: Finish,
+                onClosed: Finish);
             await Wait.Until(() => _isFinished, cancellation);
         }
         finally

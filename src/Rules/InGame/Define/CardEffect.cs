@@ -43,7 +43,8 @@ public sealed record CardEffect(ICardEffectEntity Record)
             CardEffectType.MatchScoreUp or CardEffectType.ComboScoreUp => [row.Value1, row.Value2],
             _ => null,
         };
-        return values is null ? "" : string.Format(CultureInfo.InvariantCulture, InGameTextConstants.Get($"card_effect_description_{row.TypeId}", ""), values);
+        return values is null ? ""
+            : string.Format(CultureInfo.InvariantCulture, InGameTextConstants.Get($"card_effect_description_{row.TypeId}", ""), values);
     }
 
     static string Color(string value) => LocalizedText.Get("card-parameter-color-type-" + ColorKeys[Int(value)]);

@@ -44,7 +44,8 @@ public sealed record BossEnemyParameter(
     {
         get
         {
-            var skill = SkillMasterAPI.GetEnemySkill(SkillId, LocalizedText.Get("boss-enemy-parameter-get-enemy-passive-skill-parameter-skill-name"));
+            var skill = SkillMasterAPI.GetEnemySkill(SkillId,
+                LocalizedText.Get("boss-enemy-parameter-get-enemy-passive-skill-parameter-skill-name"));
             return skill.IsPassive ? skill : EnemySkill.None;
         }
     }

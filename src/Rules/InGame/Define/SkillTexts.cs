@@ -14,5 +14,6 @@ public static partial class SkillTexts
     private static partial Regex LooseBlank();
 
     /// <summary>What is filled in, as a colour, may stand first and is written for the middle.</summary>
-    public static string AsSentence(this string text) => text.Length == 0 ? text : char.ToUpper(text[0], CultureInfo.CurrentCulture) + text[1..];
+    public static string AsSentence(this string text) =>
+        text.Length == 0 ? text : char.ToUpper(text[0], CultureInfo.CurrentCulture) + text[1..];
 }

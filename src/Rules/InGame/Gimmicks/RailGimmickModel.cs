@@ -7,7 +7,8 @@ namespace Ostra.InGame.GimmickModel;
 public sealed class RailGimmickModel(int x, int y, RailType railType, int railGroupId, bool isStart, bool isEnd, RailType prevRailType)
     : GimmickBase(x, y)
 {
-    public RailGimmickModel(int x, int y, RailType railType, bool isStart, bool isEnd) : this(x, y, railType, 0, isStart, isEnd, RailType.None) { }
+    public RailGimmickModel(int x, int y, RailType railType, bool isStart, bool isEnd)
+        : this(x, y, railType, 0, isStart, isEnd, RailType.None) { }
 
     public override GimmickType Type => GimmickType.Rail;
     public override string ResourcePath => "Prefab/InGame/Piece/Gimmick/Piece_Gimmick_Rail";

@@ -12,6 +12,7 @@ public static class AppVersionMasterAPI
         if (GetGameVersion() is { } version) version.GameVersion = 0;
     }
 
-    public static bool NeedsForceUpdate() => GetGameVersion() is { } version && !AppVersionCheck.IsAtLeast(version.MinVersionAndroid, AppVersionCheck.Current);
+    public static bool NeedsForceUpdate() =>
+        GetGameVersion() is { } version && !AppVersionCheck.IsAtLeast(version.MinVersionAndroid, AppVersionCheck.Current);
     public static string GetForceUpdateLink() => GetGameVersion()?.ForceUpdateLinkAndroid ?? "";
 }

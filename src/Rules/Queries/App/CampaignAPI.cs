@@ -5,6 +5,8 @@ public static class CampaignAPI
 {
     static readonly MasterIndex<CampaignUsersEntity, (int Campaign, string User)> Targets = new(row => (row.CampaignId, row.UserId));
 
-    public static IReadOnlyList<CampaignUsersEntity> GetCampaignTargetEntities() => DataContainers.Instance.Outgame.CampaignUsersList.OrEmpty();
-    public static bool IsCampaignTarget(int campaignId, string userId) => Targets.Find(DataContainers.Instance.Outgame.CampaignUsersList, (campaignId, userId)) is not null;
+    public static IReadOnlyList<CampaignUsersEntity> GetCampaignTargetEntities() =>
+        DataContainers.Instance.Outgame.CampaignUsersList.OrEmpty();
+    public static bool IsCampaignTarget(int campaignId, string userId) =>
+        Targets.Find(DataContainers.Instance.Outgame.CampaignUsersList, (campaignId, userId)) is not null;
 }

@@ -8,5 +8,6 @@ public static class HelpAPI
 
     public static List<HelpEntity> GetAvailableHelps() => [.. GetHelpEntities().Where(row => row.IsOpen())];
     public static List<HelpDetailEntity> GetHelpPages(int helpId) => [.. GetHelpPageEntities().Where(row => row.HelpId == helpId)];
-    public static string GetHelpTitle(int helpId) => GetHelpEntities().FirstOrDefault(row => row.HelpId == helpId && row.IsOpen())?.Title ?? "";
+    public static string GetHelpTitle(int helpId) =>
+        GetHelpEntities().FirstOrDefault(row => row.HelpId == helpId && row.IsOpen())?.Title ?? "";
 }

@@ -3,7 +3,8 @@ namespace Ostra;
 /// <summary>Whether the offer wall is up, for each version of the client.</summary>
 public static class OfferWallAPI
 {
-    public static IReadOnlyList<OfferWallConditionEntity> GetSettingEntities() => DataContainers.Instance.FastDeploy.OfferWallConditionList.OrEmpty();
+    public static IReadOnlyList<OfferWallConditionEntity> GetSettingEntities() =>
+        DataContainers.Instance.FastDeploy.OfferWallConditionList.OrEmpty();
 
     /// <summary>The row for the newest version that this client has reached. One that asks for no version comes last.</summary>
     public static OfferWallConditionEntity? GetSettingEntity() => GetSettingEntities()

@@ -3,7 +3,8 @@ namespace Ostra;
 /// <summary>Everyday costumes: other clothes for a courier, bought or won apart.</summary>
 public static class AnotherCostumeMasterAPI
 {
-    static readonly MasterIndex<AnotherCostumeEntity, int> Costumes = new(row => row.AnotherCostumeUniqId), OfCharacter = new(row => row.CharacterUniqId);
+    static readonly MasterIndex<AnotherCostumeEntity, int> Costumes = new(row => row.AnotherCostumeUniqId),
+        OfCharacter = new(row => row.CharacterUniqId);
 
     static List<AnotherCostumeEntity>? Rows => DataContainers.Instance.Outgame.AnotherCostumeList;
 
@@ -11,8 +12,10 @@ public static class AnotherCostumeMasterAPI
     public static AnotherCostumeEntity? GetAnotherCostumeEntity(int costumeUniqId) => Costumes.Find(Rows, costumeUniqId);
     public static AnotherCostumeEntity? GetAnotherCostumeEntity(int characterUniqId, int skinId) =>
         GetAnotherCostumeEntitiesOfCharacter(characterUniqId).FirstOrDefault(row => row.AnotherCostumeSkinId == skinId);
-    public static IReadOnlyList<AnotherCostumeEntity> GetAnotherCostumeEntitiesOfCharacter(int characterUniqId) => OfCharacter.All(Rows, characterUniqId);
-    public static IEnumerable<AnotherCostumeEntity> GetAvailableAnotherCostumeEntities() => GetAnotherCostumeEntities().Where(row => row.IsOpen());
+    public static IReadOnlyList<AnotherCostumeEntity> GetAnotherCostumeEntitiesOfCharacter(int characterUniqId) =>
+        OfCharacter.All(Rows, characterUniqId);
+    public static IEnumerable<AnotherCostumeEntity> GetAvailableAnotherCostumeEntities() =>
+        GetAnotherCostumeEntities().Where(row => row.IsOpen());
 
     /// <summary>What the courier wears, while it may be shown.</summary>
     public static AnotherCostumeEntity? GetEquippedAnotherCostume(int characterUniqId)

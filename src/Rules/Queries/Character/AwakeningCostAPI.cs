@@ -3,8 +3,10 @@ namespace Ostra;
 /// <summary>The items that an awakening uses up.</summary>
 public static class AwakeningCostAPI
 {
-    public static IReadOnlyList<AwakeningConditionEntity> GetAwakeningCostEntities() => DataContainers.Instance.Outgame.AwakeningConditionList.OrEmpty();
+    public static IReadOnlyList<AwakeningConditionEntity> GetAwakeningCostEntities() =>
+        DataContainers.Instance.Outgame.AwakeningConditionList.OrEmpty();
 
     /// <param name="rarity">The one that the awakening gives.</param>
-    public static AwakeningConditionEntity[] GetAwakeningCosts(int rarity) => [.. GetAwakeningCostEntities().Where(row => row.Rarity == rarity)];
+    public static AwakeningConditionEntity[] GetAwakeningCosts(int rarity) =>
+        [.. GetAwakeningCostEntities().Where(row => row.Rarity == rarity)];
 }

@@ -8,7 +8,8 @@ public static partial class CharacterMasterAPI
 {
     const int AwakenedRarity = 4;
 
-    static readonly MasterIndex<CharacterEntity, int> Characters = new(row => row.UniqId), Skins = new(row => row.SkinId), Persons = new(row => row.CharacterId);
+    static readonly MasterIndex<CharacterEntity, int> Characters = new(row => row.UniqId), Skins = new(row => row.SkinId),
+        Persons = new(row => row.CharacterId);
     static readonly MasterIndex<PlayableCharacterEntity, int> Battlers = new(row => row.UniqId);
     static readonly MasterIndex<AwakeningCharacterEntity, (int UniqId, int Rarity)> Awakened = new(row => (row.UniqId, row.Rarity));
     static readonly MasterIndex<CharacterExpTableEntity, (int Table, int Level)> Levels = new(row => (row.ExpTableId, row.Level));
@@ -23,9 +24,11 @@ public static partial class CharacterMasterAPI
 
     public static CharacterEntity? GetCharacterEntity(int uniqId) => Characters.Find(Rows.CharacterList, uniqId);
     public static PlayableCharacterEntity? GetCharacterBattleEntity(int uniqId) => Battlers.Find(Rows.PlayableCharacterList, uniqId);
-    public static AwakeningCharacterEntity? GetAwakeningCharacterEntity(int uniqId, int rarity) => Awakened.Find(Rows.AwakeningCharacterList, (uniqId, rarity));
+    public static AwakeningCharacterEntity? GetAwakeningCharacterEntity(int uniqId, int rarity) =>
+        Awakened.Find(Rows.AwakeningCharacterList, (uniqId, rarity));
     public static CharacterLevelEntity? GetCharacterRarityEntity(int rarity) => Rows.CharacterLevelList?.Find(row => row.Rarity == rarity);
-    public static CharacterExpTableEntity? GetCharacterExpTableEntity(int expTableId, int level) => Levels.Find(Rows.CharacterExpTableList, (expTableId, level));
+    public static CharacterExpTableEntity? GetCharacterExpTableEntity(int expTableId, int level) =>
+        Levels.Find(Rows.CharacterExpTableList, (expTableId, level));
 
     /// <summary>Those that this client may show now.</summary>
     public static IEnumerable<CharacterEntity> GetAvailableCharacterEntities() => GetCharacterEntities().Where(row => row.IsOpen());
@@ -41,18 +44,21 @@ public static partial class CharacterMasterAPI
 
     public static int GetAwakenedRarity(int baseRarity, int awakeningStatus) => awakeningStatus switch
     {
-        >= 1 when baseRarity <= 2 => throw new ArgumentException($"baseRarity: {baseRarity} 星3未満なので覚醒対象ではありません (below three stars nobody awakens)"),
+        >= 1 when baseRarity <= 2 =>
+            throw new ArgumentException($"baseRarity: {baseRarity} 星3未満なので覚醒対象ではありません (below three stars nobody awakens)"),
         0 => baseRarity,
         1 => AwakenedRarity,
         _ => throw new ArgumentException($"未対応な覚醒ステータスが指定されました。awakeningStatus = {awakeningStatus} (unknown step of awakening)"),
     };
 
-    public static int GetEffectiveRarity(PlayableCharacterEntity character, int awakeningStatus) => GetAwakenedRarity(character.Rarity, awakeningStatus);
+    public static int GetEffectiveRarity(PlayableCharacterEntity character, int awakeningStatus) =>
+        GetAwakenedRarity(character.Rarity, awakeningStatus);
 
     /// <summary>Whether the awakening to this status is open for the courier.</summary>
     public static bool CanAwaken(CharacterEntity character, PlayableCharacterEntity battle, int awakeningStatus)
     {
-        if (character.Rarity <= 2 || character.AvailableAwakeningStatus == 0 || character.AvailableAwakeningStatus < awakeningStatus) return false;
+        if (character.Rarity <= 2 || character.AvailableAwakeningStatus == 0 || character.AvailableAwakeningStatus < awakeningStatus)
+            return false;
         return GetAwakeningCharacterEntity(character.UniqId, GetEffectiveRarity(battle, awakeningStatus)) is { } row
             && TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate);
     }
@@ -63,8 +69,10 @@ public static partial class CharacterMasterAPI
             return new(character?.SkillName ?? "", battle.MainSkillId, battle.SubSkillId, battle.MainSkillSecondId, battle.SubSkillSecondId,
                 battle.SkillGaugeMaxPieceCount, battle.SkillLevelEffectType);
         var row = GetAwakeningCharacterEntity(battle.UniqId, GetEffectiveRarity(battle, awakeningStatus))
-            ?? throw new ArgumentNullException(nameof(battle), $"characterUniqId: {battle.UniqId}, awakeningStatus: {awakeningStatus} に紐づく覚醒キャラクタマスタが見つかりません (no row of this awakening)");
-        return new(row.SkillName, row.MainSkillId, row.SubSkillId, row.MainSkillSecondId, row.SubSkillSecondId, row.SkillGaugeMaxPieceCount, row.SkillLevelEffectType);
+            ?? throw new ArgumentNullException(nameof(battle),
+                $"characterUniqId: {battle.UniqId}, awakeningStatus: {awakeningStatus} に紐づく覚醒キャラクタマスタが見つかりません (no row of this awakening)");
+        return new(row.SkillName, row.MainSkillId, row.SubSkillId, row.MainSkillSecondId, row.SubSkillSecondId,
+            row.SkillGaugeMaxPieceCount, row.SkillLevelEffectType);
     }
 
     // Levels
@@ -72,7 +80,8 @@ public static partial class CharacterMasterAPI
     public static int GetLevelOfExp(CharacterLevelEntity? rarity, int exp)
     {
         if (rarity is null) return 0;
-        var reached = GetCharacterExpTableEntities().Where(row => row.ExpTableId == rarity.ExpTableId && row.NeedExp <= exp).MaxBy(row => row.Level);
+        var reached = GetCharacterExpTableEntities().Where(row => row.ExpTableId == rarity.ExpTableId && row.NeedExp <= exp)
+            .MaxBy(row => row.Level);
         if (reached is null) Log.Info($"targetExpTableEntity is null. ExpTableId : {rarity.ExpTableId} / currentExp : {exp}");
         return reached?.Level ?? 0;
     }
@@ -89,10 +98,12 @@ public static partial class CharacterMasterAPI
     {
         var top = GetLevelOfExp(rarity, exp) + 1;
         var table = rarity?.ExpTableId ?? 0;
-        return [.. GetCharacterExpTableEntities().Where(row => row.ExpTableId == table && row.Level >= fromLevel && row.Level <= top).Select(row => row.NeedExp)];
+        return [.. GetCharacterExpTableEntities().Where(row => row.ExpTableId == table && row.Level >= fromLevel && row.Level <= top)
+            .Select(row => row.NeedExp)];
     }
 
-    public static int GetLevelLimit(int rarity, int limitBreakCount) => GetCharacterRarityEntity(rarity) is { } row ? GetLevelLimit(row, limitBreakCount) : 1;
+    public static int GetLevelLimit(int rarity, int limitBreakCount) =>
+        GetCharacterRarityEntity(rarity) is { } row ? GetLevelLimit(row, limitBreakCount) : 1;
 
     public static int GetLevelLimit(CharacterLevelEntity row, int limitBreakCount) => limitBreakCount switch
     {
@@ -107,20 +118,23 @@ public static partial class CharacterMasterAPI
 
     public static StatusParameterConfigEntity? GetCoefficientEntity(string keyword) => GrowthCoefficients.Find(keyword);
     public static float GetLevelCoefficient(int level, int baseLevel) => GrowthCoefficients.OfLevel("chara", level, baseLevel);
-    public static int GetLimitBreakBonus(int rarity, int limitBreakCount) => GrowthCoefficients.LimitBreakBonus("chara", rarity, limitBreakCount);
+    public static int GetLimitBreakBonus(int rarity, int limitBreakCount) =>
+        GrowthCoefficients.LimitBreakBonus("chara", rarity, limitBreakCount);
 
     public static PowerDto? GetPower(PlayableCharacterEntity character, int level, int limitBreakCount, int awakeningStatus)
     {
         var rarity = GetEffectiveRarity(character, awakeningStatus);
         var baseLevel = rarity switch { 1 => 50, 2 => 60, 3 => 70, 4 => 90, _ => 0 };
         var (initialPower, shares) = (character.InitialPower, Shares(
-            character.BluePowerRatio, character.GreenPowerRatio, character.PurplePowerRatio, character.RedPowerRatio, character.YellowPowerRatio));
+            character.BluePowerRatio, character.GreenPowerRatio, character.PurplePowerRatio, character.RedPowerRatio,
+            character.YellowPowerRatio));
         if (rarity >= AwakenedRarity)
         {
             var awakened = GetAwakeningCharacterEntity(character.UniqId, rarity)
                 ?? throw new ArgumentException($"該当するAwakeningCharacterマスタが見つかりませんでした. uniqId = {character.UniqId}, rarity = {rarity} (no row of this awakening)");
             (initialPower, shares) = (awakened.InitialPower, Shares(
-                awakened.BluePowerRatio, awakened.GreenPowerRatio, awakened.PurplePowerRatio, awakened.RedPowerRatio, awakened.YellowPowerRatio));
+                awakened.BluePowerRatio, awakened.GreenPowerRatio, awakened.PurplePowerRatio, awakened.RedPowerRatio,
+                awakened.YellowPowerRatio));
         }
         var power = LevelPowerCalculator.PowerAtLevel(baseLevel, level, initialPower, GetLevelCoefficient(level, baseLevel));
         if (Enum.IsDefined((PieceColor)character.PieceColor))

@@ -3,7 +3,8 @@ namespace Ostra;
 /// <summary>The items that break a limit, by rarity.</summary>
 public static class RarityItemAPI
 {
-    public static IReadOnlyList<LimitBreakConditionEntity> GetEntities() => DataContainers.Instance.Outgame.LimitBreakConditionList.OrEmpty();
+    public static IReadOnlyList<LimitBreakConditionEntity> GetEntities() =>
+        DataContainers.Instance.Outgame.LimitBreakConditionList.OrEmpty();
 
     /// <param name="targetType">Courier or card.</param>
     public static LimitBreakConditionEntity[] GetItems(int targetType, int rarity) =>
@@ -13,7 +14,8 @@ public static class RarityItemAPI
 /// <summary>The items that break the limit of one courier or card alone, for a while.</summary>
 public static class TargetItemAPI
 {
-    public static IReadOnlyList<LimitBreakPersonalConditionEntity> GetEntities() => DataContainers.Instance.Outgame.LimitBreakPersonalConditionList.OrEmpty();
+    public static IReadOnlyList<LimitBreakPersonalConditionEntity> GetEntities() =>
+        DataContainers.Instance.Outgame.LimitBreakPersonalConditionList.OrEmpty();
 
     public static LimitBreakPersonalConditionEntity[] GetItems(int targetType, int uniqId) => [.. Find(targetType, uniqId)];
     public static bool HasItems(int targetType, int uniqId) => Find(targetType, uniqId).Any();

@@ -8,6 +8,8 @@ public static class SkillLevelUpCostMasterAPI
     /// <summary>The costs of every step from the current level to the chosen one.</summary>
     public static SkillLevelConditionEntity[] GetCostsBetween(int pieceColorType, int rarity, int currentLevel, int selectedLevel) =>
     [
-        .. GetCosts().Where(row => row.PieceColorType == pieceColorType && row.Rarity == rarity && row.SkillLevel > currentLevel && row.SkillLevel <= selectedLevel),
+        .. GetCosts()
+            .Where(row => row.PieceColorType == pieceColorType && row.Rarity == rarity && row.SkillLevel > currentLevel
+                && row.SkillLevel <= selectedLevel),
     ];
 }

@@ -38,14 +38,16 @@ public static class SupportCardMasterAPI
     public static int GetLevelOfExp(int uniqId, int exp)
     {
         if (GetSupportCardRarityEntity(uniqId) is not { } rarity) return 0;
-        var reached = GetSupportCardExpTableEntities().Where(row => row.ExpTableId == rarity.ExpTableId && row.NeedExp <= exp).MaxBy(row => row.Level);
+        var reached = GetSupportCardExpTableEntities().Where(row => row.ExpTableId == rarity.ExpTableId && row.NeedExp <= exp)
+            .MaxBy(row => row.Level);
         if (reached is null) Log.Info($"targetExpTableEntity is null. ExpTableId : {rarity.ExpTableId} / currentExp : {exp}");
         return reached?.Level ?? 0;
     }
 
     public static StatusParameterConfigEntity? GetCoefficientEntity(string keyword) => GrowthCoefficients.Find(keyword);
     public static float GetLevelCoefficient(int level, int baseLevel) => GrowthCoefficients.OfLevel("card", level, baseLevel);
-    public static int GetLimitBreakBonus(int rarity, int limitBreakCount) => GrowthCoefficients.LimitBreakBonus("card", rarity, limitBreakCount);
+    public static int GetLimitBreakBonus(int rarity, int limitBreakCount) =>
+        GrowthCoefficients.LimitBreakBonus("card", rarity, limitBreakCount);
 
     public static PowerDto? GetPower(CardEntity card, int level, int limitBreakCount)
     {
@@ -53,7 +55,8 @@ public static class SupportCardMasterAPI
         var power = LevelPowerCalculator.PowerAtLevel(baseLevel, level, card.InitialPower, GetLevelCoefficient(level, baseLevel));
         if (Enum.IsDefined((PieceColor)card.PieceColor))
             return LevelPowerCalculator.SplitByColour(power, GetLimitBreakBonus(card.Rarity, limitBreakCount), (PieceColor)card.PieceColor,
-                CharacterMasterAPI.Shares(card.BluePowerRatio, card.GreenPowerRatio, card.PurplePowerRatio, card.RedPowerRatio, card.YellowPowerRatio));
+                CharacterMasterAPI.Shares(card.BluePowerRatio, card.GreenPowerRatio, card.PurplePowerRatio, card.RedPowerRatio,
+                    card.YellowPowerRatio));
         Log.Error($"登録されていないPieceColorが指定されました。Chara UniqId: {card.UniqId}, PieceColor : {card.PieceColor} (unknown colour)");
         return null;
     }

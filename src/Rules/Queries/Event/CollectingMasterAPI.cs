@@ -15,10 +15,13 @@ public static class CollectingMasterAPI
         return GetCollectingEntities().FirstOrDefault(row => TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate, time));
     }
 
-    public static CollectingBaseEntity? GetCollectingEntity(int collectingId) => GetCollectingEntities().FirstOrDefault(row => row.CollectingId == collectingId);
-    public static CollectingBaseEntity? GetCollectingEntityOfExchange(int exchangeId) => GetCollectingEntities().FirstOrDefault(row => row.ExchangeId == exchangeId);
+    public static CollectingBaseEntity? GetCollectingEntity(int collectingId) =>
+        GetCollectingEntities().FirstOrDefault(row => row.CollectingId == collectingId);
+    public static CollectingBaseEntity? GetCollectingEntityOfExchange(int exchangeId) =>
+        GetCollectingEntities().FirstOrDefault(row => row.ExchangeId == exchangeId);
 
-    public static CollectingVipTypeDetailEntity? GetCollectingVipPassEntityOfIap(int iapId) => GetCollectingVipPassEntities().FirstOrDefault(row => row.IapId == iapId);
+    public static CollectingVipTypeDetailEntity? GetCollectingVipPassEntityOfIap(int iapId) =>
+        GetCollectingVipPassEntities().FirstOrDefault(row => row.IapId == iapId);
     public static CollectingVipTypeDetailEntity? GetCollectingVipPassEntity(int collectingId, VipPassType type) =>
         GetCollectingVipPassEntities().FirstOrDefault(row => row.CollectingId == collectingId && row.VipType == (int)type);
     public static List<CollectingVipTypeDetailEntity> GetCollectingVipPassEntitiesOf(int collectingId) =>

@@ -10,12 +10,15 @@ public static class EventPassMasterAPI
     public static IReadOnlyList<EventPassRewardEntity> GetEventPassRewardEntities() => Rows.EventPassRewardList.OrEmpty();
     public static IReadOnlyList<EventPassLevelTableEntity> GetEventPassLevelEntities() => Rows.EventPassLevelTableList.OrEmpty();
 
-    public static EventPassBaseEntity? GetOpenEventPassEntity() => GetEventPassEntities().FirstOrDefault(row => TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate));
-    public static EventPassBaseEntity? GetEventPassEntity(int eventPassId) => GetEventPassEntities().FirstOrDefault(row => row.EventPassId == eventPassId);
+    public static EventPassBaseEntity? GetOpenEventPassEntity() =>
+        GetEventPassEntities().FirstOrDefault(row => TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate));
+    public static EventPassBaseEntity? GetEventPassEntity(int eventPassId) =>
+        GetEventPassEntities().FirstOrDefault(row => row.EventPassId == eventPassId);
 
     /// <summary>The price of the premium track.</summary>
     public static PremiumEventPassEntity? GetEventPassPremiumEntity() => GetEventPassPremiumEntities() is [var first, ..] ? first : null;
-    public static List<EventPassRewardEntity> GetEventPassRewardEntitiesOf(int eventPassId) => [.. GetEventPassRewardEntities().Where(row => row.EventPassId == eventPassId)];
+    public static List<EventPassRewardEntity> GetEventPassRewardEntitiesOf(int eventPassId) =>
+        [.. GetEventPassRewardEntities().Where(row => row.EventPassId == eventPassId)];
 
     public static EventPassLevelTableEntity? GetLevelEntityOfPlayCount(int playCount) =>
         GetEventPassLevelEntities().Where(row => row.PlayCount <= playCount).MaxBy(row => row.PlayCount);

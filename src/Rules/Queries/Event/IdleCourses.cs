@@ -11,7 +11,8 @@ public static class IdleChapterAPI
 
     public static IIdleChapterData? GetChapter(int idleId, int chapterId) =>
         Of(IdleCourseUtility.GetCourseType(chapterId)).FirstOrDefault(row => row.IdleId == idleId && row.ChapterId == chapterId);
-    public static IIdleChapterData? GetFirstChapter(int idleId, IdleContentKind kind) => Of(kind).FirstOrDefault(row => row.IdleId == idleId);
+    public static IIdleChapterData? GetFirstChapter(int idleId, IdleContentKind kind) =>
+        Of(kind).FirstOrDefault(row => row.IdleId == idleId);
 
     static IReadOnlyList<IIdleChapterData> Of(IdleContentKind kind) => kind switch
     {
@@ -48,7 +49,9 @@ public static class IdleChartMasterAPI
 public static class IdleStoryMasterAPI
 {
     public static IReadOnlyList<IdleStoryEntity> GetAllStories() => DataContainers.Instance.Idle.IdleStoryList.OrEmpty();
-    public static IdleStoryEntity? GetStory(int eventId, int storyId) => GetAllStories().FirstOrDefault(row => row.EventId == eventId && row.StoryId == storyId);
+    public static IdleStoryEntity? GetStory(int eventId, int storyId) =>
+        GetAllStories().FirstOrDefault(row => row.EventId == eventId && row.StoryId == storyId);
     public static List<IdleStoryEntity> GetStories(int eventId) => [.. GetAllStories().Where(row => row.EventId == eventId)];
-    public static List<IdleStoryEntity> GetStories(IdleContentKind kind, int eventId) => GetStories(eventId).FindAll(row => IdleCourseUtility.GetCourseType(row.StoryId) == kind);
+    public static List<IdleStoryEntity> GetStories(IdleContentKind kind, int eventId) =>
+        GetStories(eventId).FindAll(row => IdleCourseUtility.GetCourseType(row.StoryId) == kind);
 }

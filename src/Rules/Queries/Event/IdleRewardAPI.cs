@@ -3,7 +3,8 @@ namespace Ostra;
 /// <summary>The presents that riders bring along.</summary>
 public static class IdleItemPoolAPI
 {
-    public static IReadOnlyList<IdleSubCharacterPresentItemPoolEntity> GetItemPoolEntities() => DataContainers.Instance.Idle.IdleSubCharacterPresentItemPoolList.OrEmpty();
+    public static IReadOnlyList<IdleSubCharacterPresentItemPoolEntity> GetItemPoolEntities() =>
+        DataContainers.Instance.Idle.IdleSubCharacterPresentItemPoolList.OrEmpty();
 
     public static List<ValidatedWeightedItemEntry> GetItemPool(int itemPoolSetId) =>
     [
@@ -15,8 +16,10 @@ public static class IdleItemPoolAPI
 /// <summary>What the points of a ride can be turned into.</summary>
 public static class IdleRewardAPI
 {
-    public static IReadOnlyList<IdleDrivePointLotteryEntity> GetRewardEntities() => DataContainers.Instance.Idle.IdleDrivePointLotteryList.OrEmpty();
+    public static IReadOnlyList<IdleDrivePointLotteryEntity> GetRewardEntities() =>
+        DataContainers.Instance.Idle.IdleDrivePointLotteryList.OrEmpty();
     public static List<WeightedItemEntry> GetRewards() =>
         [.. GetRewardEntities().Select(row => new WeightedItemEntry(ItemAmountConverter.FromRewardRow(row), row.TargetId, row.Weight))];
-    public static IdleDrivePointLotteryEntity? GetReward(int targetId) => GetRewardEntities().FirstOrDefault(row => row.TargetId == targetId);
+    public static IdleDrivePointLotteryEntity? GetReward(int targetId) =>
+        GetRewardEntities().FirstOrDefault(row => row.TargetId == targetId);
 }

@@ -13,18 +13,22 @@ public static class IdleStageAPI
     public static IReadOnlyList<IdleBossLevelRateEntity> GetStageValues() => Rows.IdleBossLevelRateList.OrEmpty();
     public static IReadOnlyList<IdleStageBikeWashEntity> GetStageExtras() => Rows.IdleStageBikeWashList.OrEmpty();
 
-    public static IReadOnlyList<IIdleStageData> GetStagesOfChapter(int idleId, int chapterId) => OfChapter.All(TableOf(chapterId), (idleId, chapterId));
+    public static IReadOnlyList<IIdleStageData> GetStagesOfChapter(int idleId, int chapterId) =>
+        OfChapter.All(TableOf(chapterId), (idleId, chapterId));
     public static IIdleStageData? GetStage(int idleId, int stageId) => Stages.Find(TableOf(stageId), (idleId, stageId));
-    public static IIdleStageData? GetStageOfStory(int idleId, int storyId) => TableOf(storyId).OrEmpty().FirstOrDefault(row => row.IdleId == idleId && row.StoryId == storyId);
+    public static IIdleStageData? GetStageOfStory(int idleId, int storyId) =>
+        TableOf(storyId).OrEmpty().FirstOrDefault(row => row.IdleId == idleId && row.StoryId == storyId);
 
     public static bool IsLastStageOfChapter(int idleId, int stageId) =>
         GetStage(idleId, stageId) is { } stage && GetStagesOfChapter(idleId, stage.ChapterId) is [.., var last] && last.StageId == stageId;
 
     /// <summary>Where the bike gets washed.</summary>
-    public static IdleStageBikeWashEntity? GetStageExtra(int idleId, int stageId) => GetStageExtras().FirstOrDefault(row => row.IdleId == idleId && row.StageId == stageId);
+    public static IdleStageBikeWashEntity? GetStageExtra(int idleId, int stageId) =>
+        GetStageExtras().FirstOrDefault(row => row.IdleId == idleId && row.StageId == stageId);
     public static IdleContentKind KindOfStage(int stageId) => IdleCourseUtility.GetCourseType(stageId);
 
-    static IReadOnlyList<IIdleStageData>? TableOf(int id) => KindOfStage(id) == IdleContentKind.Limited ? Rows.IdleStageLimitedList : Rows.IdleStageNormalList;
+    static IReadOnlyList<IIdleStageData>? TableOf(int id) =>
+        KindOfStage(id) == IdleContentKind.Limited ? Rows.IdleStageLimitedList : Rows.IdleStageNormalList;
 }
 
 /// <summary>What a stage of the idle event is like at each level.</summary>
@@ -38,7 +42,9 @@ public static class IdleStageLevelAPI
     public static IReadOnlyList<IdleBattleStageLimitedEntity> GetLimitedLevels() => Rows.IdleBattleStageLimitedList.OrEmpty();
 
     public static IReadOnlyList<IIdleBattleStageData> GetStageLevels(int stageId) => Levels.All(
-        IdleStageAPI.KindOfStage(stageId) == IdleContentKind.Limited ? Rows.IdleBattleStageLimitedList : Rows.IdleBattleStageNormalList, stageId);
+        IdleStageAPI.KindOfStage(stageId) == IdleContentKind.Limited ? Rows.IdleBattleStageLimitedList
+            : Rows.IdleBattleStageNormalList, stageId);
 
-    public static IIdleBattleStageData? GetStageLevel(int stageId, int level) => GetStageLevels(stageId).FirstOrDefault(row => row.StageLevel == level);
+    public static IIdleBattleStageData? GetStageLevel(int stageId, int level) =>
+        GetStageLevels(stageId).FirstOrDefault(row => row.StageLevel == level);
 }

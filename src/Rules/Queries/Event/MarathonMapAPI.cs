@@ -3,15 +3,18 @@ namespace Ostra;
 /// <summary>The spots on the maps of the marathon, one map for each area.</summary>
 public static class MarathonMapAPI
 {
-    static readonly MasterIndex<MarathonMapNodeEntity, int> OfDetail = new(row => row.MarathonDetailId), OfMarathon = new(row => row.MarathonId), OfStage = new(row => row.MarathonStageId);
+    static readonly MasterIndex<MarathonMapNodeEntity, int> OfDetail = new(row => row.MarathonDetailId),
+        OfMarathon = new(row => row.MarathonId), OfStage = new(row => row.MarathonStageId);
 
     static List<MarathonMapNodeEntity>? Nodes => DataContainers.Instance.Marathon.MarathonMapNodeList;
 
     public static IReadOnlyList<MarathonDetailEntity> GetMarathonDetailEntities() => MarathonMasterAPI.GetMarathonDetailEntities();
-    public static MarathonDetailEntity? GetMarathonDetailEntity(int marathonDetailId) => MarathonMasterAPI.GetMarathonDetailEntity(marathonDetailId);
+    public static MarathonDetailEntity? GetMarathonDetailEntity(int marathonDetailId) =>
+        MarathonMasterAPI.GetMarathonDetailEntity(marathonDetailId);
 
     public static IReadOnlyList<MarathonMapNodeEntity> GetMapNodeEntities() => Nodes.OrEmpty();
-    public static IReadOnlyList<MarathonMapNodeEntity> GetMapNodeEntitiesOfDetail(int marathonDetailId) => OfDetail.All(Nodes, marathonDetailId);
+    public static IReadOnlyList<MarathonMapNodeEntity> GetMapNodeEntitiesOfDetail(int marathonDetailId) =>
+        OfDetail.All(Nodes, marathonDetailId);
     public static IReadOnlyList<MarathonMapNodeEntity> GetMapNodeEntitiesOfMarathon(int marathonId) => OfMarathon.All(Nodes, marathonId);
     public static MarathonMapNodeEntity? GetMapNodeEntityOfStage(int marathonStageId) => OfStage.Find(Nodes, marathonStageId);
     public static MarathonMapNodeEntity? GetFirstMapNodeEntityOfDetail(int marathonDetailId) => OfDetail.Find(Nodes, marathonDetailId);

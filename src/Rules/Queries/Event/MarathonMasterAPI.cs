@@ -5,7 +5,8 @@ namespace Ostra;
 /// </summary>
 public static class MarathonMasterAPI
 {
-    static readonly MasterIndex<MarathonDetailEntity, int> Areas = new(row => row.MarathonDetailId), AreasOfEvent = new(row => row.MarathonDetailId / 10);
+    static readonly MasterIndex<MarathonDetailEntity, int> Areas = new(row => row.MarathonDetailId),
+        AreasOfEvent = new(row => row.MarathonDetailId / 10);
 
     static MarathonMasterContainer Rows => DataContainers.Instance.Marathon;
 
@@ -13,14 +14,17 @@ public static class MarathonMasterAPI
     public static IReadOnlyList<MarathonDetailEntity> GetMarathonDetailEntities() => Rows.MarathonDetailList.OrEmpty();
     public static IReadOnlyList<MarathonMapNodeEntity> GetMapNodeEntities() => Rows.MarathonMapNodeList.OrEmpty();
     public static IReadOnlyList<MarathonFeatureEntity> GetBonusCharacterEntities() => Rows.MarathonFeatureList.OrEmpty();
-    public static IReadOnlyList<MarathonHightScoreRankRewardEntity> GetHighScoreRankRewardEntities() => Rows.MarathonHightScoreRankRewardList.OrEmpty();
-    public static IReadOnlyList<MarathonTotalScoreRankRewardEntity> GetTotalScoreRankRewardEntities() => Rows.MarathonTotalScoreRankRewardList.OrEmpty();
+    public static IReadOnlyList<MarathonHightScoreRankRewardEntity> GetHighScoreRankRewardEntities() =>
+        Rows.MarathonHightScoreRankRewardList.OrEmpty();
+    public static IReadOnlyList<MarathonTotalScoreRankRewardEntity> GetTotalScoreRankRewardEntities() =>
+        Rows.MarathonTotalScoreRankRewardList.OrEmpty();
 
     // Events
 
     public static MarathonBaseEntity? GetMarathonEntity(int marathonId) => Rows.MarathonBaseList?.Find(row => row.MarathonId == marathonId);
     public static int GetBoxGachaId(int marathonId) => GetMarathonEntity(marathonId)?.BoxGachaId ?? 0;
-    public static List<MarathonBaseEntity> GetOpenMarathonEntities() => [.. GetMarathonEntities().Where(row => TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate))];
+    public static List<MarathonBaseEntity> GetOpenMarathonEntities() =>
+        [.. GetMarathonEntities().Where(row => TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate))];
     public static List<MarathonBaseEntity> GetMarathonEntitiesUntilResultEnd() =>
         [.. GetMarathonEntities().Where(row => TimeUtility.IsWithinPeriod(row.StartDate, row.ResultEndDate))];
 
@@ -39,7 +43,8 @@ public static class MarathonMasterAPI
     // Areas
 
     public static int GetAreaNumber(int marathonDetailId) => marathonDetailId % 10;
-    public static MarathonDetailEntity? GetMarathonDetailEntity(int marathonDetailId) => Areas.Find(Rows.MarathonDetailList, marathonDetailId);
+    public static MarathonDetailEntity? GetMarathonDetailEntity(int marathonDetailId) =>
+        Areas.Find(Rows.MarathonDetailList, marathonDetailId);
     public static int GetGachaId(int marathonDetailId) => GetMarathonDetailEntity(marathonDetailId)?.GachaId ?? 0;
 
     public static List<MarathonDetailEntity> GetMarathonDetailEntities(int marathonId, bool includeOutOfPeriod) =>
@@ -73,7 +78,8 @@ public static class MarathonMasterAPI
 
     public static List<MarathonTotalScoreRankRewardEntity> GetTotalScoreRankRewardEntitiesOfDetail(int marathonId, int marathonDetailId) =>
         GivesRankingRewards(marathonId) ? [.. GetTotalScoreRankRewardEntities().Where(row => row.MarathonDetailId == marathonDetailId)] : [];
-    public static List<MarathonTotalScoreRankRewardEntity> GetTotalScoreRankRewardEntitiesOfDetailRank(int marathonId, int marathonDetailId, int lastRank) =>
+    public static List<MarathonTotalScoreRankRewardEntity> GetTotalScoreRankRewardEntitiesOfDetailRank(int marathonId,
+        int marathonDetailId, int lastRank) =>
         GetTotalScoreRankRewardEntitiesOfDetail(marathonId, marathonDetailId).FindAll(row => row.Score == lastRank);
 
     public static (int First, int Last) GetHighScoreRankRange(int marathonId, int rank) =>

@@ -9,15 +9,18 @@ public static class MarathonStageMasterAPI
     static List<MarathonStageEntity>? Rows => DataContainers.Instance.Marathon.MarathonStageList;
 
     public static IReadOnlyList<MarathonStageEntity> GetStageEntities() => Rows.OrEmpty();
-    public static IReadOnlyList<MarathonBossLevelRateEntity> GetBossBonusEntities() => DataContainers.Instance.Marathon.MarathonBossLevelRateList.OrEmpty();
+    public static IReadOnlyList<MarathonBossLevelRateEntity> GetBossBonusEntities() =>
+        DataContainers.Instance.Marathon.MarathonBossLevelRateList.OrEmpty();
 
     public static MarathonStageEntity? GetStageEntity(int marathonId, int marathonStageId) =>
         Found(Levels.Find(Rows, (marathonId, marathonStageId)), $"marathonStageEntity is null. marathonStageId:{marathonStageId}, marathonId:{marathonId}");
 
     public static MarathonStageEntity? GetLastStageEntity(int marathonId, int marathonStageId) =>
-        Found(Levels.All(Rows, (marathonId, marathonStageId)).LastOrDefault(), $"marathonStageEntity is null. marathonStageId:{marathonStageId}, marathonId:{marathonId}");
+        Found(Levels.All(Rows, (marathonId, marathonStageId)).LastOrDefault(),
+            $"marathonStageEntity is null. marathonStageId:{marathonStageId}, marathonId:{marathonId}");
 
-    public static IReadOnlyList<MarathonStageEntity> GetStageLevels(int marathonId, int marathonStageId) => Levels.All(Rows, (marathonId, marathonStageId));
+    public static IReadOnlyList<MarathonStageEntity> GetStageLevels(int marathonId, int marathonStageId) =>
+        Levels.All(Rows, (marathonId, marathonStageId));
 
     /// <summary>Levels are looked for to learn whether there is another: a miss is no error.</summary>
     public static MarathonStageEntity? GetStageEntity(int marathonId, int marathonStageId, int stageLevel)

@@ -7,8 +7,10 @@ public static class MarathonStoryMasterAPI
 
     public static IReadOnlyList<MarathonLevelStoryEntity> GetStoryEntities() => Rows.MarathonLevelStoryList.OrEmpty();
     public static IReadOnlyList<IEventStory> GetCharacterStoryEntities() => Rows.MarathonStoryList.OrEmpty();
-    public static List<MarathonLevelStoryEntity> GetStoryEntitiesOfMarathon(int marathonId) => [.. GetStoryEntities().Where(row => row.MarathonId == marathonId)];
-    public static List<IEventStory> GetCharacterStoryEntities(int marathonId) => [.. GetCharacterStoryEntities().Where(row => row.EventId == marathonId)];
+    public static List<MarathonLevelStoryEntity> GetStoryEntitiesOfMarathon(int marathonId) =>
+        [.. GetStoryEntities().Where(row => row.MarathonId == marathonId)];
+    public static List<IEventStory> GetCharacterStoryEntities(int marathonId) =>
+        [.. GetCharacterStoryEntities().Where(row => row.EventId == marathonId)];
 
     /// <summary>The first area opens the event.</summary>
     public static string GetAreaStoryPath(int marathonId, int marathonDetailId) =>
@@ -24,7 +26,8 @@ public static class MarathonStoryMasterAPI
             ? "MarathonEvent/" + story.StoryJsonPath : "";
 
     /// <summary>Runs share their stories: what all names of a run begin with stands in its own rows.</summary>
-    static string Event(int marathonId) => GetCharacterStoryEntities().FirstOrDefault(row => row.EventId == marathonId) is { StoryJsonPath: var path }
+    static string Event(int marathonId) => GetCharacterStoryEntities()
+        .FirstOrDefault(row => row.EventId == marathonId) is { StoryJsonPath: var path }
         ? $"MarathonEvent/{path[..(path.LastIndexOf('_') + 1)]}" : $"MarathonEvent/event_{marathonId:D3}_";
     static int Area(int marathonDetailId) => MarathonMasterAPI.GetAreaNumber(marathonDetailId);
 }

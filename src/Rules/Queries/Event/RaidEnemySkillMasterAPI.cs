@@ -13,14 +13,16 @@ public static class RaidEnemySkillMasterAPI
     {
         var drawn = new List<(int, RaidEnemySkillDetailEntity)>();
         foreach (var row in GetPatterns().Where(row => row.RaidEnemySkillPatternId == patternId))
-            if (WeightedPick.PickOne([.. GetDetails().Where(detail => detail.RaidEnemySkillDetailId == row.RaidEnemySkillDetailId)], detail => detail.Weight) is { } skill)
+            if (WeightedPick.PickOne([.. GetDetails().Where(detail => detail.RaidEnemySkillDetailId == row.RaidEnemySkillDetailId)],
+                detail => detail.Weight) is { } skill)
                 drawn.Add((row.LastTargetCountRate, skill));
         return drawn;
     }
 
     /// <param name="percent">What the enemy has left.</param>
     /// <returns>The first skill whose threshold is reached; 0 for none.</returns>
-    public static (int EnemySkillId, string? AttackVoiceFileName) SelectSkill(IEnumerable<(int Rate, RaidEnemySkillDetailEntity Skill)> pattern, int percent)
+    public static (int EnemySkillId,
+        string? AttackVoiceFileName) SelectSkill(IEnumerable<(int Rate, RaidEnemySkillDetailEntity Skill)> pattern, int percent)
     {
         foreach (var (rate, skill) in pattern)
             if (rate <= percent) return (skill.EnemySkillId, skill.AttackVoiceFileName);

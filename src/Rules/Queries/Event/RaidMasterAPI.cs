@@ -16,9 +16,11 @@ public static class RaidMasterAPI
     public static IReadOnlyList<RaidDefeatBonusEntity> GetDefeatBonuses() => Rows.RaidDefeatBonusList.OrEmpty();
 
     public static RaidBaseEntity? GetRaidBase(int raidId) => Rows.RaidBaseList?.Find(row => row.RaidId == raidId);
-    public static RaidBaseEntity? GetCurrentRaidBase() => Rows.RaidBaseList?.Find(row => TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate));
+    public static RaidBaseEntity? GetCurrentRaidBase() =>
+        Rows.RaidBaseList?.Find(row => TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate));
     /// <summary>Until its results are closed.</summary>
-    public static List<RaidBaseEntity> GetVisibleRaidBases() => [.. GetRaidBases().Where(row => TimeUtility.IsWithinPeriod(row.StartDate, row.ResultEndDate))];
+    public static List<RaidBaseEntity> GetVisibleRaidBases() =>
+        [.. GetRaidBases().Where(row => TimeUtility.IsWithinPeriod(row.StartDate, row.ResultEndDate))];
     public static int GetBoxGachaId(int raidId) => GetRaidBase(raidId)?.BoxGachaId ?? 0;
 
     public static EventPhase GetPhase(int raidId) =>
@@ -33,7 +35,8 @@ public static class RaidMasterAPI
     public static RaidDetailEntity? GetRaidDetail(int raidDetailId) => Rows.RaidDetailList?.Find(row => row.RaidDetailId == raidDetailId);
     public static List<RaidDetailEntity> GetRaidDetailsOf(int raidId, bool includeOutOfPeriod) =>
         [.. GetRaidDetails().Where(row => row.RaidDetailId / 10 == raidId && (includeOutOfPeriod || TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate)))];
-    public static RaidDetailEntity? GetCurrentRaidDetail(int raidId) => GetRaidDetailsOf(raidId, includeOutOfPeriod: false).MaxBy(row => row.RaidDetailId);
+    public static RaidDetailEntity? GetCurrentRaidDetail(int raidId) =>
+        GetRaidDetailsOf(raidId, includeOutOfPeriod: false).MaxBy(row => row.RaidDetailId);
 
     /// <summary>Which half it is of a raid whose halves are ranked by themselves.</summary>
     public static RaidHalf GetHalf(int raidDetailId) => GetRaidBase(raidDetailId / 10) is not { IsSplitRanking: true } ? RaidHalf.None
@@ -54,7 +57,8 @@ public static class RaidMasterAPI
     public static List<RaidTotalScoreRankRewardEntity> GetDetailScoreRewardsOf(int raidId, int raidDetailId, int? lastRank = null) =>
         GivesRankingRewards(raidId) ? [.. GetDetailScoreRewards().Where(row => row.RaidDetailId == raidDetailId && (lastRank ?? row.Score) == row.Score)] : [];
 
-    public static (int First, int Last) GetScoreRewardRange(int raidId, int rank) => RankBrackets.Of(GetScoreRewards().Where(row => row.RaidId == raidId).Select(row => row.Score), rank);
+    public static (int First, int Last) GetScoreRewardRange(int raidId, int rank) =>
+        RankBrackets.Of(GetScoreRewards().Where(row => row.RaidId == raidId).Select(row => row.Score), rank);
     public static (int First, int Last) GetDetailScoreRewardRange(int raidDetailId, int rank) =>
         RankBrackets.Of(GetDetailScoreRewards().Where(row => row.RaidDetailId == raidDetailId).Select(row => row.Score), rank);
 
@@ -65,11 +69,14 @@ public static class RaidMasterAPI
 
     // Bonuses of a battle: of all thresholds that were reached, the highest counts.
 
-    public static int GetMaxDamageBonusScore(long damage) => GetMaxDamageBonuses().Where(row => row.ScoreKey <= damage).MaxBy(row => row.ScoreKey)?.BonusScore ?? 0;
+    public static int GetMaxDamageBonusScore(long damage) =>
+        GetMaxDamageBonuses().Where(row => row.ScoreKey <= damage).MaxBy(row => row.ScoreKey)?.BonusScore ?? 0;
     public static int GetDamageBonusPoint(int stageLevel, long damage) =>
         GetDamageBonuses().Where(row => row.StageLevel == stageLevel && row.ScoreKey <= damage).MaxBy(row => row.ScoreKey)?.BonusEventPoint ?? 0;
-    public static int GetDefeatBonusPoint(int stageLevel) => Rows.RaidDefeatBonusList?.Find(row => row.StageLevel == stageLevel)?.BonusEventPoint ?? 0;
+    public static int GetDefeatBonusPoint(int stageLevel) =>
+        Rows.RaidDefeatBonusList?.Find(row => row.StageLevel == stageLevel)?.BonusEventPoint ?? 0;
 
     /// <param name="seconds">That the boss stood.</param>
-    public static decimal GetEarlyTimeBonusRate(float seconds) => (decimal)(GetEarlyTimeBonusRates().Where(row => row.TimeToDefeat >= seconds).MinBy(row => row.TimeToDefeat)?.Rate ?? 1);
+    public static decimal GetEarlyTimeBonusRate(float seconds) =>
+        (decimal)(GetEarlyTimeBonusRates().Where(row => row.TimeToDefeat >= seconds).MinBy(row => row.TimeToDefeat)?.Rate ?? 1);
 }

@@ -8,14 +8,18 @@ public static class RaidStageMasterAPI
     static List<RaidStageEntity>? Rows => DataContainers.Instance.Raid.RaidStageList;
 
     public static IReadOnlyList<RaidStageEntity> GetStages() => Rows.OrEmpty();
-    static IReadOnlyList<RaidStagePuzzlePatternEntity> GetPuzzlePatterns() => DataContainers.Instance.Raid.RaidStagePuzzlePatternList.OrEmpty();
+    static IReadOnlyList<RaidStagePuzzlePatternEntity> GetPuzzlePatterns() =>
+        DataContainers.Instance.Raid.RaidStagePuzzlePatternList.OrEmpty();
 
     public static RaidStageEntity? GetStage(int raidId, int stageLevel) =>
         Found(OfRaid.All(Rows, raidId).FirstOrDefault(row => row.StageLevel == stageLevel), $"raidStageEntity is null. raidId:{raidId}, stageLevel:{stageLevel}");
-    public static RaidStageEntity? GetStageByRaidStageId(int raidStageId) => Found(Stages.Find(Rows, raidStageId), $"raidStageEntity is null. raidStageId:{raidStageId}");
+    public static RaidStageEntity? GetStageByRaidStageId(int raidStageId) =>
+        Found(Stages.Find(Rows, raidStageId), $"raidStageEntity is null. raidStageId:{raidStageId}");
 
-    public static List<RaidStageEntity> GetStagesOfRaid(int raidId) => [.. OfRaid.All(Rows, raidId).OrderBy(row => row.RaidDetailId).ThenBy(row => row.StageLevel)];
-    public static RaidStageEntity? GetFirstStageOfRaid(int raidId) => Found(OfRaid.Find(Rows, raidId), $"raidStageEntity is null. raidId : {raidId}");
+    public static List<RaidStageEntity> GetStagesOfRaid(int raidId) =>
+        [.. OfRaid.All(Rows, raidId).OrderBy(row => row.RaidDetailId).ThenBy(row => row.StageLevel)];
+    public static RaidStageEntity? GetFirstStageOfRaid(int raidId) =>
+        Found(OfRaid.Find(Rows, raidId), $"raidStageEntity is null. raidId : {raidId}");
     public static RaidStageEntity? GetLastStageOfRaid(int raidId) =>
         Found(OfRaid.All(Rows, raidId).MaxBy(row => (row.RaidDetailId, row.StageLevel)), $"raidStageEntity is null. raidId : {raidId}");
 

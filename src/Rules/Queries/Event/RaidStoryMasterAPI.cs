@@ -5,16 +5,19 @@ public static class RaidStoryMasterAPI
     public static IReadOnlyList<RaidStoryEntity> GetRows() => DataContainers.Instance.Raid.RaidStoryList.OrEmpty();
 
     public static List<IEventStory> GetStories(int eventId) => [.. GetRows().Where(row => row.EventId == eventId)];
-    public static List<IEventStory> GetNonPreviewStories(int eventId) => [.. GetRows().Where(row => row.EventId == eventId && row.PreviewType == 0)];
+    public static List<IEventStory> GetNonPreviewStories(int eventId) =>
+        [.. GetRows().Where(row => row.EventId == eventId && row.PreviewType == 0)];
 
     /// <summary>Empty for a stage that tells none.</summary>
     public static string GetStoryPath(int eventId, int raidStageId) =>
-        GetRows().FirstOrDefault(row => row.EventId == eventId && row.RaidStageId == raidStageId && row.PreviewType == 0) is { } story ? "RaidEvent/" + story.StoryJsonPath : "";
+        GetRows().FirstOrDefault(row => row.EventId == eventId && row.RaidStageId == raidStageId && row.PreviewType == 0) is { } story
+        ? "RaidEvent/" + story.StoryJsonPath : "";
 }
 
 /// <summary>The hours in which a raid battle changes.</summary>
 public static class RaidTimePatternMasterAPI
 {
     public static IReadOnlyList<RaidTimePatternEntity> GetRows() => DataContainers.Instance.Raid.RaidTimePatternList.OrEmpty();
-    public static List<RaidTimePatternEntity> GetTimePatterns(int raidTimePatternId) => [.. GetRows().Where(row => row.RaidTimePatternId == raidTimePatternId)];
+    public static List<RaidTimePatternEntity> GetTimePatterns(int raidTimePatternId) =>
+        [.. GetRows().Where(row => row.RaidTimePatternId == raidTimePatternId)];
 }

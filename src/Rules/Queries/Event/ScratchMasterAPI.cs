@@ -12,10 +12,12 @@ public static class ScratchMasterAPI
     public static ScratchBaseEntity? GetEvent(int eventId) => GetEvents().FirstOrDefault(row => row.ScratchEventId == eventId);
 
     /// <summary>Until the last prize has been fetched.</summary>
-    public static ScratchBaseEntity? GetCurrentEvent() => GetEvents().FirstOrDefault(row => TimeUtility.IsWithinPeriod(row.StartDate, row.PrizeReceiveEndDate));
+    public static ScratchBaseEntity? GetCurrentEvent() =>
+        GetEvents().FirstOrDefault(row => TimeUtility.IsWithinPeriod(row.StartDate, row.PrizeReceiveEndDate));
 
     public static ScratchPrizeEntity? GetPrize(int uniqId) => GetPrizes().FirstOrDefault(row => row.UniqId == uniqId);
-    public static ScratchPrizeEntity? GetPrizeByGrade(int groupId, int prizeGrade) => GetPrizes().FirstOrDefault(row => row.GroupId == groupId && row.PrizeGrade == prizeGrade);
+    public static ScratchPrizeEntity? GetPrizeByGrade(int groupId, int prizeGrade) =>
+        GetPrizes().FirstOrDefault(row => row.GroupId == groupId && row.PrizeGrade == prizeGrade);
     public static List<ScratchPrizeEntity> GetPrizes(int groupId) => [.. GetPrizes().Where(row => row.GroupId == groupId)];
 
     /// <summary>Prizes that are kept for one player.</summary>

@@ -12,16 +12,19 @@ public static class SpecialPageMasterAPI
     public static IReadOnlyList<SpecialPageTargetVoiceEntity> GetVoices() => Rows.SpecialPageTargetVoiceList.OrEmpty();
     static IReadOnlyList<SpecialPageViewTransitionSettingEntity> GetTransitions() => Rows.SpecialPageViewTransitionSettingList.OrEmpty();
 
-    public static bool HasCountdown(ISpecialPageEntity page) => page.CountdownStartDate != AppConstants.UnsetText && page.CountdownEndDate != AppConstants.UnsetText;
+    public static bool HasCountdown(ISpecialPageEntity page) =>
+        page.CountdownStartDate != AppConstants.UnsetText && page.CountdownEndDate != AppConstants.UnsetText;
 
     /// <summary>With a countdown, the page is there from its beginning.</summary>
     public static SpecialPageEntity? GetCurrentPage() =>
         GetPages().FirstOrDefault(page => TimeUtility.IsWithinPeriod(HasCountdown(page) ? page.CountdownStartDate : page.StartDate, page.EndDate));
 
-    public static List<SpecialPageViewEntity> GetButtons(int specialPageId) => [.. GetButtons().Where(row => row.SpecialPageId == specialPageId)];
+    public static List<SpecialPageViewEntity> GetButtons(int specialPageId) =>
+        [.. GetButtons().Where(row => row.SpecialPageId == specialPageId)];
     public static SpecialPageCharacterTermEntity? GetCharacter(int specialPageId) =>
         GetCharacters().FirstOrDefault(row => row.SpecialPageId == specialPageId && TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate));
-    public static List<SpecialPageTargetCharacterEntity> GetCharacterImages(int characterImageId) => [.. GetCharacterImages().Where(row => row.CharacterImageId == characterImageId)];
+    public static List<SpecialPageTargetCharacterEntity> GetCharacterImages(int characterImageId) =>
+        [.. GetCharacterImages().Where(row => row.CharacterImageId == characterImageId)];
     public static List<SpecialPageTargetVoiceEntity> GetVoices(int voiceId) => [.. GetVoices().Where(row => row.VoiceId == voiceId)];
 
     /// <summary>Where a button leads at that time; 0 for nowhere.</summary>

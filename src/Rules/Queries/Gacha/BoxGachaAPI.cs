@@ -10,14 +10,17 @@ public static class BoxGachaAPI
     public static IReadOnlyList<BoxTableEntity> GetBoxGachaLapEntities() => Rows.BoxTableList.OrEmpty();
 
     public static BoxGachaBaseEntity? GetBoxGachaEntity(int boxGachaId) => Rows.BoxGachaBaseList?.Find(row => row.BoxGachaId == boxGachaId);
-    public static BoxGachaDetailEntity? GetBoxGachaCostEntity(int boxGachaId) => Rows.BoxGachaDetailList?.Find(row => row.BoxGachaId == boxGachaId);
-    public static BoxTableEntity? GetLastLapEntity(int boxGachaId) => GetBoxGachaLapEntities().Where(row => row.BoxGachaId == boxGachaId).MaxBy(row => row.GachaLap);
+    public static BoxGachaDetailEntity? GetBoxGachaCostEntity(int boxGachaId) =>
+        Rows.BoxGachaDetailList?.Find(row => row.BoxGachaId == boxGachaId);
+    public static BoxTableEntity? GetLastLapEntity(int boxGachaId) =>
+        GetBoxGachaLapEntities().Where(row => row.BoxGachaId == boxGachaId).MaxBy(row => row.GachaLap);
 
     /// <summary>The last lap repeats for ever.</summary>
     public static List<BoxPatternEntity> GetPrizeEntitiesOfLap(int boxGachaId, int lap)
     {
         lap = Math.Min(lap, GetLastLapEntity(boxGachaId)?.GachaLap ?? 0);
-        return [.. GetBoxGachaLapEntities().Where(row => row.BoxGachaId == boxGachaId && row.GachaLap == lap).SelectMany(row => Prizes(row.BoxPtnTypeId))];
+        return [.. GetBoxGachaLapEntities().Where(row => row.BoxGachaId == boxGachaId && row.GachaLap == lap)
+            .SelectMany(row => Prizes(row.BoxPtnTypeId))];
     }
 
     /// <summary>The courier that ends the first lap; 0 for none.</summary>

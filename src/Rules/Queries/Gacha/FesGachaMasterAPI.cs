@@ -15,7 +15,8 @@ public static class FesGachaMasterAPI
     public static IReadOnlyList<FixTableEntity> GetFixGroupEntities() => GachaAPI.GetFixGroups();
     public static IReadOnlyList<PatternEntity> GetPatternEntities() => GachaAPI.GetPatterns();
 
-    public static GachaBaseEntity? GetOpenFesGachaEntity() => GetGachaEntities().FirstOrDefault(row => row.GachaType == nameof(GachaType.Fes) && IsAvailable(row));
+    public static GachaBaseEntity? GetOpenFesGachaEntity() =>
+        GetGachaEntities().FirstOrDefault(row => row.GachaType == nameof(GachaType.Fes) && IsAvailable(row));
     public static bool IsAvailable(GachaBaseEntity gacha) => GachaAPI.IsOpen(gacha);
     public static FesGachaBaseEntity? GetFesGachaEntity(int gachaId) => Rows.FesGachaBaseList?.Find(row => row.GachaId == gachaId);
 
@@ -34,5 +35,6 @@ public static class FesGachaMasterAPI
         GetGachaDetailEntitiesOf(gachaId, includeImmediateTickets: false) is [var detail, ..] ? GachaAPI.ComputeRates(GachaAPI.NormalTypes(detail.NormalGroupId)) : [];
 
     public static List<GachaRateRowDto> GetFixRates(int gachaId) =>
-        GetGachaDetailEntitiesOf(gachaId, includeImmediateTickets: true).Find(row => row.FixGroupId > 0) is { } detail ? GachaAPI.ComputeRates(GachaAPI.FixTypes(detail.FixGroupId)) : [];
+        GetGachaDetailEntitiesOf(gachaId, includeImmediateTickets: true).Find(row => row.FixGroupId > 0) is { } detail
+        ? GachaAPI.ComputeRates(GachaAPI.FixTypes(detail.FixGroupId)) : [];
 }

@@ -31,6 +31,7 @@ public static partial class GachaAPI
     };
 
     public static GachaLimitPlayType ParseLimitPlayType(string text) => EnumConvert.To<GachaLimitPlayType>(text);
-    public static bool IsDailyFreeDetail(IGachaDetailEntity detail) => detail.LimitPlayType == nameof(GachaLimitPlayType.DailyCount) && detail.CostItemVal == 0;
+    public static bool IsDailyFreeDetail(IGachaDetailEntity detail) =>
+        detail.LimitPlayType == nameof(GachaLimitPlayType.DailyCount) && detail.CostItemVal == 0;
     public static ItemType ToItemType(int number) => Enum.IsDefined((ItemType)number) ? (ItemType)number : ItemType.None;
 }

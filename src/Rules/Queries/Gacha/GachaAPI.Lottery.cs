@@ -14,24 +14,30 @@ public static partial class GachaAPI
     public static IReadOnlyList<PatternEntity> GetPatternsOfType(int patternTypeId) => PatternsOfType.All(Rows.PatternList, patternTypeId);
     public static IReadOnlyList<FixTableEntity> GetFixGroupEntities(int fixGroupId) => FixGroups.All(Rows.FixTableList, fixGroupId);
 
-    public static List<WeightedId> NormalTypes(int groupId) => TypesWithPatterns(NormalGroups.All(Rows.NormalTableList, groupId).Select(row => new WeightedId(row.PtnTypeId, row.Weight)));
-    public static List<WeightedId> FixTypes(int groupId) => TypesWithPatterns(GetFixGroupEntities(groupId).Select(row => new WeightedId(row.PtnTypeId, row.Weight)));
+    public static List<WeightedId> NormalTypes(int groupId) =>
+        TypesWithPatterns(NormalGroups.All(Rows.NormalTableList, groupId).Select(row => new WeightedId(row.PtnTypeId, row.Weight)));
+    public static List<WeightedId> FixTypes(int groupId) =>
+        TypesWithPatterns(GetFixGroupEntities(groupId).Select(row => new WeightedId(row.PtnTypeId, row.Weight)));
 
     /// <summary>A kind without things has no chance, neither in the draw nor in the list of chances.</summary>
-    static List<WeightedId> TypesWithPatterns(IEnumerable<WeightedId> types) => [.. types.Where(type => GetPatternsOfType(type.Id).Count > 0)];
+    static List<WeightedId> TypesWithPatterns(IEnumerable<WeightedId> types) =>
+        [.. types.Where(type => GetPatternsOfType(type.Id).Count > 0)];
 
     public static IEnumerable<int> DrawNormalPatternTypes(int normalGroupId, int count) => DrawTypes(NormalTypes(normalGroupId), count);
     public static IEnumerable<int> DrawFixPatternTypes(int fixGroupId, int count) => DrawTypes(FixTypes(fixGroupId), count);
-    static IEnumerable<int> DrawTypes(List<WeightedId> types, int count) => WeightedPick.PickMany(types, count).Select(type => type?.Id ?? 0);
+    static IEnumerable<int> DrawTypes(List<WeightedId> types, int count) =>
+        WeightedPick.PickMany(types, count).Select(type => type?.Id ?? 0);
 
-    public static PatternEntity? PickPattern(int patternTypeId) => WeightedPick.PickOne(GetPatternsOfType(patternTypeId), row => row.Weight);
+    public static PatternEntity? PickPattern(int patternTypeId) =>
+        WeightedPick.PickOne(GetPatternsOfType(patternTypeId), row => row.Weight);
 
     /// <summary>The normal things first, then the guaranteed ones. Empty when the master data allows no sound draw.</summary>
     public static List<PatternEntity> DrawPatterns(int normalCount, int normalGroupId, int fixCount, int fixGroupId) =>
         Valid([.. DrawNormalPatternTypes(normalGroupId, normalCount).Concat(DrawFixPatternTypes(fixGroupId, fixCount)).Select(PickPattern)]);
 
     /// <summary>The guaranteed one is the courier that the player has chosen for the stamp card.</summary>
-    public static List<PatternEntity> DrawPatternsWithSelectFix(int normalCount, int normalGroupId, int gachaId, string gachaType, int step) =>
+    public static List<PatternEntity> DrawPatternsWithSelectFix(int normalCount, int normalGroupId, int gachaId,
+        string gachaType, int step) =>
         Valid([.. DrawNormalPatternTypes(normalGroupId, normalCount).Select(PickPattern), FindSelectFixPattern(gachaId, gachaType, step)]);
 
     public static PatternEntity? FindSelectFixPattern(int gachaId, string gachaType, int step)
@@ -53,7 +59,9 @@ public static partial class GachaAPI
     /// <summary>Only couriers and cards that exist can be drawn.</summary>
     public static bool IsValidDraw(IEnumerable<PatternEntity?> drawn) => drawn.All(pattern => (ItemType)(pattern?.ItemType ?? 0) switch
     {
-        ItemType.Character => CharacterMasterAPI.GetCharacterEntity(pattern!.ItemId) is not null && CharacterMasterAPI.GetCharacterBattleEntity(pattern.ItemId) is not null,
+        ItemType.Character =>
+            CharacterMasterAPI.GetCharacterEntity(pattern!.ItemId) is not null
+            && CharacterMasterAPI.GetCharacterBattleEntity(pattern.ItemId) is not null,
         ItemType.SupportCard => SupportCardMasterAPI.GetSupportCardEntity(pattern!.ItemId) is not null,
         _ => false,
     });

@@ -28,7 +28,8 @@ public static partial class GachaAPI
         IGachaDetailEntity? detail = type == GachaType.StepUp
             ? StepsOf.All(Rows.GachaStepupDetailList, gachaId).FirstOrDefault(row => row.GachaStampId > 0 && row.GachaStepupCount == step)
             : DetailsOf.All(Rows.GachaDetailList, gachaId).FirstOrDefault(row => row.GachaStampId > 0);
-        return detail is not null && ChosenPattern(detail) is { } pattern ? [MakeRateEntry(pattern, 100) with { IsOfStampCard = true }] : [];
+        return detail is not null && ChosenPattern(detail) is { } pattern
+            ? [MakeRateEntry(pattern, 100) with { IsOfStampCard = true }] : [];
     }
 
     /// <summary>In percent, the rarest first.</summary>

@@ -14,13 +14,15 @@ public static partial class GachaAPI
         [.. GetStampRewards().Where(row => row.GachaStampId == gachaStampId && row.PhaseId == phaseId)];
     public static GachaStampPhasePatternEntity? FindStampPhase(int phasePatternId, int phaseId) =>
         Rows.GachaStampPhasePatternList?.Find(row => row.PhasePatternId == phasePatternId && row.PhaseId == phaseId);
-    public static List<GachaStampPhasePatternEntity> GetStampPhases(int phasePatternId) => [.. GetStampPhasePatterns().Where(row => row.PhasePatternId == phasePatternId)];
+    public static List<GachaStampPhasePatternEntity> GetStampPhases(int phasePatternId) =>
+        [.. GetStampPhasePatterns().Where(row => row.PhasePatternId == phasePatternId)];
 }
 
 /// <summary>Whom a player may choose for a stamp card.</summary>
 public static class GachaStampSelectFixMasterAPI
 {
-    public static IReadOnlyList<GachaStampSelectFixTableEntity> GetSelectFixEntities() => DataContainers.Instance.Gacha.GachaStampSelectFixTableList.OrEmpty();
+    public static IReadOnlyList<GachaStampSelectFixTableEntity> GetSelectFixEntities() =>
+        DataContainers.Instance.Gacha.GachaStampSelectFixTableList.OrEmpty();
     public static GachaStampSelectFixTableEntity? FindSelectFix(int gachaStampId, int characterId) =>
         GetSelectFixEntities().FirstOrDefault(row => row.GachaStampId == gachaStampId && row.SelectCharacterId == characterId);
 }

@@ -46,17 +46,20 @@ public static partial class GachaAPI
 
     // Ways to draw
 
-    public static bool IsImmediateTicket(int costItemType) => (ItemType)costItemType is >= ItemType.ImmediateGachaDefinite3 and <= ItemType.ImmediateGachaRateDoubleCharacter3;
+    public static bool IsImmediateTicket(int costItemType) =>
+        (ItemType)costItemType is >= ItemType.ImmediateGachaDefinite3 and <= ItemType.ImmediateGachaRateDoubleCharacter3;
     static bool IsStepup(string gachaType) => gachaType == nameof(GachaType.StepUp);
 
-    public static List<GachaDetailEntity> GetDetailsOfGacha(int gachaId) => [.. DetailsOf.All(Rows.GachaDetailList, gachaId).Where(row => !IsImmediateTicket(row.CostItemType))];
+    public static List<GachaDetailEntity> GetDetailsOfGacha(int gachaId) =>
+        [.. DetailsOf.All(Rows.GachaDetailList, gachaId).Where(row => !IsImmediateTicket(row.CostItemType))];
     public static List<GachaStepupDetailEntity> GetStepupDetailsOfGacha(int gachaId) =>
         [.. StepsOf.All(Rows.GachaStepupDetailList, gachaId).Where(row => !IsImmediateTicket(row.CostItemType))];
     public static IReadOnlyList<IGachaDetailEntity> GetDetailEntriesOfGacha(int gachaId, string gachaType) =>
         IsStepup(gachaType) ? GetStepupDetailsOfGacha(gachaId) : GetDetailsOfGacha(gachaId);
 
     /// <summary>0 for a step that the gacha doesn't have.</summary>
-    public static int GetStepupDetailId(int gachaId, int step) => GetStepupDetailsOfGacha(gachaId).Find(row => row.GachaStepupCount == step)?.GachaDetailId ?? 0;
+    public static int GetStepupDetailId(int gachaId, int step) =>
+        GetStepupDetailsOfGacha(gachaId).Find(row => row.GachaStepupCount == step)?.GachaDetailId ?? 0;
 
     public static GachaDetailEntity? FindDetailByCostType(int gachaId, ItemType cost) =>
         DetailsOf.All(Rows.GachaDetailList, gachaId).FirstOrDefault(row => row.CostItemType == (int)cost);
@@ -67,14 +70,16 @@ public static partial class GachaAPI
 
     public static GachaDetailEntity? FindDetail(int gachaDetailId) => Details.Find(Rows.GachaDetailList, gachaDetailId);
     public static GachaStepupDetailEntity? FindStepupDetail(int gachaDetailId) => Steps.Find(Rows.GachaStepupDetailList, gachaDetailId);
-    public static IGachaDetailEntity? FindDetailEntry(int gachaDetailId, string gachaType) => IsStepup(gachaType) ? FindStepupDetail(gachaDetailId) : FindDetail(gachaDetailId);
+    public static IGachaDetailEntity? FindDetailEntry(int gachaDetailId, string gachaType) =>
+        IsStepup(gachaType) ? FindStepupDetail(gachaDetailId) : FindDetail(gachaDetailId);
 
     // Tickets
 
     public static bool HasTicket(int gachaId) => FindTicketByGacha(gachaId) is not null;
     public static int GetTicketId(int gachaId) => FindTicketByGacha(gachaId)?.GachaTicketId ?? 0;
     public static GachaTicketEntity? FindTicketByGacha(int gachaId) => Rows.GachaTicketList?.Find(row => row.GachaId == gachaId);
-    public static GachaTicketEntity? FindTicketByDetail(int gachaDetailId) => Rows.GachaTicketList?.Find(row => row.GachaDetailId == gachaDetailId);
+    public static GachaTicketEntity? FindTicketByDetail(int gachaDetailId) =>
+        Rows.GachaTicketList?.Find(row => row.GachaDetailId == gachaDetailId);
     public static GachaTicketEntity? FindTicketById(int ticketId) => Rows.GachaTicketList?.Find(row => row.GachaTicketId == ticketId);
 
     /// <summary>A ticket can serve one gacha after another; the latest counts.</summary>

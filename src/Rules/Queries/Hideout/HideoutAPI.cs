@@ -9,16 +9,22 @@ public static partial class HideoutAPI
     static readonly MasterIndex<LayoutableBackgroundEntity, int> Backgrounds = new(row => row.BackgroundUniqId);
     static readonly MasterIndex<LayoutableCharacterEntity, int> Characters = new(row => row.CharacterUniqId);
     static readonly MasterIndex<LayoutableAnotherCostumeEntity, int> AnotherCostumes = new(row => row.AnotherCostumeUniqId);
-    static readonly MasterIndex<CharacterActionSetEntity, int> ActionsOfSet = new(row => row.ActionSetId), ActionsById = new(row => row.ActionId);
+    static readonly MasterIndex<CharacterActionSetEntity, int> ActionsOfSet = new(row => row.ActionSetId),
+        ActionsById = new(row => row.ActionId);
     static readonly MasterIndex<ActionTargetSetEntity, int> Targets = new(row => row.ActionTargetSetId);
 
     static HideoutMasterContainer Rows => DataContainers.Instance.Hideout;
-    public static LayoutableFurnitureEntity? GetFurniture(int furnitureUniqId) => Found(Furnitures.Find(Rows.LayoutableFurnitureList, furnitureUniqId), furnitureUniqId);
-    public static LayoutableBackgroundEntity? GetBackground(int backgroundUniqId) => Found(Backgrounds.Find(Rows.LayoutableBackgroundList, backgroundUniqId), backgroundUniqId);
-    public static LayoutableCharacterEntity? GetHideoutCharacter(int characterUniqId) => Found(Characters.Find(Rows.LayoutableCharacterList, characterUniqId), characterUniqId);
-    public static LayoutableAnotherCostumeEntity? GetHideoutAnotherCostume(int anotherCostumeUniqId) => Found(AnotherCostumes.Find(Rows.LayoutableAnotherCostumeList, anotherCostumeUniqId), anotherCostumeUniqId);
+    public static LayoutableFurnitureEntity? GetFurniture(int furnitureUniqId) =>
+        Found(Furnitures.Find(Rows.LayoutableFurnitureList, furnitureUniqId), furnitureUniqId);
+    public static LayoutableBackgroundEntity? GetBackground(int backgroundUniqId) =>
+        Found(Backgrounds.Find(Rows.LayoutableBackgroundList, backgroundUniqId), backgroundUniqId);
+    public static LayoutableCharacterEntity? GetHideoutCharacter(int characterUniqId) =>
+        Found(Characters.Find(Rows.LayoutableCharacterList, characterUniqId), characterUniqId);
+    public static LayoutableAnotherCostumeEntity? GetHideoutAnotherCostume(int anotherCostumeUniqId) =>
+        Found(AnotherCostumes.Find(Rows.LayoutableAnotherCostumeList, anotherCostumeUniqId), anotherCostumeUniqId);
 
-    public static string GetSeriesName(int seriesId) => DataContainers.Instance.Outgame.HideoutObjectSeriesList?.Find(row => row.SeriesId == seriesId)?.SeriesName ?? "";
+    public static string GetSeriesName(int seriesId) =>
+        DataContainers.Instance.Outgame.HideoutObjectSeriesList?.Find(row => row.SeriesId == seriesId)?.SeriesName ?? "";
 
     public static (int SeriesId, int ResourceId) GetFurnitureSeries(int furnitureUniqId) =>
         GetFurniture(furnitureUniqId) is { } furniture ? (furniture.SeriesId, furniture.SeriesResourceId) : (0, 0);
@@ -26,17 +32,22 @@ public static partial class HideoutAPI
         GetBackground(backgroundUniqId) is { } background ? (background.SeriesId, background.SeriesResourceId) : (0, 0);
 
     /// <param name="furnitureUniqId">As rewards write it.</param>
-    public static string GetFurnitureName(string furnitureUniqId) => GetFurniture(TrainingStageMasterAPI.ToNumber(furnitureUniqId))?.FurnitureName ?? "";
+    public static string GetFurnitureName(string furnitureUniqId) =>
+        GetFurniture(TrainingStageMasterAPI.ToNumber(furnitureUniqId))?.FurnitureName ?? "";
     /// <param name="backgroundUniqId">As rewards write it.</param>
-    public static string GetBackgroundName(string backgroundUniqId) => GetBackground(TrainingStageMasterAPI.ToNumber(backgroundUniqId))?.BackgroundName ?? "";
+    public static string GetBackgroundName(string backgroundUniqId) =>
+        GetBackground(TrainingStageMasterAPI.ToNumber(backgroundUniqId))?.BackgroundName ?? "";
 
-    public static PlayerHideoutOwnedFurnitureRecord? GetOwnedFurniture(int furnitureUniqId) => Player.PlayerHideoutOwnedFurnitureList.Find(row => row.ResourceId == furnitureUniqId);
-    public static PlayerHideoutOwnedBackgroundRecord? GetOwnedBackground(int backgroundUniqId) => Player.PlayerHideoutOwnedBackgroundList.Find(row => row.ResourceId == backgroundUniqId);
+    public static PlayerHideoutOwnedFurnitureRecord? GetOwnedFurniture(int furnitureUniqId) =>
+        Player.PlayerHideoutOwnedFurnitureList.Find(row => row.ResourceId == furnitureUniqId);
+    public static PlayerHideoutOwnedBackgroundRecord? GetOwnedBackground(int backgroundUniqId) =>
+        Player.PlayerHideoutOwnedBackgroundList.Find(row => row.ResourceId == backgroundUniqId);
 
     /// <summary>What the player hasn't seen in the lists yet: couriers, furniture, walls, and costumes of those who are here.</summary>
     public static IPlayerHideoutOwnedItemRecord[] GetNewItems() =>
     [
-        .. Player.PlayerHideoutOwnedCharacterList.Where(row => !row.IsCognized && CharacterMasterAPI.GetCharacterEntity(row.ResourceId) is not null),
+        .. Player.PlayerHideoutOwnedCharacterList.Where(row => !row.IsCognized
+            && CharacterMasterAPI.GetCharacterEntity(row.ResourceId) is not null),
         .. Player.PlayerHideoutOwnedFurnitureList.Where(row => !row.IsCognized),
         .. Player.PlayerHideoutOwnedBackgroundList.Where(row => !row.IsCognized),
         .. Player.PlayerHideoutOwnedAnotherCostumeList.Where(row => !row.IsCognized && AnotherCostumeMasterAPI.GetAnotherCostumeEntity(row.ResourceId) is { } costume
@@ -58,7 +69,8 @@ public static partial class HideoutAPI
         ];
     }
 
-    public static IReadOnlyList<CharacterActionSetEntity> GetActionSet(int actionSetId) => ActionsOfSet.All(Rows.CharacterActionSetList, actionSetId);
+    public static IReadOnlyList<CharacterActionSetEntity> GetActionSet(int actionSetId) =>
+        ActionsOfSet.All(Rows.CharacterActionSetList, actionSetId);
     public static CharacterActionSetEntity? GetAction(int actionId) => ActionsById.Find(Rows.CharacterActionSetList, actionId);
 
     /// <param name="unconditional">What stands in place of a condition.</param>
@@ -67,14 +79,16 @@ public static partial class HideoutAPI
         if (Condition(row.ActionReleaseConditionId, unconditional) is not { } condition
             || Found(Rows.ActionNameList?.Find(name => name.ActionId == row.ActionId), row.ActionId) is not { } title) return null;
         return new(row.ActionId, owned.IsReleased, owned.IsKnownAction, EnumConvert.ToHideoutActionType(row.ActionType), condition,
-            [.. Targets.All(Rows.ActionTargetSetList, row.ActionTargetSetId).Select(target => target.ActionTargetCharacterId)], row.ActivateConditionsText, title.ActionName);
+            [.. Targets.All(Rows.ActionTargetSetList, row.ActionTargetSetId).Select(target => target.ActionTargetCharacterId)],
+            row.ActivateConditionsText, title.ActionName);
     }
 
     public static HideoutAction? Translate(HideoutAction theirs) => GetAction(theirs.ActionId) is { } row
         ? BuildAction(row, new() { ActionId = theirs.ActionId, IsReleased = theirs.IsReleased, IsKnownAction = theirs.IsKnownAction }, unconditional: "") : null;
 
     static HideoutActionCondition? Condition(int id, string unconditional) => id == 0 ? new(0, 0, unconditional)
-        : Found(Rows.ActionReleaseConditionList?.Find(row => row.ActionReleaseConditionId == id), id) is { } row ? new(id, row.ReleaseLevel, row.ReleaseConditionsText) : null;
+        : Found(Rows.ActionReleaseConditionList?.Find(row => row.ActionReleaseConditionId == id), id) is { } row
+        ? new(id, row.ReleaseLevel, row.ReleaseConditionsText) : null;
 
     static T? Found<T>(T? row, int id) where T : class
     {

@@ -12,7 +12,8 @@ public static class HideoutListSettingsAPI
             (SortOrder)saved.FurnitureOrderType, (FurnitureSortType)saved.SortType,
             [.. Parts(saved.SizeFilterOn).Select(EnumConvert.ToSizeClass).Where(size => size != FurnitureSize.Non).Distinct()],
             // Those in another language, which the player had then, would leave the list empty.
-            tags, [.. Parts(saved.SeriesTagFilterOn).Intersect(DataContainers.Instance.Outgame.HideoutObjectSeriesList.OrEmpty().Select(series => series.SeriesName))]);
+            tags, [.. Parts(saved.SeriesTagFilterOn)
+                .Intersect(DataContainers.Instance.Outgame.HideoutObjectSeriesList.OrEmpty().Select(series => series.SeriesName))]);
     }
 
     public static SortOrder GetBackgroundOrder() => (SortOrder)(Saved?.BackGroundOrderType ?? 0);

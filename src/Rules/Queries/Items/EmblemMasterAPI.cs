@@ -7,5 +7,6 @@ public static class EmblemMasterAPI
     public static IReadOnlyList<EmblemEntity> GetEmblemEntities() => DataContainers.Instance.Outgame.EmblemList.OrEmpty();
 
     /// <summary>Its picture; empty for an emblem that doesn't exist.</summary>
-    public static string GetEmblemPath(int emblemId) => Emblems.Find(DataContainers.Instance.Outgame.EmblemList, emblemId)?.EmblemPath ?? "";
+    public static string GetEmblemPath(int emblemId) =>
+        Emblems.Find(DataContainers.Instance.Outgame.EmblemList, emblemId)?.EmblemPath ?? "";
 }

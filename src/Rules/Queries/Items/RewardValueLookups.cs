@@ -19,7 +19,8 @@ public static class GachaRewardValueMasterAPI
     public static IReadOnlyList<RewardGachaTicketEntity> GetRows() => DataContainers.Instance.Gacha.RewardGachaTicketList.OrEmpty();
 
     /// <summary>0 for an amount that is never granted.</summary>
-    public static int GetRewardIdByValue(int value) => ByValue.Find(DataContainers.Instance.Gacha.RewardGachaTicketList, value)?.RewardId ?? 0;
+    public static int GetRewardIdByValue(int value) =>
+        ByValue.Find(DataContainers.Instance.Gacha.RewardGachaTicketList, value)?.RewardId ?? 0;
 }
 
 public static class SpendMasterAPI

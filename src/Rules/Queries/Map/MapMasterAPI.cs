@@ -53,7 +53,8 @@ public static class MapMasterAPI
         _ => null,
     };
 
-    public static List<IMapData> GetAvailableMaps(int lap, CountryType country) => [.. (GetMapRowsOfLap(country, lap) ?? []).Where(map => map.IsOpen())];
+    public static List<IMapData> GetAvailableMaps(int lap, CountryType country) =>
+        [.. (GetMapRowsOfLap(country, lap) ?? []).Where(map => map.IsOpen())];
     public static List<IMapData> GetAvailableMapsOfMapLap(int mapId) => GetAvailableMaps(LapOfMapId(mapId), CountryOfId(mapId));
     public static List<IMapData> GetAvailableMapsOfArea(int areaId, int lap) =>
         [.. GetAvailableMaps(lap, CountryOfId(areaId)).Where(map => map.AreaId == areaId)];
@@ -81,12 +82,15 @@ public static class MapMasterAPI
     public static IMapNodeData? GetStage(int stageId) =>
         NodesByStage.Find(GetStagesOfStageLap(stageId), stageId) is { } node && GetMap(node.MapId) is not null ? node : null;
 
-    public static IReadOnlyList<IMapNodeData> GetStagesOfMap(int mapId) => GetMap(mapId) is null ? [] : NodesByMap.All(GetStagesOfMapLap(mapId), mapId);
+    public static IReadOnlyList<IMapNodeData> GetStagesOfMap(int mapId) =>
+        GetMap(mapId) is null ? [] : NodesByMap.All(GetStagesOfMapLap(mapId), mapId);
     public static IMapNodeData? GetFirstStageOfMap(int mapId) => GetStagesOfMap(mapId) is [var first, ..] ? first : null;
 
     public static int GetFirstStageIdOfCountry(CountryType country) => GetStages(1, country) is [var first, ..] ? first.StageId : 0;
 
-    /// <summary>Where the road goes on after a map: in the next one, or after the last in the next lap. None while that is closed.</summary>
+    /// <summary>
+    /// Where the road goes on after a map: in the next one, or after the last in the next lap. None while that is closed.
+    /// </summary>
     public static IMapNodeData? GetFirstStageOfNextMap(int mapId)
     {
         var (lap, country) = (LapOfMapId(mapId), CountryOfId(mapId));

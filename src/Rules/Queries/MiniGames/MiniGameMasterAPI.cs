@@ -14,12 +14,14 @@ public static class MiniGameMasterAPI
     public static IReadOnlyList<NutsStageEntity> GetNutsStageEntities() => Rows.NutsStageList.OrEmpty();
     public static IReadOnlyList<NutsStageOrderEntity> GetStageOrderEntities() => Rows.NutsStageOrderList.OrEmpty();
     public static IReadOnlyList<NutsStagePositionEntity> GetStagePositionEntities() => Rows.NutsStagePositionList.OrEmpty();
-    public static IReadOnlyList<NutsStagePositionDetailEntity> GetStagePositionDetailEntities() => Rows.NutsStagePositionDetailList.OrEmpty();
+    public static IReadOnlyList<NutsStagePositionDetailEntity> GetStagePositionDetailEntities() =>
+        Rows.NutsStagePositionDetailList.OrEmpty();
     public static IReadOnlyList<NutsStageContentEntity> GetContentEntities() => Rows.NutsStageContentList.OrEmpty();
 
     public static MiniGameBaseEntity? GetMiniGameEntity(int miniGameId) => Rows.MiniGameBaseList?.Find(row => row.MiniGameId == miniGameId);
     public static List<MiniGameBaseEntity> GetOpenMiniGameEntities() => [.. GetMiniGameEntities().Where(IsOpen)];
-    public static MiniGameBaseEntity? GetOpenMiniGameEntity(int miniGameId) => Rows.MiniGameBaseList?.Find(row => row.MiniGameId == miniGameId && IsOpen(row));
+    public static MiniGameBaseEntity? GetOpenMiniGameEntity(int miniGameId) =>
+        Rows.MiniGameBaseList?.Find(row => row.MiniGameId == miniGameId && IsOpen(row));
     static bool IsOpen(MiniGameBaseEntity row) => TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate);
 
     public static NutsStageEntity? GetNutsStageEntity(int stageId) => Stages.Find(Rows.NutsStageList, stageId);
@@ -30,11 +32,14 @@ public static class MiniGameMasterAPI
     /// <summary>The player has solved all that there are.</summary>
     public static bool IsBeyondStageOrder(int stageId) => GetStageOrderEntities().Count < stageId;
 
-    public static NutsStagePositionEntity? GetStagePositionEntity(int positionId) => Rows.NutsStagePositionList?.Find(row => row.PositionId == positionId);
+    public static NutsStagePositionEntity? GetStagePositionEntity(int positionId) =>
+        Rows.NutsStagePositionList?.Find(row => row.PositionId == positionId);
 
     /// <summary>Where the bolts stand.</summary>
-    public static IReadOnlyList<NutsStagePositionDetailEntity> GetStagePositionDetailEntities(int positionId) => Containers.All(Rows.NutsStagePositionDetailList, positionId);
+    public static IReadOnlyList<NutsStagePositionDetailEntity> GetStagePositionDetailEntities(int positionId) =>
+        Containers.All(Rows.NutsStagePositionDetailList, positionId);
 
     /// <summary>The nuts on each bolt.</summary>
-    public static IReadOnlyList<NutsStageContentEntity> GetContentEntities(int contentId) => Contents.All(Rows.NutsStageContentList, contentId);
+    public static IReadOnlyList<NutsStageContentEntity> GetContentEntities(int contentId) =>
+        Contents.All(Rows.NutsStageContentList, contentId);
 }

@@ -10,7 +10,8 @@ public static class MissionAPI
     static readonly MasterIndex<LimitedMissionDetailEntity, int> StepsOfPattern = new(row => row.PatternId);
     static readonly MasterIndex<MissionTemplateEntity, int> Templates = new(row => row.MissionTemplateId);
     static readonly MasterIndex<MissionTemplateEntity, string> TemplatesByKey = new(row => row.Key);
-    static readonly MasterIndex<MainMissionDetailEntity, (int Detail, int Mission)> MainSteps = new(row => (row.MainMissionDetailId, row.MainMissionId));
+    static readonly MasterIndex<MainMissionDetailEntity, (int Detail, int Mission)> MainSteps = new(row => (row.MainMissionDetailId,
+        row.MainMissionId));
     static readonly MasterIndex<DailyMissionDetailEntity, (int Detail, int Pattern, int Template)> DailySteps =
         new(row => (row.DailyMissionDetailId, row.PatternId, row.MissionTemplateId));
     static readonly MasterIndex<LimitedMissionDetailEntity, (int Index, int Pattern, int Template)> LimitedSteps =
@@ -36,7 +37,8 @@ public static class MissionAPI
     // Daily
 
     /// <summary>The first that is open; others are ignored.</summary>
-    public static DailyMissionBaseEntity? GetCurrentDailyMissionPatternEntity() => GetDailyMissionPatternEntities().FirstOrDefault(row => row.IsOpen());
+    public static DailyMissionBaseEntity? GetCurrentDailyMissionPatternEntity() =>
+        GetDailyMissionPatternEntities().FirstOrDefault(row => row.IsOpen());
 
     public static List<DailyMissionPatternEntity> GetCurrentDailyMissionEntities() =>
         GetCurrentDailyMissionPatternEntity() is { } today ? [.. GetDailyMissionEntities().Where(row => row.PatternId == today.PatternId)] : [];
@@ -58,7 +60,8 @@ public static class MissionAPI
         return [.. GetMainMissionEntities().Where(row => !closed.Contains(row.MainMissionId))];
     }
 
-    public static MainMissionDetailEntity? GetMainMissionDetailEntity(int detailId, int missionId) => MainSteps.Find(Rows.MainMissionDetailList, (detailId, missionId));
+    public static MainMissionDetailEntity? GetMainMissionDetailEntity(int detailId, int missionId) =>
+        MainSteps.Find(Rows.MainMissionDetailList, (detailId, missionId));
 
     /// <summary>The step that gives an emblem.</summary>
     public static MainMissionDetailEntity? GetMainMissionDetailEntityOfEmblem(int emblemId) =>
@@ -66,7 +69,8 @@ public static class MissionAPI
 
     // Limited
 
-    public static List<LimitedMissionBaseEntity> GetAvailableLimitedMissionEntities() => [.. GetLimitedMissionEntities().Where(row => row.IsOpen())];
+    public static List<LimitedMissionBaseEntity> GetAvailableLimitedMissionEntities() =>
+        [.. GetLimitedMissionEntities().Where(row => row.IsOpen())];
 
     public static List<LimitedMissionPatternEntity> GetLimitedMissionPatternEntities(IReadOnlyCollection<int> patternIds) =>
         [.. patternIds.SelectMany(id => TasksOfPattern.All(Rows.LimitedMissionPatternList, id))];

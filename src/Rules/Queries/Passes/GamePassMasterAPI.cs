@@ -8,8 +8,10 @@ public static class GamePassMasterAPI
     public static IReadOnlyList<GamePassBaseEntity> GetGamePasses() => Rows.GamePassBaseList.OrEmpty();
     public static IReadOnlyList<GamePassDetailEntity> GetGamePassDetails() => Rows.GamePassDetailList.OrEmpty();
 
-    public static GamePassBaseEntity? FindOpenGamePass(int gamePassId) => Rows.GamePassBaseList?.Find(row => row.GamePassId == gamePassId && row.IsOpen());
-    public static GamePassBaseEntity? FindOpenGamePassByType(GamePassType type) => Rows.GamePassBaseList?.Find(row => row.GamePassType == (int)type && row.IsOpen());
+    public static GamePassBaseEntity? FindOpenGamePass(int gamePassId) =>
+        Rows.GamePassBaseList?.Find(row => row.GamePassId == gamePassId && row.IsOpen());
+    public static GamePassBaseEntity? FindOpenGamePassByType(GamePassType type) =>
+        Rows.GamePassBaseList?.Find(row => row.GamePassType == (int)type && row.IsOpen());
     public static GamePassBaseEntity? FindGamePass(int gamePassId, GamePassType type) =>
         Rows.GamePassBaseList?.Find(row => row.GamePassId == gamePassId && row.GamePassType == (int)type);
     public static List<GamePassBaseEntity> GetOpenGamePasses() => [.. GetGamePasses().Where(row => row.IsOpen())];
@@ -26,7 +28,8 @@ public static class GamePassMasterAPI
     public static List<GamePassDetailEntity> GetDetailsOfDivision(int gamePassId, int division) =>
         [.. GetGamePassDetails().Where(row => row.GamePassId == gamePassId && row.ReferenceDivisionIndex == division).OrderBy(row => row.GamePassDetailId)];
 
-    public static List<GamePassDetailEntity> GetDetailsById(int detailId) => [.. GetGamePassDetails().Where(row => row.GamePassDetailId == detailId)];
+    public static List<GamePassDetailEntity> GetDetailsById(int detailId) =>
+        [.. GetGamePassDetails().Where(row => row.GamePassDetailId == detailId)];
 
     /// <summary>Nothing for a division that doesn't exist.</summary>
     public static IReadOnlyList<GamePassRewardEntity> GetDivisionRewards(int division) => Rows.GetGamePassRewardList(division).OrEmpty();
@@ -34,7 +37,9 @@ public static class GamePassMasterAPI
     public static List<GamePassRewardEntity> GetDetailRewards(int detailId, int division) =>
         [.. GetDivisionRewards(division).Where(row => row.GamePassDetailId == detailId)];
 
-    /// <summary>For each division in the order of its first detail, the rewards of its details; details without rewards are left out.</summary>
+    /// <summary>
+    /// For each division in the order of its first detail, the rewards of its details; details without rewards are left out.
+    /// </summary>
     public static List<List<List<GamePassRewardEntity>>> GetRewardsByDivision(int gamePassId) =>
     [
         .. GetOpenDetails(gamePassId).GroupBy(detail => detail.ReferenceDivisionIndex).Select(division =>

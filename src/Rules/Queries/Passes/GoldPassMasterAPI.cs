@@ -10,17 +10,22 @@ public static class GoldPassMasterAPI
     public static IReadOnlyList<GoldPassBenefitEntity> GetVipPasses() => Rows.GoldPassBenefitList.OrEmpty();
 
     public static GoldPassBaseEntity? FindGoldPass(int goldPassId) => Rows.GoldPassBaseList?.Find(row => row.GoldPassId == goldPassId);
-    public static GoldPassBaseEntity? FindAvailableGoldPass(int goldPassId) => Rows.GoldPassBaseList?.Find(row => row.GoldPassId == goldPassId && row.IsOpen());
+    public static GoldPassBaseEntity? FindAvailableGoldPass(int goldPassId) =>
+        Rows.GoldPassBaseList?.Find(row => row.GoldPassId == goldPassId && row.IsOpen());
     public static GoldPassBaseEntity? FindGoldPassByIap(int iapId) => Rows.GoldPassBaseList?.Find(row => row.IapId == iapId);
-    public static GoldPassBaseEntity? FindGoldPassBySaleIap(int saleIapId) => Rows.GoldPassBaseList?.Find(row => row.SaleIapId == saleIapId);
-    public static List<GoldPassBaseEntity> GetGoldPassesOfRewardGroup(int groupId) => [.. GetGoldPasses().Where(row => row.PurchaseRewardGroupId == groupId)];
+    public static GoldPassBaseEntity? FindGoldPassBySaleIap(int saleIapId) =>
+        Rows.GoldPassBaseList?.Find(row => row.SaleIapId == saleIapId);
+    public static List<GoldPassBaseEntity> GetGoldPassesOfRewardGroup(int groupId) =>
+        [.. GetGoldPasses().Where(row => row.PurchaseRewardGroupId == groupId)];
 
     public static GoldPassBaseEntity? FindAvailablePaidVipPass(VipPassType type) =>
         Rows.GoldPassBaseList?.Find(row => row.VipPassType == (int)type && row.IapId != 0 && row.IsOpen());
     public static GoldPassBaseEntity? FindAvailableFreeVipPass(VipPassType type) =>
         Rows.GoldPassBaseList?.Find(row => row.VipPassType == (int)type && row.IapId == 0 && row.IsOpen());
-    public static GoldPassBenefitEntity? FindVipPass(VipPassType type) => Rows.GoldPassBenefitList?.Find(row => row.VipPassType == (int)type);
-    public static GoldPassPurchaseRewardEntity? FindGoldPassReward(int rewardId) => Rows.GoldPassPurchaseRewardList?.Find(row => row.GoldPassRewardId == rewardId);
+    public static GoldPassBenefitEntity? FindVipPass(VipPassType type) =>
+        Rows.GoldPassBenefitList?.Find(row => row.VipPassType == (int)type);
+    public static GoldPassPurchaseRewardEntity? FindGoldPassReward(int rewardId) =>
+        Rows.GoldPassPurchaseRewardList?.Find(row => row.GoldPassRewardId == rewardId);
 
     /// <summary>By the number of the purchase, in the order of the table.</summary>
     public static List<KeyValuePair<int, List<GoldPassPurchaseRewardEntity>>> GetRewardsByPurchaseCount(int groupId) =>

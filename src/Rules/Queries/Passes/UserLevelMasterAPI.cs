@@ -12,7 +12,8 @@ public static class UserLevelMasterAPI
     public static int GetLevelCap() => Rows.UserLevelMaxList?.Find(row => row.IsOpen())?.Level ?? int.MaxValue;
 
     /// <param name="exp">All that was ever earned.</param>
-    public static int GetLevelFromExp(long exp) => Math.Min(Rows.UserExpList?.FindLast(row => row.NeedExp <= exp)?.Level ?? 1, GetLevelCap());
+    public static int GetLevelFromExp(long exp) =>
+        Math.Min(Rows.UserExpList?.FindLast(row => row.NeedExp <= exp)?.Level ?? 1, GetLevelCap());
 
     public static int GetNeedExp(int level) => Rows.UserExpList?.Find(row => row.Level == level)?.NeedExp ?? 0;
 
@@ -30,14 +31,18 @@ public static class UserLevelPassMasterAPI
 
     public static IReadOnlyList<UserLevelPassBaseEntity> GetPasses() => Rows.UserLevelPassBaseList.OrEmpty();
     public static IReadOnlyList<UserLevelPassRewardEntity> GetRewards() => Rows.UserLevelPassRewardList.OrEmpty();
-    public static List<UserLevelPassBaseEntity> GetOpenPasses() => [.. GetPasses().Where(row => TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate))];
+    public static List<UserLevelPassBaseEntity> GetOpenPasses() =>
+        [.. GetPasses().Where(row => TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate))];
     public static UserLevelPassBaseEntity? GetPass(int passId) => Rows.UserLevelPassBaseList?.Find(row => row.UserLevelPassId == passId);
     public static bool HasPass(int passId) => GetPass(passId) is not null;
     public static UserLevelPassBaseEntity? GetPassByIap(int iapId) => Rows.UserLevelPassBaseList?.Find(row => row.IapId == iapId);
     public static UserLevelPassBaseEntity? GetLatestPass() => GetPasses().MaxBy(row => row.UserLevelPassId);
-    public static List<UserLevelPassRewardEntity> GetRewardsOfPass(int passId) => [.. GetRewards().Where(row => row.UserLevelPassId == passId)];
+    public static List<UserLevelPassRewardEntity> GetRewardsOfPass(int passId) =>
+        [.. GetRewards().Where(row => row.UserLevelPassId == passId)];
 
-    public static int GetReachedRewardLevel(int passId, int userLevel) => GetRewardsOfPass(passId).FindLast(row => row.Level <= userLevel)?.Level ?? 1;
-    public static int GetNextRewardLevel(int passId, int userLevel) => GetRewardsOfPass(passId).Find(row => row.Level > userLevel)?.Level ?? 1;
+    public static int GetReachedRewardLevel(int passId, int userLevel) =>
+        GetRewardsOfPass(passId).FindLast(row => row.Level <= userLevel)?.Level ?? 1;
+    public static int GetNextRewardLevel(int passId, int userLevel) =>
+        GetRewardsOfPass(passId).Find(row => row.Level > userLevel)?.Level ?? 1;
     public static int GetMaxRewardLevel(int passId) => GetRewardsOfPass(passId).Select(row => row.Level).DefaultIfEmpty().Max();
 }

@@ -8,10 +8,13 @@ public static class BankMasterAPI
     public static IReadOnlyList<BankBaseEntity> GetBankEntities() => Rows.BankBaseList.OrEmpty();
     public static IReadOnlyList<BankRankEntity> GetBankRankEntities() => Rows.BankRankList.OrEmpty();
 
-    public static BankBaseEntity? GetOpenBankEntity() => GetBankEntities().FirstOrDefault(row => TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate));
+    public static BankBaseEntity? GetOpenBankEntity() =>
+        GetBankEntities().FirstOrDefault(row => TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate));
     public static BankBaseEntity? GetBankEntity(int bankId) => Rows.BankBaseList?.Find(row => row.BankId == bankId);
-    public static BankRankEntity? GetBankRankEntity(int patternId, int bankRankId) => Rows.BankRankList?.Find(row => row.PatternId == patternId && row.BankRankId == bankRankId);
-    public static List<BankRankEntity> GetBankRankEntitiesOfPattern(int patternId) => [.. GetBankRankEntities().Where(row => row.PatternId == patternId)];
+    public static BankRankEntity? GetBankRankEntity(int patternId, int bankRankId) =>
+        Rows.BankRankList?.Find(row => row.PatternId == patternId && row.BankRankId == bankRankId);
+    public static List<BankRankEntity> GetBankRankEntitiesOfPattern(int patternId) =>
+        [.. GetBankRankEntities().Where(row => row.PatternId == patternId)];
     public static int GetBankRankCount(int bankId) => GetBankRankEntitiesOfPattern(GetBankEntity(bankId)?.PatternId ?? 0).Count;
     public static BankRankEntity? GetBankRankEntityOfIap(int iapId) => Rows.BankRankList?.Find(row => row.IapId == iapId);
 }

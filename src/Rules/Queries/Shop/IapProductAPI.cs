@@ -15,18 +15,22 @@ public static class IapProductAPI
 
     public static List<ProductDto> GetAllProducts() => [.. GetProductEntities().Select(ToProduct).OfType<ProductDto>()];
     public static ProductDto? GetProduct(int iapId) => ToProduct(Products.Find(Rows.IapProductList, iapId));
-    public static ProductDto? GetProductByStoreId(string productId) => ToProduct(Rows.IapProductList?.Find(row => row.ProductId == productId));
+    public static ProductDto? GetProductByStoreId(string productId) =>
+        ToProduct(Rows.IapProductList?.Find(row => row.ProductId == productId));
     public static string GetStoreProductId(IIapProductEntity? product) => product?.ProductId ?? "";
     public static int GetPrice(int iapId) => Products.Find(Rows.IapProductList, iapId)?.Price ?? 0;
 
     public static List<ItemAmount> GetProductItems(int iapId) =>
-        [.. Contents.All(Rows.IapProductDetailList, iapId).Select(row => new ItemAmount((ItemType)row.ItemType, row.ItemVal, row.ItemId.ToString(CultureInfo.InvariantCulture)))];
-    public static IapProductDetailEntity? GetProductItem(int iapId, ItemType type) => Contents.All(Rows.IapProductDetailList, iapId).FirstOrDefault(row => row.ItemType == (int)type);
+        [.. Contents.All(Rows.IapProductDetailList, iapId)
+            .Select(row => new ItemAmount((ItemType)row.ItemType, row.ItemVal, row.ItemId.ToString(CultureInfo.InvariantCulture)))];
+    public static IapProductDetailEntity? GetProductItem(int iapId, ItemType type) =>
+        Contents.All(Rows.IapProductDetailList, iapId).FirstOrDefault(row => row.ItemType == (int)type);
 
     /// <summary>None for a kind of product that this client doesn't know.</summary>
     public static ProductDto? ToProduct(IIapProductEntity? row)
     {
-        if (row is null || !EnumText.TryParseDefined<ProductKind>(row.IapType, out var kind) || !EnumText.TryParseDefined<ProductCategory>(row.Type, out var category)) return null;
+        if (row is null || !EnumText.TryParseDefined<ProductKind>(row.IapType, out var kind)
+            || !EnumText.TryParseDefined<ProductCategory>(row.Type, out var category)) return null;
         var items = GetProductItems(row.IapId);
         int Amount(ItemType type) => items.Find(item => item.Type == type)?.Amount ?? 0;
         return new(row.IapId, kind, category, row.ProductId, row.Price, Amount(ItemType.Coin), Amount(ItemType.FreeCoin),

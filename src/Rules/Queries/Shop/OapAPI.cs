@@ -12,7 +12,9 @@ public static class OapAPI
 
     /// <summary>Also when its sale is over: what was paid for is delivered.</summary>
     public static OapProductEntity? GetProductEntity(int productId) => Rows.OapProductList?.Find(row => row.OapProductId == productId);
-    public static List<OapProductDetailEntity> GetProductDetailEntities(int productId) => [.. GetProductDetailEntities().Where(row => row.OapProductId == productId)];
+    public static List<OapProductDetailEntity> GetProductDetailEntities(int productId) =>
+        [.. GetProductDetailEntities().Where(row => row.OapProductId == productId)];
     public static List<OapConditionBaseEntity> GetAvailableConditionEntities() => [.. GetConditionEntities().Where(row => row.IsOpen())];
-    public static List<OapConditionEntity> GetConditionDetailEntities(int conditionId) => [.. GetConditionDetailEntities().Where(row => row.OapConditionId == conditionId)];
+    public static List<OapConditionEntity> GetConditionDetailEntities(int conditionId) =>
+        [.. GetConditionDetailEntities().Where(row => row.OapConditionId == conditionId)];
 }

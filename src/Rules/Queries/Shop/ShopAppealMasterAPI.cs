@@ -11,7 +11,8 @@ public static class ShopAppealMasterAPI
     public static ShopAppealEntity? GetAppeal(ShopAppealKind kind, int offerId) => Appeals.Find(Rows.ShopAppealList, ((int)kind, offerId));
 
     /// <param name="currency">Those of coins; else all others.</param>
-    public static List<ShopAppealEntity> GetAppeals(bool currency) => [.. GetRows().Where(row => row.ShopTypeId == (int)ShopAppealKind.ShopCurrency == currency)];
+    public static List<ShopAppealEntity> GetAppeals(bool currency) =>
+        [.. GetRows().Where(row => row.ShopTypeId == (int)ShopAppealKind.ShopCurrency == currency)];
     public static ShopAppealTimeEntity? GetAppealEntry(int appealId) => Rows.ShopAppealTimeList?.Find(row => row.AppealId == appealId);
 
     /// <summary>What draws have brought about and the gacha's page has still to show.</summary>

@@ -7,7 +7,8 @@ public static class ShopCoinMasterAPI
 
     public static IReadOnlyList<ShopCoinEntity> GetRows() => Rows.OrEmpty();
     public static List<ShopCoinEntity> GetValidCoins() => [.. GetRows().Where(row => row.IsOpen())];
-    public static List<ShopCoinEntity> GetCoinsOnSale() => [.. GetRows().Where(row => row.IsOpen() && IsOnSale(row)).OrderByDescending(row => row.DisplayOrder)];
+    public static List<ShopCoinEntity> GetCoinsOnSale() =>
+        [.. GetRows().Where(row => row.IsOpen() && IsOnSale(row)).OrderByDescending(row => row.DisplayOrder)];
 
     static bool IsOnSale(ShopCoinEntity coin)
     {
@@ -22,7 +23,8 @@ public static class ShopCoinMasterAPI
     /// <summary>Of the game clock; 0 for no end.</summary>
     public static long GetSaleEndTime(ShopCoinEntity coin) => (ShopAppealCondition)coin.SaleConditionType switch
     {
-        ShopAppealCondition.None or ShopAppealCondition.SaleTerm or ShopAppealCondition.HavePurchased or ShopAppealCondition.NeverPurchased => TimeUtility.ParseToSeconds(coin.EndDate),
+        ShopAppealCondition.None or ShopAppealCondition.SaleTerm or ShopAppealCondition.HavePurchased
+            or ShopAppealCondition.NeverPurchased => TimeUtility.ParseToSeconds(coin.EndDate),
         var condition => condition.IsTimed() ? ShopCoinAPI.GetSaleEndTime(coin.ShopCoinId) : 0,
     };
 }

@@ -12,10 +12,13 @@ public static class ShopItemMasterAPI
     public static IReadOnlyList<ShopItemEntity> GetRows() => Rows.OrEmpty();
     public static ShopItemEntity? GetItem(int shopItemId) => Items.All(Rows, shopItemId).FirstOrDefault(row => row.IsOpen());
     public static List<ShopItemEntity> GetValidItems() => [.. GetRows().Where(row => row.IsOpen())];
-    public static List<ShopItemEntity> GetValidItemsByResetType(ResetPeriod period) => [.. GetRows().Where(row => row.ResetBuyableCountType == (int)period && row.IsOpen())];
+    public static List<ShopItemEntity> GetValidItemsByResetType(ResetPeriod period) =>
+        [.. GetRows().Where(row => row.ResetBuyableCountType == (int)period && row.IsOpen())];
 
-    public static List<ShopItemEntity> GetItemsOnSale() => [.. GetRows().Where(row => row.IsOpen() && IsOnSale(row)).OrderByDescending(row => row.DisplayOrder)];
-    public static List<ShopItemEntity> GetItemsOnSaleByTypes(IReadOnlyCollection<int> itemTypes) => GetItemsOnSale().FindAll(row => itemTypes.Contains(row.ItemType));
+    public static List<ShopItemEntity> GetItemsOnSale() =>
+        [.. GetRows().Where(row => row.IsOpen() && IsOnSale(row)).OrderByDescending(row => row.DisplayOrder)];
+    public static List<ShopItemEntity> GetItemsOnSaleByTypes(IReadOnlyCollection<int> itemTypes) =>
+        GetItemsOnSale().FindAll(row => itemTypes.Contains(row.ItemType));
 
     static bool IsOnSale(ShopItemEntity item)
     {
@@ -35,11 +38,14 @@ public static class ShopItemMasterAPI
     /// <summary>Of the game clock; 0 for no end.</summary>
     public static long GetSaleEndTime(ShopItemEntity item) => (ShopAppealCondition)item.SaleConditionType switch
     {
-        ShopAppealCondition.None or ShopAppealCondition.SaleTerm or ShopAppealCondition.HavePurchased or ShopAppealCondition.NeverPurchased => TimeUtility.ParseToSeconds(item.EndDate),
+        ShopAppealCondition.None or ShopAppealCondition.SaleTerm or ShopAppealCondition.HavePurchased
+            or ShopAppealCondition.NeverPurchased => TimeUtility.ParseToSeconds(item.EndDate),
         var condition => condition.IsTimed() ? ShopItemAPI.GetSaleEndTime(item.ShopItemId) : 0,
     };
 
     public static bool HasNewItemOnSale() => ShopItemAPI.HasNewAmong([.. GetItemsOnSale().Select(row => row.ShopItemId)]);
-    public static int CountNewItems(IReadOnlyCollection<int> itemTypes) => GetItemsOnSaleByTypes(itemTypes).Count(row => ShopItemAPI.Find(row.ShopItemId) is not { IsNew: false });
-    public static void ClearNewItems(IReadOnlyCollection<int> itemTypes) => ShopItemAPI.ClearNewAmong([.. GetItemsOnSaleByTypes(itemTypes).Select(row => row.ShopItemId)]);
+    public static int CountNewItems(IReadOnlyCollection<int> itemTypes) =>
+        GetItemsOnSaleByTypes(itemTypes).Count(row => ShopItemAPI.Find(row.ShopItemId) is not { IsNew: false });
+    public static void ClearNewItems(IReadOnlyCollection<int> itemTypes) =>
+        ShopItemAPI.ClearNewAmong([.. GetItemsOnSaleByTypes(itemTypes).Select(row => row.ShopItemId)]);
 }

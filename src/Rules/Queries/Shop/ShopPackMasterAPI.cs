@@ -16,11 +16,14 @@ public static class ShopPackMasterAPI
     /// <summary>What is in it.</summary>
     public static IReadOnlyList<ShopPackDetailEntity> GetPackDetails(int shopPackId) => Contents.All(Rows.ShopPackDetailList, shopPackId);
 
-    public static List<ShopPackEntity> GetPacksOnSale() => [.. GetRows().Where(row => row.IsOpen() && IsOnSale(row)).OrderByDescending(row => row.DisplayOrder)];
-    public static List<ShopPackEntity> GetValidPacksBySaleCondition(ShopAppealCondition condition) => [.. GetRows().Where(row => row.SaleConditionType == (int)condition && row.IsOpen())];
+    public static List<ShopPackEntity> GetPacksOnSale() =>
+        [.. GetRows().Where(row => row.IsOpen() && IsOnSale(row)).OrderByDescending(row => row.DisplayOrder)];
+    public static List<ShopPackEntity> GetValidPacksBySaleCondition(ShopAppealCondition condition) =>
+        [.. GetRows().Where(row => row.SaleConditionType == (int)condition && row.IsOpen())];
     public static List<ShopPackEntity> GetValidPacksWithoutGachaCharaCondition() =>
         [.. GetRows().Where(row => row.SaleConditionType != (int)ShopAppealCondition.GachaGetChara && row.IsOpen())];
-    public static List<ShopPackEntity> GetValidPacksByResetType(ResetPeriod period) => [.. GetRows().Where(row => row.ResetBuyableCountType == (int)period && row.IsOpen())];
+    public static List<ShopPackEntity> GetValidPacksByResetType(ResetPeriod period) =>
+        [.. GetRows().Where(row => row.ResetBuyableCountType == (int)period && row.IsOpen())];
 
     static bool IsOnSale(ShopPackEntity pack)
     {
@@ -28,7 +31,8 @@ public static class ShopPackMasterAPI
         // What can be bought anew each period stays in the shop, sold out or not.
         if (pack.ResetBuyableCountType != (int)ResetPeriod.None) return condition.IsMet(pack.SaleConditionParameter);
         if (pack.IsPackAdReward) return ShopPackAPI.IsAdRewardAvailable(pack.ShopPackId);
-        if (ShopPackAPI.Find(pack.ShopPackId) is not { } record || !SaleConditions.HasLeft(pack.MaxBuyableCount, record.BuyCount)) return false;
+        if (ShopPackAPI.Find(pack.ShopPackId) is not { } record || !SaleConditions.HasLeft(pack.MaxBuyableCount, record.BuyCount))
+            return false;
         if (condition == ShopAppealCondition.GachaGetSkinVoiceChara) return IsSkinVoicePackOffered(pack);
         if (condition.IsTimed() || condition == ShopAppealCondition.GachaGetChara) return TimeUtility.NowSeconds < record.SaleEndTime;
         return condition.IsMet(pack.SaleConditionParameter);
@@ -44,14 +48,16 @@ public static class ShopPackMasterAPI
     {
         ShopAppealCondition.None or ShopAppealCondition.SaleTerm or ShopAppealCondition.HavePurchased or ShopAppealCondition.NeverPurchased
             or ShopAppealCondition.DeckRankUp => TimeUtility.ParseToSeconds(pack.EndDate),
-        ShopAppealCondition.GameStart or ShopAppealCondition.StageClear or ShopAppealCondition.LoginCount or ShopAppealCondition.GachaGetChara =>
+        ShopAppealCondition.GameStart or ShopAppealCondition.StageClear or ShopAppealCondition.LoginCount
+            or ShopAppealCondition.GachaGetChara =>
             ShopPackAPI.GetSaleEndTime(pack.ShopPackId),
         _ => 0,
     };
 
     // Packs that are bought with real money have a product; the others have number 0.
 
-    public static int GetShopPackIdByIapId(int iapId) => iapId == 0 ? 0 : Rows.ShopPackList?.Find(row => row.IapId == iapId)?.ShopPackId ?? 0;
+    public static int GetShopPackIdByIapId(int iapId) =>
+        iapId == 0 ? 0 : Rows.ShopPackList?.Find(row => row.IapId == iapId)?.ShopPackId ?? 0;
     public static int GetIapId(int shopPackId) => Packs.Find(Rows.ShopPackList, shopPackId)?.IapId ?? 0;
 
     // Badges
@@ -62,7 +68,8 @@ public static class ShopPackMasterAPI
     public static void ClearNewPaidPacks() => ShopPackAPI.ClearNewAmong([.. OnSale(isPaid: true)]);
     public static void ClearNewFreePacks() => ShopPackAPI.ClearNewAmong([.. OnSale(isPaid: false)]);
 
-    static IEnumerable<int> OnSale(bool isPaid) => GetPacksOnSale().Where(pack => pack.IapId != 0 == isPaid).Select(pack => pack.ShopPackId);
+    static IEnumerable<int> OnSale(bool isPaid) =>
+        GetPacksOnSale().Where(pack => pack.IapId != 0 == isPaid).Select(pack => pack.ShopPackId);
     static bool IsNew(int shopPackId) => ShopPackAPI.Find(shopPackId) is not { IsNew: false };
 
     // The pack that boosts training

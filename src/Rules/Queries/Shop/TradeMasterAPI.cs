@@ -9,16 +9,20 @@ public static class TradeMasterAPI
     public static IReadOnlyList<TradeTicketEntity> GetTickets() => Rows.TradeTicketList.OrEmpty();
     public static IReadOnlyList<TradeItemEntity> GetTradeItems() => Rows.TradeItemList.OrEmpty();
 
-    public static List<TradeBaseEntity> GetOpenTrades() => [.. GetTrades().Where(row => row.IsOpen()).OrderByDescending(row => row.DisplayOrder)];
+    public static List<TradeBaseEntity> GetOpenTrades() =>
+        [.. GetTrades().Where(row => row.IsOpen()).OrderByDescending(row => row.DisplayOrder)];
     public static TradeBaseEntity? GetOpenTrade(int tradeId) => Rows.TradeBaseList?.Find(row => row.TradeId == tradeId && row.IsOpen());
     public static TradeTicketEntity? GetTicket(int ticketId) => Rows.TradeTicketList?.Find(row => row.TicketId == ticketId);
     public static TradeItemEntity? GetTradeItem(int tradeId, ItemType type, int itemId) =>
         Rows.TradeItemList?.Find(row => row.TradeId == tradeId && row.ItemType == (int)type && row.ItemId == itemId);
 
     /// <summary>None at all for a trade that gives nothing.</summary>
-    public static List<TradeItemEntity>? GetTradeItems(int tradeId) => Rows.TradeItemList?.FindAll(row => row.TradeId == tradeId) is { Count: > 0 } items ? items : null;
+    public static List<TradeItemEntity>? GetTradeItems(int tradeId) =>
+        Rows.TradeItemList?.FindAll(row => row.TradeId == tradeId) is { Count: > 0 } items ? items : null;
 
     /// <summary>The player holds enough for one of the open trades, and can still make it.</summary>
     public static bool CanTradeAny() =>
-        GetTrades().Any(row => row.UseAmount <= ItemInventoryAPI.GetAmountWithOption((ItemType)row.ItemType, row.ItemId) && row.IsOpen() && TradeAPI.GetCountLeft(row) > 0);
+        GetTrades()
+            .Any(row => row.UseAmount <= ItemInventoryAPI.GetAmountWithOption((ItemType)row.ItemType, row.ItemId) && row.IsOpen()
+                && TradeAPI.GetCountLeft(row) > 0);
 }

@@ -19,37 +19,47 @@ public static class PartsGachaMasterAPI
     public static IReadOnlyList<SkillDeckPartsGachaPatternEntity> GetPatterns() => Rows.SkillDeckPartsGachaPatternList.OrEmpty();
     public static IReadOnlyList<SkillDeckPartsGachaSkillDetailEntity> GetPickups() => Rows.SkillDeckPartsGachaSkillDetailList.OrEmpty();
 
-    public static bool IsOpen(ISkillDeckPartsGachaBaseEntity? gacha) => gacha is not null && TimeUtility.IsWithinPeriod(gacha.StartDate, gacha.EndDate);
+    public static bool IsOpen(ISkillDeckPartsGachaBaseEntity? gacha) =>
+        gacha is not null && TimeUtility.IsWithinPeriod(gacha.StartDate, gacha.EndDate);
     public static List<SkillDeckPartsGachaBaseEntity> GetOpenGachas() => [.. GetGachas().Where(IsOpen)];
-    public static SkillDeckPartsGachaBaseEntity? GetGacha(int partsGachaId) => GetGachas().FirstOrDefault(row => row.PartsGachaId == partsGachaId);
+    public static SkillDeckPartsGachaBaseEntity? GetGacha(int partsGachaId) =>
+        GetGachas().FirstOrDefault(row => row.PartsGachaId == partsGachaId);
 
     // Ways to draw
 
-    public static List<SkillDeckPartsGachaDetailEntity> GetDetails(int partsGachaId) => [.. GetDetails().Where(row => row.PartsGachaId == partsGachaId)];
+    public static List<SkillDeckPartsGachaDetailEntity> GetDetails(int partsGachaId) =>
+        [.. GetDetails().Where(row => row.PartsGachaId == partsGachaId)];
     public static SkillDeckPartsGachaDetailEntity? GetDetail(int partsGachaId, ItemType cost) =>
         GetDetails().FirstOrDefault(row => row.PartsGachaId == partsGachaId && row.CostItemType == (int)cost);
-    public static SkillDeckPartsGachaDetailEntity? GetDetail(int partsGachaDetailId) => GetDetails().FirstOrDefault(row => row.PartsGachaDetailId == partsGachaDetailId);
+    public static SkillDeckPartsGachaDetailEntity? GetDetail(int partsGachaDetailId) =>
+        GetDetails().FirstOrDefault(row => row.PartsGachaDetailId == partsGachaDetailId);
 
     /// <summary>The one that guarantees something.</summary>
     public static SkillDeckPartsGachaDetailEntity? GetFixDetail(int partsGachaId, ItemType cost) =>
         GetDetails().FirstOrDefault(row => row.PartsGachaId == partsGachaId && row.CostItemType == (int)cost && row.FixCnt > 0 && row.PartsGachaFixGroupId > 0);
 
     /// <summary>Skills that this gacha brings to the front.</summary>
-    public static List<SkillDeckPartsGachaSkillDetailEntity> GetPickups(int partsGachaId) => [.. GetPickups().Where(row => row.PartsGachaId == partsGachaId)];
+    public static List<SkillDeckPartsGachaSkillDetailEntity> GetPickups(int partsGachaId) =>
+        [.. GetPickups().Where(row => row.PartsGachaId == partsGachaId)];
 
     // Draws
 
     public static List<SkillDeckPartsGachaTableEntity> GetGroupRows(int partsGachaId, int groupId) =>
         [.. GetGroupRows().Where(row => row.PartsGachaId == partsGachaId && row.PartsGachaGroupId == groupId)];
-    public static List<SkillDeckPartsGachaFixTableEntity> GetFixGroupRows(int fixGroupId) => [.. GetFixGroupRows().Where(row => row.PartsGachaFixGroupId == fixGroupId)];
-    public static IReadOnlyList<SkillDeckPartsGachaPatternEntity> GetPatterns(int patternTypeId) => PatternsOfType.All(Rows.SkillDeckPartsGachaPatternList, patternTypeId);
+    public static List<SkillDeckPartsGachaFixTableEntity> GetFixGroupRows(int fixGroupId) =>
+        [.. GetFixGroupRows().Where(row => row.PartsGachaFixGroupId == fixGroupId)];
+    public static IReadOnlyList<SkillDeckPartsGachaPatternEntity> GetPatterns(int patternTypeId) =>
+        PatternsOfType.All(Rows.SkillDeckPartsGachaPatternList, patternTypeId);
 
     public static List<int> DrawPatternTypes(int partsGachaId, int groupId, int count) => DrawTypes(Types(partsGachaId, groupId), count);
     public static List<int> DrawFixPatternTypes(int fixGroupId, int count) => DrawTypes(FixTypes(fixGroupId), count);
-    public static SkillDeckPartsGachaPatternEntity? DrawPattern(int patternTypeId) => WeightedLottery.DrawOne(GetPatterns(patternTypeId), row => row.Weight);
+    public static SkillDeckPartsGachaPatternEntity? DrawPattern(int patternTypeId) =>
+        WeightedLottery.DrawOne(GetPatterns(patternTypeId), row => row.Weight);
 
     static List<int> DrawTypes(List<WeightedId> types, int count) =>
-        [.. WeightedLottery<WeightedEntry<WeightedId>>.DrawMany(count, [.. types.Select(type => new WeightedEntry<WeightedId>(type, type.Id, (int)type.Weight))]).OfType<WeightedEntry<WeightedId>>().Select(type => type.Key)];
+        [.. WeightedLottery<WeightedEntry<WeightedId>>.DrawMany(count,
+            [.. types.Select(type => new WeightedEntry<WeightedId>(type, type.Id, (int)type.Weight))]).OfType<WeightedEntry<WeightedId>>()
+                .Select(type => type.Key)];
 
     // A kind without things has no chance, neither in the draw nor in the list.
     static List<WeightedId> Types(int partsGachaId, int groupId) =>
@@ -71,7 +81,8 @@ public static class PartsGachaMasterAPI
     {
         var type = (ItemType)pattern.ItemType;
         var part = type == ItemType.Parts ? SkillDeckPartMasterAPI.GetParts(pattern.ItemId) : null;
-        var name = part is not null ? SkillDeckConverter.PartsTypeName((SkillDeckPartsType)part.PartsType) : ItemWords.Find(type, 0)?.Name ?? "";
+        var name = part is not null ? SkillDeckConverter.PartsTypeName((SkillDeckPartsType)part.PartsType)
+            : ItemWords.Find(type, 0)?.Name ?? "";
         return new(type, pattern.ItemId, pattern.ItemVal, percent, name, part?.Rarity ?? 0, null, null, null);
     }
 }

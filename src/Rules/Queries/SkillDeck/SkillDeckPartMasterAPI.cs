@@ -15,19 +15,25 @@ public static class SkillDeckPartMasterAPI
     public static IReadOnlyList<SkillDeckPartsExtTableEntity> GetLevelRows() => Rows.SkillDeckPartsExtTableList.OrEmpty();
     public static IReadOnlyList<SkillDeckPartsPowerEntity> GetPowers() => Rows.SkillDeckPartsPowerList.OrEmpty();
 
-    public static SkillDeckReleaseConditionEntity? GetSkillDeck(int skillDeckId) => Rows.SkillDeckReleaseConditionList?.Find(row => row.SkillDeckId == skillDeckId);
-    public static bool IsSkillDeckReleased(int skillDeckId) => GetSkillDeck(skillDeckId) is { } deck && DeckRankAPI.GetCurrentRank() >= deck.NeedDeckRank && IsDue(deck);
+    public static SkillDeckReleaseConditionEntity? GetSkillDeck(int skillDeckId) =>
+        Rows.SkillDeckReleaseConditionList?.Find(row => row.SkillDeckId == skillDeckId);
+    public static bool IsSkillDeckReleased(int skillDeckId) =>
+        GetSkillDeck(skillDeckId) is { } deck && DeckRankAPI.GetCurrentRank() >= deck.NeedDeckRank && IsDue(deck);
 
     /// <summary>Its day has come, and this version of the game knows it.</summary>
-    public static bool IsDue(SkillDeckReleaseConditionEntity deck) => TimeUtility.IsWithinPeriodForVersion(deck.ReleasedAt, deck.VersionIos, deck.VersionAndroid);
+    public static bool IsDue(SkillDeckReleaseConditionEntity deck) =>
+        TimeUtility.IsWithinPeriodForVersion(deck.ReleasedAt, deck.VersionIos, deck.VersionAndroid);
 
     public static SkillDeckPartsEntity? GetParts(int partsId) => Parts.Find(Rows.SkillDeckPartsList, partsId);
     public static SkillDeckPartsEntity? GetParts(SkillDeckPartsType type, SkillDeckPartsRarity rarity) =>
         Rows.SkillDeckPartsList?.Find(row => row.PartsType == (int)type && row.Rarity == (int)rarity);
-    public static SkillDeckPartsRarityEntity? GetRarity(SkillDeckPartsRarity rarity) => Rows.SkillDeckPartsRarityList?.Find(row => row.Rarity == (int)rarity);
+    public static SkillDeckPartsRarityEntity? GetRarity(SkillDeckPartsRarity rarity) =>
+        Rows.SkillDeckPartsRarityList?.Find(row => row.Rarity == (int)rarity);
 
-    public static List<SkillDeckPartsExtTableEntity> GetLevels(int extTableId) => [.. Levels.All(Rows.SkillDeckPartsExtTableList, extTableId).OrderBy(row => row.Level)];
-    public static SkillDeckPartsExtTableEntity? GetLevel(int extTableId, int level) => Levels.All(Rows.SkillDeckPartsExtTableList, extTableId).FirstOrDefault(row => row.Level == level);
+    public static List<SkillDeckPartsExtTableEntity> GetLevels(int extTableId) =>
+        [.. Levels.All(Rows.SkillDeckPartsExtTableList, extTableId).OrderBy(row => row.Level)];
+    public static SkillDeckPartsExtTableEntity? GetLevel(int extTableId, int level) =>
+        Levels.All(Rows.SkillDeckPartsExtTableList, extTableId).FirstOrDefault(row => row.Level == level);
 
     public static SkillDeckPartsPowerEntity? GetPower(int partsPowerId) => Powers.Find(Rows.SkillDeckPartsPowerList, partsPowerId);
     public static List<SkillDeckPartsPowerEntity> GetPowersOfParts(IEnumerable<IPlayerSkillDeckPartRecordView> parts)

@@ -37,7 +37,8 @@ public static class SkillMasterAPI
         GetMainSkill(mainSkillId, name, GetGaugeCountAtLevel(levelEffectType, gaugePieceCount, skillLevel));
 
     /// <summary>At the skill level of the player's courier.</summary>
-    public static MainSkill? GetMainSkillOfCharacter(int mainSkillId, int characterUniqId, string name, int levelEffectType, int gaugePieceCount) =>
+    public static MainSkill? GetMainSkillOfCharacter(int mainSkillId, int characterUniqId, string name, int levelEffectType,
+        int gaugePieceCount) =>
         CharacterLook.Owned(characterUniqId) is { } owned
             ? GetMainSkill(mainSkillId, name, levelEffectType, gaugePieceCount, owned.SkillLevel)
             : GetMainSkill(mainSkillId, name, gaugePieceCount);
@@ -54,7 +55,8 @@ public static class SkillMasterAPI
 
     // Sub skills
 
-    public static SubSkill? GetSubSkill(int subSkillId) => subSkillId == 0 ? null : Describe(SubSkills.Find(Rows.SkillCharacterSubList, subSkillId));
+    public static SubSkill? GetSubSkill(int subSkillId) =>
+        subSkillId == 0 ? null : Describe(SubSkills.Find(Rows.SkillCharacterSubList, subSkillId));
 
     public static SubSkill? GetPuzzleSubSkill(int puzzleSubSkillId) =>
         puzzleSubSkillId == 0 ? null : Describe(PuzzleSubSkills.Find(Rows.SkillPuzzleSubList, puzzleSubSkillId));
@@ -65,7 +67,8 @@ public static class SkillMasterAPI
     {
         object[] values = (SubSkillType)row.TypeId switch
         {
-            SubSkillType.ScoreUpCharacter => [row.Value1, CharacterMasterAPI.GetCharacterEntity(Int(row.Value2))?.SkinName ?? "", row.Value3],
+            SubSkillType.ScoreUpCharacter =>
+                [row.Value1, CharacterMasterAPI.GetCharacterEntity(Int(row.Value2))?.SkinName ?? "", row.Value3],
             SubSkillType.ScoreUpColor or SubSkillType.SkillGaugeUpByPieceColor => [row.Value1, Color(row.Value2), Int(row.Value3)],
             SubSkillType.ScoreUpSeries => [row.Value1, CharacterMasterAPI.GetSkinCategory(Int(row.Value2)), row.Value3],
             SubSkillType.DropPieceRateUp => [row.Value1, Color(row.Value2), InGameConst.DropRateTexts[Int(row.Value3)]],
@@ -89,7 +92,8 @@ public static class SkillMasterAPI
     public static EnemySkill GetEnemySkillOfCharacter(int enemySkillId, int characterUniqId) =>
         GetEnemySkill(enemySkillId, GetCharacterSkillName(characterUniqId));
 
-    public static string GetCharacterSkillName(int characterUniqId) => CharacterMasterAPI.GetCharacterEntity(characterUniqId)?.SkillName ?? "";
+    public static string GetCharacterSkillName(int characterUniqId) =>
+        CharacterMasterAPI.GetCharacterEntity(characterUniqId)?.SkillName ?? "";
 
     public static IReadOnlyList<SkillTargetSkillSettingEntity> GetSkillEffectTypesOf(int skillEffectTypeId, int performerSkillTypeId) =>
         [.. Rows.SkillTargetSkillSettingList.OrEmpty()
@@ -98,7 +102,8 @@ public static class SkillMasterAPI
     // Skills of motorcycle parts
 
     public static SkillDeckSkillEntity? GetSkillDetail(int skillId) => Details.Find(Rows.SkillDeckSkillList, skillId);
-    public static SkillDeckSkillEffectEntity? GetSkillEffect(int skillEffectId) => Effects.Find(Rows.SkillDeckSkillEffectList, skillEffectId);
+    public static SkillDeckSkillEffectEntity? GetSkillEffect(int skillEffectId) =>
+        Effects.Find(Rows.SkillDeckSkillEffectList, skillEffectId);
 
     public static List<SkillDeckSkillEntity> GetSkillDetailsOfEffects(IEnumerable<ISkillDeckSkillEffectEntity> effects)
     {
@@ -109,12 +114,14 @@ public static class SkillMasterAPI
     /// <summary>The effects in the slots of some parts, each once.</summary>
     public static List<SkillDeckSkillEffectEntity> GetSkillEffectsOfParts(IEnumerable<IPlayerSkillDeckPartRecordView> parts)
     {
-        var slots = parts.SelectMany(part => new[] { part.SkillSlot1, part.SkillSlot2, part.SkillSlot3, part.SkillSlot4 }).Where(id => id != 0).ToHashSet();
+        var slots = parts.SelectMany(part => new[] { part.SkillSlot1, part.SkillSlot2, part.SkillSlot3, part.SkillSlot4 })
+            .Where(id => id != 0).ToHashSet();
         return [.. GetSkillEffects().Where(row => slots.Contains(row.SkillEffectId))];
     }
 
     /// <summary>The effects of a new part, one for each slot. No two are of one type.</summary>
-    public static List<SkillDeckSkillEffectEntity> DrawSkillEffects(ISkillDeckPartsRarityEntity rarity) => DrawSkillEffects(rarity, [], SkillPickMode.All);
+    public static List<SkillDeckSkillEffectEntity> DrawSkillEffects(ISkillDeckPartsRarityEntity rarity) =>
+        DrawSkillEffects(rarity, [], SkillPickMode.All);
 
     /// <param name="pickups">Skills that a gacha brings to the front: one of them is drawn first, then an effect of it.</param>
     public static List<SkillDeckSkillEffectEntity> DrawSkillEffects(
@@ -128,7 +135,8 @@ public static class SkillMasterAPI
             if (mode == SkillPickMode.All || slot == 0)
             {
                 var offered = pickups.Where(pickup => candidates.Exists(row => row.SkillId == pickup.SkillId)).ToList();
-                if (WeightedLottery.DrawOne(offered, pickup => pickup.Weight) is { } picked) pool = candidates.FindAll(row => row.SkillId == picked.SkillId);
+                if (WeightedLottery.DrawOne(offered, pickup => pickup.Weight) is { } picked)
+                    pool = candidates.FindAll(row => row.SkillId == picked.SkillId);
             }
             if (WeightedLottery.DrawOne(pool, row => row.Weight) is not { } effect) break;
             drawn.Add(effect);

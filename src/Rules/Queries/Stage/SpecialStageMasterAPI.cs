@@ -3,17 +3,20 @@ namespace Ostra;
 /// <summary>Series of stages that are played in order, step by step.</summary>
 public static class SpecialStageMasterAPI
 {
-    static readonly MasterIndex<SpecialStageDetailEntity, int> Steps = new(row => row.SpecialStageDetailId), OfSeries = new(row => row.SpecialStageId);
+    static readonly MasterIndex<SpecialStageDetailEntity, int> Steps = new(row => row.SpecialStageDetailId),
+        OfSeries = new(row => row.SpecialStageId);
 
     static TrainingStageMasterContainer Rows => DataContainers.Instance.TrainingStage;
 
     public static IReadOnlyList<SpecialStageBaseEntity> GetSpecialStageBases() => Rows.SpecialStageBaseList.OrEmpty();
     public static IReadOnlyList<SpecialStageDetailEntity> GetSpecialStages() => Rows.SpecialStageDetailList.OrEmpty();
 
-    public static SpecialStageBaseEntity? GetSpecialStageBase(int specialStageId) => Rows.SpecialStageBaseList?.Find(row => row.SpecialStageId == specialStageId);
+    public static SpecialStageBaseEntity? GetSpecialStageBase(int specialStageId) =>
+        Rows.SpecialStageBaseList?.Find(row => row.SpecialStageId == specialStageId);
     public static List<SpecialStageBaseEntity> GetOpenSpecialStageBases() => [.. GetSpecialStageBases().Where(row => row.IsOpen())];
 
-    public static IReadOnlyList<SpecialStageDetailEntity> GetSpecialStagesOf(int specialStageId) => OfSeries.All(Rows.SpecialStageDetailList, specialStageId);
+    public static IReadOnlyList<SpecialStageDetailEntity> GetSpecialStagesOf(int specialStageId) =>
+        OfSeries.All(Rows.SpecialStageDetailList, specialStageId);
     public static SpecialStageDetailEntity? GetSpecialStage(int detailId) => Steps.Find(Rows.SpecialStageDetailList, detailId);
 
     /// <summary>None after the last step.</summary>
@@ -35,5 +38,6 @@ public static class SpecialStageMasterAPI
 public static class SpecialStageStoryMasterAPI
 {
     public static IReadOnlyList<SpecialStageStoryEntity> GetStories() => DataContainers.Instance.Story.SpecialStageStoryList.OrEmpty();
-    public static SpecialStageStoryEntity? GetStory(int specialStageDetailId) => GetStories().FirstOrDefault(row => row.SpecialStageDetailId == specialStageDetailId);
+    public static SpecialStageStoryEntity? GetStory(int specialStageDetailId) =>
+        GetStories().FirstOrDefault(row => row.SpecialStageDetailId == specialStageDetailId);
 }

@@ -3,7 +3,8 @@ using Ostra.InGame;
 namespace Ostra;
 
 /// <summary>What a team must be like to enter a stage.</summary>
-public enum StageLimitType { None = 0, LimitRarity = 1, LimitRarityRange = 2, LimitPieceColor = 3, LimitCount = 4, LimitCountRange = 5, LimitCharacterId = 6, LimitUniqId = 7 }
+public enum StageLimitType { None = 0, LimitRarity = 1, LimitRarityRange = 2, LimitPieceColor = 3, LimitCount = 4, LimitCountRange = 5,
+    LimitCharacterId = 6, LimitUniqId = 7 }
 
 /// <summary>Some stages let only certain teams in. A pattern is a list of conditions that must all be met.</summary>
 public static class StageLimitPatternAPI
@@ -30,7 +31,8 @@ public static class StageLimitPatternAPI
         [.. Patterns.All(Rows.LimitPatternList, limitPatternId).Select(row => Details.Find(Rows.LimitDetailList, row.LimitDetailId)).OfType<LimitDetailEntity>()];
 
     /// <summary>A pattern below 1 is none.</summary>
-    public static bool IsSatisfiedByCurrentDeck(int limitPatternId) => limitPatternId < 1 || GetLimitDetails(limitPatternId).TrueForAll(IsMet);
+    public static bool IsSatisfiedByCurrentDeck(int limitPatternId) =>
+        limitPatternId < 1 || GetLimitDetails(limitPatternId).TrueForAll(IsMet);
 
     static bool IsMet(ILimitDetailEntity limit) => (StageLimitType)limit.LimitType switch
     {
@@ -45,7 +47,8 @@ public static class StageLimitPatternAPI
     };
 
     /// <summary>Whether this is one of those of whom the rule speaks. A rule on the size of the team speaks of all.</summary>
-    public static bool Means(this ILimitDetailEntity limit, int uniqId) => CharacterMasterAPI.GetCharacterEntity(uniqId) is { } courier && (StageLimitType)limit.LimitType switch
+    public static bool Means(this ILimitDetailEntity limit, int uniqId) => CharacterMasterAPI.GetCharacterEntity(uniqId) is { } courier
+        && (StageLimitType)limit.LimitType switch
     {
         StageLimitType.LimitRarity => CharacterAPI.GetRarity(courier) == limit.Value,
         StageLimitType.LimitRarityRange => CharacterAPI.GetRarity(courier) <= limit.Value,
@@ -72,7 +75,8 @@ public static class StageLimitPatternAPI
             StageLimitType.LimitCount => ("count", ""),
             StageLimitType.LimitCountRange => ("count_range", ""),
             StageLimitType.LimitCharacterId => ("character_id", CharacterMasterAPI.GetCharacterCategory(limit.Value)),
-            StageLimitType.LimitUniqId => ("uniq_id", CharacterMasterAPI.GetCharacterEntity(limit.Value)?.SkinName ?? $"UniqId:{limit.Value}"),
+            StageLimitType.LimitUniqId =>
+                ("uniq_id", CharacterMasterAPI.GetCharacterEntity(limit.Value)?.SkinName ?? $"UniqId:{limit.Value}"),
             _ => ("", ""),
         };
         if (key == "") return "";

@@ -24,7 +24,8 @@ public static class StageRewardMasterAPI
     static DataContainers Rows => DataContainers.Instance;
 
     static IStageData? TrainingStage(int detailId) => TrainingStageMasterAPI.GetAnyTrainingStage(detailId);
-    static IStageData? MarathonStage(int stageId, int level) => Rows.Marathon.MarathonStageList?.Find(row => row.MarathonStageId == stageId && row.StageLevel == level);
+    static IStageData? MarathonStage(int stageId, int level) =>
+        Rows.Marathon.MarathonStageList?.Find(row => row.MarathonStageId == stageId && row.StageLevel == level);
 
     // Everything that a stage can give
 
@@ -35,10 +36,14 @@ public static class StageRewardMasterAPI
     public static List<IStageRewardDetail> GetSpecialStageRewards(int detailId, StageRewardKind kind) =>
         List(Special, SpecialStageMasterAPI.GetSpecialStage(detailId), kind, $"specialStageEntity is null. specialStageDetailId : {detailId}");
     public static List<IStageRewardDetail> GetMarathonStageRewards(int stageId, int level, StageRewardKind kind) =>
-        kind == StageRewardKind.Term ? GetTermRewards() : List(Marathon, MarathonStage(stageId, level), kind, $"marathonStageEntity is null. marathonStageId : {stageId}, stageLevel : {level}");
+        kind == StageRewardKind.Term ? GetTermRewards()
+        : List(Marathon, MarathonStage(stageId, level), kind,
+            $"marathonStageEntity is null. marathonStageId : {stageId}, stageLevel : {level}");
     public static List<IStageRewardDetail> GetRaidStageRewards(int stageId, StageRewardKind kind) =>
-        kind == StageRewardKind.Term ? GetTermRewards() : List(Raid, RaidStageMasterAPI.GetStageByRaidStageId(stageId), kind, $"raidStageEntity is null. raidStageId : {stageId}");
-    public static List<IStageRewardDetail> GetIdleStageRewards(IStageData stage, StageRewardKind kind) => kind == StageRewardKind.Term ? GetTermRewards() : List(Idle, stage, kind, "");
+        kind == StageRewardKind.Term ? GetTermRewards()
+        : List(Raid, RaidStageMasterAPI.GetStageByRaidStageId(stageId), kind, $"raidStageEntity is null. raidStageId : {stageId}");
+    public static List<IStageRewardDetail> GetIdleStageRewards(IStageData stage, StageRewardKind kind) =>
+        kind == StageRewardKind.Term ? GetTermRewards() : List(Idle, stage, kind, "");
 
     /// <summary>The rewards that every stage gives for a while.</summary>
     public static List<IStageRewardDetail> GetTermRewards() => [.. Term.OpenIds.SelectMany(Term.Items)];
@@ -51,7 +56,8 @@ public static class StageRewardMasterAPI
 
     /// <summary>First clear, rank, term and every clear.</summary>
     public static List<List<IStageRewardDetail>> GetMarathonStageRewardSets(IStageData stage) =>
-        [List(Marathon, stage, StageRewardKind.First, ""), List(Marathon, stage, StageRewardKind.Rank, ""), GetTermRewards(), List(Marathon, stage, StageRewardKind.Common, "")];
+        [List(Marathon, stage, StageRewardKind.First, ""), List(Marathon, stage, StageRewardKind.Rank, ""), GetTermRewards(),
+            List(Marathon, stage, StageRewardKind.Common, "")];
     /// <summary>First clear, rank, term and every clear.</summary>
     public static List<List<IStageRewardDetail>> GetIdleStageRewardSets(IStageData stage) =>
         [List(Idle, stage, StageRewardKind.First, ""), List(Idle, stage, StageRewardKind.Rank, ""), GetTermRewards(), List(Idle, stage, StageRewardKind.Common, "")];
@@ -72,14 +78,19 @@ public static class StageRewardMasterAPI
     public static List<IStageRewardDetail> DrawIdleStageRewards(int stageId, StageRewardKind kind, int level) =>
         Draw(Idle, IdleStageLevelAPI.GetStageLevel(stageId, level) as IStageData, kind, $"battleStageEntity is null. idleStageId : {stageId}");
 
-    /// <param name="dropType">With a boost, all rewards up to this type count, whatever their period: those that only a boost gives are closed for everybody else.</param>
-    public static List<IStageRewardDetail> DrawTrainingStageRewards(int detailId, StageRewardKind kind, TrainingBoostKind boost, int dropType) =>
+    /// <param name="dropType">With a boost, all rewards up to this type count, whatever their period: those that only a boost gives are
+    /// closed for everybody else.</param>
+    public static List<IStageRewardDetail> DrawTrainingStageRewards(int detailId, StageRewardKind kind, TrainingBoostKind boost,
+        int dropType) =>
         Draw(Training, TrainingStage(detailId), kind, $"stageEntity is null. stageId : {detailId}",
-            boost == TrainingBoostKind.None ? null : id => Training.IsOpen(id) || Training.Headers(id).Any(row => row.DropType <= dropType));
+            boost == TrainingBoostKind.None ? null : id =>
+                Training.IsOpen(id) || Training.Headers(id).Any(row => row.DropType <= dropType));
 
-    public static List<IStageRewardDetail> DrawTermRewards() => [.. Term.OpenIds.Select(id => DrawWeighted(Term.Items(id))).OfType<IStageRewardDetail>()];
+    public static List<IStageRewardDetail> DrawTermRewards() =>
+        [.. Term.OpenIds.Select(id => DrawWeighted(Term.Items(id))).OfType<IStageRewardDetail>()];
 
-    static List<IStageRewardDetail> Draw(IRewardTable table, IStageData? stage, StageRewardKind kind, string missing, Func<int, bool>? counts = null) =>
+    static List<IStageRewardDetail> Draw(IRewardTable table, IStageData? stage, StageRewardKind kind, string missing,
+        Func<int, bool>? counts = null) =>
         stage is null ? Nothing(missing)
             : [.. GetRewardIds(stage, kind).Where(counts ?? table.IsOpen).Select(id => DrawWeighted(table.Items(id))).OfType<IStageRewardDetail>()];
 

@@ -6,7 +6,8 @@ public static class StageExceptionMasterAPI
     static readonly MasterIndex<SkipNgStageEntity, (int Type, int Id)> Stages = new(row => (row.StageType, row.StageId));
 
     public static IReadOnlyList<SkipNgStageEntity> GetRows() => DataContainers.Instance.Ingame.SkipNgStageList.OrEmpty();
-    public static bool IsSkipTarget(StageType type, int stageId) => Stages.Find(DataContainers.Instance.Ingame.SkipNgStageList, ((int)type, stageId)) is null;
+    public static bool IsSkipTarget(StageType type, int stageId) =>
+        Stages.Find(DataContainers.Instance.Ingame.SkipNgStageList, ((int)type, stageId)) is null;
 }
 
 /// <summary>What a stage of the idle event asks for its bonus.</summary>

@@ -14,16 +14,19 @@ public static class TrainingStageMasterAPI
     public static IReadOnlyList<TrainingStageInfoEntity> GetNoticeWords() => Rows.TrainingStageInfoList.OrEmpty();
 
     /// <summary>The word on the training screen; empty when there is none now.</summary>
-    public static string GetNoticeWord() => GetNoticeWords().FirstOrDefault(row => TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate))?.NotiWord ?? "";
+    public static string GetNoticeWord() =>
+        GetNoticeWords().FirstOrDefault(row => TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate))?.NotiWord ?? "";
 
     public static TrainingStageBaseEntity? GetTrainingStageType(TrainingStageKind type)
     {
         var name = type.ToString();
-        return Found(GetTrainingStageTypes().FirstOrDefault(row => row.TrainingStageType == name && row.IsOpen()), $"trainingStageEntity is null. stageType : {name}");
+        return Found(GetTrainingStageTypes().FirstOrDefault(row => row.TrainingStageType == name && row.IsOpen()),
+            $"trainingStageEntity is null. stageType : {name}");
     }
 
     public static TrainingStageDetailEntity? GetTrainingStage(int detailId) =>
-        Found(Stages.All(Rows.TrainingStageDetailList, detailId).FirstOrDefault(row => row.IsOpen()), $"trainingStageDetailEntity is null. trainingStageDetailId : {detailId}");
+        Found(Stages.All(Rows.TrainingStageDetailList, detailId).FirstOrDefault(row => row.IsOpen()),
+            $"trainingStageDetailEntity is null. trainingStageDetailId : {detailId}");
 
     /// <summary>Also when it is closed: what was begun can still be finished and looked up.</summary>
     public static TrainingStageDetailEntity? GetAnyTrainingStage(int detailId) => Stages.Find(Rows.TrainingStageDetailList, detailId);
@@ -32,7 +35,9 @@ public static class TrainingStageMasterAPI
     {
         var (typeName, directoryName) = (type.ToString(), directory.ToString());
         return Found(
-            GetTrainingStages().FirstOrDefault(row => row.TrainingStageType == typeName && row.TrainingStageDirectoryType == directoryName && row.Level == level && row.IsOpen()),
+            GetTrainingStages()
+                .FirstOrDefault(row => row.TrainingStageType == typeName && row.TrainingStageDirectoryType == directoryName
+                    && row.Level == level && row.IsOpen()),
             $"trainingStageDetailEntity is null. stageType : {typeName}, directoryType : {directoryName}, level : {level}");
     }
 
@@ -43,16 +48,19 @@ public static class TrainingStageMasterAPI
         return [.. GetTrainingStages().Where(row => row.TrainingStageType.Contains(name, StringComparison.Ordinal) && row.IsOpen())];
     }
 
-    public static List<TrainingStageBaseEntity> GetOpenTrainingStageTypes() => [.. GetTrainingStageTypes().Where(row => row.IsOpen()).OrderBy(row => row.Priority)];
+    public static List<TrainingStageBaseEntity> GetOpenTrainingStageTypes() =>
+        [.. GetTrainingStageTypes().Where(row => row.IsOpen()).OrderBy(row => row.Priority)];
 
     /// <summary>The details of all stages whose kind is open, each once.</summary>
     public static List<int> GetOpenStageDetailIds()
     {
         var open = GetTrainingStageTypes().Where(row => row.IsOpen()).Select(row => row.TrainingStageType).ToHashSet();
-        return [.. GetTrainingStages().Where(row => open.Contains(row.TrainingStageType)).Select(row => ToNumber(row.StageDetailId)).Distinct()];
+        return [.. GetTrainingStages().Where(row => open.Contains(row.TrainingStageType)).Select(row => ToNumber(row.StageDetailId))
+            .Distinct()];
     }
 
-    internal static int ToNumber(string text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : 0;
+    internal static int ToNumber(string text) =>
+        int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : 0;
 
     static T? Found<T>(T? row, string missing) where T : class
     {

@@ -9,13 +9,15 @@ public static class LimitedEditionAPI
     public static IReadOnlyList<LimitedStoryEntity> GetLimitedStories() => Rows.LimitedStoryList.OrEmpty();
     public static IReadOnlyList<ReplayLimitedOpListEntity> GetLimitedStoryExtras() => Rows.ReplayLimitedOpListList.OrEmpty();
 
-    public static EditionBaseEntity? GetCurrentEdition() => GetEditions().FirstOrDefault(row => TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate));
+    public static EditionBaseEntity? GetCurrentEdition() =>
+        GetEditions().FirstOrDefault(row => TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate));
 
     public static EditionBaseEntity? GetCurrentEditionOf(StageType type, int limitedEditionId) => GetEditions().FirstOrDefault(row =>
         row.StageType == (int)type && row.LimitedEditionId == limitedEditionId && TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate));
 
     /// <summary>Whatever its period.</summary>
-    public static EditionBaseEntity? GetEdition(int limitedEditionId) => Rows.EditionBaseList?.Find(row => row.LimitedEditionId == limitedEditionId);
+    public static EditionBaseEntity? GetEdition(int limitedEditionId) =>
+        Rows.EditionBaseList?.Find(row => row.LimitedEditionId == limitedEditionId);
 
     public static List<LimitedStoryEntity> GetLimitedStoriesAt(DateTime time) =>
         [.. GetLimitedStories().Where(row => row.IsEnable && TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate, time))];

@@ -23,5 +23,6 @@ public static class MapStoryAPI
     public static IReadOnlyList<MapNpcEntity> GetNpcStoriesOf(int resourceMapId) => Npcs.All(Rows.MapNpcList, resourceMapId);
 
     /// <summary>The people on a map of the marathon.</summary>
-    public static IReadOnlyList<MarathonMapNpcEntity> GetExtraStoriesOf(int resourceMapId) => MarathonNpcs.All(Rows.MarathonMapNpcList, resourceMapId);
+    public static IReadOnlyList<MarathonMapNpcEntity> GetExtraStoriesOf(int resourceMapId) =>
+        MarathonNpcs.All(Rows.MarathonMapNpcList, resourceMapId);
 }

@@ -9,8 +9,10 @@ public static class AnotherCostumeAPI
     public static int GetMaxPossession() => 1;
     public static PlayerAnotherCostumeRecord? Find(int costumeUniqId) => Rows.Find(row => row.AnotherCostumeUniqId == costumeUniqId);
     public static bool IsOwned(int costumeUniqId) => Find(costumeUniqId) is not null;
-    public static List<PlayerAnotherCostumeRecord> FindAll(IReadOnlyCollection<int> costumeUniqIds) => Rows.FindAll(row => costumeUniqIds.Contains(row.AnotherCostumeUniqId));
-    public static List<PlayerAnotherCostumeRecord> GetUnlockedOfCharacter(int characterUniqId) => OfCharacter(characterUniqId).FindAll(row => row.IsUnlock);
+    public static List<PlayerAnotherCostumeRecord> FindAll(IReadOnlyCollection<int> costumeUniqIds) =>
+        Rows.FindAll(row => costumeUniqIds.Contains(row.AnotherCostumeUniqId));
+    public static List<PlayerAnotherCostumeRecord> GetUnlockedOfCharacter(int characterUniqId) =>
+        OfCharacter(characterUniqId).FindAll(row => row.IsUnlock);
     public static bool HasAnyOfCharacter(int characterUniqId) => OfCharacter(characterUniqId).Count > 0;
 
     static List<PlayerAnotherCostumeRecord> OfCharacter(int characterUniqId) =>
@@ -40,12 +42,14 @@ public static class AnotherCostumeAPI
             Log.Error($"所持済みのアナザーコスチュームです: anotherCostumeUniqId={costumeUniqId} (an outfit that the player has already)");
             return false;
         }
-        Store.Add(new PlayerAnotherCostumeRecord { AnotherCostumeUniqId = costumeUniqId, PossessionCount = 1, IsUnlock = true, IsNew = true, UnlockDate = NowText });
+        Store.Add(new PlayerAnotherCostumeRecord
+            { AnotherCostumeUniqId = costumeUniqId, PossessionCount = 1, IsUnlock = true, IsNew = true, UnlockDate = NowText });
         Report(costumeUniqId, route);
         return true;
     }
 
-    static void Report(int costumeUniqId, RewardRoute route) => ActionLog.Send(ActionLogType.AcquireItem, $"{ItemType.AnotherCostume},{costumeUniqId},1,{route}");
+    static void Report(int costumeUniqId, RewardRoute route) =>
+        ActionLog.Send(ActionLogType.AcquireItem, $"{ItemType.AnotherCostume},{costumeUniqId},1,{route}");
 
     /// <summary>A look that comes with the courier itself, or skin 0, takes the costume off.</summary>
     public static void SetEquipped(int characterUniqId, SettingCostumeType type, int skinId)
@@ -57,9 +61,11 @@ public static class AnotherCostumeAPI
         }
         var chosen = AnotherCostumeMasterAPI.GetAnotherCostumeEntity(characterUniqId, skinId)?.AnotherCostumeUniqId;
         var unlocked = GetUnlockedOfCharacter(characterUniqId);
-        if (unlocked.Exists(row => row.AnotherCostumeUniqId == chosen)) Store.ChangeList(unlocked, row => row.IsEquip = row.AnotherCostumeUniqId == chosen);
+        if (unlocked.Exists(row => row.AnotherCostumeUniqId == chosen))
+            Store.ChangeList(unlocked, row => row.IsEquip = row.AnotherCostumeUniqId == chosen);
     }
 
-    public static void UnequipAll(int characterUniqId) => Store.ChangeList(GetUnlockedOfCharacter(characterUniqId), row => row.IsEquip = false);
+    public static void UnequipAll(int characterUniqId) =>
+        Store.ChangeList(GetUnlockedOfCharacter(characterUniqId), row => row.IsEquip = false);
     public static void ClearNewFlags() => Store.ChangeList(Rows.FindAll(row => row.IsNew), row => row.IsNew = false);
 }

@@ -6,10 +6,14 @@ namespace Ostra;
 /// <summary>This part: how far an owned courier has come, and what it still lacks.</summary>
 public static partial class CharacterAPI
 {
-    public static int GetLevelCap(CharacterLevelEntity growth, int limitBreakCount) => CharacterMasterAPI.GetLevelLimit(growth, limitBreakCount);
-    public static int GetNeedExp(CharacterLevelEntity growth, int level) => CharacterMasterAPI.GetCharacterExpTableEntity(growth.ExpTableId, level)?.NeedExp ?? 0;
-    public static int GetNextLevel(CharacterLevelEntity growth, int level, int limitBreakCount) => Math.Min(level + 1, GetLevelCap(growth, limitBreakCount));
-    public static int GetNeedExpOfNextLevel(CharacterLevelEntity growth, int level, int limitBreakCount) => GetNeedExp(growth, GetNextLevel(growth, level, limitBreakCount));
+    public static int GetLevelCap(CharacterLevelEntity growth, int limitBreakCount) =>
+        CharacterMasterAPI.GetLevelLimit(growth, limitBreakCount);
+    public static int GetNeedExp(CharacterLevelEntity growth, int level) =>
+        CharacterMasterAPI.GetCharacterExpTableEntity(growth.ExpTableId, level)?.NeedExp ?? 0;
+    public static int GetNextLevel(CharacterLevelEntity growth, int level, int limitBreakCount) =>
+        Math.Min(level + 1, GetLevelCap(growth, limitBreakCount));
+    public static int GetNeedExpOfNextLevel(CharacterLevelEntity growth, int level, int limitBreakCount) =>
+        GetNeedExp(growth, GetNextLevel(growth, level, limitBreakCount));
 
     /// <summary>Of a courier that isn't owned, as it would be untrained.</summary>
     public static PowerDto? GetParameters(PlayableCharacterEntity battler) => Find(battler.UniqId) is { } owned
@@ -18,9 +22,12 @@ public static partial class CharacterAPI
 
     public static CharacterStatusDto? GetLevelStatus(int uniqId)
     {
-        if (Find(uniqId) is not { } owned || CharacterMasterAPI.GetCharacterEntity(uniqId) is null || Growth(uniqId, owned.AwakeningStatus) is not var (battler, rarity, growth)) return null;
-        return new(owned.Level, GetLevelCap(growth, owned.LimitBreakCount), GetParameters(battler)?.TotalPower ?? 0, owned.Exp, GetNeedExp(growth, owned.Level),
-            GetNeedExpOfNextLevel(growth, owned.Level, owned.LimitBreakCount), (Rarity)rarity, (PieceColor)battler.PieceColor, owned.LimitBreakCount);
+        if (Find(uniqId) is not { } owned || CharacterMasterAPI.GetCharacterEntity(uniqId) is null
+            || Growth(uniqId, owned.AwakeningStatus) is not var (battler, rarity, growth)) return null;
+        return new(owned.Level, GetLevelCap(growth, owned.LimitBreakCount), GetParameters(battler)?.TotalPower ?? 0, owned.Exp,
+            GetNeedExp(growth, owned.Level),
+            GetNeedExpOfNextLevel(growth, owned.Level, owned.LimitBreakCount), (Rarity)rarity, (PieceColor)battler.PieceColor,
+            owned.LimitBreakCount);
     }
 
     public static AwakeningCharacterStatus? GetDetail(int uniqId) =>
@@ -29,7 +36,8 @@ public static partial class CharacterAPI
     /// <summary>As the courier is or would be.</summary>
     public static AwakeningCharacterStatus? BuildDetail(int uniqId, int exp, int limitBreakCount, int skillLevel, int awakeningStatus)
     {
-        if (CharacterMasterAPI.GetCharacterEntity(uniqId) is not { } character || Growth(uniqId, awakeningStatus) is not var (battler, rarity, growth)) return null;
+        if (CharacterMasterAPI.GetCharacterEntity(uniqId) is not { } character
+            || Growth(uniqId, awakeningStatus) is not var (battler, rarity, growth)) return null;
         var level = CharacterMasterAPI.GetLevelOfExp(growth, exp);
         return new()
         {
@@ -63,12 +71,14 @@ public static partial class CharacterAPI
         if (skills.MainSkillSecondId >= 1)
         {
             var heading = InGameTextConstants.Get("skill_count_num_label");
-            description = $"{Format(1)}\n{description}\n{Format(2)}\n{Describe(MainSkill(skills.MainSkillSecondId)?.Description, skills.SubSkillSecondId)}";
+            description =
+                $"{Format(1)}\n{description}\n{Format(2)}\n{Describe(MainSkill(skills.MainSkillSecondId)?.Description, skills.SubSkillSecondId)}";
             string Format(int number) => string.Format(CultureInfo.CurrentCulture, heading, number);
         }
         return new()
         {
-            Name = main?.Name ?? "", Level = skillLevel, MaxLevel = CommonConstants.GetInt("skill_level_limit"), ChargeCount = main?.TriggerCount ?? 0, Description = description,
+            Name = main?.Name ?? "", Level = skillLevel, MaxLevel = CommonConstants.GetInt("skill_level_limit"),
+            ChargeCount = main?.TriggerCount ?? 0, Description = description,
         };
 
         InGame.Define.Parameter.MainSkill? MainSkill(int id) =>
@@ -97,7 +107,8 @@ public static partial class CharacterAPI
     /// <summary>Any one of the emblems that count now; without such, none is needed.</summary>
     static bool HasEmblemFor(int uniqId)
     {
-        var emblems = AwakeningConditionAPI.GetEmblemTransitionEntities().Where(row => row.UniqId == uniqId && TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate)).ToList();
+        var emblems = AwakeningConditionAPI.GetEmblemTransitionEntities()
+            .Where(row => row.UniqId == uniqId && TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate)).ToList();
         return emblems.Count == 0 || emblems.Exists(row => EmblemAPI.Find(row.EmblemId) is not null);
     }
 }

@@ -18,7 +18,8 @@ public static partial class CharacterAPI
     public static bool IsOwned(int uniqId) => Find(uniqId) is not null;
 
     /// <summary>In the order in which they came.</summary>
-    public static List<PlayerCharacterInventoryRecord> FindAll(IReadOnlyCollection<int> uniqIds) => Rows.FindAll(row => uniqIds.Contains(row.UniqId));
+    public static List<PlayerCharacterInventoryRecord> FindAll(IReadOnlyCollection<int> uniqIds) =>
+        Rows.FindAll(row => uniqIds.Contains(row.UniqId));
 
     public static int GetLimitBreakMaxCount() => CommonConstants.GetInt("character_limit_break_max_count");
 
@@ -38,7 +39,9 @@ public static partial class CharacterAPI
     /// <param name="isGacha">From a gacha; else from the box of an event.</param>
     public static AddResult Acquire(int uniqId, bool isGacha, int gachaId, bool sendLog)
     {
-        if (sendLog) ActionLog.Send(ActionLogType.AcquireItem, $"{ItemType.Character},{uniqId},1,{(isGacha ? RewardRoute.Gacha : RewardRoute.BoxGacha)},{gachaId}");
+        if (sendLog)
+            ActionLog.Send(ActionLogType.AcquireItem,
+                $"{ItemType.Character},{uniqId},1,{(isGacha ? RewardRoute.Gacha : RewardRoute.BoxGacha)},{gachaId}");
         return AddOrLimitBreak(uniqId);
     }
 
@@ -70,14 +73,16 @@ public static partial class CharacterAPI
             });
             result = canBreak ? AddResult.LimitBreak : AddResult.OstraCoin;
             if (!canBreak) return;
-            CountGrowth(character, MissionKeys.CharacterLlimitBreak, owned.LimitBreakCount - 1, owned.LimitBreakCount, who => new(who, character.SkinId));
+            CountGrowth(character, MissionKeys.CharacterLlimitBreak, owned.LimitBreakCount - 1, owned.LimitBreakCount,
+                who => new(who, character.SkinId));
         });
         return result;
 
         void Count(string mission)
         {
             PlayerMissionAPI.AddProgressByKey(mission, new(character.Rarity, character.CharacterId, character.SkinId));
-            if (CharacterMasterAPI.IsPairCharacter(character)) PlayerMissionAPI.AddCharacterProgress(mission, new(character.Rarity, character.CharacterId1, character.SkinId));
+            if (CharacterMasterAPI.IsPairCharacter(character))
+                PlayerMissionAPI.AddCharacterProgress(mission, new(character.Rarity, character.CharacterId1, character.SkinId));
         }
     }
 
@@ -100,21 +105,27 @@ public static partial class CharacterAPI
 
     // Raising one. Missions move with it.
 
-    public static void SetLevelAndExp(int uniqId, int level, int exp) => Raise(uniqId, MissionKeys.CharacterLevel, row => row.Level, row => (row.Level, row.Exp) = (level, exp),
-        (owned, character, battler, who) => new(0, CharacterMasterAPI.GetEffectiveRarity(battler, owned.AwakeningStatus), who, character.SkinId));
+    public static void SetLevelAndExp(int uniqId, int level, int exp) => Raise(uniqId, MissionKeys.CharacterLevel, row => row.Level,
+        row => (row.Level, row.Exp) = (level, exp),
+        (owned, character, battler, who) =>
+            new(0, CharacterMasterAPI.GetEffectiveRarity(battler, owned.AwakeningStatus), who, character.SkinId));
 
-    public static void SetLimitBreakCount(int uniqId, int count) => Raise(uniqId, MissionKeys.CharacterLlimitBreak, row => row.LimitBreakCount,
-        row => row.LimitBreakCount = Math.Min(count, CommonConstants.GetInt("limit_break_count_limit")), (_, character, _, who) => new(who, character.SkinId));
+    public static void SetLimitBreakCount(int uniqId, int count) => Raise(uniqId, MissionKeys.CharacterLlimitBreak,
+        row => row.LimitBreakCount,
+        row => row.LimitBreakCount = Math.Min(count, CommonConstants.GetInt("limit_break_count_limit")),
+        (_, character, _, who) => new(who, character.SkinId));
 
     public static void SetSkillLevel(int uniqId, int skillLevel)
     {
         if (Find(uniqId) is not { } owned) return;
-        Raise(uniqId, MissionKeys.CharacterSkillLevel, row => row.SkillLevel, row => row.SkillLevel = Math.Min(skillLevel, CommonConstants.GetInt("skill_level_limit")),
+        Raise(uniqId, MissionKeys.CharacterSkillLevel, row => row.SkillLevel,
+            row => row.SkillLevel = Math.Min(skillLevel, CommonConstants.GetInt("skill_level_limit")),
             (_, character, battler, who) => new(battler.PieceColor, who, character.SkinId));
         ActionLog.Send(ActionLogType.CharaSkillUp, $"{uniqId},{owned.SkillLevel}");
     }
 
-    static void Raise(int uniqId, string mission, Func<PlayerCharacterInventoryRecord, int> level, Action<PlayerCharacterInventoryRecord> change,
+    static void Raise(int uniqId, string mission, Func<PlayerCharacterInventoryRecord, int> level,
+        Action<PlayerCharacterInventoryRecord> change,
         Func<PlayerCharacterInventoryRecord, CharacterEntity, PlayableCharacterEntity, int, MissionSubject> subjectOf)
     {
         if (Find(uniqId) is not { } owned) return;
@@ -122,7 +133,8 @@ public static partial class CharacterAPI
         {
             var before = level(owned);
             Store.Change(owned, change);
-            if (CharacterMasterAPI.GetCharacterEntity(uniqId) is { } character && CharacterMasterAPI.GetCharacterBattleEntity(uniqId) is { } battler)
+            if (CharacterMasterAPI.GetCharacterEntity(uniqId) is { } character
+                && CharacterMasterAPI.GetCharacterBattleEntity(uniqId) is { } battler)
                 CountGrowth(character, mission, before, level(owned), who => subjectOf(owned, character, battler, who));
         });
     }
@@ -132,7 +144,8 @@ public static partial class CharacterAPI
     {
         if (after <= before) return;
         PlayerMissionAPI.AddUpgradeProgress(mission, subjectOf(character.CharacterId), after, before);
-        if (CharacterMasterAPI.IsPairCharacter(character)) PlayerMissionAPI.AddSpecificUpgradeProgress(mission, subjectOf(character.CharacterId1), after, before);
+        if (CharacterMasterAPI.IsPairCharacter(character))
+            PlayerMissionAPI.AddSpecificUpgradeProgress(mission, subjectOf(character.CharacterId1), after, before);
     }
 
     public static void SetAwakeningStatus(int uniqId, int status)

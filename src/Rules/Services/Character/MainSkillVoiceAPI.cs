@@ -4,12 +4,14 @@ namespace Ostra;
 public static class MainSkillVoiceAPI
 {
     public static IReadOnlyList<PlayerMainSkillVoiceInventoryRecord> GetAll() => Player.PlayerMainSkillVoiceInventoryList;
-    public static PlayerMainSkillVoiceInventoryRecord? Find(int mainSkillVoiceId) => Player.PlayerMainSkillVoiceInventoryList.Find(row => row.MainSkillVoiceId == mainSkillVoiceId);
+    public static PlayerMainSkillVoiceInventoryRecord? Find(int mainSkillVoiceId) =>
+        Player.PlayerMainSkillVoiceInventoryList.Find(row => row.MainSkillVoiceId == mainSkillVoiceId);
 
     public static MainSkillVoiceEntity? FindUnlockedVoice(int characterUniqId, int voiceNumber) =>
         MainSkillVoiceMasterAPI.GetVoiceOf(characterUniqId, voiceNumber) is { } voice && IsUnlocked(voice) ? voice : null;
 
-    public static List<MainSkillVoiceEntity> GetUnlockedVoices(int characterUniqId) => [.. MainSkillVoiceMasterAPI.GetVoicesOf(characterUniqId).Where(IsUnlocked)];
+    public static List<MainSkillVoiceEntity> GetUnlockedVoices(int characterUniqId) =>
+        [.. MainSkillVoiceMasterAPI.GetVoicesOf(characterUniqId).Where(IsUnlocked)];
     public static bool HasUnlockedVoice(int characterUniqId) => MainSkillVoiceMasterAPI.GetVoicesOf(characterUniqId).Any(IsUnlocked);
     public static bool IsVoiceUsable(int characterUniqId, int voiceNumber) =>
         CharacterAPI.IsOwned(characterUniqId) && (voiceNumber == 0 || FindUnlockedVoice(characterUniqId, voiceNumber) is not null);

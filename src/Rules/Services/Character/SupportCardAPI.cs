@@ -13,7 +13,8 @@ public static class SupportCardAPI
     public static PlayerSupportCardInventoryRecord? Get(int uniqId) => Rows.Find(row => row.UniqId == uniqId);
     public static bool IsOwned(int uniqId) => Get(uniqId) is not null;
     public static PlayerSupportCardInventoryRecord? GetFirst() => Rows.FirstOrDefault();
-    public static List<PlayerSupportCardInventoryRecord> GetMany(IReadOnlyCollection<int> uniqIds) => Rows.FindAll(row => uniqIds.Contains(row.UniqId));
+    public static List<PlayerSupportCardInventoryRecord> GetMany(IReadOnlyCollection<int> uniqIds) =>
+        Rows.FindAll(row => uniqIds.Contains(row.UniqId));
     public static int GetLimitBreakMax() => CommonConstants.GetInt("card_limit_break_max_count");
 
     public static void InitializeInventory()
@@ -24,7 +25,9 @@ public static class SupportCardAPI
     /// <param name="isGacha">From a gacha; else from the box of an event.</param>
     public static AddResult Acquire(int uniqId, bool isGacha, int sourceId, bool sendLog)
     {
-        if (sendLog) ActionLog.Send(ActionLogType.AcquireItem, $"{ItemType.SupportCard},{uniqId},1,{(isGacha ? RewardRoute.Gacha : RewardRoute.BoxGacha)},{sourceId}");
+        if (sendLog)
+            ActionLog.Send(ActionLogType.AcquireItem,
+                $"{ItemType.SupportCard},{uniqId},1,{(isGacha ? RewardRoute.Gacha : RewardRoute.BoxGacha)},{sourceId}");
         return Grant(uniqId);
     }
 
@@ -48,7 +51,9 @@ public static class SupportCardAPI
                 row.PossessionCount++;
                 if (canBreak) row.LimitBreakCount++;
             });
-            if (canBreak) PlayerMissionAPI.AddUpgradeProgress(MissionKeys.SupportCardLlimitBreak, uniqId, owned.LimitBreakCount, owned.LimitBreakCount - 1);
+            if (canBreak)
+                PlayerMissionAPI.AddUpgradeProgress(MissionKeys.SupportCardLlimitBreak, uniqId, owned.LimitBreakCount,
+                    owned.LimitBreakCount - 1);
             result = canBreak ? AddResult.LimitBreak : AddResult.OstraCoin;
         });
         return result;
@@ -65,20 +70,25 @@ public static class SupportCardAPI
         return true;
     }
 
-    static PlayerSupportCardInventoryRecord NewRecord(int uniqId) => new() { UniqId = uniqId, Level = 1, PossessionCount = 1, IsUnlock = true, IsNew = true, UnlockDate = NowText };
+    static PlayerSupportCardInventoryRecord NewRecord(int uniqId) =>
+        new() { UniqId = uniqId, Level = 1, PossessionCount = 1, IsUnlock = true, IsNew = true, UnlockDate = NowText };
 
     public static void ClearNewFlags() => Store.ChangeList(Rows.FindAll(row => row.IsNew), row => row.IsNew = false);
 
     // Raising one. Missions move with it.
 
-    public static void SetLevel(int uniqId, int level, int exp) => Raise(uniqId, row => row.Level, row => (row.Level, row.Exp) = (level, exp),
-        (before, after) => PlayerMissionAPI.AddUpgradeProgress(MissionKeys.SupportCardLevel, new(0, SupportCardMasterAPI.GetRarity(uniqId), uniqId), after, before));
+    public static void SetLevel(int uniqId, int level, int exp) => Raise(uniqId, row => row.Level,
+        row => (row.Level, row.Exp) = (level, exp),
+        (before, after) =>
+            PlayerMissionAPI.AddUpgradeProgress(MissionKeys.SupportCardLevel, new(0, SupportCardMasterAPI.GetRarity(uniqId), uniqId),
+                after, before));
 
     public static void SetLimitBreak(int uniqId, int count) => Raise(uniqId, row => row.LimitBreakCount,
         row => row.LimitBreakCount = Math.Min(count, CommonConstants.GetInt("limit_break_count_limit")),
         (before, after) => PlayerMissionAPI.AddUpgradeProgress(MissionKeys.SupportCardLlimitBreak, uniqId, after, before));
 
-    static void Raise(int uniqId, Func<PlayerSupportCardInventoryRecord, int> level, Action<PlayerSupportCardInventoryRecord> change, Action<int, int> count)
+    static void Raise(int uniqId, Func<PlayerSupportCardInventoryRecord, int> level, Action<PlayerSupportCardInventoryRecord> change,
+        Action<int, int> count)
     {
         if (Get(uniqId) is not { } owned) return;
         Store.Together(() =>
@@ -114,7 +124,8 @@ public static class SupportCardAPI
         return new()
         {
             ItemType = ItemType.SupportCard, ItemId = card.UniqId, BackgroundRarity = card.Rarity,
-            Growth = new() { PieceColor = (PieceColor)card.PieceColor, Level = owned?.Level ?? 0, LimitBreakCount = owned?.LimitBreakCount ?? 0, Rarity = card.Rarity },
+            Growth = new() { PieceColor = (PieceColor)card.PieceColor, Level = owned?.Level ?? 0,
+                LimitBreakCount = owned?.LimitBreakCount ?? 0, Rarity = card.Rarity },
         };
     }
 
@@ -125,7 +136,8 @@ public static class SupportCardAPI
         return SupportCardMasterAPI.GetPower(card, owned?.Level ?? 0, owned?.LimitBreakCount ?? 0);
     }
 
-    public static SupportCardStatusDto? BuildDetail(int uniqId) => Get(uniqId) is { } owned ? BuildDetail(uniqId, owned.Exp, owned.LimitBreakCount) : null;
+    public static SupportCardStatusDto? BuildDetail(int uniqId) =>
+        Get(uniqId) is { } owned ? BuildDetail(uniqId, owned.Exp, owned.LimitBreakCount) : null;
 
     /// <summary>As the card is or would be.</summary>
     public static SupportCardStatusDto? BuildDetail(int uniqId, int exp, int limitBreakCount)
@@ -134,9 +146,12 @@ public static class SupportCardAPI
         var (level, limit) = (SupportCardMasterAPI.GetLevelOfExp(uniqId, exp), LevelLimitFor(uniqId, limitBreakCount));
         return new()
         {
-            Name = card.CardName, Level = level, MaxLevel = limit, Exp = exp, NextExp = GetNeedExp(uniqId, level), TotalExp = GetNeedExp(uniqId, Math.Min(level + 1, limit)),
-            Rarity = (SupportCardRarity)card.Rarity, LimitBreakCount = limitBreakCount, Power = SupportCardMasterAPI.GetPower(card, level, limitBreakCount),
-            EffectText = SupportCardMasterAPI.GetCardEffect(card.CardEffectId)?.Description ?? "", EpisodeText = SupportCardMasterAPI.GetStoryName(uniqId),
+            Name = card.CardName, Level = level, MaxLevel = limit, Exp = exp, NextExp = GetNeedExp(uniqId, level),
+            TotalExp = GetNeedExp(uniqId, Math.Min(level + 1, limit)),
+            Rarity = (SupportCardRarity)card.Rarity, LimitBreakCount = limitBreakCount,
+            Power = SupportCardMasterAPI.GetPower(card, level, limitBreakCount),
+            EffectText = SupportCardMasterAPI.GetCardEffect(card.CardEffectId)?.Description ?? "",
+            EpisodeText = SupportCardMasterAPI.GetStoryName(uniqId),
         };
     }
 }

@@ -44,7 +44,8 @@ public static class DeckAPI
     public static bool HasPieceColor(PieceColor color, int count) =>
         Fits(count, Members().Select(CharacterMasterAPI.GetCharacterBattleEntity).OfType<PlayableCharacterEntity>(), row => row.PieceColor == (int)color);
 
-    public static bool HasCharacter(int characterId, int count) => Fits(count, Characters(), row => row.CharacterId == characterId || row.CharacterId1 == characterId);
+    public static bool HasCharacter(int characterId, int count) =>
+        Fits(count, Characters(), row => row.CharacterId == characterId || row.CharacterId1 == characterId);
     public static bool HasCard(int uniqId, int count) => Fits(count, Characters(), row => row.UniqId == uniqId);
     public static bool HasRarity(int rarity, int count) => Fits(count, Rarities(), member => member == rarity);
     public static bool HasRarityAtMost(int rarity, int count) => Fits(count, Rarities(), member => member <= rarity);
@@ -61,5 +62,6 @@ public static class DeckAPI
         where battler is not null && owned is not null
         select CharacterMasterAPI.GetEffectiveRarity(battler, owned.AwakeningStatus);
 
-    static bool Fits<T>(int count, IEnumerable<T> members, Func<T, bool> fits) => count > 0 ? members.Count(fits) >= count : members.All(fits);
+    static bool Fits<T>(int count, IEnumerable<T> members, Func<T, bool> fits) =>
+        count > 0 ? members.Count(fits) >= count : members.All(fits);
 }

@@ -4,7 +4,8 @@ namespace Ostra;
 public static class DeckRankAPI
 {
     public static IReadOnlyList<PlayerDeckRankRecord> GetAll() => Player.PlayerDeckRankList;
-    public static PlayerDeckRankRecord? Find(int deckRankRewardId) => Player.PlayerDeckRankList.Find(row => row.DeckRankRewardId == deckRankRewardId);
+    public static PlayerDeckRankRecord? Find(int deckRankRewardId) =>
+        Player.PlayerDeckRankList.Find(row => row.DeckRankRewardId == deckRankRewardId);
     public static int GetCurrentRank() => Player.PlayerDeckRankList.Select(row => row.DeckRankRewardId).DefaultIfEmpty(1).Max();
     public static bool IsReceived(int deckRankRewardId) => Find(deckRankRewardId) is { IsReceived: true };
 

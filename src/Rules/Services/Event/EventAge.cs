@@ -5,5 +5,6 @@ static class EventAge
 {
     static long MonthsAgo => TimeUtility.ToSeconds(TimeUtility.Now.AddMonths(AppConstants.MonthsBackShort));
     public static bool IsOld(string startDate) => TimeUtility.ParseToSeconds(startDate) <= MonthsAgo;
-    public static bool IsOver(string endDate) => endDate != AppConstants.UnsetText && TimeUtility.ParseToSeconds(endDate) < TimeUtility.NowSeconds;
+    public static bool IsOver(string endDate) =>
+        endDate != AppConstants.UnsetText && TimeUtility.ParseToSeconds(endDate) < TimeUtility.NowSeconds;
 }

@@ -13,7 +13,8 @@ public static class IdleAPI
         if (Find(idleId) is { } joined)
         {
             // A chapter that the road doesn't have leads nowhere.
-            if (FirstChapterOf(idleId) is > 0 and var first && IdleChapterAPI.GetChapter(idleId, joined.CurrentNormalChapterId) is null) Change(idleId, row => row.CurrentNormalChapterId = first);
+            if (FirstChapterOf(idleId) is > 0 and var first && IdleChapterAPI.GetChapter(idleId, joined.CurrentNormalChapterId) is null)
+                Change(idleId, row => row.CurrentNormalChapterId = first);
             return joined;
         }
         return IdleEventAPI.GetEvent(idleId) is not { } idle ? null : Store.Add(new PlayerIdleRecord
@@ -28,14 +29,16 @@ public static class IdleAPI
     static int FirstChapterOf(int idleId) => IdleChapterAPI.GetFirstChapter(idleId, IdleContentKind.Normal)?.ChapterId ?? 0;
     static bool Change(int idleId, Action<PlayerIdleRecord> change) => Store.Change(Find(idleId), change);
 
-    public static int GetMileageLap(int idleId, IdleContentKind kind) => (kind == IdleContentKind.Normal ? Find(idleId)?.MileageNormalLap : Find(idleId)?.MileageLimitedLap) ?? 0;
+    public static int GetMileageLap(int idleId, IdleContentKind kind) =>
+        (kind == IdleContentKind.Normal ? Find(idleId)?.MileageNormalLap : Find(idleId)?.MileageLimitedLap) ?? 0;
     public static void AddLap(int idleId, IdleContentKind kind, int bossStageId) => Change(idleId, row =>
     {
         if (kind == IdleContentKind.Normal) row.MileageNormalLap++;
         else row.MileageLimitedLap++;
         row.LapBossStageId = bossStageId;
     });
-    public static bool SpendIdlePoint(int idleId, int cost) => Find(idleId) is { } idle && idle.IdlePoint >= cost && Change(idleId, row => row.IdlePoint -= cost);
+    public static bool SpendIdlePoint(int idleId, int cost) =>
+        Find(idleId) is { } idle && idle.IdlePoint >= cost && Change(idleId, row => row.IdlePoint -= cost);
 
     public static void SetCurrentChapter(int idleId, int chapterId) => Change(idleId, row =>
     {
@@ -45,8 +48,10 @@ public static class IdleAPI
 
     public static void SetMovieBoostCount(PlayerIdleRecord? row, int count) =>
         Store.Change(row, row => (row.WatchMovieRewardBoostTimeCount, row.WatchMovieRewardBoostTimeCountLastDate) = (count, NowText));
-    public static void SetSpeedAdRecoveryCount(int idleId, int count) => Change(idleId, row => (row.SpeedAdRewardRecoveryCount, row.SpeedAdRecoveryLastDate) = (count, NowText));
-    public static void SetLastClear(int idleId, IdleClearType type, int clearId) => Change(idleId, row => (row.LastClearType, row.LastClearId) = ((int)type, clearId));
+    public static void SetSpeedAdRecoveryCount(int idleId, int count) =>
+        Change(idleId, row => (row.SpeedAdRewardRecoveryCount, row.SpeedAdRecoveryLastDate) = (count, NowText));
+    public static void SetLastClear(int idleId, IdleClearType type, int clearId) =>
+        Change(idleId, row => (row.LastClearType, row.LastClearId) = ((int)type, clearId));
     public static bool SetGasolineCount(int idleId, int count) => Change(idleId, row => row.GasolineCount = count);
     public static bool SetTotalGasolineCount(int idleId, int total) => Change(idleId, row => row.TotalGasolineCount = total);
 }
@@ -64,10 +69,12 @@ public static class IdleMileageAPI
         if (row is not null) Store.Save(row);
     }
 
-    public static PlayerIdleMileageRecord? GetOrCreate(int idleId) => Find(idleId) ?? (IdleEventAPI.GetEvent(idleId) is null ? null : Store.Add(new PlayerIdleMileageRecord
+    public static PlayerIdleMileageRecord? GetOrCreate(int idleId) => Find(idleId)
+        ?? (IdleEventAPI.GetEvent(idleId) is null ? null : Store.Add(new PlayerIdleMileageRecord
     {
         IdleId = idleId, LastSaveMileageAt = NowText,
-        BikeWashScheduleAt = TimeUtility.FormatDate(TimeUtility.NowSeconds + IdleEventConstants.GetInt("bike_wash_interval_range_hour_2") * HourSeconds),
+        BikeWashScheduleAt =
+            TimeUtility.FormatDate(TimeUtility.NowSeconds + IdleEventConstants.GetInt("bike_wash_interval_range_hour_2") * HourSeconds),
     }));
 
     public static void ResetMileage(int idleId, IdleContentKind kind) => Store.Change(Find(idleId), row =>

@@ -12,7 +12,8 @@ public static class IdleChapters
         var kind = IdleStageAPI.KindOfStage(stageId);
         var stage = IdleStageAPI.GetStage(idleId, stageId);
         if (stage is not null)
-            IdleCurrentLapStageAPI.RecordStage(idleId, stage.ChapterId, stageId, stage.StageType, IdleCourseUtility.IsStageConditionMet(stage, type, level, movesUsed), isFinished: true);
+            IdleCurrentLapStageAPI.RecordStage(idleId, stage.ChapterId, stageId, stage.StageType,
+                IdleCourseUtility.IsStageConditionMet(stage, type, level, movesUsed), isFinished: true);
         if (stage is null || IdleAPI.Find(idleId) is not { } progress) return;
 
         var clear = (IdleClearType)progress.LastClearType;
@@ -56,6 +57,7 @@ public static class IdleChapters
 
     static void Unlock(int idleId, IIdleChartData? chart)
     {
-        if (chart is not null && IdleChartAPI.Unlock(idleId, chart.ChartId)) PlayerMissionAPI.AddProgressByKey(MissionKeys.IdleUnlockStoryChart);
+        if (chart is not null && IdleChartAPI.Unlock(idleId, chart.ChartId))
+            PlayerMissionAPI.AddProgressByKey(MissionKeys.IdleUnlockStoryChart);
     }
 }

@@ -8,8 +8,10 @@ public static class IdleCurrentLapStageAPI
     static List<PlayerIdleCurrentLapStageRecord> Rows => Player.PlayerIdleCurrentLapStageList;
 
     public static IReadOnlyList<PlayerIdleCurrentLapStageRecord> GetAll() => Rows;
-    public static PlayerIdleCurrentLapStageRecord? Find(int idleId, int stageId) => Rows.Find(row => row.IdleId == idleId && row.StageId == stageId);
-    public static List<PlayerIdleCurrentLapStageRecord> GetChapterStages(int idleId, int chapterId) => Rows.FindAll(row => row.IdleId == idleId && row.ChapterId == chapterId);
+    public static PlayerIdleCurrentLapStageRecord? Find(int idleId, int stageId) =>
+        Rows.Find(row => row.IdleId == idleId && row.StageId == stageId);
+    public static List<PlayerIdleCurrentLapStageRecord> GetChapterStages(int idleId, int chapterId) =>
+        Rows.FindAll(row => row.IdleId == idleId && row.ChapterId == chapterId);
     public static int CountConditionMet(int idleId, int chapterId) => GetChapterStages(idleId, chapterId).Count(row => row.IsConditionFlag);
 
     /// <summary>A stage whose condition was met stays so for the lap.</summary>
@@ -17,7 +19,8 @@ public static class IdleCurrentLapStageAPI
     {
         var stage = Find(idleId, stageId) ?? new()
         {
-            Id = Store.NextId<PlayerIdleCurrentLapStageRecord>(), IdleId = idleId, ChapterId = chapterId, StageId = stageId, StageType = stageType,
+            Id = Store.NextId<PlayerIdleCurrentLapStageRecord>(), IdleId = idleId, ChapterId = chapterId, StageId = stageId,
+            StageType = stageType,
         };
         if (!stage.IsConditionFlag || isFinished && !stage.IsFinishStage)
             Store.Change(stage, row => (row.IsShowBikeStopAnimation, row.IsConditionFlag, row.IsFinishStage) = (true, row.IsConditionFlag || isConditionMet, isFinished));
@@ -27,14 +30,16 @@ public static class IdleCurrentLapStageAPI
         Rows.FindAll(row => row.IdleId == idleId && IdleCourseUtility.GetCourseType(row.StageId) == kind),
         row => row.IsConditionFlag = row.IsShowBikeStopAnimation = row.IsFinishStage = row.IsShowStartEffect = false);
 
-    public static void SetShowStartEffect(int idleId, int stageId, bool isShown) => Store.Change(Find(idleId, stageId), row => row.IsShowStartEffect = isShown);
+    public static void SetShowStartEffect(int idleId, int stageId, bool isShown) =>
+        Store.Change(Find(idleId, stageId), row => row.IsShowStartEffect = isShown);
 
     /// <summary>Three stages of one event were once marked finished by mistake, and nobody could ride on.</summary>
     public static void FixFinishFlags()
     {
         const int spoiltEvent = 25;
         int[] spoiltStages = [60, 63, 1_000_016];
-        Store.ChangeList(Rows.FindAll(row => row.IdleId == spoiltEvent && row.IsFinishStage && spoiltStages.Contains(row.StageId)), row => row.IsFinishStage = false);
+        Store.ChangeList(Rows.FindAll(row => row.IdleId == spoiltEvent && row.IsFinishStage && spoiltStages.Contains(row.StageId)),
+            row => row.IsFinishStage = false);
     }
 }
 
@@ -42,7 +47,8 @@ public static class IdleCurrentLapStageAPI
 public static class IdleBattleStageAPI
 {
     public static IReadOnlyList<PlayerIdleBattleStageRecord> GetAll() => Player.PlayerIdleBattleStageList;
-    public static PlayerIdleBattleStageRecord? Find(int stageId, int stageLevel) => Player.PlayerIdleBattleStageList.Find(row => row.StageId == stageId && row.StageLevel == stageLevel);
+    public static PlayerIdleBattleStageRecord? Find(int stageId, int stageLevel) =>
+        Player.PlayerIdleBattleStageList.Find(row => row.StageId == stageId && row.StageLevel == stageLevel);
     public static PlayerIdleBattleStageRecord GetOrCreate(int stageId, int stageLevel) =>
         Find(stageId, stageLevel) ?? Store.Add(new PlayerIdleBattleStageRecord { StageId = stageId, StageLevel = stageLevel });
 
@@ -66,14 +72,17 @@ public static class IdleChartAPI
 
     public static IReadOnlyList<PlayerIdleChartRecord> GetAll() => Rows;
     public static List<PlayerIdleChartRecord> GetCharts(int idleId) => Rows.FindAll(row => row.IdleId == idleId);
-    public static List<PlayerIdleChartRecord> GetChartsOfMap(int idleId, IdleContentKind kind) => GetCharts(idleId).FindAll(row => IdleCourseUtility.GetCourseType(row.ChartId) == kind);
+    public static List<PlayerIdleChartRecord> GetChartsOfMap(int idleId, IdleContentKind kind) =>
+        GetCharts(idleId).FindAll(row => IdleCourseUtility.GetCourseType(row.ChartId) == kind);
 
     public static PlayerIdleChartRecord GetOrCreate(int idleId, int chartId) =>
         Rows.Find(row => row.IdleId == idleId && row.ChartId == chartId) ?? Store.Add(new PlayerIdleChartRecord { IdleId = idleId, ChartId = chartId });
 
     /// <returns>Whether it was still closed.</returns>
-    public static bool Unlock(int idleId, int chartId) => GetOrCreate(idleId, chartId) is { IsUnlock: false } chart && Store.Change(chart, row => row.IsUnlock = true);
+    public static bool Unlock(int idleId, int chartId) =>
+        GetOrCreate(idleId, chartId) is { IsUnlock: false } chart && Store.Change(chart, row => row.IsUnlock = true);
 
     /// <returns>Whether it was still unread.</returns>
-    public static bool Clear(int idleId, int chartId) => GetOrCreate(idleId, chartId) is { IsClear: false } chart && Store.Change(chart, row => row.IsUnlock = row.IsClear = true);
+    public static bool Clear(int idleId, int chartId) =>
+        GetOrCreate(idleId, chartId) is { IsClear: false } chart && Store.Change(chart, row => row.IsUnlock = row.IsClear = true);
 }

@@ -6,7 +6,8 @@ public static class IdleStoryAPI
     public static IReadOnlyList<PlayerIdleStoryRecord> GetAll() => Player.PlayerIdleStoryList;
     public static List<PlayerIdleStoryRecord> GetStories(int idleId) => Player.PlayerIdleStoryList.FindAll(row => row.IdleId == idleId);
 
-    public static PlayerIdleStoryRecord GetOrCreate(int idleId, int storyId) => Player.PlayerIdleStoryList.Find(row => row.IdleId == idleId && row.StoryId == storyId)
+    public static PlayerIdleStoryRecord GetOrCreate(int idleId, int storyId) =>
+        Player.PlayerIdleStoryList.Find(row => row.IdleId == idleId && row.StoryId == storyId)
         ?? Store.Add(new PlayerIdleStoryRecord { IdleId = idleId, StoryId = storyId });
 
     public static void MarkShown(int idleId, int storyId)
@@ -19,11 +20,14 @@ public static class IdleStoryAPI
 public static class IdleStorySelectAPI
 {
     public static IReadOnlyList<PlayerIdleStorySelectRecord> GetAll() => Player.PlayerIdleStorySelectList;
-    public static IReadOnlyList<PlayerIdleStorySelectRecord> GetSelections(int idleId, int storyId) => Player.PlayerIdleStorySelectList.FindAll(row => row.IdleId == idleId && row.StoryId == storyId);
-    public static bool HasSelection(int idleId, int storyId, int selectId) => GetSelections(idleId, storyId).Any(row => row.SelectId == selectId);
+    public static IReadOnlyList<PlayerIdleStorySelectRecord> GetSelections(int idleId, int storyId) =>
+        Player.PlayerIdleStorySelectList.FindAll(row => row.IdleId == idleId && row.StoryId == storyId);
+    public static bool HasSelection(int idleId, int storyId, int selectId) =>
+        GetSelections(idleId, storyId).Any(row => row.SelectId == selectId);
 
     public static void AddSelection(int idleId, int storyId, int selectId)
     {
-        if (!HasSelection(idleId, storyId, selectId)) Store.Add(new PlayerIdleStorySelectRecord { IdleId = idleId, StoryId = storyId, SelectId = selectId });
+        if (!HasSelection(idleId, storyId, selectId))
+            Store.Add(new PlayerIdleStorySelectRecord { IdleId = idleId, StoryId = storyId, SelectId = selectId });
     }
 }

@@ -15,9 +15,12 @@ public static class LotteryStateAPI
     public static DateTime GetNextAdRewardLotteryTime() => TimeUtility.Parse(State.NextDailyAdRewardLotteryValidateAt);
     public static DateTime GetNextAnalyticsTime() => TimeUtility.Parse(State.NextDailyAnalyticsValidateAt);
 
-    public static void SetNextLoginLotteryTime(DateTime time) => Change(state => state.NextDailyLoginLotteryWithGoldPassValidateAt = TimeUtility.FormatDate(time));
-    public static void SetNextAdRewardLotteryTime(DateTime time) => Change(state => state.NextDailyAdRewardLotteryValidateAt = TimeUtility.FormatDate(time));
-    public static void SetNextAnalyticsTime(DateTime time) => Change(state => state.NextDailyAnalyticsValidateAt = TimeUtility.FormatDate(time));
+    public static void SetNextLoginLotteryTime(DateTime time) =>
+        Change(state => state.NextDailyLoginLotteryWithGoldPassValidateAt = TimeUtility.FormatDate(time));
+    public static void SetNextAdRewardLotteryTime(DateTime time) =>
+        Change(state => state.NextDailyAdRewardLotteryValidateAt = TimeUtility.FormatDate(time));
+    public static void SetNextAnalyticsTime(DateTime time) =>
+        Change(state => state.NextDailyAnalyticsValidateAt = TimeUtility.FormatDate(time));
 
     public static PlayerParticipatedLotteryEventRecord? GetParticipatedLotteryEvent(int lotteryEventId) =>
         Player.PlayerParticipatedLotteryEventList.Find(row => row.LotteryEventId == lotteryEventId);

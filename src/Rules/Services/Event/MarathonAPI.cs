@@ -12,19 +12,22 @@ public static class MarathonAPI
     public static PlayerMarathonRecord? GetOrCreate(int marathonId)
     {
         if (Find(marathonId) is { } joined) return joined;
-        if (MarathonMasterAPI.GetMarathonEntity(marathonId) is not { } marathon || MarathonStageMasterAPI.GetFirstStageEntityOfMarathon(marathonId) is not { } first) return null;
+        if (MarathonMasterAPI.GetMarathonEntity(marathonId) is not { } marathon
+            || MarathonStageMasterAPI.GetFirstStageEntityOfMarathon(marathonId) is not { } first) return null;
         return Store.Add(new PlayerMarathonRecord
         {
-            MarathonId = marathonId, JoinAt = TimeUtility.NowSeconds, LastSendScoreTime = TimeUtility.NowSeconds, StayMarathonStageId = first.MarathonStageId,
-            IsReceiveTotalScoreRankReward = marathon.IsRevival, IsReceiveHighScoreRankReward = marathon.IsRevival, MarathonPoint = marathon.FirstEventPoint,
-            WatchMovieRewardCountResetDate = NowText,
+            MarathonId = marathonId, JoinAt = TimeUtility.NowSeconds, LastSendScoreTime = TimeUtility.NowSeconds,
+            StayMarathonStageId = first.MarathonStageId,
+            IsReceiveTotalScoreRankReward = marathon.IsRevival, IsReceiveHighScoreRankReward = marathon.IsRevival,
+            MarathonPoint = marathon.FirstEventPoint, WatchMovieRewardCountResetDate = NowText,
         });
     }
 
     static void Change(int marathonId, Action<PlayerMarathonRecord> change) => Store.Change(Find(marathonId), change);
 
     public static void AddPoints(int marathonId, int amount) => Change(marathonId, row => row.MarathonPoint += amount);
-    public static void SpendPoints(int marathonId, int amount) => Change(marathonId, row => row.MarathonPoint = Math.Max(0, row.MarathonPoint - amount));
+    public static void SpendPoints(int marathonId, int amount) =>
+        Change(marathonId, row => row.MarathonPoint = Math.Max(0, row.MarathonPoint - amount));
 
     public static void MarkOpeningShown(int marathonId)
     {
@@ -37,24 +40,34 @@ public static class MarathonAPI
     }
 
     public static void MarkFinishEventPopupShown(int marathonId) => Change(marathonId, row => row.IsShownFinishEventPopup = true);
-    public static void SetStayStage(int marathonId, int marathonStageId) => Change(marathonId, row => row.StayMarathonStageId = marathonStageId);
+    public static void SetStayStage(int marathonId, int marathonStageId) =>
+        Change(marathonId, row => row.StayMarathonStageId = marathonStageId);
     public static void SetFirstClearStage(int marathonId, bool isFirst) => Change(marathonId, row => row.IsFirstClearStage = isFirst);
-    public static void SetTotalScoreRankingFailed(int marathonId, bool isFailed) => Change(marathonId, row => row.IsFailTotalScoreRankingUserInformation = isFailed);
-    public static void SetHighScoreRankingFailed(int marathonId, bool isFailed) => Change(marathonId, row => row.IsFailHighScoreRankingUserInformation = isFailed);
+    public static void SetTotalScoreRankingFailed(int marathonId, bool isFailed) =>
+        Change(marathonId, row => row.IsFailTotalScoreRankingUserInformation = isFailed);
+    public static void SetHighScoreRankingFailed(int marathonId, bool isFailed) =>
+        Change(marathonId, row => row.IsFailHighScoreRankingUserInformation = isFailed);
 
-    public static void SetWatchMovieRewardCount(PlayerMarathonRecord? row, int count) => Store.Change(row, row => row.WatchMovieRewardCount = count);
-    public static void ResetWatchMovieRewardDate(PlayerMarathonRecord? row) => Store.Change(row, row => row.WatchMovieRewardCountResetDate = NowText);
+    public static void SetWatchMovieRewardCount(PlayerMarathonRecord? row, int count) =>
+        Store.Change(row, row => row.WatchMovieRewardCount = count);
+    public static void ResetWatchMovieRewardDate(PlayerMarathonRecord? row) =>
+        Store.Change(row, row => row.WatchMovieRewardCountResetDate = NowText);
 
     // Rewards of the rankings
 
-    public static List<PlayerMarathonRecord> GetWithRewardPending() => Rows.FindAll(row => !row.IsReceiveHighScoreRankReward || !row.IsReceiveTotalScoreRankReward);
-    public static List<PlayerMarathonRecord> GetWithRewardReceived() => Rows.FindAll(row => row.IsReceiveHighScoreRankReward || row.IsReceiveTotalScoreRankReward);
+    public static List<PlayerMarathonRecord> GetWithRewardPending() =>
+        Rows.FindAll(row => !row.IsReceiveHighScoreRankReward || !row.IsReceiveTotalScoreRankReward);
+    public static List<PlayerMarathonRecord> GetWithRewardReceived() =>
+        Rows.FindAll(row => row.IsReceiveHighScoreRankReward || row.IsReceiveTotalScoreRankReward);
     public static bool IsHighScoreRankRewardReceived(int marathonId) => Find(marathonId) is { IsReceiveHighScoreRankReward: true };
     public static bool IsTotalScoreRankRewardReceived(int marathonId) => Find(marathonId) is { IsReceiveTotalScoreRankReward: true };
     public static void SetHighScoreRankRewardReceived(int marathonId) => Change(marathonId, row => row.IsReceiveHighScoreRankReward = true);
-    public static void ResetHighScoreRankRewardReceived(int marathonId) => Change(marathonId, row => row.IsReceiveHighScoreRankReward = false);
-    public static void SetTotalScoreRankRewardReceived(int marathonId) => Change(marathonId, row => row.IsReceiveTotalScoreRankReward = true);
-    public static void ResetTotalScoreRankRewardReceived(int marathonId) => Change(marathonId, row => row.IsReceiveTotalScoreRankReward = false);
+    public static void ResetHighScoreRankRewardReceived(int marathonId) =>
+        Change(marathonId, row => row.IsReceiveHighScoreRankReward = false);
+    public static void SetTotalScoreRankRewardReceived(int marathonId) =>
+        Change(marathonId, row => row.IsReceiveTotalScoreRankReward = true);
+    public static void ResetTotalScoreRankRewardReceived(int marathonId) =>
+        Change(marathonId, row => row.IsReceiveTotalScoreRankReward = false);
 }
 
 /// <summary>The parts of a marathon that have a ranking of their own.</summary>
@@ -66,11 +79,15 @@ public static class MarathonDetailAPI
     public static PlayerMarathonDetailRecord? Find(int marathonDetailId) => Rows.Find(row => row.MarathonDetailId == marathonDetailId);
 
     public static PlayerMarathonDetailRecord? GetOrCreate(int marathonId, int marathonDetailId) => Find(marathonDetailId)
-        ?? (MarathonMasterAPI.GetMarathonDetailEntity(marathonDetailId) is null ? null : Store.Add(new PlayerMarathonDetailRecord { MarathonId = marathonId, MarathonDetailId = marathonDetailId }));
+        ?? (MarathonMasterAPI.GetMarathonDetailEntity(marathonDetailId) is null ? null
+            : Store.Add(new PlayerMarathonDetailRecord { MarathonId = marathonId, MarathonDetailId = marathonDetailId }));
 
-    public static bool IsTotalScoreRankRewardReceived(int marathonDetailId) => Find(marathonDetailId) is { IsReceiveTotalScoreRankReward: true };
-    public static void SetTotalScoreRankRewardReceived(int marathonDetailId) => Store.Change(Find(marathonDetailId), row => row.IsReceiveTotalScoreRankReward = true);
-    public static void ResetTotalScoreRankRewardReceived(int marathonDetailId) => Store.Change(Find(marathonDetailId), row => row.IsReceiveTotalScoreRankReward = false);
+    public static bool IsTotalScoreRankRewardReceived(int marathonDetailId) =>
+        Find(marathonDetailId) is { IsReceiveTotalScoreRankReward: true };
+    public static void SetTotalScoreRankRewardReceived(int marathonDetailId) =>
+        Store.Change(Find(marathonDetailId), row => row.IsReceiveTotalScoreRankReward = true);
+    public static void ResetTotalScoreRankRewardReceived(int marathonDetailId) =>
+        Store.Change(Find(marathonDetailId), row => row.IsReceiveTotalScoreRankReward = false);
     public static List<PlayerMarathonDetailRecord> GetWithRewardPending() => Rows.FindAll(row => !row.IsReceiveTotalScoreRankReward);
     public static List<PlayerMarathonDetailRecord> GetWithRewardReceived() => Rows.FindAll(row => row.IsReceiveTotalScoreRankReward);
 }

@@ -14,19 +14,25 @@ public static class MarathonStageAPI
 
     public static IReadOnlyList<PlayerMarathonStageRecord> GetAll() => Rows;
     public static List<PlayerMarathonStageRecord> GetStages(int marathonId) => Rows.FindAll(row => row.MarathonId == marathonId);
-    public static PlayerMarathonStageRecord? Find(int marathonId, int stageId) => Rows.Find(row => row.MarathonId == marathonId && row.StageId == stageId);
+    public static PlayerMarathonStageRecord? Find(int marathonId, int stageId) =>
+        Rows.Find(row => row.MarathonId == marathonId && row.StageId == stageId);
     public static PlayerMarathonStageRecord? FindLevel(int marathonId, int stageId, int level) =>
         Rows.Find(row => row.MarathonId == marathonId && row.StageId == stageId && row.StageLevel == level);
     public static PlayerMarathonStageRecord? FindHighestLevel(int marathonId, int stageId) =>
         Rows.Where(row => row.MarathonId == marathonId && row.StageId == stageId).OrderBy(row => row.StageLevel).LastOrDefault();
-    public static PlayerMarathonStageRecord? FindLatest(int marathonId) => GetStages(marathonId).OrderBy(row => row.StageId).LastOrDefault();
+    public static PlayerMarathonStageRecord? FindLatest(int marathonId) =>
+        GetStages(marathonId).OrderBy(row => row.StageId).LastOrDefault();
 
-    public static bool IsClearedBelowRank(int marathonId, int stageId, int level, int rank) => FindLevel(marathonId, stageId, level) is { ClearCount: not 0 } row && row.ClearRank < rank;
-    public static bool IsBossCleared(int marathonId, int detailId, int level) => FindBoss(marathonId, detailId, level) is { ClearCount: > 0 };
-    public static bool IsBossOpen(int marathonId, int detailId, int level) => FindBoss(marathonId, detailId, level) is { StageState: not (int)StageState.Lock };
+    public static bool IsClearedBelowRank(int marathonId, int stageId, int level, int rank) =>
+        FindLevel(marathonId, stageId, level) is { ClearCount: not 0 } row && row.ClearRank < rank;
+    public static bool IsBossCleared(int marathonId, int detailId, int level) =>
+        FindBoss(marathonId, detailId, level) is { ClearCount: > 0 };
+    public static bool IsBossOpen(int marathonId, int detailId, int level) =>
+        FindBoss(marathonId, detailId, level) is { StageState: not (int)StageState.Lock };
 
     static PlayerMarathonStageRecord? FindBoss(int marathonId, int detailId, int level) =>
-        MarathonMapAPI.GetMapNodeEntitiesOfDetail(detailId).FirstOrDefault(node => node.NodeType == (int)NodeKind.Boss) is { } boss ? FindLevel(marathonId, boss.MarathonStageId, level) : null;
+        MarathonMapAPI.GetMapNodeEntitiesOfDetail(detailId).FirstOrDefault(node => node.NodeType == (int)NodeKind.Boss) is { } boss
+        ? FindLevel(marathonId, boss.MarathonStageId, level) : null;
 
     /// <summary>A boss counts once, at however many levels it was beaten.</summary>
     public static (int Cleared, int WithRankS) CountClears(int marathonId)
@@ -41,7 +47,8 @@ public static class MarathonStageAPI
 
     public static void Initialize(int marathonId)
     {
-        if (Rows.Exists(row => row.MarathonId == marathonId) || MarathonStageMasterAPI.GetFirstStageEntityOfMarathon(marathonId) is not { } first) return;
+        if (Rows.Exists(row => row.MarathonId == marathonId)
+            || MarathonStageMasterAPI.GetFirstStageEntityOfMarathon(marathonId) is not { } first) return;
         Add(marathonId, first.MarathonStageId, (int)NodeKind.Normal, level: 0);
     }
 
@@ -50,7 +57,8 @@ public static class MarathonStageAPI
     {
         if (MarathonMapAPI.GetMapNodeEntity(detailId, stageId) is not { } node) return;
         var first = node.NodeType == (int)NodeKind.Boss ? FirstBossLevel : 0;
-        if (FindLevel(marathonId, stageId, level) is null && FindLevel(marathonId, stageId, first) is null) Add(marathonId, stageId, node.NodeType, first);
+        if (FindLevel(marathonId, stageId, level) is null && FindLevel(marathonId, stageId, first) is null)
+            Add(marathonId, stageId, node.NodeType, first);
     }
 
     static void Add(int marathonId, int stageId, int nodeType, int level) => Store.Add(new PlayerMarathonStageRecord
@@ -60,7 +68,8 @@ public static class MarathonStageAPI
 
     public static void UnlockNextStage(int marathonId, int detailId, int stageId)
     {
-        if (MarathonMapAPI.GetMapNodeEntity(detailId, stageId + 1) is not { } next || (NodeKind)next.NodeType is not (NodeKind.Normal or NodeKind.Boss)) return;
+        if (MarathonMapAPI.GetMapNodeEntity(detailId, stageId + 1) is not { } next
+            || (NodeKind)next.NodeType is not (NodeKind.Normal or NodeKind.Boss)) return;
         Store.Together(() =>
         {
             Unlock(marathonId, detailId, next.MarathonStageId, level: 0);
@@ -91,17 +100,20 @@ public static class MarathonStageAPI
 
     public static void RecordClear(int marathonId, int stageId, int level, int rank, int score)
     {
-        if (MarathonMapAPI.GetMapNodeEntityOfStage(stageId) is not { } node || FindLevel(marathonId, stageId, level) is not { } stage) return;
+        if (MarathonMapAPI.GetMapNodeEntityOfStage(stageId) is not { } node || FindLevel(marathonId, stageId, level) is not { } stage)
+            return;
         Store.Together(() =>
         {
             if (stage.ClearCount == 0 && node.NodeType == (int)NodeKind.Boss) UnlockNextDetail(marathonId, node.MarathonDetailId);
-            else if (stage.ClearCount == 0 && node.NodeType == (int)NodeKind.Normal) UnlockNextStage(marathonId, node.MarathonDetailId, stageId);
+            else if (stage.ClearCount == 0 && node.NodeType == (int)NodeKind.Normal)
+                UnlockNextStage(marathonId, node.MarathonDetailId, stageId);
             SaveResult(marathonId, node.MarathonDetailId, stageId, level, StageState.Clear, rank, score);
         });
     }
 
     /// <summary>Ranks and scores never go down. A stage that was not open yet is only opened.</summary>
-    public static void SaveResult(int marathonId, int detailId, int stageId, int level, StageState state, int rank, int score) => Store.Together(() =>
+    public static void SaveResult(int marathonId, int detailId, int stageId, int level, StageState state, int rank, int score) =>
+        Store.Together(() =>
     {
         var isOpen = Store.Change(FindLevel(marathonId, stageId, level), row =>
         {
@@ -118,7 +130,9 @@ public static class MarathonStageAPI
     /// <summary>Marathons that began months ago and are over.</summary>
     public static void DeleteFinished()
     {
-        var finished = MarathonMasterAPI.GetMarathonEntities().Where(row => EventAge.IsOld(row.StartDate) && EventAge.IsOver(row.EndDate)).Select(row => row.MarathonId).ToHashSet();
-        if (Store.ChangeList(Rows.FindAll(row => !row.IsLogicalDeleted && finished.Contains(row.MarathonId)), row => row.IsLogicalDeleted = true)) Player.LoadPlayerMarathonStageList();
+        var finished = MarathonMasterAPI.GetMarathonEntities().Where(row => EventAge.IsOld(row.StartDate) && EventAge.IsOver(row.EndDate))
+            .Select(row => row.MarathonId).ToHashSet();
+        if (Store.ChangeList(Rows.FindAll(row => !row.IsLogicalDeleted && finished.Contains(row.MarathonId)),
+            row => row.IsLogicalDeleted = true)) Player.LoadPlayerMarathonStageList();
     }
 }

@@ -25,11 +25,13 @@ public static class MarathonStoryAPI
         return true;
     }
 
-    static PlayerMarathonStoryRecord? Find(int marathonId, string path) => Rows.Find(row => row.MarathonId == marathonId && row.StoryJsonPath == path);
+    static PlayerMarathonStoryRecord? Find(int marathonId, string path) =>
+        Rows.Find(row => row.MarathonId == marathonId && row.StoryJsonPath == path);
 
     static IEnumerable<string> PathsOf(int marathonId)
     {
-        foreach (var area in MarathonMasterAPI.GetMarathonDetailEntities(marathonId, includeOutOfPeriod: true).Select(row => row.MarathonDetailId))
+        foreach (var area in MarathonMasterAPI.GetMarathonDetailEntities(marathonId, includeOutOfPeriod: true)
+            .Select(row => row.MarathonDetailId))
         {
             yield return MarathonStoryMasterAPI.GetAreaStoryPath(marathonId, area);
             yield return MarathonStoryMasterAPI.GetBattleStoryPath(marathonId, area);

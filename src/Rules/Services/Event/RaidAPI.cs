@@ -13,12 +13,15 @@ public static class RaidAPI
     public static PlayerRaidRecord? GetOrCreate(int raidId)
     {
         if (Find(raidId) is { } joined) return joined;
-        if (RaidMasterAPI.GetRaidBase(raidId) is not { } raid || RaidStageMasterAPI.GetFirstStageOfRaid(raidId) is not { } first) return null;
+        if (RaidMasterAPI.GetRaidBase(raidId) is not { } raid || RaidStageMasterAPI.GetFirstStageOfRaid(raidId) is not { } first)
+            return null;
         var tickets = RaidEventConstants.GetInt("event_start_challenge_ticket_count");
         return Store.Add(new PlayerRaidRecord
         {
-            RaidId = raidId, JoinAt = TimeUtility.NowSeconds, LastSendScoreTime = TimeUtility.NowSeconds, StayRaidStageId = first.RaidStageId,
-            RaidPoint = raid.FirstEventPoint, TotalRaidPoint = raid.FirstEventPoint, ChallengeTicketCount = tickets, TotalChallengeTicketCount = tickets,
+            RaidId = raidId, JoinAt = TimeUtility.NowSeconds, LastSendScoreTime = TimeUtility.NowSeconds,
+            StayRaidStageId = first.RaidStageId,
+            RaidPoint = raid.FirstEventPoint, TotalRaidPoint = raid.FirstEventPoint, ChallengeTicketCount = tickets,
+            TotalChallengeTicketCount = tickets,
             WatchMovieRewardPointCountResetDate = NowText, WatchMovieRewardTicketCountResetDate = NowText,
         });
     }
@@ -38,10 +41,14 @@ public static class RaidAPI
     public static void SetTotalRaidPoint(int raidId, long points) => Change(raidId, row => row.TotalRaidPoint = points);
     public static bool SetChallengeTicketCount(int raidId, int count) => Change(raidId, row => row.ChallengeTicketCount = count);
     public static void SetTotalChallengeTicketCount(int raidId, int count) => Change(raidId, row => row.TotalChallengeTicketCount = count);
-    public static void SetWatchMovieRewardPointCount(PlayerRaidRecord? row, int count) => Store.Change(row, row => row.WatchMovieRewardPointCount = count);
-    public static void SetWatchMovieRewardTicketCount(PlayerRaidRecord? row, int count) => Store.Change(row, row => row.WatchMovieRewardTicketCount = count);
-    public static void ResetWatchMovieRewardPointDate(PlayerRaidRecord? row) => Store.Change(row, row => row.WatchMovieRewardPointCountResetDate = NowText);
-    public static void ResetWatchMovieRewardTicketDate(PlayerRaidRecord? row) => Store.Change(row, row => row.WatchMovieRewardTicketCountResetDate = NowText);
+    public static void SetWatchMovieRewardPointCount(PlayerRaidRecord? row, int count) =>
+        Store.Change(row, row => row.WatchMovieRewardPointCount = count);
+    public static void SetWatchMovieRewardTicketCount(PlayerRaidRecord? row, int count) =>
+        Store.Change(row, row => row.WatchMovieRewardTicketCount = count);
+    public static void ResetWatchMovieRewardPointDate(PlayerRaidRecord? row) =>
+        Store.Change(row, row => row.WatchMovieRewardPointCountResetDate = NowText);
+    public static void ResetWatchMovieRewardTicketDate(PlayerRaidRecord? row) =>
+        Store.Change(row, row => row.WatchMovieRewardTicketCountResetDate = NowText);
 
     // Place and presentation
 
@@ -61,16 +68,20 @@ public static class RaidAPI
 
     // Rewards of the rankings
 
-    public static List<PlayerRaidRecord> GetWithRewardPending() => Rows.FindAll(row => !row.IsReceiveHighScoreRankReward || !row.IsReceiveTotalScoreRankReward);
-    public static List<PlayerRaidRecord> GetWithRewardReceived() => Rows.FindAll(row => row.IsReceiveHighScoreRankReward || row.IsReceiveTotalScoreRankReward);
+    public static List<PlayerRaidRecord> GetWithRewardPending() =>
+        Rows.FindAll(row => !row.IsReceiveHighScoreRankReward || !row.IsReceiveTotalScoreRankReward);
+    public static List<PlayerRaidRecord> GetWithRewardReceived() =>
+        Rows.FindAll(row => row.IsReceiveHighScoreRankReward || row.IsReceiveTotalScoreRankReward);
     public static bool IsHighScoreRankRewardReceived(int raidId) => Find(raidId) is { IsReceiveHighScoreRankReward: true };
     public static bool IsTotalScoreRankRewardReceived(int raidId) => Find(raidId) is { IsReceiveTotalScoreRankReward: true };
     public static void SetHighScoreRankRewardReceived(int raidId) => Change(raidId, row => row.IsReceiveHighScoreRankReward = true);
     public static void ResetHighScoreRankRewardReceived(int raidId) => Change(raidId, row => row.IsReceiveHighScoreRankReward = false);
     public static void SetTotalScoreRankRewardReceived(int raidId) => Change(raidId, row => row.IsReceiveTotalScoreRankReward = true);
     public static void ResetTotalScoreRankRewardReceived(int raidId) => Change(raidId, row => row.IsReceiveTotalScoreRankReward = false);
-    public static void SetTotalScoreRankingFailed(int raidId, bool isFailed) => Change(raidId, row => row.IsFailTotalScoreRankingUserInformation = isFailed);
-    public static void SetHighScoreRankingFailed(int raidId, bool isFailed) => Change(raidId, row => row.IsFailHighScoreRankingUserInformation = isFailed);
+    public static void SetTotalScoreRankingFailed(int raidId, bool isFailed) =>
+        Change(raidId, row => row.IsFailTotalScoreRankingUserInformation = isFailed);
+    public static void SetHighScoreRankingFailed(int raidId, bool isFailed) =>
+        Change(raidId, row => row.IsFailHighScoreRankingUserInformation = isFailed);
 
     /// <summary>Scores have outgrown the columns that the first versions kept them in.</summary>
     public static void MigrateBigScores()
@@ -102,8 +113,10 @@ public static class RaidDetailAPI
         ?? (RaidMasterAPI.GetRaidDetail(raidDetailId) is null ? null : Store.Add(new PlayerRaidDetailRecord { RaidId = raidId, RaidDetailId = raidDetailId }));
 
     public static bool IsTotalScoreRankRewardReceived(int raidDetailId) => Find(raidDetailId) is { IsReceiveTotalScoreRankReward: true };
-    public static void MarkTotalScoreRankRewardReceived(int raidDetailId) => Store.Change(Find(raidDetailId), row => row.IsReceiveTotalScoreRankReward = true);
-    public static void ClearTotalScoreRankRewardReceived(int raidDetailId) => Store.Change(Find(raidDetailId), row => row.IsReceiveTotalScoreRankReward = false);
+    public static void MarkTotalScoreRankRewardReceived(int raidDetailId) =>
+        Store.Change(Find(raidDetailId), row => row.IsReceiveTotalScoreRankReward = true);
+    public static void ClearTotalScoreRankRewardReceived(int raidDetailId) =>
+        Store.Change(Find(raidDetailId), row => row.IsReceiveTotalScoreRankReward = false);
     public static List<PlayerRaidDetailRecord> ListUnreceived() => Rows.FindAll(row => !row.IsReceiveTotalScoreRankReward);
     public static List<PlayerRaidDetailRecord> ListReceived() => Rows.FindAll(row => row.IsReceiveTotalScoreRankReward);
 }

@@ -16,7 +16,9 @@ public static class RaidDeckAPI
     public static void InitializeDecks()
     {
         if (Rows.Count > 0) return;
-        Store.AddList([.. Enumerable.Range(1, DeckCount).SelectMany(deck => Enumerable.Range(1, SlotCount).Select(slot => new PlayerRaidDeckRecord { DeckId = deck, DeckSlotNumber = slot }))]);
+        Store.AddList([.. Enumerable.Range(1, DeckCount)
+            .SelectMany(deck => Enumerable.Range(1, SlotCount)
+                .Select(slot => new PlayerRaidDeckRecord { DeckId = deck, DeckSlotNumber = slot }))]);
     }
 
     public static void SaveSlots(IReadOnlyList<DeckSlotDto> edits) => Store.Together(() =>

@@ -16,18 +16,22 @@ public static class RaidStageAPI
     public static IReadOnlyList<PlayerRaidStageRecord> GetAll() => Rows;
     public static PlayerRaidStageRecord? Find(int raidStageId) => Rows.Find(row => row.StageId == raidStageId);
     public static List<PlayerRaidStageRecord> GetStagesOfRaid(int raidId) => Rows.FindAll(row => row.RaidId == raidId);
-    public static bool IsRankImprovement(int raidStageId, int rank) => Find(raidStageId) is { ClearCount: not 0 } row && row.ClearRank < rank;
-    public static BossEnemyParameter GetBossParameter(IEnumerable<IEnemyParameter> enemies) => enemies.OfType<BossEnemyParameter>().FirstOrDefault(enemy => enemy.Type == EnemyKind.BossBig) ?? NoBoss;
+    public static bool IsRankImprovement(int raidStageId, int rank) =>
+        Find(raidStageId) is { ClearCount: not 0 } row && row.ClearRank < rank;
+    public static BossEnemyParameter GetBossParameter(IEnumerable<IEnemyParameter> enemies) =>
+        enemies.OfType<BossEnemyParameter>().FirstOrDefault(enemy => enemy.Type == EnemyKind.BossBig) ?? NoBoss;
 
-    static int FullHp(RaidStageEntity? stage) => stage is not null && StageMasterAPI.GetStageDetail(stage.StageDetailId) is { } detail ? GetBossParameter(StageEnemies.Of(detail)).Hp : 0;
+    static int FullHp(RaidStageEntity? stage) =>
+        stage is not null && StageMasterAPI.GetStageDetail(stage.StageDetailId) is { } detail
+        ? GetBossParameter(StageEnemies.Of(detail)).Hp : 0;
 
     public static void InitializeStages(int raidId)
     {
         if (Rows.Exists(row => row.RaidId == raidId)) return;
         Store.AddList(RaidStageMasterAPI.GetStagesOfRaid(raidId).Select((stage, place) => new PlayerRaidStageRecord
         {
-            RaidId = raidId, StageId = stage.RaidStageId, StageState = (int)(place == 0 ? StageState.UnLock : StageState.Lock), IsShowUnlockEffect = place == 0,
-            CurrentEnemyHpBig = FullHp(stage),
+            RaidId = raidId, StageId = stage.RaidStageId, StageState = (int)(place == 0 ? StageState.UnLock : StageState.Lock),
+            IsShowUnlockEffect = place == 0, CurrentEnemyHpBig = FullHp(stage),
         }).ToList());
     }
 
@@ -72,7 +76,8 @@ public static class RaidStageAPI
 
     public static void SetShowUnlockEffect(int raidStageId, bool isShown)
     {
-        if (Find(raidStageId) is { } stage && stage.IsShowUnlockEffect != isShown) Store.Change(stage, row => row.IsShowUnlockEffect = isShown);
+        if (Find(raidStageId) is { } stage && stage.IsShowUnlockEffect != isShown)
+            Store.Change(stage, row => row.IsShowUnlockEffect = isShown);
     }
 
     /// <summary>The stage whose opening the player hasn't seen yet.</summary>

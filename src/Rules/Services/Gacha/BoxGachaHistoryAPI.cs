@@ -14,13 +14,17 @@ public static class BoxGachaHistoryAPI
         Store.AddList(draws.Select(draw => new PlayerBoxGachaHistoryRecord
         {
             HistoryId = id++, GachaId = draw.GachaId, OptionalId = draw.ItemId, GachaLapCount = lap, CreatedTime = TimeUtility.NowSeconds,
-            ItemType = draw.IsConverted ? draw.BeforeConvertItemType : draw.ItemType, ItemVal = draw.IsConverted ? draw.BeforeConvertAmount : draw.RewardVal,
+            ItemType = draw.IsConverted ? draw.BeforeConvertItemType : draw.ItemType,
+            ItemVal = draw.IsConverted ? draw.BeforeConvertAmount : draw.RewardVal,
         }).ToList());
     }
 
-    public static List<PlayerBoxGachaHistoryRecord> GetRecent(int gachaId, int count) => [.. NewestFirst(row => row.GachaId == gachaId).Take(count)];
-    public static List<PlayerBoxGachaHistoryRecord> GetByLap(int gachaId, int lap) => [.. NewestFirst(row => row.GachaId == gachaId && row.GachaLapCount == lap)];
-    static IEnumerable<PlayerBoxGachaHistoryRecord> NewestFirst(Func<PlayerBoxGachaHistoryRecord, bool> fits) => Rows.Where(fits).OrderByDescending(row => row.CreatedTime);
+    public static List<PlayerBoxGachaHistoryRecord> GetRecent(int gachaId, int count) =>
+        [.. NewestFirst(row => row.GachaId == gachaId).Take(count)];
+    public static List<PlayerBoxGachaHistoryRecord> GetByLap(int gachaId, int lap) =>
+        [.. NewestFirst(row => row.GachaId == gachaId && row.GachaLapCount == lap)];
+    static IEnumerable<PlayerBoxGachaHistoryRecord> NewestFirst(Func<PlayerBoxGachaHistoryRecord, bool> fits) =>
+        Rows.Where(fits).OrderByDescending(row => row.CreatedTime);
 
     /// <summary>Boxes of events that began months ago and are over.</summary>
     public static void CleanUpOld()
@@ -28,10 +32,15 @@ public static class BoxGachaHistoryAPI
         var data = DataContainers.Instance;
         var ended = data.Gacha.BoxGachaBaseList.OrEmpty().Where(box => (EventKind)box.GameEventType switch
         {
-            EventKind.Marathon => data.Marathon.MarathonBaseList?.Find(row => row.BoxGachaId == box.BoxGachaId && EventAge.IsOld(row.StartDate)) is { } marathon && EventAge.IsOver(marathon.ResultEndDate),
-            EventKind.Raid => data.Raid.RaidBaseList?.Find(row => row.BoxGachaId == box.BoxGachaId && EventAge.IsOld(row.StartDate)) is { } raid && EventAge.IsOver(raid.ResultEndDate),
+            EventKind.Marathon =>
+                data.Marathon.MarathonBaseList?.Find(row => row.BoxGachaId == box.BoxGachaId
+                    && EventAge.IsOld(row.StartDate)) is { } marathon && EventAge.IsOver(marathon.ResultEndDate),
+            EventKind.Raid =>
+                data.Raid.RaidBaseList?.Find(row => row.BoxGachaId == box.BoxGachaId && EventAge.IsOld(row.StartDate)) is { } raid
+                && EventAge.IsOver(raid.ResultEndDate),
             _ => false,
         }).Select(box => box.BoxGachaId).ToHashSet();
-        if (Store.ChangeList(Rows.FindAll(row => !row.IsLogicalDeleted && ended.Contains(row.GachaId)), row => row.IsLogicalDeleted = true)) Player.LoadPlayerBoxGachaHistoryList();
+        if (Store.ChangeList(Rows.FindAll(row => !row.IsLogicalDeleted && ended.Contains(row.GachaId)), row => row.IsLogicalDeleted = true))
+            Player.LoadPlayerBoxGachaHistoryList();
     }
 }

@@ -10,7 +10,8 @@ public static partial class GachaAPI
     /// <param name="step">Where the player is in a step-up gacha.</param>
     /// <param name="alongside">What else the draw changes, in the same moment in which its things become the player's.</param>
     /// <exception cref="Exception">Paying failed. Nothing was handed over.</exception>
-    public static async Task<GachaDrawResultDto> PlayGachaAsync(int gachaId, int gachaDetailId, int lotteryDetailId, string gachaType, int step, Action? alongside = null)
+    public static async Task<GachaDrawResultDto> PlayGachaAsync(int gachaId, int gachaDetailId, int lotteryDetailId, string gachaType,
+        int step, Action? alongside = null)
     {
         // The tutorial's gachas are there for every new player, whatever their term.
         var isTutorial = IsTutorialGacha(gachaId);
@@ -21,7 +22,8 @@ public static partial class GachaAPI
         var isPaid = !isTutorial && detail.CostItemVal > 0;
         var purpose = GetPurpose(detail.GachaDetailId, lottery.GachaDetailId);
         var drawn = isPaid && PaymentAPI.Find(purpose) is { } begun ? PaymentAPI.GetDrawn(begun)
-            : (ItemType)lottery.CostItemType == ItemType.ImmediateGachaDefiniteSelect ? DrawPatternsWithSelectFix(lottery.NormalCnt, lottery.NormalGroupId, lottery.GachaId, gachaType, step)
+            : (ItemType)lottery.CostItemType == ItemType.ImmediateGachaDefiniteSelect
+            ? DrawPatternsWithSelectFix(lottery.NormalCnt, lottery.NormalGroupId, lottery.GachaId, gachaType, step)
             : DrawPatterns(lottery.NormalCnt, lottery.NormalGroupId, lottery.FixCnt, lottery.FixGroupId);
         if (drawn.Count == 0) return new(GachaDrawResult.LotFail);
 
@@ -32,7 +34,8 @@ public static partial class GachaAPI
     }
 
     /// <summary>A draw that is paid.</summary>
-    public static GachaDrawResultDto HandOver(GachaBaseEntity gacha, IGachaDetailEntity detail, IReadOnlyList<PatternEntity> drawn, PlayerPaymentRecord? payment, Action? alongside = null)
+    public static GachaDrawResultDto HandOver(GachaBaseEntity gacha, IGachaDetailEntity detail, IReadOnlyList<PatternEntity> drawn,
+        PlayerPaymentRecord? payment, Action? alongside = null)
     {
         List<GachaResultItemDto> results = [];
         Store.Together(() =>
@@ -51,11 +54,13 @@ public static partial class GachaAPI
 
     // Paying. The backend hears what was obtained for it.
 
-    public static string GetPurpose(int gachaDetailId, int lotteryDetailId) => string.Create(CultureInfo.InvariantCulture, $"{SpendRoute.Gacha}.{gachaDetailId}.{lotteryDetailId}");
+    public static string GetPurpose(int gachaDetailId, int lotteryDetailId) =>
+        string.Create(CultureInfo.InvariantCulture, $"{SpendRoute.Gacha}.{gachaDetailId}.{lotteryDetailId}");
 
     /// <param name="payment">None for a draw that costs nothing.</param>
     /// <param name="isRecall">Asks only whether it was booked.</param>
-    public static Task PayAsync(IGachaDetailEntity detail, IReadOnlyList<PatternEntity> drawn, PlayerPaymentRecord? payment, bool isRecall = false)
+    public static Task PayAsync(IGachaDetailEntity detail, IReadOnlyList<PatternEntity> drawn, PlayerPaymentRecord? payment,
+        bool isRecall = false)
     {
         var cost = (ItemType)detail.CostItemType;
         var isTicket = cost == ItemType.GachaTicket;
@@ -68,18 +73,28 @@ public static partial class GachaAPI
     public static Task AcquireAsync(int validateId, SpendRouteKey route, IEnumerable<PatternEntity> drawn) =>
         EventBus.Instance.PublishAsync(new FreeSpendAction(validateId, route, ToItems(drawn)));
 
-    public static Task SpendAndAcquireAsync(ItemType cost, int amount, int ticketId, int validateId, SpendRouteKey route, IEnumerable<PatternEntity> drawn,
-        PlayerPaymentRecord? payment = null, bool isRecall = false) => SpendItemsAndAcquireAsync([new(cost, amount, $"{ticketId}")], validateId, route, ToItems(drawn), payment, isRecall);
+    public static Task SpendAndAcquireAsync(ItemType cost, int amount, int ticketId, int validateId, SpendRouteKey route,
+        IEnumerable<PatternEntity> drawn,
+        PlayerPaymentRecord? payment = null,
+        bool isRecall = false) =>
+            SpendItemsAndAcquireAsync([new(cost, amount, $"{ticketId}")], validateId, route, ToItems(drawn), payment, isRecall);
 
-    public static Task SpendItemsAndAcquireAsync(IReadOnlyList<ItemAmount> costs, int validateId, SpendRouteKey route, IReadOnlyList<ItemAmount> obtained,
-        PlayerPaymentRecord? payment = null, bool isRecall = false) => EventBus.Instance.PublishAsync(new SpendCurrencyAction(costs, validateId, route, obtained, payment, isRecall));
+    public static Task SpendItemsAndAcquireAsync(IReadOnlyList<ItemAmount> costs, int validateId, SpendRouteKey route,
+        IReadOnlyList<ItemAmount> obtained,
+        PlayerPaymentRecord? payment = null,
+        bool isRecall = false) =>
+            EventBus.Instance.PublishAsync(new SpendCurrencyAction(costs, validateId, route, obtained, payment, isRecall));
 
-    static ItemAmount[] ToItems(IEnumerable<PatternEntity> drawn) => [.. drawn.Select(pattern => new ItemAmount((ItemType)pattern.ItemType, pattern.ItemVal, $"{pattern.ItemId}"))];
+    static ItemAmount[] ToItems(IEnumerable<PatternEntity> drawn) =>
+        [.. drawn.Select(pattern => new ItemAmount((ItemType)pattern.ItemType, pattern.ItemVal, $"{pattern.ItemId}"))];
 
     // Handing over
 
-    /// <summary>Gives the player what was drawn. In the tutorial nothing is given yet: players draw until they like what they see.</summary>
-    public static List<GachaResultItemDto> BuildDrawResults(int gachaId, int gachaDetailId, string gachaType, IReadOnlyList<PatternEntity> drawn)
+    /// <summary>
+    /// Gives the player what was drawn. In the tutorial nothing is given yet: players draw until they like what they see.
+    /// </summary>
+    public static List<GachaResultItemDto> BuildDrawResults(int gachaId, int gachaDetailId, string gachaType,
+        IReadOnlyList<PatternEntity> drawn)
     {
         var isTutorial = IsTutorialGacha(gachaId);
         var results = new List<GachaResultItemDto>(drawn.Count);
@@ -93,7 +108,9 @@ public static partial class GachaAPI
             if ((ItemType)pattern.ItemType == ItemType.Character) TakeCharacter(result, isTutorial);
             else if ((ItemType)pattern.ItemType == ItemType.SupportCard) TakeCard(result, isTutorial);
             // Who is here already, or drops in twice, isn't news.
-            if (isTutorial && (IsOwned(result) || results.Exists(earlier => (earlier.ItemType, earlier.ItemId) == (result.ItemType, result.ItemId)))) result.IsNew = false;
+            if (isTutorial
+                && (IsOwned(result) || results.Exists(earlier => (earlier.ItemType, earlier.ItemId) == (result.ItemType, result.ItemId))))
+                result.IsNew = false;
             results.Add(result);
         }
         if (isTutorial) return results;
@@ -105,7 +122,8 @@ public static partial class GachaAPI
         return results;
     }
 
-    static bool IsOwned(GachaResultItemDto result) => result.Character is not null ? CharacterAPI.Find(result.ItemId) is not null : SupportCardAPI.Get(result.ItemId) is not null;
+    static bool IsOwned(GachaResultItemDto result) =>
+        result.Character is not null ? CharacterAPI.Find(result.ItemId) is not null : SupportCardAPI.Get(result.ItemId) is not null;
 
     static void TakeCharacter(GachaResultItemDto result, bool isTutorial)
     {
@@ -122,7 +140,8 @@ public static partial class GachaAPI
 
     static void TakeCard(GachaResultItemDto result, bool isTutorial)
     {
-        result.AddResult = isTutorial ? AddResult.Unlock : SupportCardAPI.Acquire(result.ItemId, isGacha: true, result.GachaDetailId, sendLog: false);
+        result.AddResult = isTutorial ? AddResult.Unlock
+            : SupportCardAPI.Acquire(result.ItemId, isGacha: true, result.GachaDetailId, sendLog: false);
         result.Card = SupportCardMasterAPI.GetSupportCardEntity(result.ItemId);
         result.Rarity = SupportCardMasterAPI.GetRarity(result.ItemId);
         Complete(result, displayKind: 2, SupportCardAPI.Get(result.ItemId)?.LimitBreakCount ?? 0, "card");
@@ -172,8 +191,10 @@ public static partial class GachaAPI
     /// <summary>Who draws certain couriers takes part in a campaign.</summary>
     public static void LogLotteryCampaign(ItemType type, IReadOnlyCollection<int> uniqIds, IEnumerable<GachaResultItemDto> results)
     {
-        var matches = results.Where(result => result.ItemType == (int)type && result.Character is { } character && uniqIds.Contains(character.UniqId)).ToList();
+        var matches = results.Where(result => result.ItemType == (int)type && result.Character is { } character
+            && uniqIds.Contains(character.UniqId)).ToList();
         if (matches is [var first, ..])
-            ActionLog.Send(ActionLogType.GachaLotteryCampaign, $"{first.GachaId},{first.GachaDetailId},{type},{string.Join(',', matches.Select(result => result.ItemId))}");
+            ActionLog.Send(ActionLogType.GachaLotteryCampaign,
+                $"{first.GachaId},{first.GachaDetailId},{type},{string.Join(',', matches.Select(result => result.ItemId))}");
     }
 }

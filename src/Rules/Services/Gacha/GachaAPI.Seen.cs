@@ -19,5 +19,6 @@ public static partial class GachaAPI
         GachaBaseAPI.ClearNew(ids);
     }
 
-    static int[] BadgeGachaIds() => [.. GetOpenGachas().Where(gacha => gacha.GachaType != nameof(GachaType.Fes)).Select(gacha => gacha.GachaId)];
+    static int[] BadgeGachaIds() =>
+        [.. GetOpenGachas().Where(gacha => gacha.GachaType != nameof(GachaType.Fes)).Select(gacha => gacha.GachaId)];
 }

@@ -14,7 +14,8 @@ public static class GachaBaseAPI
     public static void AddNewGachas(IEnumerable<int> gachaIds) => Add(gachaIds, isNew: true);
 
     static void Add(IEnumerable<int> gachaIds, bool isNew) => Store.AddList<PlayerGachaBaseRecord>(
-        [.. gachaIds.Distinct().Where(gacha => Find(gacha) is null).Select(gacha => new PlayerGachaBaseRecord { GachaId = gacha, IsNew = isNew })]);
+        [.. gachaIds.Distinct().Where(gacha => Find(gacha) is null)
+            .Select(gacha => new PlayerGachaBaseRecord { GachaId = gacha, IsNew = isNew })]);
 
     public static void ClearNew(IReadOnlyCollection<int> gachaIds) =>
         Store.ChangeList(Rows.FindAll(row => row.IsNew && gachaIds.Contains(row.GachaId)), row => row.IsNew = false);

@@ -26,7 +26,8 @@ public static class GachaStepupAPI
     }
 
     /// <summary>A new one is kept only when it is changed.</summary>
-    public static PlayerGachaStepupRecord GetOrNew(int gachaId) => Find(gachaId) ?? new() { Id = Store.NextId<PlayerGachaStepupRecord>(), GachaId = gachaId };
+    public static PlayerGachaStepupRecord GetOrNew(int gachaId) =>
+        Find(gachaId) ?? new() { Id = Store.NextId<PlayerGachaStepupRecord>(), GachaId = gachaId };
     public static void AdvanceStep(int gachaId) => Store.Change(GetOrNew(gachaId), row => row.GachaStepupCount++);
     public static void AddGachaCount(int gachaId) => Store.Change(GetOrNew(gachaId), row => row.GachaCount++);
 }

@@ -12,13 +12,15 @@ public static class GachaHistoryAPI
     public static void AddHistory(IReadOnlyList<GachaResultItemDto> results)
     {
         if (results.Count == 0) return;
-        // Draws are told apart by their time, so a second one in the same second is given the next. Those of a day that hasn't come are left where they are.
-        var last = Rows.Where(row => row.GachaDetailId == results[0].GachaDetailId && row.CreatedTime < Today.To).Select(row => row.CreatedTime).DefaultIfEmpty().Max();
+        // Draws are told apart by their time, so a second one in the same second is given the next. Those of a day that hasn't come are
+        // left where they are.
+        var last = Rows.Where(row => row.GachaDetailId == results[0].GachaDetailId && row.CreatedTime < Today.To)
+            .Select(row => row.CreatedTime).DefaultIfEmpty().Max();
         var (time, id) = (Math.Max(TimeUtility.NowSeconds, last + 1), Store.NextId<PlayerGachaHistoryRecord>());
         Store.AddList(results.Select(result => new PlayerGachaHistoryRecord
         {
-            HistoryId = id++, GachaId = result.GachaId, GachaDetailId = result.GachaDetailId, ItemType = result.ItemType, ConvertedItemType = result.BeforeConvertItemType,
-            ItemId = result.ItemId, ItemVal = result.RewardVal, CreatedTime = time,
+            HistoryId = id++, GachaId = result.GachaId, GachaDetailId = result.GachaDetailId, ItemType = result.ItemType,
+            ConvertedItemType = result.BeforeConvertItemType, ItemId = result.ItemId, ItemVal = result.RewardVal, CreatedTime = time,
         }).ToList());
     }
 
@@ -31,14 +33,16 @@ public static class GachaHistoryAPI
         var open = GachaAPI.GetOpenGachas().Select(gacha => gacha.GachaId).ToHashSet();
         var kept = GachaAPI.GetGachaDetails().Cast<IGachaDetailEntity>().Concat(GachaAPI.GetStepupDetails())
             .Where(row => row.LimitPlayType == nameof(GachaLimitPlayType.TotalCount) && open.Contains(row.GachaId)).Select(row => row.GachaId)
-            .Concat(FesGachaMasterAPI.GetGachaDetailEntities().Where(row => row.LimitPlayType == nameof(GachaLimitPlayType.TotalCount)).Select(row => row.GachaId)).ToHashSet();
+            .Concat(FesGachaMasterAPI.GetGachaDetailEntities().Where(row => row.LimitPlayType == nameof(GachaLimitPlayType.TotalCount))
+                .Select(row => row.GachaId)).ToHashSet();
         old.RemoveAll(row => kept.Contains(row.GachaId));
         if (Store.ChangeList(old, row => row.IsLogicalDeleted = true)) Player.LoadPlayerGachaHistoryList();
     }
 
     public static List<PlayerGachaHistoryRecord> GetLatest(int count) => [.. Rows.OrderByDescending(row => row.CreatedTime).Take(count)];
 
-    static (long From, long To) Today => (TimeUtility.DayStartOf(TimeUtility.NowSeconds), TimeUtility.NextDayChangeAfter(TimeUtility.NowSeconds));
+    static (long From, long To) Today =>
+        (TimeUtility.DayStartOf(TimeUtility.NowSeconds), TimeUtility.NextDayChangeAfter(TimeUtility.NowSeconds));
 
     public static List<PlayerGachaHistoryRecord> GetToday()
     {
@@ -51,6 +55,7 @@ public static class GachaHistoryAPI
     {
         // Those of a day that hasn't come were made while the clock was wrong.
         var (from, to) = isDailyCount ? Today : (0, long.MaxValue);
-        return Rows.Where(row => row.GachaId == gachaId && row.GachaDetailId == gachaDetailId && row.CreatedTime >= from && row.CreatedTime < to).Select(row => row.CreatedTime).Distinct().Count();
+        return Rows.Where(row => row.GachaId == gachaId && row.GachaDetailId == gachaDetailId && row.CreatedTime >= from
+            && row.CreatedTime < to).Select(row => row.CreatedTime).Distinct().Count();
     }
 }

@@ -10,7 +10,8 @@ public static class GachaStampAPI
     public static PlayerGachaStampRecord GetOrCreate(int gachaId, int gachaStampId) => Rows.Find(row => row.GachaStampId == gachaStampId)
         ?? Store.Add(new PlayerGachaStampRecord { GachaId = gachaId, GachaStampId = gachaStampId, StampPhase = 1 });
 
-    public static PlayerGachaStampRecord? FindPhase(int gachaStampId, int stampPhase) => Rows.Find(row => row.GachaStampId == gachaStampId && row.StampPhase == stampPhase);
+    public static PlayerGachaStampRecord? FindPhase(int gachaStampId, int stampPhase) =>
+        Rows.Find(row => row.GachaStampId == gachaStampId && row.StampPhase == stampPhase);
 
     public static void SetStampCount(int gachaId, int gachaStampId, int count)
     {
@@ -18,12 +19,14 @@ public static class GachaStampAPI
         Change(gachaId, gachaStampId, card => card.StampCount = count);
     }
 
-    public static void SetStampCountInPhase(int gachaId, int gachaStampId, int count) => Change(gachaId, gachaStampId, card => card.StampCountInPhase = count);
+    public static void SetStampCountInPhase(int gachaId, int gachaStampId, int count) =>
+        Change(gachaId, gachaStampId, card => card.StampCountInPhase = count);
 
     public static void SetPhase(int gachaId, int gachaStampId, int phase, int countInPhase, int loopCount) =>
         Change(gachaId, gachaStampId, card => (card.StampPhase, card.StampCountInPhase, card.PhaseLoopCount) = (phase, countInPhase, loopCount));
 
-    static void Change(int gachaId, int gachaStampId, Action<PlayerGachaStampRecord> change) => Store.Change(GetOrCreate(gachaId, gachaStampId), change);
+    static void Change(int gachaId, int gachaStampId, Action<PlayerGachaStampRecord> change) =>
+        Store.Change(GetOrCreate(gachaId, gachaStampId), change);
 }
 
 /// <summary>Whom the player has chosen for the stamp that gives a courier of choice.</summary>
@@ -32,12 +35,14 @@ public static class GachaStampSelectFixAPI
     static List<PlayerGachaStampSelectFixRecord> Rows => Player.PlayerGachaStampSelectFixList;
 
     public static IReadOnlyList<PlayerGachaStampSelectFixRecord> GetAll() => Rows;
-    public static PlayerGachaStampSelectFixRecord? Find(int gachaStampId, int gachaDetailId) => Rows.Find(row => row.GachaStampId == gachaStampId && row.GachaDetailId == gachaDetailId);
+    public static PlayerGachaStampSelectFixRecord? Find(int gachaStampId, int gachaDetailId) =>
+        Rows.Find(row => row.GachaStampId == gachaStampId && row.GachaDetailId == gachaDetailId);
     public static List<PlayerGachaStampSelectFixRecord> GetUnselected() => Rows.FindAll(row => row.SelectCharacterId == 0);
 
     /// <param name="characterId">0 while nobody is chosen.</param>
     public static void SetSelection(int gachaStampId, int gachaDetailId, int characterId) => Store.Change(
-        Find(gachaStampId, gachaDetailId) ?? new() { Id = Store.NextId<PlayerGachaStampSelectFixRecord>(), GachaStampId = gachaStampId, GachaDetailId = gachaDetailId },
+        Find(gachaStampId, gachaDetailId)
+            ?? new() { Id = Store.NextId<PlayerGachaStampSelectFixRecord>(), GachaStampId = gachaStampId, GachaDetailId = gachaDetailId },
         choice => choice.SelectCharacterId = characterId);
 
     public static void EnsureSelections(IEnumerable<GachaBaseEntity> gachas)
@@ -54,7 +59,8 @@ public static class GachaStampSelectFixAPI
         if (gacha.GachaType == nameof(GachaType.StepUp))
         {
             var card = GachaStampAPI.GetOrCreate(gacha.GachaId, detail.GachaStampId);
-            var place = GachaAPI.GetStampPhaseRewards(card.GachaStampId, card.StampPhase).FindIndex(row => row.ItemType == (int)ItemType.ImmediateGachaDefiniteSelect);
+            var place = GachaAPI.GetStampPhaseRewards(card.GachaStampId, card.StampPhase)
+                .FindIndex(row => row.ItemType == (int)ItemType.ImmediateGachaDefiniteSelect);
             if (place < 0 || place >= details.Count) return;
             detail = details[place];
         }

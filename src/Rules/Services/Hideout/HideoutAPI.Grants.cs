@@ -29,7 +29,8 @@ public static partial class HideoutAPI
         var granted = new List<PlayerHideoutOwnedFurnitureRecord>();
         foreach (var group in furnitures.GroupBy(furniture => furniture.FurnitureUniqId, furniture => furniture.Amount))
         {
-            var row = Player.PlayerHideoutOwnedFurnitureList.Find(row => row.ResourceId == group.Key) ?? new() { Id = id++, ResourceId = group.Key, AcquisitionAt = Now };
+            var row = Player.PlayerHideoutOwnedFurnitureList.Find(row => row.ResourceId == group.Key)
+                ?? new() { Id = id++, ResourceId = group.Key, AcquisitionAt = Now };
             row.Amount += group.Sum();
             granted.Add(row);
         }
@@ -38,17 +39,20 @@ public static partial class HideoutAPI
 
     public static void GrantBackground(int backgroundUniqId)
     {
-        if (!Player.PlayerHideoutOwnedBackgroundList.Exists(row => row.ResourceId == backgroundUniqId)) Store.Add(new PlayerHideoutOwnedBackgroundRecord { ResourceId = backgroundUniqId, AcquisitionAt = Now });
+        if (!Player.PlayerHideoutOwnedBackgroundList.Exists(row => row.ResourceId == backgroundUniqId))
+            Store.Add(new PlayerHideoutOwnedBackgroundRecord { ResourceId = backgroundUniqId, AcquisitionAt = Now });
     }
 
     public static void GrantHideoutCharacter(int characterUniqId)
     {
-        if (!Player.PlayerHideoutOwnedCharacterList.Exists(row => row.ResourceId == characterUniqId)) Store.Add(new PlayerHideoutOwnedCharacterRecord { ResourceId = characterUniqId, AcquisitionAt = Now });
+        if (!Player.PlayerHideoutOwnedCharacterList.Exists(row => row.ResourceId == characterUniqId))
+            Store.Add(new PlayerHideoutOwnedCharacterRecord { ResourceId = characterUniqId, AcquisitionAt = Now });
     }
 
     public static void GrantAnotherCostume(int anotherCostumeUniqId)
     {
-        if (!Player.PlayerHideoutOwnedAnotherCostumeList.Exists(row => row.ResourceId == anotherCostumeUniqId)) Store.Add(new PlayerHideoutOwnedAnotherCostumeRecord { ResourceId = anotherCostumeUniqId, AcquisitionAt = Now });
+        if (!Player.PlayerHideoutOwnedAnotherCostumeList.Exists(row => row.ResourceId == anotherCostumeUniqId))
+            Store.Add(new PlayerHideoutOwnedAnotherCostumeRecord { ResourceId = anotherCostumeUniqId, AcquisitionAt = Now });
     }
 
     /// <summary>What every new player finds there.</summary>
@@ -64,7 +68,8 @@ public static partial class HideoutAPI
     public static void GrantActionsOf(int actionId) => GrantActions(ActionsById.All(Rows.CharacterActionSetList, actionId));
 
     /// <summary>What an update has added.</summary>
-    public static void GrantMissingActions() => GrantActions(Rows.ActionNameList.OrEmpty().SelectMany(name => ActionsById.All(Rows.CharacterActionSetList, name.ActionId)));
+    public static void GrantMissingActions() =>
+        GrantActions(Rows.ActionNameList.OrEmpty().SelectMany(name => ActionsById.All(Rows.CharacterActionSetList, name.ActionId)));
 
     static void GrantActions(IEnumerable<CharacterActionSetEntity> actions)
     {

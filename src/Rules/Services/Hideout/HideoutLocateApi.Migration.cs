@@ -21,7 +21,8 @@ public static partial class HideoutLocateApi
     public static void CopyLayoutedFurnituresToLocation(int locationId) => Store.SaveKeyedList(
         Player.PlayerHideoutLayoutedFurnitureList.ConvertAll(row => new PlayerHideoutLayoutedFurnitureInLocationRecord
         {
-            Id = row.Id, ResourceId = row.ResourceId, LayoutId = row.LayoutId, AnchorIndexX = row.AnchorIndexX, AnchorIndexY = row.AnchorIndexY, DivisionId = locationId,
+            Id = row.Id, ResourceId = row.ResourceId, LayoutId = row.LayoutId, AnchorIndexX = row.AnchorIndexX,
+            AnchorIndexY = row.AnchorIndexY, DivisionId = locationId,
         }), locationId);
 
     public static void CopyLayoutedAnotherCostumesToLocation(int locationId) => Store.SaveKeyedList(

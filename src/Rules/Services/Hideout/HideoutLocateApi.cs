@@ -16,7 +16,9 @@ public static partial class HideoutLocateApi
     public static void SetPublished(int locationId) => ChangeStatus(status => status.DivisionId = locationId);
     static void ChangeStatus(Action<PlayerHideoutLocationStatusRecord> change) => Store.Change(Player.PlayerHideoutLocationStatus, change);
 
-    public static LocationStatus GetLocationState() => Player.PlayerHideoutLocationStatus is { } status ? new(status.HomeLocationId, status.DivisionId, !status.MigratedLocation) : LocationStatus.Empty;
+    public static LocationStatus GetLocationState() =>
+        Player.PlayerHideoutLocationStatus is { } status ? new(status.HomeLocationId, status.DivisionId, !status.MigratedLocation)
+        : LocationStatus.Empty;
 
     /// <summary>Adds what a player doesn't have yet: all places, of which the first is open.</summary>
     public static void Initialize()
@@ -27,7 +29,8 @@ public static partial class HideoutLocateApi
         InitializeBackgrounds();
         store.SaveList(
         [
-            .. Enumerable.Range(FirstLocation, LocationCount).Where(location => !Player.PlayerHideoutLocationList.Exists(row => row.LocationId == location))
+            .. Enumerable.Range(FirstLocation, LocationCount)
+                .Where(location => !Player.PlayerHideoutLocationList.Exists(row => row.LocationId == location))
                 .Select(location => new PlayerHideoutLocationRecord
                 {
                     Id = location, LocationId = location, IsReleased = location == FirstLocation,
@@ -40,9 +43,11 @@ public static partial class HideoutLocateApi
         string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("hideout-locate-api-initialize-player-hideout-location-name", language), location);
 
     /// <summary>The game has given it to one of the places itself, maybe while it spoke another language.</summary>
-    public static bool IsFirstName(string name) => Enumerable.Range(FirstLocation, LocationCount).Any(location => IsFirstNameOf(location, name));
+    public static bool IsFirstName(string name) =>
+        Enumerable.Range(FirstLocation, LocationCount).Any(location => IsFirstNameOf(location, name));
 
-    static bool IsFirstNameOf(int location, string name) => Enum.GetValues<Language>().Any(language => FirstNameOf(location, language) == name);
+    static bool IsFirstNameOf(int location, string name) =>
+        Enum.GetValues<Language>().Any(language => FirstNameOf(location, language) == name);
 
     /// <summary>Every place has a wall from the start.</summary>
     internal static void InitializeBackgrounds()
@@ -54,16 +59,20 @@ public static partial class HideoutLocateApi
 
     // One place
 
-    public static PlayerHideoutLocationRecord? FindLocationRow(int locationId) => Player.PlayerHideoutLocationList.Find(row => row.LocationId == locationId);
+    public static PlayerHideoutLocationRecord? FindLocationRow(int locationId) =>
+        Player.PlayerHideoutLocationList.Find(row => row.LocationId == locationId);
     public static HideoutLocation GetLocationInfo(int locationId) => ToLocation(Row(locationId));
     public static List<HideoutLocation> GetLocationInfo() => Player.PlayerHideoutLocationList.ConvertAll(ToLocation);
 
     public static void RenameLocation(int locationId, string name) => Store.Change(Row(locationId), row => row.Name = name);
-    public static void SetLocationLayoutScore(int locationId, int score) => Store.Change(Row(locationId), row => row.LayoutScoreInLocation = score);
+    public static void SetLocationLayoutScore(int locationId, int score) =>
+        Store.Change(Row(locationId), row => row.LayoutScoreInLocation = score);
     public static void ReleaseLocation(int locationId) => Store.Change(Row(locationId), row => row.IsReleased = true);
 
-    static PlayerHideoutLocationRecord Row(int locationId) => FindLocationRow(locationId) ?? throw new InvalidOperationException($"location is not found. locationId:{locationId}");
+    static PlayerHideoutLocationRecord Row(int locationId) =>
+        FindLocationRow(locationId) ?? throw new InvalidOperationException($"location is not found. locationId:{locationId}");
 
     static HideoutLocation ToLocation(PlayerHideoutLocationRecord row) =>
-        new(row.LocationId, IsFirstNameOf(row.LocationId, row.Name) ? FirstNameOf(row.LocationId) : row.Name, row.IsReleased, row.LocationId == Player.PlayerHideoutLocationStatus?.DivisionId, row.LayoutScoreInLocation);
+        new(row.LocationId, IsFirstNameOf(row.LocationId, row.Name) ? FirstNameOf(row.LocationId) : row.Name, row.IsReleased,
+            row.LocationId == Player.PlayerHideoutLocationStatus?.DivisionId, row.LayoutScoreInLocation);
 }

@@ -5,7 +5,8 @@ public static class HideoutPresentAPI
 {
     static HideoutMasterContainer Rows => DataContainers.Instance.Hideout;
     /// <summary>The first one comes at once. Kept when the next time is set.</summary>
-    public static void InitializePresentPublish() => Player.PlayerHideoutCharacterPresentPublish ??= new() { Id = 1, NextPublishAt = TimeUtility.FormatDate(TimeUtility.Now) };
+    public static void InitializePresentPublish() =>
+        Player.PlayerHideoutCharacterPresentPublish ??= new() { Id = 1, NextPublishAt = TimeUtility.FormatDate(TimeUtility.Now) };
 
     public static PresentPublishSchedule GetNextPublishTime()
     {
@@ -16,7 +17,8 @@ public static class HideoutPresentAPI
     public static void SetNextPublishTime(PresentPublishSchedule schedule)
     {
         InitializePresentPublish();
-        Store.Change(Player.PlayerHideoutCharacterPresentPublish, publish => publish.NextPublishAt = TimeUtility.FormatDate(schedule.NextPublishAt));
+        Store.Change(Player.PlayerHideoutCharacterPresentPublish,
+            publish => publish.NextPublishAt = TimeUtility.FormatDate(schedule.NextPublishAt));
     }
 
     public static CharacterPresentPublishEntity? GetCurrentPublish() => Rows.CharacterPresentPublishList?.Find(row => row.IsOpen());
@@ -40,7 +42,8 @@ public static class HideoutPresentAPI
 
     /// <summary>The pack with a courier's voices was offered.</summary>
     public static void SetPackAppealed(int packId, bool isAppealed) => Store.Change(
-        Player.PlayerHideoutPackAppealStatusList.Find(row => row.PackId == packId) ?? new() { Id = Store.NextId<PlayerHideoutPackAppealStatusRecord>(), PackId = packId },
+        Player.PlayerHideoutPackAppealStatusList.Find(row => row.PackId == packId)
+            ?? new() { Id = Store.NextId<PlayerHideoutPackAppealStatusRecord>(), PackId = packId },
         row => row.IsAppealed = isAppealed);
 }
 

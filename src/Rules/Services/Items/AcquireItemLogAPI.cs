@@ -11,8 +11,8 @@ public static class AcquireItemLogAPI
     {
         Store.AddList(entries.Select(entry => new PlayerAcquireItemLogRecord
         {
-            ItemId = (int)entry.Item.Type, Amount = entry.Item.Amount, OptionalId = entry.Item.OptionId, RouteId = (int)entry.RewardRoute.Type,
-            AcquisitionAt = TimeUtility.FormatDate(entry.AcquiredAt),
+            ItemId = (int)entry.Item.Type, Amount = entry.Item.Amount, OptionalId = entry.Item.OptionId,
+            RouteId = (int)entry.RewardRoute.Type, AcquisitionAt = TimeUtility.FormatDate(entry.AcquiredAt),
         }).ToList());
         var live = Rows;
         Store.ChangeList(live[..Math.Max(0, live.Count - KeptCount)], row => row.IsLogicalDeleted = true);

@@ -15,10 +15,12 @@ public static class GiftBoxAPI
     {
         var added = presents.Select(present => new PlayerGiftBoxRecord
         {
-            Description = present.Description, ItemKey = present.Key.ToString(), ItemType = (int)present.Key.Type, Amount = present.Amount, OptionalId = present.OptionId,
-            ValidateId = present.ValidateId, PresentAt = present.PresentAt, LimitTime = present.LimitTime, RouteId = present.RouteText, FreeCurrencyId = present.FreeCurrencyId,
-            ReceiveAt = Never, ReceiveErrorAt = Never, ErrorReason = Never,
-            CurrencyAcquireRouteKeyForRepetitionId = present.RewardKey?.CountKeyText ?? "", ServerCurrencyPublishRouteType = (int)(present.RewardKey?.Source ?? 0),
+            Description = present.Description, ItemKey = present.Key.ToString(), ItemType = (int)present.Key.Type, Amount = present.Amount,
+            OptionalId = present.OptionId,
+            ValidateId = present.ValidateId, PresentAt = present.PresentAt, LimitTime = present.LimitTime, RouteId = present.RouteText,
+            FreeCurrencyId = present.FreeCurrencyId, ReceiveAt = Never, ReceiveErrorAt = Never, ErrorReason = Never,
+            CurrencyAcquireRouteKeyForRepetitionId = present.RewardKey?.CountKeyText ?? "",
+            ServerCurrencyPublishRouteType = (int)(present.RewardKey?.Source ?? 0),
         }).ToList();
         Store.AddList(added);
         return added;
@@ -30,7 +32,8 @@ public static class GiftBoxAPI
     public static void MarkReceived(IReadOnlyCollection<int> ids, string receivedAt) =>
         Store.ChangeList(Rows.FindAll(row => ids.Contains(row.Id)), row => (row.IsReceived, row.ReceiveAt) = (true, receivedAt));
 
-    public static void MarkReceiveError(IReadOnlyCollection<int> ids, string reason, string failedAt) => Fail(row => ids.Contains(row.Id), reason, failedAt);
+    public static void MarkReceiveError(IReadOnlyCollection<int> ids, string reason, string failedAt) =>
+        Fail(row => ids.Contains(row.Id), reason, failedAt);
     public static void MarkReceiveErrorByFreeCurrency(IReadOnlyCollection<string> freeCurrencyIds, string reason, string failedAt) =>
         Fail(row => freeCurrencyIds.Contains(row.FreeCurrencyId), reason, failedAt);
 

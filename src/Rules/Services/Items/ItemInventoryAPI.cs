@@ -18,7 +18,8 @@ public static class ItemInventoryAPI
             Store.Add(added);
         }
 
-        void Set(PlayerItemInventoryRecord row) => (row.ItemKey, row.ItemType, row.Amount, row.OptionalId) = (key, (int)item.Type, item.Amount, item.OptionId);
+        void Set(PlayerItemInventoryRecord row) =>
+            (row.ItemKey, row.ItemType, row.Amount, row.OptionalId) = (key, (int)item.Type, item.Amount, item.OptionId);
     }
 
     public static void SetItems(IReadOnlyList<(string Key, ItemAmount Item)> items) => Store.Together(() =>
@@ -43,7 +44,8 @@ public static class ItemInventoryAPI
     }
 
     /// <summary>Without an option, the first of its kind whatever its option.</summary>
-    public static int FindAmount(ItemType type, int optionId) => optionId < 1 ? Amount(row => row.ItemType == (int)type) : GetAmountWithOption(type, optionId);
+    public static int FindAmount(ItemType type, int optionId) =>
+        optionId < 1 ? Amount(row => row.ItemType == (int)type) : GetAmountWithOption(type, optionId);
 
     static int Amount(Predicate<PlayerItemInventoryRecord> fits) => Rows.Find(fits)?.Amount ?? 0;
 }

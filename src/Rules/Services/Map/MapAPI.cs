@@ -22,7 +22,8 @@ public static class MapAPI
     };
 
     public static List<IPlayerMapRecord> GetMaps(int lap, CountryType country) => FindMaps(lap, country) ?? [];
-    public static List<IPlayerMapRecord> GetMapsOfMap(int mapId) => GetMaps(MapMasterAPI.LapOfMapId(mapId), MapMasterAPI.CountryOfId(mapId));
+    public static List<IPlayerMapRecord> GetMapsOfMap(int mapId) =>
+        GetMaps(MapMasterAPI.LapOfMapId(mapId), MapMasterAPI.CountryOfId(mapId));
     public static IPlayerMapRecord? GetMapRecord(int mapId) => GetMapsOfMap(mapId).Find(map => map.MapId == mapId);
     public static List<IPlayerMapRecord> GetMapsInArea(int areaId, int lap) =>
         [.. GetMaps(lap, MapMasterAPI.CountryOfId(areaId)).Where(map => map.AreaId == areaId)];

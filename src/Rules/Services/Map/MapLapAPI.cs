@@ -4,10 +4,13 @@ namespace Ostra;
 public static class MapLapAPI
 {
     public static IReadOnlyList<PlayerMapLapRecord> GetAll() => Player.PlayerMapLapList;
-    public static PlayerMapLapRecord? FindByCountry(CountryType country) => Player.PlayerMapLapList.Find(row => row.CountryId == (int)country);
-    public static PlayerMapLapRecord? Find(int lap, CountryType country) => Player.PlayerMapLapList.Find(row => row.Lap == lap && row.CountryId == (int)country);
+    public static PlayerMapLapRecord? FindByCountry(CountryType country) =>
+        Player.PlayerMapLapList.Find(row => row.CountryId == (int)country);
+    public static PlayerMapLapRecord? Find(int lap, CountryType country) =>
+        Player.PlayerMapLapList.Find(row => row.Lap == lap && row.CountryId == (int)country);
     public static bool IsAllClearStoryShown(int lap, CountryType country) => Find(lap, country) is { IsShownAllClearStory: true };
-    public static int CountAllClearStoriesShown(CountryType country) => Player.PlayerMapLapList.Count(row => row.CountryId == (int)country && row.IsShownAllClearStory);
+    public static int CountAllClearStoriesShown(CountryType country) =>
+        Player.PlayerMapLapList.Count(row => row.CountryId == (int)country && row.IsShownAllClearStory);
 
     public static void Initialize()
     {

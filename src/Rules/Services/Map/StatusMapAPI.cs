@@ -12,7 +12,8 @@ public static class StatusMapAPI
     public static bool IsFirstClearNormalStage(CountryType country) => Get(country) is { IsFirstClearNormalStage: true };
     public static bool HasShownNewMapNotice(CountryType country) => Get(country) is { HasShownNewMapNotice: true };
 
-    public static List<CountryType> GetTutorialClearedCountries() => [.. Player.PlayerStatusMapList.Where(row => row.IsClearTutorial).Select(row => (CountryType)row.CountryId)];
+    public static List<CountryType> GetTutorialClearedCountries() =>
+        [.. Player.PlayerStatusMapList.Where(row => row.IsClearTutorial).Select(row => (CountryType)row.CountryId)];
     public static List<CountryType> GetTutorialPendingCountries() =>
         [.. Enum.GetValues<CountryType>().Where(country => country != CountryType.NonContry && Get(country) is not { IsClearTutorial: true })];
 
@@ -27,7 +28,8 @@ public static class StatusMapAPI
         if (Get(country)?.StayMapId != mapId) Set(country, row => row.StayMapId = mapId);
     }
 
-    public static void SetFirstClearNormalStage(CountryType country, bool isCleared) => Store.Change(Get(country), row => row.IsFirstClearNormalStage = isCleared);
+    public static void SetFirstClearNormalStage(CountryType country, bool isCleared) =>
+        Store.Change(Get(country), row => row.IsFirstClearNormalStage = isCleared);
 
     public static void SetTutorialCleared(CountryType country)
     {

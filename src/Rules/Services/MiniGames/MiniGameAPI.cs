@@ -1,16 +1,21 @@
 namespace Ostra;
 
-/// <summary>How far the player is in the mini-games, and how often they were played today. What was given as amends is used up first.</summary>
+/// <summary>
+/// How far the player is in the mini-games, and how often they were played today. What was given as amends is used up first.
+/// </summary>
 public static class MiniGameAPI
 {
     public static IReadOnlyList<PlayerMiniGameRecord> GetAll() => Player.PlayerMiniGameList;
-    public static IReadOnlyList<PlayerMiniGameNutsRecentlyClearHistoryRecord> GetClearHistory() => Player.PlayerMiniGameNutsRecentlyClearHistoryList;
-    public static PlayerMiniGameRecord? Find(int miniGameId, MiniGameType type) => Player.PlayerMiniGameList.Find(row => row.MiniGameId == miniGameId && row.MiniGameType == (int)type);
+    public static IReadOnlyList<PlayerMiniGameNutsRecentlyClearHistoryRecord> GetClearHistory() =>
+        Player.PlayerMiniGameNutsRecentlyClearHistoryList;
+    public static PlayerMiniGameRecord? Find(int miniGameId, MiniGameType type) =>
+        Player.PlayerMiniGameList.Find(row => row.MiniGameId == miniGameId && row.MiniGameType == (int)type);
 
-    public static PlayerMiniGameRecord SaveState(int miniGameId, MiniGameType type, int dailyPlayCount, int totalPlayCount, long lastClearDate, long lastPlayDate, int bestScore,
-        int currentStage, int currentStageNumber, int dailyRevertCount)
+    public static PlayerMiniGameRecord SaveState(int miniGameId, MiniGameType type, int dailyPlayCount, int totalPlayCount,
+        long lastClearDate, long lastPlayDate, int bestScore, int currentStage, int currentStageNumber, int dailyRevertCount)
     {
-        var game = Find(miniGameId, type) ?? new() { Id = Store.NextId<PlayerMiniGameRecord>(), MiniGameId = miniGameId, MiniGameType = (int)type };
+        var game = Find(miniGameId, type)
+            ?? new() { Id = Store.NextId<PlayerMiniGameRecord>(), MiniGameId = miniGameId, MiniGameType = (int)type };
         Store.Change(game, row =>
         {
             row.DailyPlayCount = dailyPlayCount;
@@ -57,8 +62,10 @@ public static class MiniGameAPI
         else row.CompDailyRevertCount--;
     });
 
-    public static void AddCompPlayCount(int miniGameId, MiniGameType type, int count) => Store.Change(Find(miniGameId, type), row => row.CompDailyPlayCount += count);
-    public static void AddCompRevertCount(int miniGameId, MiniGameType type, int count) => Store.Change(Find(miniGameId, type), row => row.CompDailyRevertCount += count);
+    public static void AddCompPlayCount(int miniGameId, MiniGameType type, int count) =>
+        Store.Change(Find(miniGameId, type), row => row.CompDailyPlayCount += count);
+    public static void AddCompRevertCount(int miniGameId, MiniGameType type, int count) =>
+        Store.Change(Find(miniGameId, type), row => row.CompDailyRevertCount += count);
 
     // The last stages that were cleared, so that they don't come again at once. An emptied place has stage 0 and is used again.
 
@@ -68,8 +75,10 @@ public static class MiniGameAPI
     public static void RecordClear(int miniGameId, int stageId, int keepCount, long clearDate)
     {
         if (keepCount < 1) return;
-        var places = Player.PlayerMiniGameNutsRecentlyClearHistoryList.Where(row => row.MiniGameId == miniGameId).OrderBy(row => row.ClearDate).ToList();
-        var place = places.Count < keepCount ? new() { Id = Store.NextId<PlayerMiniGameNutsRecentlyClearHistoryRecord>(), MiniGameId = miniGameId } : places[0];
+        var places = Player.PlayerMiniGameNutsRecentlyClearHistoryList.Where(row => row.MiniGameId == miniGameId)
+            .OrderBy(row => row.ClearDate).ToList();
+        var place = places.Count < keepCount
+            ? new() { Id = Store.NextId<PlayerMiniGameNutsRecentlyClearHistoryRecord>(), MiniGameId = miniGameId } : places[0];
         Store.Together(() =>
         {
             Store.ChangeList(places.Skip(1).SkipLast(keepCount - 1).ToList(), row => (row.StageId, row.ClearDate) = (0, 0));

@@ -2,17 +2,24 @@ using System.Globalization;
 
 namespace Ostra;
 
-/// <summary>How far the player is in the missions of the mini-games. What happens in a game is told here by key, and every mission with that key goes on.</summary>
+/// <summary>
+/// How far the player is in the missions of the mini-games. What happens in a game is told here by key, and every mission with that key
+/// goes on.
+/// </summary>
 public static class MiniGameMissionAPI
 {
     static string Now => TimeUtility.FormatDate(TimeUtility.Now);
 
     public static IReadOnlyList<PlayerMiniGameMissionDailyRecord> GetDailyMissions() => Player.PlayerMiniGameMissionDailyList;
     public static IReadOnlyList<PlayerMiniGameMissionMainRecord> GetMainMissions() => Player.PlayerMiniGameMissionMainList;
-    public static List<PlayerMiniGameMissionDailyRecord> GetActiveDailyMissions() => Player.PlayerMiniGameMissionDailyList.FindAll(row => !row.IsLogicalDeleted);
-    public static List<PlayerMiniGameMissionMainRecord> GetActiveMainMissions() => Player.PlayerMiniGameMissionMainList.FindAll(row => !row.IsLogicalDeleted);
-    public static List<PlayerMiniGameMissionDailyRecord> GetActiveDailyMissionsOfPattern(int patternId) => GetActiveDailyMissions().FindAll(row => row.PatternId == patternId);
-    public static List<PlayerMiniGameMissionMainRecord> GetActiveMainMissionsOfGroup(int groupId) => GetActiveMainMissions().FindAll(row => row.MainMissionGroupId == groupId);
+    public static List<PlayerMiniGameMissionDailyRecord> GetActiveDailyMissions() =>
+        Player.PlayerMiniGameMissionDailyList.FindAll(row => !row.IsLogicalDeleted);
+    public static List<PlayerMiniGameMissionMainRecord> GetActiveMainMissions() =>
+        Player.PlayerMiniGameMissionMainList.FindAll(row => !row.IsLogicalDeleted);
+    public static List<PlayerMiniGameMissionDailyRecord> GetActiveDailyMissionsOfPattern(int patternId) =>
+        GetActiveDailyMissions().FindAll(row => row.PatternId == patternId);
+    public static List<PlayerMiniGameMissionMainRecord> GetActiveMainMissionsOfGroup(int groupId) =>
+        GetActiveMainMissions().FindAll(row => row.MainMissionGroupId == groupId);
     public static bool HasDailyPattern(int patternId) => GetActiveDailyMissionsOfPattern(patternId).Count > 0;
 
     public static string BuildMissionKey(string key, MissionSubject subject) => $"{key}.{subject}";
@@ -33,7 +40,8 @@ public static class MiniGameMissionAPI
             if (FindTemplate(mission.MissionTemplateId) is { } template)
                 changed.Add(new()
                 {
-                    Id = id++, MissionDetailId = mission.DailyMissionDetailId, PatternId = mission.PatternId, MissionTemplateId = mission.MissionTemplateId,
+                    Id = id++, MissionDetailId = mission.DailyMissionDetailId, PatternId = mission.PatternId,
+                    MissionTemplateId = mission.MissionTemplateId,
                     MissionKey = BuildMissionKey(template.Key, new(mission.Value1, mission.Value2, mission.Value3, mission.Value4)),
                     ProgressMax = mission.ClearCount, IsNew = true, CreatedAt = now, CompletedAt = "", ReceivedAt = "",
                 });
@@ -42,7 +50,8 @@ public static class MiniGameMissionAPI
     }
 
     /// <summary>Follows the master data: new steps come, changed ones begin anew, and a lower target counts at once.</summary>
-    public static void SyncMainMissions(IEnumerable<IMiniGameMainMissionEntity> missions, IReadOnlyCollection<IMiniGameMainMissionDetailEntity> details)
+    public static void SyncMainMissions(IEnumerable<IMiniGameMainMissionEntity> missions,
+        IReadOnlyCollection<IMiniGameMainMissionDetailEntity> details)
     {
         List<PlayerMiniGameMissionMainRecord> changed = [];
         var (id, now) = (Store.NextId<PlayerMiniGameMissionMainRecord>(), Now);
@@ -58,7 +67,8 @@ public static class MiniGameMissionAPI
                     old.IsLogicalDeleted = true;
                     changed.Add(old);
                 }
-                if (Player.PlayerMiniGameMissionMainList.Find(row => !row.IsLogicalDeleted && row.MainMissionDetailId == detail.MainMissionDetailId) is { } known)
+                if (Player.PlayerMiniGameMissionMainList.Find(row => !row.IsLogicalDeleted
+                    && row.MainMissionDetailId == detail.MainMissionDetailId) is { } known)
                 {
                     if (detail.ClearCount >= known.ProgressMax) continue;
                     known.ProgressMax = detail.ClearCount;
@@ -67,8 +77,10 @@ public static class MiniGameMissionAPI
                 else
                     changed.Add(new()
                     {
-                        Id = id++, MainMissionGroupId = mission.MainMissionGroupId, MainMissionDetailId = detail.MainMissionDetailId, MainMissionId = detail.MainMissionId,
-                        MissionTemplateId = mission.MissionTemplateId, MissionKey = key, ProgressMax = detail.ClearCount, IsNew = true, CreatedAt = now, CompletedAt = "", ReceivedAt = "",
+                        Id = id++, MainMissionGroupId = mission.MainMissionGroupId, MainMissionDetailId = detail.MainMissionDetailId,
+                        MainMissionId = detail.MainMissionId,
+                        MissionTemplateId = mission.MissionTemplateId, MissionKey = key, ProgressMax = detail.ClearCount, IsNew = true,
+                        CreatedAt = now, CompletedAt = "", ReceivedAt = "",
                     });
             }
         }
@@ -129,14 +141,16 @@ public static class MiniGameMissionAPI
     public static void SetDailyProgress(string missionKey, int value)
     {
         if (value == 0) return;
-        foreach (var mission in GetActiveDailyMissions().Where(row => row.MissionKey == missionKey && row.Progress < row.ProgressMax)) Advance(mission, Math.Min(mission.ProgressMax, value));
+        foreach (var mission in GetActiveDailyMissions().Where(row => row.MissionKey == missionKey && row.Progress < row.ProgressMax))
+            Advance(mission, Math.Min(mission.ProgressMax, value));
     }
 
     /// <summary>A best score can rise beyond what was asked for.</summary>
     public static void RaiseProgressTo(string key, MissionSubject subject, int value)
     {
         var text = BuildMissionKey(key, subject);
-        foreach (var mission in Missions().Where(mission => mission.MissionKey == text && mission.Progress < value)) Advance(mission, value);
+        foreach (var mission in Missions().Where(mission => mission.MissionKey == text && mission.Progress < value))
+            Advance(mission, value);
     }
 
     /// <summary>Missions that end in a number ask for at least that much at once.</summary>
@@ -144,16 +158,19 @@ public static class MiniGameMissionAPI
     public static void AddThresholdProgress(string key, MissionSubject achieved, int amount)
     {
         var prefix = BuildMissionKey(key, achieved with { Fourth = 0 })[..^1];
-        foreach (var mission in Missions().Where(mission => mission.Progress < mission.ProgressMax && mission.MissionKey.StartsWith(prefix, StringComparison.Ordinal)
+        foreach (var mission in Missions()
+            .Where(mission => mission.Progress < mission.ProgressMax && mission.MissionKey.StartsWith(prefix, StringComparison.Ordinal)
             && ThresholdOf(mission.MissionKey[prefix.Length..], achieved.Fourth) >= 0)) Advance(mission, Math.Min(mission.ProgressMax, mission.Progress + amount));
     }
 
     /// <summary>-1 when it isn't reached.</summary>
-    public static int ThresholdOf(string text, int value) => int.TryParse(text, CultureInfo.InvariantCulture, out var threshold) && value >= threshold ? threshold : -1;
+    public static int ThresholdOf(string text, int value) =>
+        int.TryParse(text, CultureInfo.InvariantCulture, out var threshold) && value >= threshold ? threshold : -1;
 
     static void Advance(string key, Func<IPlayerMissionRecord, int> progress)
     {
-        foreach (var mission in Missions().Where(mission => mission.MissionKey == key && mission.Progress < mission.ProgressMax)) Advance(mission, progress(mission));
+        foreach (var mission in Missions().Where(mission => mission.MissionKey == key && mission.Progress < mission.ProgressMax))
+            Advance(mission, progress(mission));
     }
 
     static void Advance(IPlayerMissionRecord mission, int progress)
@@ -163,16 +180,21 @@ public static class MiniGameMissionAPI
         if (completes) mission.CompletedAt = Now;
         Save(mission);
         if (!completes) return;
-        if (mission is PlayerMiniGameMissionDailyRecord daily) SendMissionLog(ActionLogType.ClearMission, MissionType.MiniGameDaily, daily.MissionDetailId);
-        if (mission is PlayerMiniGameMissionMainRecord main) SendMissionLog(ActionLogType.ClearMission, MissionType.MiniGameMain, main.MainMissionDetailId);
+        if (mission is PlayerMiniGameMissionDailyRecord daily)
+            SendMissionLog(ActionLogType.ClearMission, MissionType.MiniGameDaily, daily.MissionDetailId);
+        if (mission is PlayerMiniGameMissionMainRecord main)
+            SendMissionLog(ActionLogType.ClearMission, MissionType.MiniGameMain, main.MainMissionDetailId);
     }
 
     public static void SendMissionLog(ActionLogType log, MissionType type, int id) => ActionLog.Send(log, $"{type},{id}");
 
     static List<IPlayerMissionRecord> Missions() => [.. GetActiveDailyMissions(), .. GetActiveMainMissions()];
-    static PlayerMiniGameMissionDailyRecord? FindDaily(int detailId) => GetActiveDailyMissions().Find(row => row.MissionDetailId == detailId);
-    static PlayerMiniGameMissionMainRecord? FindMain(int detailId) => GetActiveMainMissions().Find(row => row.MainMissionDetailId == detailId);
-    static MissionTemplateEntity? FindTemplate(int id) => DataContainers.Instance.Mission.MissionTemplateList?.Find(row => row.MissionTemplateId == id);
+    static PlayerMiniGameMissionDailyRecord? FindDaily(int detailId) =>
+        GetActiveDailyMissions().Find(row => row.MissionDetailId == detailId);
+    static PlayerMiniGameMissionMainRecord? FindMain(int detailId) =>
+        GetActiveMainMissions().Find(row => row.MainMissionDetailId == detailId);
+    static MissionTemplateEntity? FindTemplate(int id) =>
+        DataContainers.Instance.Mission.MissionTemplateList?.Find(row => row.MissionTemplateId == id);
 
     static void SetNew(IPlayerMissionRecord? mission, bool isNew)
     {
@@ -181,7 +203,8 @@ public static class MiniGameMissionAPI
         Save(mission);
     }
 
-    static void SetReceived(IPlayerMissionRecord? mission, MissionCategory category, int id, bool isReceived, string receivedAt, bool sendLog)
+    static void SetReceived(IPlayerMissionRecord? mission, MissionCategory category, int id, bool isReceived, string receivedAt,
+        bool sendLog)
     {
         if (mission is null) return;
         mission.IsReceived = isReceived;

@@ -16,7 +16,8 @@ public static partial class PlayerMissionAPI
 
     // Counting
 
-    public static void AddProgressByKey(string name, MissionSubject subject = default, int amount = 1) => Add(name, SubjectsOf(name, subject), amount);
+    public static void AddProgressByKey(string name, MissionSubject subject = default, int amount = 1) =>
+        Add(name, SubjectsOf(name, subject), amount);
 
     public static void AddProgress(string name, MissionSubject subject, int amount) => Add(name, [subject], amount);
 
@@ -39,10 +40,12 @@ public static partial class PlayerMissionAPI
         Character or CharacterUniq =>
         [
             Any, done.First, new(0, done.Second), new(done.First, done.Second),
-            new(0, 0, done.Third), new(done.First, 0, done.Third), new(0, done.Second, done.Third), new(done.First, done.Second, done.Third),
+            new(0, 0, done.Third), new(done.First, 0, done.Third), new(0, done.Second, done.Third),
+            new(done.First, done.Second, done.Third),
         ],
         PlayStage or ClearStage or FirstClearStage or PlayTrainingStage or ClearTrainingStage or FirstClearTrainingStage => OfStage(done),
-        PlayStageCountry or ClearStageCountry or DefeatEnemy or Gacha or BoxGacha or GetItem or UseItem or PartsLevel or MiniGamePlayCount or PlayStageCharacterCount => [done.First],
+        PlayStageCountry or ClearStageCountry or DefeatEnemy or Gacha or BoxGacha or GetItem or UseItem or PartsLevel or MiniGamePlayCount
+            or PlayStageCharacterCount => [done.First],
         MiniGameCreateCharaCount or TwitterPost => [new(done.First, done.Second)],
         // "In so many turns or fewer", "with so many or fewer": every larger limit is met as well.
         ClearStageTurn => UpTo(MostTurns, done.First).Select(turns => new MissionSubject(turns)),
@@ -69,7 +72,8 @@ public static partial class PlayerMissionAPI
     /// <summary>For the second character of a pair; what counts for the first alone was counted there.</summary>
     public static void AddCharacterProgress(string name, MissionSubject done, int amount = 1) => Add(name, name switch
     {
-        Character or CharacterUniq => [new(0, done.Second), new(done.First, done.Second), new(0, done.Second, done.Third), new(done.First, done.Second, done.Third)],
+        Character or CharacterUniq =>
+            [new(0, done.Second), new(done.First, done.Second), new(0, done.Second, done.Third), new(done.First, done.Second, done.Third)],
         PlayStageCharacterCount => [done.First],
         ClearStageCharacter when done.First >= 1 => [done.First],
         _ => [],
@@ -105,7 +109,8 @@ public static partial class PlayerMissionAPI
         Advance(mission => mission.MissionKey.StartsWith(name + ".", StringComparison.Ordinal), mission =>
         {
             var key = ParseKeyValues(mission);
-            if (isSpecific && key[rule.Specific - 1] < 1 || rule.Filters.Any(place => key[place - 1] >= 1 && key[place - 1] != values[place - 1])) return mission.Progress;
+            if (isSpecific && key[rule.Specific - 1] < 1
+                || rule.Filters.Any(place => key[place - 1] >= 1 && key[place - 1] != values[place - 1])) return mission.Progress;
             var threshold = key[rule.Threshold - 1];
             var steps = threshold >= 1 ? oldValue < threshold && threshold <= newValue ? 1 : 0 : rule.CountsSteps ? newValue - oldValue : 0;
             return mission.Progress + steps;
@@ -143,12 +148,15 @@ public static partial class PlayerMissionAPI
     public static void SetLimitedProgress(int limitedMissionId, string name, int value)
     {
         var key = BuildMissionKey(name);
-        if (value != 0) Advance(mission => mission is PlayerMissionLimitedRecord limited && limited.LimitedMissionId == limitedMissionId && mission.MissionKey == key, _ => value);
+        if (value != 0)
+            Advance(mission => mission is PlayerMissionLimitedRecord limited && limited.LimitedMissionId == limitedMissionId
+                && mission.MissionKey == key, _ => value);
     }
 
     // The three kinds are stored apart and move on alike: up to the goal, which is noted once.
 
-    static void Advance(Func<IPlayerMissionRecord, bool> concerns, Func<IPlayerMissionRecord, int> progressOf, bool onlyOpenCampaigns = false)
+    static void Advance(Func<IPlayerMissionRecord, bool> concerns, Func<IPlayerMissionRecord, int> progressOf,
+        bool onlyOpenCampaigns = false)
     {
         var daily = Player.PlayerMissionDailyList.FindAll(Moves);
         var main = Player.PlayerMissionMainList.FindAll(Moves);
@@ -168,7 +176,8 @@ public static partial class PlayerMissionAPI
         });
         if (daily.Exists(IsDone) || main.Exists(IsDone) || limited.Exists(IsDone)) EventBus.Instance.Publish(new MissionDoneMessage());
 
-        bool Moves(IPlayerMissionRecord mission) => IsActive(mission) && mission.Progress < mission.ProgressMax && concerns(mission) && progressOf(mission) != mission.Progress;
+        bool Moves(IPlayerMissionRecord mission) =>
+            IsActive(mission) && mission.Progress < mission.ProgressMax && concerns(mission) && progressOf(mission) != mission.Progress;
     }
 
     static bool IsDone(IPlayerMissionRecord mission) => mission.Progress == mission.ProgressMax;

@@ -5,19 +5,23 @@ public static class EventPassAPI
 {
     public static IReadOnlyList<PlayerEventPassRecord> GetPasses() => Player.PlayerEventPassList;
     public static IReadOnlyList<PlayerEventPassRewardRecord> GetRewards() => Player.PlayerEventPassRewardList;
-    public static PlayerEventPassRecord? FindPass(int eventPassId) => Player.PlayerEventPassList.Find(row => row.EventPassId == eventPassId);
-    public static PlayerEventPassRewardRecord? FindReward(int eventPassRewardId) => Player.PlayerEventPassRewardList.Find(row => row.EventPassRewardId == eventPassRewardId);
+    public static PlayerEventPassRecord? FindPass(int eventPassId) =>
+        Player.PlayerEventPassList.Find(row => row.EventPassId == eventPassId);
+    public static PlayerEventPassRewardRecord? FindReward(int eventPassRewardId) =>
+        Player.PlayerEventPassRewardList.Find(row => row.EventPassRewardId == eventPassRewardId);
 
     /// <summary>Passes whose rewards are still to be given out at the end.</summary>
     public static List<PlayerEventPassRecord> GetOpenPasses() =>
         Player.PlayerEventPassList.FindAll(row => !row.IsReceiveAfterTerm && EventPassMasterAPI.GetEventPassEntity(row.EventPassId) is not { IsMaintenance: true });
 
-    static PlayerEventPassRecord FindOrNew(int eventPassId) => FindPass(eventPassId) ?? new() { Id = Store.NextId<PlayerEventPassRecord>(), EventPassId = eventPassId };
+    static PlayerEventPassRecord FindOrNew(int eventPassId) =>
+        FindPass(eventPassId) ?? new() { Id = Store.NextId<PlayerEventPassRecord>(), EventPassId = eventPassId };
 
     /// <summary>Adds a play to the pass that runs now, if one does.</summary>
     public static void CountPlay()
     {
-        if (EventPassMasterAPI.GetOpenEventPassEntity() is { IsMaintenance: false } running) Store.Change(FindOrNew(running.EventPassId), row => row.PlayCount++);
+        if (EventPassMasterAPI.GetOpenEventPassEntity() is { IsMaintenance: false } running)
+            Store.Change(FindOrNew(running.EventPassId), row => row.PlayCount++);
     }
 
     public static void SetPremium(int eventPassId)
@@ -38,10 +42,13 @@ public static class EventPassAPI
     /// <summary>Passes that began months ago and have nothing left to give.</summary>
     public static void CleanUpOldRewards()
     {
-        var done = EventPassMasterAPI.GetEventPassEntities().Where(pass => EventAge.IsOld(pass.StartDate) && FindPass(pass.EventPassId) is { IsReceiveAfterTerm: true })
+        var done = EventPassMasterAPI.GetEventPassEntities()
+            .Where(pass => EventAge.IsOld(pass.StartDate) && FindPass(pass.EventPassId) is { IsReceiveAfterTerm: true })
             .Select(pass => pass.EventPassId).ToHashSet();
-        var rewards = EventPassMasterAPI.GetEventPassRewardEntities().Where(reward => done.Contains(reward.EventPassId)).Select(reward => reward.EventPassRewardId).ToHashSet();
-        if (Store.ChangeList(Player.PlayerEventPassRewardList.FindAll(row => rewards.Contains(row.EventPassRewardId)), row => row.IsLogicalDeleted = true))
+        var rewards = EventPassMasterAPI.GetEventPassRewardEntities().Where(reward => done.Contains(reward.EventPassId))
+            .Select(reward => reward.EventPassRewardId).ToHashSet();
+        if (Store.ChangeList(Player.PlayerEventPassRewardList.FindAll(row => rewards.Contains(row.EventPassRewardId)),
+            row => row.IsLogicalDeleted = true))
             Player.LoadPlayerEventPassRewardList();
     }
 }

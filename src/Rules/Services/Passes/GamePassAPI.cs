@@ -23,7 +23,8 @@ public static class GamePassAPI
 
     public static void SetNewByDetail(int detailId, bool isNew)
     {
-        if (Player.PlayerGamePassList.Find(row => row.GamePassDetailId == detailId) is { } pass && pass.IsNew != isNew) Store.Change(pass, row => row.IsNew = isNew);
+        if (Player.PlayerGamePassList.Find(row => row.GamePassDetailId == detailId) is { } pass && pass.IsNew != isNew)
+            Store.Change(pass, row => row.IsNew = isNew);
     }
 
     /// <summary>The first record of a pass that has only one division.</summary>
@@ -48,7 +49,8 @@ public static class GamePassAPI
 
     // Rewards
 
-    public static IReadOnlyList<PlayerGamePassRewardRecord> GetDivisionRewards(int division) => Player.GetPlayerGamePassRewardList(division) ?? [];
+    public static IReadOnlyList<PlayerGamePassRewardRecord> GetDivisionRewards(int division) =>
+        Player.GetPlayerGamePassRewardList(division) ?? [];
 
     public static List<PlayerGamePassRewardRecord> FindRewards(int detailId, int division) =>
         [.. GetDivisionRewards(division).Where(row => row.GamePassDetailId == detailId)];
@@ -59,7 +61,8 @@ public static class GamePassAPI
         .. details.DistinctBy(detail => detail.ReferenceDivisionIndex).ToList().Select(detail =>
         {
             var (id, division) = (detail.GamePassDetailId, detail.ReferenceDivisionIndex);
-            if (FindRewards(id, division).Count == 0) RecordRewards(GamePassMasterAPI.GetDetailRewards(id, division), isReceived: false, clearDate: 0);
+            if (FindRewards(id, division).Count == 0)
+                RecordRewards(GamePassMasterAPI.GetDetailRewards(id, division), isReceived: false, clearDate: 0);
             return FindRewards(id, division);
         }),
     ];
@@ -71,13 +74,15 @@ public static class GamePassAPI
         Store.Together(() =>
         {
             var wanted = rewards.Select(reward => (reward.GamePassDetailId, reward.GamePassRewardId)).ToHashSet();
-            var existing = GetDivisionRewards(division).Where(row => wanted.Contains((row.GamePassDetailId, row.GamePassRewardId))).ToList();
+            var existing = GetDivisionRewards(division)
+                .Where(row => wanted.Contains((row.GamePassDetailId, row.GamePassRewardId))).ToList();
             Store.ChangeList(existing.FindAll(row => row.ClearDate <= 0), row => (row.ClearDate, row.IsReceived) = (clearDate, isReceived));
             // A reward that master data has gained joins the others.
             wanted.ExceptWith(existing.Select(row => (row.GamePassDetailId, row.GamePassRewardId)));
             Store.AddList(wanted.Select(reward => new PlayerGamePassRewardRecord
             {
-                DivisionIndex = division, GamePassDetailId = reward.GamePassDetailId, GamePassRewardId = reward.GamePassRewardId, ClearDate = clearDate, IsReceived = isReceived,
+                DivisionIndex = division, GamePassDetailId = reward.GamePassDetailId, GamePassRewardId = reward.GamePassRewardId,
+                ClearDate = clearDate, IsReceived = isReceived,
             }).ToList());
         });
     }
@@ -94,13 +99,15 @@ public static class GamePassAPI
         [.. Player.PlayerGamePassList.Where(row => row.ReferenceDivisionIndex == division && !row.IsPremium).Select(row => row.GamePassDetailId)];
 
     public static void SetPremium(int gamePassId, int detailId) => SetPremium(Find(gamePassId, detailId));
-    public static void SetPremiumForDetail(IGamePassDetailEntity detail) => SetPremium(Player.PlayerGamePassList.Find(row => row.GamePassDetailId == detail.GamePassDetailId));
+    public static void SetPremiumForDetail(IGamePassDetailEntity detail) =>
+        SetPremium(Player.PlayerGamePassList.Find(row => row.GamePassDetailId == detail.GamePassDetailId));
 
     /// <summary>The pass was given as an item: also to a player who hasn't looked at it yet.</summary>
     /// <returns>False when there is no such pass.</returns>
     public static bool GrantPremium(GamePassType type, int detailId)
     {
-        if (GamePassMasterAPI.GetDetailsById(detailId).Find(detail => GamePassMasterAPI.FindGamePass(detail.GamePassId, type) is not null) is not { } detail) return false;
+        if (GamePassMasterAPI.GetDetailsById(detailId)
+            .Find(detail => GamePassMasterAPI.FindGamePass(detail.GamePassId, type) is not null) is not { } detail) return false;
         if (Find(detail.GamePassId, detailId) is null) EnsurePass(detail, isNew: true);
         SetPremium(detail.GamePassId, detailId);
         return true;

@@ -7,12 +7,14 @@ public static class GoldPassAPI
     public static IReadOnlyList<PlayerGoldPassRewardRecord> GetAllRewards() => Player.PlayerGoldPassRewardList;
     public static int Count() => Player.PlayerGoldPassList.Count;
 
-    public static PlayerGoldPassRecord? FindLatest(int goldPassId) => Player.PlayerGoldPassList.Where(row => row.GoldPassId == goldPassId).MaxBy(row => row.PurchaseCount);
+    public static PlayerGoldPassRecord? FindLatest(int goldPassId) =>
+        Player.PlayerGoldPassList.Where(row => row.GoldPassId == goldPassId).MaxBy(row => row.PurchaseCount);
     public static PlayerGoldPassRecord? FindLatestOfType(VipPassType type) => type == VipPassType.Undefined ? null
         : Player.PlayerGoldPassList.Where(row => GoldPassMasterAPI.FindGoldPass(row.GoldPassId)?.VipPassType == (int)type).MaxBy(row => row.PurchaseCount);
     public static PlayerGoldPassRecord? Find(int goldPassId, int purchaseCount) =>
         Player.PlayerGoldPassList.Find(row => row.GoldPassId == goldPassId && row.PurchaseCount == purchaseCount);
-    public static List<PlayerGoldPassRecord> GetEndingAfter(long seconds) => Player.PlayerGoldPassList.FindAll(row => TimeUtility.ParseToSeconds(row.EndDate) > seconds);
+    public static List<PlayerGoldPassRecord> GetEndingAfter(long seconds) =>
+        Player.PlayerGoldPassList.FindAll(row => TimeUtility.ParseToSeconds(row.EndDate) > seconds);
     public static bool IsNotExpired(string endDate) => TimeUtility.ParseToSeconds(endDate) >= TimeUtility.NowSeconds;
 
     /// <summary>A pass ends with the last of its game days. Null while the one before still runs.</summary>
@@ -27,12 +29,15 @@ public static class GoldPassAPI
         return Store.Add(new PlayerGoldPassRecord
         {
             GoldPassId = goldPassId, PurchaseCount = (latest?.PurchaseCount ?? 0) + 1,
-            StartDate = TimeUtility.FormatDate(now), EndDate = TimeUtility.FormatDate(end), NextLoginValidateAt = TimeUtility.FormatDate(now),
+            StartDate = TimeUtility.FormatDate(now), EndDate = TimeUtility.FormatDate(end),
+            NextLoginValidateAt = TimeUtility.FormatDate(now),
         });
     }
 
-    public static List<PlayerGoldPassRecord> GetLoginBonusPending() => Player.PlayerGoldPassList.FindAll(row => !row.IsReceivedAllLoginBonus);
-    public static List<PlayerGoldPassRewardRecord> GetUnreceivedRewards() => Player.PlayerGoldPassRewardList.FindAll(row => !row.IsReceived);
+    public static List<PlayerGoldPassRecord> GetLoginBonusPending() =>
+        Player.PlayerGoldPassList.FindAll(row => !row.IsReceivedAllLoginBonus);
+    public static List<PlayerGoldPassRewardRecord> GetUnreceivedRewards() =>
+        Player.PlayerGoldPassRewardList.FindAll(row => !row.IsReceived);
 
     public static void AddReward(int purchaseCount, int rewardId)
     {
@@ -41,17 +46,20 @@ public static class GoldPassAPI
     }
 
     public static void ReceiveReward(int purchaseCount, int rewardId) => Store.Change(
-        Player.PlayerGoldPassRewardList.Find(row => row.PurchaseCount == purchaseCount && row.GoldPassRewardId == rewardId && !row.IsReceived), reward => reward.IsReceived = true);
+        Player.PlayerGoldPassRewardList.Find(row => row.PurchaseCount == purchaseCount && row.GoldPassRewardId == rewardId
+            && !row.IsReceived), reward => reward.IsReceived = true);
 
     public static void RecordLogin(int goldPassId) => Store.Change(FindLatest(goldPassId), pass =>
         (pass.LoginCount, pass.NextLoginValidateAt) = (pass.LoginCount + 1, TimeUtility.FormatDate(TimeUtility.NextUtcMinus7DayStartAt(TimeSpan.Zero))));
 
-    public static void SetAllLoginBonusReceived(int goldPassId, int purchaseCount) => Store.Change(Find(goldPassId, purchaseCount), pass => pass.IsReceivedAllLoginBonus = true);
+    public static void SetAllLoginBonusReceived(int goldPassId, int purchaseCount) =>
+        Store.Change(Find(goldPassId, purchaseCount), pass => pass.IsReceivedAllLoginBonus = true);
 
     /// <summary>The latest purchase of each pass of a group. Passes of one group count together for their rewards.</summary>
     public static List<PlayerGoldPassRecord> GetLatestOfGroup(int rewardGroupId) =>
         [.. GoldPassMasterAPI.GetGoldPassesOfRewardGroup(rewardGroupId).Select(pass => pass.GoldPassId).Distinct().Select(FindLatest).OfType<PlayerGoldPassRecord>()
             .OrderByDescending(row => row.PurchaseCount)];
 
-    public static int TotalPurchaseCount(int rewardGroupId) => rewardGroupId < 1 ? 0 : GetLatestOfGroup(rewardGroupId).Sum(row => row.PurchaseCount);
+    public static int TotalPurchaseCount(int rewardGroupId) =>
+        rewardGroupId < 1 ? 0 : GetLatestOfGroup(rewardGroupId).Sum(row => row.PurchaseCount);
 }

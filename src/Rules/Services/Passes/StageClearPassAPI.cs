@@ -5,13 +5,16 @@ public static class StageClearPassAPI
 {
     public static IReadOnlyList<PlayerStageClearPassRecord> GetPasses() => Player.PlayerStageClearPassList;
     public static IReadOnlyList<PlayerStageClearPassRewardRecord> GetRewards() => Player.PlayerStageClearPassRewardList;
-    public static PlayerStageClearPassRecord? GetPass(int passId) => Player.PlayerStageClearPassList.Find(row => row.StageClearPassId == passId);
-    public static PlayerStageClearPassRewardRecord? GetReward(int rewardId) => Player.PlayerStageClearPassRewardList.Find(row => row.StageClearPassRewardId == rewardId);
+    public static PlayerStageClearPassRecord? GetPass(int passId) =>
+        Player.PlayerStageClearPassList.Find(row => row.StageClearPassId == passId);
+    public static PlayerStageClearPassRewardRecord? GetReward(int rewardId) =>
+        Player.PlayerStageClearPassRewardList.Find(row => row.StageClearPassRewardId == rewardId);
     public static List<PlayerStageClearPassRewardRecord> GetRewardsOf(IReadOnlyCollection<int> rewardIds) =>
         Player.PlayerStageClearPassRewardList.FindAll(row => rewardIds.Contains(row.StageClearPassRewardId));
 
     public static void AddMissingPasses(IEnumerable<IStageClearPassBaseEntity> passes) => Store.AddList<PlayerStageClearPassRecord>(
-        [.. passes.Select(pass => pass.StageClearPassId).Where(passId => GetPass(passId) is null).Distinct().Select(passId => new PlayerStageClearPassRecord { StageClearPassId = passId, IsNew = true })]);
+        [.. passes.Select(pass => pass.StageClearPassId).Where(passId => GetPass(passId) is null).Distinct()
+            .Select(passId => new PlayerStageClearPassRecord { StageClearPassId = passId, IsNew = true })]);
 
     public static void AddMissingRewards(IEnumerable<IStageClearPassRewardEntity> rewards)
     {
@@ -21,10 +24,12 @@ public static class StageClearPassAPI
     }
 
     public static void SetPremium(int passId) => Store.Change(
-        GetPass(passId) ?? new() { Id = Store.NextId<PlayerStageClearPassRecord>(), StageClearPassId = passId, IsNew = true }, pass => pass.IsPremium = true);
+        GetPass(passId) ?? new() { Id = Store.NextId<PlayerStageClearPassRecord>(), StageClearPassId = passId, IsNew = true },
+        pass => pass.IsPremium = true);
 
     public static void ClearNewFlags(IReadOnlyCollection<int> passIds) =>
         Store.ChangeList(Player.PlayerStageClearPassList.FindAll(row => row.IsNew && passIds.Contains(row.StageClearPassId)), row => row.IsNew = false);
 
-    public static void MarkRewardsReceived(IReadOnlyCollection<int> rewardIds) => Store.ChangeList(GetRewardsOf(rewardIds), row => row.IsReceived = true);
+    public static void MarkRewardsReceived(IReadOnlyCollection<int> rewardIds) =>
+        Store.ChangeList(GetRewardsOf(rewardIds), row => row.IsReceived = true);
 }

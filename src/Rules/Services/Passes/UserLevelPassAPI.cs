@@ -12,8 +12,10 @@ public static class UserLevelPassAPI
     public static PlayerUserLevelPassRecord GetCurrent() => Player.PlayerUserLevelPassList.MaxBy(row => row.UserLevelPassId)
         ?? Store.Add(new PlayerUserLevelPassRecord { UserLevelPassId = FirstPassId, IsNew = true });
 
-    public static PlayerUserLevelPassRecord? GetPass(int passId) => Player.PlayerUserLevelPassList.Find(row => row.UserLevelPassId == passId);
-    public static PlayerUserLevelPassRewardRecord? GetReward(int rewardId) => Player.PlayerUserLevelPassRewardList.Find(row => row.UserLevelPassRewardId == rewardId);
+    public static PlayerUserLevelPassRecord? GetPass(int passId) =>
+        Player.PlayerUserLevelPassList.Find(row => row.UserLevelPassId == passId);
+    public static PlayerUserLevelPassRewardRecord? GetReward(int rewardId) =>
+        Player.PlayerUserLevelPassRewardList.Find(row => row.UserLevelPassRewardId == rewardId);
 
     public static List<PlayerUserLevelPassRewardRecord> GetRewardsByPassId(int passId)
     {
@@ -37,7 +39,8 @@ public static class UserLevelPassAPI
     public static void StartNextPass()
     {
         var current = GetCurrent().UserLevelPassId;
-        if (UserLevelPassMasterAPI.GetPasses().Where(pass => pass.UserLevelPassId > current).MinBy(pass => pass.UserLevelPassId) is not { } next) return;
+        if (UserLevelPassMasterAPI.GetPasses().Where(pass => pass.UserLevelPassId > current)
+            .MinBy(pass => pass.UserLevelPassId) is not { } next) return;
         Store.Add(new PlayerUserLevelPassRecord { UserLevelPassId = next.UserLevelPassId });
     }
 
@@ -46,7 +49,9 @@ public static class UserLevelPassAPI
     public static void ReceiveRewards(IEnumerable<int> rewardIds)
     {
         var id = Store.NextId<PlayerUserLevelPassRewardRecord>();
-        Store.ChangeList([.. rewardIds.Distinct().Select(rewardId => GetReward(rewardId) ?? new() { Id = id++, UserLevelPassRewardId = rewardId })], row => row.IsReceived = true);
+        Store.ChangeList([.. rewardIds.Distinct()
+            .Select(rewardId => GetReward(rewardId) ?? new() { Id = id++, UserLevelPassRewardId = rewardId })],
+            row => row.IsReceived = true);
     }
 
     static void SetPremium(PlayerUserLevelPassRecord? pass)

@@ -21,19 +21,22 @@ public static class AccountAPI
         if (Player.PlayerAccount is not null) return;
         Player.PlayerAccount = new()
         {
-            Id = 1, UserId = "", LoginToken = "", DisplayableUserId = "", NickName = "", LastLoginAt = "", GameStartAt = "", LastLoginInterval = "",
+            Id = 1, UserId = "", LoginToken = "", DisplayableUserId = "", NickName = "", LastLoginAt = "", GameStartAt = "",
+            LastLoginInterval = "",
         };
         Player.SavePlayerAccount();
     }
 
     public static void AgreeServiceTerms() => Change(account => account.IsAgreeServiceTerms = true);
 
-    public static void SetCredentials(string userId, string loginToken) => Change(account => (account.UserId, account.LoginToken) = (userId, loginToken));
+    public static void SetCredentials(string userId, string loginToken) =>
+        Change(account => (account.UserId, account.LoginToken) = (userId, loginToken));
 
     public static void SetNickName(string nickName) => Change(account => account.NickName = nickName);
 
     /// <summary>As the backend knows it. Friends may have joined meanwhile, and count for their mission.</summary>
-    public static void SetProfile(string displayableUserId, string nickName, string lastLoginAt, string gameStartAt, int friendCount, string lastLoginInterval) =>
+    public static void SetProfile(string displayableUserId, string nickName, string lastLoginAt, string gameStartAt, int friendCount,
+        string lastLoginInterval) =>
         Store.Together(() =>
         {
             Change(account =>

@@ -12,7 +12,8 @@ public static class AnnounceAPI
         if (!Store.Change(Find(announceId), row => row.IsNew = false)) Store.Add(new PlayerAnnounceRecord { AnnounceId = announceId });
     }
 
-    public static void MarkNoticesRead() => MarkRead(AnnounceCategory.Info, AnnounceCategory.Event, AnnounceCategory.Gacha, AnnounceCategory.Awakening);
+    public static void MarkNoticesRead() =>
+        MarkRead(AnnounceCategory.Info, AnnounceCategory.Event, AnnounceCategory.Gacha, AnnounceCategory.Awakening);
     public static void MarkBugReportsRead() => MarkRead(AnnounceCategory.Bug);
 
     static void MarkRead(params AnnounceCategory[] categories) => Store.Together(() =>
@@ -25,7 +26,8 @@ public static class AnnounceAPI
     public static void ForgetReturned(DateTime lastVisit) => Store.Together(() =>
     {
         foreach (var news in AnnounceQuery.GetOpenAnnounces())
-            if (!IsNew(news.AnnounceId) && TimeUtility.IsDate(news.StartDate) && TimeUtility.Parse(news.StartDate) > lastVisit) Store.Change(Find(news.AnnounceId), row => row.IsNew = true);
+            if (!IsNew(news.AnnounceId) && TimeUtility.IsDate(news.StartDate) && TimeUtility.Parse(news.StartDate) > lastVisit)
+                Store.Change(Find(news.AnnounceId), row => row.IsNew = true);
     });
 
     static PlayerAnnounceRecord? Find(int announceId) => Player.PlayerAnnounceList.Find(row => row.AnnounceId == announceId);

@@ -1,12 +1,15 @@
 namespace Ostra;
 
-/// <summary>How the player last sorted and filtered each list. Filters are texts of the screens; an empty one lets everything through.</summary>
+/// <summary>
+/// How the player last sorted and filtered each list. Filters are texts of the screens; an empty one lets everything through.
+/// </summary>
 public static class ConditionalAPI
 {
     public static void Initialize() => Store.Together(() =>
     {
         if (Player.PlayerCharacterConditional is null) Store.Save(new PlayerCharacterConditionalRecord { Id = 1 });
-        if (Player.PlayerAwakeningCharacterSortConditional is null) Store.Save(new PlayerAwakeningCharacterSortConditionalRecord { Id = 1 });
+        if (Player.PlayerAwakeningCharacterSortConditional is null)
+            Store.Save(new PlayerAwakeningCharacterSortConditionalRecord { Id = 1 });
         if (Player.PlayerSupportCardConditional is null) Store.Save(new PlayerSupportCardConditionalRecord { Id = 1 });
         if (Player.PlayerHideoutConditional is null) Store.Save(new PlayerHideoutConditionalRecord { Id = 1 });
         if (Player.PlayerSkillDeckPartsConditional is null) Store.Save(new PlayerSkillDeckPartsConditionalRecord { Id = 1 });
@@ -17,7 +20,8 @@ public static class ConditionalAPI
     public static PlayerCharacterConditionalRecord? GetCharacterConditional() => Player.PlayerCharacterConditional;
     public static void SetCharacterOrder(int order) => Store.Change(GetCharacterConditional(), row => row.OrderType = order);
 
-    public static void SetCharacterConditional(int order, int sort, string rarity, string pieceColor, string nameTag, string seriesTag, bool hasAwakening) => Store.Change(GetCharacterConditional(), row =>
+    public static void SetCharacterConditional(int order, int sort, string rarity, string pieceColor, string nameTag, string seriesTag,
+        bool hasAwakening) => Store.Change(GetCharacterConditional(), row =>
     {
         row.OrderType = order;
         row.SortType = sort;
@@ -28,10 +32,12 @@ public static class ConditionalAPI
         row.HasAwakeningFilterOn = hasAwakening;
     });
 
-    public static PlayerAwakeningCharacterSortConditionalRecord? GetAwakeningSortConditional() => Player.PlayerAwakeningCharacterSortConditional;
+    public static PlayerAwakeningCharacterSortConditionalRecord? GetAwakeningSortConditional() =>
+        Player.PlayerAwakeningCharacterSortConditional;
     public static void SetAwakeningSortOrder(int order) => Store.Change(GetAwakeningSortConditional(), row => row.OrderType = order);
 
-    public static void SetAwakeningSortConditional(int order, int sort, string rarity, string pieceColor, string nameTag, string seriesTag) => Store.Change(GetAwakeningSortConditional(), row =>
+    public static void SetAwakeningSortConditional(int order, int sort, string rarity, string pieceColor, string nameTag,
+        string seriesTag) => Store.Change(GetAwakeningSortConditional(), row =>
     {
         row.OrderType = order;
         row.SortType = sort;
@@ -50,7 +56,8 @@ public static class ConditionalAPI
 
     public static PlayerHideoutConditionalRecord? GetHideoutConditional() => Player.PlayerHideoutConditional;
     public static void SetHideoutFurnitureOrder(int order) => Store.Change(GetHideoutConditional(), row => row.FurnitureOrderType = order);
-    public static void SetHideoutBackgroundOrder(int order) => Store.Change(GetHideoutConditional(), row => row.BackGroundOrderType = order);
+    public static void SetHideoutBackgroundOrder(int order) =>
+        Store.Change(GetHideoutConditional(), row => row.BackGroundOrderType = order);
     public static void SetHideoutConditional(FurnitureListCondition condition) => Store.Change(GetHideoutConditional(), row =>
     {
         row.FurnitureOrderType = (int)condition.Order;
@@ -67,7 +74,8 @@ public static class ConditionalAPI
         return GetSkillDeckPartsConditional();
     }
 
-    public static IPlayerSkillDeckPartsConditionalRecordView? SetSkillDeckPartsConditional(int order, int sort, string rarity, string partsType, bool favorite)
+    public static IPlayerSkillDeckPartsConditionalRecordView? SetSkillDeckPartsConditional(int order, int sort, string rarity,
+        string partsType, bool favorite)
     {
         Store.Change(GetSkillDeckPartsConditional(), row =>
             (row.OrderType, row.SortType, row.RarityFilterOn, row.PartsTypeFilterOn, row.FavoriteFilterOn) = (order, sort, rarity, partsType, favorite));
@@ -76,14 +84,17 @@ public static class ConditionalAPI
 
     // Couriers for a stage that doesn't take everybody: each such stage remembers for itself.
 
-    public static IReadOnlyList<PlayerLimitCharacterConditionalRecord> GetLimitCharacterConditionals() => Player.PlayerLimitCharacterConditionalList;
+    public static IReadOnlyList<PlayerLimitCharacterConditionalRecord> GetLimitCharacterConditionals() =>
+        Player.PlayerLimitCharacterConditionalList;
     public static PlayerLimitCharacterConditionalRecord? FindLimitCharacterConditional(int stageDetailId) =>
         Player.PlayerLimitCharacterConditionalList.Find(row => row.StageDetailId == stageDetailId && !row.IsLogicalDeleted);
     public static void SaveLimitCharacterConditionals(IReadOnlyList<PlayerLimitCharacterConditionalRecord> rows) => Store.SaveList(rows);
 
-    public static void SetLimitCharacterOrder(int order, int stageDetailId) => Store.Change(FindOrNew(stageDetailId), row => row.OrderType = order);
+    public static void SetLimitCharacterOrder(int order, int stageDetailId) =>
+        Store.Change(FindOrNew(stageDetailId), row => row.OrderType = order);
 
-    public static void SetLimitCharacterConditional(int order, int sort, string rarity, string pieceColor, string nameTag, string seriesTag, int stageDetailId, bool hasAwakening) =>
+    public static void SetLimitCharacterConditional(int order, int sort, string rarity, string pieceColor, string nameTag,
+        string seriesTag, int stageDetailId, bool hasAwakening) =>
         Store.Change(FindOrNew(stageDetailId), row =>
         {
             row.OrderType = order;

@@ -10,13 +10,17 @@ public static class DataMigrationAPI
     public static string GetPassword() => Get()?.Password ?? "";
     public static long GetLastModified() => Number(Get()?.LastModifiedBinary);
     public static long GetLastMigrated() => Number(Get()?.LastDoMigratedBinary);
-    public static DateTime GetLimitReleaseAt() => TimeUtility.FromSeconds(TimeUtility.ParseToSeconds(Get()?.DataMigrateLimitReleaseAt ?? "0"));
+    public static DateTime GetLimitReleaseAt() =>
+        TimeUtility.FromSeconds(TimeUtility.ParseToSeconds(Get()?.DataMigrateLimitReleaseAt ?? "0"));
 
     public static void SetUserId(string userId) => Change(record => record.UserId = userId);
     public static void SetPassword(string password) => Change(record => record.Password = password);
-    public static void SetLastModified(long value) => Change(record => record.LastModifiedBinary = value.ToString(CultureInfo.InvariantCulture));
-    public static void SetLastMigrated(long value) => Change(record => record.LastDoMigratedBinary = value.ToString(CultureInfo.InvariantCulture));
-    public static void SetLimitReleaseAt(DateTime date) => Change(record => record.DataMigrateLimitReleaseAt = TimeUtility.FormatDate(date));
+    public static void SetLastModified(long value) =>
+        Change(record => record.LastModifiedBinary = value.ToString(CultureInfo.InvariantCulture));
+    public static void SetLastMigrated(long value) =>
+        Change(record => record.LastDoMigratedBinary = value.ToString(CultureInfo.InvariantCulture));
+    public static void SetLimitReleaseAt(DateTime date) =>
+        Change(record => record.DataMigrateLimitReleaseAt = TimeUtility.FormatDate(date));
 
     public static void Initialize()
     {
@@ -28,7 +32,8 @@ public static class DataMigrationAPI
     {
         Player.PlayerDataMigration = new()
         {
-            Id = 1, UserId = "", Password = "", LastModifiedBinary = "0", LastDoMigratedBinary = "0", DataMigrateLimitReleaseAt = TimeUtility.FormatDate(0),
+            Id = 1, UserId = "", Password = "", LastModifiedBinary = "0", LastDoMigratedBinary = "0",
+            DataMigrateLimitReleaseAt = TimeUtility.FormatDate(0),
         };
         Player.SavePlayerDataMigration();
     }

@@ -16,7 +16,8 @@ public static class DateAPI
             });
     }
 
-    public static bool IsChallengeRecoveryDue() => TimeUtility.HasDayChangedSince(TimeUtility.ParseToSeconds(Get()?.LastRecoverChallengeCountDate ?? AppConstants.UnsetText));
+    public static bool IsChallengeRecoveryDue() =>
+        TimeUtility.HasDayChangedSince(TimeUtility.ParseToSeconds(Get()?.LastRecoverChallengeCountDate ?? AppConstants.UnsetText));
     public static bool IsGiftBoxAdDue() => TimeUtility.HasDayChangedSince(Get()?.LastGiftBoxAdRewardTime ?? 0);
     public static bool IsDailyMissionDue() => TimeUtility.HasDayChangedSince(Get()?.LastUpdateDailyMissionTime ?? 0);
     public static bool IsMiniGameDailyMissionDue() => TimeUtility.HasDayChangedSince(Get()?.LastUpdateMiniGameDailyMissionTime ?? 0);

@@ -11,7 +11,8 @@ public static class GivenTimeAPI
     public static string RideOf(int idleId) => $"ride {idleId}";
     public static string SpeedUpsOf(int idleId) => $"speed-ups {idleId}";
 
-    /// <param name="since">When it was counted last. A moment that lies ahead was noted while the clock was wrong: counting begins now.</param>
+    /// <param name="since">When it was counted last. A moment that lies ahead was noted while the clock was wrong: counting begins
+    /// now.</param>
     /// <returns>The moment from which on time counts. It may lie ahead.</returns>
     public static long Begin(string purpose, long since, long now) => Math.Max(Math.Min(since, now), Find(purpose)?.GivenUntil ?? 0);
 

@@ -12,7 +12,8 @@ public static class IncidentFixAPI
         if (Get() is not null) return;
         Store.Save(new PlayerIncidentFixRecord
         {
-            Id = 1, Miid001FixState = NotFixed, Miid002FixState = NotBegun, Miid003FixState = NotFixed, Miid004FixState = NotFixed, Miid005FixState = NotFixed,
+            Id = 1, Miid001FixState = NotFixed, Miid002FixState = NotBegun, Miid003FixState = NotFixed, Miid004FixState = NotFixed,
+            Miid005FixState = NotFixed,
             Miid006FixState = NotFixed, Miid007FixState = NotFixed, Miid008FixState = NotFixed, Miid009FixState = NotFixed,
         });
     }

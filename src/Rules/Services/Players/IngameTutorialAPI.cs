@@ -12,7 +12,8 @@ public static class IngameTutorialAPI
     public static void MarkRead(int tutorialId)
     {
         if (IsRead(tutorialId)) return;
-        if (!Store.Change(Find(tutorialId), row => row.IsRead = true)) Store.Add(new PlayerIngameTutorialRecord { TutorialId = tutorialId, IsRead = true });
+        if (!Store.Change(Find(tutorialId), row => row.IsRead = true))
+            Store.Add(new PlayerIngameTutorialRecord { TutorialId = tutorialId, IsRead = true });
     }
 
     public static void MarkStageTutorialRead(int stageId)

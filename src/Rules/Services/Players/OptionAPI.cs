@@ -10,7 +10,8 @@ public static class OptionAPI
     public static float GetSeVolume() => Get()?.SeVolume ?? 1;
     public static float GetVoiceVolume() => Get()?.VoiceVolume ?? 1;
     public static bool IsVibrationEnabled() => Get()?.EnableVibration ?? true;
-    public static HintDisplaySpeedType GetHintDisplaySpeed() => (HintDisplaySpeedType)(Get()?.HintDiplaySpeedType ?? (int)HintDisplaySpeedType.Quick);
+    public static HintDisplaySpeedType GetHintDisplaySpeed() =>
+        (HintDisplaySpeedType)(Get()?.HintDiplaySpeedType ?? (int)HintDisplaySpeedType.Quick);
     public static bool IsStaminaFullAnnounceEnabled() => Get()?.EnableStaminaFullAnnounce ?? true;
     public static bool IsInfoExistsAnnounceEnabled() => Get()?.EnableInfoExistsAnnounce ?? true;
 
@@ -19,7 +20,8 @@ public static class OptionAPI
         if (Get() is not null) return;
         Store.Save(new PlayerOptionRecord
         {
-            Id = 1, BgmVolume = 1, SeVolume = 1, VoiceVolume = 1, EnableVibration = true, HintDiplaySpeedType = (int)HintDisplaySpeedType.Quick,
+            Id = 1, BgmVolume = 1, SeVolume = 1, VoiceVolume = 1, EnableVibration = true,
+            HintDiplaySpeedType = (int)HintDisplaySpeedType.Quick,
             EnableStaminaFullAnnounce = true, EnablePresentExistsAnnounce = true, EnableInfoExistsAnnounce = true,
         });
     }

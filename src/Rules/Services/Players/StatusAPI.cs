@@ -128,11 +128,14 @@ public static partial class StatusAPI
     public static void SetBirthDate(string yearAndMonth) => Change(status => status.BirthDate = yearAndMonth);
 
     /// <summary>0 unknown, 1 below 16, 2 below 20, 3 grown up.</summary>
-    public static int GetAgeBand() => GetBirthDate() is not { Length: BirthDateLength } birth ? 0 : AgeInYears(birth, TimeUtility.Now) switch { < 16 => 1, < 20 => 2, _ => 3 };
+    public static int GetAgeBand() =>
+        GetBirthDate() is not { Length: BirthDateLength } birth ? 0
+        : AgeInYears(birth, TimeUtility.Now) switch { < 16 => 1, < 20 => 2, _ => 3 };
 
     /// <param name="birth">Year and month, "200105": the birthday counts at the month's end.</param>
     public static int AgeInYears(string birth, DateTime date) => Math.Max(0,
-        int.Parse(date.ToString("yyyyMMdd", CultureInfo.InvariantCulture), CultureInfo.InvariantCulture) - int.Parse(birth + "99", CultureInfo.InvariantCulture)) / 10000;
+        int.Parse(date.ToString("yyyyMMdd", CultureInfo.InvariantCulture), CultureInfo.InvariantCulture) - int.Parse(birth + "99",
+            CultureInfo.InvariantCulture)) / 10000;
 
     // Where the player is
 
@@ -153,7 +156,8 @@ public static partial class StatusAPI
 
     /// <summary>It lasts for the day on which it was bought.</summary>
     public static bool GetIsTrainingBoost() =>
-        GetStatus() is { IsTrainingBoost: true, BuyTrainingBoostDate: var boughtAt } && TimeUtility.IsDate(boughtAt) && !TimeUtility.HasDayChangedSince(TimeUtility.ParseToSeconds(boughtAt));
+        GetStatus() is { IsTrainingBoost: true, BuyTrainingBoostDate: var boughtAt } && TimeUtility.IsDate(boughtAt)
+        && !TimeUtility.HasDayChangedSince(TimeUtility.ParseToSeconds(boughtAt));
 
     public static bool GetIsNoNeedUploadUserData() => GetStatus()?.IsNoNeedUploadUserData ?? false;
     public static bool GetIsExpandedShopAppeal() => GetStatus()?.IsExpandedShopAppeal ?? false;
@@ -163,7 +167,8 @@ public static partial class StatusAPI
     public static void SetLastAppealGoldPassDate(string date) => Change(status => status.LastAppealGoldPassDate = date);
     public static void SetLastAppealPlatinumPassDate(string date) => Change(status => status.LastAppealPlatinumPassDate = date);
     public static void SetUserLevelPassDailyAccessDate(string date) => Change(status => status.UserLevelPassDailyAccessDate = date);
-    public static void SetTrainingBoost(bool isActive, string boughtAt) => Change(status => (status.IsTrainingBoost, status.BuyTrainingBoostDate) = (isActive, boughtAt));
+    public static void SetTrainingBoost(bool isActive, string boughtAt) =>
+        Change(status => (status.IsTrainingBoost, status.BuyTrainingBoostDate) = (isActive, boughtAt));
     public static void ClearTrainingBoost() => Change(status => status.IsTrainingBoost = false);
     public static void SetIsNoNeedUploadUserData(bool isNotNeeded) => Change(status => status.IsNoNeedUploadUserData = isNotNeeded);
     public static void SetIsExpandedShopAppeal(bool isExpanded) => Change(status => status.IsExpandedShopAppeal = isExpanded);

@@ -12,7 +12,8 @@ public static class VersionAPI
         if (Get() is null)
             Store.Save(new PlayerVersionRecord
             {
-                Id = 1, AppVersion = NoVersion, OldAppVersion = NoVersion, LocalAssetBundleVersionIos = NoBundles, LocalAssetBundleVersionAndroid = NoBundles,
+                Id = 1, AppVersion = NoVersion, OldAppVersion = NoVersion, LocalAssetBundleVersionIos = NoBundles,
+                LocalAssetBundleVersionAndroid = NoBundles,
             });
     }
 
@@ -20,7 +21,8 @@ public static class VersionAPI
     public static void MarkAppVersionSeen() => Change(row => row.OldAppVersion = AppVersionCheck.Current);
 
     /// <summary>The next start looks for the game's assets anew.</summary>
-    public static void ForgetBundles() => Change(row => (row.LocalAssetBundleVersionIos, row.LocalAssetBundleVersionAndroid) = (NoBundles, NoBundles));
+    public static void ForgetBundles() =>
+        Change(row => (row.LocalAssetBundleVersionIos, row.LocalAssetBundleVersionAndroid) = (NoBundles, NoBundles));
 
     /// <param name="force">Some versions are brought up to date at every start.</param>
     public static bool NeedsGameDataUpdate(bool force) => AppVersionMasterAPI.GetGameVersion() is { } version

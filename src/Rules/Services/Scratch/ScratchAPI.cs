@@ -1,6 +1,8 @@
 namespace Ostra;
 
-/// <summary>The scratch cards of the player: events taken part in, prizes won of each grade, and what was scratched in the last months.</summary>
+/// <summary>
+/// The scratch cards of the player: events taken part in, prizes won of each grade, and what was scratched in the last months.
+/// </summary>
 public static class ScratchAPI
 {
     public static IReadOnlyList<PlayerScratchRecord> GetScratches() => Player.PlayerScratchList;
@@ -8,8 +10,10 @@ public static class ScratchAPI
     public static IReadOnlyList<PlayerScratchPrizeRecord> GetPrizes() => Player.PlayerScratchPrizeList;
 
     public static PlayerScratchRecord? FindScratch(int eventId) => Player.PlayerScratchList.Find(row => row.ScratchEventId == eventId);
-    public static List<PlayerScratchPrizeRecord> GetPrizesOfEvent(int eventId) => Player.PlayerScratchPrizeList.FindAll(row => row.ScratchEventId == eventId);
-    public static PlayerScratchPrizeRecord? FindPrize(int eventId, PrizeGrade grade) => GetPrizesOfEvent(eventId).Find(row => row.PrizeGrade == (int)grade);
+    public static List<PlayerScratchPrizeRecord> GetPrizesOfEvent(int eventId) =>
+        Player.PlayerScratchPrizeList.FindAll(row => row.ScratchEventId == eventId);
+    public static PlayerScratchPrizeRecord? FindPrize(int eventId, PrizeGrade grade) =>
+        GetPrizesOfEvent(eventId).Find(row => row.PrizeGrade == (int)grade);
 
     /// <summary>All cards are counted, but only prizes are listed.</summary>
     public static ScratchHistoryDto GetHistoryPage(int eventId, int count)
@@ -32,7 +36,8 @@ public static class ScratchAPI
     /// <exception cref="InvalidOperationException">The grade is counted already.</exception>
     public static void AddPrize(int eventId, PrizeGrade grade)
     {
-        if (FindPrize(eventId, grade) is not null) throw new InvalidOperationException($"EventId:{eventId} PrizeGrade:{grade} は既に追加済みです (added before)");
+        if (FindPrize(eventId, grade) is not null)
+            throw new InvalidOperationException($"EventId:{eventId} PrizeGrade:{grade} は既に追加済みです (added before)");
         Store.Add(new PlayerScratchPrizeRecord { ScratchEventId = eventId, PrizeGrade = (int)grade });
     }
 
@@ -46,13 +51,15 @@ public static class ScratchAPI
     public static void AddHistory(ScratchResultDto result)
     {
         var id = Store.NextId<PlayerScratchHistoryRecord>();
-        Store.Save(new PlayerScratchHistoryRecord { Id = id, HistoryId = id, ScratchEventId = result.EventId, PrizeGrade = (int)result.PrizeGrade, CreatedTime = result.ScratchedAt });
+        Store.Save(new PlayerScratchHistoryRecord { Id = id, HistoryId = id, ScratchEventId = result.EventId,
+            PrizeGrade = (int)result.PrizeGrade, CreatedTime = result.ScratchedAt });
     }
 
     public static void PurgeOldHistory()
     {
         var limit = TimeUtility.ToSeconds(TimeUtility.Now.AddMonths(AppConstants.MonthsBackLong));
-        if (Store.ChangeList(Player.PlayerScratchHistoryList.FindAll(row => !row.IsLogicalDeleted && row.CreatedTime <= limit), row => row.IsLogicalDeleted = true))
+        if (Store.ChangeList(Player.PlayerScratchHistoryList.FindAll(row => !row.IsLogicalDeleted && row.CreatedTime <= limit),
+            row => row.IsLogicalDeleted = true))
             Player.LoadPlayerScratchHistoryList();
     }
 }

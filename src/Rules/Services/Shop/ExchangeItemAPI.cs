@@ -10,7 +10,8 @@ public static class ExchangeItemAPI
     public static int GetBuyCount(int exchangeItemId) => Find(exchangeItemId)?.BuyCount ?? 0;
 
     public static void AddBuyCount(int exchangeItemId, int count) => Store.Change(
-        Find(exchangeItemId) ?? new() { Id = Store.NextId<PlayerExchangeItemRecord>(), ExchangeItemId = exchangeItemId }, row => (row.BuyCount, row.LastUpdate) = (row.BuyCount + count, NowText));
+        Find(exchangeItemId) ?? new() { Id = Store.NextId<PlayerExchangeItemRecord>(), ExchangeItemId = exchangeItemId },
+        row => (row.BuyCount, row.LastUpdate) = (row.BuyCount + count, NowText));
 
     public static void ResetBuyCounts(IReadOnlyCollection<int> exchangeItemIds) =>
         Store.ChangeList(Rows.FindAll(row => row.BuyCount > 0 && exchangeItemIds.Contains(row.ExchangeItemId)), row => (row.BuyCount, row.LastUpdate) = (0, NowText));
@@ -22,12 +23,16 @@ public static class LimitedExchangeItemAPI
     static List<PlayerLimitedExchangeItemRecord> Rows => Player.PlayerLimitedExchangeItemList;
 
     public static IReadOnlyList<PlayerLimitedExchangeItemRecord> GetAll() => Rows;
-    public static PlayerLimitedExchangeItemRecord? Find(int limitedExchangeItemId) => Rows.Find(row => row.LimitedExchangeItemId == limitedExchangeItemId);
+    public static PlayerLimitedExchangeItemRecord? Find(int limitedExchangeItemId) =>
+        Rows.Find(row => row.LimitedExchangeItemId == limitedExchangeItemId);
     public static int GetBuyCount(int limitedExchangeItemId) => Find(limitedExchangeItemId)?.BuyCount ?? 0;
 
     public static void AddBuyCount(int limitedExchangeItemId, int count) => Store.Change(
-        Find(limitedExchangeItemId) ?? new() { Id = Store.NextId<PlayerLimitedExchangeItemRecord>(), LimitedExchangeItemId = limitedExchangeItemId }, row => (row.BuyCount, row.LastUpdate) = (row.BuyCount + count, NowText));
+        Find(limitedExchangeItemId)
+            ?? new() { Id = Store.NextId<PlayerLimitedExchangeItemRecord>(), LimitedExchangeItemId = limitedExchangeItemId },
+            row => (row.BuyCount, row.LastUpdate) = (row.BuyCount + count, NowText));
 
     public static void ResetBuyCounts(IReadOnlyCollection<int> limitedExchangeItemIds) =>
-        Store.ChangeList(Rows.FindAll(row => row.BuyCount > 0 && limitedExchangeItemIds.Contains(row.LimitedExchangeItemId)), row => (row.BuyCount, row.LastUpdate) = (0, NowText));
+        Store.ChangeList(Rows.FindAll(row => row.BuyCount > 0 && limitedExchangeItemIds.Contains(row.LimitedExchangeItemId)),
+            row => (row.BuyCount, row.LastUpdate) = (0, NowText));
 }

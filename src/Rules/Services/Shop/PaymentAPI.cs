@@ -26,18 +26,22 @@ public static class PaymentAPI
     public static string PurposeOf(SpendCurrencyAction price) =>
         string.Create(CultureInfo.InvariantCulture, $"{price.SpendRoute?.RouteText}:{Texts(price.SpendItems)}:{price.ValidateId}:{Texts(price.RewardItems ?? [])}");
 
-    static string Texts(IEnumerable<ItemAmount> items) => string.Join(',', items.Select(item => string.Create(CultureInfo.InvariantCulture, $"{item.Type}.{item.OptionId}.{item.Amount}")));
+    static string Texts(IEnumerable<ItemAmount> items) =>
+        string.Join(',', items.Select(item => string.Create(CultureInfo.InvariantCulture, $"{item.Type}.{item.OptionId}.{item.Amount}")));
 
     /// <summary>What was drawn is settled before it is paid: the next try is for the same things.</summary>
-    public static PlayerPaymentRecord OpenDraw(string purpose, int gachaId, int gachaDetailId, IEnumerable<PatternEntity> drawn) => Find(purpose) ?? Store.Add(new PlayerPaymentRecord
+    public static PlayerPaymentRecord OpenDraw(string purpose, int gachaId, int gachaDetailId, IEnumerable<PatternEntity> drawn) =>
+        Find(purpose) ?? Store.Add(new PlayerPaymentRecord
     {
         Purpose = purpose, RequestId = Guid.NewGuid().ToString("N"), GachaId = gachaId, GachaDetailId = gachaDetailId,
-        Drawn = string.Join(',', drawn.Select(thing => string.Create(CultureInfo.InvariantCulture, $"{thing.ItemType}.{thing.ItemId}.{thing.ItemVal}"))),
+        Drawn = string.Join(',',
+            drawn.Select(thing => string.Create(CultureInfo.InvariantCulture, $"{thing.ItemType}.{thing.ItemId}.{thing.ItemVal}"))),
     });
 
     public static List<PatternEntity> GetDrawn(PlayerPaymentRecord payment) =>
     [
-        .. payment.Drawn.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(thing => thing.Split('.').Select(number => int.Parse(number, CultureInfo.InvariantCulture)).ToArray())
+        .. payment.Drawn.Split(',', StringSplitOptions.RemoveEmptyEntries)
+            .Select(thing => thing.Split('.').Select(number => int.Parse(number, CultureInfo.InvariantCulture)).ToArray())
             .Select(thing => new PatternEntity { ItemType = thing[0], ItemId = thing[1], ItemVal = thing[2] }),
     ];
 

@@ -5,7 +5,8 @@ namespace Ostra;
 /// <summary>Some offers come to each player at a time of its own, and go after theirs.</summary>
 static class PersonalSales
 {
-    /// <returns>When the sale that begins now will end: 0 for one that follows the shop's own dates, nothing while the player isn't there yet.</returns>
+    /// <returns>When the sale that begins now will end: 0 for one that follows the shop's own dates, nothing while the player isn't there
+    /// yet.</returns>
     public static long? Begin(ShopAppealCondition condition, int parameter, float termSeconds)
     {
         var end = TimeUtility.NowSeconds + (long)termSeconds;

@@ -16,16 +16,19 @@ public static class ReceiptAPI
 
     static bool IsPaid(PlayerReceiptRecord row) => (PurchaseStatus)row.Status is PurchaseStatus.Completed or PurchaseStatus.Restored;
 
-    public static int AddReceipt(int iapId, int packId, string productId, string transactionId, int price, string receipt, PurchaseStatus status, bool isViaAppeal) =>
+    public static int AddReceipt(int iapId, int packId, string productId, string transactionId, int price, string receipt,
+        PurchaseStatus status, bool isViaAppeal) =>
         Store.Add(new PlayerReceiptRecord
         {
-            IapId = iapId, PackId = packId, ProductId = productId, TransactionId = transactionId, Price = price, Receipt = string.IsNullOrEmpty(receipt) ? AppConstants.UnsetText : receipt,
+            IapId = iapId, PackId = packId, ProductId = productId, TransactionId = transactionId, Price = price,
+            Receipt = string.IsNullOrEmpty(receipt) ? AppConstants.UnsetText : receipt,
             Status = (int)status, IsViaAppeal = isViaAppeal, CreateDate = NowText, UpdateDate = NowText,
         }).Id;
 
     /// <param name="transactionId">None keeps the one that is known, like <paramref name="receipt"/>.</param>
     /// <returns>0 for a purchase that was never begun.</returns>
-    public static int UpdateReceipt(int receiptId, PurchaseStatus status, string? transactionId, string? receipt, int storeFailure, string failureReason, string failureMessage) =>
+    public static int UpdateReceipt(int receiptId, PurchaseStatus status, string? transactionId, string? receipt, int storeFailure,
+        string failureReason, string failureMessage) =>
         Store.Change(Find(receiptId), row =>
         {
             row.Status = (int)status;
@@ -37,9 +40,12 @@ public static class ReceiptAPI
             row.FailureMessage = failureMessage;
         }) ? receiptId : 0;
 
-    public static PlayerReceiptRecord? FindByStatus(PurchaseStatus status, string productId, string? transactionId) => FindByStatuses([status], productId, transactionId);
-    public static PlayerReceiptRecord? FindByStatuses(IReadOnlyCollection<PurchaseStatus> statuses, string productId, string? transactionId) =>
-        Rows.Find(row => statuses.Contains((PurchaseStatus)row.Status) && row.ProductId == productId && (string.IsNullOrEmpty(transactionId) || row.TransactionId == transactionId));
+    public static PlayerReceiptRecord? FindByStatus(PurchaseStatus status, string productId, string? transactionId) =>
+        FindByStatuses([status], productId, transactionId);
+    public static PlayerReceiptRecord? FindByStatuses(IReadOnlyCollection<PurchaseStatus> statuses, string productId,
+        string? transactionId) =>
+        Rows.Find(row => statuses.Contains((PurchaseStatus)row.Status) && row.ProductId == productId
+            && (string.IsNullOrEmpty(transactionId) || row.TransactionId == transactionId));
 
     /// <summary>What was paid in this month, for the limits of young players. A month begins with its first game day.</summary>
     public static int GetMonthlyPaidTotal()
@@ -48,6 +54,7 @@ public static class ReceiptAPI
         var today = TimeUtility.Now.AddHours(-resetHour);
         var start = new DateTime(today.Year, today.Month, 1).AddHours(resetHour);
         var (from, to) = (TimeUtility.ToSeconds(start), TimeUtility.ToSeconds(start.AddMonths(1)));
-        return Rows.Where(IsPaid).Where(row => TimeUtility.ParseToSeconds(row.CreateDate) is var paidAt && paidAt >= from && paidAt < to).Sum(row => row.Price);
+        return Rows.Where(IsPaid).Where(row => TimeUtility.ParseToSeconds(row.CreateDate) is var paidAt && paidAt >= from && paidAt < to)
+            .Sum(row => row.Price);
     }
 }

@@ -8,13 +8,16 @@ public static class ShopAppealAPI
     public static IReadOnlyList<PlayerShopAppealRecord> GetAll() => Rows;
 
     /// <param name="isCoin">An offer of coins; else one of packs.</param>
-    public static PlayerShopAppealRecord? Find(bool isCoin, int offerId) => Rows.Find(row => row.IsCoin == isCoin && row.ShopItemId == offerId);
-    public static PlayerShopAppealRecord? FindByType(ShopAppealKind kind, int offerId) => Find(kind == ShopAppealKind.ShopCurrency, offerId);
+    public static PlayerShopAppealRecord? Find(bool isCoin, int offerId) =>
+        Rows.Find(row => row.IsCoin == isCoin && row.ShopItemId == offerId);
+    public static PlayerShopAppealRecord? FindByType(ShopAppealKind kind, int offerId) =>
+        Find(kind == ShopAppealKind.ShopCurrency, offerId);
     public static List<PlayerShopAppealRecord> ListNeedingGachaTopAppeal() => Rows.FindAll(row => row.IsNeedAppealGachaTop);
 
     public static PlayerShopAppealRecord Create(ShopAppealKind kind, int offerId, DateTime start) => Store.Add(new PlayerShopAppealRecord
     {
-        ShopItemId = offerId, IsCoin = kind == ShopAppealKind.ShopCurrency, AppealStartedTime = TimeUtility.ToSeconds(start), LatestAppealDate = "",
+        ShopItemId = offerId, IsCoin = kind == ShopAppealKind.ShopCurrency, AppealStartedTime = TimeUtility.ToSeconds(start),
+        LatestAppealDate = "",
         IsNeedAppealGachaTop = kind is ShopAppealKind.ShopPackGachaGetChara or ShopAppealKind.ShopPackGachaGetSkinVoiceChara,
     });
 
@@ -33,7 +36,8 @@ public static class ShopAppealAPI
     public static void SetNeedGachaTopAppeal(ShopAppealKind kind, int offerId) => Need(kind, offerId, true);
     public static void ClearNeedGachaTopAppeal(ShopAppealKind kind, int offerId) => Need(kind, offerId, false);
 
-    static void Need(ShopAppealKind kind, int offerId, bool isNeeded) => Store.Change(FindByType(kind, offerId), row => row.IsNeedAppealGachaTop = isNeeded);
+    static void Need(ShopAppealKind kind, int offerId, bool isNeeded) =>
+        Store.Change(FindByType(kind, offerId), row => row.IsNeedAppealGachaTop = isNeeded);
 
     /// <summary>What can't be bought any more isn't advertised.</summary>
     public static void ClearEndedGachaTopAppeals() =>

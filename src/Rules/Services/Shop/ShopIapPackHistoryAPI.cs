@@ -12,10 +12,12 @@ public static class ShopIapPackHistoryAPI
         var id = Store.NextId<PlayerShopIapPackHistoryRecord>();
         Store.AddList(items.Select(item => new PlayerShopIapPackHistoryRecord
         {
-            HistoryId = id++, ShopPackId = shopPackId, ItemType = (int)item.Type, ItemId = int.TryParse(item.OptionId, CultureInfo.InvariantCulture, out var option) ? option : 0,
+            HistoryId = id++, ShopPackId = shopPackId, ItemType = (int)item.Type,
+            ItemId = int.TryParse(item.OptionId, CultureInfo.InvariantCulture, out var option) ? option : 0,
             ItemVal = item.Amount, CreatedTime = TimeUtility.NowSeconds,
         }).ToList());
     }
 
-    public static List<PlayerShopIapPackHistoryRecord> GetLatest(int count) => [.. Player.PlayerShopIapPackHistoryList.OrderByDescending(row => row.CreatedTime).Take(count)];
+    public static List<PlayerShopIapPackHistoryRecord> GetLatest(int count) =>
+        [.. Player.PlayerShopIapPackHistoryList.OrderByDescending(row => row.CreatedTime).Take(count)];
 }

@@ -1,6 +1,8 @@
 namespace Ostra;
 
-/// <summary>What the player has bought of the shop's goods, until when they are on sale for this player alone, and whether they were seen.</summary>
+/// <summary>
+/// What the player has bought of the shop's goods, until when they are on sale for this player alone, and whether they were seen.
+/// </summary>
 public static class ShopItemAPI
 {
     static List<PlayerShopItemRecord> Rows => Player.PlayerShopItemList;
@@ -10,7 +12,8 @@ public static class ShopItemAPI
     public static long GetSaleEndTime(int shopItemId) => Find(shopItemId)?.SaleEndTime ?? 0;
     public static int GetBuyCount(int shopItemId) => Find(shopItemId)?.BuyCount ?? 0;
 
-    static PlayerShopItemRecord FindOrNew(int shopItemId) => Find(shopItemId) ?? new() { Id = Store.NextId<PlayerShopItemRecord>(), ShopItemId = shopItemId };
+    static PlayerShopItemRecord FindOrNew(int shopItemId) =>
+        Find(shopItemId) ?? new() { Id = Store.NextId<PlayerShopItemRecord>(), ShopItemId = shopItemId };
 
     /// <summary>Goods that the player can see for the first time.</summary>
     public static void InitializeNewItems(IEnumerable<CountryShopItem> items) => Store.AddList(
@@ -28,14 +31,18 @@ public static class ShopItemAPI
     public static void RecordAdReward(int shopItemId)
     {
         var isFirst = Find(shopItemId) is null;
-        Store.Change(FindOrNew(shopItemId), row => (row.BuyCount, row.LastAdRewardTime) = (isFirst ? 1 : row.BuyCount, TimeUtility.NowSeconds));
+        Store.Change(FindOrNew(shopItemId),
+            row => (row.BuyCount, row.LastAdRewardTime) = (isFirst ? 1 : row.BuyCount, TimeUtility.NowSeconds));
     }
 
     /// <summary>After the first of a day there may be more; when all are there again, a new day must have come.</summary>
     public static bool IsAdRewardAvailable(int shopItemId, int remaining, int maximum) =>
         remaining != 0 && (remaining != maximum || Find(shopItemId) is not { } row || TimeUtility.HasDayChangedSince(row.LastAdRewardTime));
 
-    public static bool HasNewAmong(IReadOnlyCollection<int> shopItemIds) => Rows.Exists(row => row.IsNew && shopItemIds.Contains(row.ShopItemId));
-    public static void ClearNewAmong(IReadOnlyCollection<int> shopItemIds) => Store.ChangeList(Rows.FindAll(row => row.IsNew && shopItemIds.Contains(row.ShopItemId)), row => row.IsNew = false);
-    public static void ResetBuyCounts(IReadOnlyCollection<int> shopItemIds) => Store.ChangeList(Rows.FindAll(row => row.BuyCount > 0 && shopItemIds.Contains(row.ShopItemId)), row => row.BuyCount = 0);
+    public static bool HasNewAmong(IReadOnlyCollection<int> shopItemIds) =>
+        Rows.Exists(row => row.IsNew && shopItemIds.Contains(row.ShopItemId));
+    public static void ClearNewAmong(IReadOnlyCollection<int> shopItemIds) =>
+        Store.ChangeList(Rows.FindAll(row => row.IsNew && shopItemIds.Contains(row.ShopItemId)), row => row.IsNew = false);
+    public static void ResetBuyCounts(IReadOnlyCollection<int> shopItemIds) =>
+        Store.ChangeList(Rows.FindAll(row => row.BuyCount > 0 && shopItemIds.Contains(row.ShopItemId)), row => row.BuyCount = 0);
 }

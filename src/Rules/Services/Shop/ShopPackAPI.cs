@@ -10,7 +10,8 @@ public static class ShopPackAPI
     public static long GetSaleEndTime(int shopPackId) => Find(shopPackId)?.SaleEndTime ?? 0;
     public static int GetBuyCount(int shopPackId) => Find(shopPackId)?.BuyCount ?? 0;
 
-    static PlayerShopPackRecord FindOrNew(int shopPackId) => Find(shopPackId) ?? new() { Id = Store.NextId<PlayerShopPackRecord>(), ShopPackId = shopPackId };
+    static PlayerShopPackRecord FindOrNew(int shopPackId) =>
+        Find(shopPackId) ?? new() { Id = Store.NextId<PlayerShopPackRecord>(), ShopPackId = shopPackId };
 
     /// <summary>Packs that the player can see for the first time. Those that come with a drawn courier wait for it.</summary>
     public static void InitializeNewPacks(IEnumerable<CountryShopPack> packs) => Store.AddList(
@@ -22,7 +23,9 @@ public static class ShopPackAPI
            select new PlayerShopPackRecord { ShopPackId = pack.ShopPackId, SaleEndTime = end.Value, IsNew = true },
     ]);
 
-    /// <summary>Packs that a drawn courier brings into the shop, for this player and for a while. One that ran out unbought comes back.</summary>
+    /// <summary>
+    /// Packs that a drawn courier brings into the shop, for this player and for a while. One that ran out unbought comes back.
+    /// </summary>
     public static void RegisterGachaGetCharaPacks(IReadOnlyList<ShopPackEntity> packs) => Store.Together(() =>
     {
         foreach (var pack in packs)
@@ -30,7 +33,8 @@ public static class ShopPackAPI
             var isNew = Find(pack.ShopPackId) is null;
             var record = FindOrNew(pack.ShopPackId);
             if (!isNew && (record.BuyCount > 0 || record.SaleEndTime >= TimeUtility.NowSeconds)) continue;
-            Store.Change(record, row => (row.IsNew, row.SaleEndTime) = (isNew || row.IsNew, TimeUtility.NowSeconds + (long)pack.SaleTermSecond));
+            Store.Change(record,
+                row => (row.IsNew, row.SaleEndTime) = (isNew || row.IsNew, TimeUtility.NowSeconds + (long)pack.SaleTermSecond));
             ShopAppealAPI.Show(ShopAppealKind.ShopPackGachaGetChara, pack.ShopPackId);
         }
     });
@@ -47,13 +51,18 @@ public static class ShopPackAPI
     public static void RecordAdReward(int shopPackId)
     {
         var isFirst = Find(shopPackId) is null;
-        Store.Change(FindOrNew(shopPackId), row => (row.BuyCount, row.LastAdRewardTime) = (isFirst ? 1 : row.BuyCount, TimeUtility.NowSeconds));
+        Store.Change(FindOrNew(shopPackId),
+            row => (row.BuyCount, row.LastAdRewardTime) = (isFirst ? 1 : row.BuyCount, TimeUtility.NowSeconds));
     }
 
     /// <summary>Once a day.</summary>
-    public static bool IsAdRewardAvailable(int shopPackId) => Find(shopPackId) is not { } row || TimeUtility.HasDayChangedSince(row.LastAdRewardTime);
+    public static bool IsAdRewardAvailable(int shopPackId) =>
+        Find(shopPackId) is not { } row || TimeUtility.HasDayChangedSince(row.LastAdRewardTime);
 
-    public static bool HasNewAmong(IReadOnlyCollection<int> shopPackIds) => Rows.Exists(row => row.IsNew && shopPackIds.Contains(row.ShopPackId));
-    public static void ClearNewAmong(IReadOnlyCollection<int> shopPackIds) => Store.ChangeList(Rows.FindAll(row => row.IsNew && shopPackIds.Contains(row.ShopPackId)), row => row.IsNew = false);
-    public static void ResetBuyCounts(IReadOnlyCollection<int> shopPackIds) => Store.ChangeList(Rows.FindAll(row => row.BuyCount > 0 && shopPackIds.Contains(row.ShopPackId)), row => row.BuyCount = 0);
+    public static bool HasNewAmong(IReadOnlyCollection<int> shopPackIds) =>
+        Rows.Exists(row => row.IsNew && shopPackIds.Contains(row.ShopPackId));
+    public static void ClearNewAmong(IReadOnlyCollection<int> shopPackIds) =>
+        Store.ChangeList(Rows.FindAll(row => row.IsNew && shopPackIds.Contains(row.ShopPackId)), row => row.IsNew = false);
+    public static void ResetBuyCounts(IReadOnlyCollection<int> shopPackIds) =>
+        Store.ChangeList(Rows.FindAll(row => row.BuyCount > 0 && shopPackIds.Contains(row.ShopPackId)), row => row.BuyCount = 0);
 }

@@ -6,7 +6,8 @@ public static class TradeAPI
     public static int GetCount(int tradeId) => Find(tradeId)?.TradeCount ?? 0;
 
     /// <summary>So often it can be made yet.</summary>
-    public static int GetCountLeft(TradeBaseEntity trade) => trade.MaxTradeableCount == 0 ? int.MaxValue : Math.Max(0, trade.MaxTradeableCount - GetCount(trade.TradeId));
+    public static int GetCountLeft(TradeBaseEntity trade) =>
+        trade.MaxTradeableCount == 0 ? int.MaxValue : Math.Max(0, trade.MaxTradeableCount - GetCount(trade.TradeId));
 
     public static void Count(int tradeId)
     {

@@ -11,7 +11,8 @@ public static class SkillDeckAPI
     public static void InitializeDeck(int skillDeckId)
     {
         if (Rows.Exists(row => row.SkillDeckId == skillDeckId)) return;
-        Store.AddList(SkillDeckPartAPI.AllTypes.Select(type => new PlayerSkillDeckRecord { SkillDeckId = skillDeckId, PartsType = (int)type }).ToList());
+        Store.AddList(SkillDeckPartAPI.AllTypes.Select(type => new PlayerSkillDeckRecord
+            { SkillDeckId = skillDeckId, PartsType = (int)type }).ToList());
     }
 
     public static void SaveDeck(IReadOnlyList<IPlayerSkillDeckRecordView> slots) => Store.Together(() =>

@@ -3,24 +3,30 @@ namespace Ostra;
 /// <summary>The parts that the player owns, each type numbered apart. One that was broken up leaves its number behind.</summary>
 public static class SkillDeckPartAPI
 {
-    internal static readonly SkillDeckPartsType[] AllTypes = [.. Enum.GetValues<SkillDeckPartsType>().Where(type => type != SkillDeckPartsType.None)];
+    internal static readonly SkillDeckPartsType[] AllTypes = [.. Enum.GetValues<SkillDeckPartsType>()
+        .Where(type => type != SkillDeckPartsType.None)];
 
     public static int NextId(SkillDeckPartsType type) => Store.NextId<PlayerSkillDeckPartRecord>((int)type);
 
-    public static PlayerSkillDeckPartRecord BuildRecord(IPlayerSkillDeckPartRecordView part, int id, string createdAt, bool isDeleted, bool isNew, bool isFavorite) => new()
+    public static PlayerSkillDeckPartRecord BuildRecord(IPlayerSkillDeckPartRecordView part, int id, string createdAt, bool isDeleted,
+        bool isNew, bool isFavorite) => new()
     {
-        Id = id, IsLogicalDeleted = isDeleted, DivisionId = part.PartsType, PartsType = part.PartsType, Rarity = part.Rarity, Level = part.Level, PartsPowerId = part.PartsPowerId,
-        SkillSlot1 = part.SkillSlot1, SkillSlot2 = part.SkillSlot2, SkillSlot3 = part.SkillSlot3, SkillSlot4 = part.SkillSlot4, IsNew = isNew, IsFavorite = isFavorite, CreatedAt = createdAt,
+        Id = id, IsLogicalDeleted = isDeleted, DivisionId = part.PartsType, PartsType = part.PartsType, Rarity = part.Rarity,
+        Level = part.Level, PartsPowerId = part.PartsPowerId,
+        SkillSlot1 = part.SkillSlot1, SkillSlot2 = part.SkillSlot2, SkillSlot3 = part.SkillSlot3, SkillSlot4 = part.SkillSlot4,
+        IsNew = isNew, IsFavorite = isFavorite, CreatedAt = createdAt,
     };
 
     /// <summary>They count for missions, however they came.</summary>
-    public static IReadOnlyList<IPlayerSkillDeckPartRecordView> AddParts(IReadOnlyList<IPlayerSkillDeckPartRecordView> parts, RewardRouteKey route)
+    public static IReadOnlyList<IPlayerSkillDeckPartRecordView> AddParts(IReadOnlyList<IPlayerSkillDeckPartRecordView> parts,
+        RewardRouteKey route)
     {
         var added = parts.Select(part => BuildRecord(part, 0, NowText, isDeleted: false, isNew: true, isFavorite: false)).ToList();
         Store.Together(() =>
         {
             foreach (var type in added.GroupBy(part => part.PartsType)) Store.AddList(type.ToList());
-            foreach (var rarity in added.GroupBy(part => part.Rarity)) PlayerMissionAPI.AddProgressByKey(MissionKeys.PartsGet, rarity.Key, amount: rarity.Count());
+            foreach (var rarity in added.GroupBy(part => part.Rarity))
+                PlayerMissionAPI.AddProgressByKey(MissionKeys.PartsGet, rarity.Key, amount: rarity.Count());
         });
         ActionLog.Send(ActionLogType.AcquireItem, [.. added.Select(part => SkillDeckConverter.AcquireLogLine(part, route))]);
         return added;
@@ -28,19 +34,24 @@ public static class SkillDeckPartAPI
 
     /// <param name="type">None for all.</param>
     /// <param name="rarities">None or empty for all.</param>
-    public static IReadOnlyList<IPlayerSkillDeckPartRecordView> GetParts(SkillDeckPartsType type, IReadOnlyCollection<SkillDeckPartsRarity>? rarities = null) =>
+    public static IReadOnlyList<IPlayerSkillDeckPartRecordView> GetParts(SkillDeckPartsType type,
+        IReadOnlyCollection<SkillDeckPartsRarity>? rarities = null) =>
         Owned(type).Where(row => rarities is not { Count: > 0 } || rarities.Contains((SkillDeckPartsRarity)row.Rarity)).ToList();
 
     public static IPlayerSkillDeckPartRecordView? GetPart(SkillDeckPartsType type, int id) => Find(type, id);
 
     public static void ClearNewFlags(SkillDeckPartsType type) => Store.Together(() =>
     {
-        foreach (var parts in Owned(type).Where(row => row.IsNew).GroupBy(row => row.PartsType).ToList()) Store.ChangeList(parts.ToList(), row => row.IsNew = false);
+        foreach (var parts in Owned(type).Where(row => row.IsNew).GroupBy(row => row.PartsType).ToList())
+            Store.ChangeList(parts.ToList(), row => row.IsNew = false);
     });
 
-    public static IPlayerSkillDeckPartRecordView? UpdateLevel(IPlayerSkillDeckPartRecordView part) => Change(part, row => row.Level = part.Level);
-    public static IPlayerSkillDeckPartRecordView? SetFavorite(IPlayerSkillDeckPartRecordView part, bool isFavorite) => Change(part, row => row.IsFavorite = isFavorite);
-    public static IPlayerSkillDeckPartRecordView? DeletePart(IPlayerSkillDeckPartRecordView part) => Change(part, row => row.IsLogicalDeleted = true);
+    public static IPlayerSkillDeckPartRecordView? UpdateLevel(IPlayerSkillDeckPartRecordView part) =>
+        Change(part, row => row.Level = part.Level);
+    public static IPlayerSkillDeckPartRecordView? SetFavorite(IPlayerSkillDeckPartRecordView part, bool isFavorite) =>
+        Change(part, row => row.IsFavorite = isFavorite);
+    public static IPlayerSkillDeckPartRecordView? DeletePart(IPlayerSkillDeckPartRecordView part) =>
+        Change(part, row => row.IsLogicalDeleted = true);
 
     public static IReadOnlyList<IPlayerSkillDeckPartRecordView> DeleteParts(IReadOnlyList<IPlayerSkillDeckPartRecordView> parts)
     {
@@ -56,7 +67,8 @@ public static class SkillDeckPartAPI
         return row;
     }
 
-    static PlayerSkillDeckPartRecord? Find(SkillDeckPartsType type, int id) => Player.GetPlayerSkillDeckPartList((int)type)?.Find(row => row.Id == id && !row.IsLogicalDeleted);
+    static PlayerSkillDeckPartRecord? Find(SkillDeckPartsType type, int id) =>
+        Player.GetPlayerSkillDeckPartList((int)type)?.Find(row => row.Id == id && !row.IsLogicalDeleted);
 
     static IEnumerable<PlayerSkillDeckPartRecord> Owned(SkillDeckPartsType type) =>
         (type == SkillDeckPartsType.None ? AllTypes : [type]).SelectMany(type => Player.GetPlayerSkillDeckPartList((int)type) ?? []).Where(row => !row.IsLogicalDeleted);
@@ -72,8 +84,8 @@ public static class SkillDeckPartsGachaHistoryAPI
         var id = Store.NextId<PlayerSkillDeckPartsGachaHistoryRecord>();
         Store.AddList(results.Select(result => new PlayerSkillDeckPartsGachaHistoryRecord
         {
-            HistoryId = id++, PartsGachaId = result.GachaId, PartsGachaDetailId = result.GachaDetailId, ItemType = result.ItemType, ItemId = result.ItemId,
-            ItemVal = result.RewardVal, OptionalId = result.OptionalId, CreatedTime = result.CreatedTime,
+            HistoryId = id++, PartsGachaId = result.GachaId, PartsGachaDetailId = result.GachaDetailId, ItemType = result.ItemType,
+            ItemId = result.ItemId, ItemVal = result.RewardVal, OptionalId = result.OptionalId, CreatedTime = result.CreatedTime,
         }).ToList());
     }
 

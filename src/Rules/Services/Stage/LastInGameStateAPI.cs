@@ -16,7 +16,8 @@ public static class LastInGameStateAPI
         string.Join('/', members.Select(member => $"uniqId:{member.UniqId}_level:{member.Level}_skillLevel{member.SkillLevel}"));
 
     public static void SaveProgress(
-        InGameInterruptionState state, bool isUseBoosterChance, string skillDeleteTurns, string enemyAttackTurns, string skillMergeTurns, int turnCount) => Store.Lightly(() => Change(row =>
+        InGameInterruptionState state, bool isUseBoosterChance, string skillDeleteTurns, string enemyAttackTurns, string skillMergeTurns,
+        int turnCount) => Store.Lightly(() => Change(row =>
     {
         row.InGameInterruptionState = (int)state;
         row.IsUseBoosterChance = isUseBoosterChance;
@@ -26,7 +27,8 @@ public static class LastInGameStateAPI
         row.TurnCount = turnCount;
     }));
 
-    public static void SetStateAndNote(InGameInterruptionState state, string note) => Change(row => (row.InGameInterruptionState, row.Note) = ((int)state, note));
+    public static void SetStateAndNote(InGameInterruptionState state, string note) =>
+        Change(row => (row.InGameInterruptionState, row.Note) = ((int)state, note));
     public static void SetTouchAndNote(bool enableTouch, string note) => Change(row => (row.EnableTouch, row.Note) = (enableTouch, note));
     /// <summary>Nothing is broken off any more, so nothing is given back.</summary>
     public static void Finish() => Store.Together(() =>

@@ -35,8 +35,10 @@ public static class PuzzleLogAPI
         Store.ChangeList(Details, row => (row.MoveCount, row.PuzzleLogType, row.Parameters) = (0, 0, ""));
     });
 
-    public static void AddMove(int move, BoardCell from, BoardCell to, float number) => WriteDetail(move, PuzzleLogType.MovePiece, Text($"{from.X},{from.Y},{to.X},{to.Y},{number}"));
-    public static void AddSkillTouch(int move, BoardCell cell, float number) => WriteDetail(move, PuzzleLogType.TouchSkillPiece, Text($"{cell.X},{cell.Y},{number}"));
+    public static void AddMove(int move, BoardCell from, BoardCell to, float number) =>
+        WriteDetail(move, PuzzleLogType.MovePiece, Text($"{from.X},{from.Y},{to.X},{to.Y},{number}"));
+    public static void AddSkillTouch(int move, BoardCell cell, float number) =>
+        WriteDetail(move, PuzzleLogType.TouchSkillPiece, Text($"{cell.X},{cell.Y},{number}"));
 
     static string Text(FormattableString text) => text.ToString(CultureInfo.InvariantCulture);
 
@@ -48,35 +50,43 @@ public static class PuzzleLogAPI
 
     public static (BoardCell From, BoardCell To, float Number) ParseMove(string parameters) => Numbers(parameters) is [var fromX, var fromY, var toX, var toY, var number]
         ? (new((int)fromX, (int)fromY), new((int)toX, (int)toY), number) : default;
-    public static (BoardCell Cell, float Number) ParseSkillTouch(string parameters) => Numbers(parameters) is [var x, var y, var number] ? (new((int)x, (int)y), number) : default;
+    public static (BoardCell Cell, float Number) ParseSkillTouch(string parameters) =>
+        Numbers(parameters) is [var x, var y, var number] ? (new((int)x, (int)y), number) : default;
 
-    static float[] Numbers(string parameters) => [.. parameters.Split(',').Select(text => float.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : 0)];
+    static float[] Numbers(string parameters) =>
+        [.. parameters.Split(',').Select(text => float.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : 0)];
 
     // Sending
 
     /// <summary>Empty when nothing was moved.</summary>
     public static string BuildUploadText()
     {
-        var moves = Details.Where(row => row.MoveCount > 0).Select(row => new PlayerPuzzleLogDetailForJson(row.MoveCount, row.PuzzleLogType, row.Parameters)).ToList();
+        var moves = Details.Where(row => row.MoveCount > 0)
+            .Select(row => new PlayerPuzzleLogDetailForJson(row.MoveCount, row.PuzzleLogType, row.Parameters)).ToList();
         if (moves.Count == 0 || GetLog() is not { } head) return "";
         List<PlayerDeckListForJson> decks = head.StageType == (int)StageType.Raid
             ? [.. Enumerable.Range(1, RaidDeckAPI.DeckCount).Select(deck => DeckOf(RaidDeckAPI.GetDeck(deck).Select(row =>
                 new PlayerDeckForJson(row.DeckId, row.DeckSlotNumber, row.CharacterSlot, row.CardSlot1, row.CardSlot2, row.CardSlot3))))]
-            : [DeckOf(DeckAPI.GetCurrentDeck().Select(row => new PlayerDeckForJson(row.DeckId, row.DeckSlotNumber, row.ChracterSlot, row.CardSlot1, row.CardSlot2, row.CardSlot3)))];
+            : [DeckOf(DeckAPI.GetCurrentDeck()
+                .Select(row => new PlayerDeckForJson(row.DeckId, row.DeckSlotNumber, row.ChracterSlot, row.CardSlot1, row.CardSlot2,
+                    row.CardSlot3)))];
         var members = decks.SelectMany(deck => deck.PlayerDecks).ToList();
         return Uri.EscapeDataString(JsonSerializer.Serialize(new PuzzleLogDetailForJson(
             new(head.StageType, head.RandomSeed, head.StageId, head.HpBig, GetLastInGameState()?.IsUseBoosterChance ?? false), moves, decks,
             CharacterAPI.FindAll([.. members.Select(slot => slot.CharacterSlot)]).ConvertAll(row =>
                 new PlayerCharacterInventoryForJson(row.UniqId, row.Level, row.Exp, row.LimitBreakCount, row.PossessionCount, row.SkillLevel)),
-            SupportCardAPI.GetMany([.. members.SelectMany(slot => (int[])[slot.CardSlot1, slot.CardSlot2, slot.CardSlot3])]).ConvertAll(row =>
+            SupportCardAPI.GetMany([.. members.SelectMany(slot => (int[])[slot.CardSlot1, slot.CardSlot2, slot.CardSlot3])])
+                .ConvertAll(row =>
                 new PlayerSupportCardInventoryForJson(row.UniqId, row.Level, row.Exp, row.LimitBreakCount, row.PossessionCount)),
-            [.. SkillDeckAPI.GetDeck(1).Select(slot => SkillDeckPartAPI.GetPart((SkillDeckPartsType)slot.PartsType, slot.PartSlot)).OfType<IPlayerSkillDeckPartRecordView>().Select(part =>
-                new PlayerSkillDeckPartForJson(part.Id, part.PartsType, part.Rarity, part.Level, part.PartsPowerId, part.SkillSlot1, part.SkillSlot2, part.SkillSlot3, part.SkillSlot4,
-                    part.IsFavorite, part.CreatedAt))],
+            [.. SkillDeckAPI.GetDeck(1).Select(slot => SkillDeckPartAPI.GetPart((SkillDeckPartsType)slot.PartsType, slot.PartSlot))
+                .OfType<IPlayerSkillDeckPartRecordView>().Select(part =>
+                new PlayerSkillDeckPartForJson(part.Id, part.PartsType, part.Rarity, part.Level, part.PartsPowerId, part.SkillSlot1,
+                    part.SkillSlot2, part.SkillSlot3, part.SkillSlot4, part.IsFavorite, part.CreatedAt))],
             $"app version:{AppVersionCheck.Current} masterVersion:{VersionAPI.Get()?.GameVersion ?? 0} os_name:{RuntimeInformation.OSDescription} device_name:{RuntimeInformation.RuntimeIdentifier}")));
     }
 
     static PlayerDeckListForJson DeckOf(IEnumerable<PlayerDeckForJson> slots) => new([.. slots.Where(slot => slot.CharacterSlot != 0)]);
 
-    public static Task SendLog(string text) => text == "" ? Task.CompletedTask : GameApi.Instance.SendActionLog(ActionLogType.PuzzleLog, text);
+    public static Task SendLog(string text) =>
+        text == "" ? Task.CompletedTask : GameApi.Instance.SendActionLog(ActionLogType.PuzzleLog, text);
 }

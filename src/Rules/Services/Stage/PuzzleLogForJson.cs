@@ -4,8 +4,10 @@ namespace Ostra;
 
 public enum PuzzleLogType { None = 0, MovePiece = 1, TouchSkillPiece = 2 }
 
-public sealed record PuzzleLogDetailForJson(PlayerPuzzleLogForJson PlayerPuzzleLog, IReadOnlyList<PlayerPuzzleLogDetailForJson> PlayerPuzzleLogDetails,
-    IReadOnlyList<PlayerDeckListForJson> PlayerDecks, IReadOnlyList<PlayerCharacterInventoryForJson> PlayerCharacters, IReadOnlyList<PlayerSupportCardInventoryForJson> PlayerSupportCards,
+public sealed record PuzzleLogDetailForJson(PlayerPuzzleLogForJson PlayerPuzzleLog,
+    IReadOnlyList<PlayerPuzzleLogDetailForJson> PlayerPuzzleLogDetails,
+    IReadOnlyList<PlayerDeckListForJson> PlayerDecks, IReadOnlyList<PlayerCharacterInventoryForJson> PlayerCharacters,
+    IReadOnlyList<PlayerSupportCardInventoryForJson> PlayerSupportCards,
     IReadOnlyList<PlayerSkillDeckPartForJson> PlayerSkillDeckParts, string EnvironmentInformation);
 
 public sealed record PlayerPuzzleLogForJson(int StageType, int RandomSeed, int StageId, long Hp, bool IsUseBoosterChance);
@@ -14,9 +16,10 @@ public sealed record PlayerDeckListForJson(IReadOnlyList<PlayerDeckForJson> Play
 
 public sealed record PlayerDeckForJson(int DeckId, int DeckSlotNumber, int CharacterSlot, int CardSlot1, int CardSlot2, int CardSlot3);
 
-public sealed record PlayerCharacterInventoryForJson(int UniqId, int Level, int Exp, int LimitBreakCount, int PossessionCount, int SkillLevel);
+public sealed record PlayerCharacterInventoryForJson(int UniqId, int Level, int Exp, int LimitBreakCount, int PossessionCount,
+    int SkillLevel);
 
 public sealed record PlayerSupportCardInventoryForJson(int UniqId, int Level, int Exp, int LimitBreakCount, int PossessionCount);
 
-public sealed record PlayerSkillDeckPartForJson(int PrimaryIndex, int SkillDeckPartsType, int Rarity, int Level, int PartsPowerId, int SkillSlot1, int SkillSlot2, int SkillSlot3, int SkillSlot4,
-    bool IsFavorite, string CreatedAt);
+public sealed record PlayerSkillDeckPartForJson(int PrimaryIndex, int SkillDeckPartsType, int Rarity, int Level, int PartsPowerId,
+    int SkillSlot1, int SkillSlot2, int SkillSlot3, int SkillSlot4, bool IsFavorite, string CreatedAt);

@@ -7,7 +7,8 @@ public static class SpecialStageDetailAPI
     const int Unranked = 1;
 
     public static List<PlayerSpecialStageDetailRecord> GetAll() => Player.PlayerSpecialStageDetailList;
-    public static List<PlayerSpecialStageDetailRecord> GetDetailsOf(int specialStageId) => GetAll().FindAll(row => row.SpecialStageId == specialStageId);
+    public static List<PlayerSpecialStageDetailRecord> GetDetailsOf(int specialStageId) =>
+        GetAll().FindAll(row => row.SpecialStageId == specialStageId);
     public static PlayerSpecialStageDetailRecord? Find(int detailId) => GetAll().Find(row => row.SpecialStageDetailId == detailId);
     public static bool IsRankImprovement(int detailId, int rank) => Find(detailId) is { ClearCount: not 0 } row && row.ClearRank < rank;
 
@@ -30,7 +31,8 @@ public static class SpecialStageDetailAPI
 
     public static void UnlockNext(int detailId)
     {
-        if (SpecialStageMasterAPI.GetNextSpecialStage(detailId) is { } next) Store.Change(Find(next.SpecialStageDetailId), row => row.StageState = (int)StageState.UnLock);
+        if (SpecialStageMasterAPI.GetNextSpecialStage(detailId) is { } next)
+            Store.Change(Find(next.SpecialStageDetailId), row => row.StageState = (int)StageState.UnLock);
     }
 
     public static void UpdateResult(int detailId, StageState state, int rank, int score) => Store.Change(Find(detailId), row =>

@@ -11,7 +11,8 @@ public static class StageAPI
         if (GetFirstLapStages().Count > 0) return;
         Store.Add(new PlayerStageRecord
         {
-            DivisionIndex = 1, MapId = 101, StageId = 1001, NodeType = (int)NodeKind.Normal, StageState = (int)StageState.UnLock, CountryId = (int)CountryType.Japan,
+            DivisionIndex = 1, MapId = 101, StageId = 1001, NodeType = (int)NodeKind.Normal, StageState = (int)StageState.UnLock,
+            CountryId = (int)CountryType.Japan,
         });
     }
 
@@ -24,7 +25,8 @@ public static class StageAPI
         _ => null,
     } ?? [];
 
-    public static List<IPlayerStageRecord> GetStagesOfStageLap(int stageId) => GetStages(MapMasterAPI.LapOfStageId(stageId), MapMasterAPI.CountryOfId(stageId));
+    public static List<IPlayerStageRecord> GetStagesOfStageLap(int stageId) =>
+        GetStages(MapMasterAPI.LapOfStageId(stageId), MapMasterAPI.CountryOfId(stageId));
     public static IPlayerStageRecord? GetStage(int stageId) => GetStagesOfStageLap(stageId).Find(stage => stage.StageId == stageId);
     public static bool IsStageCleared(int stageId) => GetStage(stageId) is { ClearCount: > 0 };
 
@@ -60,7 +62,8 @@ public static class StageAPI
     {
         var (lap, country) = (MapMasterAPI.LapOfStageId(stageId), MapMasterAPI.CountryOfId(stageId));
         var stages = GetStages(lap, country);
-        if (stages.Exists(stage => stage.StageId == stageId) || MapMasterAPI.GetStage(stageId) is not { } node || NewStageRecord(country) is not { } added) return false;
+        if (stages.Exists(stage => stage.StageId == stageId) || MapMasterAPI.GetStage(stageId) is not { } node
+            || NewStageRecord(country) is not { } added) return false;
         added.Id = stages.Select(stage => stage.Id).DefaultIfEmpty().Max() + 1;
         added.DivisionIndex = lap;
         added.MapId = node.MapId;
@@ -132,7 +135,8 @@ public static class StageAPI
         if (GetStage(stageId) is not { ClearCount: > 0 } && MapMasterAPI.GetStage(stageId) is { } node)
         {
             if (node.NodeType == (int)NodeKind.Normal) UnlockNextStage(stageId);
-            else if (node.NodeType == (int)NodeKind.Boss && !UnlockNextMap(node.MapId)) UnlockNextLap(node.MapId, (CountryType)node.CountryId);
+            else if (node.NodeType == (int)NodeKind.Boss && !UnlockNextMap(node.MapId))
+                UnlockNextLap(node.MapId, (CountryType)node.CountryId);
         }
         UpdateStage(stageId, StageState.Clear, rank, score);
     });

@@ -5,10 +5,13 @@ public static class TrainingStageAPI
 {
     public static IReadOnlyList<PlayerTrainingStageRecord> GetAll() => Player.PlayerTrainingStageList;
 
-    public static PlayerTrainingStageRecord GetOrCreate(TrainingStageKind type) => Player.PlayerTrainingStageList.Find(row => row.TrainingStageType == $"{type}") ?? Create(type);
-    public static PlayerTrainingStageRecord Create(TrainingStageKind type) => Store.Add(new PlayerTrainingStageRecord { TrainingStageType = $"{type}" });
+    public static PlayerTrainingStageRecord GetOrCreate(TrainingStageKind type) =>
+        Player.PlayerTrainingStageList.Find(row => row.TrainingStageType == $"{type}") ?? Create(type);
+    public static PlayerTrainingStageRecord Create(TrainingStageKind type) =>
+        Store.Add(new PlayerTrainingStageRecord { TrainingStageType = $"{type}" });
 
-    public static void UseChallenge(TrainingStageKind type, int times = 1) => Store.Change(GetOrCreate(type), row => row.ChallengeCount += times);
+    public static void UseChallenge(TrainingStageKind type, int times = 1) =>
+        Store.Change(GetOrCreate(type), row => row.ChallengeCount += times);
 
     // A challenge that was paid for is one less of those that are free.
 
@@ -24,5 +27,6 @@ public static class TrainingStageAPI
         row.CoinChallengeCount++;
     });
 
-    public static void ResetAll() => Store.ChangeList(Player.PlayerTrainingStageList, row => row.ChallengeCount = row.MovieChallengeCount = row.CoinChallengeCount = 0);
+    public static void ResetAll() =>
+        Store.ChangeList(Player.PlayerTrainingStageList, row => row.ChallengeCount = row.MovieChallengeCount = row.CoinChallengeCount = 0);
 }

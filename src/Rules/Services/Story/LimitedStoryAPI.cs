@@ -10,7 +10,8 @@ public static class LimitedStoryAPI
     public static PlayerLimitedStoryRecord GetOrCreate(int limitedStoryId) => Rows.Find(row => row.LimitedStoryId == limitedStoryId)
         ?? Store.Add(new PlayerLimitedStoryRecord { LimitedStoryId = limitedStoryId, CreatedTime = TimeUtility.NowSeconds });
 
-    public static void SetWatched(int limitedStoryId, bool isWatched) => Store.Change(GetOrCreate(limitedStoryId), story => story.IsWatched = isWatched);
+    public static void SetWatched(int limitedStoryId, bool isWatched) =>
+        Store.Change(GetOrCreate(limitedStoryId), story => story.IsWatched = isWatched);
 }
 
 public static class LimitedStoryLister

@@ -10,6 +10,7 @@ public class LoginBonusCellView : SelectableScrollGridListView.CellView<LoginBon
     /// <summary>Shows the days from this index on; cells beyond the last day stay empty.</summary>
     public virtual void SetData(IReadOnlyList<LoginBonusDay> days, ILoginBonusResourceProvider resourceProvider, int startIndex)
     {
-        foreach (var (i, cell) in InnerCellViews.Index()) cell.SetData(startIndex + i < days.Count ? days[startIndex + i] : null, resourceProvider);
+        foreach (var (i, cell) in InnerCellViews.Index())
+            cell.SetData(startIndex + i < days.Count ? days[startIndex + i] : null, resourceProvider);
     }
 }

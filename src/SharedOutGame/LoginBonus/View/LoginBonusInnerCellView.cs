@@ -40,7 +40,8 @@ public class LoginBonusInnerCellView : SelectableScrollGridListView.RowCellView<
     public virtual Task PlayGetAnimation(CancellationToken cancellationToken) => StampAsync(_stampAnimator.PlayAsTask, cancellationToken);
 
     /// <summary>For players in a hurry: it has come down already.</summary>
-    public virtual Task PlayGetAnimationEndFrame(CancellationToken cancellationToken) => StampAsync(_stampAnimator.PlayEndFrame, cancellationToken);
+    public virtual Task PlayGetAnimationEndFrame(CancellationToken cancellationToken) =>
+        StampAsync(_stampAnimator.PlayEndFrame, cancellationToken);
 
     public virtual void ShowNextFrameAnimation() => _nextFrame.Node.Active = true;
 

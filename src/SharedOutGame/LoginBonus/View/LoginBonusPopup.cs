@@ -24,7 +24,8 @@ public class LoginBonusPopup : BasePopup
         (_eventHandler, _resourceProvider) = (eventHandler, resourceProvider);
         _controller.Setup(loginBonus.Days, resourceProvider);
         _controller.OnSelectByLongTap.Subscribe(cell => eventHandler.RequestDetail(loginBonus with { Days = [cell.Data] })).AddTo(this);
-        _tapInput.Clicked.Subscribe(_ => Audio.PlayOneShot(resourceProvider.TapSeGroup, resourceProvider.TapSePath, bindOnScene: false)).AddTo(this);
+        _tapInput.Clicked.Subscribe(_ => Audio.PlayOneShot(resourceProvider.TapSeGroup, resourceProvider.TapSePath, bindOnScene: false))
+            .AddTo(this);
         ShowPictures(loginBonus);
         _termView.Active = loginBonus.ValidTerm;
         _termTextView.Value = TermOf(loginBonus);
@@ -75,7 +76,8 @@ public class LoginBonusPopup : BasePopup
     protected virtual string TermOf(LoginBonusInfo loginBonus) =>
         string.Format(CultureInfo.InvariantCulture, "{0:yyyy/MM/dd HH:mm} ~ {1:yyyy/MM/dd HH:mm}", loginBonus.StartDate, loginBonus.EndDate);
 
-    protected virtual void PlayStagingSound() => Audio.PlayOneShot(_resourceProvider.LoginBonusSeGroup, _resourceProvider.LoginBonusSePath, bindOnScene: false);
+    protected virtual void PlayStagingSound() =>
+        Audio.PlayOneShot(_resourceProvider.LoginBonusSeGroup, _resourceProvider.LoginBonusSePath, bindOnScene: false);
 
     protected virtual LoginBonusRewardPopup ProvideRewardPopup() => _resourceProvider.ProvideRewardPopup<LoginBonusRewardPopup>();
 

@@ -16,7 +16,8 @@ public class LoginBonusRewardPopup : BasePopup
 
     public virtual void Setup(ILoginBonusEventHandler eventHandler, ILoginBonusResourceProvider resourceProvider, LoginBonusInfo loginBonus)
     {
-        _tapInput.Clicked.Subscribe(_ => AudioMixerOperator.Instance.PlayOneShot(resourceProvider.TapSeGroup, resourceProvider.TapSePath, bindOnScene: false)).AddTo(this);
+        _tapInput.Clicked.Subscribe(_ => AudioMixerOperator.Instance.PlayOneShot(resourceProvider.TapSeGroup, resourceProvider.TapSePath,
+            bindOnScene: false)).AddTo(this);
         var reward = loginBonus.Days.First(day => day.IsGotNow).Reward;
         _rewardThumbnail.Sprite = resourceProvider.GetRewardSprite(reward);
         _amountView.Value = string.Create(CultureInfo.InvariantCulture, $"x{reward.Amount:N0}");

@@ -83,12 +83,15 @@ public sealed class CellMarks
     /// <summary>What the courier would do where it is.</summary>
     void MarkActions(IPoseElement courier, ActionTriggerSet focused, CellSelection here)
     {
-        if (focused.OnFurniture.Any(seat => seat.Group.Id == here.Id) && courier.HasReleasedActionSet(HideoutActionType.OnFurniture)) Mark(here, CellViewState.CanOnFurnitureAnimation);
-        if (focused.OnGround.Any(floor => floor.Group.Id == here.Id) && courier.HasReleasedActionSet(HideoutActionType.OnGround)) Mark(here, CellViewState.CanOnGroundAnimation);
+        if (focused.OnFurniture.Any(seat => seat.Group.Id == here.Id) && courier.HasReleasedActionSet(HideoutActionType.OnFurniture))
+            Mark(here, CellViewState.CanOnFurnitureAnimation);
+        if (focused.OnGround.Any(floor => floor.Group.Id == here.Id) && courier.HasReleasedActionSet(HideoutActionType.OnGround))
+            Mark(here, CellViewState.CanOnGroundAnimation);
         if (courier.HasReleasedActionSet(HideoutActionType.Always)) Mark(here, CellViewState.CanAlwaysAnimation);
         foreach (var scene in focused.Sets)
         {
-            if (scene.GetMemberCells(courier.LayoutId) is not { } place || place.Id != here.Id || !place.Cells.ToHashSet().SetEquals(here.Cells)) continue;
+            if (scene.GetMemberCells(courier.LayoutId) is not { } place || place.Id != here.Id
+                || !place.Cells.ToHashSet().SetEquals(here.Cells)) continue;
             Mark(here, CellViewState.CanSetAnimation);
             foreach (var other in scene.GetPlacesOfOthers(courier.LayoutId)) Mark(other, CellViewState.SetAnimationReady);
         }

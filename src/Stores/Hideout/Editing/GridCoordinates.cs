@@ -30,7 +30,8 @@ public static class GridCoordinates
 
     /// <summary>An element in the cell is at this point.</summary>
     /// <param name="origin">Of the group of cells.</param>
-    public static Vector2 CellCorner(CellIndex cell, Vector2 origin = default) => origin + new Vector2(Width * cell.X + Slant * Height * cell.Y, Height * cell.Y);
+    public static Vector2 CellCorner(CellIndex cell, Vector2 origin = default) =>
+        origin + new Vector2(Width * cell.X + Slant * Height * cell.Y, Height * cell.Y);
 
     /// <summary>The middle of the cell.</summary>
     /// <inheritdoc cref="CellCorner"/>

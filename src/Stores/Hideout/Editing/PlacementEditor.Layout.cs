@@ -11,8 +11,10 @@ public sealed partial class PlacementEditor
         Creator.ChangeBackground(layout.Background.ResourceId);
         // Furniture first: others sit on it.
         foreach (var element in layout.Furnitures) Restore(element, element.Furniture!.LayoutId, "", element.Furniture.AnchorIndex);
-        foreach (var element in layout.Characters) Restore(element, element.Character!.LayoutId, element.Character.ParentLayoutId, element.Character.AnchorIndex);
-        foreach (var element in layout.AnotherCostumes) Restore(element, element.AnotherCostume!.LayoutId, element.AnotherCostume.ParentLayoutId, element.AnotherCostume.AnchorIndex);
+        foreach (var element in layout.Characters)
+            Restore(element, element.Character!.LayoutId, element.Character.ParentLayoutId, element.Character.AnchorIndex);
+        foreach (var element in layout.AnotherCostumes)
+            Restore(element, element.AnotherCostume!.LayoutId, element.AnotherCostume.ParentLayoutId, element.AnotherCostume.AnchorIndex);
     }
 
     /// <summary>Whoever sat on something that is gone isn't there either.</summary>

@@ -65,7 +65,8 @@ public sealed partial class PlacementEditor(IElementViews views)
     /// <summary>Carries the element in hand to a cell. On the floor it stays where it can be seen.</summary>
     public void Drag(CellGroup group, CellIndex anchor)
     {
-        if (_selected.Value is { } element) element.MoveTo(group, group.Id == LayoutModel.GroundGroupId ? GridCoordinates.KeepInView(anchor, SizeOf(element)) : anchor);
+        if (_selected.Value is { } element)
+            element.MoveTo(group, group.Id == LayoutModel.GroundGroupId ? GridCoordinates.KeepInView(anchor, SizeOf(element)) : anchor);
     }
 
     public bool CanDetermine()
@@ -94,7 +95,8 @@ public sealed partial class PlacementEditor(IElementViews views)
         var triggers = Store.GetTriggersOf(element.LayoutId);
         return triggers.Exists(trigger => trigger is SetActionTrigger) ? HideoutActionType.Set
             : courier.PoseState is not ("OnFurniture" or "OnGround" or "Always") ? HideoutActionType.Non
-            : triggers.Exists(trigger => trigger is OnFurnitureActionTrigger) && courier.HasReleasedActionSet(HideoutActionType.OnFurniture) ? HideoutActionType.OnFurniture
+            : triggers.Exists(trigger => trigger is OnFurnitureActionTrigger)
+            && courier.HasReleasedActionSet(HideoutActionType.OnFurniture) ? HideoutActionType.OnFurniture
             : element.OnGroupId == LayoutModel.GroundGroupId && courier.HasReleasedActionSet(HideoutActionType.OnGround) ? HideoutActionType.OnGround
             : courier.HasReleasedActionSet(HideoutActionType.Always) ? HideoutActionType.Always
             : HideoutActionType.Non;
@@ -120,7 +122,8 @@ public sealed partial class PlacementEditor(IElementViews views)
         Creator.FocusElement(element);
         var actions = new List<HideoutActionType>();
         if (Store.FocusedTriggers.CurrentValue is not { } focused) return actions;
-        if (focused.OnFurniture.Any(seat => seat.Group.GetPlaceableOffsets(element).Count == element.NeedCellIndexes.Count)) actions.Add(HideoutActionType.OnFurniture);
+        if (focused.OnFurniture.Any(seat => seat.Group.GetPlaceableOffsets(element).Count == element.NeedCellIndexes.Count))
+            actions.Add(HideoutActionType.OnFurniture);
         if (focused.OnGround.Any(floor => floor.Group.Id == element.OnGroupId)) actions.Add(HideoutActionType.OnGround);
         if (focused.Always.Count > 0) actions.Add(HideoutActionType.Always);
         return actions;
@@ -130,5 +133,6 @@ public sealed partial class PlacementEditor(IElementViews views)
     static string NewLayoutId(LayoutElementCategory category, int resourceId) =>
         category == LayoutElementCategory.Furniture ? $"{(int)category}_{resourceId}_{Guid.NewGuid()}" : $"{(int)category}_{resourceId}";
 
-    static CellIndex SizeOf(ILayoutElement element) => (element.NeedCellIndexes.Max(cell => cell.X) + 1, element.NeedCellIndexes.Max(cell => cell.Y) + 1);
+    static CellIndex SizeOf(ILayoutElement element) =>
+        (element.NeedCellIndexes.Max(cell => cell.X) + 1, element.NeedCellIndexes.Max(cell => cell.Y) + 1);
 }

@@ -34,7 +34,8 @@ public sealed class OnGroundActionTrigger(CellGroup group) : GroupActionTrigger(
 
 /// <summary>Somebody sits down.</summary>
 /// <param name="animationStateName">What sitting there looks like.</param>
-public sealed class OnFurnitureActionTrigger(CellGroup group, string targetId, string animationStateName) : GroupActionTrigger(group, targetId)
+public sealed class OnFurnitureActionTrigger(CellGroup group, string targetId, string animationStateName)
+    : GroupActionTrigger(group, targetId)
 {
     public string AnimationStateName { get; } = animationStateName;
 }

@@ -67,7 +67,8 @@ public sealed class CellGroup(string id, CellIndex size, params IEnumerable<Cell
     }
 
     /// <summary>All of the cells are held by the element of this id.</summary>
-    public bool IsOccupiedBy(IEnumerable<CellIndex> cells, string layoutId) => cells.All(index => GetCell(index)?.Occupant?.LayoutId == layoutId);
+    public bool IsOccupiedBy(IEnumerable<CellIndex> cells, string layoutId) =>
+        cells.All(index => GetCell(index)?.Occupant?.LayoutId == layoutId);
 }
 
 /// <summary>Cells of one group.</summary>

@@ -37,7 +37,8 @@ public sealed partial class LayoutModel
 
         OwnedLayoutElement[] Elements(IEnumerable<OwnedResource> resources) => [.. resources.Select(resource =>
         {
-            if (FindOwned(resource.Category, resource.ResourceId) is not { } known) return new OwnedLayoutElement(resource, resource.MaxPlaced);
+            if (FindOwned(resource.Category, resource.ResourceId) is not { } known)
+                return new OwnedLayoutElement(resource, resource.MaxPlaced);
             known.RemainingCount += resource.MaxPlaced - known.OwnedResource.MaxPlaced;
             known.OwnedResource = resource;
             return known;
@@ -79,7 +80,8 @@ public sealed partial class LayoutModel
         LayoutedCharacter[] characters = [.. from placed in _placed[Character]
             let pose = PoseOf(placed.View) where pose is not null
             select new LayoutedCharacter(placed.OwnedLayoutElement.Character!, placed.View.LayoutId, ParentOf(placed.View), placed.View.AnchorIndex, pose)];
-        LayoutedFurniture[] furnitures = [.. _placed[Furniture].Select(placed => new LayoutedFurniture(placed.OwnedLayoutElement.Furniture!, placed.View.LayoutId, placed.View.AnchorIndex))];
+        LayoutedFurniture[] furnitures = [.. _placed[Furniture]
+            .Select(placed => new LayoutedFurniture(placed.OwnedLayoutElement.Furniture!, placed.View.LayoutId, placed.View.AnchorIndex))];
         LayoutedAnotherCostume[] anotherCostumes = [.. from placed in _placed[AnotherCostume]
             let pose = PoseOf(placed.View) where pose is not null
             select new LayoutedAnotherCostume(placed.OwnedLayoutElement.AnotherCostume!, placed.View.LayoutId, ParentOf(placed.View), placed.View.AnchorIndex, pose)];
@@ -89,10 +91,12 @@ public sealed partial class LayoutModel
         return layout;
     }
 
-    LayoutSet LayoutOf(IEnumerable<LayoutedCharacter> characters, IEnumerable<LayoutedFurniture> furnitures, IEnumerable<LayoutedAnotherCostume> anotherCostumes)
+    LayoutSet LayoutOf(IEnumerable<LayoutedCharacter> characters, IEnumerable<LayoutedFurniture> furnitures,
+        IEnumerable<LayoutedAnotherCostume> anotherCostumes)
     {
         var background = Background ?? throw new InvalidOperationException("background is null");
-        return new(Elements(characters), Elements(furnitures), new(new LayoutedBackground(background.Background!), background), Elements(anotherCostumes));
+        return new(Elements(characters), Elements(furnitures), new(new LayoutedBackground(background.Background!), background),
+            Elements(anotherCostumes));
 
         // All that is placed is owned: the hideout's data leaves out the rest.
         LayoutedElement[] Elements(IEnumerable<LayoutedResource> resources) =>

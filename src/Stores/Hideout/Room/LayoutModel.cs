@@ -52,12 +52,14 @@ public sealed partial class LayoutModel
     public PlacementCheck Validate(ILayoutElementView element)
     {
         if (FindCellGroup(element.OnGroupId) is not { } group) return Refused(PlacementFailure.InvalidCellGroup);
-        if (element.Category == LayoutElementCategory.Furniture && group.Id != GroundGroupId) return Refused(PlacementFailure.FurnitureOnInnerCell);
+        if (element.Category == LayoutElementCategory.Furniture && group.Id != GroundGroupId)
+            return Refused(PlacementFailure.FurnitureOnInnerCell);
 
         var placeable = group.GetPlaceableOffsets(element);
         var valid = new CellSelection(element.At(placeable), group.Id);
         return placeable.Count == element.NeedCellIndexes.Count ? new(true, valid, element, PlacementFailure.Non, null)
-            : new(false, valid, element, PlacementFailure.ContainsCannotLayoutCell, new(element.At([.. element.NeedCellIndexes.Where(offset => !placeable.Contains(offset))]), group.Id));
+            : new(false, valid, element, PlacementFailure.ContainsCannotLayoutCell,
+                new(element.At([.. element.NeedCellIndexes.Where(offset => !placeable.Contains(offset))]), group.Id));
 
         PlacementCheck Refused(PlacementFailure failure) => new(false, null, element, failure, new(element.Footprint(), element.OnGroupId));
     }
@@ -71,7 +73,8 @@ public sealed partial class LayoutModel
 
         var actions = TriggerRegistry.GetTriggeredActions(element);
         // The scene with the most people wins.
-        if (actions.Where(action => action.Trigger is SetActionTrigger).MaxBy(action => action.Trigger.Keys.Count) is { } scene) Begin(scene, (SetActionTrigger)scene.Trigger);
+        if (actions.Where(action => action.Trigger is SetActionTrigger).MaxBy(action => action.Trigger.Keys.Count) is { } scene)
+            Begin(scene, (SetActionTrigger)scene.Trigger);
         else if (_setTriggersByLayoutId.Remove(element.LayoutId, out var left)) DissolvedSetTriggers.Publish(left);
 
         foreach (var action in actions.Where(action => action.Trigger is not SetActionTrigger))
@@ -90,7 +93,8 @@ public sealed partial class LayoutModel
     {
         foreach (var member in trigger.Keys)
         {
-            if (_setTriggersByLayoutId.TryGetValue(member, out var before) && before.Name != trigger.Name) DissolvedSetTriggers.Publish(before);
+            if (_setTriggersByLayoutId.TryGetValue(member, out var before) && before.Name != trigger.Name)
+                DissolvedSetTriggers.Publish(before);
             _setTriggersByLayoutId[member] = trigger;
         }
         TriggeredActions.Publish(scene);
@@ -109,7 +113,8 @@ public sealed partial class LayoutModel
                 if (_setTriggersByLayoutId.Remove(member, out var theirs)) DissolvedSetTriggers.Publish(theirs);
         }
         foreach (var trigger in ConditionalsOf(element)) TriggerRegistry.Remove(trigger);
-        if (_placed.TryGetValue(element.Category.ToResource(), out var placed)) placed.RemoveAll(other => ReferenceEquals(other.View, element));
+        if (_placed.TryGetValue(element.Category.ToResource(), out var placed))
+            placed.RemoveAll(other => ReferenceEquals(other.View, element));
         return new(new(element.Footprint(), group.Id), element);
     }
 
@@ -118,7 +123,8 @@ public sealed partial class LayoutModel
     {
         var triggers = new List<IActionTrigger>();
         if (_setTriggersByLayoutId.TryGetValue(layoutId, out var scene)) triggers.Add(scene);
-        if (_triggersByLayoutId.TryGetValue(layoutId, out var others)) triggers.AddRange(others.Where(trigger => trigger is not OnGroundActionTrigger));
+        if (_triggersByLayoutId.TryGetValue(layoutId, out var others))
+            triggers.AddRange(others.Where(trigger => trigger is not OnGroundActionTrigger));
         return triggers;
     }
 

@@ -23,7 +23,8 @@ public sealed class LayoutStaging(LayoutModel room)
 
     public StagingResult CheckStagingOf(OwnedLayoutElement target)
     {
-        var isPlaced = Placed(target.Category).Exists(placed => placed.OwnedLayoutElement.OwnedResource.ResourceId == target.OwnedResource.ResourceId);
+        var isPlaced = Placed(target.Category)
+            .Exists(placed => placed.OwnedLayoutElement.OwnedResource.ResourceId == target.OwnedResource.ResourceId);
         if (isPlaced && target.RemainingCount < 1) return new(StagingRejectReason.OverOwnedCount);
         var (limit, count) = target.Category == HideoutResourceCategory.Furniture
             ? (_limits.MaxFurnitures, Placed(HideoutResourceCategory.Furniture).Count)
@@ -36,5 +37,6 @@ public sealed class LayoutStaging(LayoutModel room)
 
     public void Stage(ILayoutElementView element) => _staging.Value = new(element, StagingKind.Staging);
     public void Unstage(ILayoutElementView element) => _staging.Value = new(element, StagingKind.UnStaging);
-    public bool IsStaged(ILayoutElementView element) => _staging.Value is { Kind: StagingKind.Staging } staged && ReferenceEquals(staged.View, element);
+    public bool IsStaged(ILayoutElementView element) =>
+        _staging.Value is { Kind: StagingKind.Staging } staged && ReferenceEquals(staged.View, element);
 }

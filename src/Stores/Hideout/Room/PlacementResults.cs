@@ -12,7 +12,8 @@ public enum PlacementFailure
 }
 
 /// <summary>Whether an element may stand where it is.</summary>
-public readonly record struct PlacementCheck(bool IsOk, CellSelection? ValidCells, ILayoutElement? Element, PlacementFailure Failure, CellSelection? InvalidCells);
+public readonly record struct PlacementCheck(bool IsOk, CellSelection? ValidCells, ILayoutElement? Element, PlacementFailure Failure,
+    CellSelection? InvalidCells);
 
 /// <summary>An element has been put down. Nothing when it couldn't.</summary>
 public readonly record struct PlacementResult(CellSelection? Cells, ILayoutElement? Element);
@@ -30,6 +31,7 @@ public sealed record ActionTriggerSet(IReadOnlyList<OnFurnitureActionTrigger> On
     public static ActionTriggerSet Of(IEnumerable<IActionTrigger> triggers)
     {
         IActionTrigger[] all = [.. triggers];
-        return new([.. all.OfType<OnFurnitureActionTrigger>()], [.. all.OfType<OnGroundActionTrigger>()], [.. all.OfType<AlwaysActionTrigger>()], [.. all.OfType<SetActionTrigger>()]);
+        return new([.. all.OfType<OnFurnitureActionTrigger>()], [.. all.OfType<OnGroundActionTrigger>()],
+            [.. all.OfType<AlwaysActionTrigger>()], [.. all.OfType<SetActionTrigger>()]);
     }
 }

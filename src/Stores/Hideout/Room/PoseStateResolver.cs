@@ -22,5 +22,6 @@ public static class PoseStateResolver
         : CanDo(owned, HideoutActionType.OnGround) ? nameof(HideoutActionType.OnGround)
         : Default;
 
-    static bool CanDo(OwnedCharacterResource? owned, HideoutActionType type) => owned?.ReleasedActions.Any(action => action.CharacterActionType == type && action.IsReleased) ?? false;
+    static bool CanDo(OwnedCharacterResource? owned, HideoutActionType type) =>
+        owned?.ReleasedActions.Any(action => action.CharacterActionType == type && action.IsReleased) ?? false;
 }

@@ -48,7 +48,8 @@ public sealed class SetActionTrigger(ILayoutElement owner, string name, Node? an
     {
         CellIndex[] cells = [.. members.SelectMany(member => member.Cells)];
         CellIndex[] all = [default, .. cells];
-        return [.. cells.Append((all.Min(cell => cell.X), all.Min(cell => cell.Y))).Append((all.Max(cell => cell.X), all.Max(cell => cell.Y))).Distinct()];
+        return [.. cells.Append((all.Min(cell => cell.X), all.Min(cell => cell.Y)))
+            .Append((all.Max(cell => cell.X), all.Max(cell => cell.Y))).Distinct()];
     }
 
     /// <summary>Where the element has to be; none when it doesn't take part.</summary>

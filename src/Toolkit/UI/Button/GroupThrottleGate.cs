@@ -8,7 +8,9 @@ public static class GroupThrottleGate
 {
     static readonly Dictionary<string, double> ClosedUntil = [];
 
-    /// <summary>Hands the value on if the group is open, and closes it then. Real time: it also holds while the world stands still.</summary>
+    /// <summary>
+    /// Hands the value on if the group is open, and closes it then. Real time: it also holds while the world stands still.
+    /// </summary>
     public static void Pass<T>(Observer<T> observer, T value, string groupName, TimeSpan reopenInterval)
     {
         if (ClosedUntil.TryGetValue(groupName, out var until) && Time.RealNow < until) return;

@@ -11,14 +11,16 @@ public static class ChatteringGroups
 public static class ObservableUiExtensions
 {
     /// <summary>Plays a sound for each element before passing it on.</summary>
-    public static Observable<T> WithSe<T>(this Observable<T> source, string soundPath) => source.WithSe(SoundCatalogue.Group.Se.Root, soundPath);
+    public static Observable<T> WithSe<T>(this Observable<T> source, string soundPath) =>
+        source.WithSe(SoundCatalogue.Group.Se.Root, soundPath);
 
     /// <inheritdoc cref="WithSe{T}(Observable{T}, string)"/>
     public static Observable<T> WithSe<T>(this Observable<T> source, string group, string soundPath) =>
         source.Do(_ => AudioMixerOperator.Instance.Play(group, soundPath, false, false));
 
     /// <summary>Drops what follows too soon on anything else that passed in the same group.</summary>
-    public static Observable<T> GroupDefendChattering<T>(this Observable<T> source, TimeSpan span, string groupName = ChatteringGroups.Common) =>
+    public static Observable<T> GroupDefendChattering<T>(this Observable<T> source, TimeSpan span,
+        string groupName = ChatteringGroups.Common) =>
         new GroupDefendChatteringObservable<T>(source, groupName, span);
 
     /// <summary>As long as a button usually waits.</summary>
@@ -41,7 +43,8 @@ public static class ObservableUiExtensions
 public static class AsyncEnumerableUiExtensions
 {
     /// <summary>Plays a sound as each element comes.</summary>
-    public static IAsyncEnumerable<T> WithSe<T>(this IAsyncEnumerable<T> source, string soundPath) => source.WithSe(SoundCatalogue.Group.Se.Root, soundPath);
+    public static IAsyncEnumerable<T> WithSe<T>(this IAsyncEnumerable<T> source, string soundPath) =>
+        source.WithSe(SoundCatalogue.Group.Se.Root, soundPath);
 
     /// <inheritdoc cref="WithSe{T}(IAsyncEnumerable{T}, string)"/>
     public static async IAsyncEnumerable<T> WithSe<T>(this IAsyncEnumerable<T> source, string group, string soundPath)

@@ -8,7 +8,8 @@ public static class RowEntrance
 
     public static void ShowInTurn(this Node content, int inARow = 1, float step = .02f)
     {
-        CellAnimation[] things = [.. content.Children.Select(thing => new CellAnimation(thing.Get<ClipPlayer>() ?? throw new InvalidOperationException($"{thing.Name} has no clips")))];
+        CellAnimation[] things = [.. content.Children.Select(thing => new CellAnimation(thing.Get<ClipPlayer>()
+            ?? throw new InvalidOperationException($"{thing.Name} has no clips")))];
         foreach (var thing in things) thing.SetAlpha(0);
         content.Run(async () =>
         {

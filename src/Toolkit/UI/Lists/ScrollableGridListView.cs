@@ -58,7 +58,8 @@ public static class ScrollableGridListView
     public abstract class AnimationRowCellView<TData> : RowCellView<TData>;
 
     [Needs(typeof(CanvasGroup))]
-    public abstract class AnimationCellView<TData, TRowCellView> : CellView<TData, TRowCellView>, IAnimatedRow where TRowCellView : RowCellView<TData>
+    public abstract class AnimationCellView<TData, TRowCellView> : CellView<TData, TRowCellView>, IAnimatedRow
+        where TRowCellView : RowCellView<TData>
     {
         CellAnimation? _animation;
         public CellAnimation Animation => _animation ??= new(this);
@@ -81,8 +82,12 @@ public static class ScrollableGridListView
             if (_useAnimation) Node.Run(Show);
         }
 
-        Task Show() => Stagger.WithoutDragging(_scroller, () => Stagger.Run(Stagger.InOrder(_cells), () => _delayAnimationSecond, row => row.Animation.Appear(), waitsFirst: false));
+        Task Show() =>
+            Stagger.WithoutDragging(_scroller,
+                () => Stagger.Run(Stagger.InOrder(_cells), () => _delayAnimationSecond, row => row.Animation.Appear(), waitsFirst: false));
 
-        public Task Hide() => Stagger.Run(Stagger.InOrder(_cells).Reverse().ToArray(), () => _delayAnimationSecond, row => row.Animation.Hide(), waitsFirst: false);
+        public Task Hide() =>
+            Stagger.Run(Stagger.InOrder(_cells).Reverse().ToArray(), () => _delayAnimationSecond, row => row.Animation.Hide(),
+                waitsFirst: false);
     }
 }

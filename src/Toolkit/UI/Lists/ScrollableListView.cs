@@ -78,7 +78,9 @@ public static class ScrollableListView
             if (isNew) Node.Run(Show);
         }
 
-        public Task Show() => Stagger.WithoutDragging(_scroller, () => Stagger.Run(Stagger.InOrder(_cells), () => _delayAnimationSecond, cell => cell.Show()));
+        public Task Show() =>
+            Stagger.WithoutDragging(_scroller,
+                () => Stagger.Run(Stagger.InOrder(_cells), () => _delayAnimationSecond, cell => cell.Show()));
 
         public Task Hide() => Stagger.Run(Stagger.InOrder(_cells).Reverse().ToArray(), () => _delayAnimationSecond, cell => cell.Hide());
     }

@@ -6,7 +6,8 @@ public static class SelectableScrollGridListView
     /// <summary>The item view that was tapped and what it showed then.</summary>
     public sealed record SelectRowCellView<TData, TRowCellView>(TRowCellView View, TData Data);
 
-    public abstract class RowCellView<TData, TRowCellView> : ScrollableGridListView.RowCellView<TData>, ISelectable<SelectRowCellView<TData, TRowCellView>>
+    public abstract class RowCellView<TData, TRowCellView>
+        : ScrollableGridListView.RowCellView<TData>, ISelectable<SelectRowCellView<TData, TRowCellView>>
         where TRowCellView : RowCellView<TData, TRowCellView>
     {
         protected Button _input = null!;
@@ -90,9 +91,11 @@ public static class SelectableScrollGridListView
         Task Show()
         {
             var step = _delayAnimationSecond;
-            return Stagger.WithoutDragging(_scroller, () => Stagger.Run(Stagger.InOrder(_cells), () => step, row => row.Animation.Appear()));
+            return Stagger.WithoutDragging(_scroller,
+                () => Stagger.Run(Stagger.InOrder(_cells), () => step, row => row.Animation.Appear()));
         }
 
-        public Task Hide() => Stagger.Run(Stagger.InOrder(_cells).Reverse().ToArray(), () => _delayAnimationSecond, row => row.Animation.Hide());
+        public Task Hide() =>
+            Stagger.Run(Stagger.InOrder(_cells).Reverse().ToArray(), () => _delayAnimationSecond, row => row.Animation.Hide());
     }
 }

@@ -29,7 +29,8 @@ public static class SelectableScrollListView
         }
     }
 
-    public abstract class Controller<TData, TCellView> : ScrollableListView.Controller<TData, TCellView> where TCellView : CellView<TData, TCellView>
+    public abstract class Controller<TData, TCellView> : ScrollableListView.Controller<TData, TCellView>
+        where TCellView : CellView<TData, TCellView>
     {
         readonly ListSelection<SelectCellView<TData, TCellView>> _selection = new();
 
@@ -42,7 +43,8 @@ public static class SelectableScrollListView
     }
 
     [Needs(typeof(CanvasGroup))]
-    public abstract class AnimationCellView<TData, TCellView> : CellView<TData, TCellView>, IAnimatedRow where TCellView : AnimationCellView<TData, TCellView>
+    public abstract class AnimationCellView<TData, TCellView> : CellView<TData, TCellView>, IAnimatedRow
+        where TCellView : AnimationCellView<TData, TCellView>
     {
         CellAnimation? _animation;
         public CellAnimation Animation => _animation ??= new(this);
@@ -60,7 +62,8 @@ public static class SelectableScrollListView
     }
 
     /// <summary>Reveals its cells from the top left on; they take taps once all have appeared.</summary>
-    public abstract class AnimationController<TData, TCellView> : Controller<TData, TCellView> where TCellView : AnimationCellView<TData, TCellView>
+    public abstract class AnimationController<TData, TCellView> : Controller<TData, TCellView>
+        where TCellView : AnimationCellView<TData, TCellView>
     {
         const float ShownAlpha = 1;
 

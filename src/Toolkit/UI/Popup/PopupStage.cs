@@ -67,7 +67,8 @@ public sealed class PopupStage
             }
             popup.OnClose.Take(1).Subscribe(_ => Close(node)).AddTo(node);
             _popupStacks.Push(popup);
-            return popup as T ?? throw new InvalidOperationException($"\"{prefabPath}\" is a {popup.GetType().Name}, not a {typeof(T).Name}");
+            return popup as T
+                ?? throw new InvalidOperationException($"\"{prefabPath}\" is a {popup.GetType().Name}, not a {typeof(T).Name}");
         }
         finally
         {
@@ -76,7 +77,8 @@ public sealed class PopupStage
         }
     }
 
-    /// <exception cref="InvalidOperationException">No template has the class at its root, or several have and none is named like it.</exception>
+    /// <exception cref="InvalidOperationException">No template has the class at its root, or several have and none is named like
+    /// it.</exception>
     public static string PathOf(Type popup) => TemplateIndex.PathsOf(popup) switch
     {
         [] => throw new InvalidOperationException($"no template has a {popup.Name} at its root"),

@@ -15,7 +15,8 @@ sealed class ComboVoicePlayer
     public ComboVoicePlayer(IEnumerable<int> uniqIds)
     {
         var party = uniqIds.ToList();
-        var speakers = party.Select(id => InfoOf(id, partner: false)).Concat(party.Select(id => InfoOf(id, partner: true))).OfType<CharacterInfo>().Distinct();
+        var speakers = party.Select(id => InfoOf(id, partner: false)).Concat(party.Select(id => InfoOf(id, partner: true)))
+            .OfType<CharacterInfo>().Distinct();
         foreach (var speaker in speakers)
             if (VoicesOf(speaker) is { Length: > 0 } voices) _voicesByKey[int.Parse($"{speaker.CharacterId}{speaker.SkinId}")] = voices;
         if (_voicesByKey.Count > 0 || CharacterMasterAPI.GetCharacterEntity(FallbackUniqId) is not { } radio) return;
@@ -35,7 +36,8 @@ sealed class ComboVoicePlayer
     /// <param name="partner">The other of two couriers who ride as one.</param>
     static CharacterInfo? InfoOf(int uniqId, bool partner)
     {
-        if (CharacterMasterAPI.GetCharacterEntity(uniqId) is not { } unit || CharacterMasterAPI.GetCharacterBattleEntity(uniqId) is not { } battle) return null;
+        if (CharacterMasterAPI.GetCharacterEntity(uniqId) is not { } unit
+            || CharacterMasterAPI.GetCharacterBattleEntity(uniqId) is not { } battle) return null;
         if (partner && (unit.CharacterId1 <= 0 || !unit.IsRandomVoice)) return null;
         var rarity = CharacterMasterAPI.GetEffectiveRarity(battle, CharacterAPI.Find(uniqId)?.AwakeningStatus ?? 0);
         return new(battle.IsSpecialComboVoice, partner ? unit.CharacterId1 : unit.CharacterId, unit.SkinId, rarity);
@@ -51,5 +53,6 @@ sealed class ComboVoicePlayer
     static string[] Plain(int characterId) => Files($"{characterId:000}");
 
     static string[] Files(string name) =>
-        [.. Enumerable.Range(1, (int)InGameParameter.Get("combo_voice_file_count_ch_" + name, 0, quiet: true)).Select(number => $"Audio/Voice/Combo/ch_{name}_combo_{number:00}")];
+        [.. Enumerable.Range(1, (int)InGameParameter.Get("combo_voice_file_count_ch_" + name, 0, quiet: true))
+            .Select(number => $"Audio/Voice/Combo/ch_{name}_combo_{number:00}")];
 }

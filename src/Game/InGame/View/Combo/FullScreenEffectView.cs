@@ -15,5 +15,6 @@ public class FullScreenEffectView : Component, IFullScreenEffect
     public virtual Task Hide() => PlayToTheEnd("Hide");
 
     /// <summary>A state that the template lacks is over at once.</summary>
-    protected Task PlayToTheEnd(string state) => _simpleAnimation[state] is null ? Task.CompletedTask : _simpleAnimation.PlayAsTask(state, Node.Life);
+    protected Task PlayToTheEnd(string state) =>
+        _simpleAnimation[state] is null ? Task.CompletedTask : _simpleAnimation.PlayAsTask(state, Node.Life);
 }

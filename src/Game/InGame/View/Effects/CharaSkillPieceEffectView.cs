@@ -10,5 +10,6 @@ public sealed class CharaSkillPieceEffectView : EffectView
     /// <summary>The "Show" clip calls it.</summary>
     public void StartPieceDelete() => _onStartPieceDelete.OnNext(Unit.Default);
 
-    public bool HasStartPieceDeleteAnimationEventKey() => _anim[ClipName]?.Events.Any(static call => call.Method == nameof(StartPieceDelete)) == true;
+    public bool HasStartPieceDeleteAnimationEventKey() =>
+        _anim[ClipName]?.Events.Any(static call => call.Method == nameof(StartPieceDelete)) == true;
 }

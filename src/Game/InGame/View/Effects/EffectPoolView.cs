@@ -16,7 +16,8 @@ public sealed class EffectPoolView : SimpleViewBase
         relay.EffectRequested.Subscribe(request => OnPieceEffectRequested(request.Message)).AddTo(this);
         relay.SkillRangeCellShown.Subscribe(message => ShowRangeMarker(message.Cell, message.Delay)).AddTo(this);
         relay.SkillRangeHidden.Subscribe(_ => ClearRangeMarkers()).AddTo(this);
-        _focusBackGroundImage.OnClickDefendChattering.Where(_ => _rangeMarkerTimer.IsRunning).Subscribe(_ => ClearRangeMarkers()).AddTo(this);
+        _focusBackGroundImage.OnClickDefendChattering.Where(_ => _rangeMarkerTimer.IsRunning).Subscribe(_ => ClearRangeMarkers())
+            .AddTo(this);
     }
 
     void OnPieceEffectRequested(PlayEffectMessage request)

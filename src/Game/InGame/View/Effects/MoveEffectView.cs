@@ -11,8 +11,10 @@ public sealed class MoveEffectView : Component
 
     public void Setup(Vector3 localPosition, PieceColor color)
     {
-        var path = color == PieceColor.None ? InGameAssetPaths.Sprites.Effects.PinkShot : string.Format(InGameAssetPaths.Sprites.Effects.Shot, color.ToString().ToLowerInvariant());
-        if (AppServices.ResourceProvider?.LoadOnScene<Sprite>(path, Engine.Scenes.Active.Name) is { } sprite) _spriteRenderer.Sprite = sprite;
+        var path = color == PieceColor.None ? InGameAssetPaths.Sprites.Effects.PinkShot
+            : string.Format(InGameAssetPaths.Sprites.Effects.Shot, color.ToString().ToLowerInvariant());
+        if (AppServices.ResourceProvider?.LoadOnScene<Sprite>(path, Engine.Scenes.Active.Name) is { } sprite)
+            _spriteRenderer.Sprite = sprite;
         Place.LocalPosition = localPosition;
     }
 
@@ -21,7 +23,8 @@ public sealed class MoveEffectView : Component
     {
         Place.Position = new(from.X, from.Y, 0);
         Place.LocalPosition = Place.LocalPosition with { Z = 0 };
-        Node.MoveWorld(to with { Z = 0 }, AnyFactor * Vector2.Distance(from.Flat(), to.Flat()) / _moveDuration).Ease(_moveEase).OnEnd(() => Finish(onEnd));
+        Node.MoveWorld(to with { Z = 0 }, AnyFactor * Vector2.Distance(from.Flat(), to.Flat()) / _moveDuration).Ease(_moveEase)
+            .OnEnd(() => Finish(onEnd));
     }
 
     /// <summary>Bends near its start.</summary>
@@ -36,7 +39,8 @@ public sealed class MoveEffectView : Component
     public void PlayMiddleCurves(Vector3 from, Vector3 to, Action? onEnd = null, float speed = 0)
     {
         var seconds = AnyFactor * Vector3.Distance(from, to) / (MathF.Abs(speed) < 1e-5f ? _moveDuration : speed);
-        var aside = new Vector3((from.X + to.X) * .3f + Dice.Engine.Range(-.2f, .2f), (from.Y + to.Y) * .3f + Dice.Engine.Range(-.2f, .2f), 90);
+        var aside = new Vector3((from.X + to.X) * .3f + Dice.Engine.Range(-.2f, .2f),
+            (from.Y + to.Y) * .3f + Dice.Engine.Range(-.2f, .2f), 90);
         Fly(from, aside, to, seconds, Ease.Linear, onEnd);
     }
 

@@ -11,7 +11,8 @@ public class PieceDrumEffectView : PieceEffectView
     public override void Setup(Vector3 localPosition, PieceColor color)
     {
         base.Setup(localPosition, color);
-        if (ResourceLoader.LoadAtlasSprite(Sheet, string.Format(SpriteName, color.ToString().ToLowerInvariant())) is { } lid) _lidSpriteRenderer.Sprite = lid;
+        if (ResourceLoader.LoadAtlasSprite(Sheet, string.Format(SpriteName, color.ToString().ToLowerInvariant())) is { } lid)
+            _lidSpriteRenderer.Sprite = lid;
     }
 }
 

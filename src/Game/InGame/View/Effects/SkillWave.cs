@@ -13,7 +13,8 @@ public sealed class SkillWave : Component
     public void Sweep()
     {
         var at = Place.LocalPosition;
-        var center = new BoardCell((int)MathF.Round((at.X - BoardConstants.Origin.X) / BoardSpace.Cell), (int)MathF.Round((BoardConstants.Origin.Y - at.Y) / BoardSpace.Cell));
+        var center = new BoardCell((int)MathF.Round((at.X - BoardConstants.Origin.X) / BoardSpace.Cell),
+            (int)MathF.Round((BoardConstants.Origin.Y - at.Y) / BoardSpace.Cell));
         var cells = _shape == SkillShape.AllDeletePiece ? AllCells() : SkillRangeCalculator.CalculateRange(center, _shape, null);
         foreach (var cell in cells.Count == 0 ? [center] : cells.Distinct())
         {

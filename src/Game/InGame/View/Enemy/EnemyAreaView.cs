@@ -18,7 +18,8 @@ public sealed class EnemyAreaView : SimpleViewBase
     void OnEnemiesChanged(IReadOnlyList<EnemyModel> enemies)
     {
         foreach (var (enemy, view) in enemies.Zip(_enemyViews)) view.Setup(enemy, _effectPositions, _puzzleView);
-        var own = Assets.Has(BossEnemyPositionParameters.Path) ? Assets.Load<BossEnemyPositionParameters>(BossEnemyPositionParameters.Path) : null;
+        var own = Assets.Has(BossEnemyPositionParameters.Path)
+            ? Assets.Load<BossEnemyPositionParameters>(BossEnemyPositionParameters.Path) : null;
         var hasBoss = enemies.Any(enemy => enemy.IsBoss);
         for (var i = 0; i < Math.Min(enemies.Count, _enemyViews.Count); i++)
         {
@@ -33,7 +34,8 @@ public sealed class EnemyAreaView : SimpleViewBase
     (float Y, float Scale) BossPlace(EnemyModel boss, BossEnemyPositionParameters? own)
     {
         var key = ResourceLoader.GetCharacterKey(boss.CharacterUniqId);
-        return own?.Parameters.Find(row => row.ResourceId == key) is { } row ? (row.BossPositionY, row.Scale) : (_bossEnemyPositionY, _bossEnemyScaleRate);
+        return own?.Parameters.Find(row => row.ResourceId == key) is { } row ? (row.BossPositionY, row.Scale)
+            : (_bossEnemyPositionY, _bossEnemyScaleRate);
     }
 
     float Column(int i, IReadOnlyList<EnemyModel> enemies) => enemies.Count switch

@@ -9,7 +9,8 @@ public sealed partial class EnemyView
     [
         EnemySkillKind.StopCharaSkillGauge, EnemySkillKind.StopCharaSkillGaugeLimitedColor, EnemySkillKind.ScorePowerDown,
         EnemySkillKind.ScorePowerDownLimitedColor, EnemySkillKind.SkillGaugeSpeedDown, EnemySkillKind.SkillGaugeSpeedDownLimitedColor,
-        EnemySkillKind.ScorePowerUp, EnemySkillKind.ScorePowerUpLimitedColor, EnemySkillKind.PlayerBuffReset, EnemySkillKind.PlayerSkillGaugeDown,
+        EnemySkillKind.ScorePowerUp, EnemySkillKind.ScorePowerUpLimitedColor, EnemySkillKind.PlayerBuffReset,
+        EnemySkillKind.PlayerSkillGaugeDown,
     ];
 
     static readonly EnemySkillKind[] SkillsWithoutBoardEffect =
@@ -120,7 +121,10 @@ public sealed partial class EnemyView
         }
     }
 
-    /// <summary>Each strike ends at a piece that the skill is meant for. Without any, the second goes opposite the first and later ones anywhere that is still free.</summary>
+    /// <summary>
+    /// Each strike ends at a piece that the skill is meant for. Without any, the second goes opposite the first and later ones anywhere
+    /// that is still free.
+    /// </summary>
     void StrikeField()
     {
         if (!ReachesBoard || _effectPositions.Count == 0) return;
@@ -140,7 +144,8 @@ public sealed partial class EnemyView
         CreateEffect("Ef_Attack_Enemy_Area_01", _effectPositions[index])?.Play();
     }
 
-    static EffectView? CreateEffect(string name, Node parent) => ResourceLoader.LoadTemplate("Prefab/Effect/InGame/Enemy/" + name)?.Create<EffectView>(parent);
+    static EffectView? CreateEffect(string name, Node parent) =>
+        ResourceLoader.LoadTemplate("Prefab/Effect/InGame/Enemy/" + name)?.Create<EffectView>(parent);
 
     void ShowSkillEffect()
     {

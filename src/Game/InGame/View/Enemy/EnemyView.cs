@@ -31,7 +31,8 @@ public sealed partial class EnemyView : Component
     public bool IsFocus => Node.Layer == Piece.PieceView.FocusLayer;
     public Vector3 CenterPosition => Place.Position + Vector3.UnitY;
 
-    /// <param name="effectPositions">Where an attack strikes the board; the third lies opposite the second, the fourth opposite the first.</param>
+    /// <param name="effectPositions">Where an attack strikes the board; the third lies opposite the second, the fourth opposite the
+    /// first.</param>
     public void Setup(EnemyModel model, IReadOnlyList<Node> effectPositions, PuzzleView puzzleView)
     {
         Index = model.Index;
@@ -65,7 +66,8 @@ public sealed partial class EnemyView : Component
         return muted != "0" && muted.Split(',').Any(id => int.TryParse(id, out var number) && number == characterUniqId);
     }
 
-    void WatchTarget(StageTargetModel target) => target.ColorShown.ThrottleFirst(TimeSpan.FromSeconds(.1)).Subscribe(PlayDamage).AddTo(this);
+    void WatchTarget(StageTargetModel target) =>
+        target.ColorShown.ThrottleFirst(TimeSpan.FromSeconds(.1)).Subscribe(PlayDamage).AddTo(this);
 
     void CreateCharacter()
     {
@@ -133,7 +135,8 @@ public sealed partial class EnemyView : Component
             if (_model.Kind == EnemyKind.BossBig && RaidInGameModel.Instance.StageRow?.RaidBossDeadVoiceFileName is { Length: > 1 } voice)
                 BattleSound.Play("VOICE", RaidVoice.PathOf(voice));
         }
-        else if (!_isVoiceMuted && Board.CurrentEventMaster is null && CharacterMasterAPI.GetCharacterBattleEntity(_model.CharacterUniqId) is null)
+        else if (!_isVoiceMuted && Board.CurrentEventMaster is null
+            && CharacterMasterAPI.GetCharacterBattleEntity(_model.CharacterUniqId) is null)
             BattleSound.Play("VOICE", SoundCatalogue.Se.PuzzleEnemyKO);
         AudioMixerOperator.Instance.Stop("BGM_BGS1");
     }
@@ -147,7 +150,8 @@ public sealed partial class EnemyView : Component
         for (var i = 0; i < 2; i++)
         {
             if (template?.Create<DamageEffectView>(Node) is not { } effect) return;
-            effect.Setup(color, new(Dice.Engine.Range(bounds.Min.X, bounds.Max.X), Dice.Engine.Range(bounds.Min.Y, bounds.Max.Y), 1), useEnemyMask: true);
+            effect.Setup(color, new(Dice.Engine.Range(bounds.Min.X, bounds.Max.X), Dice.Engine.Range(bounds.Min.Y, bounds.Max.Y), 1),
+                useEnemyMask: true);
             effect.PlayAndDestroy(delay);
             delay += Dice.Engine.Range(0, .2f);
         }

@@ -21,7 +21,8 @@ public sealed class PipeGimmickView : GimmickView
     {
         if (strength > 0)
         {
-            var sprite = ResourceLoader.LoadAtlasSprite(InGameAssetPaths.Sprites.Pieces.Pipe, string.Format(InGameAssetPaths.Sprites.Pieces.PipeOfStrength, strength));
+            var sprite = ResourceLoader.LoadAtlasSprite(InGameAssetPaths.Sprites.Pieces.Pipe,
+                string.Format(InGameAssetPaths.Sprites.Pieces.PipeOfStrength, strength));
             foreach (var picture in _spriteRenderers) picture.Sprite = sprite;
         }
         if (!Board.IsReady.CurrentValue) return;

@@ -14,9 +14,11 @@ public sealed class RailGimmickView : GimmickView
     {
         if (gimmick is not RailGimmickModel rail) return;
         base.Setup(gimmick);
-        _railArrow.Place.LocalAngles = new(0, 0, rail.RailType switch { RailType.Left => 90, RailType.Right => 270, RailType.Down => 180, _ => 0 });
+        _railArrow.Place.LocalAngles = new(0, 0,
+            rail.RailType switch { RailType.Left => 90, RailType.Right => 270, RailType.Down => 180, _ => 0 });
         _railBelt.Sprite = _railBeltAdd.Sprite = ResourceLoader.LoadAtlasSprite(
-            InGameAssetPaths.Sprites.Pieces.Rail, string.Format(InGameAssetPaths.Sprites.Pieces.RailImage, BeltName(rail.RailType, rail.PrevRailType)));
+            InGameAssetPaths.Sprites.Pieces.Rail,
+            string.Format(InGameAssetPaths.Sprites.Pieces.RailImage, BeltName(rail.RailType, rail.PrevRailType)));
         // They come up in a wave from the upper left corner.
         Later.Call(SpawnDelayStep * (gimmick.X + gimmick.Y) * .5f, PlaySpawn, Node);
         if (rail.IsStart) CreateWarp(WarpType.Out, rail.RailType);

@@ -15,6 +15,7 @@ public sealed class SteelFrameGimmickView : GimmickView
         PlaceOnEdge(frame.IsDown);
         _upperJointSprite.Node.Active = frame.DisplayUpperJoint;
         _bottomJointSprite.Node.Active = frame.DisplayBottomJoint;
-        frame.OnDamage.Where(_ => Board.IsReady.CurrentValue).Subscribe(_ => BattleSound.Play("SE_Gimmick", SoundCatalogue.Se.GimmickSteelFrame)).AddTo(this);
+        frame.OnDamage.Where(_ => Board.IsReady.CurrentValue)
+            .Subscribe(_ => BattleSound.Play("SE_Gimmick", SoundCatalogue.Se.GimmickSteelFrame)).AddTo(this);
     }
 }

@@ -26,7 +26,8 @@ public sealed class FullScreenTextEffectView : SimpleViewBase
     public override void Setup()
     {
         _canvasGroup.Blocks = false;
-        Board.StageStarted.Take(1).Subscribe(_ => Rehearsal.Of(Create<FullScreenEffectComboResultView>(InGameResourcePaths.ComboPraise))).AddTo(this);
+        Board.StageStarted.Take(1).Subscribe(_ => Rehearsal.Of(Create<FullScreenEffectComboResultView>(InGameResourcePaths.ComboPraise)))
+            .AddTo(this);
         // What still breaks during the praise may decide the stage. The turn goes on even so: its end finds that out.
         Board.CascadeFinished.Where(_ => !_isCleared).Subscribe(chain =>
         {
@@ -35,7 +36,8 @@ public sealed class FullScreenTextEffectView : SimpleViewBase
         }).AddTo(this);
         Board.MoveBonusStarted.Subscribe(_ => Node.Run(PlayClearEffectAsync)).AddTo(this);
         Board.FinalScore.Take(1).Subscribe(result => Node.Run(() => ShowResultAsync(result.Score, result.Rank))).AddTo(this);
-        ScoreModel.Instance.Chain.Skip(1).Where(_ => !Board.IsMoveBonusSkipped).Subscribe(count => Node.Run(() => PlayComboAsync(count))).AddTo(this);
+        ScoreModel.Instance.Chain.Skip(1).Where(_ => !Board.IsMoveBonusSkipped).Subscribe(count => Node.Run(() => PlayComboAsync(count)))
+            .AddTo(this);
         // Another team has other voices.
         PartyModel.Instance.PartyChanged.Skip(1).Subscribe(_ => ForgetComboView()).AddTo(this);
     }
@@ -143,7 +145,8 @@ public sealed class FullScreenTextEffectView : SimpleViewBase
         {
             if (RaidInGameModel.Instance.Result is not { } job) return;
             var total = EventRankings.SendAsync(EventKind.Raid, job.RaidId, Node.Life);
-            await ShowAsync<RaidResultView>(InGameResourcePaths.RaidResult, view => view.Setup(job, _inGameTapEffectView, total), view => view.Show());
+            await ShowAsync<RaidResultView>(InGameResourcePaths.RaidResult, view => view.Setup(job, _inGameTapEffectView, total),
+                view => view.Show());
             return;
         }
         switch (StageSession.Instance.Outcome)
@@ -154,7 +157,8 @@ public sealed class FullScreenTextEffectView : SimpleViewBase
                 await Task.WhenAny(total, Wait.RealSeconds(LongestWaitForTotal, Node.Life));
                 Node.Life.ThrowIfCancellationRequested();
                 run.TotalScore = total.IsCompletedSuccessfully ? total.Result ?? score : score;
-                await ShowAsync<MarathonEventResultView>(InGameResourcePaths.MarathonEventResult, view => view.Setup(run, _inGameTapEffectView), view => view.Show());
+                await ShowAsync<MarathonEventResultView>(InGameResourcePaths.MarathonEventResult,
+                    view => view.Setup(run, _inGameTapEffectView), view => view.Show());
                 break;
             case { } ride:
                 await ShowAsync<IdleEventResultView>(InGameResourcePaths.IdleEventResult, view => view.Setup(ride, _inGameTapEffectView), view => view.Show());

@@ -22,7 +22,9 @@ public sealed class ScoreGaugeView : Component
     {
         _targetScore = score;
         var gauge = _gaugeFillImage.Box;
-        _marks = [(0, 0), .. _rankViews.Select((view, i) => (scoreOf(ScoreRank.D + i), gauge.Place.ToLocal(view.Place.Position).X / gauge.Width + gauge.Pivot.X))];
+        _marks = [(0, 0),
+            .. _rankViews.Select((view, i) => (scoreOf(ScoreRank.D + i),
+                gauge.Place.ToLocal(view.Place.Position).X / gauge.Width + gauge.Pivot.X))];
         if (showNow) UpdateScore(0, 0);
     }
 
@@ -62,7 +64,8 @@ public sealed class ScoreGaugeView : Component
         var next = Math.Clamp(Array.FindIndex(_marks, mark => score <= mark.Score), 1, _marks.Length - 1);
         if (score > _marks[^1].Score) next = _marks.Length - 1;
         var (from, to) = (_marks[next - 1], _marks[next]);
-        return to.Score <= from.Score ? to.Rate : from.Rate + (float)((double)(score - from.Score) / (to.Score - from.Score)) * (to.Rate - from.Rate);
+        return to.Score <= from.Score ? to.Rate
+            : from.Rate + (float)((double)(score - from.Score) / (to.Score - from.Score)) * (to.Rate - from.Rate);
     }
 }
 

@@ -12,7 +12,8 @@ public sealed class ScoreView : SimpleViewBase
     void Show(MatchRecord match)
     {
         var cells = match.Pieces.OfType<PieceModel>().Select(piece => piece.Cell).ToList();
-        if (cells.Count == 0 || ResourceLoader.LoadTemplate("Prefab/Effect/InGame/Piece/Ef_Score")?.Create<ScoreEffectView>(_puzzleArea) is not { } number) return;
+        if (cells.Count == 0
+            || ResourceLoader.LoadTemplate("Prefab/Effect/InGame/Piece/Ef_Score")?.Create<ScoreEffectView>(_puzzleArea) is not { } number) return;
         number.Setup(match.Score, BoardSpace.At((float)cells.Average(cell => cell.X), (float)cells.Average(cell => cell.Y)));
         number.PlayAndDestroy();
     }

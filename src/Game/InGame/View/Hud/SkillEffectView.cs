@@ -67,7 +67,8 @@ public partial class SkillEffectView : SimpleViewBase
         return cutIn;
     }
 
-    protected virtual Template? CutInOf(IBattleUnit boss) => ResourceLoader.LoadEnemySkillCutInTemplate(boss.Info.Kind == EnemyKind.BossBig);
+    protected virtual Template? CutInOf(IBattleUnit boss) =>
+        ResourceLoader.LoadEnemySkillCutInTemplate(boss.Info.Kind == EnemyKind.BossBig);
 
     void ShowFocus(bool isShown) => _focusBackGround.Show(isShown, () => Publish(new ClearHighlightsMessage()));
 }

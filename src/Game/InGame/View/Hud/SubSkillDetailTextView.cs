@@ -13,7 +13,8 @@ public sealed class SubSkillDetailTextView : SimpleViewBase
 
     public override void Setup()
     {
-        PartyModel.Instance.SkillDetailShown.Subscribe(detail => Show(detail.DetailText, detail.DetailEffectType == SkillDetailEffectType.Up)).AddTo(this);
+        PartyModel.Instance.SkillDetailShown.Subscribe(detail => Show(detail.DetailText,
+            detail.DetailEffectType == SkillDetailEffectType.Up)).AddTo(this);
         BoardModel.Instance.FinalScore.Subscribe(_ => Node.Active = false).AddTo(this);
     }
 

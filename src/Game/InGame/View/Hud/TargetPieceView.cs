@@ -20,10 +20,13 @@ public sealed class TargetPieceView : Component
         if (_model is not null) return;
         _model = model;
         Node.Active = true;
-        if (ResourceLoader.LoadPieceThumbSprite(new(model.Color, model.Type), model.GimmickType, model.PieceStatusType) is { } sprite) _targetImage.Sprite = sprite;
+        if (ResourceLoader.LoadPieceThumbSprite(new(model.Color, model.Type), model.GimmickType, model.PieceStatusType) is { } sprite)
+            _targetImage.Sprite = sprite;
         UpdateCount(model.Remaining.CurrentValue);
-        model.CountedAt.Subscribe(position => Collect(model.GimmickType == GimmickType.Paint ? TargetAddKind.Paint : TargetAddKind.None, position)).AddTo(this);
-        model.CountAdded.Subscribe(added => Collect(added.Kind, added.Position, () => EventBus.Instance.Publish(new SkillRangeVisibleMessage(false)))).AddTo(this);
+        model.CountedAt.Subscribe(position => Collect(model.GimmickType == GimmickType.Paint ? TargetAddKind.Paint : TargetAddKind.None,
+            position)).AddTo(this);
+        model.CountAdded.Subscribe(added => Collect(added.Kind, added.Position,
+            () => EventBus.Instance.Publish(new SkillRangeVisibleMessage(false)))).AddTo(this);
         model.Increased.Subscribe(_ => UpdateCount(model.Remaining.CurrentValue)).AddTo(this);
     }
 

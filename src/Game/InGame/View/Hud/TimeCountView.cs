@@ -37,7 +37,8 @@ public sealed class TimeCountView : SimpleViewBase
     void Bind()
     {
         _eventRecord = BoardModel.Instance.CurrentEventMaster;
-        if (Own(_eventRecord?.RaidCountDownPath) is { } name && ResourceLoader.LoadTemplate(string.Format(CountdownFolder, name))?.Create(_countdownAreaTransform) is { } own)
+        if (Own(_eventRecord?.RaidCountDownPath) is { } name
+            && ResourceLoader.LoadTemplate(string.Format(CountdownFolder, name))?.Create(_countdownAreaTransform) is { } own)
         {
             _countdownAnimation.Node.Active = false;
             _countdownAnimation = own.Get<ClipPlayer>() ?? _countdownAnimation;
@@ -91,7 +92,8 @@ public sealed class TimeCountView : SimpleViewBase
 
     async Task PlayCountdownSoundsAsync()
     {
-        var sound = Own(_eventRecord?.SeRaidCountDownPath) is { } own ? SoundCatalogue.Se.Root + own : string.Format(CountdownSound, _isFinalPhase ? 2 : 1);
+        var sound = Own(_eventRecord?.SeRaidCountDownPath) is { } own ? SoundCatalogue.Se.Root + own
+            : string.Format(CountdownSound, _isFinalPhase ? 2 : 1);
         for (var second = (int)AlertSeconds; second > 0; second--)
         {
             await Wait.Until(() => Raid.RemainingToNextProperty.CurrentValue <= second, Node.Life);

@@ -32,9 +32,11 @@ public class UIView : SimpleViewBase
         var enemies = EnemySide.Current;
         enemies.AreaShake.Subscribe(ShakeEnemyBackground).AddTo(this);
         enemies.BossAppear.Subscribe(boss => PlayCutIn(() => _screenEffectGenerator.PlayBossAppearCutIn(boss, isNormal: true))).AddTo(this);
-        enemies.BigBossAppear.Subscribe(boss => PlayCutIn(() => _screenEffectGenerator.PlayBossAppearCutIn(boss, isNormal: false))).AddTo(this);
+        enemies.BigBossAppear.Subscribe(boss => PlayCutIn(() => _screenEffectGenerator.PlayBossAppearCutIn(boss, isNormal: false)))
+            .AddTo(this);
         enemies.BossIntro.Subscribe(boss => PlayCutIn(() => _screenEffectGenerator.PlayBossAppearCutIn(boss, isNormal: true))).AddTo(this);
-        enemies.BigBossIntro.Subscribe(boss => PlayCutIn(() => _screenEffectGenerator.PlayBossAppearCutIn(boss, isNormal: false))).AddTo(this);
+        enemies.BigBossIntro.Subscribe(boss => PlayCutIn(() => _screenEffectGenerator.PlayBossAppearCutIn(boss, isNormal: false)))
+            .AddTo(this);
         enemies.BattleStart.Subscribe(_ => Node.Run(PlayStartSequenceAsync)).AddTo(this);
         enemies.BossDefeated.Subscribe(_ => _screenFlashEffectAnimation.Play("Show")).AddTo(this);
     }
@@ -80,7 +82,8 @@ public class UIView : SimpleViewBase
         }
         var party = PartyModel.Instance;
         // All at once: two parts never give the same courier a piece, nor the same cell to two couriers.
-        var starters = party.SkillDeckBonus.Effects.Where(effect => effect.IsWhenAndTarget(SkillWhenType.OnPuzzleSetup, SkillTargetType.SkillPiece)).Sum(effect => effect.EffectValue);
+        var starters = party.SkillDeckBonus.Effects.Where(effect => effect.IsWhenAndTarget(SkillWhenType.OnPuzzleSetup,
+            SkillTargetType.SkillPiece)).Sum(effect => effect.EffectValue);
         if (starters >= 1) GiveSkillPieces((int)starters);
         if (BoardModel.Instance.HasBoosterChance()) await OfferBooster();
         // Before the first turn: its lesson would cover the ride.
@@ -98,7 +101,8 @@ public class UIView : SimpleViewBase
     }
 
     static void GiveSkillPieces(int count) => GiveSkillPieces(PartyModel.Instance.PickRandomCharacters(count));
-    static void GiveSkillPieces(IEnumerable<PartyCharacterModel> owners) => Publish(new SkillDeckActivateMessage([.. owners.Select(character => character.Index)]));
+    static void GiveSkillPieces(IEnumerable<PartyCharacterModel> owners) =>
+        Publish(new SkillDeckActivateMessage([.. owners.Select(character => character.Index)]));
 
     async Task OfferBooster()
     {

@@ -19,7 +19,8 @@ public sealed class CharacterAreaView : SimpleViewBase
     public override void Setup()
     {
         PartyModel.Instance.PartyShaken.Subscribe(size => _shake = Node.ShakeBy(size, _shake)).AddTo(this);
-        if (Node.Scene.Name == SceneNames.RaidInGame) RaidInGameModel.Instance.CharacterAreaEnabled.Subscribe(ActivateCharaAreaAnimation).AddTo(this);
+        if (Node.Scene.Name == SceneNames.RaidInGame)
+            RaidInGameModel.Instance.CharacterAreaEnabled.Subscribe(ActivateCharaAreaAnimation).AddTo(this);
     }
 
     public void ActivateCharaAreaAnimation(bool active)

@@ -24,7 +24,8 @@ public sealed partial class MyCharaView
         if (_model is not { } model) return;
         var gauge = model.Gauge;
         // Effects charge from nowhere.
-        if (position == Vector2.Zero || ResourceLoader.LoadTemplate(InGameResourcePaths.KillNormalSkillGauge01)?.Create<PieceFireTrailEffectView>(_puzzleView.Node) is not { } spark)
+        if (position == Vector2.Zero
+            || ResourceLoader.LoadTemplate(InGameResourcePaths.KillNormalSkillGauge01)?.Create<PieceFireTrailEffectView>(_puzzleView.Node) is not { } spark)
         {
             Raise(gauge);
             return;

@@ -24,7 +24,8 @@ public sealed partial class MyCharaView
         React(model.GaugeEffectApplied, OnSkillGaugeChange);
         React(model.SkillTurnCounter, ShowTurnCounter);
         React(model.UsesExhausted.Where(static isLast => isLast), _ => _gaugeGrayOut.Active = true);
-        React(Board.BoardEffects.Effects.Added.Where(effect => effect.CharacterIndex == model.Index && effect.Type == BoardEffectType.DropPieceRateUp), effect =>
+        React(Board.BoardEffects.Effects.Added.Where(effect => effect.CharacterIndex == model.Index
+            && effect.Type == BoardEffectType.DropPieceRateUp), effect =>
         {
             Tell(effect.Description, SkillDetailEffectType.Up);
             Cheer(Face.Smile, _skillUpAnimation);

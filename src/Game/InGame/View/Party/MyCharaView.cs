@@ -57,9 +57,12 @@ public sealed partial class MyCharaView : SimpleViewBase
     {
         _model = model;
         foreach (var image in _changeColorImages) image.Show(model.Color);
-        if (ResourceLoader.LoadAtlasSprite(InGameResourcePaths.InGameSprites, model.GaugeIconName) is { } icon) _typeIconImage.Sprite = icon;
-        if (ResourceLoader.LoadAtlasSprite(InGameResourcePaths.InGameSprites, model.DeckBackgroundName) is { } background) _backGroundImage.Sprite = background;
-        _expressions = ResourceLoader.LoadCharacterCostumeThumbSheet(model.CharacterUniqId).GroupBy(sprite => sprite.Name).ToDictionary(same => same.Key, same => same.Last());
+        if (ResourceLoader.LoadAtlasSprite(InGameResourcePaths.InGameSprites, model.GaugeIconName) is { } icon)
+            _typeIconImage.Sprite = icon;
+        if (ResourceLoader.LoadAtlasSprite(InGameResourcePaths.InGameSprites, model.DeckBackgroundName) is { } background)
+            _backGroundImage.Sprite = background;
+        _expressions = ResourceLoader.LoadCharacterCostumeThumbSheet(model.CharacterUniqId).GroupBy(sprite => sprite.Name)
+            .ToDictionary(same => same.Key, same => same.Last());
         SetExpression(Face.Default);
         ShowGaugeNow();
 

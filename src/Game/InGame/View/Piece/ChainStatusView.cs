@@ -33,7 +33,8 @@ public sealed class ChainStatusView : PieceStatusView
         if (withEffect && count is >= 0 and <= 2)
         {
             BattleSound.Play("SE_Gimmick", Shared.Audio.SoundCatalogue.Se.PuzzleGimickChainBreak);
-            var path = count == 0 ? InGameResourcePaths.KillPieceStatusChain : string.Format(InGameResourcePaths.ChangePieceStatusChain, count);
+            var path = count == 0 ? InGameResourcePaths.KillPieceStatusChain
+                : string.Format(InGameResourcePaths.ChangePieceStatusChain, count);
             EventBus.Instance.Publish(new PlayEffectMessage(path, _chainStatus!.Piece.Id, Vector3.One));
         }
         var isWorn = count < _lastCount;

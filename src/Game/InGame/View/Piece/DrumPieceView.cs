@@ -8,7 +8,8 @@ public sealed class DrumPieceView : TrapPieceView<DrumPieceModel>
 {
     protected override string Sheet => Traps.Drum;
     protected override PieceColor TrapColor => _trapModel.TrapColor;
-    protected override string GetSpriteName(PieceType type, PieceColor color) => NameOf(Traps.DrumOfStrength, Traps.DrumOfColor, TrapColor, HitPoints);
+    protected override string GetSpriteName(PieceType type, PieceColor color) =>
+        NameOf(Traps.DrumOfStrength, Traps.DrumOfColor, TrapColor, HitPoints);
 
     protected override void PlayChangeEffect()
     {
@@ -50,9 +51,11 @@ public sealed class WoodenBoxPieceView : TrapPieceView<WoodenBoxPieceModel>
     protected override string Sheet => Traps.Box;
     protected override PieceColor TrapColor => _trapModel.TrapColor;
     protected override bool NeedsPlaySpawn => false;
-    protected override string GetSpriteName(PieceType type, PieceColor color) => NameOf(Traps.BoxOfStrength, Traps.BoxOfColor, TrapColor, HitPoints);
+    protected override string GetSpriteName(PieceType type, PieceColor color) =>
+        NameOf(Traps.BoxOfStrength, Traps.BoxOfColor, TrapColor, HitPoints);
 
-    string ChangeEffectPath => InGameResourcePaths.Change01TrapBox + (TrapColor == PieceColor.None ? "" : "_" + TrapColor.ToString().ToLowerInvariant());
+    string ChangeEffectPath =>
+        InGameResourcePaths.Change01TrapBox + (TrapColor == PieceColor.None ? "" : "_" + TrapColor.ToString().ToLowerInvariant());
 
     public override void Setup(PieceModel piece, IReadOnlyList<PieceView> allViews)
     {

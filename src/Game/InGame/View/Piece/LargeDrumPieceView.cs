@@ -30,7 +30,8 @@ public sealed class LargeDrumPieceView : LargePieceView
     void ShowStage()
     {
         var (color, stage) = (_trapModel.TrapColor, (HitPoints + 2) / 3);
-        var name = color == PieceColor.None ? string.Format(Traps.BigDrumOfStrength, stage) : string.Format(Traps.BigDrumOfColor, color.ToString().ToLowerInvariant(), stage);
+        var name = color == PieceColor.None ? string.Format(Traps.BigDrumOfStrength, stage)
+            : string.Format(Traps.BigDrumOfColor, color.ToString().ToLowerInvariant(), stage);
         if (ResourceLoader.LoadAtlasSprite(Traps.BigDrum, name) is not { } sprite) return;
         foreach (var picture in _spriteRenderers) picture.Sprite = sprite;
     }
@@ -45,7 +46,8 @@ public sealed class LargeDrumPieceView : LargePieceView
             _anim.Play(HitPoints == 1 ? "Change_01" : "Change_02");
             var losesLid = HitPoints == 3;
             PlayEffect(losesLid ? InGameResourcePaths.Change01TrapBigDrum : InGameResourcePaths.Change02TrapBigDrum, "Show", Vector3.Zero);
-            BattleSound.Play("SE_Gimmick", losesLid ? SoundCatalogue.Se.PuzzleGimickDrumBreak : SoundCatalogue.Se.PuzzleGimickDrumOpenbreak);
+            BattleSound.Play("SE_Gimmick",
+                losesLid ? SoundCatalogue.Se.PuzzleGimickDrumBreak : SoundCatalogue.Se.PuzzleGimickDrumOpenbreak);
         }, Node);
     }
 

@@ -8,7 +8,8 @@ public sealed class PieceGimmickView : Component
     public void UpdateState(int level, bool playEffect)
     {
         var name = level == 1 ? "piece_gimmick_glass_01" : "";
-        var sprite = name.Length == 0 ? null : AppServices.ResourceProvider?.LoadOnScene<Sprite>(InGameResourcePaths.GimmickSpriteFolder + name, Engine.Scenes.Active.Name);
+        var sprite = name.Length == 0 ? null
+            : AppServices.ResourceProvider?.LoadOnScene<Sprite>(InGameResourcePaths.GimmickSpriteFolder + name, Engine.Scenes.Active.Name);
         foreach (var picture in _spriteRenderders) picture.Sprite = sprite;
         if (playEffect) PlayBreakEffect();
     }

@@ -52,7 +52,9 @@ public partial class PieceView
     async Task SendBeams(PieceType type, string path)
     {
         var number = 0;
-        var targets = type == PieceType.Fire ? Piece.Targets.OrderBy(target => target.Cell.X * target.Cell.X + target.Cell.Y * target.Cell.Y) : (IEnumerable<PieceModel>)Piece.Targets;
+        var targets = type == PieceType.Fire
+            ? Piece.Targets.OrderBy(target => target.Cell.X * target.Cell.X + target.Cell.Y * target.Cell.Y)
+            : (IEnumerable<PieceModel>)Piece.Targets;
         foreach (var target in targets.ToList())
         {
             var delay = type switch
@@ -178,11 +180,13 @@ public partial class PieceView
         var edition = Board.CurrentEventMaster;
         var (group, sound, other) = own switch
         {
-            PieceType.KickVertical or PieceType.KickHorizontal => ("SE_Piece_Delete_Kick", Shared.Audio.SoundCatalogue.Se.PuzzleKick, edition?.SeKickPath),
+            PieceType.KickVertical or PieceType.KickHorizontal =>
+                ("SE_Piece_Delete_Kick", Shared.Audio.SoundCatalogue.Se.PuzzleKick, edition?.SeKickPath),
             PieceType.Punch => ("SE_Piece_Delete_Punch", Shared.Audio.SoundCatalogue.Se.PuzzlePunch, edition?.SePunchPath),
             PieceType.Fire => ("SE_Piece_Delete_Fire", Shared.Audio.SoundCatalogue.Se.PuzzleRainbow, edition?.SeRainbowPath),
             PieceType.PunchKick => ("SE_Piece_Delete_Kick", Shared.Audio.SoundCatalogue.Se.PuzzlePunchkick, edition?.SePunchKickPath),
-            PieceType.PunchPunchVertical or PieceType.PunchPunchHorizontal => ("SE_Piece_Delete_Punch", Shared.Audio.SoundCatalogue.Se.PuzzleWpunch, edition?.SeWpunchPath),
+            PieceType.PunchPunchVertical or PieceType.PunchPunchHorizontal =>
+                ("SE_Piece_Delete_Punch", Shared.Audio.SoundCatalogue.Se.PuzzleWpunch, edition?.SeWpunchPath),
             PieceType.KickKick => ("SE_Piece_Delete_Punch", Shared.Audio.SoundCatalogue.Se.PuzzleWkick, edition?.SeWkickPath),
             PieceType.FireKick => ("SE_Piece_Delete_Fire", Shared.Audio.SoundCatalogue.Se.PuzzleRainbowkick, edition?.SeRainbowKickPath),
             PieceType.FirePunch => ("SE_Piece_Delete_Fire", Shared.Audio.SoundCatalogue.Se.PuzzleRainbowpunch, edition?.SeRainbowPunchPath),
@@ -197,8 +201,10 @@ public partial class PieceView
             or PieceType.KickKick or PieceType.FireKick or PieceType.FirePunch or PieceType.FireFire;
         EventBus.Instance.Publish(new BoardShakeMessage(isStrong ? ShakeSize.Middle : own switch
         {
-            PieceType.Normal or PieceType.KickVertical or PieceType.KickHorizontal or PieceType.Punch or PieceType.Fire or PieceType.KickKick => ShakeSize.Middle,
-            PieceType.PunchKick or PieceType.PunchPunchVertical or PieceType.PunchPunchHorizontal or PieceType.FireKick or PieceType.FirePunch => ShakeSize.Large,
+            PieceType.Normal or PieceType.KickVertical or PieceType.KickHorizontal or PieceType.Punch or PieceType.Fire
+                or PieceType.KickKick => ShakeSize.Middle,
+            PieceType.PunchKick or PieceType.PunchPunchVertical or PieceType.PunchPunchHorizontal or PieceType.FireKick
+                or PieceType.FirePunch => ShakeSize.Large,
             _ => ShakeSize.None,
         }));
     }

@@ -11,7 +11,8 @@ public partial class PieceView
     bool _isPressed;
     protected bool _isTouchable;
 
-    protected bool CanTouch => _isTouchable && Board.IsInputEnabled && !Board.IsBoardLocked && !Board.IsEnemySkillRunning && Piece.IsTouchable;
+    protected bool CanTouch =>
+        _isTouchable && Board.IsInputEnabled && !Board.IsBoardLocked && !Board.IsEnemySkillRunning && Piece.IsTouchable;
 
     void OnBoardStateChanged(PieceState state) => _isTouchable = state == PieceState.Stay && Piece.CoverCountView.CurrentValue < 1;
 
@@ -51,7 +52,8 @@ public partial class PieceView
 
         _isPressed = false;
         // Rows grow downwards, so a finger that moves down the screen goes "up" the rows.
-        var direction = isLevel ? length < 0 ? SwipeDirection.Left : SwipeDirection.Right : length < 0 ? SwipeDirection.Up : SwipeDirection.Down;
+        var direction = isLevel ? length < 0 ? SwipeDirection.Left : SwipeDirection.Right : length < 0 ? SwipeDirection.Up
+            : SwipeDirection.Down;
         LeanBack();
         PlayState(GetIdleStateName());
         EventBus.Instance.Publish(new SwipePieceMessage(Piece, direction));

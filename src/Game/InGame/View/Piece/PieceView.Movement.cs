@@ -44,7 +44,8 @@ public partial class PieceView
         var (from, to) = (Place.LocalPosition, BoardSpace.At(cell));
         if (Vector3.Distance(from, to) < 1e-5f) return;
         IsMoving = true;
-        new Sequence().Then(Node.Move(to, MoveDuration).Ease(MoveEase)).Then(Node.Move(from, MoveDuration).Ease(MoveEase)).Of(Node).OnEnd(() =>
+        new Sequence().Then(Node.Move(to, MoveDuration).Ease(MoveEase)).Then(Node.Move(from, MoveDuration).Ease(MoveEase))
+            .Of(Node).OnEnd(() =>
         {
             IsMoving = false;
             PlayState(GetIdleStateName());
@@ -184,5 +185,6 @@ public partial class PieceView
     }
 
     /// <summary>Only the picture moves; the piece stays on its cell.</summary>
-    public void MoveForEffect(IReadOnlyList<Vector3> path, float duration, float delay) => _imageTransform?.Path(path, duration).Delay(delay);
+    public void MoveForEffect(IReadOnlyList<Vector3> path, float duration, float delay) =>
+        _imageTransform?.Path(path, duration).Delay(delay);
 }

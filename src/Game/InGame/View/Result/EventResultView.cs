@@ -91,7 +91,8 @@ public abstract class EventResultView : StageResultView
     {
         await _parentAnimation.PlayAsTask(ShowState, skip);
         await ShowRankAndScore(skip);
-        foreach (var area in new[] { _pointAreaAnimation, _pointAfterAnimation, _pointNextButtonAnimation }) await area.PlayAsTask(ShowState, skip);
+        foreach (var area in new[] { _pointAreaAnimation, _pointAfterAnimation, _pointNextButtonAnimation })
+            await area.PlayAsTask(ShowState, skip);
         _skipPointButton.Node.Active = false;
     }
 

@@ -53,12 +53,14 @@ public sealed class LevelGaugeView : Component
         if (segments.Count == 0) return;
         Fill(segments[0].FillRate(start));
         var sequence = _sequence = new();
-        for (var i = 0; i < Math.Min(segments.Count, maxLevel - level) && segments[i].To > segments[i].From; i++) sequence.Then(Run(segments[i], i + 1 < segments.Count ? segments[i + 1] : null));
+        for (var i = 0; i < Math.Min(segments.Count, maxLevel - level) && segments[i].To > segments[i].From; i++)
+            sequence.Then(Run(segments[i], i + 1 < segments.Count ? segments[i + 1] : null));
         sequence.Of(Node).Hold();
     }
 
     /// <param name="next">Where the gauge stands after a new level, also when there is nothing left to fill.</param>
-    Tween Run(GaugeSegment segment, GaugeSegment? next) => Tween.Value((float)segment.From, Math.Min(segment.Max, segment.To), _gaugeUpDuration, exp =>
+    Tween Run(GaugeSegment segment, GaugeSegment? next) => Tween.Value((float)segment.From, Math.Min(segment.Max, segment.To),
+        _gaugeUpDuration, exp =>
         {
             ShowRemaining(segment.Max - (int)exp);
             Fill(segment.FillRate((int)exp));
@@ -102,7 +104,8 @@ public sealed class LevelGaugeView : Component
         _levelUpAnimation.Play("Show_02", () => _isLevelUpShown = true);
         if (level >= _maxLevel) ShowMaxLevel(level);
         else ShowLevel(level);
-        if (OnStartLevelUpLoopAnim is { } beat) beat.Where(_ => _isLevelUpShown).Take(1).Subscribe(_ => _levelUpAnimation.Play("Loop")).AddTo(this);
+        if (OnStartLevelUpLoopAnim is { } beat)
+            beat.Where(_ => _isLevelUpShown).Take(1).Subscribe(_ => _levelUpAnimation.Play("Loop")).AddTo(this);
         else _levelUpAnimation.Play("Loop");
     }
 

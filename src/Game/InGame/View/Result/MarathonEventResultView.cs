@@ -4,7 +4,9 @@ using Ostra.Stores;
 
 namespace Ostra.InGame.View;
 
-/// <summary>After a stage of a town run: with the score that counts for the rankings, or without, and now and then with a film for more points.</summary>
+/// <summary>
+/// After a stage of a town run: with the score that counts for the rankings, or without, and now and then with a film for more points.
+/// </summary>
 public sealed class MarathonEventResultView : EventResultView
 {
     /// <summary>What the panel loses with one of its two bonus rows, and with both.</summary>
@@ -13,7 +15,8 @@ public sealed class MarathonEventResultView : EventResultView
     Node _scorePanel = null!, _pointPanel = null!, _bonusWindowObject = null!, _eventBonusObject = null!, _bossLevelBonusObject = null!;
     Text _totalGetScoreText = null!, _eventBonusText = null!, _bossLevelBonusText = null!, _totalScoreText = null!;
     Text _revivalTotalGetPointText = null!, _revivalBeforePointText = null!, _revivalAfterPointText = null!;
-    Box _eventScoreDetailAreaPanelRectTf = null!, _scoreDetailRectTf = null!, _cumulativeScoreGroupRectTf = null!, _lineRectTf = null!, _getEventPointGroupRectTf = null!;
+    Box _eventScoreDetailAreaPanelRectTf = null!, _scoreDetailRectTf = null!, _cumulativeScoreGroupRectTf = null!, _lineRectTf = null!;
+    Box _getEventPointGroupRectTf = null!;
     MarathonEventResultDto _result = null!;
 
     static MarathonEventModel Run => MarathonEventModel.Instance;
@@ -40,7 +43,8 @@ public sealed class MarathonEventResultView : EventResultView
 
         var shrink = _bonusWindowObject.Active ? SingleBonusRowShrink : NoBonusShrink;
         foreach (var panel in new[] { _eventScoreDetailAreaPanelRectTf, _scoreDetailRectTf }) panel.Height -= shrink;
-        foreach (var moved in new[] { _eventScoreDetailAreaPanelRectTf, _cumulativeScoreGroupRectTf, _lineRectTf, _getEventPointGroupRectTf }) moved.Place.LocalPosition += new Vector3(0, shrink, 0);
+        foreach (var moved in new[] { _eventScoreDetailAreaPanelRectTf, _cumulativeScoreGroupRectTf, _lineRectTf,
+            _getEventPointGroupRectTf }) moved.Place.LocalPosition += new Vector3(0, shrink, 0);
     }
 
     protected override void ShowPoints(int gained, long before, long after)
@@ -66,7 +70,8 @@ public sealed class MarathonEventResultView : EventResultView
             EventFilms.Reward(EventKind.Marathon, Run.CurrentMarathonId, _result.MovieRewardPoints - _result.PointsGained);
             ShowPoints(_result.MovieRewardPoints, _result.PointsBefore, _result.MovieRewardPointsAfter);
         }).AddTo(popup);
-        popup.Setup(Run.MovieRewardCharacterId, Run.MovieRewardPieceColor, _result.MovieRewardBonusRate, _result.PointsGained, _result.MovieRewardPoints);
+        popup.Setup(Run.MovieRewardCharacterId, Run.MovieRewardPieceColor, _result.MovieRewardBonusRate, _result.PointsGained,
+            _result.MovieRewardPoints);
         await popup.OnClose.FirstAsync(Node.Life);
     }
 }

@@ -18,7 +18,8 @@ public sealed class ResultRewardListView : Component
     {
         var width = Math.Clamp((Box.Width - Spacing * (rewards.Count - 1)) / Math.Max(1, rewards.Count), SmallestCell, LargestCell);
         _scrollRect.Horizontal = rewards.Count >= HorizontalScrollMinCount;
-        _cells = [.. rewards.Select(_ => ResourceLoader.LoadTemplate(Cell)?.Create<ResultRewardCellView>(_scrollRect.Content.Node)).OfType<ResultRewardCellView>()];
+        _cells = [.. rewards.Select(_ => ResourceLoader.LoadTemplate(Cell)?.Create<ResultRewardCellView>(_scrollRect.Content.Node))
+            .OfType<ResultRewardCellView>()];
         foreach (var (cell, reward) in _cells.Zip(rewards)) cell.SetData(reward, width);
     }
 

@@ -22,7 +22,8 @@ public sealed class ResultView : StageResultView
     {
         (_tutorial, _guide) = (tutorial, guide);
         var setup = Session.Setup;
-        _isTutorial = StageAPI.GetStage(setup.StageId) is { ClearCount: < 2 } && InGameTutorialView.HasTutorial(setup.StageId, InGameTutorialView.AfterStage);
+        _isTutorial = StageAPI.GetStage(setup.StageId) is { ClearCount: < 2 }
+            && InGameTutorialView.HasTutorial(setup.StageId, InGameTutorialView.AfterStage);
         Fill(tapEffect, score, rank);
         ShowTitle(setup);
 
@@ -59,7 +60,8 @@ public sealed class ResultView : StageResultView
     }
 
     public static string GetStageTitle(int stageId) =>
-        MapMasterAPI.GetStage(stageId) is { } stage && MapMasterAPI.GetMap(stage.MapId) is { } map && MapMasterAPI.GetArea(map.AreaId) is { } area ? $"{area.AreaName}, {map.MapName}" : "";
+        MapMasterAPI.GetStage(stageId) is { } stage && MapMasterAPI.GetMap(stage.MapId) is { } map
+        && MapMasterAPI.GetArea(map.AreaId) is { } area ? $"{area.AreaName}, {map.MapName}" : "";
 
     public static string GetSpecialStageTitle(int stageId) =>
         SpecialStageMasterAPI.GetSpecialStage(stageId) is { } stage ? SpecialStageMasterAPI.GetSpecialStageBase(stage.SpecialStageId)?.Title ?? "" : "";

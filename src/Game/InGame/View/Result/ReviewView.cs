@@ -11,7 +11,8 @@ public sealed class ReviewView : Component
         if (!ReviewPrompt.ShouldAsk()) return;
         ReviewPrompt.ClearCanReview();
         var popup = AppServices.ErrorPopupProvider.Provide<CommonPopup>();
-        popup.Setup(CommonTexts.GetText("popup_review_title"), CommonTexts.GetText("popup_review_desc"), CommonTexts.GetText("popup_review_yes"), CommonTexts.GetText("popup_review_no"));
+        popup.Setup(CommonTexts.GetText("popup_review_title"), CommonTexts.GetText("popup_review_desc"),
+            CommonTexts.GetText("popup_review_yes"), CommonTexts.GetText("popup_review_no"));
         popup.YesButtonInput.OnClickOnce.Subscribe(_ => Write()).AddTo(popup);
         await popup.OnClose.FirstAsync(popup.Node.Life);
     }

@@ -14,7 +14,8 @@ public abstract class StageResultView : Component
     const float LevelUpLoopInterval = 1, RankSoundDelay = .2f, HighScoreSoundDelay = .5f;
 
     [States("Show")]
-    protected ClipPlayer _parentAnimation = null!, _playerLevelAnimation = null!, _charaAreaAnimation = null!, _rewardAreaAnimation = null!, _rewardAreaButtonsAnimation = null!;
+    protected ClipPlayer _parentAnimation = null!, _playerLevelAnimation = null!, _charaAreaAnimation = null!, _rewardAreaAnimation = null!,
+        _rewardAreaButtonsAnimation = null!;
     [States("D_Show", "C_Show", "B_Show", "A_Show", "S_Show")]
     ClipPlayer _stageRankAnimation = null!;
     [States("Show", "Default")]
@@ -62,14 +63,16 @@ public abstract class StageResultView : Component
         _playerLevelGaugeView.OnStartLevelUpLoopAnim = _levelUpLoopTick;
         _rewardListView.Setup(rewards);
         var coins = CurrencyWalletStore.Instance.OstraCoin.CurrentValue;
-        _ostraCoinView.Setup(coins - rewards.Where(reward => reward.ItemDto.Type == ItemType.OstraCoin).Sum(reward => reward.ItemDto.Amount), coins);
+        _ostraCoinView.Setup(coins - rewards.Where(reward => reward.ItemDto.Type == ItemType.OstraCoin)
+            .Sum(reward => reward.ItemDto.Amount), coins);
         _bankView.Setup(BankStore.Instance.LastSaving);
         _levelUpLoopTimer.Start(LevelUpLoopInterval, () => _levelUpLoopTick.OnNext(Unit.Default));
     }
 
     internal static void ShowHero(Image hero, int characterId)
     {
-        if (ResourceLoader.LoadCharacterRealSprite(ResourceLoader.GetCharacterLookKey(characterId, true), ResourceLoader.Smiling) is { } smiling) hero.Sprite = smiling;
+        if (ResourceLoader.LoadCharacterRealSprite(ResourceLoader.GetCharacterLookKey(characterId, true),
+            ResourceLoader.Smiling) is { } smiling) hero.Sprite = smiling;
     }
 
     protected override void OnDestroy()
@@ -110,7 +113,8 @@ public abstract class StageResultView : Component
         _newScoreTextEffectObject.Active = Session.IsHighScore;
         _scoreGaugeView.Setup(ScoreModel.Instance.RankScoreOf, _score);
         // When the stamp comes down.
-        Later.Call(RankSoundDelay, () => BattleSound.Play("SE", string.Format(CultureInfo.InvariantCulture, SoundCatalogue.Se.ResultRank, _rank)), Node);
+        Later.Call(RankSoundDelay,
+            () => BattleSound.Play("SE", string.Format(CultureInfo.InvariantCulture, SoundCatalogue.Se.ResultRank, _rank)), Node);
     }
 
     protected static void PlayCollect() => BattleSound.Play("SE", SoundCatalogue.Se.Collect);

@@ -28,7 +28,9 @@ sealed class StageRetry
     }
 
     /// <summary>The first lessons cost nothing, and neither do boosted training stages.</summary>
-    public int StaminaCost => BoardModel.Instance.IsFirstTutorialPlay || _setup.StageType == StageType.Training && TrainingStageStore.Instance.DropState.CurrentValue.Kind != TrainingBoostKind.None ? 0 : Cost;
+    public int StaminaCost =>
+        BoardModel.Instance.IsFirstTutorialPlay || _setup.StageType == StageType.Training
+        && TrainingStageStore.Instance.DropState.CurrentValue.Kind != TrainingBoostKind.None ? 0 : Cost;
 
     bool CanAfford => StaminaStore.Instance.Stamina.CurrentValue >= StaminaCost;
 

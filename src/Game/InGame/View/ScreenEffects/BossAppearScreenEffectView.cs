@@ -39,7 +39,8 @@ public class BossAppearScreenEffectView : StandCharacterScreenEffectView
 
     protected void PutName(Sprite? painted)
     {
-        foreach (var image in _nameImages) PaintedName.Show(image, painted, CharacterMasterAPI.GetCharacterEntity(CharacterId)?.SkinName ?? "");
+        foreach (var image in _nameImages)
+            PaintedName.Show(image, painted, CharacterMasterAPI.GetCharacterEntity(CharacterId)?.SkinName ?? "");
     }
 
     void ShowLevel(int level, string label)

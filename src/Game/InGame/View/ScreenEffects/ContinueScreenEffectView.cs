@@ -24,7 +24,8 @@ public sealed class ContinueScreenEffectView : ScreenEffectView
     {
         _tapEffect = tapEffect;
         var cost = (int)InGameParameter.Get("retry_coin_cost", 0);
-        _retryByCoinButton.Setup(LocalizedText.Format("continue-screen-effect-view-retry-by-coin-button-content", cost), SoundCatalogue.Se.Billing);
+        _retryByCoinButton.Setup(LocalizedText.Format("continue-screen-effect-view-retry-by-coin-button-content", cost),
+            SoundCatalogue.Se.Billing);
         _retryByCoinButton.OnClickDefendChattering.Subscribe(_ => Node.Run(() => ContinueByCoinAsync(cost))).AddTo(this);
 
         // A pass can begin or end meanwhile.
@@ -75,7 +76,8 @@ public sealed class ContinueScreenEffectView : ScreenEffectView
     async Task ContinueByCoinAsync(int cost)
     {
         if (_isDecided) return;
-        var price = new SpendCurrencyAction([new(ItemType.AllCoin, cost)], (int)InGameParameter.Get("retry_coin_validation_id", 0), new(SpendRoute.InGameContinue));
+        var price = new SpendCurrencyAction([new(ItemType.AllCoin, cost)], (int)InGameParameter.Get("retry_coin_validation_id", 0),
+            new(SpendRoute.InGameContinue));
         if (Wallet.TotalCoin.CurrentValue < cost && !PaymentAPI.IsBegun(price))
         {
             Notices.TellWithClose(LocalizedText.Get("continue-screen-effect-view-not-enough-coin-popup-title"),

@@ -21,7 +21,8 @@ public sealed class LoseTextScreenEffectView : ScreenEffectView
         stamina.Initialize();
         stamina.Stamina.Subscribe(count => _staminaText.Value = ShortCount(count)).AddTo(this);
         var retry = new StageRetry(this, setup, "lose-text-screen-effect-view-");
-        _retryButton.Setup(LocalizedText.Format("lose-text-screen-effect-view-continue-description", retry.StaminaCost), SoundCatalogue.Se.Collect);
+        _retryButton.Setup(LocalizedText.Format("lose-text-screen-effect-view-continue-description", retry.StaminaCost),
+            SoundCatalogue.Se.Collect);
         retry.Bind(_retryButton);
     }
 

@@ -34,5 +34,6 @@ public class SkillCutInView : StandCharacterScreenEffectView, ISkillCutIn
 
     /// <summary>Who has awakened has another skill.</summary>
     protected virtual string SkillNameOf(int characterId) => CharacterMasterAPI.GetCharacterBattleEntity(characterId) is { } battler
-        ? CharacterMasterAPI.GetSkillSet(CharacterMasterAPI.GetCharacterEntity(characterId), battler, CharacterAPI.Find(characterId)?.AwakeningStatus ?? 0).SkillName : "";
+        ? CharacterMasterAPI.GetSkillSet(CharacterMasterAPI.GetCharacterEntity(characterId), battler,
+            CharacterAPI.Find(characterId)?.AwakeningStatus ?? 0).SkillName : "";
 }

@@ -37,7 +37,8 @@ public abstract class StandCharacterScreenEffectView : ScreenEffectView
     protected virtual Sprite? LoadCharacterSprite(int characterId) => ResourceLoader.LoadCutInSkillImage(characterId);
 
     /// <summary>Which pictures these places are for.</summary>
-    protected virtual string GetSettingKey(int characterId) => IsEnemy ? ResourceLoader.GetCharacterKey(characterId) : ResourceLoader.GetCharacterVoiceKey(characterId);
+    protected virtual string GetSettingKey(int characterId) =>
+        IsEnemy ? ResourceLoader.GetCharacterKey(characterId) : ResourceLoader.GetCharacterVoiceKey(characterId);
 
     protected virtual CutInViewSetting? LoadViewSetting(int characterId)
     {

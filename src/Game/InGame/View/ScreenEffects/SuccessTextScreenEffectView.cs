@@ -13,7 +13,8 @@ public sealed class SuccessTextScreenEffectView : StandCharacterScreenEffectView
     void ShowWhiteScreen()
     {
         var board = BoardModel.Instance;
-        if (board.RemainingMoves.Value > 0 || board.Pieces.Any(piece => InGameConst.MoveBonusPieceTypes.Contains(piece.Type) && !piece.HasStatuses)) return;
+        if (board.RemainingMoves.Value > 0
+            || board.Pieces.Any(piece => InGameConst.MoveBonusPieceTypes.Contains(piece.Type) && !piece.HasStatuses)) return;
         ResourceLoader.LoadTemplate(WhiteScreen)?.Create(Node.Parent).Get<ClipPlayer>()?.Play("Show");
     }
 }

@@ -20,12 +20,14 @@ public sealed class MiniMergePieceView : Component
 
     public float Radius => _pieceCollider.Radius;
 
-    public static string SpriteNameOf(int miniGameId, int size) => string.Format(CultureInfo.InvariantCulture, "marge_piece_{0:D3}_{1:D2}", miniGameId, size);
+    public static string SpriteNameOf(int miniGameId, int size) =>
+        string.Format(CultureInfo.InvariantCulture, "marge_piece_{0:D3}_{1:D2}", miniGameId, size);
 
     public void Setup(IMergePiece piece)
     {
         _piece = piece;
-        _pieceSpriteRenderer.Sprite = _pieceAddSpriteRenderer.Sprite = ResourceLoader.LoadMergeGameSprite(SpriteNameOf(piece.MiniGameId, piece.Size));
+        _pieceSpriteRenderer.Sprite = _pieceAddSpriteRenderer.Sprite = ResourceLoader.LoadMergeGameSprite(SpriteNameOf(piece.MiniGameId,
+            piece.Size));
         SetSolid(false);
         var model = MergeGameModel.Instance;
         model.PairMerged.Where(pair => pair.Item1 == piece.Id || pair.Item2 == piece.Id).Take(1).Subscribe(_ => Vanish()).AddTo(this);
@@ -44,7 +46,8 @@ public sealed class MiniMergePieceView : Component
 
     void EnterAsMerged()
     {
-        _miniMergePieceCenterView.Collider.Entered.Where(other => other is { IsTrigger: false, Body.Kind: BodyKind.Dynamic }).Take(1).Subscribe(Push).AddTo(this);
+        _miniMergePieceCenterView.Collider.Entered.Where(other => other is { IsTrigger: false, Body.Kind: BodyKind.Dynamic }).Take(1)
+            .Subscribe(Push).AddTo(this);
         SetSolid(true);
         _pieceAnim.Play(ShowAnimationKey);
     }

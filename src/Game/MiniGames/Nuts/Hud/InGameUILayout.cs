@@ -9,7 +9,8 @@ public sealed class InGameUILayout : Component
     Canvas _canvas = null!;
     Image _headerArea = null!;
     Text _stageText = null!, _revertItemCount = null!, _revertItemAdAddCount = null!;
-    CommonButton _revertItemButton = null!, _addContainerItemButton = null!, _resetItemButton = null!, _topButton = null!, _tutorialButton = null!;
+    CommonButton _revertItemButton = null!, _addContainerItemButton = null!, _resetItemButton = null!, _topButton = null!;
+    CommonButton _tutorialButton = null!;
     Node _viewArea = null!, _revertItemCountPop = null!, _revertItemAdPop = null!, _addContainerItemAdPop = null!;
     Particles _clearEffect = null!;
     [States("Stuck", "Free")]

@@ -13,7 +13,8 @@ public sealed class NutsAdConfirmPopup : ClosePopup
     MapGoldPassView _vipPageButton = null!;
     CommonButton _adButton = null!;
     Node _adButtonAdIcon = null!, _vipArea = null!, _adArea = null!;
-    Text _titleText = null!, _vipButtonText = null!, _adButtonText = null!, _closeButtonText = null!, _descriptionText = null!, _vipBalloonText = null!, _adBalloonText = null!;
+    Text _titleText = null!, _vipButtonText = null!, _adButtonText = null!, _closeButtonText = null!, _descriptionText = null!;
+    Text _vipBalloonText = null!, _adBalloonText = null!;
     float _vipPurchaseSuccessButtonWidth = 460;
 
     /// <param name="getStatus">Asked again when a pass was bought meanwhile.</param>
@@ -23,7 +24,8 @@ public sealed class NutsAdConfirmPopup : ClosePopup
 
     void Setup(int miniGameId, NutsAdConfirmKind kind, Func<NutsAidStatus> getStatus, Action onComplete)
     {
-        _titleText.Value = LocalizedText.Get(Texts + (kind is NutsAdConfirmKind.Revert or NutsAdConfirmKind.AddContainer ? "help-title-text" : "title-text"));
+        _titleText.Value = LocalizedText.Get(Texts + (kind is NutsAdConfirmKind.Revert or NutsAdConfirmKind.AddContainer
+            ? "help-title-text" : "title-text"));
         _closeButtonText.Value = LocalizedText.Get("mini-nuts-close-popup-text");
         Refresh(kind, getStatus());
         _vipPageButton.Setup();

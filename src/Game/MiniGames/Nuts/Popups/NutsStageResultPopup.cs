@@ -38,7 +38,8 @@ public sealed class NutsStageResultPopup : BasePopup
             Hide();
             NutsRoads.ToTop(miniGameId);
         }).AddTo(this);
-        NutsSound.Say(string.Format(CultureInfo.InvariantCulture, SoundCatalogue.Voice.NutsResult, $"{Dice.Engine.Range(1, _resultVoiceCount + 1):D2}"));
+        NutsSound.Say(string.Format(CultureInfo.InvariantCulture, SoundCatalogue.Voice.NutsResult,
+            $"{Dice.Engine.Range(1, _resultVoiceCount + 1):D2}"));
         Setup(useDefaultButtonSE: true);
 
         void GoOn()

@@ -8,13 +8,15 @@ public sealed class NutsRevertLimits(int miniGameId)
 {
     public RevertStatus GetRevertStatus(bool hasPass)
     {
-        var (vipLimit, limit) = (MiniGameConstants.GetInt("nuts_vip_pass_daily_revert_count_limit"), MiniGameConstants.GetInt("nuts_non_vip_pass_daily_revert_count_limit"));
+        var (vipLimit, limit) = (MiniGameConstants.GetInt("nuts_vip_pass_daily_revert_count_limit"),
+            MiniGameConstants.GetInt("nuts_non_vip_pass_daily_revert_count_limit"));
         var free = MiniGameConstants.GetInt("nuts_non_vip_pass_daily_revert_count_appeal");
         var row = MiniGameAPI.FindToday(miniGameId, MiniGameType.Nuts);
         // What was given as amends is used up first. Counted as it is now, it can't be used twice.
         var (used, extra) = (row?.DailyRevertCount ?? 0, row?.CompDailyRevertCount ?? 0);
         int Left(int most) => Math.Max(0, most + extra - used);
-        return new(Left(hasPass ? vipLimit : limit) > 0, !hasPass && extra <= 0 && used >= free, Left(hasPass ? vipLimit : free), Left(hasPass ? vipLimit : limit), vipLimit);
+        return new(Left(hasPass ? vipLimit : limit) > 0, !hasPass && extra <= 0 && used >= free, Left(hasPass ? vipLimit : free),
+            Left(hasPass ? vipLimit : limit), vipLimit);
     }
 
     public void CountRevert() => MiniGameAPI.CountRevert(miniGameId, MiniGameType.Nuts);

@@ -6,23 +6,29 @@ namespace Ostra.Nuts.InGame.SortPuzzle;
 /// <param name="HideGimmick">Only the top nuts can be seen.</param>
 /// <param name="ShowTransparentAddContainer">Where the extra bolt can stand is shown from the start.</param>
 public sealed record NutsStageData(
-    int StageNumber, IReadOnlyList<int[]> Layout, bool HideGimmick, NutsStagePositionEntity Position, IReadOnlyList<ContainerPlacement> Placements, bool ShowTransparentAddContainer)
+    int StageNumber, IReadOnlyList<int[]> Layout, bool HideGimmick, NutsStagePositionEntity Position,
+    IReadOnlyList<ContainerPlacement> Placements, bool ShowTransparentAddContainer)
 {
     /// <param name="details">Where the bolts stand; the rows of the layout follow them, the extra bolt comes last.</param>
-    public static NutsStageData Create(int stageNumber, bool hideGimmick, IEnumerable<NutsStageContentEntity> contents, NutsStagePositionEntity position, IEnumerable<NutsStagePositionDetailEntity> details,
+    public static NutsStageData Create(int stageNumber, bool hideGimmick, IEnumerable<NutsStageContentEntity> contents,
+        NutsStagePositionEntity position, IEnumerable<NutsStagePositionDetailEntity> details,
         bool showTransparentAddContainer) => new(stageNumber,
-        [.. contents.Select(row => new[] { row.Piece1, row.Piece2, row.Piece3, row.Piece4, row.Piece5, row.Piece6, row.Piece7, row.Piece8 })],
-        hideGimmick, position, [.. details.Select(ContainerPlacement.FromDetail).OrderBy(placement => placement.IsAddContainer)], showTransparentAddContainer);
+        [.. contents.Select(row => new[] { row.Piece1, row.Piece2, row.Piece3, row.Piece4, row.Piece5, row.Piece6, row.Piece7,
+            row.Piece8 })],
+        hideGimmick, position, [.. details.Select(ContainerPlacement.FromDetail).OrderBy(placement => placement.IsAddContainer)],
+        showTransparentAddContainer);
 }
 
 /// <summary>Where a bolt stands, without and with the extra bolt beside it. Angles are degrees.</summary>
 public sealed record ContainerPlacement(
-    Vector3 Position, Vector3 Rotation, Vector3 AfterAddPosition, Vector3 AfterAddRotation, bool IsAddContainer, int PieceCount, ContainerClearType ClearType)
+    Vector3 Position, Vector3 Rotation, Vector3 AfterAddPosition, Vector3 AfterAddRotation, bool IsAddContainer, int PieceCount,
+    ContainerClearType ClearType)
 {
     public Vector3 GetPosition(bool afterAdd) => afterAdd ? AfterAddPosition : Position;
     public Vector3 GetRotation(bool afterAdd) => afterAdd ? AfterAddRotation : Rotation;
 
     public static ContainerPlacement FromDetail(NutsStagePositionDetailEntity row) => new(
-        new(row.PositionX, row.PositionY, row.PositionZ), new(row.RotationX, 0, 0), new(row.AfterAddPosX, row.AfterAddPosY, row.AfterAddPosZ), new(row.AfterAddRotationX, 0, 0),
+        new(row.PositionX, row.PositionY, row.PositionZ), new(row.RotationX, 0, 0),
+        new(row.AfterAddPosX, row.AfterAddPosY, row.AfterAddPosZ), new(row.AfterAddRotationX, 0, 0),
         row.IsAddContainer == 1, row.PieceCount, (ContainerClearType)row.ClearType);
 }

@@ -27,8 +27,10 @@ public sealed class SortPuzzleState
         (_hidesPieces, _resetsAddContainer) = (stage.HideGimmick, resetsAddContainer);
         var counts = stage.Layout.SelectMany(row => row).Where(color => color != 0).CountBy(color => color).ToArray();
         Containers = [.. stage.Placements.Select(place => new PieceContainerModel(
-            place.IsAddContainer ? 0 : place.PieceCount, place.PieceCount, place.ClearType, [.. counts.Where(count => count.Value == place.PieceCount).Select(count => count.Key)]))];
-        foreach (var (container, row) in Containers.Zip(stage.Layout)) container.ReplacePieces(row.Where(color => color != 0).Select(color => new PieceModel(color)));
+            place.IsAddContainer ? 0 : place.PieceCount, place.PieceCount, place.ClearType,
+            [.. counts.Where(count => count.Value == place.PieceCount).Select(count => count.Key)]))];
+        foreach (var (container, row) in Containers.Zip(stage.Layout))
+            container.ReplacePieces(row.Where(color => color != 0).Select(color => new PieceModel(color)));
         _initialLayout = [.. Containers.Select(container => container.Pieces.ToArray())];
         AddContainer = stage.Placements.Any(place => place.IsAddContainer) ? Containers[^1] : null;
         HideLowerPieces(animate: false);
@@ -153,7 +155,8 @@ public sealed class SortPuzzleState
         foreach (var container in ActiveContainers)
         {
             if (container.Top is not { IsHidden: true } top) continue;
-            foreach (var piece in container.Pieces.Reverse().TakeWhile(piece => piece.IsHidden && piece.ColorId == top.ColorId)) piece.SetHidden(false, animate: true);
+            foreach (var piece in container.Pieces.Reverse().TakeWhile(piece => piece.IsHidden && piece.ColorId == top.ColorId))
+                piece.SetHidden(false, animate: true);
         }
     }
 }

@@ -7,7 +7,10 @@ public sealed class PieceContainerView : Component, ITouchable
 {
     const string ShowAnimationKey = "Show";
 
-    /// <summary>In the bolt's pictures, in hundreds of pixels: from the lower edge to where it stands, to the lowest nut's middle, and from nut to nut.</summary>
+    /// <summary>
+    /// In the bolt's pictures, in hundreds of pixels: from the lower edge to where it stands, to the lowest nut's middle, and from nut to
+    /// nut.
+    /// </summary>
     const float Foot = .488f, FirstSlot = .122f, SlotHeight = .4f, RoomAbove = 1.2f;
 
     /// <summary>For one nut, for two, and so on.</summary>
@@ -40,7 +43,8 @@ public sealed class PieceContainerView : Component, ITouchable
     /// <summary>A nut whose middle is below still has the thread above it.</summary>
     public float ThreadTop => GetPiecePutPosition(ContainerLength - 1).Y + .2f;
 
-    bool IsSortedComplete => Model.IsComplete && _pieces.Count == Model.Pieces.Count && _pieces.All(piece => Model.Pieces.Contains(piece.Model));
+    bool IsSortedComplete =>
+        Model.IsComplete && _pieces.Count == Model.Pieces.Count && _pieces.All(piece => Model.Pieces.Contains(piece.Model));
 
     public void Setup(PieceContainerModel model)
     {

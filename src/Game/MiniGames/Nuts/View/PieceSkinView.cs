@@ -32,14 +32,16 @@ public sealed class PieceSkinView : Component
     {
         var (body, data) = (_body.Node, Data);
         if (!data.QuenbyPickUpIsFloating) return;
-        var (right, left) = (new Vector3(0, 0, -data.QuenbyPickUpPieceFloatingRotateRight), new Vector3(0, 0, data.QuenbyPickUpPieceFloatingRotateLeft));
+        var (right, left) = (new Vector3(0, 0, -data.QuenbyPickUpPieceFloatingRotateRight),
+            new Vector3(0, 0, data.QuenbyPickUpPieceFloatingRotateLeft));
         _sway = new Sequence()
             .Then(body.Rotate(right, data.QuenbyPickUpPieceFloatingStartDuration).Ease(Ease.InOutSine))
             .Then(new Sequence()
                 .Then(body.Rotate(left, data.QuenbyPickUpPieceFloatingDuration).Ease(Ease.InOutSine))
                 .Then(body.Rotate(right, data.QuenbyPickUpPieceFloatingDuration).Ease(Ease.InOutSine)).Loop())
             .Of(Node);
-        _bob = body.Move(new(0, data.QuenbyPickUpPieceFloatingMoveY, 0), data.QuenbyPickUpPieceFloatingMoveDuration / 2).Ease(Ease.InOutSine).Loop(backAndForth: true);
+        _bob = body.Move(new(0, data.QuenbyPickUpPieceFloatingMoveY, 0), data.QuenbyPickUpPieceFloatingMoveDuration / 2)
+            .Ease(Ease.InOutSine).Loop(backAndForth: true);
     }
 
     public void Rest()
@@ -53,7 +55,8 @@ public sealed class PieceSkinView : Component
     public void PlayPutEffects()
     {
         _putEffects?.PlayNow();
-        new Sequence().Then(_body.Node.Scale(new Vector3(1.08f, .84f, 1), SettleSeconds)).Then(_body.Node.Scale(1, 2 * SettleSeconds).Ease(Ease.OutBack)).Of(Node);
+        new Sequence().Then(_body.Node.Scale(new Vector3(1.08f, .84f, 1), SettleSeconds))
+            .Then(_body.Node.Scale(1, 2 * SettleSeconds).Ease(Ease.OutBack)).Of(Node);
     }
 
     public Tween Fade(float alpha, float seconds) => _body.Fade(alpha, seconds);

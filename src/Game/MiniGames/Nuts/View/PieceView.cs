@@ -72,7 +72,8 @@ public sealed class PieceView : Component
 
     /// <summary>Flies to a bolt and turns down onto its place.</summary>
     /// <param name="isPickedPiece">The player has lifted it; others follow it from their bolt.</param>
-    public void QuenbyPutToContainerDelayed(float delay, PieceContainerView source, PieceContainerView destination, int slot, bool isPickedPiece)
+    public void QuenbyPutToContainerDelayed(float delay, PieceContainerView source, PieceContainerView destination, int slot,
+        bool isPickedPiece)
     {
         Leave();
         IsMoving = true;
@@ -82,7 +83,8 @@ public sealed class PieceView : Component
         if (!isPickedPiece)
         {
             var rise = data.QuenbyMoveUpOtherPieceToSelectPointDuration;
-            way.Then(Node.MoveWorld(source.PieceSelectedPoint, rise).Ease(data.QuenbyMoveUpOtherPieceMoveEase)).With(Skin.DORotate(down: false, rise, Ease.Linear));
+            way.Then(Node.MoveWorld(source.PieceSelectedPoint, rise).Ease(data.QuenbyMoveUpOtherPieceMoveEase))
+                .With(Skin.DORotate(down: false, rise, Ease.Linear));
         }
         way.Call(() => _threadOf = null);
         var hover = destination.PieceSelectedPoint;
@@ -117,7 +119,8 @@ public sealed class PieceView : Component
         Place.LocalScale = Vector3.Zero;
         _threadOf = container;
         return new Sequence()
-            .Then(Node.Scale(1, data.PutPieceEffect03ScaleDuration).Ease(data.PutPieceEffect03ScaleEase)).With(Seen.DORotate(down: true, data.PutPieceEffect03ScaleDuration, Ease.Linear))
+            .Then(Node.Scale(1, data.PutPieceEffect03ScaleDuration).Ease(data.PutPieceEffect03ScaleEase))
+            .With(Seen.DORotate(down: true, data.PutPieceEffect03ScaleDuration, Ease.Linear))
             .Then(Node.MoveWorld(container.GetPiecePutPosition(slot), data.PutPieceEffect03PutDuration).Ease(data.PutPieceMoveEase))
             .With(Seen.DORotate(down: true, data.PutPieceEffect03PutDuration, data.PutPieceRotateEase))
             .OnEnd(() => AudioMixerOperator.PlaySe(SoundCatalogue.Se.MiniGame.NutsPut)).Of(Node);

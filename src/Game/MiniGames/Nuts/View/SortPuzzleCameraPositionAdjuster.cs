@@ -4,13 +4,15 @@ namespace Ostra.Nuts.InGame.SortPuzzle.View;
 static class SortPuzzleCameraPositionAdjuster
 {
     /// <param name="free">Lower left corner and size, as parts of the screen.</param>
-    public static void AdjustCamera(Camera camera, (Vector2 Min, Vector2 Size) free, NutsStagePositionEntity position, IReadOnlyList<ContainerPlacement> placements)
+    public static void AdjustCamera(Camera camera, (Vector2 Min, Vector2 Size) free, NutsStagePositionEntity position,
+        IReadOnlyList<ContainerPlacement> placements)
     {
         var data = NutParameter.Now;
         camera.Place.LocalPosition = new(0, 0, data.InitialCameraPositionZ);
         camera.Place.LocalAngles = new(position.CameraRotationX, 0, 0);
         var turn = camera.Place.Rotation;
-        var (right, up, forward) = (Vector3.Transform(Vector3.UnitX, turn), Vector3.Transform(Vector3.UnitY, turn), Vector3.Transform(Vector3.UnitZ, turn));
+        var (right, up, forward) = (Vector3.Transform(Vector3.UnitX, turn), Vector3.Transform(Vector3.UnitY, turn),
+            Vector3.Transform(Vector3.UnitZ, turn));
 
         List<Vector3> feet = [], tips = [];
         foreach (var bolt in placements)
@@ -18,20 +20,24 @@ static class SortPuzzleCameraPositionAdjuster
             {
                 var (foot, angles) = (bolt.GetPosition(afterAdd), bolt.GetRotation(afterAdd) * (MathF.PI / 180));
                 feet.Add(foot);
-                tips.Add(ContainerGeometry.SelectedPoint(foot, Quaternion.CreateFromYawPitchRoll(angles.Y, angles.X, angles.Z), bolt.PieceCount));
+                tips.Add(ContainerGeometry.SelectedPoint(foot, Quaternion.CreateFromYawPitchRoll(angles.Y, angles.X, angles.Z),
+                    bolt.PieceCount));
             }
         float Along(Vector3 point, Vector3 axis) => Vector3.Dot(point, axis);
         var margin = data.CameraPositionAdjusterContainerWidth / 2;
         var (left, rightmost) = (feet.Min(foot => Along(foot, right)) - margin, feet.Max(foot => Along(foot, right)) + margin);
-        var (bottom, top) = (feet.Min(foot => Along(foot, up)) + data.CameraPositionAdjusterContainerBottomYOffset, tips.Max(tip => Along(tip, up)) + data.CameraPositionAdjusterContainerTopYOffset);
+        var (bottom, top) = (feet.Min(foot => Along(foot, up)) + data.CameraPositionAdjusterContainerBottomYOffset,
+            tips.Max(tip => Along(tip, up)) + data.CameraPositionAdjusterContainerTopYOffset);
 
         // The stage may want only a part of what is free.
         var (from, to) = data.CameraPositionAdjusterOverrideMaster
-            ? (new Vector2(data.CameraPositionAdjusterOverrideXMin, data.CameraPositionAdjusterOverrideYMin), new Vector2(data.CameraPositionAdjusterOverrideXMax, data.CameraPositionAdjusterOverrideYMax))
+            ? (new Vector2(data.CameraPositionAdjusterOverrideXMin, data.CameraPositionAdjusterOverrideYMin),
+                new Vector2(data.CameraPositionAdjusterOverrideXMax, data.CameraPositionAdjusterOverrideYMax))
             : (new Vector2(position.ViewportXMin, position.ViewportYMin), new Vector2(position.ViewportXMax, position.ViewportYMax));
         var (min, size) = (free.Min + free.Size * from, free.Size * (to - from));
         camera.Size = MathF.Max((top - bottom) / size.Y, (rightmost - left) / size.X / camera.Aspect) / 2;
         var middle = (min + size / 2 - new Vector2(.5f)) * 2 * camera.Size * new Vector2(camera.Aspect, 1);
-        camera.Place.LocalPosition = forward * data.InitialCameraPositionZ + right * ((left + rightmost) / 2 - middle.X) + up * ((bottom + top) / 2 - middle.Y);
+        camera.Place.LocalPosition =
+            forward * data.InitialCameraPositionZ + right * ((left + rightmost) / 2 - middle.X) + up * ((bottom + top) / 2 - middle.Y);
     }
 }

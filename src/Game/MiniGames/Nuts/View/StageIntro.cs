@@ -15,7 +15,8 @@ static class StageIntro
         List<Tween> entrances = [];
         for (var row = 0; stage.AllContainers.Any(bolt => bolt.Model.Pieces.Count > row); row++)
         {
-            foreach (var bolt in stage.AllContainers.Where(bolt => bolt.Model.Pieces.Count > row)) entrances.Add(stage[bolt.Model.Pieces[row]].Enter(bolt, row));
+            foreach (var bolt in stage.AllContainers.Where(bolt => bolt.Model.Pieces.Count > row))
+                entrances.Add(stage[bolt.Model.Pieces[row]].Enter(bolt, row));
             await Wait.Seconds(data.PutPieceEffect03Interval, token);
         }
         await Wait.Until(() => entrances.TrueForAll(entrance => !entrance.IsPlaying), token);

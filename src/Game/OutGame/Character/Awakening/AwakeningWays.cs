@@ -41,7 +41,8 @@ public static class AwakeningWays
         if (!AwakeningConditions.CheckCanTransition(way, condition.TransitionDetailId)) return;
         switch (way)
         {
-            case AwakeningTransitionType.Mission: SceneNavigator.ChangeScene(new MissionSceneContext(source, MissionCategory.Main, 0)); break;
+            case AwakeningTransitionType.Mission: SceneNavigator.ChangeScene(new MissionSceneContext(source,
+                MissionCategory.Main, 0)); break;
             case AwakeningTransitionType.Trade: SceneNavigator.ChangeScene(new TradeSceneContext(source, 0)); break;
             case AwakeningTransitionType.Marathon: EventHomes.Open(EventKind.Marathon, condition.TransitionDetailId); break;
             case AwakeningTransitionType.Raid: EventHomes.Open(EventKind.Raid, condition.TransitionDetailId); break;

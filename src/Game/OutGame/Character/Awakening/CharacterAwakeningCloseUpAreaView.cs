@@ -21,11 +21,13 @@ public sealed class CharacterAwakeningCloseUpAreaView : Component
     {
         _isNews = awakened.IsNews;
         (_awakeningIcon.Active, _newCharaText.Active) = (!_isNews, _isNews);
-        _realCharaImage.Sprite = _realCharaShadowImage.Sprite = ResourceLoader.LoadAwakenedRealSprite(awakened.UniqId, awakened.Rarity, ResourceLoader.Smiling);
+        _realCharaImage.Sprite = _realCharaShadowImage.Sprite = ResourceLoader.LoadAwakenedRealSprite(awakened.UniqId, awakened.Rarity,
+            ResourceLoader.Smiling);
         _realCharaShadowImage.Color = _shadowColors.ElementAtOrDefault((int)awakened.PieceColor - 1);
         if (awakened.ViewSetting is { } tuned)
         {
-            var pose = new PicturePose(tuned.GachaResultRealCharaPosition, tuned.GachaResultRealCharaRotation, tuned.GachaResultRealCharaScale);
+            var pose = new PicturePose(tuned.GachaResultRealCharaPosition, tuned.GachaResultRealCharaRotation,
+                tuned.GachaResultRealCharaScale);
             pose.Apply(_realCharaImage.Box);
             pose.Apply(_realCharaShadowImage.Box, CommonViewSettings.Find()?.GachaResultRealCharaShadowPositionDiff ?? default);
         }

@@ -13,7 +13,8 @@ public sealed class CharacterAwakeningConditionPopup : ClosePopup
         _items.Fill(conditions, (row, condition) =>
         {
             row.SetUp(condition, isInteractable: true);
-            row.ButtonInput.OnClickDefendChattering.GroupDefendChattering(ChatteringGroups.CharacterAwakening).Subscribe(_ => AwakeningWays.Open(uniqId, condition, HideImmediately)).AddTo(this);
+            row.ButtonInput.OnClickDefendChattering.GroupDefendChattering(ChatteringGroups.CharacterAwakening)
+                .Subscribe(_ => AwakeningWays.Open(uniqId, condition, HideImmediately)).AddTo(this);
         });
         Setup(useDefaultButtonSE: false);
     }

@@ -32,7 +32,8 @@ public sealed class CharacterAwakeningDetailBaseView : SimpleViewBase
         _backButton.Setup(SoundCatalogue.Se.Close);
         _backButton.OnClickDefendChattering.Subscribe(_ => Back()).AddTo(this);
         _changeButton.OnClickDefendChattering.Subscribe(_ =>
-            SetState(_state == AwakeningDetailDisplayState.ShowCondition ? AwakeningDetailDisplayState.ShowStatus : AwakeningDetailDisplayState.ShowCondition)).AddTo(this);
+            SetState(_state == AwakeningDetailDisplayState.ShowCondition ? AwakeningDetailDisplayState.ShowStatus
+                : AwakeningDetailDisplayState.ShowCondition)).AddTo(this);
         _showIllustButton.OnClickDefendChattering.Subscribe(_ => SetState(AwakeningDetailDisplayState.ShowCharaIllust)).AddTo(this);
         _yesButton.Setup(SoundCatalogue.Se.Collect);
         _yesButton.OnClickDefendChattering.Subscribe(_ => OpenConfirmPopup(_item!)).AddTo(this);
@@ -71,7 +72,8 @@ public sealed class CharacterAwakeningDetailBaseView : SimpleViewBase
         }
     }
 
-    void GoToList() => SceneNavigator.ChangeScene(new CharacterAwakeningTopSceneContext(SceneNames.OutGameCharacterAwakeningDetail, _uniqId));
+    void GoToList() =>
+        SceneNavigator.ChangeScene(new CharacterAwakeningTopSceneContext(SceneNames.OutGameCharacterAwakeningDetail, _uniqId));
 
     /// <summary>Without one there is nobody to awaken, and only the way back.</summary>
     void ShowAwakeningItem(AwakeningUpgradeItemDTO? item)
@@ -84,9 +86,11 @@ public sealed class CharacterAwakeningDetailBaseView : SimpleViewBase
         _detailConditionView.Setup(item);
         _statusView.Setup(item.AwakeningCharacterStatus);
         _realCharacterImage.Sprite = _realCharacterShadow.Sprite = ResourceLoader.LoadAwakenedRealSprite(item.UniqId, (int)item.Rarity);
-        if (ResourceLoader.LoadViewSetting<CharaDetailViewSetting>(ResourceLoader.GetCharacterRarityKey(item.UniqId, (int)item.Rarity)) is { } tuned)
+        if (ResourceLoader.LoadViewSetting<CharaDetailViewSetting>(ResourceLoader.GetCharacterRarityKey(item.UniqId,
+            (int)item.Rarity)) is { } tuned)
         {
-            var pose = new PicturePose(tuned.CharaDetailRealCharaPosition, tuned.CharaDetailRealCharaRotation, tuned.CharaDetailRealCharaScale);
+            var pose = new PicturePose(tuned.CharaDetailRealCharaPosition, tuned.CharaDetailRealCharaRotation,
+                tuned.CharaDetailRealCharaScale);
             pose.Apply(_realCharacterImage.Box);
             pose.Apply(_realCharacterShadow.Box, new(16, -10, 0));
         }
@@ -103,8 +107,10 @@ public sealed class CharacterAwakeningDetailBaseView : SimpleViewBase
     void OpenConfirmPopup(AwakeningUpgradeItemDTO item)
     {
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(PopupTexts.Confirm, LocalizedText.Format("character-awakening-confirm-popup-content", item.AwakeningCharacterStatus.SkinName, (int)item.Rarity),
-            LocalizedText.Get("character-awakening-confirm-popup-yes"), LocalizedText.Get("const-button-back"), yesSe: SoundCatalogue.Se.Collect);
+        popup.Setup(PopupTexts.Confirm,
+            LocalizedText.Format("character-awakening-confirm-popup-content", item.AwakeningCharacterStatus.SkinName, (int)item.Rarity),
+            LocalizedText.Get("character-awakening-confirm-popup-yes"), LocalizedText.Get("const-button-back"),
+            yesSe: SoundCatalogue.Se.Collect);
         popup.YesButtonInput.OnClickOnce.Subscribe(_ => EventBus.Instance.Publish(new ExecuteAwakeningAction(item))).AddTo(popup);
     }
 
@@ -112,7 +118,8 @@ public sealed class CharacterAwakeningDetailBaseView : SimpleViewBase
     {
         _yesButton.SetInteractable(false);
         await CharacterAwakeningEffectPopup.ShowAsync(awakened, Node.Life);
-        var popup = Notices.TellWithClose(LocalizedText.Format("character-awakening-done-popup-title", awakened.Rarity), LocalizedText.Format("character-awakening-done-popup-content", awakened.Name, awakened.Rarity));
+        var popup = Notices.TellWithClose(LocalizedText.Format("character-awakening-done-popup-title", awakened.Rarity),
+            LocalizedText.Format("character-awakening-done-popup-content", awakened.Name, awakened.Rarity));
         popup.CloseButtonInput.OnClickOnce.Subscribe(_ => GoToList()).AddTo(popup);
     }
 }

@@ -12,12 +12,14 @@ public sealed class CharacterAwakeningDetailConditionView : Component
         _items.Fill(item.PersonalConditionDTOs, (row, condition) =>
         {
             row.SetUp(condition, isInteractable: true);
-            row.ButtonInput.OnClickDefendChattering.GroupDefendChattering(ChatteringGroups.CharacterAwakening).Subscribe(_ => AwakeningWays.Open(item.UniqId, condition)).AddTo(this);
+            row.ButtonInput.OnClickDefendChattering.GroupDefendChattering(ChatteringGroups.CharacterAwakening)
+                .Subscribe(_ => AwakeningWays.Open(item.UniqId, condition)).AddTo(this);
         });
         foreach (var price in item.RequiredItemDTOs)
         {
             if (price.ItemDto.Type == ItemType.OstraCoin) ShowPrice(price, _needCoinText, _ownedCoinText);
-            else if (price.ItemDto.Type == ItemType.CharacterAwakeningStar) ShowPrice(price, _needAwakeningStarText, _ownedAwakeningStarText);
+            else if (price.ItemDto.Type == ItemType.CharacterAwakeningStar)
+                ShowPrice(price, _needAwakeningStarText, _ownedAwakeningStarText);
         }
     }
 

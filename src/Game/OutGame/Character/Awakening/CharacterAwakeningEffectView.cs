@@ -33,7 +33,8 @@ public sealed class CharacterAwakeningEffectView : Component
         _allSkipButton.OnClickDefendChattering.Subscribe(_ =>
         {
             if (awakened.IsNews) GoOn();
-            else SkipQuestion.Ask("character-awakening-effect-popup-skip-title", "character-awakening-effect-popup-skip-description", Close);
+            else SkipQuestion.Ask("character-awakening-effect-popup-skip-title",
+                "character-awakening-effect-popup-skip-description", Close);
         }).AddTo(this);
         _show = CancellationTokenSource.CreateLinkedTokenSource(Node.Life);
         Node.Run(() => PlayAsync(_show.Token));

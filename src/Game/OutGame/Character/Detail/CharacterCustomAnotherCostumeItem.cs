@@ -8,7 +8,8 @@ public sealed class CharacterCustomAnotherCostumeItem : CharacterCustomItem<Cost
     protected override bool IsSet => _item!.IsSelected;
     protected override bool IsUnlocked => _item!.IsActive;
 
-    protected override void Preview() => EventBus.Instance.Publish(new PreviewCostumeAction(_item!.CostumeKind, _item.AnotherCostumeSkinId));
+    protected override void Preview() =>
+        EventBus.Instance.Publish(new PreviewCostumeAction(_item!.CostumeKind, _item.AnotherCostumeSkinId));
     protected override void Choose() => EventBus.Instance.Publish(new SetCostumeAction(_item!.CostumeKind, _item.AnotherCostumeSkinId));
 
     protected override void TellHowToGet()

@@ -20,7 +20,8 @@ public abstract class CharacterCustomItem<TItem> : Component where TItem : class
 
     protected override void OnCreate()
     {
-        foreach (var (button, act) in (ReadOnlySpan<(CommonButton, Action)>)[(_previewButton, Preview), (_setButton, Choose), (_lockButton, TellHowToGet)])
+        foreach (var (button, act) in (ReadOnlySpan<(CommonButton, Action)>)[(_previewButton, Preview), (_setButton, Choose),
+            (_lockButton, TellHowToGet)])
         {
             button.OnClickDefendChattering.Subscribe(_ => act()).AddTo(this);
         }
@@ -41,6 +42,7 @@ public abstract class CharacterCustomItem<TItem> : Component where TItem : class
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         popup.Setup(LocalizedText.Get("skin-voice-how-to-get-title"), LocalizedText.Get("awakening-skin-voice-how-to-get-description"),
             LocalizedText.Get("awakening-skin-voice-how-to-get-yes-button-text"), PopupTexts.Close, yesSe: SoundCatalogue.Se.Collect);
-        popup.YesButtonInput.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new CharacterAwakeningDetailSceneContext(SceneNames.OutGameCharacterDetail, uniqId))).AddTo(popup);
+        popup.YesButtonInput.OnClickOnce.Subscribe(_ =>
+            SceneNavigator.ChangeScene(new CharacterAwakeningDetailSceneContext(SceneNames.OutGameCharacterDetail, uniqId))).AddTo(popup);
     }
 }

@@ -12,7 +12,8 @@ public sealed class CharacterCustomPopup : ClosePopup
     public void Setup(CustomizeChoiceList choices)
     {
         Show(choices);
-        _rarityCautionText.Active = choices.Costumes.Any(choice => choice.CostumeKind != SettingCostumeType.Default) || choices.SkillVoices.Any(choice => choice.VoiceKind != SettingVoiceType.Default);
+        _rarityCautionText.Active = choices.Costumes.Any(choice => choice.CostumeKind != SettingCostumeType.Default)
+            || choices.SkillVoices.Any(choice => choice.VoiceKind != SettingVoiceType.Default);
         CharacterDetailStore.Instance.OnPreviewCostume.Subscribe(_ => Hide()).AddTo(this);
         CharacterDetailStore.Instance.OnCustomizeChanged.Subscribe(Show).AddTo(this);
         _closeButton.SetSeEnabled(false);

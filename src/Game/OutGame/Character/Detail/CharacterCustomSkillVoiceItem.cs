@@ -10,7 +10,8 @@ public sealed class CharacterCustomSkillVoiceItem : CharacterCustomItem<SkillVoi
     protected override bool IsUnlocked => _item!.IsActive;
 
     protected override void Preview() => AudioMixerOperator.Instance.PlayOneShot(
-        SoundCatalogue.Group.Voice.Voice1, ResourceLoader.GetSkillVoicePath(_item!.CharacterUniqId, _item.SkillVoiceId, _item.VoiceKind), false);
+        SoundCatalogue.Group.Voice.Voice1,
+        ResourceLoader.GetSkillVoicePath(_item!.CharacterUniqId, _item.SkillVoiceId, _item.VoiceKind), false);
 
     protected override void Choose() => EventBus.Instance.Publish(new SetSkillVoiceAction(_item!.VoiceKind, _item.SkillVoiceId));
 

@@ -50,7 +50,9 @@ public sealed class CharacterDetailCommonButtonView : SimpleViewBase
     void TellHowToGet(HowToGetDto way)
     {
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(LocalizedText.Get("skin-voice-how-to-get-title"), way.HowToGetDescription, yes: way.DestinationButtonName, close: PopupTexts.Close, yesSe: SoundCatalogue.Se.Collect);
-        popup.YesButtonInput.OnClickOnce.Subscribe(_ => SceneNavigator.OpenDeepLink(way.DestinationSceneName, SceneNames.OutGameCharacterDetail, way.DestinationSceneParam)).AddTo(popup);
+        popup.Setup(LocalizedText.Get("skin-voice-how-to-get-title"), way.HowToGetDescription, yes: way.DestinationButtonName,
+            close: PopupTexts.Close, yesSe: SoundCatalogue.Se.Collect);
+        popup.YesButtonInput.OnClickOnce.Subscribe(_ => SceneNavigator.OpenDeepLink(way.DestinationSceneName,
+            SceneNames.OutGameCharacterDetail, way.DestinationSceneParam)).AddTo(popup);
     }
 }

@@ -39,7 +39,8 @@ public sealed class CharacterDetailUIControlView : Component
         IsShowVisualUI = isVisual;
         _picture.Play(isVisual ? Show : Hide);
         _pictureMover.IsLocked = !isVisual;
-        var (going, coming) = isVisual ? (_characterDetailUIList, _characterVisualUIList) : (_characterVisualUIList, _characterDetailUIList);
+        var (going, coming) = isVisual ? (_characterDetailUIList, _characterVisualUIList)
+            : (_characterVisualUIList, _characterDetailUIList);
         foreach (var part in going) part.ShowPart(false);
         foreach (var part in coming) part.ShowPart(true);
     }

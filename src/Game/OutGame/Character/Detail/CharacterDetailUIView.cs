@@ -23,7 +23,8 @@ public sealed class CharacterDetailUIView : SimpleViewBase
             _gotoGrowUpButton.Node.Active = GrowingPlaces.Contains(scene);
             _canGrowFromMoves = scene == SceneNames.OutGameCharacterTop;
         }).AddTo(this);
-        _hideOutActionListButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new ShowHideoutActionsAction())).AddTo(this);
+        _hideOutActionListButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new ShowHideoutActionsAction()))
+            .AddTo(this);
         store.OnShowHideoutActions.Subscribe(ShowMoves).AddTo(this);
         store.OnPreviewCostume.Subscribe(_ => _uiControlView.ShowCharacterVisualUI()).AddTo(this);
         _uiControlView.Setup();
@@ -33,7 +34,9 @@ public sealed class CharacterDetailUIView : SimpleViewBase
     {
         if (moves.Count == 0)
         {
-            AppServices.PopupProvider.Provide<CommonPopup>().Setup(LocalizedText.Get("character-detail-ui-view-no-hide-out-action-list-popup-title"), CommonTexts.GetText("nothing_hideout_aciton_desc"),
+            AppServices.PopupProvider.Provide<CommonPopup>()
+                .Setup(LocalizedText.Get("character-detail-ui-view-no-hide-out-action-list-popup-title"),
+                    CommonTexts.GetText("nothing_hideout_aciton_desc"),
                 close: LocalizedText.Get("character-detail-ui-view-no-hide-out-action-list-popup-close-button"));
             return;
         }

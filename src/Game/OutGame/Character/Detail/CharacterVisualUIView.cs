@@ -28,10 +28,12 @@ public sealed class CharacterVisualUIView : SimpleViewBase
         ShowKeys(true);
         ShowIllustration(true);
         // The figure lies over what is dragged.
-        _sdCharacterPointer.Click.Subscribe(_ => _viewer?.SDCharacterView?.PlayAttack2DefaultAsObservable().Subscribe().AddTo(_viewer)).AddTo(this);
+        _sdCharacterPointer.Click.Subscribe(_ => _viewer?.SDCharacterView?.PlayAttack2DefaultAsObservable().Subscribe().AddTo(_viewer))
+            .AddTo(this);
         _viewer = UIViewer.Create();
         CharacterDetailStore.Instance.OnCharacter.Subscribe(ShowAsItIs).AddTo(this);
-        CharacterDetailStore.Instance.OnPreviewCostume.Subscribe(preview => ShowPreview(preview.UniqId, preview.CostumeType, preview.SkinId)).AddTo(this);
+        CharacterDetailStore.Instance.OnPreviewCostume.Subscribe(preview => ShowPreview(preview.UniqId, preview.CostumeType,
+            preview.SkinId)).AddTo(this);
     }
 
     void ShowKeys(bool isShown)
@@ -50,7 +52,8 @@ public sealed class CharacterVisualUIView : SimpleViewBase
 
     void ShowAsItIs(int uniqId)
     {
-        if (CharacterMasterAPI.GetCharacterBattleEntity(uniqId) is { } battler) _background.Sprite = CourierColors.Background((PieceColor)battler.PieceColor) ?? _background.Sprite;
+        if (CharacterMasterAPI.GetCharacterBattleEntity(uniqId) is { } battler)
+            _background.Sprite = CourierColors.Background((PieceColor)battler.PieceColor) ?? _background.Sprite;
         _viewer?.SetupEquipmentCostumeOrDefault(uniqId);
         Show(ResourceLoader.LoadCharacterRealSprite(uniqId, look: true), ResourceLoader.GetCharacterLookKey(uniqId, allowsAwakened: true));
     }
@@ -65,15 +68,18 @@ public sealed class CharacterVisualUIView : SimpleViewBase
         else
         {
             _viewer?.SetupDefaultCostume(uniqId);
-            Show(ResourceLoader.LoadAwakenedRealSprite(uniqId, AwakenedRarity), ResourceLoader.GetCharacterRarityKey(uniqId, AwakenedRarity));
+            Show(ResourceLoader.LoadAwakenedRealSprite(uniqId, AwakenedRarity),
+                ResourceLoader.GetCharacterRarityKey(uniqId, AwakenedRarity));
         }
     }
 
     void Show(Sprite? illustration, string key)
     {
         var tuned = ResourceLoader.LoadViewSetting<CharaDetailViewSetting>(key);
-        _portrait.Place(tuned is null ? null : new(tuned.CharaDetailRealCharaPosition, tuned.CharaDetailRealCharaRotation, tuned.CharaDetailRealCharaScale));
-        _figure.Place(tuned is null ? null : new(tuned.CharaDetailSdCharaPosition, tuned.CharaDetailSdCharaRotation, tuned.CharaDetailSdCharaScale));
+        _portrait.Place(tuned is null ? null
+            : new(tuned.CharaDetailRealCharaPosition, tuned.CharaDetailRealCharaRotation, tuned.CharaDetailRealCharaScale));
+        _figure.Place(tuned is null ? null
+            : new(tuned.CharaDetailSdCharaPosition, tuned.CharaDetailSdCharaRotation, tuned.CharaDetailSdCharaScale));
         _realCharacterImage.Sprite = illustration;
         _sdCharacterRawImage.Texture = _viewer?.ViewTexture;
     }

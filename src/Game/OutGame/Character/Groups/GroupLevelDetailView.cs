@@ -16,7 +16,8 @@ public sealed class GroupLevelDetailView : Component
         _possessionsView.Setup(group.GroupLevelPossessionsData, color);
         _currentScoreUpView.Setup(group.CurrentScoreUpData);
         _nextScoreUpView.Setup(group.NextScoreUpData);
-        foreach (var (piece, next) in group.NextScoreUpData.ByColor) _nextScoreUpView.ScoreTextBoldEnabled(piece, next > group.CurrentScoreUpData.ByColor[piece]);
+        foreach (var (piece, next) in group.NextScoreUpData.ByColor)
+            _nextScoreUpView.ScoreTextBoldEnabled(piece, next > group.CurrentScoreUpData.ByColor[piece]);
         _pieceImage.Sprite = ResourceLoader.LoadPieceColourThumbnail((int)color);
         _titleText.Value = LocalizedText.Format("group-level-detail-view-title", GetColorText(color));
     }

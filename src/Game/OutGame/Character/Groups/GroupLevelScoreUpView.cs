@@ -4,7 +4,8 @@ namespace Ostra.OutGame.Character;
 public sealed class GroupLevelScoreUpView : Component
 {
     Text _redScoreText = null!, _blueScoreText = null!, _greenScoreText = null!, _yellowScoreText = null!, _purpleScoreText = null!;
-    Text _redUpScoreText = null!, _blueUpScoreText = null!, _greenUpScoreText = null!, _yellowUpScoreText = null!, _purpleUpScoreText = null!;
+    Text _redUpScoreText = null!, _blueUpScoreText = null!, _greenUpScoreText = null!, _yellowUpScoreText = null!;
+    Text _purpleUpScoreText = null!;
 
     public void Setup(GroupScoreUpDto scores)
     {

@@ -6,15 +6,18 @@ namespace Ostra.OutGame.Character;
 /// <summary>The levels that couriers of one colour have together.</summary>
 public sealed class GroupLevelUIView : SimpleViewBase
 {
-    CommonButton _redGroupButton = null!, _blueGroupButton = null!, _yellowGroupButton = null!, _greenGroupButton = null!, _purpleGroupButton = null!, _backButton = null!;
-    GroupLevelGaugeView _redGroupLevelGaugeView = null!, _blueGroupLevelGaugeView = null!, _greenGroupLevelGaugeView = null!, _yellowGroupLevelGaugeView = null!, _purpleGroupLevelGaugeView = null!;
+    CommonButton _redGroupButton = null!, _blueGroupButton = null!, _yellowGroupButton = null!, _greenGroupButton = null!;
+    CommonButton _purpleGroupButton = null!, _backButton = null!;
+    GroupLevelGaugeView _redGroupLevelGaugeView = null!, _blueGroupLevelGaugeView = null!, _greenGroupLevelGaugeView = null!;
+    GroupLevelGaugeView _yellowGroupLevelGaugeView = null!, _purpleGroupLevelGaugeView = null!;
     CharacterTopAnimationView _animeView = null!;
     IReadOnlyDictionary<PieceColor, GroupLevelDTO>? _levels;
 
     (PieceColor Color, CommonButton Button, GroupLevelGaugeView Gauge)[] Groups =>
     [
         (PieceColor.Red, _redGroupButton, _redGroupLevelGaugeView), (PieceColor.Blue, _blueGroupButton, _blueGroupLevelGaugeView),
-        (PieceColor.Green, _greenGroupButton, _greenGroupLevelGaugeView), (PieceColor.Yellow, _yellowGroupButton, _yellowGroupLevelGaugeView),
+        (PieceColor.Green, _greenGroupButton, _greenGroupLevelGaugeView),
+        (PieceColor.Yellow, _yellowGroupButton, _yellowGroupLevelGaugeView),
         (PieceColor.Purple, _purpleGroupButton, _purpleGroupLevelGaugeView),
     ];
 

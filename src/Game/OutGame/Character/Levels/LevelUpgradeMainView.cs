@@ -19,7 +19,8 @@ public abstract class LevelUpgradeMainView<TStore> : UpgradeMainView where TStor
     protected override void Bind()
     {
         Store.TakeTurn().AddTo(this);
-        _recommendButton.OnClick.Where(_ => Store.CanRecommend).Subscribe(_ => EventBus.Instance.Publish(new RequestRecommendLevelUpgradeAction())).AddTo(this);
+        _recommendButton.OnClick.Where(_ => Store.CanRecommend)
+            .Subscribe(_ => EventBus.Instance.Publish(new RequestRecommendLevelUpgradeAction())).AddTo(this);
         _materialSelectList.Setup(Store);
         CurrencyWalletStore.Instance.OstraCoin.Subscribe(coins => _currentOstraCointText.Value = $"{coins:N0}").AddTo(this);
         Store.NeedOstraCoin.Subscribe(coins => _needOstraCointText.Value = $"{coins:N0}").AddTo(this);

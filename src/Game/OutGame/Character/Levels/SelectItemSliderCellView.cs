@@ -3,7 +3,9 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Character;
 
-/// <summary>How many of an item are given: by keys that repeat while they are held, or by the slider. The amount is what the store takes.</summary>
+/// <summary>
+/// How many of an item are given: by keys that repeat while they are held, or by the slider. The amount is what the store takes.
+/// </summary>
 public sealed class SelectItemSliderCellView : Component
 {
     ItemType _itemType;
@@ -20,8 +22,10 @@ public sealed class SelectItemSliderCellView : Component
         _thumbView.Setup(_itemType);
         ShowOwned(0);
         ShowReserved(0);
-        store.ReplaceHasLevelupExpObservable.Where(change => change.Type == _itemType).Subscribe(change => ShowOwned(change.NewAmount)).AddTo(this);
-        store.ReplaceReserveLevelupExpObservable.Where(change => change.Type == _itemType).Subscribe(change => ShowReserved(change.NewAmount)).AddTo(this);
+        store.ReplaceHasLevelupExpObservable.Where(change => change.Type == _itemType).Subscribe(change => ShowOwned(change.NewAmount))
+            .AddTo(this);
+        store.ReplaceReserveLevelupExpObservable.Where(change => change.Type == _itemType)
+            .Subscribe(change => ShowReserved(change.NewAmount)).AddTo(this);
         store.OnForceViewUpdate.Where(refused => refused.Type == _itemType).Subscribe(refused => ShowReserved(refused.Amount)).AddTo(this);
         BindStep(_decrementAmountButton, -1);
         BindStep(_incrementAmountButton, 1);
@@ -42,7 +46,8 @@ public sealed class SelectItemSliderCellView : Component
         (_hasAmount, _reserveAmount) = (amount, Math.Min(_reserveAmount, amount));
         _amountSlider.Max = Math.Max(1, amount);
         _hasItemAmountText.Value = $"{amount}";
-        foreach (var text in (ReadOnlySpan<Text>)[_reserveItemAmountText, _slashText, _hasItemAmountText]) text.Color = amount < 1 ? _cautionTextColor : _textColor;
+        foreach (var text in (ReadOnlySpan<Text>)[_reserveItemAmountText, _slashText, _hasItemAmountText])
+            text.Color = amount < 1 ? _cautionTextColor : _textColor;
         ShowReserved(_reserveAmount);
     }
 

@@ -4,7 +4,8 @@ public sealed class CharacterLimitBreakUpgradeStatusView : CharacterUpgradeStatu
 {
     LimitBreakNumbers? _numbers;
 
-    LimitBreakNumbers Numbers => _numbers ??= new(_characterStatusView.LevelView, _characterStatusView.ExpView, _characterStatusView.PowerCellView);
+    LimitBreakNumbers Numbers =>
+        _numbers ??= new(_characterStatusView.LevelView, _characterStatusView.ExpView, _characterStatusView.PowerCellView);
 
     public override void Show(int uniqId, AwakeningCharacterStatus status)
     {

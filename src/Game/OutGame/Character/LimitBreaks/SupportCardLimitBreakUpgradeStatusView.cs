@@ -4,7 +4,8 @@ public sealed class SupportCardLimitBreakUpgradeStatusView : SupportCardUpgradeS
 {
     LimitBreakNumbers? _numbers;
 
-    LimitBreakNumbers Numbers => _numbers ??= new(_supportCardStatusView.LevelView, _supportCardStatusView.ExpView, _supportCardStatusView.PowerCellView);
+    LimitBreakNumbers Numbers =>
+        _numbers ??= new(_supportCardStatusView.LevelView, _supportCardStatusView.ExpView, _supportCardStatusView.PowerCellView);
 
     public override void Show(ThumbnailDto thumbnail, SupportCardStatusDto status)
     {

@@ -31,7 +31,8 @@ public sealed class AnotherCostumePopup : BasePopup
             return;
         }
         ShowOutfit(outfit, costume);
-        _tapArea.OnClickDefendChattering.Where(_ => _hasEntered && !AudioMixerOperator.Instance.IsPlaying(SoundCatalogue.Group.Voice.Voice1)).Take(1).Subscribe(_ =>
+        _tapArea.OnClickDefendChattering.Where(_ => _hasEntered
+            && !AudioMixerOperator.Instance.IsPlaying(SoundCatalogue.Group.Voice.Voice1)).Take(1).Subscribe(_ =>
         {
             Hide();
             EventBus.Instance.Publish(new ShowTutorialAction(TutorialType.AnotherCostumeTutorial));
@@ -43,7 +44,8 @@ public sealed class AnotherCostumePopup : BasePopup
     void ShowOutfit(AnotherCostumeEffectDto outfit, IAnotherCostumeEntity costume)
     {
         var uniqId = outfit.Character.UniqId;
-        _realCharaImage.Sprite = _realCharaShadowImage.Sprite = ResourceLoader.LoadCharacterRealSprite(uniqId, costume.AnotherCostumeSkinId, ResourceLoader.Smiling);
+        _realCharaImage.Sprite = _realCharaShadowImage.Sprite = ResourceLoader.LoadCharacterRealSprite(uniqId,
+            costume.AnotherCostumeSkinId, ResourceLoader.Smiling);
         _realCharaShadowImage.Color = _shadowColors.ElementAtOrDefault(outfit.PlayableCharacter.PieceColor - 1);
         // Lists name the wearer, too: "Juno: Snow Shift".
         _nameText.Value = costume.SkinName.Split(": ")[^1];
@@ -56,7 +58,8 @@ public sealed class AnotherCostumePopup : BasePopup
         var pose = new PicturePose(tuned.GachaResultRealCharaPosition, tuned.GachaResultRealCharaRotation, tuned.GachaResultRealCharaScale);
         pose.Apply(_realCharaImage.Box);
         pose.Apply(_realCharaShadowImage.Box, CommonViewSettings.Find()?.GachaResultRealCharaShadowPositionDiff ?? default);
-        new PicturePose(tuned.GachaResultSdCharaPosition, tuned.GachaResultSdCharaRotation, tuned.GachaResultSdCharaScale).Apply(_characterView.Box);
+        new PicturePose(tuned.GachaResultSdCharaPosition, tuned.GachaResultSdCharaRotation, tuned.GachaResultSdCharaScale)
+            .Apply(_characterView.Box);
     }
 
     async Task EnterAsync(AnotherCostumeEffectDto outfit)
@@ -64,7 +67,8 @@ public sealed class AnotherCostumePopup : BasePopup
         await _animation.PlayAsTask(Entrance, Node.Life);
         _viewer?.SDCharacterView?.PlayAttack2DefaultAsObservable().Subscribe().AddTo(_viewer);
         if (outfit.VoiceNumber > 0)
-            AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Voice.Voice1, ResourceLoader.GetSkillVoicePath(outfit.Character.UniqId, outfit.VoiceNumber, SettingVoiceType.Default), false);
+            AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Voice.Voice1,
+                ResourceLoader.GetSkillVoicePath(outfit.Character.UniqId, outfit.VoiceNumber, SettingVoiceType.Default), false);
         _hasEntered = true;
     }
 

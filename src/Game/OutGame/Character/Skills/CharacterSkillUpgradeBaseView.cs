@@ -47,7 +47,8 @@ public sealed class CharacterSkillUpgradeBaseView : UpgradeMainView
         Store.OnConfirm.Subscribe(choice.ShowConfirmPopup).AddTo(this);
     }
 
-    protected override void OnSelected(CharacterInventoryItemDto item) => EventBus.Instance.Publish(new SelectSkillUpgradeCharacterAction(item.Thumbnail.ItemId));
+    protected override void OnSelected(CharacterInventoryItemDto item) =>
+        EventBus.Instance.Publish(new SelectSkillUpgradeCharacterAction(item.Thumbnail.ItemId));
     protected override void StartMaterialSelect() => EventBus.Instance.Publish(new ShowSkillUpgradeAction(SelectedUniqId));
     protected override void RequestConfirm() => EventBus.Instance.Publish(new RequestSkillUpgradeConfirmAction());
     protected override void OnReturnToList() => EventBus.Instance.Publish(new ResetSkillUpgradeAction(SelectedUniqId));

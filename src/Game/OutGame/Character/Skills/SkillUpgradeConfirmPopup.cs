@@ -11,7 +11,8 @@ public sealed class SkillUpgradeConfirmPopup : UpgradeConfirmPopup
         {
             var level = upgrade.CurrentLevel + 1 + i;
             cell.Node.Active = level <= upgrade.TargetLevel;
-            if (cell.Node.Active) cell.Setup(level, upgrade.LevelEffects.FirstOrDefault(effect => effect.Level == level).Value, isActive: false);
+            if (cell.Node.Active)
+                cell.Setup(level, upgrade.LevelEffects.FirstOrDefault(effect => effect.Level == level).Value, isActive: false);
         }
         Open($"Lv.{upgrade.CurrentLevel}", $"Lv.{upgrade.TargetLevel}", items);
     }

@@ -28,6 +28,7 @@ public sealed class SkillUpgradeItemView : StepSelectView
         var upgrade = _upgrade!;
         var popup = AppServices.PopupProvider.Provide<SkillUpgradeConfirmPopup>();
         popup.Setup(upgrade, items);
-        popup.YesButtonInput.OnClickOnce.Subscribe(_ => popup.OnClose.Subscribe(_ => EventBus.Instance.Publish(new ApplySkillUpgradeAction(items, upgrade))).AddTo(popup)).AddTo(popup);
+        popup.YesButtonInput.OnClickOnce.Subscribe(_ =>
+            popup.OnClose.Subscribe(_ => EventBus.Instance.Publish(new ApplySkillUpgradeAction(items, upgrade))).AddTo(popup)).AddTo(popup);
     }
 }

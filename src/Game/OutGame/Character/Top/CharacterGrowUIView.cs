@@ -23,8 +23,10 @@ public sealed class CharacterGrowUIView : GrowUIView
 
     protected override Task Open() => _animeView.ShowCharaGrowUI();
     protected override void RequestList() => EventBus.Instance.Publish(new GotoCharacterInventoryListAction());
-    protected override void GoToLevels() => SceneNavigator.ChangeScene(new CharacterLevelUpgradeSceneContext(SceneNames.OutGameCharacterTop, 0));
-    protected override void GoToLimitBreaks() => SceneNavigator.ChangeScene(new CharacterLimitBreakUpgradeSceneContext(SceneNames.OutGameCharacterTop, 0));
+    protected override void GoToLevels() =>
+        SceneNavigator.ChangeScene(new CharacterLevelUpgradeSceneContext(SceneNames.OutGameCharacterTop, 0));
+    protected override void GoToLimitBreaks() =>
+        SceneNavigator.ChangeScene(new CharacterLimitBreakUpgradeSceneContext(SceneNames.OutGameCharacterTop, 0));
 
     /// <summary>A link from another page leads back there.</summary>
     protected override void Close() =>

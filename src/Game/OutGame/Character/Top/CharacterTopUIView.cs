@@ -9,17 +9,20 @@ public sealed class CharacterTopUIView : SimpleViewBase
     const int SkillDeck = 1, ArrowDelay = 500;
     const float ArrowDistance = 50;
 
-    CommonButton _deckButton = null!, _charaGrowButton = null!, _cardGrowButton = null!, _groupLevelButton = null!, _skillDeckButton = null!;
+    CommonButton _deckButton = null!, _charaGrowButton = null!, _cardGrowButton = null!, _groupLevelButton = null!;
+    CommonButton _skillDeckButton = null!;
     Node _skillDeckLock = null!;
     CharacterTopAnimationView _animeView = null!;
     TutorialShowView _tutorialShowView = null!;
 
     /// <summary>Bikes can be tuned, and the player hasn't been shown.</summary>
-    internal static bool IsSkillDeckNew => SkillDeckPartMasterAPI.IsSkillDeckReleased(SkillDeck) && !TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorial);
+    internal static bool IsSkillDeckNew =>
+        SkillDeckPartMasterAPI.IsSkillDeckReleased(SkillDeck) && !TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorial);
 
     public override void Setup()
     {
-        foreach (var button in (ReadOnlySpan<CommonButton>)[_deckButton, _charaGrowButton, _cardGrowButton, _groupLevelButton, _skillDeckButton])
+        foreach (var button in (ReadOnlySpan<CommonButton>)[_deckButton, _charaGrowButton, _cardGrowButton, _groupLevelButton,
+            _skillDeckButton])
             button.Setup(SoundCatalogue.Se.Collect);
         _deckButton.OnClickOnce.Subscribe(_ => GoToDeck()).AddTo(this);
         _charaGrowButton.OnClickDefendChattering.Subscribe(_ => Node.Run(_animeView.ShowCharaGrowUI)).AddTo(this);
@@ -30,7 +33,8 @@ public sealed class CharacterTopUIView : SimpleViewBase
             EventBus.Instance.Publish(new RequestGroupLevelAction());
         }).AddTo(this);
         SetupSkillDeck();
-        CharacterTopStore.Instance.OnPageChanged.Where(page => page == CharacterTopPage.CharacterTop).Subscribe(_ => Node.Run(_animeView.ShowCharaTopUI)).AddTo(this);
+        CharacterTopStore.Instance.OnPageChanged.Where(page => page == CharacterTopPage.CharacterTop)
+            .Subscribe(_ => Node.Run(_animeView.ShowCharaTopUI)).AddTo(this);
         TutorialStore.Instance.Loaded.Take(1).Subscribe(_ => Guide()).AddTo(this);
     }
 
@@ -41,7 +45,9 @@ public sealed class CharacterTopUIView : SimpleViewBase
         _skillDeckLock.Active = !SkillDeckPartMasterAPI.IsSkillDeckReleased(SkillDeck);
         _skillDeckButton.OnClickDefendChattering.Subscribe(_ =>
         {
-            if (_skillDeckLock.Active) Notices.Tell(PopupTexts.Confirm, LocalizedText.Format("character-top-ui-view-skill-deck-locked", ((DeckRankType)deck!.NeedDeckRank).DisplayName()));
+            if (_skillDeckLock.Active)
+                Notices.Tell(PopupTexts.Confirm,
+                    LocalizedText.Format("character-top-ui-view-skill-deck-locked", ((DeckRankType)deck!.NeedDeckRank).DisplayName()));
             else GoToSkillDeck();
         }).AddTo(this);
     }
@@ -57,7 +63,8 @@ public sealed class CharacterTopUIView : SimpleViewBase
     void Point(CommonButton target, Action tapped, ArrowDirection direction, float distance) =>
         _tutorialShowView.ShowTutorialArrowPopupDelay(target.Node, tapped, direction, distance, ArrowDelay);
 
-    static void GoToDeck() => SceneNavigator.ChangeScene(new DeckSceneContext(SceneNames.OutGameCharacterTop, StatusAPI.GetUseDeckId(), null, null, ""));
+    static void GoToDeck() =>
+        SceneNavigator.ChangeScene(new DeckSceneContext(SceneNames.OutGameCharacterTop, StatusAPI.GetUseDeckId(), null, null, ""));
 
     static void GoToSkillDeck() => SceneNavigator.ChangeScene(new SkillDeckSceneContext(SceneNames.OutGameCharacterTop));
 }

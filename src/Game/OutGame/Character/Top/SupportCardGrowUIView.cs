@@ -11,6 +11,8 @@ public sealed class SupportCardGrowUIView : GrowUIView
     protected override Task Open() => _animeView.ShowCardGrowUI();
     protected override void Close() => Node.Run(_animeView.HideCardGrowUI);
     protected override void RequestList() => EventBus.Instance.Publish(new RefreshSupportCardListAction());
-    protected override void GoToLevels() => SceneNavigator.ChangeScene(new SupportCardLevelUpgradeSceneContext(SceneNames.OutGameCharacterTop, 0));
-    protected override void GoToLimitBreaks() => SceneNavigator.ChangeScene(new SupportCardLimitBreakUpgradeSceneContext(SceneNames.OutGameCharacterTop));
+    protected override void GoToLevels() =>
+        SceneNavigator.ChangeScene(new SupportCardLevelUpgradeSceneContext(SceneNames.OutGameCharacterTop, 0));
+    protected override void GoToLimitBreaks() =>
+        SceneNavigator.ChangeScene(new SupportCardLimitBreakUpgradeSceneContext(SceneNames.OutGameCharacterTop));
 }

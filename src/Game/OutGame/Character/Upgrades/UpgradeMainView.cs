@@ -48,7 +48,8 @@ public abstract class UpgradeMainView : SimpleViewBase
             if (!_isMaterialSelect) _yesButton.SetInteractable(true);
             OnSelected(item);
         }).AddTo(this);
-        (Kind == ItemType.Character ? CharacterStore.Instance.OnGotoCharacterInventoryList : SupportCardListStore.Instance.CardList).Subscribe(ShowList).AddTo(this);
+        (Kind == ItemType.Character ? CharacterStore.Instance.OnGotoCharacterInventoryList : SupportCardListStore.Instance.CardList)
+            .Subscribe(ShowList).AddTo(this);
         Bind();
         ShowPage(isMaterialSelect: false);
         RequestList();
@@ -126,7 +127,8 @@ public abstract class UpgradeMainView : SimpleViewBase
     /// <summary>Whoever has an awakening ahead can be told what it still takes.</summary>
     protected void BindAwakening(CommonButton button)
     {
-        button.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new ShowAwakeningConditionAction(SelectedUniqId))).AddTo(this);
+        button.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new ShowAwakeningConditionAction(SelectedUniqId)))
+            .AddTo(this);
         CharacterAwakeningStore.Instance.OnShowConditions.Subscribe(shown => AppServices.PopupProvider
             .Provide<CharacterAwakeningConditionPopup>().Setup(shown.UniqId, shown.Conditions)).AddTo(this);
     }

@@ -35,7 +35,8 @@ public sealed class IdleCourseStartClearEffectView : Component
         }
     }
 
-    static Sprite? ChapterImage(int chapter) => ResourceLoader.LoadIdleChapterImage($"{(IdleEventModel.Instance.CourseType == IdleContentKind.Limited ? "limited" : "normal")}_{chapter:D2}");
+    static Sprite? ChapterImage(int chapter) =>
+        ResourceLoader.LoadIdleChapterImage($"{(IdleEventModel.Instance.CourseType == IdleContentKind.Limited ? "limited" : "normal")}_{chapter:D2}");
 
     public void PlayStartSE() => AudioMixerOperator.PlaySe(SoundCatalogue.Se.CourseStart);
     public void PlayClearSE() => AudioMixerOperator.PlaySe(SoundCatalogue.Se.CourseClear);

@@ -31,7 +31,8 @@ public sealed class IdleEventBikeWashRootView : Component
             HoldSponge(true);
             HideHint();
         }).AddTo(bike);
-        bike.OnBeginDragEvent.Subscribe(_ => rubbing = audio.Play(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.IdleBikeWashSwipe, isLoop: true, bindOnScene: false)).AddTo(bike);
+        bike.OnBeginDragEvent.Subscribe(_ => rubbing = audio.Play(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.IdleBikeWashSwipe,
+            isLoop: true, bindOnScene: false)).AddTo(bike);
         bike.OnEndDragEvent.Merge(bike.OnCompleteBikeWash).Subscribe(_ => audio.Stop(rubbing)).AddTo(bike);
         bike.OnPointerUpEvent.Subscribe(_ =>
         {

@@ -28,7 +28,8 @@ public sealed class IdleEventBoostTimeView : SimpleViewBase
         Ride.BoostTimeRemaining.Subscribe(seconds => _boostTimeCount.Value = $"{seconds}").AddTo(this);
         _idleEventCharacterRootView.OnSetMainCharacter.Subscribe(bike =>
         {
-            bike.EventHandler.PublishWillieStartStream.Where(_ => _isPending).Subscribe(_ => _onShowButtonBoostAnime.OnNext(Unit.Default)).AddTo(bike);
+            bike.EventHandler.PublishWillieStartStream.Where(_ => _isPending).Subscribe(_ => _onShowButtonBoostAnime.OnNext(Unit.Default))
+                .AddTo(bike);
             bike.EventHandler.PublishWillieEndStream.Where(_ => _isPending).Subscribe(_ => Node.Run(StartAsync)).AddTo(bike);
         }).AddTo(this);
     }

@@ -3,7 +3,9 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Event.Idle;
 
-/// <summary>Where the riders are in their chapter, how far it is to the next stop, and who waits there. It is also the clock of the ride.</summary>
+/// <summary>
+/// Where the riders are in their chapter, how far it is to the next stop, and who waits there. It is also the clock of the ride.
+/// </summary>
 public sealed class IdleEventChapterView : SimpleViewBase
 {
     Text _title = null!, _nowCourseNumber = null!, _maxCourseNumber = null!, _currentMileage = null!, _nextMileage = null!;
@@ -26,7 +28,8 @@ public sealed class IdleEventChapterView : SimpleViewBase
         Ride.DriveStarted.Take(1).Subscribe(_ =>
         {
             Node.EveryUpdate().Subscribe(_ => EventBus.Instance.Publish(new IdleDriveFrameAction(Time.Delta))).AddTo(this);
-            Observable.Interval(TimeSpan.FromSeconds(Math.Max(1, IdleEventConstants.GetInt("save_mileage_interval")))).Subscribe(_ => EventBus.Instance.Publish(new IdleDriveStateSaveAction())).AddTo(this);
+            Observable.Interval(TimeSpan.FromSeconds(Math.Max(1, IdleEventConstants.GetInt("save_mileage_interval"))))
+                .Subscribe(_ => EventBus.Instance.Publish(new IdleDriveStateSaveAction())).AddTo(this);
         }).AddTo(this);
     }
 
@@ -38,7 +41,8 @@ public sealed class IdleEventChapterView : SimpleViewBase
         _nextMileage.Value = Distance(stop.Mileage);
         var isStory = stop.Kind == IdleCourseKind.Story;
         (_storyBalloon.Active, _bossBalloon.Active) = (isStory, !isStory);
-        if (!isStory && Ride.EnemiesAt(stop) is [var leader, ..]) _bossImage.Sprite = ResourceLoader.LoadCharacterThumbSprite(leader.UniqId, "default");
+        if (!isStory && Ride.EnemiesAt(stop) is [var leader, ..])
+            _bossImage.Sprite = ResourceLoader.LoadCharacterThumbSprite(leader.UniqId, "default");
         _shown = -1;
         ShowMileage(Ride.Mileage.CurrentValue);
     }

@@ -21,6 +21,7 @@ public sealed class IdleEventCharacterRootView : Component
             MainSDBikeCharacterView = _idleEventMainCharacterView.SetBikeCharacter(who.Name, who.ComesIn);
             if (MainSDBikeCharacterView is { } bike) _onSetMainCharacter.OnNext(bike);
         }).AddTo(this);
-        ride.OnSubCharacterSet.Subscribe(who => SubSDBikeCharacterView = _idleEventSubCharacterView.SetBikeCharacter(who.Name, who.HasBike)).AddTo(this);
+        ride.OnSubCharacterSet.Subscribe(who => SubSDBikeCharacterView = _idleEventSubCharacterView.SetBikeCharacter(who.Name, who.HasBike))
+            .AddTo(this);
     }
 }

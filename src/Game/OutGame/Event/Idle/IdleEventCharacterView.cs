@@ -59,5 +59,6 @@ public abstract class IdleEventCharacterView : Component
     }
 
     /// <summary>Rides there in a second.</summary>
-    protected static Task MoveAsync(SDBikeCharacterView bike, Vector3 to, Ease ease) => bike.Node.Move(to, 1).Ease(ease).Wait(bike.Node.Life);
+    protected static Task MoveAsync(SDBikeCharacterView bike, Vector3 to, Ease ease) =>
+        bike.Node.Move(to, 1).Ease(ease).Wait(bike.Node.Life);
 }

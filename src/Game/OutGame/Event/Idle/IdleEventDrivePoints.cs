@@ -24,11 +24,14 @@ public sealed class IdleEventDrivePointRootView : Component
         var ride = IdleEventModel.Instance;
         ride.OnDrivePointSpawn.Subscribe(find => Spawn(find.Kind, find.IsMain)).AddTo(this);
         // A find that lies ahead of a standing bike is paid, and stays there.
-        ride.DrivePoints.CombineLatest(ride.Speed.Select(speed => speed == 0).DistinctUntilChanged(), (points, stands) => (points, stands)).Subscribe(now =>
+        ride.DrivePoints.CombineLatest(ride.Speed.Select(speed => speed == 0).DistinctUntilChanged(), (points, stands) => (points, stands))
+            .Subscribe(now =>
         {
             if (_onTheirWay == 0 || now.stands) ShowPoints(now.points);
         }).AddTo(this);
-        ride.DriveStarted.Take(1).Subscribe(_ => Node.EveryUpdate().Subscribe(_ => EventBus.Instance.Publish(new IdleDrivePointTickAction())).AddTo(this)).AddTo(this);
+        ride.DriveStarted.Take(1)
+            .Subscribe(_ => Node.EveryUpdate().Subscribe(_ => EventBus.Instance.Publish(new IdleDrivePointTickAction())).AddTo(this))
+            .AddTo(this);
         if (ResourceLoader.LoadIdleDrivePointItemTemplate() is not { } template) return;
         _pool = new(template, Node);
         _pool.Created.Subscribe(find =>
@@ -41,10 +44,13 @@ public sealed class IdleEventDrivePointRootView : Component
     void Spawn(int kind, bool isMain)
     {
         var riders = _idleEventCharacterRootView;
-        if (_pool is null || (isMain ? riders.MainSDBikeCharacterView : riders.SubSDBikeCharacterView) is not { } rider || !rider.IsAlive()) return;
+        if (_pool is null || (isMain ? riders.MainSDBikeCharacterView : riders.SubSDBikeCharacterView) is not { } rider || !rider.IsAlive())
+            return;
         _onTheirWay++;
         var at = rider.Place.Position + new Vector3(_startPositionX + Dice.Engine.Range(0, _startPositionRandomRange), _offsetPositionY, 0);
-        _pool.Rent().Setup(at, _speedOffset, kind, _worldCamera.ToWorld(_uiCamera.ToScreen(_effectEndTransform.Position)), rider.CharacterTransform);
+        _pool.Rent()
+            .Setup(at, _speedOffset, kind, _worldCamera.ToWorld(_uiCamera.ToScreen(_effectEndTransform.Position)),
+                rider.CharacterTransform);
     }
 
     void Arrive(bool isFirst)
@@ -117,7 +123,8 @@ public sealed class IdleEventDrivePointView : Component
         var (from, to) = (coin.Place.LocalPosition, coin.Parent!.Place.ToLocal(_target));
         new Sequence().Pause(_interval * index).Call(() => coin.Active = true)
             .Then(Tween.Value(0f, 1f, _drivePointDuration, part => coin.Place.LocalPosition =
-                new(from.X + (to.X - from.X) * Ease.InBack.At(part), from.Y + (to.Y - from.Y) * Ease.InQuad.At(part), 0)).Ease(Ease.Linear)).With(coin.Scale(_scale, _drivePointDuration).Ease(Ease.InQuad))
+                new(from.X + (to.X - from.X) * Ease.InBack.At(part), from.Y + (to.Y - from.Y) * Ease.InQuad.At(part), 0)).Ease(Ease.Linear))
+                    .With(coin.Scale(_scale, _drivePointDuration).Ease(Ease.InQuad))
             .Call(() =>
             {
                 AudioMixerOperator.PlaySe(SoundCatalogue.Se.IdleDrivePointAddIcon);

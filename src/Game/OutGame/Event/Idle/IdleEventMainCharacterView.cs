@@ -3,7 +3,10 @@ using static Ostra.IdleCharacterState;
 
 namespace Ostra.OutGame.Event.Idle;
 
-/// <summary>Who drives: comes in, stops for what waits by the road, and is washed there. A faster gear lifts the front wheel, and the screen feels it.</summary>
+/// <summary>
+/// Who drives: comes in, stops for what waits by the road, and is washed there. A faster gear lifts the front wheel, and the screen feels
+/// it.
+/// </summary>
 public sealed class IdleEventMainCharacterView : IdleEventCharacterView
 {
     Node _screenTransform = null!;
@@ -20,7 +23,8 @@ public sealed class IdleEventMainCharacterView : IdleEventCharacterView
         bike.ShowRunEffect(Ride.SpeedState.CurrentValue.Speed);
         Ride.SpeedState.Skip(1).Subscribe(speed => ShowSpeed(bike, speed)).AddTo(bike);
         Ride.CharacterState.Skip(1).Subscribe(state => bike.Node.Run(() => PlayAsync(bike, state))).AddTo(bike);
-        bike.EventHandler.PublishWillieStartStream.Subscribe(_ => Shake(.4f, (int)Ride.SpeedState.CurrentValue.Speed * .15f + .1f, 35, 90)).AddTo(bike);
+        bike.EventHandler.PublishWillieStartStream.Subscribe(_ => Shake(.4f, (int)Ride.SpeedState.CurrentValue.Speed * .15f + .1f, 35, 90))
+            .AddTo(bike);
         bike.EventHandler.PublishWillieEndStream.Subscribe(_ => Shake(.15f, .15f, 20, 60)).AddTo(bike);
         return bike;
     }

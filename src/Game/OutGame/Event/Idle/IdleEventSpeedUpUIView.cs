@@ -7,7 +7,8 @@ namespace Ostra.OutGame.Event.Idle;
 public sealed class IdleEventSpeedUpUIView : SimpleViewBase
 {
     CommonButton _speedUpButton = null!;
-    Node _effectGlow = null!, _speedUpCount = null!, _speedUpCountInfinity = null!, _allRecoveryTimeObject = null!, _tapGuard = null!, _mashText = null!, _fillAdd = null!;
+    Node _effectGlow = null!, _speedUpCount = null!, _speedUpCountInfinity = null!, _allRecoveryTimeObject = null!, _tapGuard = null!;
+    Node _mashText = null!, _fillAdd = null!;
     Text _speedUpCountCurrentText = null!, _speedUpCountMaxText = null!, _allRecoveryTimeText = null!;
     TickRing _fill = null!;
     Color _countColor, _emptyColor;
@@ -45,7 +46,8 @@ public sealed class IdleEventSpeedUpUIView : SimpleViewBase
             _speedUpButton.SetInteractable(_allowsTaps);
         }).AddTo(this);
         Ride.SpeedUpStock.Subscribe(ShowStock).AddTo(this);
-        Ride.SpeedUpFullRecoverySeconds.CombineLatest(Ride.Speed, (seconds, speed) => (seconds, speed)).Subscribe(now => ShowRecovery(now.seconds, now.speed)).AddTo(this);
+        Ride.SpeedUpFullRecoverySeconds.CombineLatest(Ride.Speed, (seconds, speed) => (seconds, speed))
+            .Subscribe(now => ShowRecovery(now.seconds, now.speed)).AddTo(this);
         Ride.SpeedState.Subscribe(ShowLevel).AddTo(this);
         Ride.CharacterState.Subscribe(Follow).AddTo(this);
         Observable.Interval(TimeSpan.FromSeconds(1)).Subscribe(_ => Publish(new IdleSpeedRecoveryTickAction())).AddTo(this);
@@ -131,7 +133,9 @@ public sealed class IdleEventSpeedUpUIView : SimpleViewBase
         Vibrate(vibration, times);
     }
 
-    void Wait() => _waitAnimation.Play(_stock < 1 && !_isBoosted ? "Default" : Level switch { IdleBikeSpeed.Bakusou2 => "Show_02", IdleBikeSpeed.Bakusou3 => "Show_03", _ => "Show_01" });
+    void Wait() =>
+        _waitAnimation.Play(_stock < 1 && !_isBoosted ? "Default"
+            : Level switch { IdleBikeSpeed.Bakusou2 => "Show_02", IdleBikeSpeed.Bakusou3 => "Show_03", _ => "Show_01" });
 
     void PlayRunSound()
     {
@@ -151,14 +155,16 @@ public sealed class IdleEventSpeedUpUIView : SimpleViewBase
     void Vibrate(VibrateType type, int times)
     {
         _vibrating?.Dispose();
-        _vibrating = Observable.Interval(TimeSpan.FromSeconds(.1)).Prepend(Unit.Default).Take(times).Subscribe(_ => VibrationService.Play(type));
+        _vibrating = Observable.Interval(TimeSpan.FromSeconds(.1)).Prepend(Unit.Default).Take(times)
+            .Subscribe(_ => VibrationService.Play(type));
     }
 
     // What the riders are doing
 
     void Follow(IdleCharacterStateDto state)
     {
-        if (state.State is IdleCharacterState.BoostTime or IdleCharacterState.EndBoostTimeEffect) SetBoosted(state.State == IdleCharacterState.BoostTime);
+        if (state.State is IdleCharacterState.BoostTime or IdleCharacterState.EndBoostTimeEffect)
+            SetBoosted(state.State == IdleCharacterState.BoostTime);
         AllowTaps();
     }
 

@@ -21,14 +21,16 @@ public sealed class IdleEventStageView : Component
         Ride.CharacterState.Skip(1).Subscribe(state => Show(state.State, state.Course)).AddTo(this);
     }
 
-    (Vector3 Place, Vector3 Scale) EndOf(IdleCourseDto stop) => stop.Kind == IdleCourseKind.Story ? (_endPositionNpc, _scaleNpc) : (_endPositionBoss, _scaleBoss);
+    (Vector3 Place, Vector3 Scale) EndOf(IdleCourseDto stop) =>
+        stop.Kind == IdleCourseKind.Story ? (_endPositionNpc, _scaleNpc) : (_endPositionBoss, _scaleBoss);
 
     void Create(IdleCourseDto stop)
     {
         if (stop.MapNode is not { } spot) return;
         _isComing = false;
         if (_node.IsAlive()) _node.Node.Destroy();
-        _node = ResourceLoader.LoadMapCommonTemplate(stop.Kind == IdleCourseKind.Story ? "MapNPCNode" : "MapBossStageNode")?.Create<MapNodeBaseView>(_stageTransform.Node);
+        _node = ResourceLoader.LoadMapCommonTemplate(stop.Kind == IdleCourseKind.Story ? "MapNPCNode"
+            : "MapBossStageNode")?.Create<MapNodeBaseView>(_stageTransform.Node);
         if (_node is null) return;
         var (end, scale) = EndOf(stop);
         // As far ahead as the bike still rolls.
@@ -37,7 +39,8 @@ public sealed class IdleEventStageView : Component
         if (spot.NodeType == NodeKind.Boss) _node.SetupBoss(spot, justUnlocked: false);
         else _node.Setup(spot);
         // A story is told once, a battle may be looked at again.
-        var taps = stop.Kind == IdleCourseKind.Story ? _node.OnClickEvent.Take(1) : _node.OnClickEvent.ThrottleFirst(TimeSpan.FromSeconds(1));
+        var taps = stop.Kind == IdleCourseKind.Story ? _node.OnClickEvent.Take(1)
+            : _node.OnClickEvent.ThrottleFirst(TimeSpan.FromSeconds(1));
         taps.Subscribe(_ => Tap(stop, spot)).AddTo(_node);
     }
 
@@ -45,7 +48,8 @@ public sealed class IdleEventStageView : Component
     {
         // Until the bike stands, whatever the riders do meanwhile.
         _isComing |= state == IdleCharacterState.StartStopBikeForStageEvent;
-        if (stop is null || !_node.IsAlive() || state is not (IdleCharacterState.StopBikeForStageEvent or IdleCharacterState.EndStopBikeForStageEvent)) return;
+        if (stop is null || !_node.IsAlive()
+            || state is not (IdleCharacterState.StopBikeForStageEvent or IdleCharacterState.EndStopBikeForStageEvent)) return;
         if (state == IdleCharacterState.StopBikeForStageEvent) (_stageTransform.LocalPosition, _stageTransform.LocalScale) = EndOf(stop);
         if (_node is MapNodeBossView boss)
         {

@@ -8,7 +8,8 @@ public sealed class IdleEventStoryChartSceneStarter : OstraSceneStarter<IdleEven
     IdleEventStoryChartRootView _rootView = null!;
 
     protected override bool WatchesBackground => false;
-    protected override IdleEventStoryChartSceneContext CreateDefaultContext() => new(SceneNames.OutGameIdleStoryChart, IdleEventModel.Instance.EventId, 0);
+    protected override IdleEventStoryChartSceneContext CreateDefaultContext() =>
+        new(SceneNames.OutGameIdleStoryChart, IdleEventModel.Instance.EventId, 0);
 
     protected override void OnLaunch()
     {

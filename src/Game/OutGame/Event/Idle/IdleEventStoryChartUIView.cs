@@ -52,7 +52,9 @@ public sealed class IdleEventStoryChartUIView : SimpleViewBase
 
     async Task BuildAsync(IReadOnlyList<IReadOnlyList<StoryChartNodeDto>> charts)
     {
-        var nodes = charts.Zip(_chartAreas, (chart, area) => (area, area.Content, Chapters: chart.Select(chapter => MakeNode(chapter, area.Content.Node)).ToList())).ToList();
+        var nodes = charts.Zip(_chartAreas,
+            (chart, area) =>
+                (area, area.Content, Chapters: chart.Select(chapter => MakeNode(chapter, area.Content.Node)).ToList())).ToList();
         // Cards are as high as their words.
         await Wait.Frames(1, Node.Life);
         foreach (var (area, content, chapters) in nodes)
@@ -73,7 +75,8 @@ public sealed class IdleEventStoryChartUIView : SimpleViewBase
     {
         var node = _nodeObject.Create<StoryChartNodeView>(content);
         node.Setup(chapter);
-        node.NodeButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new IdleStoryChartRequestAction(chapter.StoryIds))).AddTo(node);
+        node.NodeButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new IdleStoryChartRequestAction(chapter.StoryIds)))
+            .AddTo(node);
         return node;
     }
 
@@ -87,7 +90,8 @@ public sealed class IdleEventStoryChartUIView : SimpleViewBase
             down += row.Max(node => node.Box.Height) + _rowSpace;
         }
         content.Height = down;
-        content.Width = MathF.Max(room, _columnWidth * (chapters.Select(node => MathF.Abs(node.Chapter.ColumnPosition)).DefaultIfEmpty().Max() * 2 + 1));
+        content.Width = MathF.Max(room,
+            _columnWidth * (chapters.Select(node => MathF.Abs(node.Chapter.ColumnPosition)).DefaultIfEmpty().Max() * 2 + 1));
     }
 
     async Task CloseAsync()

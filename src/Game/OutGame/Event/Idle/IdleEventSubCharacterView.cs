@@ -30,10 +30,13 @@ public sealed class IdleEventSubCharacterView : IdleEventCharacterView
         bike.Place.LocalPosition = _startAnimationPosition;
         if (!hasBike) bike.PlayFace("Attack");
         bike.ShowRunEffect(Ride.SpeedState.CurrentValue.Speed);
-        Ride.SpeedState.Skip(1).Subscribe(speed => After(bike, Ride.CharacterState.CurrentValue.State == BoostTime ? Delay : 10, () => ShowSpeed(bike, speed))).AddTo(bike);
+        Ride.SpeedState.Skip(1)
+            .Subscribe(speed => After(bike, Ride.CharacterState.CurrentValue.State == BoostTime ? Delay : 10, () => ShowSpeed(bike, speed)))
+            .AddTo(bike);
         Ride.CharacterState.Subscribe(state => bike.Node.Run(() => PlayAsync(bike, state))).AddTo(bike);
         // Nobody reacts twice at the same speed.
-        Ride.SpeedState.Skip(1).Select(_ => Unit.Default).Merge(Ride.OnSpeedUpStart).Subscribe(_ => Delay = Dice.Engine.Range(5, 10)).AddTo(bike);
+        Ride.SpeedState.Skip(1).Select(_ => Unit.Default).Merge(Ride.OnSpeedUpStart).Subscribe(_ => Delay = Dice.Engine.Range(5, 10))
+            .AddTo(bike);
         bike.OnClickEvent.Take(1).Subscribe(_ =>
         {
             AudioMixerOperator.PlaySe(SoundCatalogue.Se.Charatap);
@@ -55,7 +58,8 @@ public sealed class IdleEventSubCharacterView : IdleEventCharacterView
     void FallBack(SDBikeCharacterView bike)
     {
         if (_move is { IsPlaying: true }) return;
-        _move = new Sequence().Then(ToX(DashWay, .5f).Ease(Ease.OutCubic)).Then(ToX(_stayDefaultPosition.X, 1.5f).Ease(Ease.OutQuad)).Of(bike.Node);
+        _move = new Sequence().Then(ToX(DashWay, .5f).Ease(Ease.OutCubic)).Then(ToX(_stayDefaultPosition.X, 1.5f).Ease(Ease.OutQuad))
+            .Of(bike.Node);
 
         Tween ToX(float x, float seconds) => bike.Node.Move(_stayDefaultPosition with { X = x }, seconds);
     }

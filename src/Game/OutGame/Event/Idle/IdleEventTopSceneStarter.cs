@@ -12,7 +12,8 @@ public sealed class IdleEventTopSceneStarter : OstraSceneStarter<IdleEventTopSce
     static IdleEventModel Ride => IdleEventModel.Instance;
 
     protected override bool ClearsBus => true;
-    protected override IdleEventTopSceneContext CreateDefaultContext() => new(SceneNames.IdleEventTop, IdleEventAPI.GetOpenEvent()?.IdleId ?? 0, 0, null);
+    protected override IdleEventTopSceneContext CreateDefaultContext() =>
+        new(SceneNames.IdleEventTop, IdleEventAPI.GetOpenEvent()?.IdleId ?? 0, 0, null);
 
     protected override void OnStart()
     {
@@ -39,7 +40,8 @@ public sealed class IdleEventTopSceneStarter : OstraSceneStarter<IdleEventTopSce
         if (!Ride.IsOpen) return;
         await Ride.RunTopScreenSequenceAsync(Node.Life);
         // The team was put together for a stage.
-        if (Context.ReturnStageDetail is { } stage) EventBus.Instance.Publish(new IdleStageDetailRequestAction(stage.StageId, stage.StageLevel));
+        if (Context.ReturnStageDetail is { } stage)
+            EventBus.Instance.Publish(new IdleStageDetailRequestAction(stage.StageId, stage.StageLevel));
     });
 
     protected override void OnReturned() => EventBus.Instance.Publish(new IdleAppResumedAction());

@@ -8,7 +8,8 @@ partial class IdleEventTopUIView
 {
     void SetupOffers()
     {
-        _boostTimeButtonBalloonText.Value = LocalizedText.Format("idle-event-top-ui-view-set-boost-time-button-boost-time-button-balloon-text",
+        _boostTimeButtonBalloonText.Value =
+            LocalizedText.Format("idle-event-top-ui-view-set-boost-time-button-boost-time-button-balloon-text",
             IdleEventConstants.GetInt("boost_time_add_reward_daily_max_count"));
         Ride.CanWatchForBoost.Subscribe(can =>
         {
@@ -27,7 +28,9 @@ partial class IdleEventTopUIView
     void ShowSkipButton()
     {
         var lap = Ride.CourseType == IdleContentKind.Normal ? Ride.PlayerIdle!.MileageNormalLap : Ride.PlayerIdle!.MileageLimitedLap;
-        _stageSkipButton.Node.Active = lap > 1 && State is not (IdleCharacterState.StartStopBikeForStageEvent or IdleCharacterState.EndStopBikeForStageEvent or IdleCharacterState.StopBikeForStageEvent
+        _stageSkipButton.Node.Active = lap > 1
+            && State is not (IdleCharacterState.StartStopBikeForStageEvent or IdleCharacterState.EndStopBikeForStageEvent
+                or IdleCharacterState.StopBikeForStageEvent
             or IdleCharacterState.StartStopBikeWash or IdleCharacterState.StopBikeWash or IdleCharacterState.CompleteBikeWash);
     }
 
@@ -63,8 +66,8 @@ partial class IdleEventTopUIView
             return;
         }
         var popup = AppServices.PopupProvider.Provide<UseItemConfirmPopup>();
-        popup.Setup(new(PopupTexts.Confirm, new(ItemType.Gasoline, cans, Ride.EventId.ToString(CultureInfo.InvariantCulture)), cans, Ride.SpeedUpStock.CurrentValue,
-            IdleEventConstants.GetInt("gasoline_recovery_value")));
+        popup.Setup(new(PopupTexts.Confirm, new(ItemType.Gasoline, cans, Ride.EventId.ToString(CultureInfo.InvariantCulture)), cans,
+            Ride.SpeedUpStock.CurrentValue, IdleEventConstants.GetInt("gasoline_recovery_value")));
         popup.YesButtonInput.OnClickOnce.Subscribe(_ => Publish(new IdleSpeedItemRecoverAction(popup.UseCount))).AddTo(popup);
     }
 }

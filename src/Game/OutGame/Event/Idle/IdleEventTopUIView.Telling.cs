@@ -28,14 +28,16 @@ partial class IdleEventTopUIView : IIdleEventScreen
 
     Task ShowLogoAsync()
     {
-        _eventLogoAnime.SetBackground((Ride.CourseType == IdleContentKind.Limited ? Ride.EventMaster?.LimitedStoryChartBgPath : Ride.EventMaster?.NormalStoryChartBgPath) ?? "");
+        _eventLogoAnime.SetBackground((Ride.CourseType == IdleContentKind.Limited ? Ride.EventMaster?.LimitedStoryChartBgPath
+            : Ride.EventMaster?.NormalStoryChartBgPath) ?? "");
         return InFront.ShowAsync(_uiCamera, () => _eventLogoAnime.PlayAsync(EventKind.Idle, Ride.EventId, Node.Life));
     }
 
     Task CelebrateAsync(IdleStoryResult result)
     {
         _eventClearEffectView.Setup(ResourceLoader.LoadIdleEventLogo(Ride.EventId));
-        return Ride.CourseType == IdleContentKind.Limited ? _eventClearEffectView.DisplayLimitedClearEffect(Node.Life) : _eventClearEffectView.DisplayClearEffect(result, Node.Life);
+        return Ride.CourseType == IdleContentKind.Limited ? _eventClearEffectView.DisplayLimitedClearEffect(Node.Life)
+            : _eventClearEffectView.DisplayClearEffect(result, Node.Life);
     }
 
     public async Task TellAgainAsync(IReadOnlyList<IdleStoryPlayDto> stories)
@@ -70,9 +72,11 @@ partial class IdleEventTopUIView : IIdleEventScreen
     public async Task ShowLapAsync(int lap, string chapter)
     {
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(IdleEventTexts.Format("lap_end_popup_title", chapter), IdleEventTexts.GetText("lap_end_popup_description"), IdleEventTexts.Format("lap_start_popup_button_label", lap));
+        popup.Setup(IdleEventTexts.Format("lap_end_popup_title", chapter), IdleEventTexts.GetText("lap_end_popup_description"),
+            IdleEventTexts.Format("lap_start_popup_button_label", lap));
         await popup.OnClose.FirstAsync(Node.Life);
-        popup = Notices.TellWithClose(IdleEventTexts.Format("lap_start_popup_title", lap), IdleEventTexts.Format("lap_start_popup_description", lap));
+        popup = Notices.TellWithClose(IdleEventTexts.Format("lap_start_popup_title", lap),
+            IdleEventTexts.Format("lap_start_popup_description", lap));
         await popup.OnClose.FirstAsync(Node.Life);
     }
 
@@ -82,13 +86,15 @@ partial class IdleEventTopUIView : IIdleEventScreen
     public Task ShowLimitedCourseOpenAsync(string courier)
     {
         _limitedCourseNoti.Active = true;
-        return Notices.Tell(IdleEventTexts.GetText("unlock_limited_course_popup_title"), IdleEventTexts.Format("unlock_limited_course_popup_description", courier)).OnClose.FirstAsync(Node.Life);
+        return Notices.Tell(IdleEventTexts.GetText("unlock_limited_course_popup_title"),
+            IdleEventTexts.Format("unlock_limited_course_popup_description", courier)).OnClose.FirstAsync(Node.Life);
     }
 
     public Task ShowLimitedCourseClearAsync()
     {
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(IdleEventTexts.GetText("limited_course_clear_popup_title"), IdleEventTexts.GetText("limited_course_clear_popup_description"),
+        popup.Setup(IdleEventTexts.GetText("limited_course_clear_popup_title"),
+            IdleEventTexts.GetText("limited_course_clear_popup_description"),
             close: IdleEventTexts.GetText("limited_course_clear_popup_button_label"));
         return popup.OnClose.FirstAsync(Node.Life);
     }

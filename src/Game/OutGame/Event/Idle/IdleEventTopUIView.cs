@@ -12,10 +12,12 @@ public sealed partial class IdleEventTopUIView : SimpleViewBase
 {
     [States("Show", "Hide", "ShowBoostTime", "HideBoostTime", "ShowNormalToBoostTime", "ShowBoostTimeToNormal", "ShowWash", "HideWash", "ShowNormalToWash")]
     ClipPlayer _animation = null!;
-    CommonButton _mapButton = null!, _limitedCourseButton = null!, _normalCourseButton = null!, _storyButton = null!, _stageSkipButton = null!, _boostTimeButton = null!, _gasolineButton = null!,
+    CommonButton _mapButton = null!, _limitedCourseButton = null!, _normalCourseButton = null!, _storyButton = null!,
+    _stageSkipButton = null!, _boostTimeButton = null!, _gasolineButton = null!,
         _bikeWashTutorialButton = null!, _completeBikeWashButton = null!;
     Image _limitedCourseButtonThumb = null!, _normalCourseButtonThumb = null!;
-    Node _limitedCourseNoti = null!, _boostTimeButtonBalloon = null!, _gasolineButtonNoti = null!, _emergencyStop = null!, _bikeWashComplete = null!;
+    Node _limitedCourseNoti = null!, _boostTimeButtonBalloon = null!, _gasolineButtonNoti = null!, _emergencyStop = null!;
+    Node _bikeWashComplete = null!;
     Text _boostTimeButtonBalloonText = null!;
     EventKeys _keys = null!;
     MapLotteryButtonView _mapLotteryButtonView = null!;
@@ -29,7 +31,8 @@ public sealed partial class IdleEventTopUIView : SimpleViewBase
     {
         if (!Ride.IsOpen)
         {
-            Tell(IdleEventTexts.GetText(Ride.EventMaster is { IsMaintenance: true } ? "maintenance_desc" : "not_open_event")).OnClose.Subscribe(_ => GoToMap()).AddTo(this);
+            Tell(IdleEventTexts.GetText(Ride.EventMaster is { IsMaintenance: true } ? "maintenance_desc"
+                : "not_open_event")).OnClose.Subscribe(_ => GoToMap()).AddTo(this);
             return;
         }
         _mapButton.OnClickOnce.Subscribe(_ => GoToMap()).AddTo(this);
@@ -38,7 +41,8 @@ public sealed partial class IdleEventTopUIView : SimpleViewBase
         _mapLotteryButtonView.Setup();
         SetupCourseButtons();
         SetupOffers();
-        _bikeWashTutorialButton.OnClickDefendChattering.Subscribe(_ => Publish(new ShowHelpPagesAction(TutorialType.IdleEventBikeWashTutorial))).AddTo(this);
+        _bikeWashTutorialButton.OnClickDefendChattering.Subscribe(_ =>
+            Publish(new ShowHelpPagesAction(TutorialType.IdleEventBikeWashTutorial))).AddTo(this);
         _completeBikeWashButton.OnClickOnce.Subscribe(_ => Publish(new IdleEventTopReturnAction())).AddTo(this);
         Ride.DriveStarted.Take(1).Subscribe(_ => Node.Run(async () =>
         {
@@ -47,7 +51,8 @@ public sealed partial class IdleEventTopUIView : SimpleViewBase
         })).AddTo(this);
         Ride.CharacterState.Skip(1).Subscribe(state => Node.Run(() => FollowAsync(state.State))).AddTo(this);
         Ride.StageDetailRequested.Subscribe(stage => Node.Run(() => ShowStageAsync(stage))).AddTo(this);
-        Ride.EventEnded.Subscribe(_ => Tell(CommonTexts.GetText("finish_idle_event_desc")).OnClose.Subscribe(_ => GoToMap()).AddTo(this)).AddTo(this);
+        Ride.EventEnded.Subscribe(_ => Tell(CommonTexts.GetText("finish_idle_event_desc")).OnClose.Subscribe(_ => GoToMap()).AddTo(this))
+            .AddTo(this);
         App.Paused.Subscribe(_ => Publish(new IdleAppPausedAction())).AddTo(this);
     }
 
@@ -55,14 +60,16 @@ public sealed partial class IdleEventTopUIView : SimpleViewBase
 
     static void GoToMap() => SceneNavigator.ChangeScene(new MapSceneContext(SceneNames.IdleEventTop, 0, false, false, null));
 
-    static void OpenStoryChart() => SceneNavigator.OpenSubScene(new IdleEventStoryChartSceneContext(SceneNames.IdleEventTop, Ride.EventId, (int)Ride.CourseType - 1));
+    static void OpenStoryChart() =>
+        SceneNavigator.OpenSubScene(new IdleEventStoryChartSceneContext(SceneNames.IdleEventTop, Ride.EventId, (int)Ride.CourseType - 1));
 
     /// <summary>A boss is introduced first.</summary>
     static async Task ShowStageAsync(StageKey stage)
     {
         await Ride.IntroduceBossAsync(stage.StageId);
         var road = Ride.ChapterInfo.CurrentValue!;
-        AppServices.PopupProvider.Provide<IdleStageDetailPopup>().Setup(stage, $"{LocalizedText.Get("label-idle-event-chapter-view-course-number")} {road.CurrentCourseNumber}", road.Title);
+        AppServices.PopupProvider.Provide<IdleStageDetailPopup>()
+            .Setup(stage, $"{LocalizedText.Get("label-idle-event-chapter-view-course-number")} {road.CurrentCourseNumber}", road.Title);
     }
 
     // Two roads
@@ -74,7 +81,8 @@ public sealed partial class IdleEventTopUIView : SimpleViewBase
         _limitedCourseButtonThumb.Sprite = ResourceLoader.LoadBikeThumbnail("ch_002_001_bike_thumb");
         _normalCourseButtonThumb.Sprite = ResourceLoader.LoadBikeThumbnail("ch_001_001_bike_thumb");
         _limitedCourseNoti.Active = Ride.PlayerIdle is { CurrentLimitedChapterId: > 0, IsShowLimitedCourseNoti: false };
-        _limitedCourseButton.OnClickDefendChattering.Merge(_normalCourseButton.OnClickDefendChattering).Subscribe(_ => ChangeCourse()).AddTo(this);
+        _limitedCourseButton.OnClickDefendChattering.Merge(_normalCourseButton.OnClickDefendChattering).Subscribe(_ => ChangeCourse())
+            .AddTo(this);
     }
 
     void ChangeCourse()
@@ -86,9 +94,11 @@ public sealed partial class IdleEventTopUIView : SimpleViewBase
         }
         _limitedCourseNoti.Active = false;
         if (Ride.PlayerIdle is { IsShowLimitedCourseNoti: false }) Publish(new IdleLimitedCourseNoticeSeenAction());
-        var (other, word) = Ride.CourseType == IdleContentKind.Normal ? (IdleContentKind.Limited, "limited") : (IdleContentKind.Normal, "normal");
+        var (other, word) = Ride.CourseType == IdleContentKind.Normal ? (IdleContentKind.Limited, "limited")
+            : (IdleContentKind.Normal, "normal");
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(IdleEventTexts.GetText($"change_{word}_course_popup_title"), IdleEventTexts.GetText($"change_{word}_course_popup_description"), LocalizedText.Get("const-button-yes"),
+        popup.Setup(IdleEventTexts.GetText($"change_{word}_course_popup_title"),
+            IdleEventTexts.GetText($"change_{word}_course_popup_description"), LocalizedText.Get("const-button-yes"),
             LocalizedText.Get("const-button-no"), attention: IdleEventTexts.GetText($"change_{word}_course_popup_attention"));
         popup.YesButtonInput.OnClickOnce.Subscribe(_ =>
         {
@@ -102,7 +112,8 @@ public sealed partial class IdleEventTopUIView : SimpleViewBase
         if (Ride.LimitedCourseOpener is not { } courier) return;
         var popup = AppServices.PopupProvider.Provide<AnnounceLimitedCoursePopup>();
         popup.Setup(courier);
-        popup.YesButtonInput.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new GachaTopSceneContext(SceneNames.IdleEventTop, Ride.EventMaster!.GachaId))).AddTo(popup);
+        popup.YesButtonInput.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new GachaTopSceneContext(SceneNames.IdleEventTop,
+            Ride.EventMaster!.GachaId))).AddTo(popup);
     }
 
     // What the riders are doing
@@ -114,7 +125,8 @@ public sealed partial class IdleEventTopUIView : SimpleViewBase
         {
             case IdleCharacterState.StartStopBikeForStageEvent: AllowCourses(false); break;
             case IdleCharacterState.EndStopBikeForStageEvent: AllowCourses(true); break;
-            case IdleCharacterState.EnterSubCharacterForBoostTimeFromAd or IdleCharacterState.EnterSubCharacterForBoostTimeFromPresent: Change("ShowNormalToBoostTime"); break;
+            case IdleCharacterState.EnterSubCharacterForBoostTimeFromAd
+                or IdleCharacterState.EnterSubCharacterForBoostTimeFromPresent: Change("ShowNormalToBoostTime"); break;
             case IdleCharacterState.EndBoostTimeEffect: Change("ShowBoostTimeToNormal"); break;
             case IdleCharacterState.StartStopBikeWash:
                 AllowCourses(false);
@@ -148,7 +160,8 @@ public sealed partial class IdleEventTopUIView : SimpleViewBase
         _isShown = true;
         ShowSkipButton();
         if (State == IdleCharacterState.StopBikeWash) ShowWash();
-        else _animation.Play(State is IdleCharacterState.EnterSubCharacterForBoostTimeFromAd or IdleCharacterState.EnterSubCharacterForBoostTimeFromPresent or IdleCharacterState.StartBoostTimeEffect
+        else _animation.Play(State is IdleCharacterState.EnterSubCharacterForBoostTimeFromAd
+            or IdleCharacterState.EnterSubCharacterForBoostTimeFromPresent or IdleCharacterState.StartBoostTimeEffect
             or IdleCharacterState.BoostTime ? "ShowBoostTime" : "Show");
     }
 

@@ -28,8 +28,8 @@ public sealed class SDBikeCharacterView : Component
     HitBox _colliderHead = null!, _colliderBike = null!;
     Pointer _pointer = null!;
 
-    readonly Subject<Unit> _onClick = new(), _onPointerDown = new(), _onPointerUp = new(), _onBeginDrag = new(), _onEndDrag = new(), _onDragHead = new(), _onDragBike = new(),
-        _onCompleteBikeWash = new();
+    readonly Subject<Unit> _onClick = new(), _onPointerDown = new(), _onPointerUp = new(), _onBeginDrag = new(), _onEndDrag = new(),
+        _onDragHead = new(), _onDragBike = new(), _onCompleteBikeWash = new();
     IdleBikeSpeed _boostLevel;
     IDisposable? _followUp;
     IdleEventRewardBalloonView? _rewardBalloon;
@@ -185,8 +185,10 @@ public sealed class SDBikeCharacterView : Component
         return balloon;
     }
 
-    public void ShowEmoteBalloonExclamation() => Say<IdleEventEmoteBalloonView>(ResourceLoader.LoadIdleEmoteBalloonTemplate())?.ShowAndDestroy("Exclamation");
-    public void ShowEmoteBalloonAngry() => Say<IdleEventEmoteBalloonView>(ResourceLoader.LoadIdleEmoteBalloonTemplate())?.ShowAndDestroy("Angry");
+    public void ShowEmoteBalloonExclamation() =>
+        Say<IdleEventEmoteBalloonView>(ResourceLoader.LoadIdleEmoteBalloonTemplate())?.ShowAndDestroy("Exclamation");
+    public void ShowEmoteBalloonAngry() =>
+        Say<IdleEventEmoteBalloonView>(ResourceLoader.LoadIdleEmoteBalloonTemplate())?.ShowAndDestroy("Angry");
 
     public void ShowEmoteBalloonSweat()
     {
@@ -227,7 +229,8 @@ public sealed class SDBikeCharacterView : Component
     /// <summary>Ends when it has been read; nothing to say takes no time.</summary>
     public async Task ShowTextBalloon(string line, string voice, bool isBikeWash)
     {
-        if (line.Length == 0 || line == AppConstants.UnsetText || Say<IdleEventTextBalloonView>(ResourceLoader.LoadIdleTextBalloonTemplate()) is not { } balloon) return;
+        if (line.Length == 0 || line == AppConstants.UnsetText
+            || Say<IdleEventTextBalloonView>(ResourceLoader.LoadIdleTextBalloonTemplate()) is not { } balloon) return;
         if (isBikeWash) balloon.SetBikeWashScale();
         if (voice.Length > 0 && voice != AppConstants.UnsetText)
             AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Voice.Root, SoundCatalogue.Voice.IdleEventCharacter + voice, false);

@@ -27,11 +27,13 @@ public sealed class MarathonEventMapFieldView : FieldView
             Publish(new MarathonRefreshMapStateAction());
         })).AddTo(this);
         Map.MapStateChanged.Take(1).Subscribe(state => Node.Run(() => ArriveAsync(state))).AddTo(this);
-        Map.StageDetailRequested.Subscribe(stage => AppServices.PopupProvider.Provide<MarathonStageDetailPopup>().Setup(stage.Stage, stage.Label, stage.Title)).AddTo(this);
+        Map.StageDetailRequested.Subscribe(stage => AppServices.PopupProvider.Provide<MarathonStageDetailPopup>()
+            .Setup(stage.Stage, stage.Label, stage.Title)).AddTo(this);
         Map.NextMapChecked.Subscribe(next =>
         {
             if (next.IsOpen) ReloadMap();
-            else Notices.Tell(PopupTexts.Confirm, LocalizedText.Format("marathon-event-map-view-next-is-not-open-popup-description", next.OpenDate));
+            else Notices.Tell(PopupTexts.Confirm,
+                LocalizedText.Format("marathon-event-map-view-next-is-not-open-popup-description", next.OpenDate));
         }).AddTo(this);
     }
 
@@ -91,7 +93,8 @@ public sealed class MarathonEventMapFieldView : FieldView
         if (state.NeedsEnding) await EndEvent();
         if (isFirstClear) await PresentNodeProgress(played, reached, state.LeaderCharacterId);
         if (state.IsBossBattleStory) await TellStory(state.StoryPath);
-        if (isFirstClear && played.NodeType != NodeKind.Boss && reached.NodeType == NodeKind.Boss) Publish(new ShowTutorialAction(TutorialType.MarathonEventBoss));
+        if (isFirstClear && played.NodeType != NodeKind.Boss && reached.NodeType == NodeKind.Boss)
+            Publish(new ShowTutorialAction(TutorialType.MarathonEventBoss));
     }
 
     async Task OpenEvent()
@@ -122,7 +125,8 @@ public sealed class MarathonEventMapFieldView : FieldView
 
     protected override bool IsFacing(MapNode boss) => boss.NodeType == NodeKind.Boss;
 
-    protected override Task PlayBossAppear(MapNode boss) => FindView(boss.StageId) is MarathonMapNodeBossView view ? view.AppearAsync() : Task.CompletedTask;
+    protected override Task PlayBossAppear(MapNode boss) =>
+        FindView(boss.StageId) is MarathonMapNodeBossView view ? view.AppearAsync() : Task.CompletedTask;
 
     protected override async Task PlayNodeClear(MapNode node)
     {
@@ -132,6 +136,7 @@ public sealed class MarathonEventMapFieldView : FieldView
             return;
         }
         // Whoever has beaten the highest level has a rank there, and nobody stronger comes.
-        if (node is { Appearance: NodeEffect.FirstClear, ClearRank: ScoreRank.None } && FindView(node.StageId) is MarathonMapNodeBossView boss) await boss.ShowLevelUpAsync();
+        if (node is { Appearance: NodeEffect.FirstClear, ClearRank: ScoreRank.None }
+            && FindView(node.StageId) is MarathonMapNodeBossView boss) await boss.ShowLevelUpAsync();
     }
 }

@@ -11,7 +11,8 @@ public sealed class MarathonEventMapSceneStarter : MapSceneStarterBase<MarathonE
     int _dummyMarathonId = 1;
     int[] _dummyMarathonDetailIds = [11];
 
-    protected override MarathonEventMapSceneContext CreateDefaultContext() => new(SceneNames.MarathonEventMap, _dummyMarathonId, _dummyMarathonDetailIds, 0, false, false, null);
+    protected override MarathonEventMapSceneContext CreateDefaultContext() =>
+        new(SceneNames.MarathonEventMap, _dummyMarathonId, _dummyMarathonDetailIds, 0, false, false, null);
 
     protected override async Task OnLaunchAsync(CancellationToken token)
     {
@@ -19,13 +20,17 @@ public sealed class MarathonEventMapSceneStarter : MapSceneStarterBase<MarathonE
         MarathonEventModel.Instance.Initialize(Context.EventId);
         SetUpView();
         if (Context.ReturnStageDetail is { } stage)
-            MarathonMapModel.Instance.FieldShown.Take(1).Subscribe(_ => EventBus.Instance.Publish(new MarathonShowStageDetailAction(stage.StageId, stage.StageLevel))).AddTo(this);
-        MarathonMapModel.Instance.Load(Context.StageDetailId, Context.StageCleared, Context.HighlightResult, Context.EventId, Context.DetailIds);
+            MarathonMapModel.Instance.FieldShown.Take(1)
+                .Subscribe(_ => EventBus.Instance.Publish(new MarathonShowStageDetailAction(stage.StageId, stage.StageLevel))).AddTo(this);
+        MarathonMapModel.Instance.Load(Context.StageDetailId, Context.StageCleared, Context.HighlightResult, Context.EventId,
+            Context.DetailIds);
         await BadgeStore.Instance.RefreshAsync(token, fetchFriendRequests: true);
         AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Root);
-        AudioMixerOperator.Instance.Play(SoundCatalogue.Group.Bgm.Root, "Audio/BGM/" + (MarathonMasterAPI.GetMarathonEntity(Context.EventId)?.MapBgm ?? "bgm_map"), isLoop: true, bindOnScene: false);
+        AudioMixerOperator.Instance.Play(SoundCatalogue.Group.Bgm.Root,
+            "Audio/BGM/" + (MarathonMasterAPI.GetMarathonEntity(Context.EventId)?.MapBgm ?? "bgm_map"), isLoop: true, bindOnScene: false);
         // What the last battle has changed is shown only once.
-        SceneNavigator.SetReturnScene(SceneNames.MarathonEventMap, Context with { StageDetailId = 0, StageCleared = false, HighlightResult = false, ReturnStageDetail = null });
+        SceneNavigator.SetReturnScene(SceneNames.MarathonEventMap,
+            Context with { StageDetailId = 0, StageCleared = false, HighlightResult = false, ReturnStageDetail = null });
         ShowHeaderAndFooter();
         // What earlier battles couldn't tell the rankings; nobody waits for it.
         Node.Run(() => EventRankings.SendAsync(EventKind.Marathon, Context.EventId, Node.Life));

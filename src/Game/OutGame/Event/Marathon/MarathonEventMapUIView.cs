@@ -19,8 +19,10 @@ public sealed class MarathonEventMapUIView : SimpleViewBase
         _mapButton.OnClickOnce.Subscribe(_ => GoToHomeMap()).AddTo(this);
         _keys.Setup(EventKind.Marathon, EventId);
         _helpButton.Node.Active = MarathonMasterAPI.GetMarathonEntity(EventId) is { IsSplitRanking: true };
-        _helpButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new ShowHelpPagesAction(TutorialType.MarathonEventSplitRankingHowTo))).AddTo(this);
-        _marathonEventBannerButton.ButtonInput.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new MarathonOpenMenuAction())).AddTo(this);
+        _helpButton.OnClickDefendChattering.Subscribe(_ =>
+            EventBus.Instance.Publish(new ShowHelpPagesAction(TutorialType.MarathonEventSplitRankingHowTo))).AddTo(this);
+        _marathonEventBannerButton.ButtonInput.OnClickDefendChattering.Subscribe(_ =>
+            EventBus.Instance.Publish(new MarathonOpenMenuAction())).AddTo(this);
         Map.MenuInfoReady.Subscribe(menu => AppServices.PopupProvider.Provide<MarathonEventMenuPopup>().Setup(menu)).AddTo(this);
         // What is told of the map comes first.
         Map.MapStateChanged.Take(1).DelayFrame(1).Subscribe(_ => Show()).AddTo(this);
@@ -30,7 +32,9 @@ public sealed class MarathonEventMapUIView : SimpleViewBase
 
     void Show()
     {
-        if (EventBanners.Get().FirstOrDefault(home => home.Kind == EventKind.Marathon && home.EventId == EventId && home.State == EventPhase.Open) is { } banner)
+        if (EventBanners.Get()
+            .FirstOrDefault(home => home.Kind == EventKind.Marathon && home.EventId == EventId
+                && home.State == EventPhase.Open) is { } banner)
         {
             if (banner.IsMaintenance)
             {

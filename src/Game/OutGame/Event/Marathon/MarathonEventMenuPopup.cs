@@ -3,7 +3,9 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Event.Marathon;
 
-/// <summary>How far the player has come in a town run, and the ways to its other districts, to its bosses and to what belongs to it.</summary>
+/// <summary>
+/// How far the player has come in a town run, and the ways to its other districts, to its bosses and to what belongs to it.
+/// </summary>
 public sealed class MarathonEventMenuPopup : ClosePopup
 {
     Image _eventBanner = null!, _eventGachaBanner = null!;
@@ -26,10 +28,12 @@ public sealed class MarathonEventMenuPopup : ClosePopup
 
         _limitedMissionButton.Node.Active = menu.HasLimitedMission;
         MissionStore.Instance.LimitedReceivableCounts.Subscribe(counts => _limitedMissionNoti.SetNoti(counts.Values.Sum())).AddTo(this);
-        _limitedMissionButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new MissionSceneContext(SceneNames.MarathonEventMap, MissionCategory.Limited, menu.LimitedMissionId))).AddTo(this);
+        _limitedMissionButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new MissionSceneContext(SceneNames.MarathonEventMap,
+            MissionCategory.Limited, menu.LimitedMissionId))).AddTo(this);
         _eventGacha.Active = menu.GachaBannerName.Length > 0;
         if (_eventGacha.Active) _eventGachaBanner.Sprite = ResourceLoader.LoadSpriteByPath(menu.GachaBannerName);
-        _eventGachaBannerButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new GachaTopSceneContext(SceneNames.MarathonEventMap, menu.GachaId))).AddTo(this);
+        _eventGachaBannerButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new GachaTopSceneContext(SceneNames.MarathonEventMap,
+            menu.GachaId))).AddTo(this);
         Setup(useDefaultButtonSE: true);
     }
 }
@@ -72,6 +76,7 @@ public sealed class MenuBossButtonCellView : Component
         _bossLevelText.Value = string.Create(CultureInfo.InvariantCulture, $"Lv.{boss.BossLevel}");
         _bossLockObj.Active = !boss.IsUnlocked;
         _bossLockText.Value = LocalizedText.Format("marathon-event-menu-popup-boss-lock", $"{boss.AreaNumber}-{boss.UnlockStageNumber}");
-        _bossButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new MarathonOpenBossStageAction(boss.MarathonDetailId))).AddTo(this);
+        _bossButton.OnClickDefendChattering.Subscribe(_ =>
+            EventBus.Instance.Publish(new MarathonOpenBossStageAction(boss.MarathonDetailId))).AddTo(this);
     }
 }

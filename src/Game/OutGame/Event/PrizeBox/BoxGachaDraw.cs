@@ -11,14 +11,17 @@ static class BoxGachaDraw
 
     /// <summary>How many can be drawn at once now.</summary>
     public static int PlayableCount(PrizeBoxEvent box) =>
-        BoxGachaMath.PlayableCount(EventPoints.Of(box.Kind, box.EventId).CurrentValue, Cost, Store.RemainingSlots.CurrentValue.Count, Store.BoxGachaCost?.MaxPlayableAtOnce ?? 1);
+        BoxGachaMath.PlayableCount(EventPoints.Of(box.Kind, box.EventId).CurrentValue, Cost, Store.RemainingSlots.CurrentValue.Count,
+            Store.BoxGachaCost?.MaxPlayableAtOnce ?? 1);
 
     /// <returns>Whether the player said yes and the prizes are drawn.</returns>
     public static async Task<bool> AskAndDrawAsync(PrizeBoxEvent box, int count)
     {
         var provider = AppServices.PopupProvider;
-        BoxGachaPlayConfirmPopup popup = box.Kind == EventKind.Raid ? provider.Provide<RaidEventBoxGachaPlayConfirmPopup>() : provider.Provide<MarathonEventBoxGachaPlayConfirmPopup>();
-        if (!await popup.AskAsync((int)EventPoints.Of(box.Kind, box.EventId).CurrentValue, Cost * count, ResourceLoader.LoadBoxGachaSubImage(box.BoxGachaId))) return false;
+        BoxGachaPlayConfirmPopup popup = box.Kind == EventKind.Raid ? provider.Provide<RaidEventBoxGachaPlayConfirmPopup>()
+            : provider.Provide<MarathonEventBoxGachaPlayConfirmPopup>();
+        if (!await popup.AskAsync((int)EventPoints.Of(box.Kind, box.EventId).CurrentValue, Cost * count,
+            ResourceLoader.LoadBoxGachaSubImage(box.BoxGachaId))) return false;
         try
         {
             await BoxGachaActions.DrawForPointsAsync(box.Kind, box.EventId, count);

@@ -19,7 +19,8 @@ public abstract class BoxGachaPlayConfirmPopup : BasePopup
     public async Task<bool> AskAsync(int owned, int cost, Sprite? icon)
     {
         var canPlay = owned >= cost && cost > 0;
-        _description.Value = canPlay ? LocalizedText.Format(Words + "playable-description", $"{cost:N0}") : LocalizedText.Get(Words + "displayable-description");
+        _description.Value = canPlay ? LocalizedText.Format(Words + "playable-description", $"{cost:N0}")
+            : LocalizedText.Get(Words + "displayable-description");
         _confirmButton.Node.Active = canPlay;
         (_costIcon.Sprite, _confirmButtonText.Value) = (icon, $"{cost:#,0}");
         _gachaCostConfirm.Setup(icon, owned, Math.Max(owned - cost, 0));

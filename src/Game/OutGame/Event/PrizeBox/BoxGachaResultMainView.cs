@@ -43,7 +43,8 @@ public abstract class BoxGachaResultMainView : SimpleViewBase
     /// <summary>As before: one, or as many as can be had now.</summary>
     void SetupReplay()
     {
-        var count = Store.RemainingSlots.CurrentValue.Count == 0 ? 0 : Store.LastDrawn.CurrentValue.Count == 1 ? 1 : BoxGachaDraw.PlayableCount(_box);
+        var count = Store.RemainingSlots.CurrentValue.Count == 0 ? 0 : Store.LastDrawn.CurrentValue.Count == 1 ? 1
+            : BoxGachaDraw.PlayableCount(_box);
         _replayGachaButton.Node.Active = count > 0;
         if (count == 0) return;
         _replayGachaButton.Setup(count, BoxGachaDraw.Cost * count, ResourceLoader.LoadBoxGachaSubImage(_box.BoxGachaId));
@@ -99,7 +100,8 @@ public abstract class BoxGachaResultMainView : SimpleViewBase
     public void ShowResetPopupIfNeeded()
     {
         var drawn = Store.LastDrawn.CurrentValue;
-        if (!drawn.Any(slot => slot.Content.IsResetTarget) || !BoxGachaMath.NoResetTargetLeft(Store.RemainingSlots.CurrentValue) || Store.IsFinalLapReached) return;
+        if (!drawn.Any(slot => slot.Content.IsResetTarget) || !BoxGachaMath.NoResetTargetLeft(Store.RemainingSlots.CurrentValue)
+            || Store.IsFinalLapReached) return;
         Notices.TellWithClose(LocalizedText.Get("box-gacha-reset-item-popup-title"),
             LocalizedText.Format("box-gacha-reset-item-popup-content", drawn.Count));
     }

@@ -63,12 +63,14 @@ public abstract class GachaCurrentRewardDetailPopup : BoxGachaRewardPopupBase
         var isLast = BoxGachaMath.IsAtLastLap(box.BoxGachaId, Store.Lap.CurrentValue);
         if (isLast ? left.Count > 0 : !BoxGachaMath.NoResetTargetLeft(left))
         {
-            var warning = CommonTexts.GetText(isLast ? "box_gacha_after_final_lap_warning_popup_desc" : "box_gacha_after_acquired_all_target_warning_popup_desc");
+            var warning = CommonTexts.GetText(isLast ? "box_gacha_after_final_lap_warning_popup_desc"
+                : "box_gacha_after_acquired_all_target_warning_popup_desc");
             Notices.TellWithClose(PopupTexts.Confirm, warning);
             return;
         }
         var question = AppServices.PopupProvider.Provide<CommonPopup>();
-        question.Setup(PopupTexts.Confirm, CommonTexts.GetText("box_gacha_reset_confirm_popup_desc"), yes: LocalizedText.Get("const-button-yes"), close: PopupTexts.Close);
+        question.Setup(PopupTexts.Confirm, CommonTexts.GetText("box_gacha_reset_confirm_popup_desc"),
+            yes: LocalizedText.Get("const-button-yes"), close: PopupTexts.Close);
         question.YesButtonInput.OnClickOnce.Subscribe(_ =>
         {
             EventBus.Instance.Publish(new AdvanceBoxGachaLapAction());
@@ -89,7 +91,8 @@ public abstract class GachaAllRewardDetailPopup : BoxGachaRewardPopupBase
         var (current, last) = (Store.Lap.CurrentValue, BoxGachaAPI.GetLastLapEntity(box.BoxGachaId)?.GachaLap ?? 0);
         var shown = Math.Min(current, last);
         var words = box.Words + "gacha-all-reward-detail-popup-lap-toggle-label";
-        _lapTabs.Setup([.. Enumerable.Range(1, last)], shown, Show, lap => LocalizedText.Format(words, lap) + (lap == last ? LocalizedText.Get(words + "-add") : ""));
+        _lapTabs.Setup([.. Enumerable.Range(1, last)], shown, Show,
+            lap => LocalizedText.Format(words, lap) + (lap == last ? LocalizedText.Get(words + "-add") : ""));
         Show(shown);
         Open(box.BoxGachaId);
 

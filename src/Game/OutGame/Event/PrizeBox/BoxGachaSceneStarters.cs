@@ -35,7 +35,8 @@ public abstract class BoxGachaTopSceneStarter<TContext> : BoxGachaSceneStarter<T
 public sealed class RaidGachaTopSceneStarter : BoxGachaTopSceneStarter<RaidGachaTopSceneContext>
 {
     protected override PrizeBoxEvent Prizes => new(EventKind.Raid, Context.RaidEventId, Context.BoxGachaId);
-    protected override RaidGachaTopSceneContext CreateDefaultContext() => new(SceneNames.RaidEventTop, RaidMasterAPI.GetCurrentRaidBase()?.BoxGachaId ?? 1, RaidMasterAPI.GetCurrentRaidBase()?.RaidId ?? 1);
+    protected override RaidGachaTopSceneContext CreateDefaultContext() =>
+        new(SceneNames.RaidEventTop, RaidMasterAPI.GetCurrentRaidBase()?.BoxGachaId ?? 1, RaidMasterAPI.GetCurrentRaidBase()?.RaidId ?? 1);
 }
 
 public sealed class MarathonGachaTopSceneStarter : BoxGachaTopSceneStarter<MarathonGachaTopSceneContext>

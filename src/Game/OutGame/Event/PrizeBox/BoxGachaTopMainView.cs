@@ -22,7 +22,8 @@ public abstract class BoxGachaTopMainView : SimpleViewBase
         _box = box;
         var icon = ResourceLoader.LoadBoxGachaSubImage(box.BoxGachaId);
         (_bg.Sprite, _coinSprite.Sprite) = (ResourceLoader.LoadBoxGachaMainImage(box.BoxGachaId), icon);
-        _term.Value = LocalizedText.Format(box.Words + "box-gacha-top-main-view-term", TimeUtility.FormatDateTime(box.ClosingDate, withZone: true));
+        _term.Value = LocalizedText.Format(box.Words + "box-gacha-top-main-view-term",
+            TimeUtility.FormatDateTime(box.ClosingDate, withZone: true));
         EventPoints.Of(box.Kind, box.EventId).Subscribe(points =>
         {
             _currentCoinCountText.Value = $"{points:#,0}pt";
@@ -30,7 +31,8 @@ public abstract class BoxGachaTopMainView : SimpleViewBase
         }).AddTo(this);
         Store.Lap.Subscribe(lap => _gachaLapCount.Value =
             $"{LocalizedText.Get($"label-{box.Words}box-gacha-top-main-view-gacha-lap-count")} {lap}{LocalizedText.Get(box.Words + "box-gacha-top-main-view-gacha-lap-count")}").AddTo(this);
-        Store.RemainingSlots.CombineLatest(Store.AllSlots, (left, all) => $"{left.Count}/{all.Count}").Subscribe(count => _remainBoxCount.Value = count).AddTo(this);
+        Store.RemainingSlots.CombineLatest(Store.AllSlots, (left, all) => $"{left.Count}/{all.Count}")
+            .Subscribe(count => _remainBoxCount.Value = count).AddTo(this);
 
         Bind(_openCurrentLineupButton, ShowCurrentBox);
         Bind(_openAllLineupButton, ShowAllBoxes);
@@ -57,7 +59,8 @@ public abstract class BoxGachaTopMainView : SimpleViewBase
 
     void ShowPrices()
     {
-        var (icon, cost, count) = (ResourceLoader.LoadBoxGachaSubImage(_box.BoxGachaId), BoxGachaDraw.Cost, BoxGachaDraw.PlayableCount(_box));
+        var (icon, cost, count) = (ResourceLoader.LoadBoxGachaSubImage(_box.BoxGachaId), BoxGachaDraw.Cost,
+            BoxGachaDraw.PlayableCount(_box));
         _playSingleGachaButton.Setup(1, cost, icon);
         _playMultipleGachaButton.Node.Active = count > 1;
         if (count > 1) _playMultipleGachaButton.Setup(count, cost * count, icon);
@@ -70,7 +73,8 @@ public abstract class BoxGachaTopMainView : SimpleViewBase
         if (Store.RemainingSlots.CurrentValue.Count == 0)
         {
             var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-            popup.Setup(PopupTexts.Confirm, LocalizedText.Get(_box.Words + "box-gacha-top-main-view-empty-popup-content"), close: LocalizedText.Get("const-button-back"));
+            popup.Setup(PopupTexts.Confirm, LocalizedText.Get(_box.Words + "box-gacha-top-main-view-empty-popup-content"),
+                close: LocalizedText.Get("const-button-back"));
             await popup.OnClose.FirstOrDefaultAsync();
         }
         else if (await BoxGachaDraw.AskAndDrawAsync(_box, count))

@@ -9,17 +9,22 @@ public readonly record struct PrizeBoxEvent(EventKind Kind, int EventId, int Box
 
     /// <summary>Texts of the two events begin with it.</summary>
     public string Words => IsRaid ? "raid-event-" : "marathon-event-";
-    public string Music => SoundCatalogue.Bgm.Root + (IsRaid ? RaidMasterAPI.GetRaidBase(EventId)?.TopBgm : MarathonMasterAPI.GetMarathonEntity(EventId)?.MapBgm);
+    public string Music =>
+        SoundCatalogue.Bgm.Root + (IsRaid ? RaidMasterAPI.GetRaidBase(EventId)?.TopBgm
+            : MarathonMasterAPI.GetMarathonEntity(EventId)?.MapBgm);
     public EventPhase Phase => IsRaid ? RaidMasterAPI.GetPhase(EventId) : MarathonMasterAPI.GetTermState(EventId);
     /// <summary>Until then there is something to draw.</summary>
-    public string ClosingDate => (IsRaid ? RaidMasterAPI.GetRaidBase(EventId)?.ResultEndDate : MarathonMasterAPI.GetMarathonEntity(EventId)?.ResultEndDate) ?? AppConstants.UnsetText;
+    public string ClosingDate =>
+        (IsRaid ? RaidMasterAPI.GetRaidBase(EventId)?.ResultEndDate : MarathonMasterAPI.GetMarathonEntity(EventId)?.ResultEndDate)
+        ?? AppConstants.UnsetText;
 
     /// <summary>The event is over, and nobody has told the player yet. Tells it once.</summary>
     public bool TakeFinishNotice(out string text)
     {
         text = CommonTexts.GetText(IsRaid ? "finish_raid_event_desc" : "finish_marathon_event_desc");
         if (Phase is not (EventPhase.Tally or EventPhase.Result)) return false;
-        if ((IsRaid ? RaidAPI.Find(EventId)?.IsShownFinishEventPopup : MarathonAPI.Find(EventId)?.IsShownFinishEventPopup) != false) return false;
+        if ((IsRaid ? RaidAPI.Find(EventId)?.IsShownFinishEventPopup : MarathonAPI.Find(EventId)?.IsShownFinishEventPopup) != false)
+            return false;
         if (IsRaid) RaidAPI.MarkFinishEventPopupShown(EventId);
         else MarathonAPI.MarkFinishEventPopupShown(EventId);
         return true;

@@ -5,7 +5,8 @@ namespace Ostra.OutGame.Event;
 /// <summary>Too few tickets: a film brings some, the town has more.</summary>
 public sealed class ChallengeTicketPopup : BasePopup
 {
-    CommonTextButton _closeButton = null!, _mapButton = null!, _missionButton = null!, _shopButton = null!, _cmButton = null!, _skipCmButton = null!;
+    CommonTextButton _closeButton = null!, _mapButton = null!, _missionButton = null!, _shopButton = null!, _cmButton = null!;
+    CommonTextButton _skipCmButton = null!;
     Text _getMovieRewardTicketCountText = null!, _watchMovieRewardTicketBalloon = null!;
 
     public override IButtonInput YesButtonInput => ButtonInputs.Empty;
@@ -20,10 +21,13 @@ public sealed class ChallengeTicketPopup : BasePopup
     {
         Setup(useDefaultButtonSE: true);
         var tickets = ChallengeTicketStore.Instance;
-        _getMovieRewardTicketCountText.Value = LocalizedText.Format("challenge-ticket-popup-get-movie-reward-ticket", RaidEventConstants.GetInt("movie_reward_ticket_count"));
-        tickets.RemainingAdRewardCount.CombineLatest(VipPassStore.Instance.Passes, (left, passes) => (left, isFree: passes?.HasAnyActivePass == true)).Subscribe(films =>
+        _getMovieRewardTicketCountText.Value = LocalizedText.Format("challenge-ticket-popup-get-movie-reward-ticket",
+            RaidEventConstants.GetInt("movie_reward_ticket_count"));
+        tickets.RemainingAdRewardCount.CombineLatest(VipPassStore.Instance.Passes,
+            (left, passes) => (left, isFree: passes?.HasAnyActivePass == true)).Subscribe(films =>
         {
-            _watchMovieRewardTicketBalloon.Value = LocalizedText.Format("challenge-ticket-popup-watch-movie-reward-ticket-balloon", films.left);
+            _watchMovieRewardTicketBalloon.Value =
+                LocalizedText.Format("challenge-ticket-popup-watch-movie-reward-ticket-balloon", films.left);
             _cmButton.Node.Active = !films.isFree || films.left < 1;
             _skipCmButton.Node.Active = films.isFree && films.left > 0;
         }).AddTo(this);

@@ -11,7 +11,8 @@ namespace Ostra.OutGame.Event;
 public sealed class RaidBattleConfirmPopup : BasePopup
 {
     TeamDeckCellView[] _teamDeckCellViews = [];
-    Text _allDeckTotalPowerText = null!, _currentTicketCountText = null!, _afterTicketCountText = null!, _bonusValueText = null!, _skipTicketCountText = null!;
+    Text _allDeckTotalPowerText = null!, _currentTicketCountText = null!, _afterTicketCountText = null!, _bonusValueText = null!;
+    Text _skipTicketCountText = null!;
     Node _bonus = null!, _skipConditionBalloon = null!;
     CommonTextButton _recommendButton = null!, _closeButton = null!;
     CommonButton _yesButton = null!, _skipButton = null!;
@@ -42,7 +43,8 @@ public sealed class RaidBattleConfirmPopup : BasePopup
         }).AddTo(this);
         BindSkip(canSkip: stage.BestRank == ScoreRank.S);
         Teams.Decks.Subscribe(ShowTeams).AddTo(this);
-        foreach (var (index, team) in _teamDeckCellViews.Index()) team.EditDeckButton.OnClickDefendChattering.Subscribe(_ => Edit(index + 1)).AddTo(this);
+        foreach (var (index, team) in _teamDeckCellViews.Index())
+            team.EditDeckButton.OnClickDefendChattering.Subscribe(_ => Edit(index + 1)).AddTo(this);
         Show();
     }
 
@@ -66,7 +68,8 @@ public sealed class RaidBattleConfirmPopup : BasePopup
 
     /// <summary>Afterwards this popup opens again.</summary>
     void Edit(int team) => SceneNavigator.ChangeScene(
-        new DeckSceneContext(SceneNames.RaidEventTop, team, null, new(_stage.Stage.StageId, _stage.Stage.Level, 0, false), RaidEventStore.Instance.Raid?.BackgroundPath ?? ""), SceneNames.OutGameTeamDeck);
+        new DeckSceneContext(SceneNames.RaidEventTop, team, null, new(_stage.Stage.StageId, _stage.Stage.Level, 0, false),
+            RaidEventStore.Instance.Raid?.BackgroundPath ?? ""), SceneNames.OutGameTeamDeck);
 
     void BindSkip(bool canSkip)
     {
@@ -74,7 +77,8 @@ public sealed class RaidBattleConfirmPopup : BasePopup
         _skipButton.SetInteractable(canSkip);
         _skipConditionBalloon.Active = !canSkip;
         skips.SkipTicketCount.Subscribe(count => _skipTicketCountText.Value = $"{count:N0}").AddTo(this);
-        _skipButton.OnClickDefendChattering.Subscribe(_ => AppServices.PopupProvider.Provide<SkipClockConfirmPopup>().Setup(new(_stage.Stage, _stage.RankScoreS,
+        _skipButton.OnClickDefendChattering.Subscribe(_ => AppServices.PopupProvider.Provide<SkipClockConfirmPopup>()
+            .Setup(new(_stage.Stage, _stage.RankScoreS,
             CommonConstants.GetInt("skip_stage_ticket_cost", 3), StaminaCost: 0, OwnedStamina: 0, skips.SkipTicketCount.CurrentValue,
             RaidTicketCost: _stage.Tickets, OwnedRaidTickets: Tickets.TicketCount.CurrentValue))).AddTo(this);
         skips.SkipResult.Subscribe(result =>
@@ -98,7 +102,8 @@ public sealed class TeamDeckCellView : Component
     public void Setup(DeckPage team)
     {
         _title.Value = CommonTexts.GetText($"raid_team_name_{team.DeckId}");
-        _deckRankImage.Sprite = ResourceLoader.LoadTeamRankThumbnail(TeamDeckStore.MakeRankDto(team.Slots.Sum(slot => slot.Power)).DeckRankType);
+        _deckRankImage.Sprite =
+            ResourceLoader.LoadTeamRankThumbnail(TeamDeckStore.MakeRankDto(team.Slots.Sum(slot => slot.Power)).DeckRankType);
         foreach (var (slot, thumb) in team.Slots.Zip(_deckCharacterThumbViews))
         {
             thumb.Node.Active = slot.Character.ItemId > 0;

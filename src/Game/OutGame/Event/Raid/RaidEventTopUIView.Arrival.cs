@@ -17,7 +17,8 @@ partial class RaidEventTopUIView
     ClipPlayer _unlockAnimation = null!;
     Image _unlockedLevel = null!;
 
-    static TutorialType HowTo => Store.Raid is { IsSplitRanking: true } ? TutorialType.RaidEventSplitRankingHowTo : TutorialType.RaidEventHowTo;
+    static TutorialType HowTo =>
+        Store.Raid is { IsSplitRanking: true } ? TutorialType.RaidEventSplitRankingHowTo : TutorialType.RaidEventHowTo;
 
     public async Task ArriveAsync()
     {
@@ -83,7 +84,8 @@ partial class RaidEventTopUIView
     /// <summary>How it works, and then the first job with the best teams.</summary>
     void Teach()
     {
-        TutorialStore.Instance.TutorialCompleted.Where(lesson => lesson == HowTo && !TutorialAPI.IsCompleted(TutorialType.RaidEventTutorial)).Take(1).Subscribe(_ =>
+        TutorialStore.Instance.TutorialCompleted.Where(lesson => lesson == HowTo
+            && !TutorialAPI.IsCompleted(TutorialType.RaidEventTutorial)).Take(1).Subscribe(_ =>
             _tutorialShowView.ShowTutorialArrowPopup(_battleButton.Node, PrepareWithArrow, ArrowDirection.Down, ArrowDistance)).AddTo(this);
         Publish(new ShowHelpPagesAction(HowTo));
     }

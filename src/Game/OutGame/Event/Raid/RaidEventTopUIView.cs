@@ -7,7 +7,8 @@ public sealed partial class RaidEventTopUIView : SimpleViewBase
 {
     TutorialShowView _tutorialShowView = null!;
     Camera _uiCamera = null!;
-    Text _termText = null!, _playTicketCountText = null!, _getMovieRewardTicketCountText = null!, _watchMovieRewardTicketBalloon = null!, _splitRankingBalloonText = null!;
+    Text _termText = null!, _playTicketCountText = null!, _getMovieRewardTicketCountText = null!, _watchMovieRewardTicketBalloon = null!;
+    Text _splitRankingBalloonText = null!;
     Image _eventLogo = null!, _eventBg = null!;
     List<Image> _eventBossReals = [];
     /// <summary>From the second level on the air around the boss gets hotter.</summary>
@@ -15,7 +16,8 @@ public sealed partial class RaidEventTopUIView : SimpleViewBase
     Node _collaborationBossEffectArea = null!;
     EventKeys _keys = null!;
     Node _splitRankingBalloon = null!, _watchMovieRewardTicketMovieIcon = null!;
-    CommonButton _mapButton = null!, _helpButton = null!, _teamDeckButton = null!, _battleButton = null!, _watchMovieRewardTicketButton = null!;
+    CommonButton _mapButton = null!, _helpButton = null!, _teamDeckButton = null!, _battleButton = null!;
+    CommonButton _watchMovieRewardTicketButton = null!;
     SelectStageSlideBoxController _stageSlideBox = null!;
     [States("Show", "Hide")]
     ClipPlayer _animation = null!;
@@ -45,10 +47,12 @@ public sealed partial class RaidEventTopUIView : SimpleViewBase
         _keys.Setup(EventKind.Raid, raid.RaidId);
         var half = RaidMasterAPI.GetHalf(RaidMasterAPI.GetCurrentRaidDetail(raid.RaidId)?.RaidDetailId ?? 0);
         _splitRankingBalloon.Active = half != RaidHalf.None;
-        _splitRankingBalloonText.Value = CommonTexts.GetText(half == RaidHalf.SecondHalf ? "split_ranking_balloon_second_half" : "split_ranking_balloon_first_half");
+        _splitRankingBalloonText.Value = CommonTexts.GetText(half == RaidHalf.SecondHalf ? "split_ranking_balloon_second_half"
+            : "split_ranking_balloon_first_half");
         var price = BoxGachaAPI.GetBoxGachaCostEntity(raid.BoxGachaId)?.CostItemVal ?? 0;
         // It hops when a draw is paid for.
-        EventPoints.Of(EventKind.Raid, raid.RaidId).Where(points => points >= price).Take(1).Subscribe(_ => _prizeBox.Play("Idle")).AddTo(this);
+        EventPoints.Of(EventKind.Raid, raid.RaidId).Where(points => points >= price).Take(1).Subscribe(_ => _prizeBox.Play("Idle"))
+            .AddTo(this);
         BindLevels();
         BindButtons(raid);
         BindFilm();
@@ -57,7 +61,8 @@ public sealed partial class RaidEventTopUIView : SimpleViewBase
     /// <summary>Whoever comes back, from the market or from their teams, finds the level that they had in front.</summary>
     public Task PlayHide(CancellationToken token)
     {
-        if (Stages.ElementAtOrDefault(_front) is { IsLocked: false } stage && Store.FindTale().Timing == IdleStoryTiming.None) RaidAPI.SetStayStage(Store.RaidId, stage.Stage.StageId);
+        if (Stages.ElementAtOrDefault(_front) is { IsLocked: false } stage && Store.FindTale().Timing == IdleStoryTiming.None)
+            RaidAPI.SetStayStage(Store.RaidId, stage.Stage.StageId);
         _animation.Stop();
         return _animation.PlayAsTask("Hide", token);
     }
@@ -106,9 +111,11 @@ public sealed partial class RaidEventTopUIView : SimpleViewBase
 
     void BindButtons(RaidBaseEntity raid)
     {
-        _mapButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new MapSceneContext(SceneNames.RaidEventTop, 0, false, false, null))).AddTo(this);
+        _mapButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new MapSceneContext(SceneNames.RaidEventTop, 0, false, false,
+            null))).AddTo(this);
         _helpButton.OnClickDefendChattering.Subscribe(_ => Publish(new ShowHelpPagesAction(HowTo))).AddTo(this);
-        _teamDeckButton.OnClickDefendChattering.Subscribe(_ => SceneNavigator.ChangeScene(new DeckSceneContext(SceneNames.RaidEventTop, 1, null, null, raid.BackgroundPath), SceneNames.OutGameTeamDeck)).AddTo(this);
+        _teamDeckButton.OnClickDefendChattering.Subscribe(_ => SceneNavigator.ChangeScene(new DeckSceneContext(SceneNames.RaidEventTop, 1,
+            null, null, raid.BackgroundPath), SceneNames.OutGameTeamDeck)).AddTo(this);
         _battleButton.OnClickDefendChattering.Subscribe(_ => Prepare(Stages.ElementAtOrDefault(_front))).AddTo(this);
     }
 
@@ -132,10 +139,13 @@ public sealed partial class RaidEventTopUIView : SimpleViewBase
     void BindFilm()
     {
         _getMovieRewardTicketCountText.Value = $"× {RaidEventConstants.GetInt("movie_reward_ticket_count")}";
-        VipPassStore.Instance.Passes.Subscribe(passes => _watchMovieRewardTicketMovieIcon.Active = passes?.HasAnyActivePass != true).AddTo(this);
+        VipPassStore.Instance.Passes.Subscribe(passes => _watchMovieRewardTicketMovieIcon.Active = passes?.HasAnyActivePass != true)
+            .AddTo(this);
         _watchMovieRewardTicketButton.OnClickDefendChattering.Subscribe(_ => Node.Run(() => TicketFilm.WatchAsync(Node.Life))).AddTo(this);
         Tickets.CanWatch.Subscribe(_watchMovieRewardTicketButton.SetInteractable).AddTo(this);
-        Tickets.RemainingAdRewardCount.Subscribe(left => _watchMovieRewardTicketBalloon.Value = LocalizedText.Format("raid-event-top-ui-view-watch-movie-reward-ticket-balloon", left)).AddTo(this);
+        Tickets.RemainingAdRewardCount.Subscribe(left =>
+            _watchMovieRewardTicketBalloon.Value = LocalizedText.Format("raid-event-top-ui-view-watch-movie-reward-ticket-balloon", left))
+                .AddTo(this);
         Publish(new RefreshChallengeTicketAdCountAction());
     }
 }

@@ -52,8 +52,10 @@ public sealed class SelectStageContentView : ContentView<RaidStageCard>
     protected override void OnCreate()
     {
         base.OnCreate();
-        _rewardListButton.OnClickDefendChattering.Subscribe(_ => AppServices.PopupProvider.Provide<RewardListPopup>().Setup(Stage.Rewards)).AddTo(this);
-        _detailButton.OnClickDefendChattering.Subscribe(_ => AppServices.PopupProvider.Provide<EnemyStatusPopup>().Setup([.. Stage.Enemies.Select(StageEnemyDetails.Of)])).AddTo(this);
+        _rewardListButton.OnClickDefendChattering.Subscribe(_ => AppServices.PopupProvider.Provide<RewardListPopup>().Setup(Stage.Rewards))
+            .AddTo(this);
+        _detailButton.OnClickDefendChattering.Subscribe(_ => AppServices.PopupProvider.Provide<EnemyStatusPopup>()
+            .Setup([.. Stage.Enemies.Select(StageEnemyDetails.Of)])).AddTo(this);
     }
 
     public override void SetData(RaidStageCard card, Action? onTap)
@@ -62,7 +64,8 @@ public sealed class SelectStageContentView : ContentView<RaidStageCard>
         var stage = card.Stage;
         RaidLevelText.Show(_stageLevel, stage.Stage.StageId);
         _half.Active = stage.Half != RaidHalf.None;
-        _halfText.Value = LocalizedText.Get(stage.Half == RaidHalf.SecondHalf ? "label-select-stage-content-view-second-half" : "label-select-stage-content-view-first-half");
+        _halfText.Value = LocalizedText.Get(stage.Half == RaidHalf.SecondHalf ? "label-select-stage-content-view-second-half"
+            : "label-select-stage-content-view-first-half");
         _currentHpGauge.Fill = stage.FullHp == 0 ? 0 : (float)stage.BossHp / stage.FullHp;
         _enemyHpText.Value = stage.IsLocked ? Unknown : $"{stage.BossHp:N0} / {stage.FullHp:N0}";
         _recommendPowerText.Value = stage.IsLocked || stage.RecommendPower < 0 ? Unknown : $"{stage.RecommendPower:N0}";
@@ -76,10 +79,12 @@ public sealed class SelectStageContentView : ContentView<RaidStageCard>
     /// <summary>What comes for a while takes its place before what always comes.</summary>
     void ShowRewards(IReadOnlyList<StageRewardDto> rewards)
     {
-        var free = rewards.Where(reward => reward.RewardType is StageRewardKind.Term or StageRewardKind.Common).Where(CollectingStore.Instance.IsGiven).OrderByDescending(reward => reward.RewardType == StageRewardKind.Term).ToList();
+        var free = rewards.Where(reward => reward.RewardType is StageRewardKind.Term or StageRewardKind.Common)
+            .Where(CollectingStore.Instance.IsGiven).OrderByDescending(reward => reward.RewardType == StageRewardKind.Term).ToList();
         StageRewardDto?[] shown =
         [
-            rewards.FirstOrDefault(reward => reward.RewardType == StageRewardKind.First), rewards.FirstOrDefault(reward => reward.RewardType == StageRewardKind.Rank),
+            rewards.FirstOrDefault(reward => reward.RewardType == StageRewardKind.First),
+            rewards.FirstOrDefault(reward => reward.RewardType == StageRewardKind.Rank),
             free.ElementAtOrDefault(0), free.ElementAtOrDefault(1),
         ];
         for (var i = 0; i < _rewardThumbs.Length; i++)

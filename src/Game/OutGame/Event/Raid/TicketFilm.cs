@@ -10,7 +10,8 @@ public static class TicketFilm
     {
         if (VipPassStore.Instance.Passes.CurrentValue?.HasAnyActivePass != true && !await RewardedVideoAd.TryShowAsync(token)) return false;
         EventBus.Instance.Publish(new ChallengeTicketAdRewardAction());
-        Notices.Tell(PopupTexts.Confirm, CommonTexts.Format("receive_challenge_ticket_reward_from_video_ad", RaidEventConstants.GetInt("movie_reward_ticket_count")));
+        Notices.Tell(PopupTexts.Confirm,
+            CommonTexts.Format("receive_challenge_ticket_reward_from_video_ad", RaidEventConstants.GetInt("movie_reward_ticket_count")));
         return true;
     }
 }

@@ -67,7 +67,8 @@ public sealed class GachaView : Component
             _tapAnimation.Node.Active = false;
             Play(_videoViews[Answer]);
             _videoViews[Opening].Stop();
-            AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Voice.Voice2, string.Format(SoundCatalogue.Voice.Gacha, _voice), false);
+            AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Voice.Voice2,
+                string.Format(SoundCatalogue.Voice.Gacha, _voice), false);
         }
         else if (_tapCount == 2)
         {
@@ -88,6 +89,7 @@ public sealed class GachaView : Component
     {
         if (_isLeaving) return;
         _isLeaving = true;
-        SceneNavigator.ChangeScene(new GachaResultSceneContext(SceneNames.OutGameGacha, skipsAll, _gachaTopSceneName, GachaDraws.LastOf(_gachaTopSceneName)));
+        SceneNavigator.ChangeScene(new GachaResultSceneContext(SceneNames.OutGameGacha, skipsAll, _gachaTopSceneName,
+            GachaDraws.LastOf(_gachaTopSceneName)));
     }
 }

@@ -51,7 +51,8 @@ public sealed class FesGachaMainView : SimpleViewBase
 
     static void Enter()
     {
-        SceneNavigator.OpenSubScene(new HeaderSceneContext(SceneNames.OutGameFesGachaTop, ShowAnimationKey, HeaderDisplayMode.SeparateCoinOnly));
+        SceneNavigator.OpenSubScene(new HeaderSceneContext(SceneNames.OutGameFesGachaTop, ShowAnimationKey,
+            HeaderDisplayMode.SeparateCoinOnly));
         SceneNavigator.OpenSubScene(new FooterSceneContext(SceneNames.OutGameFesGachaTop, ShowAnimationKey));
         GachaMusic.Start();
     }

@@ -20,9 +20,11 @@ public sealed class FesGachaPlayButtonAreaView : Component
         foreach (var child in _root.Node.Children.ToArray()) child.Destroy();
         foreach (var way in ways)
         {
-            if (ResourceLoader.LoadFesGachaPlayButtonTemplate(discount: way.CostBeforeDiscount > 0)?.Create(_root.Node).Get<FesGachaPlayButton>() is not { } button) continue;
+            if (ResourceLoader.LoadFesGachaPlayButtonTemplate(discount: way.CostBeforeDiscount > 0)?.Create(_root.Node)
+                .Get<FesGachaPlayButton>() is not { } button) continue;
             button.Setup(way);
-            button.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new FesGachaPlayConfirmAction(way.GachaId, way.GachaDetailId))).AddTo(button);
+            button.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new FesGachaPlayConfirmAction(way.GachaId,
+                way.GachaDetailId))).AddTo(button);
         }
     }
 }
@@ -36,7 +38,8 @@ public sealed class FesGachaPlayButton : DrawButton
     public void Setup(FesGachaPlayButtonDto way)
     {
         var isFree = way.CostAmount == 0;
-        Setup(isFree || way.LimitType is GachaLimitPlayType.DailyCount or GachaLimitPlayType.TotalCount, way.CostType, way.CostAmount, way.CostBeforeDiscount, GachaAPI.FindTicketByGacha(way.GachaId)?.ResourceName);
+        Setup(isFree || way.LimitType is GachaLimitPlayType.DailyCount or GachaLimitPlayType.TotalCount, way.CostType, way.CostAmount,
+            way.CostBeforeDiscount, GachaAPI.FindTicketByGacha(way.GachaId)?.ResourceName);
         var isDaily = way.LimitType == GachaLimitPlayType.DailyCount && !isFree;
         (_dailyLimitLabel.Active, _countLabel.Active) = (isDaily, !isDaily);
         (_dailyLimitCountText.Value, _playCountText.Value) = ($"{way.LimitCount}", $"{way.DrawCount}");

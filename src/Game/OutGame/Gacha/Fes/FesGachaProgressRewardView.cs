@@ -83,7 +83,8 @@ public sealed class FesGachaRewardListController : ScrollableListView.Controller
 public sealed class FesGachaRewardListCellView : ScrollableListView.CellView<FesGachaStep>
 {
     Text[] _drawCountTexts = [];
-    Node _content = null!, _nextDrawCountObject = null!, _getDrawCountObject = null!, _notGetDrawCountObject = null!, _getStampObject = null!, _nextRewardFrameObject = null!, _dotGetObject = null!, _dotNotGetObject = null!;
+    Node _content = null!, _nextDrawCountObject = null!, _getDrawCountObject = null!, _notGetDrawCountObject = null!;
+    Node _getStampObject = null!, _nextRewardFrameObject = null!, _dotGetObject = null!, _dotNotGetObject = null!;
     FesGachaRewardThumbView _thumbView = null!;
 
     public override void SetData(FesGachaStep? step)

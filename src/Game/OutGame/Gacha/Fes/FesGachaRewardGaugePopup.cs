@@ -13,7 +13,8 @@ public sealed class FesGachaRewardGaugePopup : BasePopup
     const string WithReward = "ShowWithReward", WithoutReward = "ShowWithoutReward", NoCount = "-";
 
     Image _nextRewardIcon = null!, _fillImage = null!;
-    Text _nextRewardAmountText = null!, _requireDrawCountText = null!, _rewardNamesText = null!, _drawCountText = null!, _currentDrawCountText = null!, _nextDrawCountText = null!;
+    Text _nextRewardAmountText = null!, _requireDrawCountText = null!, _rewardNamesText = null!, _drawCountText = null!;
+    Text _currentDrawCountText = null!, _nextDrawCountText = null!;
     float _fillSpeed = .2f;
     [States(WithReward, WithoutReward, WaitAnimationKey)]
     ClipPlayer _rootAnimation = null!;
@@ -41,7 +42,8 @@ public sealed class FesGachaRewardGaugePopup : BasePopup
     public override IButtonInput CloseButtonInput => _closeButton;
 
     static int At(FesGachaRewardDto? point) => point?.Threshold ?? 0;
-    IEnumerable<FesGachaRewardDto> Reached => _points.Skip(1).OfType<FesGachaRewardDto>().Where(point => point.Threshold > _before && point.Threshold <= _after);
+    IEnumerable<FesGachaRewardDto> Reached =>
+        _points.Skip(1).OfType<FesGachaRewardDto>().Where(point => point.Threshold > _before && point.Threshold <= _after);
 
     /// <param name="completed">Called once, when the player has seen enough.</param>
     public void Setup(FesGachaGaugeProgressDto progress, Action completed)
@@ -67,7 +69,8 @@ public sealed class FesGachaRewardGaugePopup : BasePopup
         Node.Run(() => show(_show.Token));
     }
 
-    static float PartOf(FesGachaRewardDto? from, FesGachaRewardDto? to, int count) => At(to) <= At(from) ? 0 : Math.Clamp((float)(count - At(from)) / (At(to) - At(from)), 0, 1);
+    static float PartOf(FesGachaRewardDto? from, FesGachaRewardDto? to, int count) =>
+        At(to) <= At(from) ? 0 : Math.Clamp((float)(count - At(from)) / (At(to) - At(from)), 0, 1);
 
     async Task ShowAsync(CancellationToken token)
     {
@@ -95,7 +98,8 @@ public sealed class FesGachaRewardGaugePopup : BasePopup
     {
         _areRewardsShown = true;
         PlaySe(SoundCatalogue.Se.GetReward);
-        foreach (var reward in Reached) _rewardThumbView.Create<FesGachaRewardThumbView>(_rewardsRoot.Node).Setup(reward.Item, reward.Amount);
+        foreach (var reward in Reached)
+            _rewardThumbView.Create<FesGachaRewardThumbView>(_rewardsRoot.Node).Setup(reward.Item, reward.Amount);
         _rewardNamesText.Value = string.Join('\n', Reached.Select(reward => RewardLookup.GetName(reward.ItemType, reward.ItemId)));
         await _getAnimation.PlayAsTask(ShowRewardAnimationKey, token);
         _efGokouAnimation.Node.Active = true;

@@ -12,7 +12,8 @@ public sealed class FesGachaTopUIView : Component
     Text _termStartText = null!, _termEndText = null!, _fesGachaCoinCountText = null!;
     Image _fesGachaCoinImage = null!;
     Node _term = null!;
-    CommonButton _fesGachaDetailButton = null!, _gachaHistoryButton = null!, _voiceButton = null!, _helpButton = null!, _backButton = null!, _limitedExchangeButton = null!;
+    CommonButton _fesGachaDetailButton = null!, _gachaHistoryButton = null!, _voiceButton = null!, _helpButton = null!, _backButton = null!;
+    CommonButton _limitedExchangeButton = null!;
     [States(ShowAnimationKey)]
     ClipPlayer _animation = null!;
 
@@ -28,14 +29,18 @@ public sealed class FesGachaTopUIView : Component
         if (!top.IsNew) _animation.Play(ShowAnimationKey);
 
         var store = FesGachaStore.Instance;
-        store.RateDetail.Subscribe(shown => AppServices.PopupProvider.Provide<GachaDetailPopup>().Setup(shown.Pickups, shown.Rates, shown.FixRates)).AddTo(this);
-        store.History.Subscribe(draws => AppServices.PopupProvider.Provide<GachaHistoryPopup>().Setup(draws, CommonConstants.GetInt("gacha_history_show_max_count"))).AddTo(this);
+        store.RateDetail.Subscribe(shown => AppServices.PopupProvider.Provide<GachaDetailPopup>()
+            .Setup(shown.Pickups, shown.Rates, shown.FixRates)).AddTo(this);
+        store.History.Subscribe(draws => AppServices.PopupProvider.Provide<GachaHistoryPopup>()
+            .Setup(draws, CommonConstants.GetInt("gacha_history_show_max_count"))).AddTo(this);
         store.ResultReady.Take(1).Subscribe(_ =>
             SceneNavigator.ChangeScene(new GachaSceneContext(SceneNames.OutGameFesGachaTop, SceneNames.OutGameFesGachaTop))).AddTo(this);
         Bind(_fesGachaDetailButton, () => EventBus.Instance.Publish(new FesGachaRateAction()));
         Bind(_gachaHistoryButton, () => EventBus.Instance.Publish(new FesGachaHistoryAction()));
         Bind(_helpButton, () => EventBus.Instance.Publish(new ShowHelpPagesAction(TutorialType.FesGacha)));
-        Bind(_voiceButton, () => AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Voice.Voice2, SoundCatalogue.Voice.Root + top.VoiceName, false));
+        Bind(_voiceButton,
+            () => AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Voice.Voice2,
+                SoundCatalogue.Voice.Root + top.VoiceName, false));
         Bind(_backButton, GoToMap, SoundCatalogue.Se.Close);
         Bind(_limitedExchangeButton, () => SceneNavigator.ChangeScene(new LimitedExchangeSceneContext(SceneNames.OutGameFesGachaTop)));
     }

@@ -22,12 +22,14 @@ public sealed class CloseUpAreaPopup : ChoicePopup
         _skipButton.Node.Active = _announceNewChara.Active = true;
         _closeUpTextAreaView.Setup(item.Character);
         _closeUpTextAreaView.Node.Active = true;
-        _skipButton.OnClick.Where(_ => _state == CloseUpState.CloseUpText && _closeUpTextAreaView.Animation[ShowAnimationKey] is { Progress: < 1 }).Subscribe(_ =>
+        _skipButton.OnClick.Where(_ => _state == CloseUpState.CloseUpText
+            && _closeUpTextAreaView.Animation[ShowAnimationKey] is { Progress: < 1 }).Subscribe(_ =>
         {
             _closeUpTextAreaView.Skip();
             _skipButton.Node.Active = false;
         }).AddTo(this);
-        _tapArea.OnClick.Where(_ => _state == CloseUpState.CloseUp).Subscribe(_ => OnTap(CloseUpAreaView.GetAnimeKey(item.ItemType))).AddTo(this);
+        _tapArea.OnClick.Where(_ => _state == CloseUpState.CloseUp).Subscribe(_ => OnTap(CloseUpAreaView.GetAnimeKey(item.ItemType)))
+            .AddTo(this);
         OnClose.Subscribe(_ => _closeUpAreaView.Destroy()).AddTo(this);
         _state = CloseUpState.CloseUpText;
         Show();

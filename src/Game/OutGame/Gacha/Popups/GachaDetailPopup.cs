@@ -13,7 +13,8 @@ public sealed class GachaDetailPopup : ClosePopup
     GachaRatePanelView _ratePanelView = null!, _fixRatePanelView = null!;
 
     /// <param name="fixRates">Of the guaranteed draw; none when there is no such.</param>
-    public void Setup(IReadOnlyList<CharacterSummaryDto> pickups, IReadOnlyList<GachaRateRowDto> rates, IReadOnlyList<GachaRateRowDto> fixRates)
+    public void Setup(IReadOnlyList<CharacterSummaryDto> pickups, IReadOnlyList<GachaRateRowDto> rates,
+        IReadOnlyList<GachaRateRowDto> fixRates)
     {
         _loadingUI.Active = true;
         _fixRateToggle.Active = fixRates.Count > 0;

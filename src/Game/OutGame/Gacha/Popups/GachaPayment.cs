@@ -5,7 +5,8 @@ namespace Ostra.OutGame.Gacha;
 /// <summary>What a draw costs, and what the player has of it.</summary>
 /// <param name="BeforeDiscount">0 when the price is the usual one.</param>
 /// <param name="TicketItemName">Tells which tickets they are; nothing where everybody knows.</param>
-public sealed record GachaPayment(int Draws, ItemType Cost, int Amount, int BeforeDiscount, GachaLimitPlayType Limit, int PaidCoins, int FreeCoins, int Tickets,
+public sealed record GachaPayment(int Draws, ItemType Cost, int Amount, int BeforeDiscount, GachaLimitPlayType Limit, int PaidCoins,
+    int FreeCoins, int Tickets,
     string TicketName, string TicketIcon, GachaPlayState State, string TicketItemName = "", string TicketUnit = "")
 {
     public bool CanPlay => State == GachaPlayState.CanPlay;
@@ -14,13 +15,16 @@ public sealed record GachaPayment(int Draws, ItemType Cost, int Amount, int Befo
     {
         var detail = confirm.Detail;
         var isNamed = confirm.Gacha.GachaType == nameof(GachaType.TicketOnlyVisible) && confirm.TicketName.Length > 0;
-        return new(Draws: detail.NormalCnt + detail.FixCnt, Cost: (ItemType)detail.CostItemType, Amount: detail.CostItemVal, BeforeDiscount: detail.BeforeDiscountItemVal,
-            Limit: GachaAPI.ParseLimitPlayType(detail.LimitPlayType), PaidCoins: confirm.PaidCoins, FreeCoins: confirm.FreeCoins, Tickets: confirm.TicketCount,
-            TicketName: confirm.TicketName, TicketIcon: confirm.TicketIconName, State: confirm.Status, TicketItemName: isNamed ? confirm.TicketItemName : "",
-            TicketUnit: confirm.TicketUnitName);
+        return new(Draws: detail.NormalCnt + detail.FixCnt, Cost: (ItemType)detail.CostItemType, Amount: detail.CostItemVal,
+            BeforeDiscount: detail.BeforeDiscountItemVal,
+            Limit: GachaAPI.ParseLimitPlayType(detail.LimitPlayType), PaidCoins: confirm.PaidCoins, FreeCoins: confirm.FreeCoins,
+            Tickets: confirm.TicketCount,
+            TicketName: confirm.TicketName, TicketIcon: confirm.TicketIconName, State: confirm.Status,
+            TicketItemName: isNamed ? confirm.TicketItemName : "", TicketUnit: confirm.TicketUnitName);
     }
 
-    public static GachaPayment Of(FesGachaPlayConfirmDto confirm) => new(confirm.DrawCount, confirm.CostType, confirm.CostAmount, confirm.CostBeforeDiscount, confirm.LimitType,
+    public static GachaPayment Of(FesGachaPlayConfirmDto confirm) => new(confirm.DrawCount, confirm.CostType, confirm.CostAmount,
+        confirm.CostBeforeDiscount, confirm.LimitType,
         confirm.PaidCoins, confirm.FreeCoins, confirm.TicketCount, confirm.TicketName, confirm.TicketIconName, StateOf(confirm));
 
     static GachaPlayState StateOf(FesGachaPlayConfirmDto confirm)

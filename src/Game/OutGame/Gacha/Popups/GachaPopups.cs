@@ -51,7 +51,8 @@ static class GachaPopups
     }
 
     /// <param name="confirm">The draw waits until the player has seen it.</param>
-    public static void ShowRewardGauge(FesGachaGaugeProgressDto progress, Action confirm) => Open<FesGachaRewardGaugePopup>().Setup(progress, confirm);
+    public static void ShowRewardGauge(FesGachaGaugeProgressDto progress, Action confirm) =>
+        Open<FesGachaRewardGaugePopup>().Setup(progress, confirm);
 
     /// <param name="closed">A draw waits for it while its stamp comes down.</param>
     public static void ShowStampCard(IReadOnlyList<GachaStampCardDto> cards, int phase, Action? closed)

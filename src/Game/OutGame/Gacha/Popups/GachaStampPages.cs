@@ -20,7 +20,8 @@ public sealed class GachaStampHorizontalScrollerController : ScrollableListView.
 
     public void Setup(IReadOnlyList<StampPageItem> items)
     {
-        _data = [.. items.GroupBy(item => item.Phase).SelectMany(phase => phase.Chunk(PlacesPerPage).Select((places, page) => new StampPage(phase.Key, page, places)))];
+        _data = [.. items.GroupBy(item => item.Phase)
+            .SelectMany(phase => phase.Chunk(PlacesPerPage).Select((places, page) => new StampPage(phase.Key, page, places)))];
         Setup();
         // It goes from page to page, never in between.
         _scroller.Scroll.Enabled = false;
@@ -38,7 +39,8 @@ public sealed class GachaStampHorizontalScrollerController : ScrollableListView.
     public void MovePage(int offset)
     {
         var mask = _scroller.Scroll.Get<ClipBox>()!;
-        if (_scroller.VisibleCells.Cast<GachaStampHorizontalCellView>().MaxBy(page => page.CountMaskedContent(mask)) is not { } shown) return;
+        if (_scroller.VisibleCells.Cast<GachaStampHorizontalCellView>().MaxBy(page => page.CountMaskedContent(mask)) is not { } shown)
+            return;
         var target = shown.Index + offset;
         if (offset != 0 && target >= 0 && target < CellCount) Open(target);
     }

@@ -45,11 +45,14 @@ public sealed class GachaStampPopup : ClosePopup
         _pages.Height = (places + PlacesInLine - 1) / PlacesInLine * LineHeight + 2 * Rim;
         _touch.EnableOnDown();
         _touch.EnableFlick();
-        _touch.OnFlick.Where(_ => !current.IsStampedNow).Subscribe(way => _scrollerController.MovePage(way switch { TouchDirection.Left => 1, TouchDirection.Right => -1, _ => 0 })).AddTo(this);
+        _touch.OnFlick.Where(_ => !current.IsStampedNow)
+            .Subscribe(way => _scrollerController.MovePage(way switch { TouchDirection.Left => 1, TouchDirection.Right => -1, _ => 0 }))
+            .AddTo(this);
         OnShowAnimeEnd.Take(1).Subscribe(_ =>
         {
             _scrollerController.CurrentCellIndexAndPhase.Subscribe(shown => ShowPage(shown.Page, shown.Phase)).AddTo(this);
-            _scrollerController.Setup([.. phases.SelectMany(phase => phase.Rewards.Select(reward => new StampPageItem(reward, phase.StampPhase)))]);
+            _scrollerController.Setup([.. phases.SelectMany(phase => phase.Rewards.Select(reward => new StampPageItem(reward,
+                phase.StampPhase)))]);
             _loadingUI.Active = false;
             if (current.IsStampedNow) PlaySe(SoundCatalogue.Se.Stamp);
         }).AddTo(this);

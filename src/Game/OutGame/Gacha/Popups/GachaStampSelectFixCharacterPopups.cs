@@ -11,8 +11,10 @@ public sealed class GachaStampSelectFixCharacterSelectListPopup : ClosePopup
 
     public void Setup(GachaSelectGroupDto group)
     {
-        var detail = GachaAPI.FindDetailEntry(group.GachaDetailId, nameof(GachaType.Normal)) ?? GachaAPI.FindDetailEntry(group.GachaDetailId, nameof(GachaType.StepUp));
-        if (detail is not null && GachaAPI.FindGacha(detail.GachaId, onlyOpen: false) is { } gacha) _bannerImage.Sprite = ResourceLoader.LoadSpriteByPath(gacha.BannerImg);
+        var detail = GachaAPI.FindDetailEntry(group.GachaDetailId, nameof(GachaType.Normal))
+            ?? GachaAPI.FindDetailEntry(group.GachaDetailId, nameof(GachaType.StepUp));
+        if (detail is not null && GachaAPI.FindGacha(detail.GachaId, onlyOpen: false) is { } gacha)
+            _bannerImage.Sprite = ResourceLoader.LoadSpriteByPath(gacha.BannerImg);
         _descriptionText.Value = CommonTexts.GetText("gacha_stamp_select_fix_character_description_select_list");
         _controller.Open(group.Items);
         _closeButton.Node.Active = group.Items.Any(item => item.IsSelected);
@@ -20,12 +22,14 @@ public sealed class GachaStampSelectFixCharacterSelectListPopup : ClosePopup
     }
 }
 
-public sealed class GachaStampSelectFixCharacterSelectListController : SelectableScrollListView.AnimationController<GachaSelectItemDto, GachaStampSelectFixCharacterSelectListCellView>
+public sealed class GachaStampSelectFixCharacterSelectListController
+    : SelectableScrollListView.AnimationController<GachaSelectItemDto, GachaStampSelectFixCharacterSelectListCellView>
 {
     protected override float CellViewSize => 124;
 }
 
-public sealed class GachaStampSelectFixCharacterSelectListCellView : SelectableScrollListView.AnimationCellView<GachaSelectItemDto, GachaStampSelectFixCharacterSelectListCellView>
+public sealed class GachaStampSelectFixCharacterSelectListCellView
+    : SelectableScrollListView.AnimationCellView<GachaSelectItemDto, GachaStampSelectFixCharacterSelectListCellView>
 {
     CharaThumbView _thumbView = null!;
     Text _nameText = null!;

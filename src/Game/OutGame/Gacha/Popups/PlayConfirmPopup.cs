@@ -3,7 +3,10 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Gacha;
 
-/// <summary>Asks before a draw that costs something: what the player has now, and what will be left. Whoever has too little is shown where to get more.</summary>
+/// <summary>
+/// Asks before a draw that costs something: what the player has now, and what will be left. Whoever has too little is shown where to get
+/// more.
+/// </summary>
 public abstract class PlayConfirmPopup : BasePopup
 {
     protected const string Texts = "gacha-play-confirm-popup-";
@@ -13,7 +16,8 @@ public abstract class PlayConfirmPopup : BasePopup
     protected Template _listItem = null!;
     protected CommonTextButton _playButton = null!, _discountPlayButton = null!;
     protected Image _buttonBg = null!, _discountButtonBg = null!, _iconCostItem = null!, _discountIconCostItem = null!;
-    protected Text _playButtonCostValueText = null!, _discountPlayButtonCostValueText = null!, _discountPlayButtonBeforeCostValueText = null!;
+    protected Text _playButtonCostValueText = null!, _discountPlayButtonCostValueText = null!;
+    protected Text _discountPlayButtonBeforeCostValueText = null!;
     protected Sprite _bgPinkSprite = null!, _bgOrangeSprite = null!;
     protected CommonButton _closeButton = null!, _purchaseDiaButton = null!, _coinGuidLineButton = null!;
     protected Node[] _objectsToHideWhenNotPlayable = [];
@@ -22,7 +26,8 @@ public abstract class PlayConfirmPopup : BasePopup
     public override IButtonInput YesButtonInput => ButtonInputs.Empty;
     public override IButtonInput CloseButtonInput => _closeButton;
     public IButtonInput PurchaseDiaButtonInput => _purchaseDiaButton;
-    public CommonTextButton PlayButton => !_isSetUp ? throw new InvalidOperationException("ボタンのSetUpが未完了です (asked for its key before Setup)") : Shown;
+    public CommonTextButton PlayButton =>
+        !_isSetUp ? throw new InvalidOperationException("ボタンのSetUpが未完了です (asked for its key before Setup)") : Shown;
 
     protected bool IsDiscount { get; private set; }
     CommonTextButton Shown => IsDiscount ? _discountPlayButton : _playButton;
@@ -35,7 +40,8 @@ public abstract class PlayConfirmPopup : BasePopup
         _titleText.Value = LocalizedText.Format(Texts + "title", payment.Draws);
         var (costName, sound) = ShowCost(payment);
         Shown.Setup(LocalizedText.Format(Texts + "label", costName), sound);
-        (IsDiscount ? _discountButtonBg : _buttonBg).Sprite = GachaCosts.IsSpecial(payment.Cost, payment.Limit, countsPass: false) ? _bgPinkSprite : _bgOrangeSprite;
+        (IsDiscount ? _discountButtonBg : _buttonBg).Sprite = GachaCosts.IsSpecial(payment.Cost, payment.Limit, countsPass: false)
+            ? _bgPinkSprite : _bgOrangeSprite;
         (IsDiscount ? _discountIconCostItem : _iconCostItem).Sprite = GachaCosts.LoadIcon(payment.Cost, payment.TicketIcon);
         (IsDiscount ? _discountPlayButtonCostValueText : _playButtonCostValueText).Value = $"{payment.Amount:N0}";
         _discountPlayButtonBeforeCostValueText.Value = $"<s>{payment.BeforeDiscount:N0}</s>";
@@ -79,12 +85,14 @@ public abstract class PlayConfirmPopup : BasePopup
         }
     }
 
-    void AddRow(ItemType cost, int current, int after, string ticketIcon = "") => _listItem.Create<GachaCostConfirm>(_listContent.Node).Setup(cost, current, after, ticketIcon);
+    void AddRow(ItemType cost, int current, int after, string ticketIcon = "") =>
+        _listItem.Create<GachaCostConfirm>(_listContent.Node).Setup(cost, current, after, ticketIcon);
 
     protected virtual void ShowLack(GachaPayment payment)
     {
         if (payment.State == GachaPlayState.LackGachaTicket)
-            _costSummary.Value = LocalizedText.Format(Texts + "ticket-lack-description", payment.TicketName.Length > 0 ? payment.TicketName : LocalizedText.Get(Texts + "ticket-cost-name"));
+            _costSummary.Value = LocalizedText.Format(Texts + "ticket-lack-description",
+                payment.TicketName.Length > 0 ? payment.TicketName : LocalizedText.Get(Texts + "ticket-cost-name"));
         else
         {
             _purchaseDiaButton.Node.Active = true;

@@ -5,14 +5,17 @@ namespace Ostra.OutGame.Gacha;
 /// <summary>One courier or keepsake from close up: the portrait on its stamp, the name, and a courier's small figure.</summary>
 public sealed class CloseUpAreaView : Component
 {
-    const string CharaAnimationKey = "Show_CharaView", CardAnimationKey = "Show_CardView", ShowAnimationKey = "Show", HideAnimationKey = "Hide";
+    const string CharaAnimationKey = "Show_CharaView", CardAnimationKey = "Show_CardView", ShowAnimationKey = "Show",
+        HideAnimationKey = "Hide";
 
     [States(CharaAnimationKey, CardAnimationKey)]
     ClipPlayer _animation = null!;
     [States(ShowAnimationKey, HideAnimationKey)]
     ClipPlayer _newIconAnimation = null!;
-    Node[] _closeupUiStarRaritys = [], _closeupEffectBacks = [], _closeupEffectFronts = [], _sdCharaBackRaritys = [], _sdCharaFrontRaritys = [];
-    Image _pieceIcon = null!, _realCharaShadowImage = null!, _realCharaImage = null!, _cardImage01 = null!, _cardImage01Frame = null!, _cardImage02 = null!, _cardImage02Frame = null!;
+    Node[] _closeupUiStarRaritys = [], _closeupEffectBacks = [], _closeupEffectFronts = [], _sdCharaBackRaritys = [],
+    _sdCharaFrontRaritys = [];
+    Image _pieceIcon = null!, _realCharaShadowImage = null!, _realCharaImage = null!, _cardImage01 = null!, _cardImage01Frame = null!;
+    Image _cardImage02 = null!, _cardImage02Frame = null!;
     Text _nameText = null!;
     Node _newIcon = null!;
     RawImage _characterView = null!, _addCharacterView = null!;
@@ -31,7 +34,8 @@ public sealed class CloseUpAreaView : Component
     public void Setup(GachaResultItemDto item)
     {
         _item = item;
-        foreach (var looks in (ReadOnlySpan<Node[]>)[_closeupUiStarRaritys, _closeupEffectBacks, _closeupEffectFronts, _sdCharaBackRaritys, _sdCharaFrontRaritys]) looks.Choose(item.Rarity);
+        foreach (var looks in (ReadOnlySpan<Node[]>)[_closeupUiStarRaritys, _closeupEffectBacks, _closeupEffectFronts, _sdCharaBackRaritys,
+            _sdCharaFrontRaritys]) looks.Choose(item.Rarity);
         _newIcon.Active = item.IsNew;
         if (item.Card is { } card) ShowCard(item.ItemId, card);
         else if (item.Character is { } character) ShowCharacter(item, character);
@@ -54,7 +58,8 @@ public sealed class CloseUpAreaView : Component
             real = new(tuned.GachaResultRealCharaPosition, tuned.GachaResultRealCharaRotation, tuned.GachaResultRealCharaScale);
             sd = new(tuned.GachaResultSdCharaPosition, tuned.GachaResultSdCharaRotation, tuned.GachaResultSdCharaScale);
         }
-        _realCharaImage.Sprite = _realCharaShadowImage.Sprite = ResourceLoader.LoadCharacterRealSprite(item.ItemId, look: false, ResourceLoader.Smiling);
+        _realCharaImage.Sprite = _realCharaShadowImage.Sprite = ResourceLoader.LoadCharacterRealSprite(item.ItemId, look: false,
+            ResourceLoader.Smiling);
         real.Apply(_realCharaImage.Box);
         real.Apply(_realCharaShadowImage.Box, shadow);
 

@@ -27,8 +27,8 @@ public sealed class CloseUpTextAreaView : SimpleViewBase
     }
 
     public void SetupAwakened(int uniqId, int rarity) =>
-        Setup(string.Format(SoundCatalogue.Voice.Skill, ResourceLoader.GetCharacterRarityKey(uniqId, rarity)), ResourceLoader.LoadAwakenedCharacterGachaText(uniqId, rarity),
-            CharacterMasterAPI.GetCharacterEntity(uniqId));
+        Setup(string.Format(SoundCatalogue.Voice.Skill, ResourceLoader.GetCharacterRarityKey(uniqId, rarity)),
+            ResourceLoader.LoadAwakenedCharacterGachaText(uniqId, rarity), CharacterMasterAPI.GetCharacterEntity(uniqId));
 
     void Setup(string voicePath, Sprite? words, ICharacterEntity? speaker)
     {
@@ -43,7 +43,8 @@ public sealed class CloseUpTextAreaView : SimpleViewBase
         if (_voicePath.Length == 0) return;
         IsVoiceFinish = false;
         _voice?.Dispose();
-        _voice = AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Voice.Voice1, _voicePath, false).Subscribe(_ => { }, _ => IsVoiceFinish = true).AddTo(this);
+        _voice = AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Voice.Voice1, _voicePath, false)
+            .Subscribe(_ => { }, _ => IsVoiceFinish = true).AddTo(this);
     }
 
     public void Skip()

@@ -21,9 +21,12 @@ partial class GachaResultUIView
     {
         var popup = AppServices.PopupProvider.Provide<TutorialSlidePopup>();
         popup.OnClose.Subscribe(_ => _tutorialShowView.ShowTutorialMessagePopup(FarewellMessage, onCloseAfter: () =>
-            PointAt(_closeButton, () => SceneNavigator.ChangeScene(new MapSceneContext(SceneNames.OutGameGachaResult, 0, false, false, null), SceneNames.OutGameTutorialMap)))).AddTo(popup);
+            PointAt(_closeButton,
+                () => SceneNavigator.ChangeScene(new MapSceneContext(SceneNames.OutGameGachaResult, 0, false, false, null),
+                    SceneNames.OutGameTutorialMap)))).AddTo(popup);
         popup.Setup(pages, PopupTexts.Close);
     }
 
-    void PointAt(CommonTextButton button, Action onPress) => _tutorialShowView.ShowTutorialArrowPopupDelay(button.Node, onPress, ArrowDirection.Down, 0, ArrowDelay);
+    void PointAt(CommonTextButton button, Action onPress) =>
+        _tutorialShowView.ShowTutorialArrowPopupDelay(button.Node, onPress, ArrowDirection.Down, 0, ArrowDelay);
 }

@@ -159,7 +159,8 @@ partial class GachaResultView
         _closeUpTextAreView.Node.Active = true;
         _closeUpTextAreView.Animation.Play(TextAnimationKey);
         await Wait.Frame(Node.Life);
-        if (_closeUpTextAreView.Animation[TextAnimationKey] is { FrameRate: > 0 } show) (show.Time, show.Speed) = (targetFrame / show.FrameRate, 0);
+        if (_closeUpTextAreView.Animation[TextAnimationKey] is { FrameRate: > 0 } show)
+            (show.Time, show.Speed) = (targetFrame / show.FrameRate, 0);
     }
 
     async Task<bool> HasResultsAsync(float timeoutSeconds)

@@ -96,7 +96,8 @@ public sealed partial class GachaResultView : SimpleViewBase
         _listView.StopAllGachaSE();
         _allSkipButton.Node.Active = _tapArea.Node.Active = false;
         _listView.ShowList(false);
-        foreach (var running in (ReadOnlySpan<IDisposable?>)[_whiteOut, _listView.FirstDisposable, _listView.SecondDisposable]) running?.Dispose();
+        foreach (var running in (ReadOnlySpan<IDisposable?>)[_whiteOut, _listView.FirstDisposable, _listView.SecondDisposable])
+            running?.Dispose();
         _textCloseUp?.Cancel();
         _listView.ClearWhiteAnime();
         _closeUpIndex = _results.Count;
@@ -133,10 +134,12 @@ public sealed partial class GachaResultView : SimpleViewBase
         var isChara = TutorialStore.Instance.Step.CurrentValue == TutorialStep.GachaChara;
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         popup.Setup(PopupTexts.Confirm, LocalizedText.Get("gacha-result-view-tutorial-popup-content-is-" + (isChara ? "chara" : "support")),
-            LocalizedText.Get("gacha-result-view-tutorial-popup-button-yes"), LocalizedText.Get("gacha-result-view-tutorial-popup-button-no"),
-            useDefaultButtonSE: false, yesSe: SoundCatalogue.Se.Collect);
+            LocalizedText.Get("gacha-result-view-tutorial-popup-button-yes"),
+            LocalizedText.Get("gacha-result-view-tutorial-popup-button-no"), useDefaultButtonSE: false, yesSe: SoundCatalogue.Se.Collect);
         popup.StandLower(BelowTheResults);
-        popup.YesButtonInput.OnClickOnce.Subscribe(_ => EventBus.Instance.Publish(new ApplyTutorialGachaResultAction(_results))).AddTo(popup);
-        popup.CloseButtonInput.OnClickOnce.Subscribe(_ => EventBus.Instance.Publish(new PlayGachaAction(_results[0].GachaId, _results[0].GachaDetailId))).AddTo(popup);
+        popup.YesButtonInput.OnClickOnce.Subscribe(_ => EventBus.Instance.Publish(new ApplyTutorialGachaResultAction(_results)))
+            .AddTo(popup);
+        popup.CloseButtonInput.OnClickOnce.Subscribe(_ => EventBus.Instance.Publish(new PlayGachaAction(_results[0].GachaId,
+            _results[0].GachaDetailId))).AddTo(popup);
     }
 }

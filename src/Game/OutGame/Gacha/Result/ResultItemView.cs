@@ -5,7 +5,8 @@ namespace Ostra.OutGame.Gacha;
 static class GachaResultItems
 {
     /// <summary>What the lantern tells before it is opened. A few are better than they look.</summary>
-    public static int ShownRarity(this GachaResultItem item) => item is GachaResultItemDto { IsRarityUp: true } drawn ? drawn.GroupId : item.Rarity;
+    public static int ShownRarity(this GachaResultItem item) =>
+        item is GachaResultItemDto { IsRarityUp: true } drawn ? drawn.GroupId : item.Rarity;
 
     /// <summary>One of several looks, from one star up.</summary>
     public static void Choose(this Node[] looks, int rarity)
@@ -52,13 +53,15 @@ public sealed class ResultItemView : Component
     {
         if (!_item.IsRarityUp) return;
         _rankUpOrbs.Choose(_item.Rarity);
-        Later.Call(float.Lerp(LeastWait, MostWait, Random.Shared.NextSingle()), () => _orbAnimations.ElementAtOrDefault(_item.Rarity - 1)?.Play(), Node);
+        Later.Call(float.Lerp(LeastWait, MostWait, Random.Shared.NextSingle()),
+            () => _orbAnimations.ElementAtOrDefault(_item.Rarity - 1)?.Play(), Node);
     }
 
     public void RarityUp()
     {
         if (!_item.IsRarityUp) return;
-        AnimationSoundEffectEvent.PlayOnFreeChannel(_item.Rarity == 3 ? SoundCatalogue.Se.Gacha.GachaRankupStar0203 : SoundCatalogue.Se.Gacha.GachaRankupStar0102);
+        AnimationSoundEffectEvent.PlayOnFreeChannel(_item.Rarity == 3 ? SoundCatalogue.Se.Gacha.GachaRankupStar0203
+            : SoundCatalogue.Se.Gacha.GachaRankupStar0102);
         _orbs.Choose(_item.Rarity);
     }
 

@@ -115,7 +115,8 @@ public sealed class ResultListView : SimpleViewBase
 
     public void StopAllGachaSE()
     {
-        foreach (var group in (string[])[.. Ostra.UI.AnimationSoundEffectEvent.Channels, SoundCatalogue.Group.Voice.Voice1, SoundCatalogue.Group.Voice.Voice2])
+        foreach (var group in (string[])[.. Ostra.UI.AnimationSoundEffectEvent.Channels, SoundCatalogue.Group.Voice.Voice1,
+            SoundCatalogue.Group.Voice.Voice2])
             AudioMixerOperator.Instance.Stop(group);
     }
 

@@ -53,7 +53,8 @@ public sealed class RewardThumbView : Component
             var (type, id) = ((ItemType)entry.ItemType, entry.ItemId);
             if (type is not (ItemType.Character or ItemType.SupportCard)) return;
             // In the first steps nothing is the player's yet.
-            if (type == ItemType.Character ? CharacterAPI.Find(id) is null : SupportCardAPI.Get(id) is null) ItemDetails.Show(type, id, ThumbFrames.Of(type, entry.Rarity), _thumb);
+            if (type == ItemType.Character ? CharacterAPI.Find(id) is null : SupportCardAPI.Get(id) is null)
+                ItemDetails.Show(type, id, ThumbFrames.Of(type, entry.Rarity), _thumb);
             else ItemDetails.ShowOwned(type, id);
         }).AddTo(this);
     }

@@ -15,7 +15,8 @@ public sealed class BannerBoxAreaView : SimpleViewBase
             Node.Active = gachas.Count > 1;
             _bannerSlideBoxController.Init(_box);
             _box.SetGachas(gachas);
-            _box.CurrentIndex.Skip(1).Subscribe(index => EventBus.Instance.Publish(new SelectGachaAction(_box.DisplayItems[index].Index))).AddTo(this);
+            _box.CurrentIndex.Skip(1).Subscribe(index => EventBus.Instance.Publish(new SelectGachaAction(_box.DisplayItems[index].Index)))
+                .AddTo(this);
         }).AddTo(this);
         GachaTopStore.Instance.InitialGachaSelected.Subscribe(_box.Focus).AddTo(this);
     }

@@ -37,6 +37,7 @@ public sealed class BannerContentView : ContentView<GachaBannerItem>
         base.SetData(item, onTap);
         _bannerImage.Sprite = ResourceLoader.LoadSpriteByPath(item.ImagePath);
         _endDateObject.Active = item.EndDate is not ("" or "0");
-        if (_endDateObject.Active) _endDateText.Value = LocalizedText.Format("banner-content-view-end-date", TimeUtility.FormatMonthDayTime(item.EndDate));
+        if (_endDateObject.Active)
+            _endDateText.Value = LocalizedText.Format("banner-content-view-end-date", TimeUtility.FormatMonthDayTime(item.EndDate));
     }
 }

@@ -15,7 +15,9 @@ public sealed class GachaMainView : SimpleViewBase
     {
         var store = GachaTopStore.Instance;
         store.GachaDetailChanged.Subscribe(Show).AddTo(this);
-        store.GachaDetailChanged.Skip(1).Subscribe(_ => AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Gacha1, SoundCatalogue.Se.Select, false)).AddTo(this);
+        store.GachaDetailChanged.Skip(1)
+            .Subscribe(_ => AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Gacha1, SoundCatalogue.Se.Select, false))
+            .AddTo(this);
         store.PlayFinished.Take(1).Subscribe(_ =>
             SceneNavigator.ChangeScene(new GachaSceneContext(SceneNames.OutGameGachaTop, SceneNames.OutGameGachaTop))).AddTo(this);
     }
@@ -24,7 +26,8 @@ public sealed class GachaMainView : SimpleViewBase
     {
         _banner?.Destroy();
         _banner = ResourceLoader.LoadGachaTemplate(shown.Gacha.MainImg)?.Create(_mainArea.Node);
-        if (shown.Gacha.MainImg.StartsWith(CommonBanner, StringComparison.Ordinal)) _banner?.Get<GachaTopView>()?.SetData(GachaBannerViewData.Of(shown));
+        if (shown.Gacha.MainImg.StartsWith(CommonBanner, StringComparison.Ordinal))
+            _banner?.Get<GachaTopView>()?.SetData(GachaBannerViewData.Of(shown));
         if (GameEnumHelpers.ParseGachaKind(shown.Gacha.GachaType) == GachaType.StepUp) ShowSteps(shown);
         AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Gacha2, SoundCatalogue.Se.Gacha.GachaFade, false);
     }
@@ -33,6 +36,7 @@ public sealed class GachaMainView : SimpleViewBase
     {
         var steps = shown.Details.OfType<GachaStepupDetailEntity>().ToList();
         if (steps.Count < shown.Details.Count || _banner?.Below<GachaTopStepupBannerListController>() is not { } list) return;
-        list.Show([.. steps.Select(step => new StepupBannerCellData(GachaStepPictures.Load(shown.Gacha, step), step.GachaStepupCount, shown.CurrentStep))]);
+        list.Show([.. steps.Select(step => new StepupBannerCellData(GachaStepPictures.Load(shown.Gacha, step), step.GachaStepupCount,
+            shown.CurrentStep))]);
     }
 }

@@ -5,20 +5,24 @@ namespace Ostra.OutGame.Gacha;
 /// <summary>One way to draw on the recruiting square, and what speaks for it.</summary>
 public sealed class GachaPlayButton : DrawButton
 {
-    Node _tutorialLabel = null!, _platinumPassLabel = null!, _appealRedBalloon = null!, _appealWhiteBalloon = null!, _appealBlueRibbon = null!, _stepBadge = null!, _paidArea = null!;
-    Text _tutorialCountText = null!, _platinumPassCountText = null!, _appealRedBalloonText = null!, _appealWhiteBalloonText = null!, _appealBlueRibbonText = null!, _stepBadgeText = null!;
+    Node _tutorialLabel = null!, _platinumPassLabel = null!, _appealRedBalloon = null!, _appealWhiteBalloon = null!;
+    Node _appealBlueRibbon = null!, _stepBadge = null!, _paidArea = null!;
+    Text _tutorialCountText = null!, _platinumPassCountText = null!, _appealRedBalloonText = null!, _appealWhiteBalloonText = null!;
+    Text _appealBlueRibbonText = null!, _stepBadgeText = null!;
 
     public void Setup(GachaPlayButtonDto way)
     {
         var (detail, cost) = (way.Detail, (ItemType)way.Detail.CostItemType);
         var limit = GachaAPI.ParseLimitPlayType(detail.LimitPlayType);
         var (isTutorial, isPass) = (GachaTopStore.IsTutorialGacha(detail), limit == GachaLimitPlayType.Vip);
-        Setup(GachaCosts.IsSpecial(cost, limit, countsPass: true), cost, detail.CostItemVal, detail.BeforeDiscountItemVal, way.Ticket?.ResourceName);
+        Setup(GachaCosts.IsSpecial(cost, limit, countsPass: true), cost, detail.CostItemVal, detail.BeforeDiscountItemVal,
+            way.Ticket?.ResourceName);
         _paidArea.Active = !isPass && !isTutorial;
 
         _tutorialLabel.Active = _platinumPassLabel.Active = _dailyLimitLabel.Active = _countLabel.Active = false;
         if (isTutorial) Show(_tutorialLabel, _tutorialCountText, $"{detail.NormalCnt}");
-        else if (limit == GachaLimitPlayType.DailyCount && detail.CostItemVal != 0) Show(_dailyLimitLabel, _dailyLimitCountText, $"{detail.LimitPlayCount}");
+        else if (limit == GachaLimitPlayType.DailyCount && detail.CostItemVal != 0)
+            Show(_dailyLimitLabel, _dailyLimitCountText, $"{detail.LimitPlayCount}");
         else if (isPass) Show(_platinumPassLabel, _platinumPassCountText, $"{way.LimitCount}");
         else Show(_countLabel, _playCountText, $"{detail.NormalCnt + detail.FixCnt}");
 
@@ -34,7 +38,8 @@ public sealed class GachaPlayButton : DrawButton
             if (GachaTopStore.HasStampSlot(detail)) Show(_appealRedBalloon, _appealRedBalloonText, detail.AppealType);
         }
         else if (detail.CostItemVal == 0 && !isPass) Show(_appealBlueRibbon, _appealBlueRibbonText, detail.AppealType);
-        else Show(_appealWhiteBalloon, _appealWhiteBalloonText, string.Format(detail.AppealType, CommonConstants.GetFloat("date_reset_hour")));
+        else Show(_appealWhiteBalloon, _appealWhiteBalloonText,
+            string.Format(detail.AppealType, CommonConstants.GetFloat("date_reset_hour")));
         if (detail is GachaStepupDetailEntity step) Show(_stepBadge, _stepBadgeText, step.StepupLabel);
     }
 }

@@ -18,7 +18,8 @@ public sealed class GachaPlayButtonAreaView : SimpleViewBase
         foreach (var child in _root.Node.Children.ToArray()) child.Destroy();
         foreach (var way in ways)
         {
-            if (ResourceLoader.LoadGachaPlayButtonTemplate(way.Detail)?.Create(_root.Node).Get<GachaPlayButton>() is not { } button) continue;
+            if (ResourceLoader.LoadGachaPlayButtonTemplate(way.Detail)?.Create(_root.Node).Get<GachaPlayButton>() is not { } button)
+                continue;
             button.Setup(way);
             var (gachaId, detailId) = (way.Detail.GachaId, way.Detail.GachaDetailId);
             if (way.Detail.CostItemVal > 0 || GachaAPI.ParseLimitPlayType(way.Detail.LimitPlayType) != GachaLimitPlayType.None)

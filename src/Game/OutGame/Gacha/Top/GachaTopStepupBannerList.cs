@@ -6,7 +6,9 @@ public sealed record StepupBannerCellData(Sprite? Sprite, int Step, int CurrentS
     public float Height => Sprite?.Size.Y ?? 0;
 }
 
-/// <summary>All steps of a gacha that gets better. The list runs down to the last one, so that players see what waits there, and back to theirs.</summary>
+/// <summary>
+/// All steps of a gacha that gets better. The list runs down to the last one, so that players see what waits there, and back to theirs.
+/// </summary>
 public sealed class GachaTopStepupBannerListController : ScrollableListView.Controller<StepupBannerCellData, GachaTopStepupBannerCellView>
 {
     /// <summary>Steps that stay in view above the player's.</summary>
@@ -23,7 +25,8 @@ public sealed class GachaTopStepupBannerListController : ScrollableListView.Cont
         if (steps.Count == 0) return;
         _scroller.Scroll.Enabled = false;
         _scroller.JumpTo(steps.Count - 1, ease: Ease.InOutQuart, seconds: _bottomScrollTime, done: () =>
-            _scroller.JumpTo(Math.Max(0, steps[0].CurrentStep - StepsAbove), ease: Ease.InOutQuart, seconds: _currentStepScrollTime, done: () => _scroller.Scroll.Enabled = true));
+            _scroller.JumpTo(Math.Max(0, steps[0].CurrentStep - StepsAbove), ease: Ease.InOutQuart, seconds: _currentStepScrollTime,
+                done: () => _scroller.Scroll.Enabled = true));
     }
 }
 

@@ -2,7 +2,9 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Gacha;
 
-/// <summary>The frame of the screen, which opens its popups. It also asks for the player's passes, which decide what can be drawn for nothing.</summary>
+/// <summary>
+/// The frame of the screen, which opens its popups. It also asks for the player's passes, which decide what can be drawn for nothing.
+/// </summary>
 public sealed class GachaTopUIView : SimpleViewBase
 {
     const string ShowAnimationKey = "Show";

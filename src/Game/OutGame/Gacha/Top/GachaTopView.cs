@@ -5,12 +5,14 @@ namespace Ostra.OutGame.Gacha;
 /// <param name="Folder">Where the gacha's pictures lie.</param>
 /// <param name="ArtKey">What their names begin with.</param>
 /// <param name="PickupKey">"0" for none.</param>
-public sealed record GachaBannerViewData(GachaType GachaType, string Folder, string FooterPath, string ArtKey, string PickupKey, bool HasPaidCoinCost, string Name)
+public sealed record GachaBannerViewData(GachaType GachaType, string Folder, string FooterPath, string ArtKey, string PickupKey,
+    bool HasPaidCoinCost, string Name)
 {
     public static GachaBannerViewData Of(GachaDetailViewDto shown)
     {
         var gacha = shown.Gacha;
-        return new(GameEnumHelpers.ParseGachaKind(gacha.GachaType), gacha.BannerImg[..Math.Max(0, gacha.BannerImg.LastIndexOf('/'))], gacha.FooterImg, gacha.GachaCode, gacha.Pickup, shown.HasPaidCoinCost, gacha.Name);
+        return new(GameEnumHelpers.ParseGachaKind(gacha.GachaType), gacha.BannerImg[..Math.Max(0, gacha.BannerImg.LastIndexOf('/'))],
+            gacha.FooterImg, gacha.GachaCode, gacha.Pickup, shown.HasPaidCoinCost, gacha.Name);
     }
 }
 
@@ -29,9 +31,12 @@ public sealed class GachaTopView : Component
         _pickupTextImage.Node.Active = data.PickupKey != AppConstants.UnsetText;
         if (_pickupTextImage.Node.Active) _pickupTextImage.Sprite = ResourceLoader.LoadGachaPickupText(data.PickupKey);
         // The tape is there for the word on it.
-        foreach (var image in _footerImages) (image.Sprite, image.Node.Active) = (ResourceLoader.LoadSpriteByPath(data.FooterPath), _pickupTextImage.Node.Active);
+        foreach (var image in _footerImages)
+            (image.Sprite, image.Node.Active) = (ResourceLoader.LoadSpriteByPath(data.FooterPath), _pickupTextImage.Node.Active);
         foreach (var image in _logoImages)
-            PaintedName.Show(image, ResourceLoader.LoadGachaBannerLogo(data.Folder, data.ArtKey, paid: data is { GachaType: GachaType.StepUp, HasPaidCoinCost: true }), data.Name);
+            PaintedName.Show(image,
+                ResourceLoader.LoadGachaBannerLogo(data.Folder, data.ArtKey,
+                    paid: data is { GachaType: GachaType.StepUp, HasPaidCoinCost: true }), data.Name);
         _paidIcon.Active = data.GachaType == GachaType.LimitedOnly;
     }
 }

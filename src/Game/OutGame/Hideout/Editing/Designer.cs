@@ -26,7 +26,8 @@ public sealed partial class Designer : RoomView
         _gestures.Drags.Subscribe(drag => OnDrag(drag.Element, drag.To)).AddTo(this);
         _floatUIView.OnDetermine.Subscribe(_ => Determine()).AddTo(this);
         _floatUIView.OnRemove.Subscribe(_ => PutAway()).AddTo(this);
-        _animationButtonPallet.OnSelectAnimation.Subscribe(pose => (_editor.Selected.CurrentValue as LayoutElementCharacterView)?.UpdateAnimationState(pose)).AddTo(this);
+        _animationButtonPallet.OnSelectAnimation.Subscribe(pose =>
+            (_editor.Selected.CurrentValue as LayoutElementCharacterView)?.UpdateAnimationState(pose)).AddTo(this);
         _editor.Selected.Subscribe(selected => OnSelected(selected as LayoutElementView)).AddTo(this);
         var isFirstVisit = Store.GetLocationStatus().NeedsMigration;
         HideoutServices.ActionCreator.MigrateLocations();
@@ -44,7 +45,8 @@ public sealed partial class Designer : RoomView
 
     /// <summary>Half a room must not be saved in the place of the whole one: the way leads to the title.</summary>
     protected override void OnBroken(Exception failure) =>
-        HideoutErrorHandler.ShowError(failure, LocalizedText.Get("hideout-scene-starter-on-start-error-title"), LocalizedText.Get("hideout-scene-starter-on-start-error-description"));
+        HideoutErrorHandler.ShowError(failure, LocalizedText.Get("hideout-scene-starter-on-start-error-title"),
+            LocalizedText.Get("hideout-scene-starter-on-start-error-description"));
 
     /// <summary>The room as it was stored.</summary>
     public void Reload() => HideoutServices.ActionCreator.LoadLayout(false);
@@ -91,7 +93,8 @@ public sealed partial class Designer : RoomView
         if (_editor.Selected.CurrentValue is not { } element || _editor.CanDetermine()) return;
         var (ground, start) = (Store.FindCellGroup(LayoutModel.GroundGroupId)!, element.AnchorIndex);
         var middle = GridCoordinates.CellToWorld(start);
-        foreach (var cell in ground.Cells.Select(cell => cell.Index).OrderBy(index => Vector2.Distance(GridCoordinates.CellToWorld(index), middle) + (index.Y > start.Y ? 5 : 0)))
+        foreach (var cell in ground.Cells.Select(cell => cell.Index)
+            .OrderBy(index => Vector2.Distance(GridCoordinates.CellToWorld(index), middle) + (index.Y > start.Y ? 5 : 0)))
         {
             _editor.Drag(ground, cell);
             if (_editor.CanDetermine()) return;
@@ -128,13 +131,16 @@ public sealed partial class Designer : RoomView
     {
         var (ground, cell) = (Store.FindCellGroup(LayoutModel.GroundGroupId)!, GridCoordinates.WorldToCell(to + GridCoordinates.HalfCell));
         if (element.Category == LayoutElementCategory.Furniture) return (ground, cell);
-        foreach (var furniture in Views.OfType<LayoutElementFurnitureView>().Where(view => view.HasInnerSpace).OrderByDescending(view => view.Render.ViewOrder))
+        foreach (var furniture in Views.OfType<LayoutElementFurnitureView>().Where(view => view.HasInnerSpace)
+            .OrderByDescending(view => view.Render.ViewOrder))
         {
             var seat = furniture.IncludeGroups[0];
             var origin = IHideoutSceneContext.Current.GroupNodes[seat.Id].Place.Position;
             var place = GridCoordinates.WorldToCellUnclamped(to + GridCoordinates.HalfCell, new(origin.X, origin.Y));
             var nearest = seat.KeepInside(place, element);
-            if (nearest == place || element.NeedCellIndexes.Any(offset => ReferenceEquals(ground.GetCell(cell + offset)?.Occupant, furniture))) return (seat, nearest);
+            if (nearest == place
+                || element.NeedCellIndexes.Any(offset => ReferenceEquals(ground.GetCell(cell + offset)?.Occupant, furniture)))
+                return (seat, nearest);
         }
         return (ground, cell);
     }
@@ -144,7 +150,8 @@ public sealed partial class Designer : RoomView
         var element = _editor.Selected.CurrentValue;
         if (_editor.Determine() is not { } action) return;
         if (action != HideoutActionType.Non) (element as LayoutElementCharacterView)?.FireActionEffect(action);
-        Play(action switch { HideoutActionType.Non or HideoutActionType.Always => "se_collect", HideoutActionType.Set => "se_action_effect2", _ => "se_action_effect1" });
+        Play(action switch { HideoutActionType.Non or HideoutActionType.Always => "se_collect",
+            HideoutActionType.Set => "se_action_effect2", _ => "se_action_effect1" });
         Refresh();
     }
 

@@ -28,14 +28,16 @@ public sealed class LayoutElementLayoutEditView : SimpleViewBase
     public override void Setup()
     {
         _layoutElementView.Node.Active = false;
-        BadgeStore.Instance.Badges.Subscribe(badges => _notificationView.Active = badges.GetValueOrDefault(NotificationType.HasUnrecognizedHideoutResource)).AddTo(this);
+        BadgeStore.Instance.Badges.Subscribe(badges =>
+            _notificationView.Active = badges.GetValueOrDefault(NotificationType.HasUnrecognizedHideoutResource)).AddTo(this);
         _button.OnClickDefendChattering.Subscribe(_ => Node.Run(() => ChangeModeAsync(true))).AddTo(this);
         _saveButton.OnClickDefendChattering.Subscribe(_ => Node.Run(SaveAsync)).AddTo(this);
         _designer.CanSave.Subscribe(_saveButton.SetInteractable).AddTo(this);
         _saveButton.Setup(SoundCatalogue.Se.Collect);
         _backButton.Setup(SoundCatalogue.Se.Close);
         _backButton.OnClickDefendChattering.Subscribe(_ => Leave()).AddTo(this);
-        _allClearButton.OnClickDefendChattering.Subscribe(_ => Ask(LocalizedText.Get("layout-select-content-operator-view-all-clear-operate-popup-content"), _designer.ClearAll)).AddTo(this);
+        _allClearButton.OnClickDefendChattering.Subscribe(_ =>
+            Ask(LocalizedText.Get("layout-select-content-operator-view-all-clear-operate-popup-content"), _designer.ClearAll)).AddTo(this);
     }
 
     async Task ChangeModeAsync(bool isEditing)
@@ -85,7 +87,8 @@ public sealed class LayoutElementLayoutEditView : SimpleViewBase
             Log.Exception(failure);
             Report(failure, step);
             await HideoutErrorHandler.ShowErrorAsync(failure, LocalizedText.Get("hideout-operate-error-title"),
-                LocalizedText.Get(step == CommitProcessType.CommitAction ? "hideout-commit-error-content" : "hideout-commit-error-screen-shot-content"));
+                LocalizedText.Get(step == CommitProcessType.CommitAction ? "hideout-commit-error-content"
+                    : "hideout-commit-error-screen-shot-content"));
         }
     }
 
@@ -93,14 +96,18 @@ public sealed class LayoutElementLayoutEditView : SimpleViewBase
     {
         const int longest = 2048;
         var text = failure.ToString().ReplaceLineEndings(" ");
-        ActionLog.Send(ActionLogType.HideoutCommitError, string.Format(CultureInfo.InvariantCulture, "HideoutCommitFailedProcessType:{0} app version:{1} masterVersion:{2} os_name:{3} msg:{4}",
-            step, AppVersionCheck.Current, VersionAPI.Get()?.GameVersion ?? 0, RuntimeInformation.OSDescription, text[..Math.Min(text.Length, longest)]).Replace(',', ' '));
+        ActionLog.Send(ActionLogType.HideoutCommitError,
+            string.Format(CultureInfo.InvariantCulture,
+                "HideoutCommitFailedProcessType:{0} app version:{1} masterVersion:{2} os_name:{3} msg:{4}",
+            step, AppVersionCheck.Current, VersionAPI.Get()?.GameVersion ?? 0, RuntimeInformation.OSDescription,
+            text[..Math.Min(text.Length, longest)]).Replace(',', ' '));
     }
 
     void Leave()
     {
         if (!Store.HasChanges.CurrentValue && !_designer.HoldsElement) Node.Run(() => ChangeModeAsync(false));
-        else Ask(CommonTexts.GetText("hideout_unsaved_warning", LocalizedText.Get("layout-select-content-operator-view-close-operate-popup-default-value")), () => Node.Run(async () =>
+        else Ask(CommonTexts.GetText("hideout_unsaved_warning",
+            LocalizedText.Get("layout-select-content-operator-view-close-operate-popup-default-value")), () => Node.Run(async () =>
         {
             _designer.Reload();
             await ChangeModeAsync(false);

@@ -5,7 +5,8 @@ namespace Ostra.OutGame.Hideout;
 /// <summary>What the lists of the editor show, filtered and sorted as the player wants them.</summary>
 public static class LayoutElementLists
 {
-    static IReadOnlyList<OwnedLayoutElement> Owned(HideoutResourceCategory category) => HideoutServices.Store.OwnedElements.GetValueOrDefault(category) ?? [];
+    static IReadOnlyList<OwnedLayoutElement> Owned(HideoutResourceCategory category) =>
+        HideoutServices.Store.OwnedElements.GetValueOrDefault(category) ?? [];
 
     public static IEnumerable<OwnedLayoutElement> Backgrounds =>
         Sort(Owned(HideoutResourceCategory.Background), LayoutSelectFilterStore.Instance.BackgroundOrder, element => element.OwnedResource.AcquisitionAt.Ticks);
@@ -19,7 +20,8 @@ public static class LayoutElementLists
             if (CharacterStore.Instance.SelectCharacterConditional.CurrentValue is not { } wanted) return all;
             return Sort(all.Where(element => element.OwnedResource is OwnedCharacterResource courier
                     && (Allows(wanted.SelectedNameTags, courier.Tag) || wanted.SelectedNameTags.Contains(courier.PairCharacterTag))
-                    && Allows(wanted.SelectedSeriesTags, courier.SkinTag) && Allows(wanted.Rarities, courier.Status.Rarity) && Allows(wanted.Attributes, courier.Status.PieceColor)),
+                    && Allows(wanted.SelectedSeriesTags, courier.SkinTag) && Allows(wanted.Rarities, courier.Status.Rarity)
+                    && Allows(wanted.Attributes, courier.Status.PieceColor)),
                 wanted.OrderType, element => KeyOf((OwnedCharacterResource)element.OwnedResource, wanted.SortType));
         }
     }
@@ -29,8 +31,12 @@ public static class LayoutElementLists
         get
         {
             var wanted = LayoutSelectFilterStore.Instance.Condition;
-            return Sort(Owned(HideoutResourceCategory.Furniture).Where(element => Allows(wanted.SelectedSeriesTags, element.OwnedResource.Tag) && Allows(wanted.SizeFilters, element.Furniture!.Size)),
-                wanted.Order, element => wanted.SortType == FurnitureSortType.Size ? (int)element.Furniture!.Size : element.OwnedResource.AcquisitionAt.Ticks);
+            return Sort(Owned(HideoutResourceCategory.Furniture)
+                .Where(element => Allows(wanted.SelectedSeriesTags, element.OwnedResource.Tag)
+                    && Allows(wanted.SizeFilters, element.Furniture!.Size)),
+                wanted.Order,
+                element =>
+                    wanted.SortType == FurnitureSortType.Size ? (int)element.Furniture!.Size : element.OwnedResource.AcquisitionAt.Ticks);
         }
     }
 
@@ -48,6 +54,7 @@ public static class LayoutElementLists
     /// <summary>An empty filter lets everything through.</summary>
     static bool Allows<T>(IReadOnlyList<T> chosen, T value) => chosen.Count == 0 || chosen.Contains(value);
 
-    static IEnumerable<OwnedLayoutElement> Sort(IEnumerable<OwnedLayoutElement> elements, SortOrder order, Func<OwnedLayoutElement, long> key) =>
+    static IEnumerable<OwnedLayoutElement> Sort(IEnumerable<OwnedLayoutElement> elements, SortOrder order,
+        Func<OwnedLayoutElement, long> key) =>
         order == SortOrder.Ascending ? elements.OrderBy(key) : elements.OrderByDescending(key);
 }

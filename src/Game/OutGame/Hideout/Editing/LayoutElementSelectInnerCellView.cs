@@ -39,9 +39,11 @@ public sealed class LayoutElementSelectInnerCellView : Component
         {
             var moves = courier?.Actions.Where(action => action.CharacterActionType == (HideoutActionType)(i + 1)).ToArray() ?? [];
             mark.Node.Active = moves.Length > 0;
-            if (moves.Length > 0 && (HideoutActionType)(i + 1) is HideoutActionType.OnFurniture or HideoutActionType.OnGround && !moves[0].IsReleased) mark.Color = _lockedColor;
+            if (moves.Length > 0 && (HideoutActionType)(i + 1) is HideoutActionType.OnFurniture or HideoutActionType.OnGround
+                && !moves[0].IsReleased) mark.Color = _lockedColor;
         }
-        var hasVoice = courier is not null && VoicePackAppeal.UnlockedHideoutVoices().Any(voice => voice.CharacterId == HideoutMoves.WearerOf(courier));
+        var hasVoice = courier is not null
+            && VoicePackAppeal.UnlockedHideoutVoices().Any(voice => voice.CharacterId == HideoutMoves.WearerOf(courier));
         var isCostume = courier?.Category == HideoutResourceCategory.AnotherCostume;
         _additionalIcon.Node.Active = hasVoice || isCostume;
         if (hasVoice || isCostume) _additionalIcon.Play(hasVoice && isCostume ? "Both" : isCostume ? "Costume" : "Voice");

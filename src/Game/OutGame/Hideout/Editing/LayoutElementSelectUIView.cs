@@ -51,7 +51,8 @@ public sealed class LayoutElementSelectUIView : SimpleViewBase
     {
         foreach (var cell in _cells) cell.Node.Destroy();
         _cells.Clear();
-        foreach (var owned in Open switch { Page.Couriers => LayoutElementLists.Couriers, Page.Furniture => LayoutElementLists.Furniture, _ => LayoutElementLists.Backgrounds })
+        foreach (var owned in Open switch { Page.Couriers => LayoutElementLists.Couriers, Page.Furniture => LayoutElementLists.Furniture,
+            _ => LayoutElementLists.Backgrounds })
         {
             var cell = _cellTemplate.Create<LayoutElementSelectInnerCellView>(_content);
             cell.Setup(owned);
@@ -67,7 +68,8 @@ public sealed class LayoutElementSelectUIView : SimpleViewBase
         (_up.Active, _down.Active) = (Order == SortOrder.Ascending, Order != SortOrder.Ascending);
 
         HideoutServices.ActionCreator.RecognizeResources(CategoriesOf(Open).ToDictionary(category => category,
-            IReadOnlyList<int> (category) => [.. (Store.OwnedElements.GetValueOrDefault(category) ?? []).Select(owned => owned.OwnedResource.ResourceId)]));
+            IReadOnlyList<int> (category) =>
+                [.. (Store.OwnedElements.GetValueOrDefault(category) ?? []).Select(owned => owned.OwnedResource.ResourceId)]));
         foreach (var (i, icon) in _newIcons.Index())
             icon.Active = CategoriesOf((Page)i).Any(category => Store.OwnedElements.GetValueOrDefault(category)?.Any(owned => !owned.OwnedResource.IsCognized) ?? false);
     }
@@ -89,7 +91,8 @@ public sealed class LayoutElementSelectUIView : SimpleViewBase
     {
         var limits = HideoutServices.LocationData.GetLayoutCountLimits();
         Notices.TellWithClose(CommonTexts.GetText("hdeout_limit_layout_count_title", ""),
-            CommonTexts.Format("hdeout_limit_layout_count_desc", category == HideoutResourceCategory.Furniture ? limits.MaxFurnitures : limits.MaxCharacters));
+            CommonTexts.Format("hdeout_limit_layout_count_desc",
+                category == HideoutResourceCategory.Furniture ? limits.MaxFurnitures : limits.MaxCharacters));
     }
 
     void ShowDetails(OwnedResource owned)
@@ -108,10 +111,12 @@ public sealed class LayoutElementSelectUIView : SimpleViewBase
         if (Open == Page.Furniture) Ask<FurnitureConditionalOperatorPopup, FurnitureListCondition>(null,
             LayoutSelectFilterStore.Instance.Condition, LayoutSelectFilterActions.SetCondition);
         else if (CharacterStore.Instance.SelectCharacterConditional.CurrentValue is { } wanted) Ask<CharaConditionalOperatorPopup, CharacterListConditional>(
-            PopupPaths.HideoutEditorViewCharaOperatePopup, wanted, chosen => EventBus.Instance.Publish(new SaveSelectCharacterConditionalAction(chosen)));
+            PopupPaths.HideoutEditorViewCharaOperatePopup, wanted,
+            chosen => EventBus.Instance.Publish(new SaveSelectCharacterConditionalAction(chosen)));
     }
 
-    void Ask<TPopup, TConditional>(string? path, TConditional wanted, Action<TConditional> save) where TPopup : ConditionalOperatorPopup<TConditional> where TConditional : class
+    void Ask<TPopup, TConditional>(string? path, TConditional wanted, Action<TConditional> save) where TPopup
+        : ConditionalOperatorPopup<TConditional> where TConditional : class
     {
         var popup = AppServices.PopupProvider.Provide<TPopup>(path);
         popup.SetUp(wanted);

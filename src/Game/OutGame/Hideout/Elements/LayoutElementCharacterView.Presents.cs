@@ -74,10 +74,12 @@ public sealed partial class LayoutElementCharacterView
         // The balloon outlives the news that the present is gone.
         var balloon = _balloon;
         _balloon = null;
-        var key = Category == LayoutElementCategory.Chara ? "layout-element-character-view-reward-description" : "layout-element-another-costume-view-reward-description";
+        var key = Category == LayoutElementCategory.Chara ? "layout-element-character-view-reward-description"
+            : "layout-element-another-costume-view-reward-description";
         try
         {
-            HideoutRewardActions.ReceiveReward(present.ToGift(LocalizedText.Format(key, CharacterMasterAPI.GetCharacterEntity(WearerId)?.CharacterCategory)));
+            HideoutRewardActions.ReceiveReward(present.ToGift(LocalizedText.Format(key,
+                CharacterMasterAPI.GetCharacterEntity(WearerId)?.CharacterCategory)));
             balloon?.FlyAway();
         }
         catch (Exception failure)
@@ -93,11 +95,13 @@ public sealed partial class LayoutElementCharacterView
     /// <summary>Only for those whose voices the player has.</summary>
     bool PlaySelectVoice(int emoteId)
     {
-        if (CharacterMasterAPI.GetCharacterEntity(WearerId) is not { } character || VoicePackAppeal.UnlockedHideoutVoices().All(voice => voice.CharacterId != WearerId)) return false;
+        if (CharacterMasterAPI.GetCharacterEntity(WearerId) is not { } character
+            || VoicePackAppeal.UnlockedHideoutVoices().All(voice => voice.CharacterId != WearerId)) return false;
         // Kind 1 tells of what the courier does, in its everyday clothes; the moods come after it.
         var tellsOfMove = Category == LayoutElementCategory.Chara && CurrentActionType() != HideoutActionType.Non;
         HashSet<int> kinds = tellsOfMove ? [1, emoteId + 1] : [emoteId + 1];
-        var voices = DataContainers.Instance.Hideout.ContactVoiceList.OrEmpty().Where(row => row.CharacterUniqId == WearerId && kinds.Contains(row.VoiceType)).ToArray();
+        var voices = DataContainers.Instance.Hideout.ContactVoiceList.OrEmpty()
+            .Where(row => row.CharacterUniqId == WearerId && kinds.Contains(row.VoiceType)).ToArray();
         if (voices.Length == 0) return false;
         AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Voice.Voice1,
             ResourceLoader.GetHideoutContactVoicePath(character, voices[Dice.Shared.Range(0, voices.Length)].VoiceId), false);

@@ -13,7 +13,8 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
     const float EffectTime = 1.5f;
     static readonly string[] MotionPoses = ["Default", "Attack", "Damage", "Smile"];
 
-    [States(Wait, Sit, Put, PutOnSeat, "Default", "Attack", "Damage", "Smile", "AttackOnSeat", "DamageOnSeat", "SmileOnSeat", "OnFurniture", "OnGround", "Always", "AlwaysOnSeat", "Nap", "Bathe", "Walk")]
+    [States(Wait, Sit, Put, PutOnSeat, "Default", "Attack", "Damage", "Smile", "AttackOnSeat", "DamageOnSeat", "SmileOnSeat",
+        "OnFurniture", "OnGround", "Always", "AlwaysOnSeat", "Nap", "Bathe", "Walk")]
     ClipPlayer _animation = null!;
     Node _things = null!;
     string _move = "";
@@ -37,9 +38,12 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
         // What couriers do together begins with the first of them; the others stand at its right, one beside the other.
         Conditionals =
         [
-            .. Owned.ReleasedActions.Where(action => action.CharacterActionType == HideoutActionType.Set && Category == LayoutElementCategory.Chara && action.CharacterIds[0] == ResourceId)
+            .. Owned.ReleasedActions.Where(action => action.CharacterActionType == HideoutActionType.Set
+                && Category == LayoutElementCategory.Chara && action.CharacterIds[0] == ResourceId)
                 .Select(action => new SetActionTrigger(this, action.SceneName, Node,
-                    [.. action.CharacterIds.Select((id, i) => new SetActionCells([.. NeedCellIndexes.Select(cell => cell + (Footprint.X * i, 0))], $"{(int)LayoutElementCategory.Chara}_{id}"))])),
+                    [.. action.CharacterIds.Select((id,
+                        i) => new SetActionCells([.. NeedCellIndexes.Select(cell => cell + (Footprint.X * i, 0))],
+                            $"{(int)LayoutElementCategory.Chara}_{id}"))])),
         ];
         WatchPresents();
     }
@@ -50,12 +54,15 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
     public HideoutAction? FetchCurrentAction() => CurrentActionType() switch
     {
         HideoutActionType.Non => null,
-        HideoutActionType.Set => CurrentScene is { } scene && scene.Owner == this ? Owned.Actions.FirstOrDefault(action => action.SceneName == scene.Name) : null,
+        HideoutActionType.Set =>
+            CurrentScene is { } scene && scene.Owner == this
+            ? Owned.Actions.FirstOrDefault(action => action.SceneName == scene.Name) : null,
         var type => Owned.Actions.FirstOrDefault(action => action.CharacterActionType == type),
     };
 
     /// <summary>On a seat the calm one is just sitting there.</summary>
-    string? ChosenFace => !MotionPoses.Contains(PoseState) ? null : !IsOnSeat ? PoseState : PoseState == MotionPoses[0] ? null : PoseState + "OnSeat";
+    string? ChosenFace =>
+        !MotionPoses.Contains(PoseState) ? null : !IsOnSeat ? PoseState : PoseState == MotionPoses[0] ? null : PoseState + "OnSeat";
 
     SetActionTrigger? CurrentScene => HideoutServices.Store.SetTriggersByLayoutId.GetValueOrDefault(LayoutId);
 
@@ -87,7 +94,9 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
         _animation.Resume();
         if (CurrentActionType() is var type and not HideoutActionType.Non) PlayMove(type, IsOnSeat);
         else if (ChosenFace is { } face) Play(face);
-        else if (IsOnSeat) Play(HideoutServices.Store.GetTriggersOf(LayoutId).OfType<OnFurnitureActionTrigger>().FirstOrDefault()?.AnimationStateName ?? Sit);
+        else if (IsOnSeat)
+            Play(HideoutServices.Store.GetTriggersOf(LayoutId).OfType<OnFurnitureActionTrigger>()
+                .FirstOrDefault()?.AnimationStateName ?? Sit);
         else Play(Wait);
         // Nobody moves in step by accident.
         if (_animation[_animation.Current!] is { Loops: true } state) state.Time = Dice.Shared.Range(0, state.Length);
@@ -160,7 +169,8 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
     /// <summary>The player has found a place where the courier can do something.</summary>
     public void FireActionEffect(HideoutActionType type)
     {
-        var effect = Assets.Load<Template>($"Prefab/Effect/Hideout/Ef_HideOut_Ch_Set_{(type == HideoutActionType.Set ? 2 : 1)}")!.Create(Room.RewardBalloonViewRoot);
+        var effect =
+            Assets.Load<Template>($"Prefab/Effect/Hideout/Ef_HideOut_Ch_Set_{(type == HideoutActionType.Set ? 2 : 1)}")!.Create(Room.RewardBalloonViewRoot);
         effect.Place.Position = GetSpriteAABB().Center;
         effect.Destroy(EffectTime);
     }

@@ -32,7 +32,8 @@ public abstract class LayoutElementView : Component, IEditedElement
     public virtual void Setup(LayoutElementIdentify identify)
     {
         Identify = identify;
-        NeedCellIndexes = [.. from x in Enumerable.Range(0, Footprint.X) from y in Enumerable.Range(0, Footprint.Y) select new CellIndex(x, y)];
+        NeedCellIndexes = [.. from x in Enumerable.Range(0, Footprint.X) from y in Enumerable.Range(0,
+            Footprint.Y) select new CellIndex(x, y)];
         Render = new(this, _sortingGroup, Footprint);
         if (!IsFlat) Room.RenderSorter.Add(Render);
     }

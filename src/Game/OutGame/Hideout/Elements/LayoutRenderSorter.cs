@@ -1,6 +1,8 @@
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>Puts what stands in the room in its order, back to front. An element lies as far in front as there are others behind it.</summary>
+/// <summary>
+/// Puts what stands in the room in its order, back to front. An element lies as far in front as there are others behind it.
+/// </summary>
 public sealed class LayoutRenderSorter
 {
     readonly List<LayoutElementRender> _targets = [];

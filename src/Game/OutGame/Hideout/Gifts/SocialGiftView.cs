@@ -9,7 +9,8 @@ public sealed class SocialGiftView : Component
     {
         for (var left = HideoutSocialStore.Instance.LikeRewardState.CurrentValue?.ReceivableCount ?? 0; left > 0; left--)
         {
-            if (await ReceiveAsync(SocialActions.ReceiveSocialGift, "social-gift-view-publish-receiv-social-gift-error-title", "social-gift-view-publish-receive-social-gift-error-description", cancellation)
+            if (await ReceiveAsync(SocialActions.ReceiveSocialGift, "social-gift-view-publish-receiv-social-gift-error-title",
+                "social-gift-view-publish-receive-social-gift-error-description", cancellation)
                 is not { } gift) return;
             if (await ShowReceiveGift(gift, ReceiveBonusAsync, cancellation) is not { } bonus) continue;
             await ShowReceiveGift(bonus, null, cancellation);
@@ -18,7 +19,8 @@ public sealed class SocialGiftView : Component
     }
 
     /// <returns>None when it didn't come. It waits for the next time then, and the player knows.</returns>
-    static async Task<SocialGift?> ReceiveAsync(Func<CancellationToken, Task<SocialGift?>> receive, string errorTitle, string errorText, CancellationToken cancellation)
+    static async Task<SocialGift?> ReceiveAsync(Func<CancellationToken, Task<SocialGift?>> receive, string errorTitle, string errorText,
+        CancellationToken cancellation)
     {
         try
         {
@@ -32,10 +34,13 @@ public sealed class SocialGiftView : Component
         }
     }
 
-    static Task<SocialGift?> ReceiveBonusAsync(CancellationToken cancellation) => ReceiveAsync(_ => Task.FromResult(SocialActions.ReceiveBonusSocialGift()),
-        "social-gift-view-publish-receive-bonus-social-gift-error-title", "social-gift-view-publish-receive-bonus-social-gift-error-description", cancellation);
+    static Task<SocialGift?> ReceiveBonusAsync(CancellationToken cancellation) =>
+        ReceiveAsync(_ => Task.FromResult(SocialActions.ReceiveBonusSocialGift()),
+        "social-gift-view-publish-receive-bonus-social-gift-error-title",
+        "social-gift-view-publish-receive-bonus-social-gift-error-description", cancellation);
 
-    static Task<SocialGift?> ShowReceiveGift(SocialGift gift, Func<CancellationToken, Task<SocialGift?>>? receiveBonus, CancellationToken cancellation)
+    static Task<SocialGift?> ShowReceiveGift(SocialGift gift, Func<CancellationToken, Task<SocialGift?>>? receiveBonus,
+        CancellationToken cancellation)
     {
         var popup = AppServices.PopupProvider.Provide<SocialReceiveGiftPopup>();
         popup.Setup(gift, receiveBonus);

@@ -58,8 +58,12 @@ public sealed class SocialReceiveGiftPopup : BasePopup
         (_amount.Node.Active, _amount.Value) = (reward.Amount > 1, $"×{reward.Amount:N0}");
         _rewardName.Value = reward.Type switch
         {
-            ItemType.Character => CommonTexts.GetText("social_receive_gift_popup_title_for_character", LocalizedText.Get("social-receive-gift-popup-item-name-character-default-value")),
-            ItemType.SupportCard => CommonTexts.GetText("social_receive_gift_popup_title_for_support_card", LocalizedText.Get("social-receive-gift-popup-item-name-support-card-default-value")),
+            ItemType.Character =>
+                CommonTexts.GetText("social_receive_gift_popup_title_for_character",
+                    LocalizedText.Get("social-receive-gift-popup-item-name-character-default-value")),
+            ItemType.SupportCard =>
+                CommonTexts.GetText("social_receive_gift_popup_title_for_support_card",
+                    LocalizedText.Get("social-receive-gift-popup-item-name-support-card-default-value")),
             _ => RewardLookup.GetName(reward.Type, id),
         };
         _rewardDescription.Value = RewardLookup.GetDescription(reward.Type, id);
@@ -103,7 +107,8 @@ public sealed class SocialReceiveGiftPopup : BasePopup
     {
         while (true)
         {
-            var wantsMore = await Observable.Merge(_closeButton.OnClick.Select(_ => false), _adButton.OnClick.Select(_ => true), _skipAdButton.OnClick.Select(_ => true)).FirstAsync(cancellation);
+            var wantsMore = await Observable.Merge(_closeButton.OnClick.Select(_ => false), _adButton.OnClick.Select(_ => true),
+                _skipAdButton.OnClick.Select(_ => true)).FirstAsync(cancellation);
             if (!wantsMore) return null;
             _isWatched = _isWatched || _isFree || await RewardedVideoAd.TryShowAsync(cancellation);
             if (_isWatched && await _receiveBonus!(cancellation) is { } bonus) return bonus;

@@ -20,7 +20,8 @@ public sealed class LocateSelectPopup : BasePopup
 
     public void Setup(IReadOnlyList<HideoutLocation> locations)
     {
-        _captionView.Value = CommonTexts.GetText("hideout_locate_select_caption", LocalizedText.Get("locate-select-popup-caption-view-default"));
+        _captionView.Value = CommonTexts.GetText("hideout_locate_select_caption",
+            LocalizedText.Get("locate-select-popup-caption-view-default"));
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         _helpButton.OnClickDefendChattering.Subscribe(_ => ShowHelp()).AddTo(this);
         Refresh(locations);
@@ -33,7 +34,8 @@ public sealed class LocateSelectPopup : BasePopup
     {
         var help = CommonConstants.GetInt("hideout_locate_tutorial_id", 26);
         var rows = TutorialMasterAPI.GetPages(help);
-        int[] phases = [CommonConstants.GetInt("hideout_locate_tutorial_phase1", 1), CommonConstants.GetInt("hideout_locate_tutorial_phase2", 2)];
+        int[] phases = [CommonConstants.GetInt("hideout_locate_tutorial_phase1", 1),
+            CommonConstants.GetInt("hideout_locate_tutorial_phase2", 2)];
         HelpPage[] pages = [.. from page in phases.Index()
             let row = rows.Find(row => row.Phase == page.Item) where row is not null
             select new HelpPage((TutorialType)help, TutorialContentType.Image, page.Index + 1, row.Title, row.Message, row.Path)];

@@ -36,7 +36,8 @@ public sealed class LocateSelectView : SimpleViewBase
         if (!location.IsReleased)
         {
             Tell("locate-select-view-locate-select-popup-title",
-                CommonTexts.GetText("hideout_common_location_unlock_text", LocalizedText.Get("locate-select-view-locate-select-popup-lock-in-text-default")));
+                CommonTexts.GetText("hideout_common_location_unlock_text",
+                    LocalizedText.Get("locate-select-view-locate-select-popup-lock-in-text-default")));
             return;
         }
         Creator.SetHomeLocation(location.LocationId);

@@ -26,13 +26,15 @@ public sealed class HideoutActionDetailPopup : BasePopup
     {
         var status = courier.Status;
         var isCostume = courier.Category == HideoutResourceCategory.AnotherCostume;
-        _title.Value = isCostume ? CharacterLook.Costume(courier.ResourceId)?.SkinName ?? "" : CharacterMasterAPI.GetCharacterEntity(wearerId)?.SkinName ?? "";
+        _title.Value = isCostume ? CharacterLook.Costume(courier.ResourceId)?.SkinName ?? ""
+            : CharacterMasterAPI.GetCharacterEntity(wearerId)?.SkinName ?? "";
         var frame = ThumbFrames.Of(ItemType.Character, (int)status.Rarity);
         if (isCostume) _thumbView.SetupAnotherCostume(courier.ResourceId, frame);
         else _thumbView.Setup(ItemType.Character, courier.ResourceId, frame);
         _rarityView.SetRarity(status.Rarity);
         _levelView.Setup(status.CurrentLevel, status.MaxLevel, status.LimitBreakCount);
-        _expView.Setup(status.CurrentExp, status.CurrentLevelNeedExp, status.NextLevelNeedExp, status.CurrentLevel == status.MaxLevel, ExpDigits);
+        _expView.Setup(status.CurrentExp, status.CurrentLevelNeedExp, status.NextLevelNeedExp,
+            status.CurrentLevel == status.MaxLevel, ExpDigits);
         _detailViews.Fill(courier.Actions, (view, move) => view.Setup(move));
         // Others' couriers are raised by others.
         _gotoButton.Node.Active = HideoutServices.IsAtHome;

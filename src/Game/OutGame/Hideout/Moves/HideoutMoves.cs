@@ -10,7 +10,8 @@ public static class HideoutMoves
         BasePopup popup;
         if (courier.Actions.Count == 0)
         {
-            var note = Notices.TellWithClose(LocalizedText.Get("designer-has-not-action-popup-title"), CommonTexts.GetText("nothing_hideout_aciton_desc", ""));
+            var note = Notices.TellWithClose(LocalizedText.Get("designer-has-not-action-popup-title"),
+                CommonTexts.GetText("nothing_hideout_aciton_desc", ""));
             popup = note;
         }
         else
@@ -37,7 +38,9 @@ public static class HideoutMoves
             return;
         }
         var question = AppServices.PopupProvider.Provide<CommonPopup>();
-        question.Setup(PopupTexts.Confirm, CommonTexts.GetText("hideout_unsaved_warning", LocalizedText.Get("designer-has-modify-popup-content")), LocalizedText.Get("designer-has-modify-popup-button-yes"), PopupTexts.Close);
+        question.Setup(PopupTexts.Confirm,
+            CommonTexts.GetText("hideout_unsaved_warning", LocalizedText.Get("designer-has-modify-popup-content")),
+            LocalizedText.Get("designer-has-modify-popup-button-yes"), PopupTexts.Close);
         question.YesButtonInput.OnClickOnce.Subscribe(_ => Go()).AddTo(question);
 
         void Go() => SceneNavigator.ChangeScene(new CharacterLevelUpgradeSceneContext(SceneNames.Hideout, courier));

@@ -14,21 +14,25 @@ public sealed class ActionUIViewer : Component
 
     public void Setup(HideoutAction action)
     {
-        if (action.CharacterActionType == HideoutActionType.Set) ResourceLoader.LoadHideoutCharacterTemplate(action.SceneName)?.Create<SetAnimationView>(_actorAnchor).Play();
+        if (action.CharacterActionType == HideoutActionType.Set)
+            ResourceLoader.LoadHideoutCharacterTemplate(action.SceneName)?.Create<SetAnimationView>(_actorAnchor).Play();
         else PlayAlone(action);
         _actorAnchor.SetLayer(UIViewer.DefaultLayer);
         ViewTexture = new(PictureSize, PictureSize);
         _camera.Target = ViewTexture;
         var extra = (action.CharacterIds.Count - 1) * Between / 2;
         _camera.Size = 4.4f + extra / 2;
-        _camera.Place.LocalPosition = new(Middle + extra + (action.CharacterActionType == HideoutActionType.OnFurniture ? OnSofa.X : 0), 3.6f + extra / 4, _camera.Place.LocalPosition.Z);
+        _camera.Place.LocalPosition = new(Middle + extra + (action.CharacterActionType == HideoutActionType.OnFurniture ? OnSofa.X : 0),
+            3.6f + extra / 4, _camera.Place.LocalPosition.Z);
     }
 
     void PlayAlone(HideoutAction action)
     {
         var isSeated = action.CharacterActionType == HideoutActionType.OnFurniture;
-        var seat = isSeated ? ResourceLoader.LoadHideoutSdTemplate(LayoutElementCategory.Furniture, Sofa)?.Create(_actorAnchor).Find("_sitters") : null;
-        if (ResourceLoader.LoadHideoutSdTemplate(LayoutElementCategory.Chara, action.CharacterIds[0])?.Create<LayoutElementCharacterView>(seat ?? _actorAnchor) is not { } actor) return;
+        var seat = isSeated
+            ? ResourceLoader.LoadHideoutSdTemplate(LayoutElementCategory.Furniture, Sofa)?.Create(_actorAnchor).Find("_sitters") : null;
+        if (ResourceLoader.LoadHideoutSdTemplate(LayoutElementCategory.Chara,
+            action.CharacterIds[0])?.Create<LayoutElementCharacterView>(seat ?? _actorAnchor) is not { } actor) return;
         actor.Place.LocalPosition = isSeated ? OnSofa : default;
         actor.PlayMove(action.CharacterActionType, isSeated);
     }

@@ -2,7 +2,9 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>A player in somebody else's room: the courier of their profile, with their name. It takes no cells, but stands where some are free.</summary>
+/// <summary>
+/// A player in somebody else's room: the courier of their profile, with their name. It takes no cells, but stands where some are free.
+/// </summary>
 [Needs(typeof(SortGroup))]
 public sealed class GuestView : Component, ILayoutElement
 {
@@ -64,30 +66,38 @@ public sealed class GuestView : Component, ILayoutElement
         _render?.Sorter.Sort();
     }
 
-    /// <summary>Where the player looks, nothing stands, no courier is hidden, and whatever is nearer hides least. In a full room that is the wall.</summary>
+    /// <summary>
+    /// Where the player looks, nothing stands, no courier is hidden, and whatever is nearer hides least. In a full room that is the wall.
+    /// </summary>
     CellIndex FindSpot()
     {
         var ground = HideoutServices.Store.FindCellGroup(OnGroupId);
         var (eye, dice) = (IHideoutSceneContext.Current.WorldCamera.Place.Position.X, Dice.Shared);
-        var views = HideoutServices.Store.PlacedElements.Values.SelectMany(list => list).Select(placed => (LayoutElementView)placed.View).Where(view => !view.IsFlat).ToArray();
-        var things = views.Where(view => view.OnGroupId == OnGroupId).Select(view => (view.AnchorIndex.Y, Box: view.GetSpriteAABB())).ToArray();
+        var views = HideoutServices.Store.PlacedElements.Values.SelectMany(list => list).Select(placed => (LayoutElementView)placed.View)
+            .Where(view => !view.IsFlat).ToArray();
+        var things = views.Where(view => view.OnGroupId == OnGroupId)
+            .Select(view => (view.AnchorIndex.Y, Box: view.GetSpriteAABB())).ToArray();
         var couriers = views.OfType<LayoutElementCharacterView>().Select(view => view.GetSpriteAABB().Center).ToArray();
         var spots = new List<CellIndex>();
         for (var i = 0; i < Tries; i++)
-            spots.Add(GridCoordinates.KeepInView(GridCoordinates.WorldToCell(new(eye + dice.Range(-View, View) - Middle.X, dice.Range(Nearest, GridCoordinates.YSize * GridCoordinates.Height))), Size));
-        return spots.Where(spot => NeedCellIndexes.All(cell => ground?.GetCell(spot + cell)?.Occupant is null)).OrderBy(CouriersThere).ThenBy(HiddenPart)
+            spots.Add(GridCoordinates.KeepInView(GridCoordinates.WorldToCell(new(eye + dice.Range(-View, View) - Middle.X,
+                dice.Range(Nearest, GridCoordinates.YSize * GridCoordinates.Height))), Size));
+        return spots.Where(spot => NeedCellIndexes.All(cell => ground?.GetCell(spot + cell)?.Occupant is null)).OrderBy(CouriersThere)
+            .ThenBy(HiddenPart)
             .FirstOrDefault(GridCoordinates.KeepInView(GridCoordinates.WorldToCell(new(eye, float.MaxValue)), Size));
 
         int CouriersThere(CellIndex spot)
         {
             var middle = GridCoordinates.CellCorner(spot) + Middle;
-            return couriers.Count(courier => MathF.Abs(courier.X - middle.X) < HalfSize.X * 2 && MathF.Abs(courier.Y - middle.Y) < HalfSize.Y * 2);
+            return couriers.Count(courier => MathF.Abs(courier.X - middle.X) < HalfSize.X * 2
+                && MathF.Abs(courier.Y - middle.Y) < HalfSize.Y * 2);
         }
 
         float HiddenPart(CellIndex spot)
         {
             var foot = GridCoordinates.CellCorner(spot) + new Vector2(Middle.X, 0);
-            return things.Where(thing => thing.Y <= spot.Y && thing.Box.Min.X < foot.X + HalfSize.X && thing.Box.Max.X > foot.X - HalfSize.X)
+            return things.Where(thing => thing.Y <= spot.Y && thing.Box.Min.X < foot.X + HalfSize.X
+                && thing.Box.Max.X > foot.X - HalfSize.X)
                 .Select(thing => MathF.Max(0, thing.Box.Max.Y - foot.Y)).DefaultIfEmpty().Max();
         }
     }

@@ -2,7 +2,9 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>Who has liked the room looks in. One guest after the other comes, stays for a while and goes on; a tap tells who it is.</summary>
+/// <summary>
+/// Who has liked the room looks in. One guest after the other comes, stays for a while and goes on; a tap tells who it is.
+/// </summary>
 public sealed class GuestsView : Component
 {
     const float Between = 6, Stay = 9;
@@ -30,7 +32,8 @@ public sealed class GuestsView : Component
         for (var next = 0; ; next++)
         {
             await Wait.Seconds(Between, Node.Life);
-            if (_gestures.IsEditMode || !HideoutServices.IsAtHome || HideoutSocialStore.Instance.ReceivedLikeInformation.CurrentValue?.LikedUsers is not { Count: > 0 } users) continue;
+            if (_gestures.IsEditMode || !HideoutServices.IsAtHome
+                || HideoutSocialStore.Instance.ReceivedLikeInformation.CurrentValue?.LikedUsers is not { Count: > 0 } users) continue;
             var user = users[next % users.Count];
             _guest = _guestTemplate.Create<GuestView>(IHideoutSceneContext.Current.LayoutElementRoot);
             _userId = user.UserId;

@@ -3,13 +3,16 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>Another player's hideout, as it was published. From here the player goes on to the next one, or back to where they came from.</summary>
+/// <summary>
+/// Another player's hideout, as it was published. From here the player goes on to the next one, or back to where they came from.
+/// </summary>
 public sealed class HideoutTravelSceneStarter : RoomSceneStarter<HideoutTravelSceneStarter, HideoutTravelSceneContext>
 {
     const string BgmGroup = SoundCatalogue.Group.Bgm.Root;
 
     /// <summary>An empty room belongs to them.</summary>
-    static readonly SocialUser Nobody = new("", IsFriend: true, SentLikeToday: true, "", "", Level: 1, Title: 0, DeckPower: 0, HighestDeckPower: 0, DateTime.UnixEpoch);
+    static readonly SocialUser Nobody = new("", IsFriend: true, SentLikeToday: true, "", "", Level: 1, Title: 0, DeckPower: 0,
+        HighestDeckPower: 0, DateTime.UnixEpoch);
 
     TravelRootView _rootView = null!;
     readonly WaitingScreens _below = new();
@@ -40,7 +43,8 @@ public sealed class HideoutTravelSceneStarter : RoomSceneStarter<HideoutTravelSc
         _headerBelow = HeaderStore.Instance.DisplayMode.CurrentValue;
         EventBus.Instance.Publish(new SetHeaderDisplayModeAction(HeaderDisplayMode.Invisible));
         EventBus.Instance.Publish(new PlayHeaderAnimationAction("Hide"));
-        foreach (var screen in Scenes.All.Where(screen => screen != Node.Scene && screen.Name is not (SceneNames.OutGameHeader or SceneNames.OutGameFooter) && Scenes.Exists(screen.Name)).ToArray())
+        foreach (var screen in Scenes.All.Where(screen => screen != Node.Scene
+            && screen.Name is not (SceneNames.OutGameHeader or SceneNames.OutGameFooter) && Scenes.Exists(screen.Name)).ToArray())
             _below.Hide(screen);
     }
 
@@ -57,7 +61,9 @@ public sealed class HideoutTravelSceneStarter : RoomSceneStarter<HideoutTravelSc
         EventBus.Instance.Publish(new PlayFooterAnimationAction("Show"));
     }
 
-    /// <summary>Who has published none, or one that can't be fetched or read, has an empty room. The player is told when it might not be empty.</summary>
+    /// <summary>
+    /// Who has published none, or one that can't be fetched or read, has an empty room. The player is told when it might not be empty.
+    /// </summary>
     async Task<HideoutLayoutDocument> FetchRoomAsync(string host, CancellationToken token)
     {
         _failure = null;
@@ -83,7 +89,8 @@ public sealed class HideoutTravelSceneStarter : RoomSceneStarter<HideoutTravelSc
     }
 
     protected override void OnLaunchFailed(Exception failure) => HideoutErrorHandler.ShowError(failure,
-        LocalizedText.Get("hideout-travel-scene-starter-on-start-error-title"), LocalizedText.Get("hideout-travel-scene-starter-on-start-error-description"));
+        LocalizedText.Get("hideout-travel-scene-starter-on-start-error-title"),
+        LocalizedText.Get("hideout-travel-scene-starter-on-start-error-description"));
 
     /// <summary>On to somebody else.</summary>
     public async Task ReStartScene(SocialUser host)

@@ -54,7 +54,8 @@ public abstract class SocialPanel : SimpleViewBase
         popup.Setup(Social.FriendUsers.CurrentValue ?? [], Social.TrendUsers.CurrentValue ?? []);
         LeadOn(popup, popup.SelectVisitUser, popup.OnOpenProfile);
         popup.YesButtonInput.OnClickOnce.Subscribe(_ => Node.Run(VisitRecommendUser)).AddTo(popup);
-        if (HideoutServices.IsAtHome) popup.OnShowAnimeEnd.Take(1).Subscribe(_ => TutorialStore.Instance.ShowTutorialIfNew(TutorialType.SocialHideOut)).AddTo(popup);
+        if (HideoutServices.IsAtHome)
+            popup.OnShowAnimeEnd.Take(1).Subscribe(_ => TutorialStore.Instance.ShowTutorialIfNew(TutorialType.SocialHideOut)).AddTo(popup);
     }
 
     /// <summary>From a list of players to one of them.</summary>
@@ -95,7 +96,8 @@ public abstract class SocialPanel : SimpleViewBase
         await HideoutVisit.GoAsync(new(host, host.FriendParamStatus == FriendParamStatusType.Friend, host.IsLiked));
     }
 
-    void ShowErrorPopup(string text, params object[] values) => Notices.TellWithClose(LocalizedText.Get(ErrorTitle), LocalizedText.Format(TextPrefix + text, values));
+    void ShowErrorPopup(string text, params object[] values) =>
+        Notices.TellWithClose(LocalizedText.Get(ErrorTitle), LocalizedText.Format(TextPrefix + text, values));
 
     /// <returns>False when there was no answer. The player knows then.</returns>
     protected async Task<bool> AskAsync(Func<CancellationToken, Task> ask, string? title = null, string? text = null)
@@ -107,7 +109,8 @@ public abstract class SocialPanel : SimpleViewBase
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            await HideoutErrorHandler.ShowErrorAsync(failure, title ?? ErrorPopupTexts.DefaultErrorTitle, text ?? ExceptionTexts.DefaultExceptionMessage);
+            await HideoutErrorHandler.ShowErrorAsync(failure, title ?? ErrorPopupTexts.DefaultErrorTitle,
+                text ?? ExceptionTexts.DefaultExceptionMessage);
             return false;
         }
     }

@@ -58,7 +58,8 @@ public sealed class SocialTravelRootView : SocialPanel
         var host = _visitedUser;
         _likeRequestButton.SetInteractable(false);
         var isSent = await AskAsync(token => SocialActions.SendLike(host.UserId, token),
-            LocalizedText.Get("social-travel-root-view-on-like-request-error-title"), LocalizedText.Get("social-travel-root-view-on-like-request-error-description"));
+            LocalizedText.Get("social-travel-root-view-on-like-request-error-title"),
+            LocalizedText.Get("social-travel-root-view-on-like-request-error-description"));
         if (isSent)
         {
             (_hearts.Active, _hearts.Active) = (false, true);
@@ -73,7 +74,9 @@ public sealed class SocialTravelRootView : SocialPanel
         var popup = AppServices.PopupProvider.Provide<FriendConfirmPopup>();
         popup.OnClose.Subscribe(_ => Node.Run(RefreshFriendsAsync)).AddTo(this);
         var host = _visitedUser;
-        popup.Setup(FriendConfirmMode.SendFriendRequest, new(host.Nickname, TimeUtility.NowSeconds - TimeUtility.ToSeconds(host.LastLoginAt), host.UserId, host.Thumbnail, host.Level, host.Title,
+        popup.Setup(FriendConfirmMode.SendFriendRequest,
+            new(host.Nickname, TimeUtility.NowSeconds - TimeUtility.ToSeconds(host.LastLoginAt), host.UserId, host.Thumbnail,
+                host.Level, host.Title,
             host.DeckPower, host.HighestDeckPower, FriendPopupMode.Confirm));
     }
 

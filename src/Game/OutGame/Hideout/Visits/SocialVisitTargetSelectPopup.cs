@@ -36,7 +36,8 @@ public sealed class SocialVisitTargetSelectPopup : BasePopup
 }
 
 /// <summary>Other players, each with the way to their hideout.</summary>
-public sealed class SocialVisitTargetSelectController : SelectableScrollListView.AnimationController<SocialUser, SocialVisitTargetSelectCellView>
+public sealed class SocialVisitTargetSelectController
+    : SelectableScrollListView.AnimationController<SocialUser, SocialVisitTargetSelectCellView>
 {
     float _cellSize = 122;
     readonly Subject<Unit> _openProfileRequested = new();
@@ -52,7 +53,8 @@ public sealed class SocialVisitTargetSelectController : SelectableScrollListView
     }
 }
 
-public sealed class SocialVisitTargetSelectCellView : SelectableScrollListView.AnimationCellView<SocialUser, SocialVisitTargetSelectCellView>
+public sealed class SocialVisitTargetSelectCellView
+    : SelectableScrollListView.AnimationCellView<SocialUser, SocialVisitTargetSelectCellView>
 {
     Text _name = null!, _level = null!, _deckPower = null!, _lastLogin = null!;
     Image _title = null!, _deckRank = null!;

@@ -15,7 +15,9 @@ public sealed class EventBannerAreaView : SimpleViewBase
     /// <summary>The banner of an event that a new player should be shown.</summary>
     public (Node Banner, IEventDto Home)? Guide { get; private set; }
 
-    public override void Setup() => MapStore.Instance.ProgressUpdated.Take(1).Subscribe(_ => Show([.. EventBanners.Get().Where(home => home.State == EventPhase.Open)])).AddTo(this);
+    public override void Setup() =>
+        MapStore.Instance.ProgressUpdated.Take(1).Subscribe(_ => Show([.. EventBanners.Get().Where(home => home.State == EventPhase.Open)]))
+            .AddTo(this);
 
     void Show(IReadOnlyList<IEventDto> homes)
     {
@@ -23,7 +25,8 @@ public sealed class EventBannerAreaView : SimpleViewBase
         if (homes.Count > FewEvents)
         {
             // Whatever runs for the second time comes last, rides before that.
-            var ordered = homes.OrderBy(home => home is MarathonEventBannerDto { IsRevival: true } ? 2 : home.Kind == EventKind.Idle ? 1 : 0).ToList();
+            var ordered = homes.OrderBy(home => home is MarathonEventBannerDto { IsRevival: true } ? 2 : home.Kind == EventKind.Idle ? 1
+                : 0).ToList();
             var model = new EventBannerSlideBoxModel();
             _eventBannerSlideBoxController.Init(model);
             _eventBannerSlideBoxController.OnSelectEvent.Subscribe(EventHomes.Enter).AddTo(this);
@@ -39,7 +42,8 @@ public sealed class EventBannerAreaView : SimpleViewBase
         banner.Setup(home);
         banner.ButtonInput.OnClickDefendChattering.Subscribe(_ => EventHomes.Enter(home)).AddTo(banner);
         // A run comes when the player knows the town.
-        var isItsTime = home.Kind != EventKind.Marathon || MapStore.Instance.CurrentCountry != CountryType.Japan || MapStore.Instance.IsFirstBossCleared;
+        var isItsTime = home.Kind != EventKind.Marathon || MapStore.Instance.CurrentCountry != CountryType.Japan
+            || MapStore.Instance.IsFirstBossCleared;
         if (isItsTime && home is { IsNew: true, IsLocked: false, IsMaintenance: false }) Guide = (banner.Node, home);
     }
 }

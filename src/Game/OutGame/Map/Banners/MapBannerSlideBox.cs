@@ -18,7 +18,8 @@ public sealed class MapBannerSlideBoxModel : SlideBoxModel<MapBannerPage>
 
     public void SetBanners(IEnumerable<BannerEntity> banners)
     {
-        _pages = [.. banners.Select(row => new MapBannerDto(row)).OrderBy(banner => banner.DisplayOrder).Select(banner => new MapBannerPage(banner))];
+        _pages = [.. banners.Select(row => new MapBannerDto(row)).OrderBy(banner => banner.DisplayOrder)
+            .Select(banner => new MapBannerPage(banner))];
         ShowItems();
     }
 }

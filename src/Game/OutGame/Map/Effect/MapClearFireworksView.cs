@@ -4,7 +4,8 @@ namespace Ostra.OutGame.Map.Effect;
 public sealed class MapClearFireworksView : Component
 {
     Particles[] _fireworks = [];
-    Place _leftFireworksLeftBottom = null!, _leftFireworksRightTop = null!, _rightFireworksLeftBottom = null!, _rightFireworksRightTop = null!;
+    Place _leftFireworksLeftBottom = null!, _leftFireworksRightTop = null!, _rightFireworksLeftBottom = null!;
+    Place _rightFireworksRightTop = null!;
     float _launchInterval = .3f;
     int _nextIndex;
     bool _isLeftSide = true;
@@ -29,7 +30,8 @@ public sealed class MapClearFireworksView : Component
     {
         if (_fireworks.Length == 0) return;
         var firework = _fireworks[_nextIndex];
-        var (from, to) = _isLeftSide ? (_leftFireworksLeftBottom.Position, _leftFireworksRightTop.Position) : (_rightFireworksLeftBottom.Position, _rightFireworksRightTop.Position);
+        var (from, to) = _isLeftSide ? (_leftFireworksLeftBottom.Position, _leftFireworksRightTop.Position)
+            : (_rightFireworksLeftBottom.Position, _rightFireworksRightTop.Position);
         firework.Place.Position = new(Dice.Engine.Range(from.X, to.X), Dice.Engine.Range(from.Y, to.Y), 0);
         firework.Play();
         _nextIndex = (_nextIndex + 1) % _fireworks.Length;

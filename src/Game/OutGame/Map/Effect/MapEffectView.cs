@@ -2,7 +2,9 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Map.Effect;
 
-/// <summary>Plays what the store tells, takes the scene away and says that it is done. That comes also after a failure: the map waits for it.</summary>
+/// <summary>
+/// Plays what the store tells, takes the scene away and says that it is done. That comes also after a failure: the map waits for it.
+/// </summary>
 public sealed class MapEffectView : SimpleViewBase
 {
     Camera _camera = null!;
@@ -18,7 +20,8 @@ public sealed class MapEffectView : SimpleViewBase
         events.MapStarted.Subscribe(map => Play(() => Start(map), new MarkStartStoryShownAction())).AddTo(this);
         events.MapCleared.Subscribe(map => Play(() => Clear(map), new MarkClearStoryShownAction())).AddTo(this);
         events.AreaCleared.Subscribe(map => Play(() => ClearArea(map), new MarkLapClearStoryShownAction())).AddTo(this);
-        events.CountryCleared.Subscribe(map => Play(() => Abroad(map).CountryClear(Node.Life), new MarkAllClearStoryShownAction())).AddTo(this);
+        events.CountryCleared.Subscribe(map => Play(() => Abroad(map).CountryClear(Node.Life), new MarkAllClearStoryShownAction()))
+            .AddTo(this);
         events.SpecialMapCleared.Subscribe(clear =>
         {
             // The map waits for the answer to what it has asked for.
@@ -60,7 +63,8 @@ public sealed class MapEffectView : SimpleViewBase
         return view.Show(Node.Life);
     }
 
-    Task Clear(MapEvent map) => IsPainted(map.Country) ? Painted(map).Clear(Node.Life, isWait: true) : Abroad(map).Clear(Node.Life, isWait: true);
+    Task Clear(MapEvent map) =>
+        IsPainted(map.Country) ? Painted(map).Clear(Node.Life, isWait: true) : Abroad(map).Clear(Node.Life, isWait: true);
 
     async Task ClearArea(MapEvent map)
     {

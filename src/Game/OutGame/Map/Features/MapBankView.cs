@@ -61,13 +61,15 @@ public sealed class MapBankView : SimpleViewBase
     {
         popup.Setup(view);
         popup.GuideLineButtonInput.OnClickDefendChattering.Subscribe(_ => PurchaseFlow.ShowGuidelines()).AddTo(popup);
-        popup.PurchaseButtonInput.OnClickDefendChattering.Where(_ => view.IsPurchasable).Subscribe(_ => EventBus.Instance.Publish(new ShowBankAction(view))).AddTo(popup);
+        popup.PurchaseButtonInput.OnClickDefendChattering.Where(_ => view.IsPurchasable)
+            .Subscribe(_ => EventBus.Instance.Publish(new ShowBankAction(view))).AddTo(popup);
     }
 
     static async Task PurchaseBankAsync(BankView view)
     {
         if (!IsOpen(view)) return;
         var before = CurrencyWalletStore.Instance.TotalCoin.CurrentValue;
-        if (await PurchaseFlow.RunAsync(new CheckBankPurchaseAction(), ShopStore.Instance.PurchaseBankRankAsync)) EventBus.Instance.Publish(new BankPurchasedAction(view.BankId, view.BankRankId, before));
+        if (await PurchaseFlow.RunAsync(new CheckBankPurchaseAction(), ShopStore.Instance.PurchaseBankRankAsync))
+            EventBus.Instance.Publish(new BankPurchasedAction(view.BankId, view.BankRankId, before));
     }
 }

@@ -29,7 +29,8 @@ public sealed class MapGoldPassView : Component
             if (!bought.Silent)
             {
                 Node.Run(SyncPassRewardsAsync);
-                Notices.Tell(CommonTexts.GetText("gold_pass_buy_success_popup_title"), CommonTexts.GetText("gold_pass_buy_success_popup_desc"));
+                Notices.Tell(CommonTexts.GetText("gold_pass_buy_success_popup_title"),
+                    CommonTexts.GetText("gold_pass_buy_success_popup_desc"));
             }
             RefreshPass(bought.Passes);
         }).AddTo(this);
@@ -39,7 +40,8 @@ public sealed class MapGoldPassView : Component
             RefreshPass(passes);
         }).AddTo(this);
         store.PurchaseRequested.Subscribe(request => Open(request.PassType, request.Passes)).AddTo(this);
-        store.PurchaseRegisterFailed.Merge(store.ShopPurchaseRegisterFailed).Subscribe(_ => TellFailure("gold_pass_buy_fail_popup_desc")).AddTo(this);
+        store.PurchaseRegisterFailed.Merge(store.ShopPurchaseRegisterFailed).Subscribe(_ => TellFailure("gold_pass_buy_fail_popup_desc"))
+            .AddTo(this);
         store.ReceiveFailed.Subscribe(_ => TellFailure("receive_gold_pass_reward_fail_popup_desc")).AddTo(this);
         _goldPassButton.OnClickDefendChattering.Subscribe(_ => DecidePassTap()).AddTo(this);
     }
@@ -48,7 +50,8 @@ public sealed class MapGoldPassView : Component
     {
         _passes = passes;
         _goldPassButton.Node.Active = passes is not { GoldInApp: null, PlatinumInApp: null };
-        var held = passes.PlatinumInApp is { IsActive: true } ? passes.PlatinumInApp : passes.GoldInApp is { IsActive: true } ? passes.GoldInApp : null;
+        var held = passes.PlatinumInApp is { IsActive: true } ? passes.PlatinumInApp
+            : passes.GoldInApp is { IsActive: true } ? passes.GoldInApp : null;
         // Who has the gold pass alone may still want the better one.
         _goldPassBadge?.SetNoti((passes.PlatinumInApp ?? passes.GoldInApp) is not { IsActive: true });
         if (_goldPassTermBalloon is null) return;
@@ -74,7 +77,8 @@ public sealed class MapGoldPassView : Component
         popup.GuideLineButtonInput.OnClickDefendChattering.Subscribe(_ => PurchaseFlow.ShowGuidelines()).AddTo(popup);
         // The store activates the pass as soon as it is paid.
         popup.OnPurchaseButtonClick.Subscribe(choice => Ask(popup.Price, () => popup.Node.Run(() =>
-            PurchaseFlow.RunAsync(new CheckGoldPassPurchaseAction(choice.PassId, choice.IsSale), () => ShopStore.Instance.PurchaseVipPassAsync(choice.PassId, choice.IsSale))))).AddTo(popup);
+            PurchaseFlow.RunAsync(new CheckGoldPassPurchaseAction(choice.PassId, choice.IsSale),
+                () => ShopStore.Instance.PurchaseVipPassAsync(choice.PassId, choice.IsSale))))).AddTo(popup);
     }
 
     static void Ask(string price, Action buy)
@@ -85,7 +89,8 @@ public sealed class MapGoldPassView : Component
         question.YesButtonInput.OnClickOnce.Subscribe(_ => question.OnClose.Subscribe(_ => buy()).AddTo(question)).AddTo(question);
     }
 
-    static void TellFailure(string message) => Notices.Tell(LocalizedText.Get("gold-pass-out-of-term-popup-title"), CommonTexts.GetText(message));
+    static void TellFailure(string message) =>
+        Notices.Tell(LocalizedText.Get("gold-pass-out-of-term-popup-title"), CommonTexts.GetText(message));
 
     static async Task SyncPassRewardsAsync()
     {

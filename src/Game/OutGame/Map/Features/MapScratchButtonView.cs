@@ -45,7 +45,9 @@ public sealed class MapScratchButtonView : Component
 
     void OnTap()
     {
-        if (_state is ScratchState.Open or ScratchState.ReceiveTerm) SceneNavigator.ChangeScene(new ScratchTopSceneContext(Scenes.Active.Name));
-        if (_state == ScratchState.Maintenance) Notices.Tell(PopupTexts.Confirm, LocalizedText.Get("scratch-failure-reason-popup-description-for-maintenance"));
+        if (_state is ScratchState.Open or ScratchState.ReceiveTerm)
+            SceneNavigator.ChangeScene(new ScratchTopSceneContext(Scenes.Active.Name));
+        if (_state == ScratchState.Maintenance)
+            Notices.Tell(PopupTexts.Confirm, LocalizedText.Get("scratch-failure-reason-popup-description-for-maintenance"));
     }
 }

@@ -19,7 +19,8 @@ public interface IMapNodeView
 /// <summary>The movements that spots have. {0} stands for the number of enemies.</summary>
 public static class MapNodeStates
 {
-    public const string ShowUnLock = "ShowUnLock", WaitUnLock = "WaitUnLock", WaitClear = "WaitClear", ShowClear = "ShowClear_01", ShowRankUp = "ShowClear_02",
-        ShowDefaultBoss = "ShowDefault_0{0}", WaitUnLockBoss = "WaitUnLock_0{0}", WaitUnLockBossCenter = "WaitUnLock_0{0}_Center", ShowUnLockBoss = "ShowUnLock_0{0}",
-        ShowLevelUpBossCenter = "ShowLevelUp_Show_0{0}_Center";
+    public const string ShowUnLock = "ShowUnLock", WaitUnLock = "WaitUnLock", WaitClear = "WaitClear", ShowClear = "ShowClear_01",
+        ShowRankUp = "ShowClear_02",
+        ShowDefaultBoss = "ShowDefault_0{0}", WaitUnLockBoss = "WaitUnLock_0{0}", WaitUnLockBossCenter = "WaitUnLock_0{0}_Center",
+        ShowUnLockBoss = "ShowUnLock_0{0}", ShowLevelUpBossCenter = "ShowLevelUp_Show_0{0}_Center";
 }

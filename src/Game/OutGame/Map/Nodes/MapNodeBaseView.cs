@@ -29,7 +29,8 @@ public abstract class MapNodeBaseView : Component, IMapNodeView
     protected override void OnCreate()
     {
         _pointer.Down.Subscribe(e => _pressed = e.Position).AddTo(this);
-        _pointer.Up.Where(e => _isEnabled && Vector2.DistanceSquared(e.Position, _pressed) <= TapWay * TapWay).Subscribe(_ => _onClick.OnNext(_node)).AddTo(this);
+        _pointer.Up.Where(e => _isEnabled && Vector2.DistanceSquared(e.Position, _pressed) <= TapWay * TapWay)
+            .Subscribe(_ => _onClick.OnNext(_node)).AddTo(this);
         MapCameraHolder.PassDragsOn(this);
     }
 
@@ -50,11 +51,14 @@ public abstract class MapNodeBaseView : Component, IMapNodeView
     protected void SetupStage(MapNode node, AnimationSoundEffectEvent sounds)
     {
         _stageText.Value = node.Label;
-        if (node.ClearRank != default) _clearRankSprite.Sprite = _clearRankAnimationSprite.Sprite = ResourceLoader.LoadStageRankMapSprite($"{node.ClearRank}");
+        if (node.ClearRank != default)
+            _clearRankSprite.Sprite = _clearRankAnimationSprite.Sprite = ResourceLoader.LoadStageRankMapSprite($"{node.ClearRank}");
         sounds.OnPlayClearSE.Subscribe(_ => AudioMixerOperator.Instance.PlayOneShot(
-            SoundCatalogue.Group.Se.Gacha10, node.ClearRank == InGame.ScoreRank.S ? SoundCatalogue.Se.Map.MapFlagS : SoundCatalogue.Se.Map.MapFlag, false)).AddTo(this);
+            SoundCatalogue.Group.Se.Gacha10,
+            node.ClearRank == InGame.ScoreRank.S ? SoundCatalogue.Se.Map.MapFlagS : SoundCatalogue.Se.Map.MapFlag, false)).AddTo(this);
         if (_collectingBalloon is null || _collectingBalloonSprite is null) return;
-        _collectingBalloon.Active = node.CollectingItemId > 0 && TutorialStore.Instance.Step.CurrentValue == TutorialStep.Complete && CollectingStore.Instance.CanCollectToday;
+        _collectingBalloon.Active = node.CollectingItemId > 0 && TutorialStore.Instance.Step.CurrentValue == TutorialStep.Complete
+            && CollectingStore.Instance.CanCollectToday;
         if (_collectingBalloon.Active) _collectingBalloonSprite.Sprite = ResourceLoader.LoadCollectingItemSprite(node.CollectingItemId);
     }
 

@@ -68,7 +68,8 @@ public class MapNodeBossView : MapNodeBaseView
         else PlayFor(node.IsCurrent ? MapNodeStates.WaitUnLockBoss : MapNodeStates.WaitUnLockBossCenter, count);
     }
 
-    bool IsFaced(MapNode node) => node.IsCurrent && (node.LockState == StageState.UnLock || ComesBack && node.LockState == StageState.Clear);
+    bool IsFaced(MapNode node) =>
+        node.IsCurrent && (node.LockState == StageState.UnLock || ComesBack && node.LockState == StageState.Clear);
 
     void CreatePlayer(MapNode node)
     {

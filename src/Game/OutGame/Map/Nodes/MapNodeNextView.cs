@@ -6,6 +6,7 @@ public sealed class MapNodeNextView : MapNodeBaseView
     public override void Setup(MapNode node)
     {
         base.Setup(node);
-        if (node.LockState != StageState.Lock && node.Appearance != NodeEffect.FirstClear && !node.IsNewlyUnlocked) _animation.Play(MapNodeStates.WaitUnLock);
+        if (node.LockState != StageState.Lock && node.Appearance != NodeEffect.FirstClear && !node.IsNewlyUnlocked)
+            _animation.Play(MapNodeStates.WaitUnLock);
     }
 }

@@ -10,7 +10,8 @@ public sealed class TutorialMapSceneStarter : MapSceneStarterBase<MapSceneContex
     protected override void OnLaunch()
     {
         // Whoever has come this far has a name.
-        while (TutorialStore.Instance.Step.CurrentValue is TutorialStep.None or TutorialStep.InputUserName) TutorialStore.Instance.AdvanceStep();
+        while (TutorialStore.Instance.Step.CurrentValue is TutorialStep.None or TutorialStep.InputUserName)
+            TutorialStore.Instance.AdvanceStep();
         if (TutorialStore.Instance.Step.CurrentValue == TutorialStep.Complete)
         {
             MapFieldView.GoToMapOf(0, SceneNames.OutGameTutorialMap);

@@ -16,7 +16,8 @@ public sealed class TutorialMapUIView : SimpleViewBase
         MapStore.Instance.ProgressUpdated.Take(1).DelayFrame(1).Subscribe(_ => _animation.Play(ShowAnimationKey)).AddTo(this);
         MapStore.Instance.AreaTitle.Subscribe(title =>
         {
-            if (title is not null) (_mapNumberText.Value, _areaNameText.Value, _mapNameText.Value) = ($"{title.AreaNumber}", title.AreaName, title.MapName);
+            if (title is not null)
+                (_mapNumberText.Value, _areaNameText.Value, _mapNameText.Value) = ($"{title.AreaNumber}", title.AreaName, title.MapName);
         }).AddTo(this);
     }
 }

@@ -12,9 +12,11 @@ public sealed class SelectMapAreaPopup : ClosePopup
     public void Setup(CountrySelectData data)
     {
         _stageClearPassButton.Node.Active = data.StageClearPassOnSale;
-        _stageClearPassButton.OnClickDefendChattering.Subscribe(_ => SceneNavigator.ChangeScene(new GamePassTopSceneContext(GamePassType.StageClearPass, Scenes.Active.Name))).AddTo(this);
+        _stageClearPassButton.OnClickDefendChattering.Subscribe(_ =>
+            SceneNavigator.ChangeScene(new GamePassTopSceneContext(GamePassType.StageClearPass, Scenes.Active.Name))).AddTo(this);
         _selectMapController.SetUp(data.Countries);
-        _selectMapController.OnSelectDefendChattering.WithSe(SoundCatalogue.Se.Pop).Subscribe(cell => EventBus.Instance.Publish(new ShowAreaSelectAction(cell.Data.Country))).AddTo(this);
+        _selectMapController.OnSelectDefendChattering.WithSe(SoundCatalogue.Se.Pop)
+            .Subscribe(cell => EventBus.Instance.Publish(new ShowAreaSelectAction(cell.Data.Country))).AddTo(this);
         Setup(useDefaultButtonSE: true);
     }
 
@@ -54,7 +56,8 @@ public sealed class AreaCellStageView : SelectableScrollListView.AnimationCellVi
         base.SetData(entry);
         if (entry is null) return;
         _backGroundImage.Sprite = ResourceLoader.LoadOutGameBanner($"SelectMap/bnr_select_map_{(int)entry.Country:D3}");
-        PaintedName.Show(_labelTextImage, ResourceLoader.LoadSelectMapText((int)entry.Country), Map.MapFieldView.CountryTitle(entry.Country));
+        PaintedName.Show(_labelTextImage, ResourceLoader.LoadSelectMapText((int)entry.Country),
+            Map.MapFieldView.CountryTitle(entry.Country));
         _newObject.Active = entry.IsNew;
         _lockObject.Active = entry.IsLocked;
         _lockText.Value = entry.LockText;

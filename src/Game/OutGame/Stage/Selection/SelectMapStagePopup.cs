@@ -23,7 +23,8 @@ public sealed class SelectMapStagePopup : ClosePopup
             _headerImage.Sprite = ResourceLoader.LoadOutGameBanner($"SelectMap/header_select_map_{(int)area.Country:D3}");
             _lapTabs.Setup(area.PlayedLaps, area.Lap, lap => EventBus.Instance.Publish(new ShowAbroadMapSelectAction(lap, area.Country)));
         }
-        _controller.OnSelectDefendChattering.WithSe(SoundCatalogue.Se.Select).Subscribe(cell => SelectMapButton.GoTo(cell.Data.BossStageId)).AddTo(this);
+        _controller.OnSelectDefendChattering.WithSe(SoundCatalogue.Se.Select).Subscribe(cell => SelectMapButton.GoTo(cell.Data.BossStageId))
+            .AddTo(this);
         BindPager(_leftButton, -1);
         BindPager(_rightButton, 1);
         Setup(useDefaultButtonSE: true);
@@ -39,13 +40,15 @@ public sealed class SelectMapStagePopup : ClosePopup
         ShowPage(Math.Max(0, areas.ToList().FindIndex(area => area.AreaId == currentAreaId)), isFirstDisplay);
     }
 
-    public (SelectMapStageCellView? Cell, AbroadMapEntry? Map) GetFirstCell() => _areas.ElementAtOrDefault(_page)?.Maps is [var map, ..] ? (_controller.FirstCell, map) : default;
+    public (SelectMapStageCellView? Cell, AbroadMapEntry? Map) GetFirstCell() =>
+        _areas.ElementAtOrDefault(_page)?.Maps is [var map, ..] ? (_controller.FirstCell, map) : default;
 
     /// <summary>It doesn't go round at the ends.</summary>
     void BindPager(CommonButton button, int step)
     {
         button.Setup(SoundCatalogue.Se.Select, 500);
-        button.OnClickDefendChattering.Where(_ => _page + step >= 0 && _page + step < _areas.Count).Subscribe(_ => ShowPage(_page + step, isFirstDisplay: false)).AddTo(this);
+        button.OnClickDefendChattering.Where(_ => _page + step >= 0 && _page + step < _areas.Count)
+            .Subscribe(_ => ShowPage(_page + step, isFirstDisplay: false)).AddTo(this);
     }
 
     void ShowPage(int page, bool isFirstDisplay)
@@ -69,7 +72,8 @@ public sealed class SelectMapStageCellView : SelectableScrollListView.AnimationC
 {
     Image _backGroundImage = null!, _charaImg = null!;
     Text _stageText = null!, _clearCount = null!, _clearRankSCount = null!;
-    Node _clearCountObject = null!, _newObject = null!, _clearObject = null!, _allRankSObject = null!, _crownObject = null!, _lockObject = null!, _comingSoonObject = null!;
+    Node _clearCountObject = null!, _newObject = null!, _clearObject = null!, _allRankSObject = null!, _crownObject = null!;
+    Node _lockObject = null!, _comingSoonObject = null!;
 
     public override void SetData(AbroadMapEntry? map)
     {

@@ -15,13 +15,16 @@ public sealed class CharacterDetailPopup : OfferedDetailPopup<CharacterDetailPop
     /// <param name="exp">All that the courier has ever earned.</param>
     /// <param name="rarity">Four stars and more show the awakened look.</param>
     /// <param name="showIllustration">First; otherwise the small figure. A button changes between them.</param>
-    public void Setup(int uniqId, int exp = 0, int limitBreakCount = 0, int skillLevel = 1, Rarity rarity = Rarity.None, bool showIllustration = false)
+    public void Setup(int uniqId, int exp = 0, int limitBreakCount = 0, int skillLevel = 1, Rarity rarity = Rarity.None,
+        bool showIllustration = false)
     {
         var isAwakened = rarity >= Rarity.Star4;
         var key = isAwakened ? ResourceLoader.GetCharacterRarityKey(uniqId, (int)rarity) : ResourceLoader.GetCharacterKey(uniqId);
         CreateViewer()?.SetupDefaultCostume(uniqId);
         _realCharacterImage.Sprite = ResourceLoader.LoadCharacterRealSprite(key);
-        Open(key, CharacterAPI.BuildDetail(uniqId, exp, limitBreakCount, skillLevel, GameEnumHelpers.IsAwakeningRarity((int)rarity) ? 1 : 0), showIllustration);
+        Open(key,
+            CharacterAPI.BuildDetail(uniqId, exp, limitBreakCount, skillLevel, GameEnumHelpers.IsAwakeningRarity((int)rarity) ? 1 : 0),
+            showIllustration);
     }
 
     /// <summary>Dressed in a costume that can be won.</summary>
@@ -53,20 +56,24 @@ public sealed class CharacterDetailPopup : OfferedDetailPopup<CharacterDetailPop
         if (status is not null)
         {
             _characterStatusView.Setup(status);
-            _background.Sprite = Assets.Load<Sprite>($"screens/bg-courier-{status.PieceColor.ToString().ToLowerInvariant()}") ?? _background.Sprite;
+            _background.Sprite = Assets.Load<Sprite>($"screens/bg-courier-{status.PieceColor.ToString().ToLowerInvariant()}")
+                ?? _background.Sprite;
         }
         _sdCharacterRawImage.Texture = _viewer?.ViewTexture;
         if (ResourceLoader.LoadViewSetting<CharaDetailPopupViewSetting>(key) is { } tuned)
         {
-            new PicturePose(tuned.CharaDetailRealCharaPosition, tuned.CharaDetailRealCharaRotation, tuned.CharaDetailRealCharaScale).Apply(_realCharacterImage.Box);
-            new PicturePose(tuned.CharaDetailSdCharaPosition, tuned.CharaDetailSdCharaRotation, tuned.CharaDetailSdCharaScale).Apply(_sdCharacterRawImage.Box);
+            new PicturePose(tuned.CharaDetailRealCharaPosition, tuned.CharaDetailRealCharaRotation, tuned.CharaDetailRealCharaScale)
+                .Apply(_realCharacterImage.Box);
+            new PicturePose(tuned.CharaDetailSdCharaPosition, tuned.CharaDetailSdCharaRotation, tuned.CharaDetailSdCharaScale)
+                .Apply(_sdCharacterRawImage.Box);
         }
         ShowVisual(showIllustration);
         _closeButton.Setup("", SoundCatalogue.Se.Close);
         _changeVisualButton.Setup("", 0);
         _changeVisualButton.OnClick.Subscribe(_ => ShowVisual(!_realCharacterImage.Node.Active)).AddTo(this);
         _voiceButton.SetSeEnabled(false);
-        _voiceButton.OnClick.Subscribe(_ => AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Voice.Voice1, string.Format(SoundCatalogue.Voice.Skill, key), false)).AddTo(this);
+        _voiceButton.OnClick.Subscribe(_ => AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Voice.Voice1,
+            string.Format(SoundCatalogue.Voice.Skill, key), false)).AddTo(this);
         Setup(useDefaultButtonSE: true);
     }
 

@@ -1,6 +1,8 @@
 namespace Ostra.UI;
 
-/// <summary>A few words about a thing, right beside its thumbnail, which stands out from the dimmed screen. A tap anywhere closes them.</summary>
+/// <summary>
+/// A few words about a thing, right beside its thumbnail, which stands out from the dimmed screen. A tap anywhere closes them.
+/// </summary>
 public sealed class ItemDetailPanelPopup : BasePopup
 {
     /// <summary>Between the thumbnail's edge and the words, and from those to the edge of the screen.</summary>
@@ -36,6 +38,7 @@ public sealed class ItemDetailPanelPopup : BasePopup
         _highlightThumb.Place.LocalScale = new((high.Y - low.Y) / thumb.Size.Y);
         var side = thumb.Anchored.Y > 0 ? -1 : 1;
         var reach = Math.Max(0, (screen.X - cell.Size.X) / 2 - Margin);
-        cell.Anchored = new(Math.Clamp(thumb.Anchored.X, -reach, reach), thumb.Anchored.Y + side * ((high.Y - low.Y + cell.Size.Y) / 2 + Gap));
+        cell.Anchored = new(Math.Clamp(thumb.Anchored.X, -reach, reach),
+            thumb.Anchored.Y + side * ((high.Y - low.Y + cell.Size.Y) / 2 + Gap));
     }
 }

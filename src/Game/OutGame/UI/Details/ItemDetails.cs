@@ -19,7 +19,9 @@ public static class ItemDetails
     /// <summary>A courier or keepsake of the player's: its own page, over the present screen.</summary>
     public static void ShowOwned(ItemType type, int uniqId)
     {
-        if (uniqId > 0) SceneNavigator.OpenDeepLink(type == ItemType.Character ? SceneNames.OutGameCharacterDetail : SceneNames.OutGameSupportCardDetail, Scenes.Active.Name, $"{uniqId}");
+        if (uniqId > 0)
+            SceneNavigator.OpenDeepLink(type == ItemType.Character ? SceneNames.OutGameCharacterDetail
+                : SceneNames.OutGameSupportCardDetail, Scenes.Active.Name, $"{uniqId}");
     }
 
     static T Open<T>() where T : BasePopup => AppServices.PopupProvider.Provide<T>();

@@ -10,7 +10,8 @@ public sealed class CharaConditionalOperatorPopup : ConditionalOperatorPopup<Cha
     bool _isForAwakening;
 
     /// <summary>The key of the words for a way of sorting.</summary>
-    public static string LabelOf(CharacterSortType key) => $"label-chara-conditional-operator-popup-sort-{key.ToString().ToLowerInvariant()}";
+    public static string LabelOf(CharacterSortType key) =>
+        $"label-chara-conditional-operator-popup-sort-{key.ToString().ToLowerInvariant()}";
 
     /// <summary>Of those who can awaken, who all have three stars.</summary>
     public void SetUpForAwakening(CharacterListConditional wanted)
@@ -30,8 +31,10 @@ public sealed class CharaConditionalOperatorPopup : ConditionalOperatorPopup<Cha
         _rarities.SetChosen(wanted.Rarities.Select(rarity => (int)rarity));
         _attributes.SetChosen(wanted.Attributes.Select(color => (int)color));
         _hasAwakening.SetChosen(wanted.HasAwakening ? [1] : []);
-        _nameTags.SetData(LocalizedText.Get("chara-conditional-filter-controller-name-tags-title"), wanted.NameTags, wanted.SelectedNameTags);
-        _seriesTags.SetData(LocalizedText.Get("chara-conditional-filter-controller-series-tags-title"), wanted.SeriesTags, wanted.SelectedSeriesTags);
+        _nameTags.SetData(LocalizedText.Get("chara-conditional-filter-controller-name-tags-title"), wanted.NameTags,
+            wanted.SelectedNameTags);
+        _seriesTags.SetData(LocalizedText.Get("chara-conditional-filter-controller-series-tags-title"), wanted.SeriesTags,
+            wanted.SelectedSeriesTags);
     }
 
     protected override CharacterListConditional Read(CharacterListConditional before)
@@ -41,7 +44,9 @@ public sealed class CharaConditionalOperatorPopup : ConditionalOperatorPopup<Cha
             SortType = (CharacterSortType)SortKey, Attributes = [.. _attributes.Chosen.Select(color => (PieceColor)color)],
             SelectedNameTags = _nameTags.Selected, SelectedSeriesTags = _seriesTags.Selected,
         };
-        return _isForAwakening ? wanted : wanted with { Rarities = [.. _rarities.Chosen.Select(stars => (Rarity)stars)], HasAwakening = _hasAwakening.IsEmpty ? before.HasAwakening : _hasAwakening.Chosen.Any() };
+        return _isForAwakening ? wanted
+            : wanted with { Rarities = [.. _rarities.Chosen.Select(stars => (Rarity)stars)],
+                HasAwakening = _hasAwakening.IsEmpty ? before.HasAwakening : _hasAwakening.Chosen.Any() };
     }
 
     protected override CharacterListConditional Cleared(CharacterListConditional wanted) =>
@@ -55,7 +60,8 @@ public sealed class SupportCardConditionalOperatorPopup : ConditionalOperatorPop
     TagFilterRowView _effectTags = null!;
 
     /// <inheritdoc cref="CharaConditionalOperatorPopup.LabelOf"/>
-    public static string LabelOf(SupportCardSortKey key) => $"label-support-card-conditional-operator-popup-sort-{key.ToString().ToLowerInvariant()}";
+    public static string LabelOf(SupportCardSortKey key) =>
+        $"label-support-card-conditional-operator-popup-sort-{key.ToString().ToLowerInvariant()}";
 
     protected override ChoiceCounts Counts => ChoiceCounts.WithWords;
 
@@ -63,13 +69,16 @@ public sealed class SupportCardConditionalOperatorPopup : ConditionalOperatorPop
     {
         SortKey = (int)wanted.SortKey;
         _rarities.SetChosen(wanted.RarityFilter.Select(rarity => (int)rarity));
-        _effectTags.SetData(LocalizedText.Get("support-card-conditional-filter-controller-effect-tags-title"), wanted.AvailableTags, wanted.TagFilter);
+        _effectTags.SetData(LocalizedText.Get("support-card-conditional-filter-controller-effect-tags-title"), wanted.AvailableTags,
+            wanted.TagFilter);
     }
 
     protected override SupportCardSortConditional Read(SupportCardSortConditional before) => before with
     {
-        SortKey = (SupportCardSortKey)SortKey, RarityFilter = [.. _rarities.Chosen.Select(stars => (SupportCardRarity)stars)], TagFilter = _effectTags.Selected,
+        SortKey = (SupportCardSortKey)SortKey, RarityFilter = [.. _rarities.Chosen.Select(stars => (SupportCardRarity)stars)],
+        TagFilter = _effectTags.Selected,
     };
 
-    protected override SupportCardSortConditional Cleared(SupportCardSortConditional wanted) => wanted with { SortKey = SupportCardSortKey.Acquisition, RarityFilter = [], TagFilter = [] };
+    protected override SupportCardSortConditional Cleared(SupportCardSortConditional wanted) =>
+        wanted with { SortKey = SupportCardSortKey.Acquisition, RarityFilter = [], TagFilter = [] };
 }

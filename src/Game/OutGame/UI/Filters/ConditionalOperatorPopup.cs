@@ -72,7 +72,8 @@ public abstract class ConditionalOperatorPopup<TConditional> : BasePopup where T
         (_before, _title) = (conditional, _titleText.Value);
         Fill(conditional);
         _sortKeys.Opened.Subscribe(_ => Report(ChoiceCounts.WithSortKey)).AddTo(this);
-        foreach (var toggles in Node.All<FilterTogglesView>(inactive: true)) toggles.Changed.Subscribe(_ => Report(ChoiceCounts.AtOnce)).AddTo(this);
+        foreach (var toggles in Node.All<FilterTogglesView>(inactive: true))
+            toggles.Changed.Subscribe(_ => Report(ChoiceCounts.AtOnce)).AddTo(this);
         _tagFilterController.OnSelect.Subscribe(_ => OnTagPicked()).AddTo(this);
         foreach (var row in Node.All<TagFilterRowView>(inactive: true)) row.OnSelect.Subscribe(_ => OpenTagPage(row)).AddTo(this);
         ShowPage(isTags: false);

@@ -25,7 +25,8 @@ public sealed class FilterTogglesView : Component
 
     protected override void OnCreate()
     {
-        foreach (var toggle in _toggles) toggle.Changed.WithSe(SoundCatalogue.Se.Select).Subscribe(_ => _changed.OnNext(Unit.Default)).AddTo(this);
+        foreach (var toggle in _toggles)
+            toggle.Changed.WithSe(SoundCatalogue.Se.Select).Subscribe(_ => _changed.OnNext(Unit.Default)).AddTo(this);
     }
 }
 
@@ -81,7 +82,8 @@ public sealed class TagFilterListRowCellView : SelectableScrollGridListView.RowC
 public sealed class TagFilterListCellView : SelectableScrollGridListView.CellView<TagFilterRowDto, TagFilterListRowCellView>;
 
 /// <summary>The words that there are, three in a line.</summary>
-public sealed class TagFilterListController : SelectableScrollGridListView.Controller<TagFilterRowDto, TagFilterListCellView, TagFilterListRowCellView>
+public sealed class TagFilterListController
+    : SelectableScrollGridListView.Controller<TagFilterRowDto, TagFilterListCellView, TagFilterListRowCellView>
 {
     protected override int NumberOfCellsPerRow => 3;
     protected override float CellViewSize => 64;

@@ -12,13 +12,16 @@ public sealed class FurnitureConditionalOperatorPopup : ConditionalOperatorPopup
     {
         SortKey = (int)wanted.SortType;
         _sizes.SetChosen(wanted.SizeFilters.Select(size => (int)size));
-        _seriesTags.SetData(LocalizedText.Get("furniture-conditional-filter-controller-series-tags-title"), wanted.SeriesTags, wanted.SelectedSeriesTags);
+        _seriesTags.SetData(LocalizedText.Get("furniture-conditional-filter-controller-series-tags-title"), wanted.SeriesTags,
+            wanted.SelectedSeriesTags);
     }
 
     protected override FurnitureListCondition Read(FurnitureListCondition before) => before with
     {
-        SortType = (FurnitureSortType)SortKey, SizeFilters = [.. _sizes.Chosen.Select(size => (FurnitureSize)size)], SelectedSeriesTags = _seriesTags.Selected,
+        SortType = (FurnitureSortType)SortKey, SizeFilters = [.. _sizes.Chosen.Select(size => (FurnitureSize)size)],
+        SelectedSeriesTags = _seriesTags.Selected,
     };
 
-    protected override FurnitureListCondition Cleared(FurnitureListCondition wanted) => wanted with { SortType = FurnitureSortType.Acquisition, SizeFilters = [], SelectedSeriesTags = [] };
+    protected override FurnitureListCondition Cleared(FurnitureListCondition wanted) =>
+        wanted with { SortType = FurnitureSortType.Acquisition, SizeFilters = [], SelectedSeriesTags = [] };
 }

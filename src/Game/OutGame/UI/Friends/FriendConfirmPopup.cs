@@ -68,7 +68,8 @@ public sealed class FriendConfirmPopup : ChoicePopup
             if (AccountAPI.GetFriendCount() >= AccountAPI.GetFriendCountMax()) Tell(FriendMenuTexts.WarningPlayerReachingMaxFriend);
             else ActOnFreshStatus(_ => AcceptAsync());
         });
-        Bind(_denyButton, "", () => ActOnFreshStatus(_ => ActAsync(FriendActions.DenyFriendRequestAsync, FriendMenuTexts.CompleteDenyFriend)));
+        Bind(_denyButton, "",
+            () => ActOnFreshStatus(_ => ActAsync(FriendActions.DenyFriendRequestAsync, FriendMenuTexts.CompleteDenyFriend)));
     }
 
     void Bind(CommonButton button, string sound, Action tapped)
@@ -79,7 +80,8 @@ public sealed class FriendConfirmPopup : ChoicePopup
 
     Task SendAsync(FriendParamStatusType status)
     {
-        if (status == FriendParamStatusType.Requestable) return ActAsync(FriendActions.SendFriendRequestAsync, FriendMenuTexts.CompleteFriendRequest);
+        if (status == FriendParamStatusType.Requestable)
+            return ActAsync(FriendActions.SendFriendRequestAsync, FriendMenuTexts.CompleteFriendRequest);
         if (WarningOf(status) is { } warning) Tell(warning);
         else TellUnexpected(status);
         return Task.CompletedTask;
@@ -174,7 +176,8 @@ public sealed class FriendConfirmPopup : ChoicePopup
     /// <summary>Ends when the player has closed it. Most failures have been told already by the bus.</summary>
     public static Task ShowFriendExceptionPopup(Exception failure) => failure switch
     {
-        IGameException { IsShown: true } => ErrorPopupUtility.CurrentPopup is { } told && told.IsAlive() ? told.CloseButtonInput.OnClickAsync : Task.CompletedTask,
+        IGameException { IsShown: true } =>
+            ErrorPopupUtility.CurrentPopup is { } told && told.IsAlive() ? told.CloseButtonInput.OnClickAsync : Task.CompletedTask,
         BackendErrorException known => TellFailure(ErrorPopupTexts.DefaultErrorTitle, known.Message),
         _ => TellFailure(ErrorPopupTexts.DefaultErrorTitle, ExceptionTexts.DefaultExceptionMessage),
     };

@@ -32,7 +32,8 @@ public sealed class FriendListItemCellView : SelectableScrollListView.AnimationC
         _deckPowerText.Value = player.DeckPower.ToString("#,0", CultureInfo.CurrentCulture);
         _teamRankImage.Sprite = ResourceLoader.LoadTeamRankThumbnailForPoints(player.HighestDeckPower);
         PaintedName.ShowEmblem(_titleImage, player.Title);
-        _lastLoginText.Value = LocalizedText.Format("friend-list-item-cell-view-last-login", TimeUtility.RemainingTimeText(player.SecondsSinceLogin));
+        _lastLoginText.Value = LocalizedText.Format("friend-list-item-cell-view-last-login",
+            TimeUtility.RemainingTimeText(player.SecondsSinceLogin));
         _iconThumbView.SetupCharacterThumbnail(ThumbnailKey.Parse(player.IconName), player.UserId);
     }
 

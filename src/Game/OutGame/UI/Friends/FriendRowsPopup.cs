@@ -18,7 +18,8 @@ public abstract class FriendRowsPopup : ClosePopup
         _friendCountText.Value = "";
         // What is known already may be old.
         Players.Skip(1).WhereNotNull().Subscribe(ShowList).AddTo(this);
-        FriendStore.Instance.UserInformation.Skip(1).WhereNotNull().Subscribe(player => _friendCountText.Value = $"{player.FriendCount}/{player.FriendCountMax}").AddTo(this);
+        FriendStore.Instance.UserInformation.Skip(1).WhereNotNull()
+            .Subscribe(player => _friendCountText.Value = $"{player.FriendCount}/{player.FriendCountMax}").AddTo(this);
         Setup(useDefaultButtonSE: true);
         Node.Run(LoadAsync);
     }
@@ -39,7 +40,8 @@ public abstract class FriendRowsPopup : ClosePopup
     void ShowList(IReadOnlyList<FriendModel> players)
     {
         var now = TimeUtility.NowSeconds;
-        _controller.Open(players.Select(player => new FriendRowDto(player.Nickname, now - TimeUtility.ToSeconds(player.LastLoginAt), player.DisplayableFriendId, player.Thumbnail,
+        _controller.Open(players.Select(player => new FriendRowDto(player.Nickname, now - TimeUtility.ToSeconds(player.LastLoginAt),
+            player.DisplayableFriendId, player.Thumbnail,
             player.Level, player.Title, player.DeckPower, player.HighestDeckPower, RowMode)).OrderBy(row => row.SecondsSinceLogin));
         _noItemText.Active = players.Count == 0;
     }

@@ -16,7 +16,8 @@ public sealed class FriendSearchPopup : BasePopup
     public void Setup()
     {
         _inputField.Placeholder = LocalizedText.Get("label-friend-search-popup-input-field");
-        _searchButton.OnClickDefendChattering.Where(_ => !IsSearching).Subscribe(_ => Node.Run(() => SearchAsync(_inputField.Text.Trim()))).AddTo(this);
+        _searchButton.OnClickDefendChattering.Where(_ => !IsSearching).Subscribe(_ => Node.Run(() => SearchAsync(_inputField.Text.Trim())))
+            .AddTo(this);
         _closeButton.SetSeEnabled(false);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         Show();
@@ -72,7 +73,8 @@ public sealed class FriendSearchPopup : BasePopup
             (IsSearching, _inputField.Text) = (false, "");
             Node.Run(() => FriendActions.RefreshFriendRequestsAsync(Node.Life));
         }).AddTo(this);
-        popup.Setup(FriendConfirmMode.SendFriendRequest, new(found.Nickname, TimeUtility.NowSeconds - TimeUtility.ToSeconds(found.LastLoginAt), found.DisplayableFriendId,
+        popup.Setup(FriendConfirmMode.SendFriendRequest,
+            new(found.Nickname, TimeUtility.NowSeconds - TimeUtility.ToSeconds(found.LastLoginAt), found.DisplayableFriendId,
             found.Thumbnail, found.Level, found.Title, found.DeckPower, found.HighestDeckPower, FriendPopupMode.Confirm));
     }
 

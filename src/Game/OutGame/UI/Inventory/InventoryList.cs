@@ -5,7 +5,8 @@ public sealed class InventoryCellView : SelectableScrollGridListView.AnimationRo
 {
     ISelectThumbnail? _thumbnail;
 
-    ISelectThumbnail Thumbnail => _thumbnail ??= Node.Below<ISelectThumbnail>(inactive: true) ?? throw new InvalidOperationException($"{Node.Name} has no thumbnail");
+    ISelectThumbnail Thumbnail =>
+        _thumbnail ??= Node.Below<ISelectThumbnail>(inactive: true) ?? throw new InvalidOperationException($"{Node.Name} has no thumbnail");
 
     public override void SetData(CharacterInventoryItemDto? item)
     {
@@ -26,8 +27,11 @@ public sealed class InventoryCellView : SelectableScrollGridListView.AnimationRo
 
 public sealed class InventoryListCellView : SelectableScrollGridListView.AnimationCellView<CharacterInventoryItemDto, InventoryCellView>;
 
-/// <summary>A grid of what the player owns, from which one is chosen. Only the rows that can be seen exist, however many there are.</summary>
-public sealed class InventoryListController : SelectableScrollGridListView.AnimationController<CharacterInventoryItemDto, InventoryListCellView, InventoryCellView>
+/// <summary>
+/// A grid of what the player owns, from which one is chosen. Only the rows that can be seen exist, however many there are.
+/// </summary>
+public sealed class InventoryListController
+    : SelectableScrollGridListView.AnimationController<CharacterInventoryItemDto, InventoryListCellView, InventoryCellView>
 {
     const int Columns = 5;
 

@@ -19,16 +19,19 @@ public sealed class InventoryListPopup : ChoicePopup
     /// <summary>To look at: a tap tells more about one.</summary>
     public void SetupList(ItemType kind, IReadOnlyList<CharacterInventoryItemDto> items)
     {
-        Open(kind, items, [], kind == ItemType.Character ? "inventory-list-popup-character-list-title" : "inventory-list-popup-support-card-list-title");
+        Open(kind, items, [],
+            kind == ItemType.Character ? "inventory-list-popup-character-list-title" : "inventory-list-popup-support-card-list-title");
         _yesButton.Node.Active = _removeButton.Node.Active = false;
         _list.Selected.Subscribe(item => ItemDetails.ShowOwned(kind, item.Thumbnail.ItemId)).AddTo(this);
     }
 
     /// <param name="limits">What a stage asks of couriers; the list starts with those who meet it.</param>
     /// <param name="showRemove">The place may also be left empty.</param>
-    public void SetupSelect(ItemType kind, IReadOnlyList<CharacterInventoryItemDto> items, IReadOnlyList<LimitDetailEntity> limits, bool showRemove)
+    public void SetupSelect(ItemType kind, IReadOnlyList<CharacterInventoryItemDto> items, IReadOnlyList<LimitDetailEntity> limits,
+        bool showRemove)
     {
-        Open(kind, items, limits, kind == ItemType.Character ? "inventory-list-popup-character-select-title" : "inventory-list-popup-support-card-select-title");
+        Open(kind, items, limits,
+            kind == ItemType.Character ? "inventory-list-popup-character-select-title" : "inventory-list-popup-support-card-select-title");
         _removeButton.Node.Active = showRemove;
         _removeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
     }

@@ -36,7 +36,8 @@ public sealed class InventoryListView : Component
         _kind = kind;
         _controller.Setup(kind, []);
         _controller.OnSelect.Subscribe(cell => _selected.OnNext(cell.Data)).AddTo(this);
-        _controller.OnSelectByLongTap.WithSe(SoundCatalogue.Se.Pop).Subscribe(cell => ItemDetails.ShowOwned(kind, cell.Data.Thumbnail.ItemId)).AddTo(this);
+        _controller.OnSelectByLongTap.WithSe(SoundCatalogue.Se.Pop)
+            .Subscribe(cell => ItemDetails.ShowOwned(kind, cell.Data.Thumbnail.ItemId)).AddTo(this);
         FollowConditions(limits);
         BindOrder();
     }
@@ -71,7 +72,8 @@ public sealed class InventoryListView : Component
     void FollowConditions(IReadOnlyList<LimitDetailEntity> limits)
     {
         if (_kind == ItemType.Character)
-            (_isForAwakening ? CharacterAwakeningStore.Instance.Conditional : CharacterStore.Instance.SelectCharacterConditional).WhereNotNull().Index().Subscribe(change =>
+            (_isForAwakening ? CharacterAwakeningStore.Instance.Conditional : CharacterStore.Instance.SelectCharacterConditional)
+                .WhereNotNull().Index().Subscribe(change =>
             {
                 _couriers = change.Index == 0 ? change.Item.For(limits) : change.Item;
                 Refresh();
@@ -126,7 +128,8 @@ public sealed class InventoryListView : Component
         // That they have three stars and can awaken is not the player's choice.
         var couriers = _isForAwakening ? _couriers! with { Rarities = [], HasAwakening = false } : _couriers;
         _filterNoti.SetNoti(couriers?.CountFilters() ?? _keepsakes?.CountFilters() ?? 0);
-        _sortLabel.Value = LocalizedText.Get(_couriers is not null ? CharaConditionalOperatorPopup.LabelOf(_couriers.SortType) : SupportCardConditionalOperatorPopup.LabelOf(_keepsakes!.SortKey));
+        _sortLabel.Value = LocalizedText.Get(_couriers is not null ? CharaConditionalOperatorPopup.LabelOf(_couriers.SortType)
+            : SupportCardConditionalOperatorPopup.LabelOf(_keepsakes!.SortKey));
         var isRising = Order == SortOrder.Ascending;
         _orderToggle.SetSilently(isRising);
         (_ascendingOrderObject.Active, _descendingOrderObject.Active) = (isRising, !isRising);

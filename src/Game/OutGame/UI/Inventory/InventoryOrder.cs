@@ -2,7 +2,9 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.UI;
 
-/// <summary>Narrows a list of couriers or keepsakes down and sorts it as the player wants. Equals keep the order that they came in.</summary>
+/// <summary>
+/// Narrows a list of couriers or keepsakes down and sorts it as the player wants. Equals keep the order that they came in.
+/// </summary>
 public static class InventoryOrder
 {
     public static List<CharacterInventoryItemDto> Apply(this CharacterListConditional wanted, IEnumerable<CharacterInventoryItemDto> items) => Sort(
@@ -13,7 +15,8 @@ public static class InventoryOrder
         wanted.OrderType, wanted.SortType);
 
     public static List<CharacterInventoryItemDto> Apply(this SupportCardSortConditional wanted, IEnumerable<CharacterInventoryItemDto> items) => Sort(
-        items.Where(item => item.Thumbnail.Growth is { } growth && LetsIn(wanted.RarityFilter, (SupportCardRarity)growth.Rarity) && LetsIn(wanted.TagFilter, item.Tags?.CardCategory)),
+        items.Where(item => item.Thumbnail.Growth is { } growth && LetsIn(wanted.RarityFilter, (SupportCardRarity)growth.Rarity)
+            && LetsIn(wanted.TagFilter, item.Tags?.CardCategory)),
         wanted.Order, (CharacterSortType)wanted.SortKey);
 
     /// <summary>How many kinds of filters are on.</summary>
@@ -23,13 +26,19 @@ public static class InventoryOrder
     /// <inheritdoc cref="CountFilters(CharacterListConditional)"/>
     public static int CountFilters(this SupportCardSortConditional wanted) => Count(wanted.RarityFilter.Count, wanted.TagFilter.Count);
 
-    /// <summary>Only those who may go into a stage with conditions; the player can still look at the others. Of two conditions of a kind the later counts.</summary>
-    public static CharacterListConditional For(this CharacterListConditional wanted, IEnumerable<LimitDetailEntity> limits) => limits.Aggregate(wanted, (shown, limit) => (StageLimitType)limit.LimitType switch
+    /// <summary>
+    /// Only those who may go into a stage with conditions; the player can still look at the others. Of two conditions of a kind the later
+    /// counts.
+    /// </summary>
+    public static CharacterListConditional For(this CharacterListConditional wanted, IEnumerable<LimitDetailEntity> limits) =>
+        limits.Aggregate(wanted, (shown, limit) => (StageLimitType)limit.LimitType switch
     {
         StageLimitType.LimitRarity => shown with { Rarities = [(Rarity)limit.Value] },
-        StageLimitType.LimitRarityRange => shown with { Rarities = [.. Enumerable.Range(1, Math.Max(0, limit.Value)).Select(stars => (Rarity)stars)] },
+        StageLimitType.LimitRarityRange =>
+            shown with { Rarities = [.. Enumerable.Range(1, Math.Max(0, limit.Value)).Select(stars => (Rarity)stars)] },
         StageLimitType.LimitPieceColor => shown with { Attributes = [(PieceColor)limit.Value] },
-        StageLimitType.LimitCharacterId when DataContainers.Instance.Outgame.CharacterList?.Find(row => row.CharacterId == limit.Value) is { } person => shown with { SelectedNameTags = [person.CharacterCategory] },
+        StageLimitType.LimitCharacterId when DataContainers.Instance.Outgame.CharacterList?.Find(row =>
+            row.CharacterId == limit.Value) is { } person => shown with { SelectedNameTags = [person.CharacterCategory] },
         _ => shown,
     });
 

@@ -4,14 +4,16 @@ using Shared.Audio;
 namespace Ostra.OutGame.UI.Popup;
 
 /// <param name="Left">On the shelf before and after; none for any number.</param>
-public sealed record BuyDone(string Text, ThumbnailDto Thumbnail, int Amount, int Count, int Spent, (int Before, int After) Owned, (int Before, int After) Held, (int Before, int After)? Left);
+public sealed record BuyDone(string Text, ThumbnailDto Thumbnail, int Amount, int Count, int Spent, (int Before, int After) Owned,
+    (int Before, int After) Held, (int Before, int After)? Left);
 
 /// <summary>The deal is made: what the player had before, and has now. Its look is shared/buy-done.</summary>
 public abstract class BuyDonePopup : ClosePopup
 {
     RewardItemThumbView _thumb = null!;
     Text _itemText = null!, _buyCountText = null!, _totalCostItemAmountText = null!;
-    Text _prevBuyItemAmountText = null!, _afterBuyItemAmountText = null!, _prevCostItemAmountText = null!, _afterCostItemAmountText = null!, _prevRemainBuyCountText = null!, _afterRemainBuyCountText = null!;
+    Text _prevBuyItemAmountText = null!, _afterBuyItemAmountText = null!, _prevCostItemAmountText = null!, _afterCostItemAmountText = null!;
+    Text _prevRemainBuyCountText = null!, _afterRemainBuyCountText = null!;
     Image _totalCostItemImage = null!, _costItemImage = null!;
     Node _remainBuyCountArea = null!;
     TradeWay _tradeWay = null!;

@@ -5,7 +5,8 @@ namespace Ostra.OutGame.UI.Popup;
 /// <summary>The game's four languages, each by its own name. On the first start there is no way around it.</summary>
 public sealed class LanguageChoicePopup : BasePopup
 {
-    CommonButton _buttonEnglish = null!, _buttonKorean = null!, _buttonTraditionalChinese = null!, _buttonFrench = null!, _buttonClose = null!;
+    CommonButton _buttonEnglish = null!, _buttonKorean = null!, _buttonTraditionalChinese = null!, _buttonFrench = null!;
+    CommonButton _buttonClose = null!;
     Node _footerButtonGroupObject = null!;
     Node[] _marks = [];
     bool _showFooter, _reloadScene;
@@ -18,7 +19,8 @@ public sealed class LanguageChoicePopup : BasePopup
     public void Setup(bool showFooter, bool reloadScene)
     {
         (_showFooter, _reloadScene) = (showFooter, reloadScene);
-        (CommonButton, Language)[] offers = [(_buttonEnglish, Language.English), (_buttonKorean, Language.Korean), (_buttonTraditionalChinese, Language.TraditionalChinese), (_buttonFrench, Language.French)];
+        (CommonButton, Language)[] offers = [(_buttonEnglish, Language.English), (_buttonKorean, Language.Korean),
+            (_buttonTraditionalChinese, Language.TraditionalChinese), (_buttonFrench, Language.French)];
         foreach (var (i, (button, language)) in offers.Index())
         {
             Offer(button, language);

@@ -14,8 +14,10 @@ public sealed class OptionPopup : ClosePopup
     public void Setup()
     {
         _playOptions.Setup();
-        Bind(_staminaFullAnnounceToggle, OptionAPI.IsStaminaFullAnnounceEnabled(), isOn => EventBus.Instance.Publish(new SetStaminaFullNoticeAction(isOn)));
-        Bind(_infoExistsAnnounceToggle, OptionAPI.IsInfoExistsAnnounceEnabled(), isOn => EventBus.Instance.Publish(new SetInfoNoticeAction(isOn)));
+        Bind(_staminaFullAnnounceToggle, OptionAPI.IsStaminaFullAnnounceEnabled(),
+            isOn => EventBus.Instance.Publish(new SetStaminaFullNoticeAction(isOn)));
+        Bind(_infoExistsAnnounceToggle, OptionAPI.IsInfoExistsAnnounceEnabled(),
+            isOn => EventBus.Instance.Publish(new SetInfoNoticeAction(isOn)));
         // Nothing of children is shared, so there is nothing to choose.
         _dataSharingUis.Active = Settings.GetInt(SettingKeys.IsAgeOverSixteen, 0) != 0;
         if (_dataSharingUis.Active) Bind(_dataSharingToggle, Analytics.IsAttributionEnabled(), ShareData);

@@ -16,7 +16,8 @@ public sealed class OwnedItemListPopup : ClosePopup
 
     public void Setup()
     {
-        _items = [.. ItemCountMath.OwnedItems(ItemInventoryAPI.GetOwnedItems()), .. ItemCountMath.OwnedGachaTickets(CurrencyWalletStore.Instance.TicketCounts)];
+        _items = [.. ItemCountMath.OwnedItems(ItemInventoryAPI.GetOwnedItems()),
+            .. ItemCountMath.OwnedGachaTickets(CurrencyWalletStore.Instance.TicketCounts)];
         _pockets.Opened.Subscribe(ShowPocket).AddTo(this);
         _controller.OnSelectDefendChattering.Subscribe(cell =>
             AppServices.PopupProvider.Provide<OwnedItemDetailPopup>().Setup(cell.Data)).AddTo(this);
@@ -47,12 +48,14 @@ public sealed class OwnedItemDetailCellView : SelectableScrollGridListView.Anima
         (_name.Value, _quantity.Value) = (RewardLookup.GetName(type, id), $"x{item.ItemDto.Amount:N0}");
     }
 
-    internal static int IdOf(ItemAmountLabel item) => int.TryParse(item.ItemDto.OptionId, CultureInfo.InvariantCulture, out var id) ? id : 0;
+    internal static int IdOf(ItemAmountLabel item) =>
+        int.TryParse(item.ItemDto.OptionId, CultureInfo.InvariantCulture, out var id) ? id : 0;
 }
 
 public sealed class OwnedItemRowView : SelectableScrollGridListView.AnimationCellView<ItemAmountLabel, OwnedItemDetailCellView>;
 
-public sealed class OwnedItemListController : SelectableScrollGridListView.AnimationController<ItemAmountLabel, OwnedItemRowView, OwnedItemDetailCellView>
+public sealed class OwnedItemListController
+    : SelectableScrollGridListView.AnimationController<ItemAmountLabel, OwnedItemRowView, OwnedItemDetailCellView>
 {
     protected override int NumberOfCellsPerRow => 3;
     protected override float CellViewSize => 176;

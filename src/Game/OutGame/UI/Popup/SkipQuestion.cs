@@ -6,7 +6,8 @@ public static class SkipQuestion
     public static void Ask(string title, string content, Action skip)
     {
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(LocalizedText.Get(title), LocalizedText.Get(content), LocalizedText.Get("const-button-yes"), LocalizedText.Get("const-button-no"));
+        popup.Setup(LocalizedText.Get(title), LocalizedText.Get(content), LocalizedText.Get("const-button-yes"),
+            LocalizedText.Get("const-button-no"));
         Ask(popup, skip);
     }
 

@@ -5,7 +5,8 @@ namespace Ostra.OutGame.UI.Popup;
 /// <summary>The title's menu: repairs, the way to another device, deletion, help. One of its popups is open at a time.</summary>
 public sealed class TitleMenuPopup : BasePopup
 {
-    CommonButton _close = null!, _cacheClear = null!, _dataMigration = null!, _dataDeletion = null!, _contact = null!, _privacyPolicy = null!;
+    CommonButton _close = null!, _cacheClear = null!, _dataMigration = null!, _dataDeletion = null!, _contact = null!;
+    CommonButton _privacyPolicy = null!;
 
     public override IButtonInput YesButtonInput => ButtonInputs.Empty;
     public override IButtonInput CloseButtonInput => _close;
@@ -36,7 +37,8 @@ public sealed class TitleMenuPopup : BasePopup
 
     static void AskCacheClear(Node owner)
     {
-        var question = Ask("const-popup-confirm", "title-menu-popup-cache-clear-description-open", "const-button-yes", "const-button-cancel");
+        var question = Ask("const-popup-confirm", "title-menu-popup-cache-clear-description-open", "const-button-yes",
+            "const-button-cancel");
         question.CloseButtonInput.OnClickOnce.Subscribe(_ => Return(question, owner)).AddTo(question);
         question.YesButtonInput.OnClickOnce.Subscribe(_ =>
         {
@@ -80,14 +82,16 @@ public sealed class TitleMenuPopup : BasePopup
         store.UserDataDeleted.Take(1).Subscribe(_ =>
             Restart(Ask("title-menu-popup-use-data-deletion-popup-title", "title-menu-popup-use-data-deletion-popup-description", "const-popup-close", ""))).AddTo(owner);
         store.UserDataDeleteFailed.Take(1).Subscribe(error => Restart(Ask("const-popup-confirm",
-            error == UserDataDeleteError.CommunicationError ? "const-exception-default-exception-message" : "const-exception-unexpected-exception",
+            error == UserDataDeleteError.CommunicationError ? "const-exception-default-exception-message"
+                : "const-exception-unexpected-exception",
             "error-popup-utility-show-error-popup-go-to-title-button", ""))).AddTo(owner);
         EventBus.Instance.Publish(new DeleteUserDataAction());
     }
 
     static void AskContact(Node owner)
     {
-        var question = Ask("title-menu-popup-contact-popup-title", "title-menu-popup-contact-popup-description", "const-button-yes", "const-button-cancel");
+        var question = Ask("title-menu-popup-contact-popup-title", "title-menu-popup-contact-popup-description", "const-button-yes",
+            "const-button-cancel");
         question.CloseButtonInput.OnClickOnce.Subscribe(_ => Return(question, owner)).AddTo(question);
         question.YesButtonInput.OnClickOnce.Subscribe(_ =>
         {
@@ -112,7 +116,8 @@ public sealed class TitleMenuPopup : BasePopup
     static TitleMenuCommonPopup Ask(string title, string content, string yes, string close)
     {
         var popup = AppServices.PopupProvider.Provide<TitleMenuCommonPopup>();
-        popup.Setup(LocalizedText.Get(title), LocalizedText.Get(content), yes is "" ? "" : LocalizedText.Get(yes), close is "" ? "" : LocalizedText.Get(close));
+        popup.Setup(LocalizedText.Get(title), LocalizedText.Get(content), yes is "" ? "" : LocalizedText.Get(yes),
+            close is "" ? "" : LocalizedText.Get(close));
         return popup;
     }
 

@@ -5,7 +5,8 @@ namespace Ostra.OutGame.UI.Popup;
 /// <summary>How many of an item to use up, and what that brings.</summary>
 public sealed class UseItemConfirmPopup : BasePopup
 {
-    Text _title = null!, _name = null!, _useCountText = null!, _prevUseItemAmountText = null!, _afterUseItemAmountText = null!, _effectItemType = null!, _prevEffectCountText = null!,
+    Text _title = null!, _name = null!, _useCountText = null!, _prevUseItemAmountText = null!, _afterUseItemAmountText = null!,
+    _effectItemType = null!, _prevEffectCountText = null!,
         _afterEffectCountText = null!, _description = null!, _minus10ButtonText = null!, _plus10ButtonText = null!;
     ItemThumbView _thumb = null!;
     CommonButton _minusButton = null!, _plusButton = null!, _minus10Button = null!, _plus10Button = null!, _closeButton = null!;
@@ -42,7 +43,8 @@ public sealed class UseItemConfirmPopup : BasePopup
 
         void Step(CommonButton button, int step)
         {
-            button.OnClick.Merge(button.OnTapLongContinue).Subscribe(_ => _useCount.Value = Math.Clamp(UseCount + step, Math.Min(1, use.OwnedCount), use.OwnedCount)).AddTo(this);
+            button.OnClick.Merge(button.OnTapLongContinue)
+                .Subscribe(_ => _useCount.Value = Math.Clamp(UseCount + step, Math.Min(1, use.OwnedCount), use.OwnedCount)).AddTo(this);
         }
     }
 
