@@ -130,6 +130,15 @@ public static class Display
         Hits.Find(List, screen, hits);
     }
 
+    /// <summary>
+    /// While one thing hides all that is below its camera, that isn't painted: only its new images get ready, bit by bit, so that nothing
+    /// halts when it is seen.
+    /// </summary>
+    public static Camera? Cover { get; set; }
+
+    /// <summary>Whether all images are there that were ordered ahead.</summary>
+    public static bool IsReady => Painter.HasAllAhead;
+
     internal static void Draw()
     {
         // Whoever asks for taps or a picture builds the list then.
@@ -165,11 +174,13 @@ public static class Display
 
     static void PaintScreen(Sheet sheet)
     {
+        var cover = Cover is { } covering && covering.IsAlive() && covering.Node.IsActive ? covering.Depth : int.MinValue;
+        if (cover > int.MinValue) Painter.Prepare(List, sheet, cover);
         Painter.Begin(sheet);
         Painter.Ground();
         foreach (var camera in List.Cameras)
         {
-            if (camera.Target is not null) continue;
+            if (camera.Target is not null || camera.Depth < cover) continue;
             Painter.Show(List, camera);
             if (!camera.Blurred) continue;
             Painter.Finish();
@@ -202,7 +213,7 @@ public static class Display
         List.Clear();
         Painter.Clear();
         Resize(0, 0);
-        (_built, _spared) = (-1, long.MinValue / 2);
+        (_built, _spared, Cover) = (-1, long.MinValue / 2, null);
     }
 
     /// <summary>For the bench: how many threads paint.</summary>

@@ -275,6 +275,24 @@ sealed partial class Painter
         }
     }
 
+    /// <summary>Orders the images of all that cameras below this depth would show now.</summary>
+    public void Prepare(DisplayList list, Sheet sheet, int depth)
+    {
+        Begin(sheet);
+        _stamps.IsAhead = true;
+        try
+        {
+            foreach (var camera in list.Cameras)
+                if (camera.Target is null && camera.Depth < depth) Show(list, camera);
+        }
+        finally
+        {
+            _stamps.IsAhead = false;
+        }
+    }
+
+    public bool HasAllAhead => _stamps.HasAllAhead;
+
     /// <summary>Paints ahead, for so many milliseconds.</summary>
     public void GoOnAhead(double milliseconds) => _stamps.GoOn(_crew, milliseconds);
 

@@ -60,6 +60,9 @@ sealed class Stamps
     /// <summary>What is new now isn't shown yet: it gets ready bit by bit, in frames that have time for it.</summary>
     public bool IsAhead { get; set; }
 
+    /// <summary>Whether nothing is left to get ready.</summary>
+    public bool HasAllAhead => _soon.Count + _ahead.Count == 0;
+
     /// <summary>The image of a drawing under this matrix, without its place. It is painted at the latest by <see cref="Finish"/>.</summary>
     /// <param name="farthestLike">
     /// A large one that would hold up the frame gets ready in the next ones. Until then another takes its place, if there is one that

@@ -8,6 +8,7 @@ sealed class LoadingStage(string name)
     const string Layer = "Loading", IndicatorPath = "Prefab/Common/Loading/IndicatorScreen",
         ViewPath = "Prefab/Common/Loading/LoadingScreen";
     const float TipsDelay = 2;
+    const int LongestPreparation = 60;
 
     Node? _root, _indicator;
     Camera? _camera;
@@ -44,6 +45,7 @@ sealed class LoadingStage(string name)
             var view = _view = Create(ViewPath).Get<LoadingScreenView>()
                 ?? throw new InvalidOperationException($"\"{ViewPath}\" has no view");
             await view.Show(cancellation);
+            if (view.IsAlive()) Display.Cover = _camera;
             Later.Call(TipsDelay, () =>
             {
                 if (ShowTips) view.Node.Run(() => view.PlayTips(cancellation));
@@ -56,11 +58,24 @@ sealed class LoadingStage(string name)
         }
     }
 
-    public Task HideViewAsync(CancellationToken cancellation) => HasView ? _view!.Hide(cancellation) : Task.CompletedTask;
+    /// <summary>Once the new scene can be shown without a halt.</summary>
+    public async Task HideViewAsync(CancellationToken cancellation)
+    {
+        if (Display.Cover is not null)
+        {
+            var frames = LongestPreparation;
+            // What it shows is known when its first frame has been looked through.
+            do await Wait.Frame(cancellation);
+            while (!Display.IsReady && frames-- > 0);
+            Display.Cover = null;
+        }
+        if (HasView) await _view!.Hide(cancellation);
+    }
 
     public void Clear()
     {
         (_indicator, _view) = (null, null);
+        Display.Cover = null;
         if (_camera is null) return;
         _camera.Node.Active = false;
         foreach (var child in _canvas!.Node.Children.ToArray()) child.Destroy();
