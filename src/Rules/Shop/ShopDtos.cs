@@ -22,8 +22,9 @@ public sealed record ShopCoinRow(int ShopCoinId, int IapId, string Title, int Co
 
 // Exchanges
 
+/// <param name="ClosingDate">When what was earned in an event that is over can no longer be swapped; else empty.</param>
 public sealed record ExchangeShopDto(int ExchangeId, ExchangeType ExchangeType, IReadOnlyList<ExchangeItemDto> Items, string Title,
-    int CostItemOptionId);
+    int CostItemOptionId, string ClosingDate);
 
 public sealed record ExchangeItemDto(int ExchangeId, int ExchangeItemId, ThumbnailDto Thumbnail, int Amount, int ValidateId, string Name,
     int RemainingCount, int MaxBuyableCount,

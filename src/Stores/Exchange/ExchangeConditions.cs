@@ -38,6 +38,10 @@ static class ExchangeConditions
             ExchangeConditionType.CharacterInventory =>
                 string.Format(CultureInfo.CurrentCulture, condition.LockText,
                     RewardLookup.GetName(ItemType.Character, condition.ExchangeConditionOption)),
+            // Nobody can do it any more once the ride has ended.
+            ExchangeConditionType.IdleChapterClear or ExchangeConditionType.IdleStoryClear
+                or ExchangeConditionType.IdleOverLimitedClearCount or ExchangeConditionType.IdleClearCount
+                when IdleEventAPI.GetOpenEvent() is null => LocalizedText.Get("exchange-next-ride"),
             _ => condition.LockText,
         };
 }

@@ -75,7 +75,9 @@ public sealed partial class ExchangeStore : LazySingleton<ExchangeStore>, IRefre
             ExchangeType.Collecting => CollectingMasterAPI.GetCollectingEntityOfExchange(exchangeId)?.ItemId ?? 0,
             _ => 0,
         };
-        return new(exchangeId, type, rows.ConvertAll(row => Describe(row, currency)), exchange.Name, currency);
+        var closingDate = type == ExchangeType.IdleEvent && IdleEventAPI.GetOpenEvent() is null
+            ? IdleEventAPI.GetEventOfPoints()?.ResultEndDate : null;
+        return new(exchangeId, type, rows.ConvertAll(row => Describe(row, currency)), exchange.Name, currency, closingDate ?? "");
     }
 
     static ExchangeItemDto Describe(ExchangeItemEntity row, int currency)

@@ -142,4 +142,20 @@ public sealed class NightRideScreenTests : GameTest
         WaitUntil("the exchange is open", () => Find<ExchangePopup>() is not null);
         Assert.Contains(Find<ExchangePopup>()!.Node.All<Text>(), text => text.Value == "50,000");
     }
+
+    [Fact]
+    public void After_a_ride_the_exchange_tells_when_it_closes_and_what_only_the_next_ride_can_open()
+    {
+        Clock.Set("2027-1-3 12:00:00");
+        Restart();
+        SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        EventBus.Instance.Publish(new OpenExchangeAction(1));
+        WaitUntil("the exchange is open", () => Find<ExchangePopup>() is not null);
+        Loop.RunFor(1);
+        var words = Find<ExchangePopup>()!.Node.All<Text>().Select(text => text.Value).ToList();
+        Assert.Contains(words, word => word.StartsWith("Open until Jan.14,2027", StringComparison.Ordinal));
+        Assert.Contains("Your next chance: the next Night Ride", words);
+    }
 }

@@ -7,7 +7,7 @@ namespace Ostra.OutGame.Exchange;
 /// <summary>All that an event gives for what was earned in it.</summary>
 public sealed class ExchangePopup : ClosePopup
 {
-    Text _name = null!, _pointName = null!, _playerPoint = null!, _costItemUnit = null!;
+    Text _name = null!, _term = null!, _pointName = null!, _playerPoint = null!, _costItemUnit = null!;
     Image _costItemImage = null!;
     Node _playerPointObject = null!;
     ExchangeItemController _itemController = null!;
@@ -15,6 +15,9 @@ public sealed class ExchangePopup : ClosePopup
     public void Setup(ExchangeShopDto exchange)
     {
         _name.Value = exchange.Title;
+        _term.Node.Active = exchange.ClosingDate.Length > 0;
+        if (_term.Node.Active)
+            _term.Value = LocalizedText.Format("exchange-popup-term", TimeUtility.FormatDateTime(exchange.ClosingDate, withZone: true));
         _closeButton.Setup(SoundCatalogue.Se.Close);
         _itemController.OnSelectDefendChattering.WithSe(SoundCatalogue.Se.Collect)
             .Subscribe(cell => EventBus.Instance.Publish(new SelectExchangeItemAction(cell.Data))).AddTo(this);
