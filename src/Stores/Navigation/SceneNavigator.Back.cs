@@ -48,7 +48,7 @@ public static partial class SceneNavigator
             case RaidEventTopSceneContext raid: Go(raid with { SourceSceneName = sourceSceneName, ReturnStageDetail = returnStage }); break;
             case IdleEventTopSceneContext idle: Go(idle with { SourceSceneName = sourceSceneName, ReturnStageDetail = returnStage }); break;
             case LotteryTopSceneContext: Go(new LotteryTopSceneContext(sourceSceneName)); break;
-            case TrainingStageSceneContext: Go(new TrainingStageSceneContext(sourceSceneName, false)); break;
+            case TrainingStageSceneContext: Go(new TrainingStageSceneContext(sourceSceneName, false, returnStage)); break;
         }
 
         void Go<T>(T context) where T : SceneContextBase => ChangeScene(context, name, waitTask, isFooterTransition);
@@ -82,7 +82,7 @@ public static partial class SceneNavigator
     static SceneContextBase Again(SceneContextBase context) => context switch
     {
         ShopSceneContext shop => shop with { OpensPurchaseDirectly = false },
-        TrainingStageSceneContext training => training with { ShowsBoost = false },
+        TrainingStageSceneContext training => training with { ShowsBoost = false, ReturnStageDetail = null },
         _ => context,
     };
 }

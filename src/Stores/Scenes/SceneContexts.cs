@@ -48,8 +48,10 @@ public sealed record StorySceneContext(
     string SourceSceneName, StoryPosition DisplayMode, string StoryPath, Texture? BackgroundTexture, bool IdleStoryFlag,
     int IdleStoryValue) : SceneContextBase(SourceSceneName);
 
+/// <param name="ReturnStageDetail">A team was put together for this stage, which opens again.</param>
 [Scene(SceneNames.OutGameTrainingStage)]
-public sealed record TrainingStageSceneContext(string SourceSceneName, bool ShowsBoost) : SceneContextBase(SourceSceneName);
+public sealed record TrainingStageSceneContext(string SourceSceneName, bool ShowsBoost, StageDeckArgumentDto? ReturnStageDetail = null)
+    : SceneContextBase(SourceSceneName);
 
 /// <param name="DeckEntries">The conditions that the stage sets for a team.</param>
 /// <param name="SourceStageDetail">The stage for which the team is put together.</param>

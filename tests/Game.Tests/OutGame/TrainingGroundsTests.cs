@@ -103,6 +103,35 @@ public sealed class TrainingGroundsTests : GameTest
     }
 
     [Fact]
+    public void Details_open_again_only_for_who_comes_from_a_team_for_them()
+    {
+        EnterAsNewPlayer();
+        Open(TrainingStageKind.OstraCoin);
+        Tap(Stage(0));
+        WaitUntil("the details are there", () => Find<TrainingStageDetailPopup>() is not null);
+        Loop.RunFor(1);
+        GoToTeamAndBack("_editDeckButton");
+        WaitUntil("the details are there again", () => Find<TrainingStageDetailPopup>() is not null);
+        Loop.RunFor(1);
+        Tap((Component)Find<TrainingStageDetailPopup>()!.CloseButtonInput);
+        Loop.RunFor(1);
+        Tap<CommonButton>("_deckRankButton");
+        Loop.RunFor(3);
+        GoToTeamAndBack("_deckButton");
+        Assert.Null(Find<TrainingStageDetailPopup>());
+
+        static void GoToTeamAndBack(string button)
+        {
+            Tap<CommonButton>(button);
+            ReachScene(SceneNames.OutGameDeck);
+            Loop.RunFor(2);
+            GoBack();
+            ReachScene(SceneNames.OutGameTrainingStage);
+            Loop.RunFor(2);
+        }
+    }
+
+    [Fact]
     public void More_tries_are_offered_once_those_of_the_day_are_used_up()
     {
         EnterAsNewPlayer();

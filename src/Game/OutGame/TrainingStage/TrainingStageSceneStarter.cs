@@ -44,10 +44,9 @@ public sealed class TrainingStageSceneStarter : OstraSceneStarter<TrainingStageS
     protected override void OnLaunched()
     {
         TutorialStore.Instance.ShowTutorialIfNew(TutorialType.TrainingStage);
-        if (Context.SourceSceneName == SceneNames.OutGameDeck) ShowDetailsAgain();
+        if (Context.ReturnStageDetail is not null) ShowDetailsAgain();
     }
 
-    /// <summary>The deck was put together for a stage.</summary>
     static void ShowDetailsAgain()
     {
         var (special, training) = (SpecialStageStore.Instance, TrainingStageStore.Instance);
