@@ -44,6 +44,6 @@ public sealed record VipPassAppealDto(int GoldPassId, VipPassType PassType, bool
 
 public enum VipPassRowKind { Description = 0, Reward = 1, Repeater = 2 }
 
-/// <param name="GroupPurchaseCount">Of all passes that count together.</param>
-public sealed record VipPassRewardRowDto(VipPassRowKind RowKind, string Description, int PurchaseCount, int GroupPurchaseCount,
-    IReadOnlyList<(ThumbnailDto Thumbnail, int Amount)> Rewards);
+/// <param name="PassNames">Of all passes that count together; <paramref name="GroupPurchaseCount"/> is their purchases.</param>
+public sealed record VipPassRewardRowDto(VipPassRowKind RowKind, string PassNames, string Description, int PurchaseCount,
+    int GroupPurchaseCount, IReadOnlyList<(ThumbnailDto Thumbnail, int Amount)> Rewards);

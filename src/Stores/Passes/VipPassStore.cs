@@ -138,19 +138,25 @@ public sealed partial class VipPassStore : LazySingleton<VipPassStore>, IRefresh
 
     void BuildRewardList()
     {
-        var slot = new[] { Set.GoldIapEntry, Set.GoldOutsideEntry, Set.PlatinumIapEntry,
-            Set.PlatinumOutsideEntry }.FirstOrDefault(entry => entry.HasMaster);
-        if (slot is null) return;
-        var group = slot.PassMaster!.PurchaseRewardGroupId;
+        var groups = new[] { Set.GoldIapEntry, Set.GoldOutsideEntry, Set.PlatinumIapEntry, Set.PlatinumOutsideEntry }
+            .Where(entry => entry.HasMaster).GroupBy(entry => entry.PassMaster!.PurchaseRewardGroupId).ToList();
+        if (groups.Count > 0) _rewardList = [.. groups.SelectMany(passes => BuildRewardRows(passes.Key, [.. passes]))];
+    }
+
+    /// <param name="passes">Those that count together.</param>
+    static List<VipPassRewardRowDto> BuildRewardRows(int group, IReadOnlyList<VipPassEntry> passes)
+    {
+        var names = string.Join(", ", passes.Select(pass => RewardLookup.GetName(
+            pass.VipPassType == VipPassType.Gold ? ItemType.GoldPass : ItemType.PlatinumPass, pass.GoldPassId)).Distinct());
         var (text, line, count) = (CommonTexts.GetText("gold_pass_reward_list_description"),
-            GoldPassConstants.GetInt($"purchase_reward_group_id_{group}_repeat_line"), slot.GroupPurchaseCount);
-        var rows = new List<VipPassRewardRowDto> { new(VipPassRowKind.Description, text, 0, count, []) };
+            GoldPassConstants.GetInt($"purchase_reward_group_id_{group}_repeat_line"), passes[0].GroupPurchaseCount);
+        var rows = new List<VipPassRewardRowDto> { new(VipPassRowKind.Description, names, text, 0, count, []) };
         foreach (var (purchase, rewards) in GoldPassMasterAPI.GetRewardsByPurchaseCount(group))
         {
-            if (purchase == line) rows.Add(new(VipPassRowKind.Repeater, text, 0, count, []));
-            rows.Add(new(VipPassRowKind.Reward, text, purchase, count, Thumbnails(rewards)));
+            if (purchase == line) rows.Add(new(VipPassRowKind.Repeater, names, text, 0, count, []));
+            rows.Add(new(VipPassRowKind.Reward, names, text, purchase, count, Thumbnails(rewards)));
         }
-        _rewardList = rows;
+        return rows;
     }
 
     static List<(ThumbnailDto, int)> Thumbnails(IEnumerable<GoldPassPurchaseRewardEntity> rewards) =>

@@ -139,7 +139,7 @@ public sealed class OfferTests : GameTest
         EventBus.Instance.Publish(new ShowVipPassPurchaseAction(VipPassType.Gold));
         var passes = Popup<VipPassPurchasePopup>();
         passes.Node.All<Toggle>()[^1].On = true;
-        Assert.NotEmpty(rows);
+        Assert.Equal(GoldPassMasterAPI.GetGoldPassRewards().Count, rows.Sum(row => row.Rewards.Count));
         Assert.Equal(rows.Count, passes.Node.All<GoldPassRewardListCellView>().Length);
         Tap((Component)passes.CloseButtonInput);
         AppServices.PopupProvider.Provide<GoldPassRewardListPopup>().Setup(rows);
