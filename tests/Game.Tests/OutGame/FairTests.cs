@@ -130,7 +130,7 @@ public sealed class FairTests : GameTest
         WaitUntil("the shore is there", () => Find<CollectingUIView>() is not null && !LoadingScreen.Instance.IsShowing);
         Touch(() => Find<CommonButton>("_backButton"));
         WaitUntil("the fair is there again", () => Scenes.IsLoaded(SceneNames.OutGameSpecialPage));
-        Touch(() => Sign("A bowl with Bram"));
+        Touch(() => Sign("A quick chat"));
         Touch(() => Find<CommonPopup>()?.YesButtonInput as Component);
         WaitUntil("the courier talks", () => Scenes.IsLoaded(SceneNames.OutGameStory));
 
