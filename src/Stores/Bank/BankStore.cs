@@ -116,12 +116,12 @@ public sealed class BankStore : Singleton<BankStore>, IRefreshedStore
         if (player.SavingAmount >= saving.FreeCoin && !player.IsMaxSaving) BankAPI.SetMaxSaving(bank, rank, true);
     }
 
-    /// <summary>The current rank was paid for behind the game's back, which has brought its gems too.</summary>
-    internal void CloseRank(int iapId)
+    /// <summary>A rank was paid for behind the game's back, which has brought its gems too. Its bank may have ended since.</summary>
+    internal void CloseRank(int iapId, string boughtAt)
     {
-        Initialize();
-        if (PlayerBank is not { } player || CurrentRank?.IapId != iapId) return;
-        BankAPI.MarkPurchased(player.BankId, player.BankRankId);
+        if (BankMasterAPI.GetOpenBankEntity(TimeUtility.Parse(boughtAt)) is { } bank
+            && BankMasterAPI.GetBankRankEntitiesOfPattern(bank.PatternId).Find(rank => rank.IapId == iapId) is { } rank)
+            BankAPI.MarkPurchased(bank.BankId, rank.BankRankId);
         Initialize();
     }
 

@@ -23,8 +23,9 @@ partial class ExchangeStore
         var owned = Holdings.Of(type, id);
         await PaidGoods.DeliverAsync(() =>
         {
-            Pay(item, (int)cost);
+            // Counted first: who hears of the payment asks what can still be had.
             ExchangeItemAPI.AddBuyCount(item.ExchangeItemId, count);
+            Pay(item, (int)cost);
         }, Goods(item.ExchangeId, item.ExchangeItemId, type, id, row.Amount, count, row.ServerValidateId)).ThenAsync(() =>
         {
             Analytics.Exchange(item.ExchangeId, type, id);

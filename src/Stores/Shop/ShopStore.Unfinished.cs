@@ -49,7 +49,7 @@ partial class ShopStore
             CollectingStore.Instance.OnGrantVipPass(new(collecting.CollectingId, (CollectingVipStatus)collecting.VipType));
         else if (PassOf(receipt.IapId) is { } pass)
             ItemAcquisitionActions.NotifyAcquired(pass, new RewardRouteKey(RewardRoute.PurchaseShopCoin, receipt.IapId));
-        else BankStore.Instance.CloseRank(receipt.IapId);
+        else BankStore.Instance.CloseRank(receipt.IapId, receipt.CreateDate);
     }
 
     /// <summary>Passes also exist as things that one can be given.</summary>

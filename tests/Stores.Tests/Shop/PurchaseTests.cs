@@ -45,7 +45,7 @@ public sealed class PurchaseTests : OnlineTest
     });
 
     /// <summary>A pack, gems and every pass, as someone buys them who never tries again.</summary>
-    public static TheoryData<string> Goods => new("pack", "gems", "vip", "level", "maps", "bank");
+    public static TheoryData<string> Goods => new("pack", "gems", "vip", "level", "maps", "bank", "bank of last month");
 
     [Theory]
     [MemberData(nameof(Goods))]
@@ -65,7 +65,8 @@ public sealed class PurchaseTests : OnlineTest
             "vip" => () => VipPassStore.Instance.CanSkipAds && GoldPassAPI.Count() == 1,
             "level" => () => UserLevelPassAPI.GetCurrent().IsPremium,
             "maps" => () => StageClearPassAPI.GetPass(maps.StageClearPassId)!.IsPremium,
-            _ => () => BankStore.Instance.CurrentRank!.BankRankId == 2,
+            "bank" => () => BankStore.Instance.CurrentRank!.BankRankId == 2,
+            _ => () => BankStore.Instance.View!.BankId != bank.BankId && BankAPI.Find(bank.BankId, 1)!.IsPurchased && !BankAPI.GetAll()[^1].IsPurchased,
         };
         Shop.Platform = new MuteStore();
         Assert.Equal(PurchaseStatus.StoreFailed, await (goods switch
@@ -78,6 +79,7 @@ public sealed class PurchaseTests : OnlineTest
             _ => Shop.PurchaseBankRankAsync(),
         }));
         Assert.False(isThere());
+        if (goods == "bank of last month") Pass(31 * 24 * 3600);
         for (var i = 0; i < 2; i++) await UnfinishedPurchases.FinishAsync();
         Assert.True(isThere());
         Assert.Equal(PurchaseStatus.Completed, (PurchaseStatus)Assert.Single(ReceiptAPI.GetAll()).Status);

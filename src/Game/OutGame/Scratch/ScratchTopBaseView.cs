@@ -116,7 +116,10 @@ public sealed class ScratchTopBaseView : SimpleViewBase
         var played = play.OnClose.FirstAsync(Node.Life);
         play.Setup(result, prize);
         await played;
-        ShowTickets(result.TicketsLeft);
+        // The next question names what is left now.
+        var cost = _top.Event.Cost;
+        Refresh(_top with { Event = _top.Event with { Cost = new(cost.ItemDto with { Amount = result.TicketsLeft }, cost.RequiredCount,
+            result.TicketsLeft >= cost.RequiredCount) } });
         var popup = AppServices.PopupProvider.Provide<ScratchLotteryResultPopup>();
         var (closed, goesOn) = (popup.OnClose.FirstAsync(Node.Life), false);
         popup.YesButtonInput.OnClickOnce.Subscribe(_ => goesOn = true).AddTo(popup);

@@ -8,8 +8,9 @@ public static class BankMasterAPI
     public static IReadOnlyList<BankBaseEntity> GetBankEntities() => Rows.BankBaseList.OrEmpty();
     public static IReadOnlyList<BankRankEntity> GetBankRankEntities() => Rows.BankRankList.OrEmpty();
 
-    public static BankBaseEntity? GetOpenBankEntity() =>
-        GetBankEntities().FirstOrDefault(row => TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate));
+    /// <param name="moment">None means now.</param>
+    public static BankBaseEntity? GetOpenBankEntity(DateTime? moment = null) =>
+        GetBankEntities().FirstOrDefault(row => TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate, moment));
     public static BankBaseEntity? GetBankEntity(int bankId) => Rows.BankBaseList?.Find(row => row.BankId == bankId);
     public static BankRankEntity? GetBankRankEntity(int patternId, int bankRankId) =>
         Rows.BankRankList?.Find(row => row.PatternId == patternId && row.BankRankId == bankRankId);
