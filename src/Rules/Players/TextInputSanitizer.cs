@@ -12,9 +12,9 @@ public static class TextInputSanitizer
     const string Removed = "-_\r\n .:;/\"'\u3000\u115F\u1160\u3164\uFFA0\u2800<>";
 
     public static string Sanitize(string text) =>
-        string.Concat(string.Concat(text.Where(letter => !Removed.Contains(letter))).Trim().Where(letter => char.GetUnicodeCategory(letter) is not
+        string.Concat(text.Where(letter => !Removed.Contains(letter) && char.GetUnicodeCategory(letter) is not
             (UnicodeCategory.Format or UnicodeCategory.Surrogate or UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark
-                or UnicodeCategory.EnclosingMark)));
+                or UnicodeCategory.EnclosingMark))).Trim();
 
     public static NameValidationResult Validate(string text) =>
         text.Length == 0 ? NameValidationResult.NoName

@@ -7,6 +7,7 @@ public sealed class PlayerTests : RulesTest
     [InlineData("\u3000 \u3164\u2800", "", NameValidationResult.NoName)]
     [InlineData("Ann 😀", "Ann", NameValidationResult.Ok)]
     [InlineData("e\u0301a", "ea", NameValidationResult.Ok)]
+    [InlineData("\u00A0😀", "", NameValidationResult.NoName)]
     [InlineData("\u200B\uFEFF\u00AD", "", NameValidationResult.NoName)]
     [InlineData("\u202EAnn", "Ann", NameValidationResult.Ok)]
     [InlineData("Abcdefgh", "Abcdefgh", NameValidationResult.Ok)]
