@@ -33,11 +33,13 @@ static class Render
             return 2;
         }
         var seconds = words.Length > 2 ? float.Parse(words[2], CultureInfo.InvariantCulture) : 1;
-        // A scene needs the whole game; its player's data stay for the next picture.
         if (options.GetValueOrDefault("--in") is { } code) Tables.Language = LanguageOf(code);
         if (path.EndsWith('/')) return ShowAll(path, file, seconds);
-        using var game = !path.StartsWith("Scene/", StringComparison.Ordinal) ? null
-            : new HeadlessGame(Path.Combine(PackedContent.Folder, "..", "render"), TimeUtility.Device as MovedClock);
+        // A scene needs the whole game. Its player's data stay for the next picture: pictures made at the same time take a folder each.
+        if (!Files.IsFolderTold) Files.Data = Path.Combine(PackedContent.Folder, "..", "render");
+        var isScene = path.StartsWith("Scene/", StringComparison.Ordinal);
+        using var alone = isScene ? Files.TakeFolder() : null;
+        using var game = isScene ? new HeadlessGame(Files.Data, TimeUtility.Device as MovedClock) : null;
         if (game is not null)
         {
             HeadlessGame.SkipFirstSteps();

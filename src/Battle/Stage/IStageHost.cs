@@ -15,6 +15,9 @@ public interface IStageHost
     /// <summary>Stages may give what the collecting event asks for.</summary>
     bool CanObtainCollectingItems => true;
 
+    /// <summary>Without what goes beyond a day's limit.</summary>
+    IReadOnlyList<StageRewardDto> WithinLimit(IReadOnlyList<StageRewardDto> rewards) => rewards;
+
     /// <summary>The last stage of the tutorial was cleared.</summary>
     void AdvanceTutorial() { }
 

@@ -24,6 +24,6 @@ public sealed partial class StageSession
             StageRewardDto Make(IStageRewardDetail row, int? count = null) =>
                 StageRewardLines.Build(row, kind, rates.GetValueOrDefault((ItemType)row.Type, 1), count);
         }
-        return StageRewardLines.Sort(rewards);
+        return StageRewardLines.Sort(host.WithinLimit(rewards));
     }
 }

@@ -44,27 +44,28 @@ public static class EnemySkillEffects
                 break;
 
             case EnemySkillKind.ScorePowerDown:
-                BuffScores(targets, BuffType.ScoreDown, Int(row.Value1), -Real(row.Value3) * power, null, Text(skill, row.Value3));
+                BuffScores(targets, BuffType.ScoreDown, Int(row.Value1), -Real(row.Value3) * power, null, felt => Text(skill, felt));
                 break;
 
             case EnemySkillKind.ScorePowerDownLimitedColor:
-                BuffScores(targets, BuffType.ScoreDown, Int(row.Value1), -Real(row.Value3) * power, Int(row.Value4), Text(skill, Color(row.Value4), row.Value3));
+                BuffScores(targets, BuffType.ScoreDown, Int(row.Value1), -Real(row.Value3) * power, Int(row.Value4),
+                    felt => Text(skill, Color(row.Value4), felt));
                 break;
 
             case EnemySkillKind.ScorePowerUp:
-                BuffScores(targets, BuffType.ScoreUp, Int(row.Value1), Real(row.Value3) * power, null, Text(skill, row.Value3));
+                BuffScores(targets, BuffType.ScoreUp, Int(row.Value1), Real(row.Value3) * power, null, felt => Text(skill, felt));
                 break;
 
             case EnemySkillKind.ScorePowerUpLimitedColor:
-                BuffScores(targets, BuffType.ScoreUp, Int(row.Value1), Real(row.Value4) * power, Int(row.Value3), Text(skill, row.Value4));
+                BuffScores(targets, BuffType.ScoreUp, Int(row.Value1), Real(row.Value4) * power, Int(row.Value3), felt => Text(skill, felt));
                 break;
 
             case EnemySkillKind.SkillGaugeSpeedDown:
-                SlowGauges(targets, row, power, Text(skill, row.Value3));
+                SlowGauges(targets, row, power, felt => Text(skill, felt));
                 break;
 
             case EnemySkillKind.SkillGaugeSpeedDownLimitedColor:
-                SlowGauges(targets, row, power, Text(skill, Color(row.Value2), row.Value3));
+                SlowGauges(targets, row, power, felt => Text(skill, Color(row.Value2), felt));
                 break;
 
             case EnemySkillKind.SetPieceStatus:
@@ -82,10 +83,14 @@ public static class EnemySkillEffects
                 break;
 
             case EnemySkillKind.PlayerSkillGaugeDown:
-                var percent = Int(row.Value3);
-                var change = new SkillGaugeChange(Text(skill, Color(row.Value1), row.Value2, row.Value3), -(percent * power / 100f));
-                if (!HasNoTarget(targets))
-                    Publish(new AddCharacterEffectsMessage([.. targets.Select(index => (index, (ISkillGaugeEffect)change))]));
+                var percent = Int(row.Value3) * power;
+                if (HasNoTarget(targets)) break;
+                Publish(new AddCharacterEffectsMessage([.. Hit(targets).Select(who =>
+                {
+                    var felt = percent * who.GaugeLossRate;
+                    var text = Text(skill, Color(row.Value1), row.Value2, Percent(felt));
+                    return (who.Index, (ISkillGaugeEffect)new SkillGaugeChange(text, -felt / 100));
+                })]));
                 break;
 
             case EnemySkillKind.NoDropPiece:
@@ -124,33 +129,39 @@ public static class EnemySkillEffects
 
     /// <param name="percent">Change of the score, negative for less.</param>
     /// <param name="color">None for all five.</param>
-    static void BuffScores(IReadOnlyList<int> targets, BuffType type, int turns, float percent, int? color, string description)
+    /// <param name="describe">Tells a target what it feels of that, in per cent.</param>
+    static void BuffScores(IReadOnlyList<int> targets, BuffType type, int turns, float percent, int? color, Func<string, string> describe)
     {
         IEnumerable<PieceColor> colors = color is { } only ? [(PieceColor)only] : InGameConst.PieceColors;
         Buff(targets, who =>
         {
-            var rate = 1 + percent * (percent < 0 ? who.ScoreLossRate : 1) / 100;
-            return new ColorScoreBuff(type, turns, colors.ToDictionary(each => each, _ => rate), description, true);
+            var felt = percent * (percent < 0 ? who.ScoreLossRate : 1);
+            return new ColorScoreBuff(type, turns, colors.ToDictionary(each => each, _ => 1 + felt / 100), describe(Percent(felt)), true);
         });
     }
 
     static void StopGauges(IReadOnlyList<int> targets, int turns, string description) =>
         Buff(targets, _ => new SkillStopBuff(turns, description, true));
 
-    static void SlowGauges(IReadOnlyList<int> targets, ISkillEnemyEntity row, int power, string description)
+    static void SlowGauges(IReadOnlyList<int> targets, ISkillEnemyEntity row, int power, Func<string, string> describe)
     {
-        var turns = Int(row.Value1);
-        var loss = Real(row.Value3) * power / 100;
-        Buff(targets, who => new SkillSpeedBuff(BuffType.SkillSpeedDown, turns, 1 - loss * who.GaugeLossRate, description, true));
+        var (turns, percent) = (Int(row.Value1), Real(row.Value3) * power);
+        Buff(targets, who =>
+        {
+            var felt = percent * who.GaugeLossRate;
+            return new SkillSpeedBuff(BuffType.SkillSpeedDown, turns, 1 - felt / 100, describe(Percent(felt)), true);
+        });
     }
 
     /// <summary>Each target gets a buff of its own: it ages and goes with its holder, whose support cards may soften it.</summary>
     static void Buff(IReadOnlyList<int> targets, Func<PartyCharacterModel, IBuffModel> make)
     {
         if (HasNoTarget(targets)) return;
-        var hit = PartyModel.Instance.Party.Where(who => targets.Contains(who.Index));
-        Publish(new AddCharacterBuffsMessage([.. hit.Select(who => (who.Index, make(who)))]));
+        Publish(new AddCharacterBuffsMessage([.. Hit(targets).Select(who => (who.Index, make(who)))]));
     }
+
+    static IEnumerable<PartyCharacterModel> Hit(IReadOnlyList<int> targets) =>
+        PartyModel.Instance.Party.Where(who => targets.Contains(who.Index));
 
     static void ResetBuffs(IReadOnlyList<int> targets)
     {
@@ -177,6 +188,7 @@ public static class EnemySkillEffects
     static string Color(string value) =>
         InGameConst.ColorTypeNames.TryGetValue(value, out var name) ? name : throw new FormatException($"no colour \"{value}\"");
 
+    static string Percent(float change) => MathF.Abs(change).ToString("0.#", CultureInfo.InvariantCulture);
     static int Int(string value) => int.Parse(value, CultureInfo.InvariantCulture);
     static float Real(string value) => float.Parse(value, CultureInfo.InvariantCulture);
     static void Publish<T>(T message) => EventBus.Instance.Publish(message);

@@ -153,7 +153,7 @@ public sealed partial class PartyCharacterModel : IBattleUnit
     public void ApplyGaugeEffect(ISkillGaugeEffect effect)
     {
         if (effect.Type == SkillGaugeEffectType.SkillGaugeIncrease) ChargeGauge(effect.Amount, force: true, default);
-        else if (Gauge > 0) Gauge = Math.Max(effect.Amount * GaugeLossRate + Math.Min(Gauge, 1), 0);
+        else if (Gauge > 0) Gauge = Math.Max(effect.Amount + Math.Min(Gauge, 1), 0);
         _gaugeEffectApplied.OnNext(effect);
     }
 

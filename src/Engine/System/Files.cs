@@ -9,6 +9,9 @@ public static class Files
     const int SharingViolation = 32, LinuxWouldBlock = 11, MacWouldBlock = 35;
     static string? _data;
 
+    /// <summary>Whoever started the program has said where the data belong.</summary>
+    public static bool IsFolderTold => Environment.GetEnvironmentVariable(Told) is { Length: > 0 };
+
     /// <summary>From FERNQUILL_DATA, else the system's place for such data.</summary>
     public static string Data
     {
@@ -31,7 +34,7 @@ public static class Files
         {
             const UnixFileMode own = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
             // One that the player has chosen and made may be meant for others too.
-            if (Directory.Exists(Data) && Environment.GetEnvironmentVariable(Told) is null or "") File.SetUnixFileMode(Data, own);
+            if (Directory.Exists(Data) && !IsFolderTold) File.SetUnixFileMode(Data, own);
             Directory.CreateDirectory(Data, own);
         }
         try

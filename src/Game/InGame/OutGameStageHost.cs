@@ -22,6 +22,7 @@ public sealed class OutGameStageHost : IStageHost
         TrainingStageStore.Instance.DropState.CurrentValue is { } boost ? (boost.Kind, boost.DropType) : default;
 
     public bool CanObtainCollectingItems => CollectingStore.Instance.CheckCanCollect();
+    public IReadOnlyList<StageRewardDto> WithinLimit(IReadOnlyList<StageRewardDto> rewards) => CollectingStore.Instance.WithinLimit(rewards);
 
     public void AdvanceTutorial() => TutorialStore.Instance.AdvanceStep();
 

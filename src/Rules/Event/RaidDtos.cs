@@ -32,10 +32,10 @@ public sealed class RaidEventResultDto
     public long Damage { get; set; }
     public int DamageBonusPoints { get; set; }
     /// <summary>For defeating the boss.</summary>
-    public int ExtraBonusPoints { get; set; }
-    /// <summary>By the skill deck.</summary>
-    public int RankBonusPoints { get; set; }
-    /// <summary>Of the skill deck.</summary>
+    public int DefeatBonusPoints { get; set; }
+    /// <summary>By motorcycle and keepsakes.</summary>
+    public int GearBonusPoints { get; set; }
+    /// <summary>Of motorcycle and keepsakes.</summary>
     public float ScoreBonusRate { get; set; }
     public bool ShowMovieReward { get; set; }
     public float MovieRewardBonusRate { get; set; }

@@ -144,11 +144,14 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>, IStore
         if (BuildTop() is { } top) Top.Publish(top);
     }
 
-    /// <summary>What was earned in passes that have ended and never fetched. Once for each.</summary>
+    /// <summary>
+    /// What was earned in passes that have ended and never fetched. Once for each: one that may be paid waits until that is known.
+    /// </summary>
     static void ReceiveAfterTerm()
     {
         var current = EventPassMasterAPI.GetOpenEventPassEntity()?.EventPassId;
-        foreach (var player in EventPassAPI.GetOpenPasses().FindAll(row => row.EventPassId != current))
+        foreach (var player in EventPassAPI.GetOpenPasses()
+            .FindAll(row => row.EventPassId != current && !PaymentAPI.IsBegun(PremiumPrice(row.EventPassId))))
             RecordStore.Instance.Together(() =>
             {
                 var text = CommonTexts.Format("gift_box_event_pass_desc", EventPassMasterAPI.GetEventPassEntity(player.EventPassId)?.Name);
@@ -172,18 +175,31 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>, IStore
     void OnRequestBuyInfo(RequestEventPassBuyInfoAction action) =>
         BuyInfo.Publish((CurrencyWalletStore.Instance.Coin.CurrentValue, EventPassMasterAPI.GetEventPassPremiumEntity()?.Amount ?? 0));
 
-    static SpendCurrencyAction? PremiumPrice() => EventPassMasterAPI.GetEventPassPremiumEntity() is { } cost
-        ? new([new((ItemType)cost.Type, cost.Amount, "")], cost.ValidateId, new(SpendRoute.PremiumEventPass)) : null;
+    static SpendCurrencyAction PremiumPrice(int passId)
+    {
+        var cost = EventPassMasterAPI.GetEventPassPremiumEntity() ?? throw new InvalidOperationException("the premium pass has no price");
+        return new([new((ItemType)cost.Type, cost.Amount, "")], cost.ValidateId, new(SpendRoute.PremiumEventPass, passId));
+    }
 
-    static Task PayPremiumAsync(EventPassBaseEntity pass, SpendCurrencyAction price) =>
-        PaidGoods.BuyAsync(price, () => EventPassAPI.SetPremium(pass.EventPassId), []);
+    static Task PayPremiumAsync(int passId, SpendCurrencyAction price) => PaidGoods.BuyAsync(price, () => EventPassAPI.SetPremium(passId), []);
 
-    /// <summary>A premium pass whose payment had no answer. Between events it stays paid for the next.</summary>
+    /// <summary>A premium pass whose payment had no answer. When it has ended meanwhile, its rewards come into the gift box.</summary>
     /// <returns>Nothing for a payment that was for something else.</returns>
-    internal static Task? RecallAsync(PlayerPaymentRecord payment) =>
-        PremiumPrice() is { } price && PaymentAPI.PurposeOf(price) == payment.Purpose
-        && EventPassMasterAPI.GetOpenEventPassEntity() is { } pass && !IsPremium(pass.EventPassId)
-            ? PayPremiumAsync(pass, PaidGoods.Recall(payment, price)) : null;
+    internal static Task? RecallAsync(PlayerPaymentRecord payment) => EventPassMasterAPI.GetEventPassEntities()
+        .FirstOrDefault(pass => PaymentAPI.PurposeOf(PremiumPrice(pass.EventPassId)) == payment.Purpose) is { } pass
+            ? RecallAsync(payment, pass.EventPassId) : null;
+
+    static async Task RecallAsync(PlayerPaymentRecord payment, int passId)
+    {
+        try
+        {
+            await PayPremiumAsync(passId, PaidGoods.Recall(payment, PremiumPrice(passId)));
+        }
+        finally
+        {
+            ReceiveAfterTerm();
+        }
+    }
 
     Task OnBuyPremiumAsync(BuyPremiumEventPassAction action, CancellationToken cancellation) => _purchases.RunAsync(async () =>
     {
@@ -195,7 +211,7 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>, IStore
         if (IsPremium(pass.EventPassId)) return;
         try
         {
-            await PayPremiumAsync(pass, PremiumPrice() ?? throw new InvalidOperationException("the premium pass has no price"));
+            await PayPremiumAsync(pass.EventPassId, PremiumPrice(pass.EventPassId));
         }
         catch (Exception failure)
         {

@@ -12,6 +12,9 @@ static class GemOffers
         if (IsFor(stamina.Price))
             return Give(stamina.Price,
                 () => StaminaStore.Instance.AddStamina(stamina.StaminaByCoins, TimeUtility.NowSeconds, restartClock: false));
+        if (Enum.GetValues<TrainingStageKind>().FirstOrDefault(type => IsFor(ChallengeRecoveryDTO.PriceOf(type))) is not TrainingStageKind.None and var type)
+            return TrainingStageStore.Instance.CanRecover(type)
+                ? Give(ChallengeRecoveryDTO.PriceOf(type), () => TrainingStageStore.Instance.Recover(type, ChallengeRecoveryMethod.Coin)) : null;
         if (!IsFor(speed.Price) && !IsFor(skip.Price)) return null;
         var ride = IdleEventModel.Instance;
         if (!ride.IsOpen) ride.Initialize();

@@ -9,8 +9,15 @@ public enum ChallengeRecoveryMethod { Movie = 0, Coin = 1 }
 public sealed record TrainingBoostDTO(TrainingBoostKind Kind, int DropType);
 
 /// <summary>What another challenge costs today.</summary>
-public sealed record ChallengeRecoveryDTO(int CoinCost, int CoinValidationId, int CoinRecoveriesUsed, int MovieRecoveriesUsed,
-    int CoinRecoveryLimit, int MovieRecoveryLimit);
+public sealed record ChallengeRecoveryDTO(TrainingStageKind StageType, int CoinRecoveriesUsed, int MovieRecoveriesUsed, int CoinRecoveryLimit,
+    int MovieRecoveryLimit)
+{
+    public SpendCurrencyAction Price => PriceOf(StageType);
+
+    public static SpendCurrencyAction PriceOf(TrainingStageKind type) =>
+        new([new(ItemType.AllCoin, CommonConstants.GetInt("training_stage_recover_coin_cost"))],
+            CommonConstants.GetInt("training_stage_recover_coin_validation_id"), new(SpendRoute.TrainingStage, (int)type));
+}
 
 /// <param name="HasBonus">It gives more at present.</param>
 /// <param name="StageLimitId">What a team must be like; 0 for any.</param>

@@ -179,20 +179,30 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
         var used = TrainingStageAPI.GetOrCreate(SelectedType);
         if (used.ChallengeCount < type.PlayLimitCount + ExtraChallenges) ChallengeReady.Publish(stage);
         else
-            RecoveryRequested.Publish((new(
-                CommonConstants.GetInt("training_stage_recover_coin_cost"),
-                CommonConstants.GetInt("training_stage_recover_coin_validation_id"),
-                used.CoinChallengeCount, used.MovieChallengeCount, type.PlayLimitCoinCount, type.PlayLimitMovieCount), stage));
+            RecoveryRequested.Publish((new(SelectedType, used.CoinChallengeCount, used.MovieChallengeCount, type.PlayLimitCoinCount,
+                type.PlayLimitMovieCount), stage));
     }
 
     void OnRecover(RecoverTrainingChallengeAction action)
     {
         var type = action.Stage?.StageType ?? SelectedType;
         if (type == TrainingStageKind.None) return;
-        if (action.Kind == ChallengeRecoveryMethod.Coin) TrainingStageAPI.ConvertChallengeToCoin(type);
+        Recover(type, action.Kind);
+        RecoveryDone.Publish(SelectedStage);
+    }
+
+    internal void Recover(TrainingStageKind type, ChallengeRecoveryMethod method)
+    {
+        if (method == ChallengeRecoveryMethod.Coin) TrainingStageAPI.ConvertChallengeToCoin(type);
         else TrainingStageAPI.ConvertChallengeToMovie(type);
         UpdateRemaining(type);
-        RecoveryDone.Publish(SelectedStage);
+    }
+
+    /// <summary>Another try brings nothing while all of today's are left.</summary>
+    internal bool CanRecover(TrainingStageKind type)
+    {
+        ResetChallengesIfDue();
+        return TrainingStageAPI.GetOrCreate(type).ChallengeCount > 0;
     }
 
     void OnStart(StartTrainingStageAction action)

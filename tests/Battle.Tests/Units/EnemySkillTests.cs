@@ -59,6 +59,23 @@ public sealed class EnemySkillTests : StoredBattleTest
     }
 
     [Fact]
+    public void Keepsakes_soften_it_and_the_text_says_how_much_is_left()
+    {
+        foreach (var card in new[] { CardEffectType.GuardEnemyScoreDownSkill, CardEffectType.GuardEnemySkillGaugeSkill })
+            _party[0].ApplyCardEffect(new(new CardEffectEntity { TypeId = (int)card, Value1 = "50" }));
+        Use(EnemySkillKind.ScorePowerDown, "2", "6", "25");
+        Use(EnemySkillKind.SkillGaugeSpeedDown, "2", "6", "30");
+        Assert.Equal(["Score -12.5%", "Gauge speed -15%"], _party[0].Buffs.Select(buff => buff.Description));
+        Assert.Equal(["Score -25%", "Gauge speed -30%"], _party[1].Buffs.Select(buff => buff.Description));
+
+        foreach (var courier in _party) courier.SetGauge(1);
+        var told = new List<string>();
+        using var _ = _party[0].GaugeEffectApplied.Subscribe(change => told.Add(change.Description));
+        Use(EnemySkillKind.PlayerSkillGaugeDown, $"{(int)_party[0].Color}", "6", "40");
+        Assert.Equal((0.8f, "Gauge -20%"), (_party[0].Gauge, Assert.Single(told)));
+    }
+
+    [Fact]
     public void Boosts_are_wiped_and_the_rest_stays()
     {
         _party[0].AddBuff(new SkillSpeedBuff(BuffType.SkillSpeedUp, 3, 1.5f, "", true));

@@ -56,10 +56,7 @@ public sealed class PartyCharacterTests : BattleTest
         [
             (CardEffectType.GuardEnemySkillGaugeSkill, "50", "0"), (CardEffectType.GuardEnemyScoreDownSkill, "40", "0"), (CardEffectType.EventPointUp, "10", "0"),
         ]);
-        character.SetGauge(1);
-        character.ApplyGaugeEffect(new SkillGaugeChange("", -0.4f));
-        Assert.Equal(0.8f, character.Gauge, 0.001f);
-        Assert.Equal(0.6f, character.ScoreLossRate, 0.001f);
+        Assert.Equal((0.5f, 0.6f), (character.GaugeLossRate, character.ScoreLossRate));
         Assert.Equal(0.1f, new StageSetup { Party = new([character]) }.EventPointRate, 0.001f);
     }
 

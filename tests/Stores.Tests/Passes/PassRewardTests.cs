@@ -81,8 +81,8 @@ public sealed class PassRewardTests : OnlineTest
         Assert.Equal(2, Assert.Single(received).Count);
     });
 
-    [Fact]
-    public void Premium_for_an_event_that_was_paid_without_an_answer_comes_at_home() => Play(async () =>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Premium_for_an_event_that_was_paid_without_an_answer_comes_at_home(bool isOver) => Play(async () =>
     {
         var pass = EventPassMasterAPI.GetEventPassEntities()[0];
         NowIs(pass.StartDate);
@@ -95,9 +95,22 @@ public sealed class PassRewardTests : OnlineTest
         Operation.Lose("/api/sp", Loss.Answer);
         await Bus.PublishAsync(new BuyPremiumEventPassAction());
         Assert.False(EventPassStore.BuildTop()!.IsPremium);
-        for (var i = 0; i < 2; i++) await UnfinishedPurchases.FinishAsync();
+        for (var i = 0; i < 40; i++) EventPassAPI.CountPlay();
+        if (isOver)
+        {
+            NowIs(pass.EndDate);
+            Pass(2);
+        }
+        for (var i = 0; i < 2; i++)
+        {
+            Bus.Publish(new RequestEventPassTopAction());
+            await UnfinishedPurchases.FinishAsync();
+        }
         await GameApi.Instance.FetchUserInformation();
-        Assert.Equal((true, gems - price), (EventPassStore.BuildTop()!.IsPremium, Wallet.Coin.CurrentValue));
+        Assert.Equal((true, gems - price), (EventPassAPI.FindPass(pass.EventPassId)!.IsPremium, Wallet.Coin.CurrentValue));
+        var earned = EventPassMasterAPI.GetEventPassRewardEntitiesOf(pass.EventPassId)
+            .Count(reward => reward.Level <= EventPassMasterAPI.GetLevelEntityOfPlayCount(40)!.Level);
+        Assert.Equal(isOver ? earned : 0, GiftBoxAPI.GetAll().Count(gift => gift.RouteId.StartsWith("EventPassReward", StringComparison.Ordinal)));
     });
 
     [Fact]

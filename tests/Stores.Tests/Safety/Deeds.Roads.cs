@@ -82,12 +82,18 @@ static partial class Deeds
         return Bus.PublishAsync(new ReceiveAllStageClearPassRewardsAction());
     }
 
+    static Task Trained(Backend backend)
+    {
+        TrainingStageAPI.UseChallenge(TrainingStageKind.OstraCoin, 2);
+        return Gems(backend);
+    }
+
     static Task BuyTrainingTry()
     {
         var store = TrainingStageStore.Instance;
         store.Initialize();
         var stage = store.Categories.CurrentValue[TrainingStageKind.OstraCoin].Stages[0];
-        return PaidGoods.BuyAsync(new([new(ItemType.AllCoin, 30)], 30, new(SpendRoute.TrainingStage)), () => Bus.Publish(new RecoverTrainingChallengeAction(ChallengeRecoveryMethod.Coin, stage)), []);
+        return PaidGoods.BuyAsync(ChallengeRecoveryDTO.PriceOf(stage.StageType), () => Bus.Publish(new RecoverTrainingChallengeAction(ChallengeRecoveryMethod.Coin, stage)), []);
     }
 
     static Task BuyStamina()

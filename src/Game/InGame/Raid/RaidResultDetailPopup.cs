@@ -42,8 +42,8 @@ public sealed class RaidResultDetailPopup : ClosePopup
         _eventPointText.Value = Number(result.BasePoints);
         _damageBonusText.Value = Text("damage-bonus", Number(result.Damage));
         Line(_damageBonusTextGroup, _damageBonusPoint, result.DamageBonusPoints);
-        Line(_defeatBonusTextGroup, _defeatBonusText, result.ExtraBonusPoints);
-        Line(_skillDeckBonusTextGroup, _skillDeckBonusText, result.RankBonusPoints);
+        Line(_defeatBonusTextGroup, _defeatBonusText, result.DefeatBonusPoints);
+        Line(_skillDeckBonusTextGroup, _skillDeckBonusText, result.GearBonusPoints);
         _totalScoreText.Value = Gain(result.PointsGained);
         Show();
 

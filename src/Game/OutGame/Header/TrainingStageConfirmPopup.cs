@@ -8,9 +8,7 @@ public sealed class TrainingStageConfirmPopup : RecoveryPopup
     Text _coinBalloonText = null!, _movieBalloonText = null!, _skipMovieBalloonText = null!;
     ChallengeRecoveryDTO _offer = null!;
 
-    protected override SpendCurrencyAction Price =>
-        new([new(ItemType.AllCoin, _offer.CoinCost)], _offer.CoinValidationId, new(SpendRoute.TrainingStage));
-
+    protected override SpendCurrencyAction Price => _offer.Price;
     protected override bool IsFreeByNow => DateAPI.IsChallengeRecoveryDue();
     protected override void OnReceived() { }
 
@@ -19,7 +17,7 @@ public sealed class TrainingStageConfirmPopup : RecoveryPopup
         _offer = offer;
         _coinBalloonText.Value = $"{offer.CoinRecoveryLimit - offer.CoinRecoveriesUsed}";
         _movieBalloonText.Value = _skipMovieBalloonText.Value = $"{offer.MovieRecoveryLimit - offer.MovieRecoveriesUsed}";
-        Setup(LocalizedText.Format("training-stage-confirm-popup-coin-button", offer.CoinCost),
+        Setup(LocalizedText.Format("training-stage-confirm-popup-coin-button", offer.Price.SpendItems[0].Amount),
             LocalizedText.Get("training-stage-confirm-popup-movie-button"), offer.CoinRecoveriesUsed < offer.CoinRecoveryLimit,
             offer.MovieRecoveriesUsed < offer.MovieRecoveryLimit);
     }
