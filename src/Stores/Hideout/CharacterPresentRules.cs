@@ -3,9 +3,13 @@ namespace Ostra.Stores;
 /// <summary>When the couriers in the hideout have a present for the player, and which.</summary>
 public static class CharacterPresentRules
 {
-    /// <summary>It is time for one, and somebody is there to give it.</summary>
-    public static bool CanPublish() => ComesAt <= TimeUtility.NowSeconds
-        && DataContainers.Instance.PlayerData.GetPlayerHideoutLayoutedCharacterInLocationList(HideoutLocateApi.GetCurrentLocateId()) is { Count: > 0 };
+    /// <summary>It is time for one, and somebody is there to give it, in whatever clothes.</summary>
+    public static bool CanPublish()
+    {
+        var (player, here) = (DataContainers.Instance.PlayerData, HideoutLocateApi.GetCurrentLocateId());
+        return ComesAt <= TimeUtility.NowSeconds && (player.GetPlayerHideoutLayoutedCharacterInLocationList(here) is { Count: > 0 }
+            || player.GetPlayerHideoutLayoutedAnotherCostumeInLocationList(here) is { Count: > 0 });
+    }
 
     /// <summary>A time that is further away than any that is drawn was noted while the clock was wrong.</summary>
     static long ComesAt

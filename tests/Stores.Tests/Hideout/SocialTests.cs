@@ -67,6 +67,19 @@ public sealed class SocialTests : HideoutTest
         Assert.Null(rewards.Present.CurrentValue);
     }
 
+    [Fact]
+    public void Who_wears_an_outfit_brings_presents_too()
+    {
+        Hire(4);
+        HideoutAPI.GrantAnotherCostume(401);
+        Player.PlayerAnotherCostumeList.Add(new() { AnotherCostumeUniqId = 401 });
+        Open();
+        Put(new Element(LayoutElementCategory.AnotherCostume, 401, "3_401", (2, 2)) { AnchorIndex = (10, 10) });
+        Loop.Run(Hideout.SaveLayoutAsync(default));
+        Hideout.LoadLayout(false);
+        Assert.Equal((HideoutResourceCategory.AnotherCostume, 401), HideoutRewardStore.Instance.Present.CurrentValue is { } present ? (present.Category, present.ResourceId) : default);
+    }
+
     /// <summary>By how many hours the clock moves, and whether somebody has a present then.</summary>
     [Fact]
     public void A_clock_that_was_ahead_brings_no_present_twice()
