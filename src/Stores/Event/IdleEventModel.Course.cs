@@ -57,12 +57,14 @@ partial class IdleEventModel
             () => SetState(IdleCharacterState.EndStopBikeForStageEvent, course: stop));
     }
 
+    Tween? _stopCurve;
+
     /// <summary>Slows down to the ordinary speed, rolls, and comes to a halt.</summary>
     void PlayStopCurve(Action onStart, Action onEnd)
     {
         StopBurst();
         var slow = SpeedLevels[0].BaseSpeed;
-        new Sequence().Then(Tween.Value(_speed.Value, slow, 1, Show).Ease(Ease.Linear)).Call(onStart).Pause(1)
+        _stopCurve = new Sequence().Then(Tween.Value(_speed.Value, slow, 1, Show).Ease(Ease.Linear)).Call(onStart).Pause(1)
             .Then(Tween.Value(slow, 0, 1, Show).Ease(Ease.Linear)).OnEnd(onEnd);
 
         void Show(float speed) => _speed.Value = speed;

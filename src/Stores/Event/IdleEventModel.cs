@@ -111,6 +111,8 @@ public sealed partial class IdleEventModel : LazySingleton<IdleEventModel>, ISto
         IsDriving = false;
         _screen = null;
         StopBurst();
+        // The next screen shows the bike stop anew.
+        _stopCurve?.Kill();
     }
 
     bool _wasDriving;

@@ -211,6 +211,21 @@ public sealed class NightRideTests : StoresTest
     }
 
     [Fact]
+    public async Task Whoever_leaves_while_the_bike_slows_down_finds_it_standing()
+    {
+        Loop.Reset();
+        await Leave(FirstStory);
+        Pass(Hour);
+        await Come();
+        Loop.RunFor(.5f);
+        Assert.NotEqual(0, Model.Speed.CurrentValue);
+        Go();
+        await Come();
+        Loop.RunFor(.2f);
+        Assert.Equal((0, IdleCharacterState.StopBikeForStageEvent), (Model.Speed.CurrentValue, Model.CharacterState.CurrentValue.State));
+    }
+
+    [Fact]
     public async Task Whoever_stands_at_a_stop_spends_no_speed_ups()
     {
         await Leave(FirstStory, FirstBattle);
