@@ -1,4 +1,5 @@
 using System.Globalization;
+using Ostra.OutGame.Stage;
 using Ostra.Stores;
 
 namespace Ostra.OutGame.Event.Idle;
@@ -37,6 +38,8 @@ partial class IdleEventTopUIView
     /// <summary>The bike waits: nobody should pay for a way that it has ridden meanwhile.</summary>
     static void OfferSkip()
     {
+        // Whoever waits at the next stop has gone home with the event.
+        if (!StageGate.IsEventOpen(new(StageType.Idle, 0, Ride.EventId))) return;
         Publish(new IdleDrivePauseAction());
         var popup = AppServices.PopupProvider.Provide<StageSkipPopup>();
         popup.OnClose.Subscribe(_ => Publish(new IdleDriveResumeAction())).AddTo(popup);
