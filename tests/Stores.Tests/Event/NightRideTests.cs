@@ -213,7 +213,6 @@ public sealed class NightRideTests : StoresTest
     [Fact]
     public async Task Whoever_leaves_while_the_bike_slows_down_finds_it_standing()
     {
-        Loop.Reset();
         await Leave(FirstStory);
         Pass(Hour);
         await Come();
