@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using Ostra.OutGame.UI.Popup;
+using Ostra.OutGame.UserProfile.View;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.UI;
@@ -73,6 +74,23 @@ public sealed class LeftScenesTests : GameTest
         Tap<CommonButton>("_yesButton");
         WaitUntil("the title is there", () => Scenes.Active.Name == SceneNames.OutGameTitle);
         Assert.Equal(1, Time.Scale);
+    }
+
+    [Fact]
+    public void A_new_day_also_leads_away_from_a_name_that_was_refused()
+    {
+        Tap<CommonButton>("_menuButton");
+        Tap<CommonButton>("_profileButton");
+        WaitUntil("the profile is there", () => Find<UserProfilePlayerStatusView>() is not null && !LoadingScreen.Instance.IsShowing);
+        Loop.RunFor(1);
+        Tap<CommonButton>("_renameButton");
+        Input.Type(" ");
+        Input.PressKey(Key.Enter);
+        WaitUntil("the name is refused", () => Find<CommonPopup>() is not null);
+        ErrorPopupUtility.ShowDateUpdatePopup(SceneNames.OutGameUserProfile);
+        Tap<CommonButton>("_yesButton");
+        WaitUntil("the title is there", () => Scenes.Active.Name == SceneNames.OutGameTitle);
+        Assert.Null(Find<CommonPopup>());
     }
 
     // Apart, so that no variable keeps what it has seen.

@@ -103,11 +103,12 @@ public sealed class UserProfilePlayerStatusView : Component
         _ => CommonTexts.GetText("rename_error_noname"),
     };
 
-    static Task Tell(string title, string message)
+    /// <summary>A scene that takes the popup along takes this view, too: then nobody goes on.</summary>
+    Task Tell(string title, string message)
     {
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         popup.Setup(title, message, LocalizedText.Get("user-profile-player-status-view-rename-error-popup-close-button"));
-        return popup.YesButtonInput.OnClickAsync;
+        return Wait.Until(() => !popup.IsAlive(), Node.Life);
     }
 
     void ChooseIcon()

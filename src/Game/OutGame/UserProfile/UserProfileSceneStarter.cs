@@ -46,14 +46,14 @@ public sealed class UserProfileSceneStarter : OstraSceneStarter<UserProfileScene
         await ProfileAnimationModel.Instance.PlayDisplayAnimations(isActive: true, token);
     }
 
-    static async Task TellFailureAsync(Exception failure)
+    async Task TellFailureAsync(Exception failure)
     {
         await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
         var message = failure is WrappedException or BackendErrorException
             ? $"{ExceptionTexts.UserProfileFailedInitialize}\n{LocalizedText.Format("user-profile-scene-starter-error-code-label", ErrorCodes.ProfileErrorCode(failure))}"
             : ExceptionTexts.UnexpectedException;
         var popup = Notices.TellWithClose(PopupTexts.Confirm, message);
-        await popup.CloseButtonInput.OnClickAsync;
+        await Wait.Until(() => !popup.IsAlive(), Node.Life);
     }
 
     public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)

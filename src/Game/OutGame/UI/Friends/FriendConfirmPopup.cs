@@ -142,7 +142,7 @@ public sealed class FriendConfirmPopup : ChoicePopup
             await BusyAsync(() => FriendActions.SearchFriendAsync(_userId, Node.Life));
             await act(FriendStore.Instance.SearchResult.CurrentValue?.FriendParamStatus ?? FriendParamStatusType.NoUser);
         }
-        catch (Exception failure) when (failure is not OperationCanceledException)
+        catch (Exception failure) when (failure is not OperationCanceledException && this.IsAlive())
         {
             await ShowFriendExceptionPopup(failure);
             Hide();
