@@ -23,7 +23,7 @@ sealed partial class Painter
     {
         if (Still || _stamps.IsAhead) return true;
         var image = Bounded(drawing, BaseOf(place, place * _toPixels, !_isSoft && _motion is (Motion.Rests or Motion.Slides)));
-        return _stamps.IsReady(drawing, _isSoft ? image * SoftPart : image, LikeInMotion);
+        return _stamps.IsReady(drawing, _isSoft ? image * SoftPart : image, White, LikeInMotion);
     }
 
     /// <summary>
@@ -69,9 +69,12 @@ sealed partial class Painter
         if (IsHidden(bounds)) return;
         var bits = color.Bits;
         var tint = bits & White;
-        // What only begins to fade in isn't seen sharply either.
+        var painted = _tintRests ? tint : White;
+        // Nobody misses yet what only begins to fade in: the frame doesn't wait for it.
+        if (bits >> 24 < HalfSeen && !Still && !_stamps.IsAhead && !_stamps.IsReady(drawing, image, painted, LikeInMotion)) return;
+        // Nor is it seen sharply.
         var isClear = _motion == Motion.New && bits >> 24 >= HalfSeen;
-        var stamp = _stamps.Get(drawing, ref image, _tintRests ? tint : White, Still ? 1 : isClear ? LikeAtRest : LikeInMotion,
+        var stamp = _stamps.Get(drawing, ref image, painted, Still ? 1 : isClear ? LikeAtRest : LikeInMotion,
             isMoving: !exact && !_isSoft && !Still);
         // To find out whether a drawing is of one colour takes a look at it.
         var replaces = !_tintRests && tint != White && drawing.IsPlain;

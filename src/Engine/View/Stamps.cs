@@ -20,7 +20,6 @@ sealed class Stamps
     /// <summary>Some rows of a new image.</summary>
     readonly record struct Strip(Key Key, Stamp Stamp, int Top, int Bottom);
 
-    const uint White = 0xffffff;
     const float Steps = 4096;
 
     /// <summary>Pixels, in each direction.</summary>
@@ -96,9 +95,9 @@ sealed class Stamps
     }
 
     /// <summary>Whether <see cref="Get"/> would hold up nobody. If it would, the image is ordered.</summary>
-    public bool IsReady(Drawing drawing, in Matrix3x2 linear, float farthestLike)
+    public bool IsReady(Drawing drawing, in Matrix3x2 linear, uint tint, float farthestLike)
     {
-        var key = KeyOf(drawing, linear, White);
+        var key = KeyOf(drawing, linear, tint);
         var isKnown = _known.TryGetValue(key, out var stamp);
         if (isKnown && stamp!.StripsLeft == 0 || !IsWorthWaiting(key) || FindLike(key, farthestLike) is not null) return true;
         if (!isKnown) Begin(key, _soon);
