@@ -46,7 +46,12 @@ public class Texture : IDisposable
             throw new ArgumentException($"{width} x {height} pixels take {(long)width * height * 4} bytes, not {pixels.Length}", nameof(pixels));
         var turned = (byte[])pixels.Clone();
         Turn(turned);
-        return new Texture(SKImage.FromPixelCopy(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Unpremul), turned));
+        var info = new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Unpremul);
+        using var plain = SKImage.FromPixelCopy(info, turned);
+        // Multiplied once, not each time that it is painted.
+        using var sheet = new Sheet(width, height);
+        plain.ReadPixels(sheet.Info, sheet.Pixels, sheet.RowBytes, 0, 0);
+        return new Texture(sheet.Give());
     }
 
     /// <summary>A sprite at its own size, or another one.</summary>

@@ -15,7 +15,8 @@ static unsafe partial class Blitter
     /// on every side, which are not counted here.
     /// </summary>
     /// <param name="Filled">Outside of it nothing is seen: often most of a puff or a burst. None: nobody has looked.</param>
-    public readonly record struct Raster(nint Pixels, int Width, int Height, int Stride, SKRectI? Filled = null)
+    /// <param name="Plain">All of it has one colour and covers what lies below: often most of a panel.</param>
+    public readonly record struct Raster(nint Pixels, int Width, int Height, int Stride, SKRectI? Filled = null, SKRectI Plain = default)
     {
         public uint* Row(int y) => (uint*)Pixels + (nint)y * Stride;
 
@@ -30,7 +31,37 @@ static unsafe partial class Blitter
                 (left, top, right, bottom) = (Math.Min(left, first), Math.Min(top, y),
                     Math.Max(right, row.LastIndexOfAnyExcept(0u) + 1), y + 1);
             }
-            return this with { Filled = left < right ? new(left, top, right, bottom) : SKRectI.Empty };
+            return this with { Filled = left < right ? new(left, top, right, bottom) : SKRectI.Empty, Plain = FindPlain(this) };
+        }
+
+        /// <summary>Around the middle, as far as rows are nearly as wide there.</summary>
+        static SKRectI FindPlain(Raster image)
+        {
+            var (middle, top) = (image.Width / 2, image.Height / 2);
+            var color = image.Row(top)[middle];
+            var bottom = top + 1;
+            var (left, right) = Reach(top);
+            var least = Math.Max(WorthFilling, (right - left) * 9 / 10);
+            if (color >> 24 < 255 || right - left < least) return default;
+            while (top > 0 && Takes(top - 1)) top--;
+            while (bottom < image.Height && Takes(bottom)) bottom++;
+            return new(left, top, right, bottom);
+
+            bool Takes(int y)
+            {
+                var (from, to) = Reach(y);
+                (from, to) = (Math.Max(from, left), Math.Min(to, right));
+                if (to - from < least) return false;
+                (left, right) = (from, to);
+                return true;
+            }
+
+            (int Left, int Right) Reach(int y)
+            {
+                var row = new ReadOnlySpan<uint>(image.Row(y), image.Width);
+                var end = row[middle..].IndexOfAnyExcept(color);
+                return (row[..middle].LastIndexOfAnyExcept(color) + 1, end < 0 ? image.Width : middle + end);
+            }
         }
     }
 
@@ -43,6 +74,9 @@ static unsafe partial class Blitter
     public const int Overrun = 32;
 
     const int One = 1 << 16;
+
+    /// <summary>Pixels in a row.</summary>
+    const int WorthFilling = 32;
 
     /// <summary>Eight pixels at a time: only then images in their place are faster here than in Skia.</summary>
     public static bool IsWide { get; set; } = Avx2.IsSupported;
@@ -62,31 +96,54 @@ static unsafe partial class Blitter
         var right = Math.Min(window.Right, (int)MathF.Ceiling(bounds.Right - .5f));
         if (left >= right || top >= bottom) return;
         var isTurned = back.M12 != 0 || back.M21 != 0;
-        var isMoved = back is { M11: 1, M22: 1 } && !isTurned;
-        var (stepU, stepV) = (Fix(back.M11), Fix(back.M12));
-        // Larger steps would lead out of what is looked at.
-        var isScaled = !isTurned && stepU is > 0 and < 2 * One;
+        var plain = ink.IsPlain ? image.Plain : default;
         for (var y = top; y < bottom; y++)
         {
             // Middles of pixels: what lies exactly on one of the image takes that alone.
             var u = (left + .5f) * back.M11 + (y + .5f) * back.M21 + back.M31 - .5f;
             var v = (left + .5f) * back.M12 + (y + .5f) * back.M22 + back.M32 - .5f;
             var (first, last) = (0, right - left);
-            if (isTurned)
+            if (isTurned) (first, last) = Within(u, v, back, filled.Left - 1, filled.Top - 1, filled.Right, filled.Bottom, last);
+            if (first >= last) continue;
+            var row = target.Row(y) + left;
+            if (!plain.IsEmpty)
             {
-                var (from, to) = (0f, (float)last);
-                Narrow(u, back.M11, filled.Left - 1, filled.Right, ref from, ref to);
-                Narrow(v, back.M12, filled.Top - 1, filled.Bottom, ref from, ref to);
-                (first, last) = ((int)MathF.Ceiling(from), (int)MathF.Ceiling(to));
-                if (first >= last) continue;
-                (u, v) = (u + first * back.M11, v + first * back.M12);
+                var (from, to) = Within(u, v, back, plain.Left, plain.Top, plain.Right - 1, plain.Bottom - 1, last);
+                if (to - from >= WorthFilling)
+                {
+                    new Span<uint>(row + from, to - from).Fill(*(image.Row(plain.Top) + plain.Left));
+                    DrawPart(row, first, from, image, u, v, back, ink);
+                    first = to;
+                }
             }
-            var row = target.Row(y) + left + first;
-            if (!IsWide) Mix(row, last - first, image, Fix(u), Fix(v), stepU, stepV, ink);
-            else if (isMoved) Move(row, last - first, image, Fix(u), Fix(v), ink);
-            else if (isScaled) Scale(row, last - first, image, Fix(u), Fix(v), stepU, ink);
-            else Turn(row, last - first, image, Fix(u), Fix(v), stepU, stepV, ink);
+            DrawPart(row, first, last, image, u, v, back, ink);
         }
+    }
+
+    /// <summary>A part of a row.</summary>
+    /// <param name="u">Where the row's first pixel lies in the image.</param>
+    static void DrawPart(uint* row, int first, int last, in Raster image, float u, float v, in Matrix3x2 back, in Ink ink)
+    {
+        if (first >= last) return;
+        var target = row + first;
+        var count = last - first;
+        var (startU, startV) = (Fix(u + first * back.M11), Fix(v + first * back.M12));
+        var (stepU, stepV) = (Fix(back.M11), Fix(back.M12));
+        var isTurned = back.M12 != 0 || back.M21 != 0;
+        if (!IsWide) Mix(target, count, image, startU, startV, stepU, stepV, ink);
+        else if (back is { M11: 1, M22: 1 } && !isTurned) Move(target, count, image, startU, startV, ink);
+        // Larger steps would lead out of what is looked at.
+        else if (!isTurned && stepU is > 0 and < 2 * One) Scale(target, count, image, startU, startV, stepU, ink);
+        else Turn(target, count, image, startU, startV, stepU, stepV, ink);
+    }
+
+    /// <summary>The pixels of a row that lie within a part of the image.</summary>
+    static (int First, int Last) Within(float u, float v, in Matrix3x2 back, int left, int top, int right, int bottom, int count)
+    {
+        var (from, to) = (0f, (float)count);
+        Narrow(u, back.M11, left, right, ref from, ref to);
+        Narrow(v, back.M12, top, bottom, ref from, ref to);
+        return ((int)MathF.Ceiling(from), (int)MathF.Ceiling(to));
     }
 
     /// <summary>Gives a rectangle one colour, whatever was there.</summary>

@@ -31,6 +31,9 @@ public static class Display
     public static nint Pixels => _sheet?.Pixels ?? 0;
     public static int RowBytes => _sheet?.RowBytes ?? 0;
 
+    /// <summary>Whether a host shows what is painted.</summary>
+    public static bool IsShown => _sheet is not null;
+
     /// <summary>Changes with the picture: a host that has shown this one has nothing to do.</summary>
     public static long Version { get; private set; }
 
@@ -94,14 +97,12 @@ public static class Display
         return surface.Snapshot();
     }
 
-    /// <summary>What one camera sees now, transparent where that is nothing.</summary>
-    internal static SKImage Shoot(Camera camera, int width, int height)
+    /// <summary>Fills a sheet with what one camera sees now, transparent where that is nothing.</summary>
+    internal static void Shoot(Camera camera, Sheet sheet)
     {
-        using var sheet = new Sheet(width, height);
         Build();
         PaintTargets();
         PaintOne(camera, sheet);
-        return sheet.Copy();
     }
 
     /// <summary>
@@ -113,6 +114,13 @@ public static class Display
     {
         if (_sheet is not null && (camera ?? node.Above<Canvas>()?.Camera ?? Camera.Main) is { } eye)
             Painter.Prepare(node, eye, _sheet, zoom);
+    }
+
+    /// <summary>The same for a picture that a camera is going to take.</summary>
+    internal static void Prepare(Camera camera, Sheet sheet)
+    {
+        Build();
+        Painter.Prepare(List, sheet, camera);
     }
 
     /// <summary>For the host, once a frame: what will be wanted soon gets ready in the time that is left until the next one.</summary>
@@ -175,7 +183,8 @@ public static class Display
     static void PaintScreen(Sheet sheet)
     {
         var cover = Cover is { } covering && covering.IsAlive() && covering.Node.IsActive ? covering.Depth : int.MinValue;
-        if (cover > int.MinValue) Painter.Prepare(List, sheet, cover);
+        foreach (var camera in List.Cameras)
+            if (camera.Target is null && camera.Depth < cover) Painter.Prepare(List, sheet, camera);
         Painter.Begin(sheet);
         Painter.Ground();
         foreach (var camera in List.Cameras)

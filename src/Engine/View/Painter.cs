@@ -275,15 +275,14 @@ sealed partial class Painter
         }
     }
 
-    /// <summary>Orders the images of all that cameras below this depth would show now.</summary>
-    public void Prepare(DisplayList list, Sheet sheet, int depth)
+    /// <summary>Orders the images of all that a camera would show now.</summary>
+    public void Prepare(DisplayList list, Sheet sheet, Camera camera)
     {
         Begin(sheet);
         _stamps.IsAhead = true;
         try
         {
-            foreach (var camera in list.Cameras)
-                if (camera.Target is null && camera.Depth < depth) Show(list, camera);
+            Show(list, camera);
         }
         finally
         {

@@ -12,10 +12,7 @@ public sealed class RenderTarget : Texture
     public RenderTarget(int width, int height) : base(Math.Max(1, width), Math.Max(1, height))
     {
         _sheet = new Sheet(Width, Height);
-        unsafe
-        {
-            new Span<byte>((void*)_sheet.Pixels, _sheet.RowBytes * _sheet.Height).Clear();
-        }
+        _sheet.Clear();
         Image = _sheet.View();
     }
 

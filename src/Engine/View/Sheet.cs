@@ -52,6 +52,8 @@ sealed unsafe class Sheet : IDisposable
     /// <summary>The whole sheet, for whoever paints that tile.</summary>
     public SKCanvas CanvasOf(int tile) => (_surfaces[tile] ??= SKSurface.Create(Info, Pixels, RowBytes)).Canvas;
 
+    public void Clear() => new Span<byte>(_pixels, RowBytes * Height).Clear();
+
     /// <summary>Somebody else has painted here.</summary>
     public void Forget() => Array.Clear(Sums);
 
@@ -59,6 +61,14 @@ sealed unsafe class Sheet : IDisposable
     public SKImage View() => SKImage.FromPixels(Info, Pixels, RowBytes);
 
     public SKImage Copy() => SKImage.FromPixelCopy(Info, Pixels, RowBytes);
+
+    /// <summary>The memory itself as an image, which frees it. Nobody can paint here any more.</summary>
+    public SKImage Give()
+    {
+        using var pixels = new SKPixmap(Info, Pixels, RowBytes);
+        _pixels = null;
+        return SKImage.FromPixels(pixels, static (memory, _) => NativeMemory.AlignedFree((void*)memory));
+    }
 
     public void Dispose()
     {

@@ -47,7 +47,7 @@ public static class LocalTexture
             Log.Error($"no picture in {path}");
             return null;
         }
-        return Texture.From(header.Width, header.Height, data[Header.Size..]);
+        return await Task.Run(() => Texture.From(header.Width, header.Height, data[Header.Size..]), token);
     }
 
     static Header? Read(ReadOnlySpan<byte> data)

@@ -25,11 +25,14 @@ public sealed class BlitterTests
     [MemberData(nameof(Places))]
     public void An_image_looks_alike_whoever_paints_it(string place, Matrix3x2 matrix)
     {
-        using var image = Leaf();
-        Compare(place, matrix, image);
-        // Now it is known where nothing is.
-        image.Finish();
-        Compare(place, matrix, image);
+        foreach (var image in (Stamp[])[Leaf(), Panel()])
+        {
+            using var painted = image;
+            Compare(place, matrix, image);
+            // Now it is known where nothing is, and where nothing changes.
+            image.Finish();
+            Compare(place, matrix, image);
+        }
     }
 
     [Theory]
@@ -80,6 +83,17 @@ public sealed class BlitterTests
         using var surface = stamp.Open();
         using var paint = new SKPaint { Shader = SKShader.CreateRadialGradient(new(21, 18), 18, [SKColors.Orange, SKColors.SeaGreen.WithAlpha(200), SKColors.Transparent], SKShaderTileMode.Clamp) };
         surface.Canvas.DrawPaint(paint);
+        return stamp;
+    }
+
+    /// <summary>Of one colour but for its soft sides.</summary>
+    static Stamp Panel()
+    {
+        var stamp = new Stamp(Matrix3x2.Identity, 0, 0, 62, 52);
+        using var surface = stamp.Open();
+        using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 2.5f);
+        using var paint = new SKPaint { Color = SKColors.Orange, MaskFilter = soft };
+        surface.Canvas.DrawRect(7, 7, 48, 38, paint);
         return stamp;
     }
 

@@ -166,6 +166,19 @@ public sealed class PaintTests : PictureTest
     }
 
     [Fact]
+    public void What_begins_to_fade_in_holds_up_no_frame_and_is_there_when_it_is_seen()
+    {
+        Eye();
+        var (slow, quick) = (Put(Red, -1, 0), Put(Green, 1, 0));
+        (slow.Color, quick.Color) = (Hex("#ffffff33"), Hex("#ffffff99"));
+        Display.Resize(640, 1136);
+        Loop.Step(.1f);
+        Assert.Equal((0u, 0x9900u), (Pixel(220, 568) & 0xffffff, Pixel(420, 568) & 0xffffff));
+        for (var frame = 0; frame < 10; frame++) Loop.Step(.1f);
+        Assert.Equal(0x330000u, Pixel(220, 568) & 0xffffff);
+    }
+
+    [Fact]
     public void What_is_got_ready_again_after_it_was_seen_is_still_there_minutes_later()
     {
         const int Room = 1 << 20, Minute = 3600;

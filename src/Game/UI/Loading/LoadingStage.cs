@@ -8,7 +8,7 @@ sealed class LoadingStage(string name)
     const string Layer = "Loading", IndicatorPath = "Prefab/Common/Loading/IndicatorScreen",
         ViewPath = "Prefab/Common/Loading/LoadingScreen";
     const float TipsDelay = 2;
-    const int LongestPreparation = 60;
+    const int FirstFrames = 2, LongestPreparation = 60;
 
     Node? _root, _indicator;
     Camera? _camera;
@@ -63,10 +63,8 @@ sealed class LoadingStage(string name)
     {
         if (Display.Cover is not null)
         {
-            var frames = LongestPreparation;
-            // What it shows is known when its first frame has been looked through.
-            do await Wait.Frame(cancellation);
-            while (!Display.IsReady && frames-- > 0);
+            // What it shows is known when its first frames have been looked through: in the very first, some still has to fade in.
+            for (var frame = 0; frame < FirstFrames || !Display.IsReady && frame < LongestPreparation; frame++) await Wait.Frame(cancellation);
             Display.Cover = null;
         }
         if (HasView) await _view!.Hide(cancellation);
