@@ -82,8 +82,15 @@ public abstract class SlideBoxController<TModel, TData, TView> : Component
     protected virtual TView CreateContentView(TData item)
     {
         var view = _contentTemplate.Create<TView>(_contentRoot.Node);
-        view.SetData(item, () => model.Tap(item));
+        SetData(view, item);
         return view;
+    }
+
+    void SetData(TView view, TData item)
+    {
+        view.SetData(item, () => model.Tap(item));
+        // It slides in sooner or later.
+        Display.Prepare(view.Node);
     }
 
     protected virtual void Refresh()
@@ -95,10 +102,6 @@ public abstract class SlideBoxController<TModel, TData, TView> : Component
 
     protected virtual void ReloadData()
     {
-        for (var i = 0; i < contentViews.Count; i++)
-        {
-            var item = model.DisplayItems[i];
-            contentViews[i].SetData(item, () => model.Tap(item));
-        }
+        for (var i = 0; i < contentViews.Count; i++) SetData(contentViews[i], model.DisplayItems[i]);
     }
 }
