@@ -26,7 +26,7 @@ public sealed partial class BoardModel
 
         bus.Register<PutChainMessage>(m =>
         {
-            if (PieceOfId(m.PieceId) is { } piece) piece.AddStatus(new ChainStatusModel(m.Strength, piece, playSpawn: true));
+            if (PieceOfId(m.PieceId) is { } piece) piece.AddStatus(new ChainStatusModel(m.Strength, playSpawn: true));
         });
         bus.Register<PieceEffectDeleteFinishedMessage>(m => FinishLeaving(m.Piece));
         bus.Register<RemoveLargePiecePartsMessage>(m => RemoveParts(m.Pieces));

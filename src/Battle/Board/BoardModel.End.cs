@@ -140,12 +140,13 @@ public sealed partial class BoardModel
         return count;
     }
 
+    /// <summary>Who has got all of it asks for no more: the enemy may have gone home.</summary>
     void AddTargetCount(PieceType type, PieceColor color, int amount)
     {
         foreach (var target in Targets)
         {
             if (target.Type != type || target.Color != color) continue;
-            target.AddCount(amount);
+            if (target.Remaining.CurrentValue > 0) target.AddCount(amount);
             return;
         }
     }

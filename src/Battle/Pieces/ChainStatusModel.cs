@@ -1,13 +1,12 @@
 namespace Ostra.InGame;
 
 /// <summary>A chain holds its piece until it is worn away. Only hits on the piece itself wear it.</summary>
-public sealed class ChainStatusModel(int strength, IPieceModel piece, bool playSpawn) : IPieceStatusModel
+public sealed class ChainStatusModel(int strength, bool playSpawn) : IPieceStatusModel
 {
     readonly HashSet<int> _damageCausePieceIds = [];
     Watched<int> _currentViewStrength = new(strength);
     int _currentStrength = strength;
 
-    public IPieceModel Piece => piece;
     public int CurrentStrength => _currentStrength;
     public ReadOnlyReactiveProperty<int> CurrentViewStrength => _currentViewStrength.Stream;
     public string ResourcePath => "Prefab/InGame/Piece/Status/Piece_Status_Chain";

@@ -44,7 +44,7 @@ static class StagePieces
             }
             if (Create(authored, gimmicks) is not { } piece) continue;
             foreach (var status in authored.PieceStatusParameters)
-                if (status is ChainStatusParameter chain) piece.AddStatus(new ChainStatusModel(chain.Strength, piece, playSpawn: true));
+                if (status is ChainStatusParameter chain) piece.AddStatus(new ChainStatusModel(chain.Strength, playSpawn: true));
             pieces.Add(piece);
         }
         return (pieces, largePieces);

@@ -2,7 +2,7 @@ namespace Ostra.InGame;
 
 /// <summary>
 /// Boards as text, eight cells a row. A letter is a plain piece of that colour; "Rv", "Rh" and "Rp" are kicks and punches,
-/// "*" a spark, "." a hole, "D2" a drum of strength 2, "C1" a crate, "^" a cone, "r+2" a chained red piece. Cells left out
+/// "*" a spark, "." a hole, "D2" a drum of strength 2, "C1" a crate, "^" a cone, "%" smoke, "r+2" a chained red piece. Cells left out
 /// are filled so that nothing matches.
 /// </summary>
 static class Drawn
@@ -45,6 +45,7 @@ static class Drawn
             "." => new() { PieceData = new(PieceColor.None, PieceType.Normal), IsEmpty = true },
             "*" => new() { PieceData = new(PieceColor.None, PieceType.Fire) },
             "^" => new() { PieceData = new(PieceColor.None, PieceType.TrapCone) },
+            "%" => new() { PieceData = new(PieceColor.None, PieceType.TrapSmoke), PieceUniqueParameter = new TrapSmokeParameter(1) },
             ['D', ..] => new() { PieceData = new(PieceColor.None, PieceType.TrapDrum), PieceUniqueParameter = new TrapDrumParameter(strength) },
             ['C', ..] => new() { PieceData = new(PieceColor.None, PieceType.TrapWoodenBox), PieceUniqueParameter = new TrapWoodenBoxParameter(strength) },
             [_, 'v'] => new() { PieceData = new(color, PieceType.KickVertical) },

@@ -60,7 +60,7 @@ public sealed class ScoreTests : BattleTest
     {
         Start();
         Publish(new LargePieceDestroyedMessage(new LargeDrumPieceModel(default, PieceColor.None, [], 1), Vector2.One));
-        Publish(new PieceStatusDamageMessage(new ChainStatusModel(1, new PieceModel(PieceColor.Red, PieceType.Normal, default), false), Vector2.One));
+        Publish(new PieceStatusDamageMessage(new ChainStatusModel(1, false), Vector2.One));
         Assert.Equal([PieceType.None, PieceType.TrapLargeDrum], ScoreModel.Instance.PieceTypeRemoveCounts.Keys.Order());
     }
 

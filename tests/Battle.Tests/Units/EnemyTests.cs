@@ -78,7 +78,7 @@ public sealed class EnemyTests : BattleTest
         enemy.ProgressTargets(new WoodenBoxPieceModel(default, 1, PieceColor.Red, false), Vector2.One);
         enemy.ProgressTargets(new PlateGimmickModel(1, 0, 0), Vector2.One);
         enemy.ProgressTargets(new PaintGimmickModel(1, 0, 0), Vector2.One);
-        enemy.ProgressTargets(new ChainStatusModel(1, Piece(), false), Vector2.One);
+        enemy.ProgressTargets(new ChainStatusModel(1, false), Vector2.One);
         Assert.Equal([8, 8, 8], enemy.Targets.Select(target => target.Remaining.CurrentValue));
     }
 

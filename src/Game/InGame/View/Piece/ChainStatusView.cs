@@ -8,12 +8,12 @@ public sealed class ChainStatusView : PieceStatusView
     ChainStatusModel? _chainStatus;
     int _lastCount;
 
-    public override void Setup(IPieceStatusModel status, PieceType ownerType)
+    public override void Setup(IPieceStatusModel status, PieceModel owner)
     {
         _chainStatus = status as ChainStatusModel;
         _lastCount = _chainStatus?.CurrentViewStrength.CurrentValue ?? 0;
-        base.Setup(status, ownerType);
-        if (ownerType == PieceType.TrapWoodenBox) Place.LocalScale = new(ScaleOnBox, ScaleOnBox, 1);
+        base.Setup(status, owner);
+        if (owner.Type == PieceType.TrapWoodenBox) Place.LocalScale = new(ScaleOnBox, ScaleOnBox, 1);
         ShowSprite();
         // The chain that the piece comes with has been hit by nobody.
         _chainStatus?.CurrentViewStrength.Skip(1).Subscribe(_ => Refresh(withEffect: true)).AddTo(this);
@@ -35,19 +35,19 @@ public sealed class ChainStatusView : PieceStatusView
             BattleSound.Play("SE_Gimmick", Shared.Audio.SoundCatalogue.Se.PuzzleGimickChainBreak);
             var path = count == 0 ? InGameResourcePaths.KillPieceStatusChain
                 : string.Format(InGameResourcePaths.ChangePieceStatusChain, count);
-            EventBus.Instance.Publish(new PlayEffectMessage(path, _chainStatus!.Piece.Id, Vector3.One));
+            EventBus.Instance.Publish(new PlayEffectMessage(path, Owner.Id, Vector3.One));
         }
         var isWorn = count < _lastCount;
         _lastCount = count;
         if (count > 0) ShowSprite();
         if (!isWorn) return;
-        if (count == 0) _animation.Play("Kill", Break);
-        else if (count <= 2) _animation.Play($"Change_{count:00}");
-    }
-
-    void Break()
-    {
+        if (count > 0)
+        {
+            if (count <= 2) _animation.Play($"Change_{count:00}");
+            return;
+        }
+        // It counts at once: the piece is free to fall, and may leave the board before the chain is out of sight.
         EventBus.Instance.Publish(new PieceStatusDamageMessage(PieceStatusModel, Place.Position.Flat()));
-        Node.Destroy();
+        _animation.Play("Kill", Node.Destroy);
     }
 }

@@ -7,8 +7,10 @@ public abstract class PieceStatusView : Component
     protected ClipPlayer _animation = null!;
 
     public IPieceStatusModel PieceStatusModel { get; private set; } = null!;
+    /// <summary>A piece that goes over a rail's end takes what holds it along, and is another one then.</summary>
+    protected PieceModel Owner { get; private set; } = null!;
 
-    public virtual void Setup(IPieceStatusModel status, PieceType ownerType) => PieceStatusModel = status;
+    public virtual void Setup(IPieceStatusModel status, PieceModel owner) => (PieceStatusModel, Owner) = (status, owner);
 
     public virtual void Spawn()
     {

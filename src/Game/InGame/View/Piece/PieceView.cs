@@ -193,7 +193,7 @@ public partial class PieceView : Component
     {
         if (status is not ChainStatusModel
             || ResourceLoader.LoadTemplate(status.ResourcePath)?.Create<ChainStatusView>(Node) is not { } view) return;
-        view.Setup(status, Piece.Type);
+        view.Setup(status, Piece);
         view.SetLayer(Node.Layer);
         view.Spawn();
     }
