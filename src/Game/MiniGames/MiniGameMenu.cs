@@ -4,6 +4,7 @@ namespace Ostra.MiniGames;
 public abstract class MiniGameMenuSceneStarter<TContext, TView> : OstraSceneStarter<TContext> where TContext : SceneContextBase where TView : MiniGameMenuView
 {
     protected TView _baseView = null!;
+    SimpleRootView _rootView = null!;
 
     protected override bool ClearsBus => true;
 
@@ -11,6 +12,12 @@ public abstract class MiniGameMenuSceneStarter<TContext, TView> : OstraSceneStar
     {
         base.OnStart();
         OpenHeaderAndFooter();
+    }
+
+    protected override void OnLaunch()
+    {
+        _baseView.Setup();
+        _rootView.Setup();
     }
 
     public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)

@@ -91,6 +91,24 @@ public sealed class PeopleTests : GameTest
         Assert.Equal(HeaderDisplayMode.Normal, HeaderStore.Instance.DisplayMode.CurrentValue);
     }
 
+    /// <summary>They are told once, and the menu leads to them from everywhere.</summary>
+    [Fact]
+    public void Lessons_of_the_menu_are_seen_on_every_screen_that_has_it()
+    {
+        SkipFirstSteps();
+        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+        string[] screens = [SceneNames.OutGameMiniGameTop, SceneNames.OutGameMiniGameMission, SceneNames.OutGameCharacterAwakeningDetail];
+        foreach (var screen in screens)
+        {
+            Scenes.Load(screen);
+            WaitUntil($"{screen} has the menu", () => Scenes.Active.Name == screen && Find<MenuView>() is not null && !LoadingScreen.Instance.IsShowing);
+            Loop.RunFor(1);
+            TutorialAPI.SetCompleted(TutorialType.UserTitle, false);
+            TutorialStore.Instance.ShowTutorialIfNew(TutorialType.UserTitle);
+            WaitUntil($"{screen} shows the lesson", () => Find<TutorialSlidePopup>() is not null);
+        }
+    }
+
     [Fact]
     public void Help_leads_from_a_topic_to_a_text_and_back()
     {

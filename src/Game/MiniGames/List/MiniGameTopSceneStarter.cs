@@ -9,7 +9,7 @@ public sealed class MiniGameTopSceneStarter : MiniGameMenuSceneStarter<MiniGameT
 
     protected override void OnLaunch()
     {
-        _baseView.Setup();
+        base.OnLaunch();
         MiniGameMapIconStore.Instance.ShowSelectList();
         PlayBgm("Audio/BGM/bgm_outgame");
     }

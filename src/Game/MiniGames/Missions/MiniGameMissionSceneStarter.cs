@@ -15,7 +15,7 @@ public sealed class MiniGameMissionSceneStarter : MiniGameMenuSceneStarter<MiniG
         var missions = MiniGameMissionStore.Instance;
         missions.Open(Context.MiniGameId);
         missions.SourceSceneName = Context.SourceSceneName;
-        _baseView.Setup();
+        base.OnLaunch();
         EventBus.Instance.Publish(new InitializeMiniGameMissionAction(Context.MissionKind));
         if (missions.Master is { BgmFileName.Length: > 0 } game) PlayBgm("Audio/BGM/" + game.BgmFileName);
     }

@@ -6,14 +6,11 @@ namespace Ostra.MiniGames;
 /// <summary>The entrance of one mini-game.</summary>
 public sealed class MiniInGameTopSceneStarter : MiniGameMenuSceneStarter<MiniInGameTopSceneContext, MiniInGameTopBaseView>
 {
-    SimpleRootView _rootView = null!;
-
     protected override MiniInGameTopSceneContext CreateDefaultContext() => new(SceneNames.MiniInGameTop, 2);
 
     protected override void OnLaunch()
     {
-        _baseView.Setup();
-        _rootView.Setup();
+        base.OnLaunch();
         var games = MiniGameMapIconStore.Instance;
         games.Initialize(Context.MiniGameId);
         games.CurrentPlay!.Load(GoldPass.IsActive);
