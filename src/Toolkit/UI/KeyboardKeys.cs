@@ -23,7 +23,7 @@ public sealed class KeyboardKeys : Component
         var (escape, enter) = (Input.Key(Key.Escape), Input.Key(Key.Enter));
         // In a text field Escape only ends the typing.
         if (escape && !_wasEscape && !_wasTyping) Leave();
-        else if (enter && !_wasEnter) Tap(Reachable(Agreeing, IsQuestion) ?? AllThatWaits());
+        else if (enter && !_wasEnter) Tap(_wasTyping ? Reachable(Agreeing, IsForTyped) : Reachable(Agreeing, IsQuestion) ?? AllThatWaits());
         (_wasEscape, _wasEnter, _wasTyping) = (escape, enter, TextField.Focused is not null);
     }
 
@@ -36,6 +36,10 @@ public sealed class KeyboardKeys : Component
     /// <summary>Whatever costs something has a popup of its own, and wants to be tapped.</summary>
     static bool IsQuestion(Button button) => GoingOn.Contains(button.Node.Name)
         || button.Node.Above<BasePopup>() is { } popup && (popup.TakesEnter || NameOf(button) != Close && popup.Node.Below<TextField>() is not null);
+
+    /// <summary>Not what has only opened because the typing ended: that wants to be read first.</summary>
+    static bool IsForTyped(Button button) =>
+        IsQuestion(button) && (button.Node.Above<BasePopup>() is not { } popup || popup.Node.Below<TextField>() is not null);
 
     /// <summary>A popup's own two may be called otherwise there.</summary>
     static string NameOf(Button button)
