@@ -107,6 +107,24 @@ public sealed class LoopTests : EngineTest
         Assert.Contains(Errors, e => e.Contains("subscriber"));
     }
 
+    sealed class Parting : Component
+    {
+        public Action Say = null!;
+        protected internal override void OnDestroy() => Say();
+    }
+
+    [Fact]
+    public void What_comes_into_a_node_while_it_ends_goes_with_it()
+    {
+        var stage = Node.Create("stage");
+        Node.Create("guest", stage).Add<Parting>().Say = () => Speak("notice", stage);
+        Node.Create("other", stage);
+        stage.Destroy();
+        Loop.Step(.1f);
+        Assert.Empty(Errors);
+        Assert.Equal("notice destroy", _said[^1]);
+    }
+
     sealed class Leaving : Component
     {
         protected internal override void OnShow() => Node.Destroy();

@@ -275,7 +275,7 @@ public sealed partial class Node
     }
 
     /// <summary>
-    /// Hooks may take children away meanwhile, and none of the others is left out. Who has had a hook doesn't get it again.
+    /// Hooks may add children or take some away meanwhile, and none of the others is left out. Who has had a hook gets it once.
     /// </summary>
     void EachChild(Action<Node> visit)
     {
@@ -299,7 +299,7 @@ public sealed partial class Node
             foreach (var thing in owned) Guard(thing.Dispose);
         }
         if (_life is { } life) Guard(life.Cancel);
-        foreach (var child in _children) child.End();
+        EachChild(static child => child.End());
     }
 
     void Guard(Action action)
