@@ -71,7 +71,11 @@ sealed partial class Painter
         var tint = bits & White;
         var painted = _tintRests ? tint : White;
         // Nobody misses yet what only begins to fade in: the frame doesn't wait for it.
-        if (bits >> 24 < HalfSeen && !Still && !_stamps.IsAhead && !_stamps.IsReady(drawing, image, painted, LikeInMotion)) return;
+        if (_begins && bits >> 24 < HalfSeen && !_stamps.IsReady(drawing, image, painted, LikeInMotion))
+        {
+            _isMissing = true;
+            return;
+        }
         // Nor is it seen sharply.
         var isClear = _motion == Motion.New && bits >> 24 >= HalfSeen;
         var stamp = _stamps.Get(drawing, ref image, painted, Still ? 1 : isClear ? LikeAtRest : LikeInMotion,

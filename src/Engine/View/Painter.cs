@@ -95,6 +95,9 @@ sealed partial class Painter
     Color? _tint;
     SKBlendMode _blend;
     bool _tintRests, _isSoft, _rushes;
+
+    /// <summary>It wasn't there in the last frame; and it isn't yet in this one.</summary>
+    bool _begins, _isMissing;
     ulong _version;
 
     // Of the camera: how much nearer it is than when all was sharp, whether it still moves nearer or away, and whether anything waits for
@@ -180,9 +183,11 @@ sealed partial class Painter
             _isSoft = visual.Soft;
             _rushes = _motion == Motion.Slides && visual.Slide * scale > Rush;
             _version = 0;
+            (_begins, _isMissing) = (!Still && !_stamps.IsAhead && visual.SeenIn < Time.Frame - 1, false);
             try
             {
                 visual.Paint(this);
+                if (!_isMissing) visual.SeenIn = Time.Frame;
             }
             catch (Exception error)
             {
@@ -248,7 +253,7 @@ sealed partial class Painter
         Begin(sheet);
         var view = ViewOf(camera, sheet);
         var scale = new Vector2(view.M11, view.M12).Length();
-        (_view, _deep, _alpha, _cut, _tintRests) = (view, default, 1, -1, true);
+        (_view, _deep, _alpha, _cut, _tintRests, _begins) = (view, default, 1, -1, true, false);
         _stamps.IsAhead = true;
         try
         {

@@ -51,6 +51,9 @@ public abstract class Visual : Component
     /// <summary>How far it has come since then.</summary>
     internal float Slide { get; private set; }
 
+    /// <summary>The frame in which all of it was there last.</summary>
+    internal long SeenIn { get; set; } = -2;
+
     /// <summary>Whether the colour is that of the last frame.</summary>
     internal bool ColorRests { get; private set; } = true;
 

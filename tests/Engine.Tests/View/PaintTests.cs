@@ -176,6 +176,10 @@ public sealed class PaintTests : PictureTest
         Assert.Equal((0u, 0x9900u), (Pixel(220, 568) & 0xffffff, Pixel(420, 568) & 0xffffff));
         for (var frame = 0; frame < 10; frame++) Loop.Step(.1f);
         Assert.Equal(0x330000u, Pixel(220, 568) & 0xffffff);
+        // What changes later on doesn't blink.
+        slow.Sprite = Square(Blue);
+        Loop.Step(.1f);
+        Assert.Equal(0x33u, Pixel(220, 568) & 0xffffff);
     }
 
     [Fact]
