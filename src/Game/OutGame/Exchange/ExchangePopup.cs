@@ -60,19 +60,21 @@ public sealed class ExchangeItemController : SelectableScrollListView.AnimationC
     protected override float CellViewSize => _itemCellSize;
 }
 
-/// <summary>What the player still has to do for it lies over it like a lid.</summary>
+/// <summary>What the player still has to do for it lies over it like a lid. On that stands what is below.</summary>
 public sealed class ExchangeItemCellView : OfferCellView<ExchangeItemDto, ExchangeItemCellView>
 {
-    Text _lockText = null!;
+    Text _lockText = null!, _lockedName = null!;
+    RewardItemThumbView _lockedThumb = null!;
     Node _lockObject = null!;
 
     public override void SetData(ExchangeItemDto? item)
     {
         base.SetData(item);
         if (item is null) return;
-        (_lockObject.Active, _lockText.Value) = (item.LockText.Length > 0, item.LockText);
-        Show(item.Thumbnail, item.Amount, item.Name,
-            ShopTexts.Remaining(ShopTexts.Exchange, item.MaxBuyableCount, item.RemainingCount, item.ResetBuyableCountType));
+        (_lockObject.Active, _lockText.Value, _lockedName.Value) = (item.LockText.Length > 0, item.LockText, item.Name);
+        _lockedThumb.Setup(item.Thumbnail, item.Amount);
+        Show(item.Thumbnail, item.Amount, _lockObject.Active ? "" : item.Name, _lockObject.Active ? ""
+            : ShopTexts.Remaining(ShopTexts.Exchange, item.MaxBuyableCount, item.RemainingCount, item.ResetBuyableCountType));
         ShowPrice(item.CostItemType, item.CostItemOptionId, item.CostItemValue, ExchangeStore.HeldCost(item),
             item.MaxBuyableCount == 0 ? null : item.RemainingCount, _lockObject.Active);
     }
