@@ -94,8 +94,13 @@ public sealed class TownRunTests : GameTest
         var letters = CollectingStore.Instance;
         letters.Initialize();
         var before = CountPromises();
-        EventBus.Instance.Publish(new CollectItemsAction(letters.DailyLimit, new(RewardRoute.StageClear, 1)));
+        EventBus.Instance.Publish(new CollectItemsAction(letters.DailyLimit - 1, new(RewardRoute.StageClear, 1)));
+        Assert.Equal(1, Enumerable.Range(0, 20).Max(_ => CountFinds()));
+        EventBus.Instance.Publish(new CollectItemsAction(1, new(RewardRoute.StageClear, 1)));
         Assert.Equal(before - StageKind.Of(StageType.Marathon).ListLevels(new(StageType.Marathon, BossRoad, Run)).Count, CountPromises());
+
+        static int CountFinds() => StageSession.BuildRewards(new(StageType.Marathon, FirstRoad, Run), ScoreRank.S, 1, true, new Dictionary<ItemType, float>())
+            .Where(reward => reward.ItemDto.Type == ItemType.CollectingItem).Sum(reward => reward.ItemDto.Amount);
 
         static int CountPromises()
         {
