@@ -12,6 +12,9 @@ public static partial class KestruneClient
     static string? _tokenCache;
     static Task? _renewal;
 
+    /// <summary>How many sessions there have been: each login begins one and ends the one before it.</summary>
+    static int _sessions;
+
     static KestruneClientConfig Config =>
         _config ?? throw new InvalidOperationException("the backend client has not been set up");
 
@@ -54,7 +57,8 @@ public static partial class KestruneClient
     {
         var policy = new LoginablePolicy(_userIdCache, _loginTokenCache);
         var response = await new LoginModel(call).Login(policy, request, cancellationToken);
-        Keep(response, policy.UserId);
+        Check(response, policy.UserId);
+        Begin(response);
         return response;
     }
 
@@ -65,9 +69,12 @@ public static partial class KestruneClient
         var call = new KestruneCall(Config, identity);
         return RetryIfThrow(call, async () =>
         {
-            var policy = new UpdatablePolicy(_userIdCache, _tokenCache);
+            var (policy, session) = (new UpdatablePolicy(_userIdCache, _tokenCache), _sessions);
             var response = await operation(call, policy);
-            Keep(response, mayChangeUser ? response.KestruneUserId : policy.UserId);
+            Check(response, mayChangeUser ? response.KestruneUserId : policy.UserId);
+            if (mayChangeUser) Begin(response);
+            // The log's answers come late: one from before a login would bring back the token that it has ended.
+            else if (session == _sessions) _tokenCache = response.Token;
             return response;
         });
     }
@@ -76,12 +83,16 @@ public static partial class KestruneClient
     /// A damaged answer deciphers to other text without an error. Stored as the session's user it would lock the player
     /// out, so an answer must name the user who asked.
     /// </summary>
-    static void Keep(ISessionResponse response, string? expectedUserId)
+    static void Check(ISessionResponse response, string? expectedUserId)
     {
         if (string.IsNullOrEmpty(response.KestruneUserId) || response.KestruneUserId != expectedUserId)
             throw new FormatException("the answer does not belong to this session");
-        _userIdCache = response.KestruneUserId;
-        _tokenCache = response.Token;
+    }
+
+    static void Begin(ISessionResponse response)
+    {
+        (_userIdCache, _tokenCache) = (response.KestruneUserId, response.Token);
+        _sessions++;
     }
 
     /// <summary>Each login ends the session before it, so calls that were refused together log in once.</summary>

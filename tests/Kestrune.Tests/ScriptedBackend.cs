@@ -13,6 +13,7 @@ public sealed class ScriptedBackend : HttpMessageHandler, IKestruneLogger
 {
     public const string Key = "a pass phrase";
     readonly Queue<Func<HttpResponseMessage>> _answers = new();
+    Task _held = Task.CompletedTask;
 
     public Encryptor Cipher { get; } = new(16, Key);
     public List<Request> Requests { get; } = [];
@@ -59,6 +60,13 @@ public sealed class ScriptedBackend : HttpMessageHandler, IKestruneLogger
         return this;
     }
 
+    /// <summary>The next answer is on its way until then.</summary>
+    public ScriptedBackend Holds(Task until)
+    {
+        _held = until;
+        return this;
+    }
+
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
     {
         var form = (await request.Content!.ReadAsStringAsync(cancellationToken)).Split('&')
@@ -67,6 +75,8 @@ public sealed class ScriptedBackend : HttpMessageHandler, IKestruneLogger
         var id = request.Headers.TryGetValues("Idempotency-Key", out var ids) ? ids.Single() : null;
         Requests.Add(new(request.RequestUri!.AbsolutePath, id, [.. form]));
         var answer = _answers.Dequeue()();
+        (var held, _held) = (_held, Task.CompletedTask);
+        await held;
         if (answer.StatusCode == HttpStatusCode.RequestTimeout) await Task.Delay(Timeout.Infinite, cancellationToken);
         return answer;
     }

@@ -87,6 +87,22 @@ public sealed class SessionTests
     }
 
     [Fact]
+    public async Task An_answer_that_comes_after_the_next_login_leaves_the_new_session_as_it_is()
+    {
+        var backend = await ScriptedBackend.LoggedIn();
+        var late = new TaskCompletionSource();
+        backend.Holds(late.Task).Answers().AnswersAs("me", "new").Answers();
+
+        var log = KestruneClient.UpdateLocale(new("en"));
+        await KestruneClient.Login(null);
+        late.SetResult();
+        await log;
+        await KestruneClient.UpdateLocale(new("ko"));
+
+        Assert.Equal("new", backend.Requests[^1]["tn"]);
+    }
+
+    [Fact]
     public async Task An_answer_without_a_token_makes_the_next_call_log_in_first()
     {
         var backend = await ScriptedBackend.LoggedIn();
