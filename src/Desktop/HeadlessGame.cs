@@ -75,7 +75,7 @@ public sealed class HeadlessGame : IDisposable
             if (frame == MostFrames) throw new TimeoutException($"waited in vain until {what}, before {TopPopup()?.GetType().Name ?? Scenes.Active.Name}\n{LatestLines()}");
             Loop.Step(FrameTime);
             // On a busy machine the backend may need long for a little.
-            Thread.Sleep(frame > MostFrames / 2 ? 4 : frame % 4 == 0 ? 1 : 0);
+            if (frame % 4 == 0 || frame > MostFrames / 2) Loop.LetOthersWork(frame > MostFrames / 2 ? 4 : 1);
         }
     }
 
@@ -101,7 +101,7 @@ public sealed class HeadlessGame : IDisposable
                 return IsMapFree();
             });
             Loop.Step(FrameTime);
-            Thread.Sleep(free % 4 == 0 ? 1 : 0);
+            if (free % 4 == 0) Loop.LetOthersWork();
         }
     }
 

@@ -71,11 +71,15 @@ public static partial class Loop
         {
             if (frame == mostFrames) throw new TimeoutException($"still waiting after {mostFrames} frames");
             Step(seconds);
-            // Work on other threads needs real time, which the frames of a test do not give it.
-            if (!task.IsCompleted && (frame % 64 == 63 || frame > 10_000)) Thread.Sleep(1);
+            if (!task.IsCompleted && (frame % 64 == 63 || frame > 10_000)) LetOthersWork();
         }
         task.GetAwaiter().GetResult();
     }
+
+    /// <summary>
+    /// Gives other threads real time, which the frames of a test do not: until one of them has something for the next frame, or the time is up.
+    /// </summary>
+    public static void LetOthersWork(int mostMilliseconds = 1) => _context.WaitForOthers(mostMilliseconds);
 
     public static T Run<T>(Task<T> task)
     {
@@ -118,18 +122,25 @@ public static partial class Loop
     sealed class LoopContext : SynchronizationContext
     {
         readonly ConcurrentQueue<(SendOrPostCallback Call, object? State)> _posted = new();
+        /// <summary>Another thread has posted something since the last frame.</summary>
+        readonly ManualResetEventSlim _others = new(false, spinCount: 0);
         volatile bool _isClosed;
 
         public override void Post(SendOrPostCallback call, object? state)
         {
-            if (!_isClosed) _posted.Enqueue((call, state));
+            if (_isClosed) return;
+            _posted.Enqueue((call, state));
+            if (SynchronizationContext.Current != this) _others.Set();
         }
+
+        public void WaitForOthers(int milliseconds) => _others.Wait(milliseconds);
 
         public override void Send(SendOrPostCallback call, object? state) => call(state);
         public override SynchronizationContext CreateCopy() => this;
 
         public void Drain()
         {
+            _others.Reset();
             // What the calls post in turn waits for the next frame, so that no chain can hold up this one.
             for (var left = _posted.Count; left > 0 && _posted.TryDequeue(out var next); left--)
             {
