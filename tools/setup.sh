@@ -29,7 +29,7 @@ if [ "${CI:-}" != true ]; then export MSBUILDDISABLENODEREUSE=0 DOTNET_CLI_USE_M
 #               What stays in the background must close descriptor 6, which holds the turn.
 take_turn() {
     [ "${CI:-}" != true ] || return 0
-    local turns="${TMPDIR:-/tmp}/fernquill-turn"
+    turns=${TMPDIR:-/tmp}/fernquill-turn
     exec 7>"$turns.door"; flock 7
     while :; do
         exec 6>"$turns.1"; flock -n 6 && break
@@ -37,3 +37,6 @@ take_turn() {
     done
     exec 7>&-
 }
+
+#   is_alone   nobody else has a turn now, so there is room for more at once
+is_alone() { [ "${CI:-}" != true ] && { flock -n "$turns.1" true || flock -n "$turns.2" true; }; }

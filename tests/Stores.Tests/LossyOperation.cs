@@ -12,7 +12,7 @@ public sealed class LossyOperation(HttpMessageHandler line) : DelegatingHandler(
     {
         if (request.RequestUri!.AbsolutePath != _path) return await base.SendAsync(request, cancellationToken);
         _path = "";
-        await Task.Delay(1, CancellationToken.None);   // as a real one: never at once
+        await Task.Yield();   // as a real one: never at once
         if (_loss == Loss.Request) throw new HttpRequestException("no way there");
         using var lost = await base.SendAsync(request, cancellationToken);
         throw new HttpRequestException("no way back");

@@ -75,7 +75,7 @@ public sealed class Recorder(HttpMessageHandler backend, string book) : Delegati
         if (!_isRunning || path == ActionLog) return await base.SendAsync(request, cancellationToken);
         var loss = Requests++ == _lost.Request ? _lost.Loss : Loss.None;
         Mark($"{path} is asked");
-        await Task.Delay(1, CancellationToken.None);   // as a real one: never at once
+        await Task.Yield();   // as a real one: never at once
         if (loss == Loss.Request) throw new HttpRequestException("no way there");
         var answer = await base.SendAsync(request, cancellationToken);
         Mark($"{path} is answered");
