@@ -18,7 +18,9 @@ public sealed class BackendHandler(Func<Backend> start) : HttpMessageHandler
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
     {
         // Away from the caller's thread: the game goes on drawing while the backend works.
-        var response = await Task.Run(async () => await (await StartAsync()).AnswerAsync(request), cancellationToken);
+        var answering = Task.Run(async () => await (await StartAsync()).AnswerAsync(request), cancellationToken);
+        await Task.Yield();   // no answer is here before the next frame, just as if it came from afar
+        var response = await answering;
         response.RequestMessage = request;
         return response;
     }

@@ -69,11 +69,13 @@ public sealed class DeckTests : GameTest
         Enter(SceneNames.OutGameDeck, TutorialStep.Deck);
         TapNewest("_skipAllButton");
         // An arrow each: pick the best, yes, save, read that it is saved.
+        TutorialArrowPopup? last = null;
         for (var step = 0; step < 4; step++)
         {
-            WaitUntil($"arrow {step} points", () => Find<TutorialArrowPopup>()?.Node.Below<CommonButton>() is not null);
+            WaitUntil($"arrow {step} points", () => Find<TutorialArrowPopup>() is { } arrow && arrow != last && arrow.Node.Below<CommonButton>() is not null);
             Loop.RunFor(.5f);
-            Tap(Find<TutorialArrowPopup>()!.Node.Below<CommonButton>()!);
+            last = Find<TutorialArrowPopup>()!;
+            Tap(last.Node.Below<CommonButton>()!);
         }
         WaitUntil("the last words are spoken", () => TutorialStore.Instance.Step.CurrentValue == TutorialStep.Complete && Find<TutorialMessagePopup>() is not null);
         TapNewest("_skipAllButton");

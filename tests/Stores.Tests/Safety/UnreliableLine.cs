@@ -19,7 +19,6 @@ public sealed class UnreliableLine(HttpMessageHandler backend) : DelegatingHandl
     {
         var loss = Next;
         Next = Loss.None;
-        await Task.Yield();   // to the next frame: no answer comes at once, however busy the machine is
         if (IsDown || loss == Loss.Request) throw new HttpRequestException("no way there");
         var answer = await base.SendAsync(request, cancellationToken);
         return loss == Loss.Answer ? throw new HttpRequestException("no way back") : answer;
