@@ -42,15 +42,15 @@ public static class TimeUtility
     public static bool IsDate(string text) =>
         DateTime.TryParseExact(text, DateFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out _);
 
-    /// <summary>0 for "0", which stands for no date.</summary>
-    public static long ParseToSeconds(string text) => text == NoDate ? 0 : ToSeconds(Parse(text));
+    /// <summary>0 for "0" and for no text, which stand for no date.</summary>
+    public static long ParseToSeconds(string text) => IsNoDate(text) ? 0 : ToSeconds(Parse(text));
 
     /// <summary>As dates are stored, not as players see them.</summary>
     public static string FormatDate(DateTime date) => date.ToString(DateFormat, CultureInfo.InvariantCulture);
     public static string FormatDate(long seconds) => FormatDate(FromSeconds(seconds));
 
     /// <summary>No end is farther off than any other. Below 0 when it is over.</summary>
-    public static long SecondsUntil(string end) => end == NoDate ? long.MaxValue : ParseToSeconds(end) - NowSeconds;
+    public static long SecondsUntil(string end) => IsNoDate(end) ? long.MaxValue : ParseToSeconds(end) - NowSeconds;
 
     public static string Reformat(string text, string format) =>
         text == NoDate ? NoDate : Parse(text).ToString(format, CultureInfo.CurrentCulture);
@@ -103,15 +103,16 @@ public static class TimeUtility
     /// <summary>Nobody has to hurry yet: the time that is left isn't worth telling.</summary>
     public static bool IsFarOff(long seconds) => seconds > 99 * DaySeconds;
 
-    // Periods include both ends; "0" leaves an end open.
+    // Periods include both ends; "0" or no text leaves an end open.
 
     public static bool IsWithinPeriod(string start, string end, DateTime? moment = null)
     {
         var now = moment ?? Now;
-        return (start == NoDate || Parse(start) <= now) && (end == NoDate || now <= Parse(end));
+        return (IsNoDate(start) || Parse(start) <= now) && (IsNoDate(end) || now <= Parse(end));
     }
 
-    public static bool IsWithinDefinedPeriod(string start, string end) => start != NoDate && end != NoDate && IsWithinPeriod(start, end);
+    public static bool IsWithinDefinedPeriod(string start, string end) =>
+        !IsNoDate(start) && !IsNoDate(end) && IsWithinPeriod(start, end);
 
     /// <param name="versionIos">Not looked at: this client goes by the other one.</param>
     public static bool IsWithinPeriodForVersion(string start, string end, string versionIos, string versionAndroid) =>

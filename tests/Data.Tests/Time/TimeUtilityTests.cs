@@ -52,11 +52,12 @@ public sealed class TimeUtilityTests : DataTest
     [InlineData("2024-4-1 16:00:00", "2024-4-8 15:59:59", "2024-4-8 16:00:00", false)]
     [InlineData("2024-4-1 16:00:00", "0", "2030-1-1 0:00:00", true)]
     [InlineData("0", "2024-4-8 15:59:59", "1999-1-1 0:00:00", true)]
+    [InlineData("", "", "2030-1-1 0:00:00", true)]
     public void A_period_includes_its_ends_and_0_leaves_one_open(string start, string end, string now, bool isWithin)
     {
         GameTimeIs(now);
         Assert.Equal(isWithin, TimeUtility.IsWithinPeriod(start, end));
-        Assert.Equal(isWithin && start != "0" && end != "0", TimeUtility.IsWithinDefinedPeriod(start, end));
+        Assert.Equal(isWithin && start.Length > 1 && end.Length > 1, TimeUtility.IsWithinDefinedPeriod(start, end));
     }
 
     [Theory]

@@ -13,7 +13,7 @@ public static class SpecialPageMasterAPI
     static IReadOnlyList<SpecialPageViewTransitionSettingEntity> GetTransitions() => Rows.SpecialPageViewTransitionSettingList.OrEmpty();
 
     public static bool HasCountdown(ISpecialPageEntity page) =>
-        page.CountdownStartDate != AppConstants.UnsetText && page.CountdownEndDate != AppConstants.UnsetText;
+        TimeUtility.IsDate(page.CountdownStartDate) && TimeUtility.IsDate(page.CountdownEndDate);
 
     /// <summary>With a countdown, the page is there from its beginning.</summary>
     public static SpecialPageEntity? GetCurrentPage() =>

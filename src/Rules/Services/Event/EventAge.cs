@@ -5,6 +5,5 @@ static class EventAge
 {
     static long MonthsAgo => TimeUtility.ToSeconds(TimeUtility.Now.AddMonths(AppConstants.MonthsBackShort));
     public static bool IsOld(string startDate) => TimeUtility.ParseToSeconds(startDate) <= MonthsAgo;
-    public static bool IsOver(string endDate) =>
-        endDate != AppConstants.UnsetText && TimeUtility.ParseToSeconds(endDate) < TimeUtility.NowSeconds;
+    public static bool IsOver(string endDate) => TimeUtility.SecondsUntil(endDate) < 0;
 }
