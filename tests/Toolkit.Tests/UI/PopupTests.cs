@@ -118,6 +118,19 @@ public sealed class PopupTests : ToolkitTest
         Assert.Empty(Engine.Scenes.Names);
     }
 
+    [Fact]
+    public void A_popup_that_swings_out_takes_no_more_answers()
+    {
+        var popup = Open();
+        var (agreed, declined) = (0, 0);
+        popup.YesButtonInput.OnClick.Subscribe(_ => agreed++);
+        popup.CloseButtonInput.OnClickOnce.Subscribe(_ => declined++);
+        Tap(400, 50);
+        Tap(100, 50);
+        Assert.True(popup.IsAlive());
+        Assert.Equal((0, 1), (agreed, declined));
+    }
+
     static void Press(Key key)
     {
         Input.PressKey(key);

@@ -20,15 +20,18 @@ public class CommonButton : Component, IButtonInput
     TimeSpan chatteringInterval = TimeSpan.FromSeconds(1);
     string seName = SoundCatalogue.Se.Select;
 
-    public virtual Observable<Unit> OnClick => Sounding(_button.Clicked);
-    public virtual Observable<Unit> OnClickDefendChattering => Sounding(_button.Clicked.ThrottleFirst(chatteringInterval, Time.Real));
-    public virtual Observable<Unit> OnClickGroupDefendChattering => Sounding(_button.Clicked.GroupDefendChattering(chatteringInterval));
-    public virtual Observable<Unit> OnClickOnce => Sounding(_button.Clicked.Take(1));
+    /// <summary>None comes from a popup that swings out: it has got its answer.</summary>
+    Observable<Unit> Taps => _button.Clicked.Where(_ => Node.Above<SwingingPopup>() is not { IsLeaving: true });
+
+    public virtual Observable<Unit> OnClick => Sounding(Taps);
+    public virtual Observable<Unit> OnClickDefendChattering => Sounding(Taps.ThrottleFirst(chatteringInterval, Time.Real));
+    public virtual Observable<Unit> OnClickGroupDefendChattering => Sounding(Taps.GroupDefendChattering(chatteringInterval));
+    public virtual Observable<Unit> OnClickOnce => Sounding(Taps.Take(1));
     public virtual Observable<Unit> OnTapLong => Sounding((longTapValidate ??= new(LongTap)).Validate(_longTapTrigger));
 
     public virtual Task OnClickAsync => ClickAsync();
     public virtual Task OnTapLongAsync => TapLongAsync();
-    public virtual IAsyncEnumerable<Unit> OnClickAsyncEnumerable => Sounding(_button.Clicked).ToAsyncEnumerable();
+    public virtual IAsyncEnumerable<Unit> OnClickAsyncEnumerable => Sounding(Taps).ToAsyncEnumerable();
 
     /// <summary>Again and again while the button is held.</summary>
     public Observable<Unit> OnTapLongContinue => (longTapContinueValidate ??= new(
@@ -55,7 +58,7 @@ public class CommonButton : Component, IButtonInput
 
     async Task ClickAsync()
     {
-        await _button.Clicked.FirstAsync(Node.Life);
+        await Taps.FirstAsync(Node.Life);
         PlaySe();
     }
 

@@ -10,11 +10,19 @@ public abstract class SwingingPopup : Component, IPopupOperate
     [States(ShowClip, HideClip)]
     protected ClipPlayer _transition = null!;
     readonly Subject<Unit> _closed = new(), _showEnded = new();
+    long _leftAt;
 
     public virtual Observable<Unit> OnClose => _closed;
     public Observable<Unit> OnShowAnimeEnd => _showEnded;
 
-    public virtual void Hide() => _transition.Play(HideClip, HideImmediately);
+    /// <summary>From the frame after the answer, so that everybody who listens to a button hears the tap that was the answer.</summary>
+    public bool IsLeaving => _transition.Current == HideClip && Time.Frame > _leftAt;
+
+    public virtual void Hide()
+    {
+        if (!IsLeaving) _leftAt = Time.Frame;
+        _transition.Play(HideClip, HideImmediately);
+    }
 
     public virtual void HideImmediately()
     {
