@@ -35,6 +35,8 @@ public sealed class RaidEventResultDto
     public int DefeatBonusPoints { get; set; }
     /// <summary>By motorcycle and keepsakes.</summary>
     public int GearBonusPoints { get; set; }
+    /// <summary>By a film that the player has seen after the battle.</summary>
+    public int FilmPoints { get; set; }
     /// <summary>Of motorcycle and keepsakes.</summary>
     public float ScoreBonusRate { get; set; }
     public bool ShowMovieReward { get; set; }

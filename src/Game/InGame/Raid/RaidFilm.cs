@@ -13,7 +13,8 @@ static class RaidFilm
         var popup = AppServices.PopupProvider.Provide<EventMovieRewardPopup>();
         popup.OnSuccessShowAd.Subscribe(_ =>
         {
-            EventFilms.Reward(EventKind.Raid, result.RaidId, result.MovieRewardPoints - result.PointsGained);
+            result.FilmPoints = result.MovieRewardPoints - result.PointsGained;
+            EventFilms.Reward(EventKind.Raid, result.RaidId, result.FilmPoints);
             show(result.MovieRewardPoints, result.MovieRewardPointsAfter);
         }).AddTo(popup);
         var prize = BoxGachaAPI.GetMainPrizeCharacterId(RaidMasterAPI.GetBoxGachaId(result.RaidId));
