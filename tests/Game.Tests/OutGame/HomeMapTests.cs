@@ -110,6 +110,32 @@ public sealed class HomeMapTests : GameTest
     }
 
     [Fact]
+    public void Who_taps_on_until_the_tea_is_there_pays_for_it_once()
+    {
+        var line = new HeldLine(BackendConnection.Handler);
+        BackendConnection.Handler = line;
+        Enter();
+        Loop.Run(new BackendStore().BuyAsync("fernquill.gems.3", "t", default));
+        Loop.Run(GameApi.Instance.FetchUserInformation());
+        line.Hold("/api/sp");
+        var stamina = StatusAPI.GetStaminaCount();
+        StaminaRecoveryPopup.Open(0, 0, StaminaRecoveryOrigin.Header);
+        Loop.RunFor(1);
+        var button = Find<CommonTextButton>("_coinButton")!;
+        Tap(button);
+        WaitUntil("it is being paid", () => line.IsAsked);
+        Loop.RunFor(1.5f);
+        line.Release();
+        WaitUntil("the offer is gone", () =>
+        {
+            if (LoadingScreen.Instance.IsShowing) return false;
+            if (button.IsAlive()) Tap(button);
+            return !button.IsAlive() && !LoadingScreen.Instance.IsShowing;
+        });
+        Assert.Equal(stamina + CommonConstants.GetInt("coin_recovery_stamina_value"), StatusAPI.GetStaminaCount());
+    }
+
+    [Fact]
     public void A_pass_saves_the_film_for_more_tea()
     {
         Enter();

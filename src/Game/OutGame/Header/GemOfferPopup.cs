@@ -8,7 +8,7 @@ public abstract class GemOfferPopup : BasePopup
 {
     protected CommonTextButton _closeButton = null!, _coinButton = null!, _guidelineButton = null!;
     protected Text _costFreeCoinText = null!, _costPaidCoinText = null!;
-    bool _isPaying;
+    bool _isPaying, _isLeaving;
 
     public override IButtonInput? YesButtonInput => null;
     public override IButtonInput CloseButtonInput => _closeButton;
@@ -39,7 +39,14 @@ public abstract class GemOfferPopup : BasePopup
     protected void Bind(CommonTextButton button, string label, string sound, Action tapped)
     {
         button.Setup(label, sound);
-        button.OnClickDefendChattering.Subscribe(_ => tapped()).AddTo(this);
+        button.OnClickDefendChattering.Where(_ => !_isLeaving).Subscribe(_ => tapped()).AddTo(this);
+    }
+
+    /// <summary>Whoever still taps while it swings out doesn't pay again.</summary>
+    public override void Hide()
+    {
+        _isLeaving = true;
+        base.Hide();
     }
 
     async Task PayAsync()
