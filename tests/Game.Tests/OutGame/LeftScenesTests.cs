@@ -85,7 +85,8 @@ public sealed class LeftScenesTests : GameTest
         Loop.RunFor(1);
         Tap<CommonButton>("_renameButton");
         Input.Type(" ");
-        Input.PressKey(Key.Enter);
+        Loop.RunFor(.1f);
+        TextField.Focused!.End();
         WaitUntil("the name is refused", () => Find<CommonPopup>() is not null);
         ErrorPopupUtility.ShowDateUpdatePopup(SceneNames.OutGameUserProfile);
         Tap<CommonButton>("_yesButton");
