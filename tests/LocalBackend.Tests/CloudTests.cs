@@ -160,7 +160,10 @@ public sealed class CloudTests : GameTest
         var wrong = await Assert.ThrowsAsync<DataMigrationException>(() => DataMigrationService.DoDataMigrationAsync(new("somebody", old.Password)));
         Assert.Equal(DataMigrationException.WrongUser, wrong.ErrorCode);
         Assert.Equal("", AccountAPI.GetNickName());   // nothing is lost by a refusal
+        var copy = new DatabaseLocation() with { FilePath = new BackUpSettings(App.Name).BackUpFilePath };
+        File.WriteAllText(copy.FilePath, "the game that this device had before");
         await DataMigrationService.DoDataMigrationAsync(new(old.UserId, old.Password));
+        copy.Open().Dispose();   // it is of the new game, too: damage doesn't bring the other one back
         DataContainers.Instance.PlayerData.LoadAll();
         Assert.Equal("Tamsin", AccountAPI.GetNickName());
         await Api.RegisterOrLoginServer();

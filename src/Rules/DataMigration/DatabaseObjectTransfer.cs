@@ -60,6 +60,21 @@ public sealed class DatabaseObjectTransfer(string localDatabasePath)
     {
         Store.Close();
         DatabaseCopy.PutInPlace(downloadedPath);
+        RenewCopy(new DatabaseLocation().FilePath, new BackUpSettings(App.Name).BackUpFilePath);
+    }
+
+    /// <summary>The copy for a day on which the database is damaged is still of the game before, which may be another player's.</summary>
+    static void RenewCopy(string database, string copy)
+    {
+        try
+        {
+            File.Delete(copy);
+            File.Copy(database, copy);
+        }
+        catch (Exception refused) when (refused is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"no copy of the new game before its first backup: {refused.Message}");
+        }
     }
 
     public static string ObjectFileName(string name) => name + ".db";
