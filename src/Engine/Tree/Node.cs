@@ -293,12 +293,13 @@ public sealed partial class Node
         if (_ended) return;
         for (var i = 0; i < _components.Count; i++) Updates.End(_components[i]);
         _ended = true;
+        // First, so that whoever waits for something here is told that it won't come.
+        if (_life is { } life) Guard(life.Cancel);
         if (_owned is { } owned)
         {
             _owned = null;
             foreach (var thing in owned) Guard(thing.Dispose);
         }
-        if (_life is { } life) Guard(life.Cancel);
         EachChild(static child => child.End());
     }
 
