@@ -44,7 +44,7 @@ public sealed partial class KeysTests : GameTest
 
     [Theory]
     [InlineData(false)]
-    [InlineData(true)]
+    [InlineData(true, Traits = ["Takes", "long"])]
     public void Every_key_takes_taps_wherever_it_is_seen_and_Escape_and_Enter_press_one(bool isRich)
     {
         SkipFirstSteps();

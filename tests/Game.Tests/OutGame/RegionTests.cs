@@ -14,6 +14,7 @@ public sealed class RegionTests : GameTest
     static int District => MapStore.Instance.FieldData!.MapId;
 
     [Fact]
+    [Trait("Takes", "long")]
     public void Every_district_opens_the_next_one_and_the_last_one_the_second_lap_and_the_other_regions()
     {
         SkipFirstSteps();
