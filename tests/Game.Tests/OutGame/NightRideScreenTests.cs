@@ -7,6 +7,7 @@ using Ostra.OutGame.Map;
 using Ostra.OutGame.Stage;
 using Ostra.OutGame.Story;
 using Ostra.Stores;
+using Ostra.UI;
 using Shared.UI;
 using static Ostra.Desktop.HeadlessGame;
 
@@ -20,15 +21,15 @@ public sealed class NightRideScreenTests : GameTest
     static IdleCharacterState State => Ride.CharacterState.CurrentValue.State;
 
     /// <summary>Somebody who has heard the opening, so many seconds ago.</summary>
-    static void Enter(float mileage, bool isMuddy = false, params int[] finished)
+    static void Enter(float mileage, int chapter = 11, params int[] finished)
     {
         SkipFirstSteps();
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();
         foreach (var lesson in (TutorialType[])[TutorialType.IdleEventTutorial, TutorialType.IdleEventBikeWashTutorial]) TutorialAPI.SetCompleted(lesson, true);
-        RecordStore.Instance.Change(IdleAPI.GetOrCreate(Event), row => row.IsShowOpening = true);
-        RecordStore.Instance.Change(IdleMileageAPI.GetOrCreate(Event), row => (row.MileageNormal, row.IsEncountBikeWashMileage) = (mileage, isMuddy));
-        foreach (var stage in finished) IdleCurrentLapStageAPI.RecordStage(Event, 11, stage, 1, isConditionMet: false, isFinished: true);
+        RecordStore.Instance.Change(IdleAPI.GetOrCreate(Event), row => (row.IsShowOpening, row.CurrentNormalChapterId) = (true, chapter));
+        RecordStore.Instance.Change(IdleMileageAPI.GetOrCreate(Event), row => row.MileageNormal = mileage);
+        foreach (var stage in finished) IdleCurrentLapStageAPI.RecordStage(Event, chapter, stage, 1, isConditionMet: false, isFinished: true);
         SceneNavigator.ChangeScene(new IdleEventTopSceneContext(SceneNames.OutGameMap, Event, 0, null));
         WaitUntil("the road is there", () => Find<IdleEventTopUIView>() is not null && Ride.ChapterInfo.CurrentValue is not null);
         Loop.RunFor(2);
@@ -70,7 +71,7 @@ public sealed class NightRideScreenTests : GameTest
     [Fact]
     public void A_battle_by_the_road_is_entered_there_and_leads_back()
     {
-        Enter(600, false, FirstStory);
+        Enter(600, finished: FirstStory);
         WaitToStand();
         TapWhoWaits();
         WaitUntil("its details are there", () => Find<IdleStageDetailPopup>() is not null);
@@ -95,7 +96,19 @@ public sealed class NightRideScreenTests : GameTest
     [Fact]
     public void Whoever_rubs_long_enough_rides_a_clean_bike()
     {
-        Enter(10, isMuddy: true);
+        Enter(7180, chapter: 20, finished: [50, 60]);
+        TutorialAPI.SetCompleted(TutorialType.IdleEventBikeWashTutorial, false);
+        WaitUntil("the stories can be opened", () => Find<CommonButton>("_storyButton") is { } key
+            && Input.Hits(key.Box.MiddleOnScreen) is [var top, ..] && top.Above<CommonButton>() == key);
+        Tap<CommonButton>("_storyButton");
+        WaitUntil("the stories are listed", () => Find<IdleEventStoryChartUIView>() is not null);
+        Clock.Ahead += TimeSpan.FromMinutes(1);
+        WaitUntil("the bike stands in mud", () => State == IdleCharacterState.StopBikeWash);
+        Loop.RunFor(1);
+        Assert.Null(Find<TutorialSlidePopup>());
+        Tap<CommonButton>("_backButton");
+        WaitUntil("washing is explained", () => Find<TutorialSlidePopup>() is not null);
+        for (; Find<TutorialSlidePopup>() is not null; Loop.RunFor(.5f)) GoOn();
         WaitUntil("it is to be washed", () => State == IdleCharacterState.StopBikeWash && Input.Hits(new(200, 340)).FirstOrDefault()?.Name == "_colliderBike");
         Input.PressAt(0, new(200, 340));
         for (var i = 0; i < 400 && State == IdleCharacterState.StopBikeWash; i++)

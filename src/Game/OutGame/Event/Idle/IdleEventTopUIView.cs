@@ -136,6 +136,8 @@ public sealed partial class IdleEventTopUIView : SimpleViewBase
                 break;
             case IdleCharacterState.StopBikeWash:
                 ShowWash();
+                // Whoever is reading the stories learns it when they are back.
+                await Wait.Until(() => !SceneNavigator.IsSceneLoaded(SceneNames.OutGameIdleStoryChart), Node.Life);
                 Publish(new ShowTutorialAction(TutorialType.IdleEventBikeWashTutorial));
                 break;
             case IdleCharacterState.CompleteBikeWash:

@@ -107,6 +107,8 @@ public sealed class SocialReceiveGiftPopup : BasePopup
     {
         while (true)
         {
+            // The hideout may have gone while the film was open.
+            cancellation.ThrowIfCancellationRequested();
             var wantsMore = await Observable.Merge(_closeButton.OnClick.Select(_ => false), _adButton.OnClick.Select(_ => true),
                 _skipAdButton.OnClick.Select(_ => true)).FirstAsync(cancellation);
             if (!wantsMore) return null;
