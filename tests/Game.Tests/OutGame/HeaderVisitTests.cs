@@ -56,13 +56,18 @@ public sealed class HeaderVisitTests : GameTest
     static bool Open(string scene)
     {
         Scenes.Load(scene);
-        // Some lead elsewhere at once, and others begin with a story or a question.
-        for (var wait = 0; wait < 30; wait++)
-        {
-            Loop.RunFor(.1f);
-            Thread.Sleep(1);
-        }
+        // Some lead elsewhere at once, and others begin with a story or a question. On a busy machine that takes many frames.
+        var (frame, rest) = (0, 0);
+        WaitUntil("it has come to rest", () => frame++ > 1200 || (rest = IsSetUp() ? rest + 1 : 0) > 180);
         return Scenes.Active.Name == scene && !LoadingScreen.Instance.IsShowing && !PopupProvider.Instance.HasPopup && !Scenes.IsLoaded(SceneNames.OutGameStory) && Find<MenuView>() is not null;
+    }
+
+    /// <summary>Whatever scene has begun to set itself up has ended it.</summary>
+    static bool IsSetUp()
+    {
+        const string begun = "start PublishSetupAsync ", done = "complete PublishSetupAsync ";
+        var lines = Log.Recent().Select(line => line.Text).ToArray();
+        return lines.Where(line => line.StartsWith(begun, StringComparison.Ordinal)).All(line => lines.Contains(done + line[begun.Length..]));
     }
 
     /// <summary>What the stores remember for the screen: numbers, words and switches that only they change.</summary>
