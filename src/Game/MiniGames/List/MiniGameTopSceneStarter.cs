@@ -11,6 +11,6 @@ public sealed class MiniGameTopSceneStarter : MiniGameMenuSceneStarter<MiniGameT
     {
         base.OnLaunch();
         MiniGameMapIconStore.Instance.ShowSelectList();
-        PlayBgm("Audio/BGM/bgm_outgame");
+        GoOnWithBgm("Audio/BGM/bgm_outgame");
     }
 }

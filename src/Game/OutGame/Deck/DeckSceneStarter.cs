@@ -18,6 +18,6 @@ public sealed class DeckSceneStarter : OstraSceneStarter<DeckSceneContext>
         DeckStore.Instance.Initialize(Context);
         CharacterStore.Instance.Initialize(Context);
         TutorialStore.Instance.Initialize();
-        PlayBgm("Audio/BGM/bgm_outgame");
+        GoOnWithBgm("Audio/BGM/bgm_outgame");
     }
 }

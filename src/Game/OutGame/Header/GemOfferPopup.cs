@@ -8,7 +8,7 @@ public abstract class GemOfferPopup : BasePopup
 {
     protected CommonTextButton _closeButton = null!, _coinButton = null!, _guidelineButton = null!;
     protected Text _costFreeCoinText = null!, _costPaidCoinText = null!;
-    bool _isPaying, _isLeaving;
+    bool _isPaying;
 
     public override IButtonInput? YesButtonInput => null;
     public override IButtonInput CloseButtonInput => _closeButton;
@@ -39,14 +39,7 @@ public abstract class GemOfferPopup : BasePopup
     protected void Bind(CommonTextButton button, string label, string sound, Action tapped)
     {
         button.Setup(label, sound);
-        button.OnClickDefendChattering.Where(_ => !_isLeaving).Subscribe(_ => tapped()).AddTo(this);
-    }
-
-    /// <summary>Whoever still taps while it swings out doesn't pay again.</summary>
-    public override void Hide()
-    {
-        _isLeaving = true;
-        base.Hide();
+        button.OnClickDefendChattering.Subscribe(_ => tapped()).AddTo(this);
     }
 
     async Task PayAsync()
