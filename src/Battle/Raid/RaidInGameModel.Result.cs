@@ -112,7 +112,7 @@ public sealed partial class RaidInGameModel
         var before = EventPoints.Of(EventKind.Raid, raidId).CurrentValue;
         EventPoints.Add(EventKind.Raid, raidId, gained, new(route));
         (result.PointsBefore, result.PointsGained, result.PointsAfter) = (before, gained, before + gained);
-        (result.BasePoints, result.DamageBonusPoints, result.DefeatBonusPoints, result.GearBonusPoints) = (points.Stage, points.Damage,
+        (result.BasePoints, result.DamageBonusPoints, result.ExtraBonusPoints, result.GearBonusPoints) = (points.Stage, points.Damage,
             points.Defeat, points.Gear);
         result.ScoreBonusRate = Setup.EventPointRate;
         (result.ShowMovieReward, result.MovieRewardBonusRate) = (EventFilms.Draw(EventKind.Raid, raidId),

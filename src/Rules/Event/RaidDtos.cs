@@ -32,7 +32,7 @@ public sealed class RaidEventResultDto
     public long Damage { get; set; }
     public int DamageBonusPoints { get; set; }
     /// <summary>For defeating the boss.</summary>
-    public int DefeatBonusPoints { get; set; }
+    public int ExtraBonusPoints { get; set; }
     /// <summary>By motorcycle and keepsakes.</summary>
     public int GearBonusPoints { get; set; }
     /// <summary>By a film that the player has seen after the battle.</summary>

@@ -83,7 +83,7 @@ public sealed class RaidBattleTests : StoredBattleTest
         Assert.Equal((1, 0, Health, result.Score), (Progress.ClearCount, Progress.TotalCurrentStageScoreBig, Progress.CurrentEnemyHpBig, Progress.Score));
         Assert.Equal((int)StageState.UnLock, RaidStageAPI.Find(202)!.StageState);
         Assert.Equal((result.PointsGained, true), (RaidAPI.Find(RaidId)!.RaidPoint, RaidAPI.Find(RaidId)!.IsFirstClearStayStage));
-        Assert.Equal(result.BasePoints + result.DamageBonusPoints + result.DefeatBonusPoints + result.GearBonusPoints, result.PointsGained);
+        Assert.Equal(result.BasePoints + result.DamageBonusPoints + result.ExtraBonusPoints + result.GearBonusPoints, result.PointsGained);
         Assert.Contains(Raid.Rewards, reward => reward.RewardType == StageRewardKind.First);
         Assert.NotEmpty(EventPoolScoreAPI.GetUnsent(RaidId * 10 + 2));
     }

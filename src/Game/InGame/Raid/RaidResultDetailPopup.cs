@@ -43,7 +43,7 @@ public sealed class RaidResultDetailPopup : ClosePopup
         _eventPointText.Value = Number(result.BasePoints);
         _damageBonusText.Value = Text("damage-bonus", Number(result.Damage));
         Line(_damageBonusTextGroup, _damageBonusPoint, result.DamageBonusPoints);
-        Line(_defeatBonusTextGroup, _defeatBonusText, result.DefeatBonusPoints);
+        Line(_defeatBonusTextGroup, _defeatBonusText, result.ExtraBonusPoints);
         Line(_skillDeckBonusTextGroup, _skillDeckBonusText, result.GearBonusPoints);
         Line(_filmBonusTextGroup, _filmBonusText, result.FilmPoints);
         _totalScoreText.Value = Gain(result.PointsGained + result.FilmPoints);
