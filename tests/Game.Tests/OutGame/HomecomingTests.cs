@@ -105,7 +105,7 @@ public sealed class HomecomingTests : GameTest
         Restart();
         ComeHome();
         EventPoints.Add(EventKind.Raid, February, 500, new(RewardRoute.Debug));
-        Assert.Equal("3 tries a day", MapStore.Instance.NoticeWord.CurrentValue);
+        Assert.Equal("New tries daily", MapStore.Instance.NoticeWord.CurrentValue);
         Clock.Set("2027-2-18 12:00:00");
         Restart();
         ComeHome();

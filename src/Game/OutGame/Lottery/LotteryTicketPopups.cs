@@ -59,7 +59,7 @@ public class LotteryAcquisitionPopup : ClosePopup
     public void Setup(int before, int after)
     {
         _descriptionText.Value = LocalizedText.Format(Words, after - before);
-        (_beforeCountText.Value, _afterCountText.Value) = ($"{before}", $"{after}");
+        (_beforeCountText.Value, _afterCountText.Value) = ($"{before:N0}", $"{after:N0}");
         Setup(useDefaultButtonSE: true);
     }
 }

@@ -10,8 +10,8 @@ public sealed class ScratchLotteryConfirmPopup : ChoicePopup
 
     public void Setup(RequiredItemDTO cost)
     {
-        _prevAmountText.Value = $"{cost.ItemDto.Amount}";
-        _afterAmountText.Value = $"{cost.ItemDto.Amount - cost.RequiredCount}";
+        _prevAmountText.Value = $"{cost.ItemDto.Amount:N0}";
+        _afterAmountText.Value = $"{cost.ItemDto.Amount - cost.RequiredCount:N0}";
         _description.Value = LocalizedText.Get("scratch-lottery-confirm-popup-description");
         _yesButton.Setup(SoundCatalogue.Se.Collect);
         Setup(useDefaultButtonSE: false);
@@ -55,7 +55,7 @@ public sealed class ScratchLotteryResultPopup : BasePopup
             _prizeGrade.Setup(prize.PrizeGrade);
             (_itemName.Value, _itemDescription.Value) = (prize.Name, prize.Description);
         }
-        _amount.Value = $"{result.TicketsLeft}";
+        _amount.Value = $"{result.TicketsLeft:N0}";
         _scratchButton.SetInteractable(result.TicketsLeft > 0);
         Setup(useDefaultButtonSE: true);
     }
@@ -115,7 +115,7 @@ public sealed class ScratchLotteryGetPopup : ClosePopup
 
     public void Setup(ScratchEventDto scratch)
     {
-        _scratchCountText.Value = $"{scratch.Cost.ItemDto.Amount}";
+        _scratchCountText.Value = $"{scratch.Cost.ItemDto.Amount:N0}";
         _missionButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new MissionSceneContext(SceneNames.OutGameScratchLotteryTop,
             MissionCategory.Limited, scratch.LimitedMissionId))).AddTo(this);
         _shopItemButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new ShopSceneContext(SceneNames.OutGameScratchLotteryTop,
