@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Globalization;
 
 namespace Ostra.Data;
@@ -36,8 +37,12 @@ public static class TimeUtility
     public static DateTime FromSeconds(long seconds) => Epoch.AddSeconds(seconds);
     public static long ToSeconds(DateTime date) => (date.Ticks - Epoch.Ticks) / TimeSpan.TicksPerSecond;
 
+    /// <summary>Of the same few thousand dates of the tables, each screen asks for many again.</summary>
+    static readonly ConcurrentDictionary<string, DateTime> Parsed = [];
+
     /// <exception cref="FormatException">The text isn't in <see cref="DateFormat"/>.</exception>
-    public static DateTime Parse(string text) => DateTime.ParseExact(text, DateFormat, CultureInfo.InvariantCulture);
+    public static DateTime Parse(string text) =>
+        Parsed.GetOrAdd(text, static date => DateTime.ParseExact(date, DateFormat, CultureInfo.InvariantCulture));
 
     public static bool IsDate(string text) =>
         DateTime.TryParseExact(text, DateFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out _);
