@@ -18,6 +18,8 @@ public sealed class MapSceneStarter : MapSceneStarterBase<MapSceneContext>
     {
         LookForOffers();
         SetUpView();
+        // All at once would make the loading picture halt.
+        await Wait.Frame(token);
         if (Context.ReturnStageDetail is { } stage)
             MapStore.Instance.AppealsDone.Take(1).Subscribe(_ => _mapFieldView.MapView?.ShowStageDetail(stage.StageId)).AddTo(this);
         MapStore.Instance.Initialize(Context.StageDetailId, Context.StageCleared, Context.HighlightResult, Context.SourceSceneName);
