@@ -15,6 +15,10 @@ public sealed record PaintedWords(SKRect Place, SKMatrix Turn, Color Side, IRead
 
     // Capitals are so high in a letter's size, and so are Korean and Chinese letters.
     const float Capital = .72f, Square = .9f;
+
+    /// <summary>Pixels of the picture.</summary>
+    const float Small = 32;
+
     const char FirstSquare = '\u2e80';
 
     /// <summary>The picture with its words in this language.</summary>
@@ -30,9 +34,11 @@ public sealed record PaintedWords(SKRect Place, SKMatrix Turn, Color Side, IRead
     void Write(SKCanvas canvas, string language)
     {
         var style = Styles.Find<TextStyle>(Style) ?? new TextStyle();
-        var layout = TextLayout.Of(Texts[language], style with { Edge = style.Edge with { Color = Side } }, float.PositiveInfinity, 0,
-            Align.Center, Overflow.Grow);
-        var height = style.Px * (Texts[language].Any(letter => letter >= FirstSquare) ? Square : Capital);
+        var isSquare = Texts[language].Any(letter => letter >= FirstSquare);
+        // In small letters the lower side would fill the gaps between so many strokes.
+        var edge = isSquare && Place.Height < Small ? default : style.Edge with { Color = Side };
+        var layout = TextLayout.Of(Texts[language], style with { Edge = edge }, float.PositiveInfinity, 0, Align.Center, Overflow.Grow);
+        var height = style.Px * (isSquare ? Square : Capital);
         var scale = MathF.Min(Place.Height / height, Place.Width / layout.Width);
         canvas.Save();
         canvas.Concat(Turn);

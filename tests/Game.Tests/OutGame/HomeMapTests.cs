@@ -88,8 +88,7 @@ public sealed class HomeMapTests : GameTest
         Assert.Equal(0, StaminaStore.Instance.Stamina.CurrentValue);
     }
 
-    [Fact]
-    public void Tea_that_was_paid_for_comes_even_if_the_player_is_somewhere_else_by_then()
+    HeldLine OfferTeaOnASlowLine()
     {
         var line = new HeldLine(BackendConnection.Handler);
         BackendConnection.Handler = line;
@@ -97,9 +96,16 @@ public sealed class HomeMapTests : GameTest
         Loop.Run(new BackendStore().BuyAsync("fernquill.gems.3", "t", default));
         Loop.Run(GameApi.Instance.FetchUserInformation());
         line.Hold("/api/sp");
-        var stamina = StatusAPI.GetStaminaCount();
         StaminaRecoveryPopup.Open(0, 0, StaminaRecoveryOrigin.Header);
         Loop.RunFor(1);
+        return line;
+    }
+
+    [Fact]
+    public void Tea_that_was_paid_for_comes_even_if_the_player_is_somewhere_else_by_then()
+    {
+        var line = OfferTeaOnASlowLine();
+        var stamina = StatusAPI.GetStaminaCount();
         Tap<CommonTextButton>("_coinButton");
         WaitUntil("it is being paid", () => line.IsAsked);
         SceneNavigator.ChangeScene(new LotteryTopSceneContext(SceneNames.OutGameMap));
@@ -112,15 +118,8 @@ public sealed class HomeMapTests : GameTest
     [Fact]
     public void Who_taps_on_until_the_tea_is_there_pays_for_it_once()
     {
-        var line = new HeldLine(BackendConnection.Handler);
-        BackendConnection.Handler = line;
-        Enter();
-        Loop.Run(new BackendStore().BuyAsync("fernquill.gems.3", "t", default));
-        Loop.Run(GameApi.Instance.FetchUserInformation());
-        line.Hold("/api/sp");
+        var line = OfferTeaOnASlowLine();
         var stamina = StatusAPI.GetStaminaCount();
-        StaminaRecoveryPopup.Open(0, 0, StaminaRecoveryOrigin.Header);
-        Loop.RunFor(1);
         var button = Find<CommonTextButton>("_coinButton")!;
         Tap(button);
         WaitUntil("it is being paid", () => line.IsAsked);
