@@ -63,9 +63,15 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IRefresh
     /// <summary>For the missions' own screen.</summary>
     public void Open(MissionCategory category, int limitedMissionId)
     {
-        // What an event gives can't be received there when it is over.
-        CompletedLimitedMissions = [.. MissionLists.Limited(row => row.Progress >= row.ProgressMax)
-            .Where(mission => mission.ItemDto.Type is not (ItemType.GachaTicket or ItemType.ChallengeTicket or ItemType.Gasoline))];
+        var open = OpenCampaigns();
+        CompletedLimitedMissions = [.. MissionLists.Limited(row => row.Progress >= row.ProgressMax).Where(mission => mission.ItemDto.Type switch
+        {
+            // Of no use when the event is over.
+            ItemType.ChallengeTicket or ItemType.Gasoline => false,
+            // Collected from the list, which has only what is still on.
+            ItemType.GachaTicket => !open.Contains(mission.LimitedMissionId),
+            _ => true,
+        })];
         if (!CompletedLimitedMissions.Any(mission => mission.IsClaimable)) PlayerMissionAPI.RetireEndedLimitedMissions();
         Initialize();
         MissionListChanged.Publish((category, limitedMissionId));
@@ -104,9 +110,11 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IRefresh
     /// <summary>What has ended lights no mark: its rewards come when the missions' screen is opened.</summary>
     static List<MissionItemDto> ListOpenCampaigns()
     {
-        var open = MissionAPI.GetAvailableLimitedMissionEntities().Select(campaign => campaign.LimitedMissionId).ToHashSet();
+        var open = OpenCampaigns();
         return MissionLists.Limited(row => open.Contains(row.LimitedMissionId));
     }
+
+    static HashSet<int> OpenCampaigns() => [.. MissionAPI.GetAvailableLimitedMissionEntities().Select(campaign => campaign.LimitedMissionId)];
 
     void Count()
     {

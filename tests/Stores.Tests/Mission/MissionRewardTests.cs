@@ -63,4 +63,21 @@ public sealed class MissionRewardTests : OnlineTest
         var haul = await Store.ReceiveAllAsync(MissionCategory.Main);
         Assert.Equal((waiting.Count, null, 0), (haul.Items.Count, haul.Failure, Store.MainReceivableCount.CurrentValue));
     });
+
+    /// <summary>Only what nobody can use any more is left out.</summary>
+    [Fact]
+    public void What_was_done_in_an_runis_paid_when_it_is_over() => Play(async () =>
+    {
+        Open();
+        var run = Player.PlayerMissionLimitedList.First(row => row.MissionKey.StartsWith(MissionKeys.ClearMarathonStage, StringComparison.Ordinal)).LimitedMissionId;
+        var done = Player.PlayerMissionLimitedList.FindAll(row => row.LimitedMissionId == run);
+        RecordStore.Instance.ChangeList(done, row => row.Progress = row.ProgressMax);
+        NowIs(MissionAPI.GetLimitedMissionEntities().Single(row => row.LimitedMissionId == run).EndDate);
+        Pass(3600);
+        await GameApi.Instance.FetchUserInformation();
+
+        Store.Open(MissionCategory.Limited, 0);
+        var haul = await Store.ReceiveCompletedAsync();
+        Assert.Equal((done.Count, 1), (haul.Items.Count, Wallet.TicketCounts.GetValueOrDefault(1)));
+    });
 }
