@@ -22,6 +22,9 @@ public static class Holdings
         ItemType.IdleEventPoint => (int)Math.Min(IdleAPI.Find(id)?.IdlePoint ?? 0, int.MaxValue),
         ItemType.MarathonEventPoint => (int)Math.Min(MarathonAPI.Find(id)?.MarathonPoint ?? 0, int.MaxValue),
         ItemType.CollectingItem => ItemInventoryAPI.GetAmountWithOption(type, id),
+        ItemType.ChallengeTicket => RaidAPI.Find(id)?.ChallengeTicketCount ?? 0,
+        ItemType.Lottery => LotteryStateAPI.CountTickets(id != 0 ? id : LotteryModel.FindDistributingId(TimeUtility.Now)),
+        ItemType.HideoutLocation => HideoutLocateApi.GetLocationInfo().Count(location => location.IsReleased),
         _ => InventoryStore.GetCount(type, id.ToString(CultureInfo.InvariantCulture)),
     };
 }

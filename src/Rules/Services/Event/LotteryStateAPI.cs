@@ -31,9 +31,10 @@ public static class LotteryStateAPI
     public static int GetRoom(int lotteryEventId)
     {
         if (Player.PlayerPublishLimitConfigList.Find(row => row.LotteryEventId == lotteryEventId) is not { } config) return 0;
-        var held = Player.PlayerLotteryList.Count(row => row.LotteryEventId == lotteryEventId);
-        return Math.Max(0, (GetPublishLimit(config.PublishLimitId)?.PublishLimitQuantity ?? 0) - held);
+        return Math.Max(0, (GetPublishLimit(config.PublishLimitId)?.PublishLimitQuantity ?? 0) - CountTickets(lotteryEventId));
     }
+
+    public static int CountTickets(int lotteryEventId) => Player.PlayerLotteryList.Count(row => row.LotteryEventId == lotteryEventId);
 
     static PlayerLotteryStateRecord State
     {
