@@ -29,10 +29,13 @@ partial class ShopStore
         HandOver(product, new(RewardRoute.PurchaseShopCoin, shopCoinId));
     }
 
+    /// <summary>Refused when the player has had as many as there are: an offer may still stand somewhere.</summary>
     public Task<PurchaseStatus> PurchasePackAsync(int shopPackId, bool isViaAppeal = false)
     {
         _lastPurchaseRewards.Clear();
-        return PurchaseAsync(ShopPackMasterAPI.GetIapId(shopPackId), shopPackId, isViaAppeal, product => DeliverPack(shopPackId, product));
+        ShopPackStore.ResetBuyCountsIfDue();
+        return ShopPackMasterAPI.GetPack(shopPackId) is { MaxBuyableCount: > 0 and var most } && ShopPackAPI.GetBuyCount(shopPackId) >= most ? Refuse()
+            : PurchaseAsync(ShopPackMasterAPI.GetIapId(shopPackId), shopPackId, isViaAppeal, product => DeliverPack(shopPackId, product));
     }
 
     void DeliverPack(int shopPackId, ProductDto product)
