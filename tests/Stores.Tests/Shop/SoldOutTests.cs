@@ -1,0 +1,133 @@
+using Shared.Extension;
+
+namespace Ostra.Tests.Shops;
+
+/// <summary>
+/// Somebody rich buys whatever there is, day after day, until they own everything and nobody sells them more. New shelves, packs, exchanges
+/// and trades are bought without being told.
+/// </summary>
+public sealed class SoldOutTests : OnlineTest
+{
+    /// <summary>On each of them something else is on: the three events, a fair, and the next of both.</summary>
+    static readonly string[] Days = ["2027-1-5", "2027-2-5", "2027-3-5", "2027-3-20", "2027-4-5", "2027-6-20"];
+
+    /// <summary>Nobody keeps them.</summary>
+    static readonly ItemType[] UsedAtOnce = [ItemType.ImmediatePartsGacha, ItemType.TrainingBoost];
+
+    /// <summary>Couriers and keepsakes get better with so many of them. Another one is worth Ostra coins.</summary>
+    const int Copies = 5;
+
+    /// <param name="Price">Of one; nothing for films and real money.</param>
+    /// <param name="Left">None for any number.</param>
+    sealed record Ware(string Name, ItemAmount Price, IReadOnlyList<ItemAmount> Goods, int? Left, Func<int, Task> Buy);
+
+    /// <summary>What the player is told of a purchase: how many they had of the thing and of the money, and have now.</summary>
+    readonly List<(int, int, int, int)> _thanks = [];
+    readonly List<string> _faults = [];
+
+    [Fact]
+    public void Whatever_is_paid_for_is_had() => Play(async () =>
+    {
+        StatusAPI.SetBirthDate("199001");
+        while (!StatusAPI.IsTutorialFinished()) StatusAPI.AdvanceTutorialStatus();
+        ShopPackStore.Instance.ItemBought.Subscribe(told => _thanks.Add((told.ItemAmountBefore, told.ItemAmountAfter, told.CostAmountBefore, told.CostAmountAfter)));
+        ExchangeStore.Instance.BuyCompleted.Subscribe(told => _thanks.Add((told.OwnedCount, told.OwnedCountAfter, told.CostCountBefore, told.CostCountAfter)));
+        var (offered, sold) = (new HashSet<string>(), new HashSet<string>());
+        foreach (var day in Days)
+        {
+            NowIs($"{day} 12:00:00");
+            await GameApi.Instance.FetchUserInformation();
+            if (RaidMasterAPI.GetCurrentRaidBase() is { } job) RaidAPI.GetOrCreate(job.RaidId);
+            CollectingStore.Instance.Initialize();
+            foreach (var ware in Wares())
+            {
+                if (ware.Left != 0) offered.Add(ware.Name);
+                var most = ware.Left ?? Copies + 1;
+                foreach (var count in (int[])[1, most - 1, 1])
+                    if (count > 0 && await IsSoldAsync(ware, count, day)) sold.Add(ware.Name);
+            }
+        }
+        Assert.True(_faults.Count == 0, string.Join('\n', _faults));
+        Assert.Equal([], offered.Except(sold));
+    });
+
+    static List<Ware> Wares()
+    {
+        var all = new List<Ware>();
+        foreach (var trade in TradeMasterAPI.GetOpenTrades())
+            all.AddRange(TradeMasterAPI.GetTradeItems(trade.TradeId)!.Select(item => new Ware($"{trade.Name} {item.ItemId}", new((ItemType)trade.ItemType, trade.UseAmount, $"{trade.ItemId}"),
+                [new((ItemType)item.ItemType, item.Amount, $"{item.ItemId}")], null, Each(() => Bus.PublishAsync(new ExecuteTradeAction(new(trade.TradeId, (ItemType)item.ItemType, item.ItemId)))))));
+
+        var shop = ShopPackStore.Instance;
+        using var packs = shop.PackList.Subscribe(list => all.AddRange(list.Packs.Select(pack => new Ware(pack.Name, new(pack.IsIapPack ? ItemType.None : pack.CostKind, pack.CostValue),
+            [.. pack.Contents.Select(content => Item(content.Thumbnail, content.Amount))], pack.IsAvailable ? pack.RemainingBuyCount : 0,
+            Each(() => pack.IsIapPack ? ShopStore.Instance.PurchasePackAsync(pack.ShopPackId) : Bus.PublishAsync(new BuyShopPackAction(pack)))))));
+        using var items = shop.ItemList.Subscribe(list => all.AddRange(list.Items.Select(item => new Ware($"{item.Name} for {item.CostItemType}", new(item.CostItemType, item.CostItemValue),
+            [Item(item.Thumbnail, item.Amount)], item.MaxBuyableCount == 0 ? null : item.RemainBuyCount, count => Bus.PublishAsync(new BuyShopItemAction(item, count))))));
+        foreach (var shelf in Enum.GetValues<ShopCategory>()) shop.Initialize(shelf, 0, false);
+
+        var exchange = ExchangeStore.Instance;
+        exchange.Initialize();
+        using var swaps = exchange.ExchangeOpened.Subscribe(list => all.AddRange(list.Items.Where(item => item.LockText == "").Select(item => new Ware($"{list.Title}: {item.Name}",
+            new(item.CostItemType, item.CostItemValue, $"{EventOf(item.CostItemType) ?? item.CostItemOptionId}"), [Item(item.Thumbnail, item.Amount)], item.MaxBuyableCount == 0 ? null : item.RemainingCount,
+            count => Bus.PublishAsync(new BuyExchangeItemAction(item, count))))));
+        foreach (var open in ExchangeAPI.GetExchangeEntities()) Bus.Publish(new OpenExchangeAction(open.ExchangeId));
+        return all;
+    }
+
+    static ItemAmount Item(ThumbnailDto thing, int amount) => new(thing.ItemType, amount, $"{thing.ItemId}");
+
+    static Func<int, Task> Each(Func<Task> buy) => async count =>
+    {
+        for (var i = 0; i < count; i++) await buy();
+    };
+
+    static int? EventOf(ItemType points) => points switch
+    {
+        ItemType.MarathonEventPoint => MarathonMasterAPI.GetMarathonEntitiesUntilResultEnd().FirstOrDefault()?.MarathonId ?? 0,
+        ItemType.IdleEventPoint => IdleEventAPI.GetEventOfPoints()?.IdleId ?? 0,
+        _ => null,
+    };
+
+    async Task<bool> IsSoldAsync(Ware ware, int count, string day)
+    {
+        var price = ware.Price with { Amount = ware.Price.Type == ItemType.None ? 0 : ware.Price.Amount * count };
+        await GiveAsync(price);
+        var (money, coins, before) = (Held(price), StatusAPI.GetOstraCoin(), ware.Goods.Select(Held).ToList());
+        _thanks.Clear();
+        await ware.Buy(count);
+        var (paid, got) = (money - Held(price), ware.Goods.Select((good, place) => Held(good) - before[place]).ToList());
+        if (paid == 0 && got.TrueForAll(one => one == 0)) return false;
+
+        if (paid != price.Amount) _faults.Add($"{day}: {count} {ware.Name} cost {paid} instead of {price}");
+        foreach (var (good, have) in ware.Goods.Zip(got))
+            if (have != good.Amount * count && !UsedAtOnce.Contains(good.Type) && !(IsComplete(good) && StatusAPI.GetOstraCoin() > coins))
+                _faults.Add($"{day}: {count} {ware.Name} bring {have} of {good}");
+        foreach (var told in _thanks)
+            if (told != (before[0], Held(ware.Goods[0]), money, Held(price))) _faults.Add($"{day}: {count} {ware.Name} are told as {told}, and were {before[0]}, {Held(ware.Goods[0])}, {money}, {Held(price)}");
+        return true;
+    }
+
+    static bool IsComplete(ItemAmount good) => good.Type is ItemType.Character or ItemType.SupportCard && Held(good) == Copies;
+
+    /// <summary>Furniture that has no place in a hideout is no more than a number.</summary>
+    static int Held(ItemAmount item) => item.Type switch
+    {
+        ItemType.None => 0,
+        ItemType.VoicePack => VoicePackMasterAPI.Find(item.OptionId.ToInt()) is { } pack && MainSkillVoiceAPI.Find(pack.SkillVoiceId) is not null ? 1 : 0,
+        ItemType.Furniture => Math.Min(Holdings.Of(item.Type, item.OptionId.ToInt()), HideoutAPI.GetFurniture(item.OptionId.ToInt())!.LayoutLimitCount),
+        _ => Holdings.Of(item.Type, item.OptionId.ToInt()),
+    };
+
+    static async Task GiveAsync(ItemAmount price)
+    {
+        if (price.Type == ItemType.OstraCoin) StatusAPI.AddOstraCoin(price.Amount);
+        else if (price.Type is ItemType.Coin or ItemType.AllCoin)
+            while (Wallet.Coin.CurrentValue < price.Amount)
+            {
+                await new BackendStore().BuyAsync("fernquill.gems.6", $"{Guid.NewGuid()}", default);
+                await GameApi.Instance.FetchUserInformation();
+            }
+        else if (price.Type != ItemType.None) InventoryStore.Instance.Add([new(price, new(RewardRoute.Compensation, 1))], false);
+    }
+}
