@@ -27,4 +27,12 @@ public static class Holdings
         ItemType.HideoutLocation => HideoutLocateApi.GetLocationInfo().Count(location => location.IsReleased),
         _ => InventoryStore.GetCount(type, id.ToString(CultureInfo.InvariantCulture)),
     };
+
+    /// <summary>How many more of it the player could use: one outfit, and as much furniture as has a place.</summary>
+    public static int RoomFor(ItemType type, int id) => type switch
+    {
+        ItemType.HideoutBackGround or ItemType.AnotherCostume or ItemType.Emblem => 1 - Of(type, id),
+        ItemType.Furniture when HideoutAPI.GetFurniture(id) is { } furniture => Math.Max(0, furniture.LayoutLimitCount - Of(type, id)),
+        _ => int.MaxValue,
+    };
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Shared.Extension;
 using Shared.Utility;
 
 namespace Ostra.Stores;
@@ -39,7 +40,8 @@ public sealed class LimitedExchangeStore : LazySingleton<LimitedExchangeStore>, 
 
     static int Owned(LimitedExchangeItemDto item) => Holdings.Of(item.Thumbnail.ItemType, item.Thumbnail.ItemId);
     static int HeldCost(LimitedExchangeItemDto item) => Holdings.Of(item.CostItemType, item.CostItemOptionId);
-    static int Left(LimitedExchangeItemEntity row) => row.MaxBuyableCount - LimitedExchangeItemAPI.GetBuyCount(row.LimitedExchangeItemId);
+    static int Left(LimitedExchangeItemEntity row) => Math.Min(row.MaxBuyableCount - LimitedExchangeItemAPI.GetBuyCount(row.LimitedExchangeItemId),
+        Holdings.RoomFor((ItemType)row.ItemType, row.OptionId.ToInt()));
 
     public LimitedExchangeShopDto? BuildLineup(int exchangeId)
     {

@@ -50,19 +50,8 @@ static class ShopCells
             CostItemValue: item.CostItemValue, HasLimitAt: hasEnd, LimitAtText: left, IsForAdvert: item.IsItemAdReward);
     }
 
-    /// <summary>In a hideout there is only so much room for one thing.</summary>
-    public static int Remaining(ShopItemEntity item)
-    {
-        var id = item.OptionId.ToInt();
-        var left = Math.Max(0, item.MaxBuyableCount - ShopItemAPI.GetBuyCount(item.ShopItemId));
-        return (ItemType)item.ItemType switch
-        {
-            ItemType.HideoutBackGround when HideoutAPI.GetOwnedBackground(id) is not null => 0,
-            ItemType.Furniture when HideoutAPI.GetFurniture(id) is { } furniture =>
-                Math.Clamp(furniture.LayoutLimitCount - Holdings.Of(ItemType.Furniture, id), 0, left),
-            _ => left,
-        };
-    }
+    public static int Remaining(ShopItemEntity item) => Math.Min(Math.Max(0, item.MaxBuyableCount - ShopItemAPI.GetBuyCount(item.ShopItemId)),
+        Holdings.RoomFor((ItemType)item.ItemType, item.OptionId.ToInt()));
 
     /// <summary>Only personal offers count down.</summary>
     static (bool HasEnd, string Text) TimeLeft(int resetType, int condition, long end) =>

@@ -32,6 +32,7 @@ public sealed class SoldOutTests : OnlineTest
         while (!StatusAPI.IsTutorialFinished()) StatusAPI.AdvanceTutorialStatus();
         ShopPackStore.Instance.ItemBought.Subscribe(told => _thanks.Add((told.ItemAmountBefore, told.ItemAmountAfter, told.CostAmountBefore, told.CostAmountAfter)));
         ExchangeStore.Instance.BuyCompleted.Subscribe(told => _thanks.Add((told.OwnedCount, told.OwnedCountAfter, told.CostCountBefore, told.CostCountAfter)));
+        LimitedExchangeStore.Instance.BuyCompleted.Subscribe(told => _thanks.Add((told.OwnedCount, told.OwnedCountAfter, told.CostCountBefore, told.CostCountAfter)));
         var (offered, sold) = (new HashSet<string>(), new HashSet<string>());
         foreach (var day in Days)
         {
@@ -72,6 +73,12 @@ public sealed class SoldOutTests : OnlineTest
             new(item.CostItemType, item.CostItemValue, $"{EventOf(item.CostItemType) ?? item.CostItemOptionId}"), [Item(item.Thumbnail, item.Amount)], item.MaxBuyableCount == 0 ? null : item.RemainingCount,
             count => Bus.PublishAsync(new BuyExchangeItemAction(item, count))))));
         foreach (var open in ExchangeAPI.GetExchangeEntities()) Bus.Publish(new OpenExchangeAction(open.ExchangeId));
+
+        var fair = LimitedExchangeStore.Instance;
+        using var prizes = fair.LineupLoaded.Subscribe(list => all.AddRange(list.Items.Select(item => new Ware($"{list.Title}: {item.Name}",
+            new(item.CostItemType, item.CostItemValue, $"{item.CostItemOptionId}"), [Item(item.Thumbnail, item.Amount)], item.MaxBuyableCount == 0 ? null : item.RemainingCount,
+            count => Bus.PublishAsync(new BuyLimitedExchangeItemAction(item, count))))));
+        fair.Initialize();
         return all;
     }
 

@@ -38,10 +38,11 @@ public static class ShopPackMasterAPI
         return condition.IsMet(pack.SaleConditionParameter);
     }
 
-    /// <summary>To everybody while the courier can be drawn, then to those who have it.</summary>
+    /// <summary>To everybody while the courier can be drawn, then to those who have it, but to nobody who has the outfit from elsewhere.</summary>
     internal static bool IsSkinVoicePackOffered(ShopPackEntity pack) =>
-        IdLists.Parse(pack.SkinVoicePackSaleConditionGetCharaGachaIds).Any(id => GachaAPI.FindGacha(id, onlyOpen: true) is not null)
-        || CharacterLook.Owned(pack.SaleConditionParameter) is not null;
+        (IdLists.Parse(pack.SkinVoicePackSaleConditionGetCharaGachaIds).Any(id => GachaAPI.FindGacha(id, onlyOpen: true) is not null)
+            || CharacterLook.Owned(pack.SaleConditionParameter) is not null)
+        && !GetPackDetails(pack.ShopPackId).Any(row => row.ItemType == (int)ItemType.AnotherCostume && AnotherCostumeAPI.IsOwned(TrainingStageMasterAPI.ToNumber(row.OptionId)));
 
     /// <summary>Of the game clock; 0 for no end.</summary>
     public static long GetSaleEndTime(ShopPackEntity pack) => (ShopAppealCondition)pack.SaleConditionType switch
