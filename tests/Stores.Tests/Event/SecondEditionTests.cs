@@ -1,0 +1,173 @@
+using SharedOutGame.Lottery;
+
+namespace Ostra.Tests.Events;
+
+/// <summary>What comes back is as good as the first time: for the same player it costs the same and brings the same. New ones are played without being told.</summary>
+public sealed class SecondEditionTests : OnlineTest
+{
+    /// <summary>A year, for what comes each quarter.</summary>
+    const int Times = 4;
+
+    /// <summary>What a draw ticket is worth where gems are taken, too.</summary>
+    const int GemsOfTicket = 300;
+
+    /// <param name="Name">Those of one name are compared.</param>
+    sealed record Edition(string Name, string Start, Func<Task> Play);
+
+    static readonly Dictionary<string, Func<IEnumerable<Edition>>> Features = new()
+    {
+        ["recruiting"] = () => DataContainers.Instance.Gacha.GachaBaseList!.Where(gacha => gacha.GachaType is nameof(GachaType.Normal) or nameof(GachaType.LimitedOnly))
+            .Select(gacha => new Edition(gacha.Name, gacha.StartDate, () => RecruitAsync(gacha.GachaId))),
+        ["festivals"] = () => DataContainers.Instance.Gacha.GachaBaseList!.Where(gacha => gacha.GachaType == nameof(GachaType.Fes))
+            .Select(gacha => new Edition(gacha.Name, gacha.StartDate, () => CelebrateAsync(gacha.GachaId))),
+        ["missions"] = () => MissionAPI.GetLimitedMissionEntities().Select(campaign => new Edition(campaign.Title, campaign.StartDate, () => FinishAsync(campaign.LimitedMissionId))),
+        ["event passes"] = () => EventPassMasterAPI.GetEventPassEntities().Select(pass => new Edition(pass.Name, pass.StartDate, RaiseEventPassAsync)),
+        ["prize boxes"] = () => MarathonMasterAPI.GetMarathonEntities().Select(run => new Edition(run.Name, run.StartDate, () => EmptyAsync(run.BoxGachaId)))
+            .Concat(RaidMasterAPI.GetRaidBases().Select(job => new Edition(job.Name, job.StartDate, () => EmptyAsync(job.BoxGachaId)))),
+        ["raffles"] = () => DataContainers.Instance.Lottery.LotteryEventList!.Select(raffle => new Edition(raffle.EventDisplayName, raffle.DistributionStartDateTime, () => WinAsync(raffle))),
+        ["scratch cards"] = () => DataContainers.Instance.Scratch.ScratchBaseList!.Select(card => new Edition(card.Title, card.StartDate, () => ScratchAsync(card))),
+        ["gem jars"] = () => BankMasterAPI.GetBankEntities().Select(jar => new Edition(jar.BankName, jar.StartDate, FillJarAsync)),
+    };
+
+    public static TheoryData<string> Names => [.. Features.Keys];
+
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void Each_time_is_as_good_as_the_first(string feature) => Play(async () =>
+    {
+        StatusAPI.SetBirthDate("199001");
+        while (!StatusAPI.IsTutorialFinished()) StatusAPI.AdvanceTutorialStatus();
+        var series = Features[feature]().Where(edition => TimeUtility.IsDate(edition.Start) && TimeUtility.Parse(edition.Start) >= TimeUtility.Now).GroupBy(edition => edition.Name)
+            .Select(editions => editions.OrderBy(edition => TimeUtility.Parse(edition.Start)).Take(Times).ToArray()).Where(editions => editions.Length > 1).ToList();
+        Assert.NotEmpty(series);
+        var outcomes = new Dictionary<Edition, string>();
+        foreach (var edition in series.SelectMany(editions => editions).OrderBy(edition => TimeUtility.Parse(edition.Start)))
+        {
+            NowIs(edition.Start);
+            Pass(3600);
+            outcomes[edition] = await OutcomeAsync(edition.Play);
+        }
+        Assert.All(series, editions => Assert.All(editions, edition => Assert.Equal((edition.Start, outcomes[editions[0]]), (edition.Start, outcomes[edition]))));
+        Assert.DoesNotContain("+0 gems, 0 recruits", outcomes.Values);
+    });
+
+    /// <summary>In gems, couriers and keepsakes, and things, with everything that came as a gift.</summary>
+    static async Task<string> OutcomeAsync(Func<Task> play)
+    {
+        while (await WorthAsync() < 50_000) await new BackendStore().BuyAsync("fernquill.gems.6", $"{Guid.NewGuid()}", default);
+        var (worth, recruits, known) = (await WorthAsync(), Recruits(), InventoryStore.Instance.AcquisitionHistory.Count);
+        await play();
+        while (GiftBoxStore.ReceivableEntries().Count > 0) await RewardReceiveActions.ReceiveAllGiftsAsync(true, default);
+        var things = InventoryStore.Instance.AcquisitionHistory.Skip(known).Select(entry => entry.Item).Where(item => !RewardEntryFactory.IsServerCurrency(item.Type))
+            .GroupBy(item => item.Type).OrderBy(kind => kind.Key).Select(kind => $", {kind.Sum(item => item.Amount)} {kind.Key}");
+        return $"{await WorthAsync() - worth:+0;-0} gems, {Recruits() - recruits} recruits{string.Concat(things)}";
+    }
+
+    static int Recruits() => Player.PlayerCharacterInventoryList.Sum(row => row.PossessionCount) + Player.PlayerSupportCardInventoryList.Sum(row => row.PossessionCount);
+
+    static async Task<int> WorthAsync()
+    {
+        await GameApi.Instance.FetchUserInformation();
+        return Wallet.TotalCoin.CurrentValue + GemsOfTicket * Wallet.TicketCounts.GetValueOrDefault(1);
+    }
+
+    /// <summary>As long as it offers something, but not for ever. Ten at once, when that can be had.</summary>
+    static async Task RecruitAsync(int gacha)
+    {
+        var store = GachaTopStore.Instance;
+        using var closing = store.StampCardRequested.Subscribe(request => request.Closed?.Invoke());
+        for (var draw = 0; draw < 5; draw++)
+        {
+            store.Initialize(gacha);
+            if (!store.GachaList.Any(open => open.GachaId == gacha)) break;
+            Bus.Publish(new SetGachaPassStateAction(new(new VipPassBenefits())));
+            var buttons = Hear(store.PlayButtonsChanged);
+            Bus.Publish(new RefreshGachaTopAction());
+            await Bus.PublishAsync(new PlayGachaAction(gacha, buttons[^1].MaxBy(button => button.Detail.NormalCnt + button.Detail.FixCnt)!.Detail.GachaDetailId));
+        }
+    }
+
+    /// <summary>Up to the last present.</summary>
+    static async Task CelebrateAsync(int gacha)
+    {
+        var store = FesGachaStore.Instance;
+        using var seen = store.GaugeProgress.Subscribe(shown => shown.Confirm());
+        var (buttons, gauges) = (Hear(store.PlayButtons), Hear(store.RewardGauge));
+        store.Initialize();
+        while (gauges[^1].DrawCount < gauges[^1].Rewards.Max(present => present.Threshold))
+        {
+            await Bus.PublishAsync(new FesGachaPlayAction(gacha, buttons[^1].MaxBy(button => button.DrawCount)!.GachaDetailId));
+            store.Initialize();
+        }
+    }
+
+    static Task FinishAsync(int campaign)
+    {
+        MissionStore.Instance.Initialize();
+        RecordStore.Instance.ChangeList(Player.PlayerMissionLimitedList.FindAll(row => row.LimitedMissionId == campaign), row => row.Progress = row.ProgressMax);
+        MissionStore.Instance.Refresh();
+        return MissionStore.Instance.ReceiveAllAsync(MissionCategory.Limited);
+    }
+
+    static async Task RaiseEventPassAsync()
+    {
+        for (var road = 0; road < 200; road++) EventPassAPI.CountPlay();
+        EventPassStore.Instance.Initialize("");
+        await Bus.PublishAsync(new BuyPremiumEventPassAction());
+        await Bus.PublishAsync(new ReceiveAllEventPassRewardsAction());
+    }
+
+    static async Task EmptyAsync(int box)
+    {
+        var store = BoxGachaStore.Instance;
+        for (store.Initialize(box); ; Bus.Publish(new AdvanceBoxGachaLapAction()), Bus.Publish(new RebuildBoxGachaAction()))
+        {
+            await BoxGachaActions.DrawAsync(box, store.Lap.CurrentValue, store.RemainingSlots.CurrentValue);
+            if (store.IsFinalLapReached) break;
+        }
+    }
+
+    /// <summary>With a ticket that wins all prizes.</summary>
+    static Task WinAsync(LotteryEventEntity raffle)
+    {
+        LotteryGameAdapter.ResultScreen = (_, _) => Task.CompletedTask;
+        LotteryStore.Instance.Initialize(false, TimeUtility.Now);
+        InventoryStore.Instance.Add([new(new(ItemType.Lottery, 1, "0"), new(RewardRoute.Compensation, 1))], false);
+        var drawn = LotteryGradeRepository.GetByEvent(raffle.LotteryEventId)[0].WinningCondition.WinningNumberSet!.Numbers[0];
+        RecordStore.Instance.Change(Player.PlayerLotteryList[^1], ticket => (ticket.LotterySet, ticket.LotteryNumber) = (drawn.Set, drawn.Number));
+        NowIs(raffle.PresentationStartDateTime);
+        LotteryStore.Instance.Initialize(false, TimeUtility.Now);
+        return Bus.PublishAsync(new LotteryLoadAction());
+    }
+
+    /// <summary>Everything that more than a few in town can win.</summary>
+    static async Task ScratchAsync(ScratchBaseEntity card)
+    {
+        ScratchStore.Instance.Initialize();
+        try
+        {
+            foreach (var prize in ScratchMasterAPI.GetPrizes(card.PrizeGroupId).Where(prize => !prize.IsUseRanking))
+            {
+                InventoryStore.Instance.Add([new(new(ItemType.Scratch, 1, "1"), new(RewardRoute.Compensation, 1))], false);
+                ScratchAPI.AddPrize(card.ScratchEventId, (PrizeGrade)prize.PrizeGrade);   // as the page does
+                ScratchLottery.Control = (PrizeGrade)prize.PrizeGrade;
+                await Bus.PublishAsync(new DoScratchAction());
+            }
+        }
+        finally
+        {
+            ScratchLottery.Control = null;
+        }
+    }
+
+    /// <summary>All its ranks.</summary>
+    static async Task FillJarAsync()
+    {
+        var store = BankStore.Instance;
+        for (store.Initialize(); store.View is { } jar; store.Initialize())
+        {
+            for (var saved = 0; saved < jar.Saving!.FreeCoin; saved += jar.AddSavingAmount) Bus.Publish(new AddBankSavingAction());
+            Assert.Equal(PurchaseStatus.Completed, await ShopStore.Instance.PurchaseBankRankAsync());
+        }
+    }
+}
