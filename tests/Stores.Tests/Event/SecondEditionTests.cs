@@ -16,7 +16,7 @@ public sealed class SecondEditionTests : OnlineTest
 
     static readonly Dictionary<string, Func<IEnumerable<Edition>>> Features = new()
     {
-        ["recruiting"] = () => DataContainers.Instance.Gacha.GachaBaseList!.Where(gacha => gacha.GachaType is nameof(GachaType.Normal) or nameof(GachaType.LimitedOnly))
+        ["recruiting"] = () => DataContainers.Instance.Gacha.GachaBaseList!.Where(gacha => gacha.GachaType is nameof(GachaType.Normal) or nameof(GachaType.LimitedOnly) or nameof(GachaType.StepUp))
             .Select(gacha => new Edition(gacha.Name, gacha.StartDate, () => RecruitAsync(gacha.GachaId))),
         ["festivals"] = () => DataContainers.Instance.Gacha.GachaBaseList!.Where(gacha => gacha.GachaType == nameof(GachaType.Fes))
             .Select(gacha => new Edition(gacha.Name, gacha.StartDate, () => CelebrateAsync(gacha.GachaId))),
