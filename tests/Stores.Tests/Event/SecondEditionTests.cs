@@ -21,6 +21,8 @@ public sealed class SecondEditionTests : OnlineTest
         ["festivals"] = () => DataContainers.Instance.Gacha.GachaBaseList!.Where(gacha => gacha.GachaType == nameof(GachaType.Fes))
             .Select(gacha => new Edition(gacha.Name, gacha.StartDate, () => CelebrateAsync(gacha.GachaId))),
         ["missions"] = () => MissionAPI.GetLimitedMissionEntities().Select(campaign => new Edition(campaign.Title, campaign.StartDate, () => FinishAsync(campaign.LimitedMissionId))),
+        ["missions of a season"] = () => MissionAPI.GetMainMissionPeriodEntities().GroupBy(term => term.MainMissionId)
+            .Select(terms => new Edition(MissionAPI.GetMainMissionEntities().Single(mission => mission.MainMissionId == terms.Key).Title, terms.First().StartDate, () => FinishSeasonAsync(terms.Key))),
         ["event passes"] = () => EventPassMasterAPI.GetEventPassEntities().Select(pass => new Edition(pass.Name, pass.StartDate, RaiseEventPassAsync)),
         ["prize boxes"] = () => MarathonMasterAPI.GetMarathonEntities().Select(run => new Edition(run.Name, run.StartDate, () => EmptyAsync(run.BoxGachaId)))
             .Concat(RaidMasterAPI.GetRaidBases().Select(job => new Edition(job.Name, job.StartDate, () => EmptyAsync(job.BoxGachaId)))),
@@ -107,6 +109,21 @@ public sealed class SecondEditionTests : OnlineTest
         RecordStore.Instance.ChangeList(Player.PlayerMissionLimitedList.FindAll(row => row.LimitedMissionId == campaign), row => row.Progress = row.ProgressMax);
         MissionStore.Instance.Refresh();
         return MissionStore.Instance.ReceiveAllAsync(MissionCategory.Limited);
+    }
+
+    /// <summary>All but the last step. What isn't done is gone with the season.</summary>
+    static async Task FinishSeasonAsync(int mission)
+    {
+        var store = MissionStore.Instance;
+        store.Initialize();
+        var steps = PlayerMissionAPI.GetActiveMainMissions().FindAll(row => row.MainMissionId == mission);
+        RecordStore.Instance.ChangeList(steps[..^1], row => row.Progress = row.ProgressMax);
+        store.Refresh();
+        while (store.MainMissions.FirstOrDefault(step => step is { IsActive: true, IsClaimable: true } && steps.Exists(row => row.MainMissionDetailId == step.MissionDetailId)) is { } done)
+            await store.ReceiveAsync(done);
+        Pass(100L * 24 * 3600);
+        store.Initialize();
+        Assert.DoesNotContain(store.MainMissions, step => step.MissionDetailId == steps[^1].MainMissionDetailId);
     }
 
     static async Task RaiseEventPassAsync()

@@ -63,7 +63,9 @@ public static partial class PlayerMissionAPI
     {
         var dealt = GetActiveMainMissions().ToLookup(row => row.MainMissionDetailId);
         var detailsOf = details.ToLookup(detail => detail.MainMissionId);
-        List<PlayerMissionMainRecord> outdated = [], added = [];
+        // What isn't done when its season ends is gone. What is done waits to be collected.
+        var closed = MissionTerms.ClosedMissions(MissionAPI.GetMainMissionPeriodEntities());
+        List<PlayerMissionMainRecord> outdated = GetActiveMainMissions().FindAll(row => closed.Contains(row.MainMissionId) && row.Progress < row.ProgressMax), added = [];
         List<(PlayerMissionMainRecord Step, int Goal)> lowered = [];
         foreach (var mission in missions)
         {
