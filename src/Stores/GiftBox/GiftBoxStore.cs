@@ -67,8 +67,7 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
     static int RoomFor(PlayerGiftBoxRecord gift) => (ItemType)gift.ItemType switch
     {
         ItemType.ChallengeTicket => ChallengeTicketStore.Room,
-        ItemType.Lottery =>
-            LotteryStateAPI.GetRoom(IdOf(gift) is not 0 and var raffle ? raffle : LotteryModel.FindDistributingId(TimeUtility.Now)),
+        ItemType.Lottery => LotteryStateAPI.GetRoom(LotteryModel.FindRaffleFor(IdOf(gift), TimeUtility.Now)),
         _ => int.MaxValue,
     };
 

@@ -86,23 +86,15 @@ partial class InventoryStore
             CommonConstants.GetInt($"gacha_convert_{kind}_rarity_{rarity}")), reward.RouteKey)], sendLog: true);
     }
 
-    /// <summary>Tickets without a raffle are for the one that hands them out now, or else for the next.</summary>
+    /// <summary>Tickets that a raffle has no room for are for the next.</summary>
     static void GiveLotteryTickets(RewardEntry reward)
     {
-        var (lottery, id, amount) = (Instance._lottery, Id(reward), reward.Item.Amount);
+        var lottery = Instance._lottery;
         lottery.Reload(TimeUtility.Now);
-        if (id == 0) id = LotteryModel.FindDistributingId(TimeUtility.Now);
-        if (id == 0)
-        {
-            Wait(reward);
-            return;
-        }
-        if (amount > LotteryStateAPI.GetRoom(id))
-        {
-            var rest = amount - LotteryStateAPI.GetRoom(id);
-            Wait(reward with { Item = new(ItemType.Lottery, rest, id.ToString(CultureInfo.InvariantCulture)) });
-            amount -= rest;
-        }
+        var id = LotteryModel.FindRaffleFor(Id(reward), TimeUtility.Now);
+        var amount = Math.Min(reward.Item.Amount, LotteryStateAPI.GetRoom(id));
+        if (amount < reward.Item.Amount) Wait(reward with { Item = new(ItemType.Lottery, reward.Item.Amount - amount, "0") });
+        if (amount == 0) return;
         switch (reward.RouteKey.Type)
         {
             case RewardRoute.MissionDailyReward or RewardRoute.MissionMainReward or RewardRoute.MissionLimitedReward:

@@ -31,6 +31,13 @@ public sealed class LotteryModel
         return LotteryFacade.FindCurrentEvent(now) is { } on && on.DistributionPeriod.Contains(now) ? on.LotteryEventId : 0;
     }
 
+    /// <summary>Where a ticket counts: in its own raffle until that is over, then in the one that hands out tickets; 0 while there is none.</summary>
+    public static int FindRaffleFor(int lotteryEvent, DateTime now)
+    {
+        var distributing = FindDistributingId(now);
+        return distributing == 0 && IsSwitchedOn && LotteryFacade.FindCurrentEvent(now)?.LotteryEventId == lotteryEvent ? lotteryEvent : distributing;
+    }
+
     public void Reload(DateTime now)
     {
         IsEnabled = IsSwitchedOn;

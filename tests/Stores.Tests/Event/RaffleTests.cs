@@ -112,6 +112,22 @@ public sealed class RaffleTests : StoresTest
         Assert.Equal(57 + GoldPassConstants.GetInt("lottery_gold_pass_daily_count"), Player.PlayerPossessionLotteryList.Count);
     }
 
+    /// <summary>Also those that only come while tickets are handed out.</summary>
+    [Theory]
+    [InlineData(RewardRoute.MissionDailyReward)]
+    [InlineData(RewardRoute.BuyShopItem)]
+    [InlineData(RewardRoute.Compensation)]
+    public async Task What_one_raffle_has_no_room_for_is_for_the_next(RewardRoute route)
+    {
+        Enter();
+        Give(50);
+        InventoryStore.Instance.Add([new(new(ItemType.Lottery, 5, $"{June}"), new(route, 1))], false);
+        NowIs("2026-7-2 12:00:00");
+        Enter();
+        await Bus.PublishAsync(new GiftBoxReceiveAllAction(false));
+        Assert.Equal((5, 0), (Store.Possession!.PossessionLotteries.Count, GiftBoxStore.ReceivableEntries().Count));
+    }
+
     [Fact]
     public void A_film_a_day_brings_tickets_unless_there_is_no_room()
     {
