@@ -34,7 +34,11 @@ partial class InventoryStore
                 ShopPackAPI.IncrementBuyCount(voice.PackId);
         },
         [ItemType.ChallengeTicket] = reward =>
-            ChallengeTicketStore.Instance.AcquireTickets(Id(reward), reward.Item.Amount, reward.RouteKey),
+        {
+            var amount = Math.Min(reward.Item.Amount, ChallengeTicketStore.Room);
+            ChallengeTicketStore.Instance.AcquireTickets(Id(reward), amount, reward.RouteKey);
+            if (amount < reward.Item.Amount) Wait(reward with { Item = reward.Item with { Amount = reward.Item.Amount - amount } });
+        },
         [ItemType.CollectingItem] = reward => CollectingStore.Instance.Receive(reward.Item.Amount, reward.RouteKey.Type),
         [ItemType.CollectingVipGoldPass] = reward => CollectingStore.Instance.ApplyVipPass(Id(reward), CollectingVipStatus.Gold),
         [ItemType.CollectingVipPlatinumPass] = reward => CollectingStore.Instance.ApplyVipPass(Id(reward), CollectingVipStatus.Platinum),

@@ -73,7 +73,9 @@ public sealed class EventCurrencyTests : StoresTest
         store.Initialize();
         var raid = store.CurrentRaidId;
         store.AcquireTickets(raid, store.MaxTicketCount, Road);
-        GiftBoxStore.Put([.. Enumerable.Repeat(new GiftItemDto(new(ItemType.ChallengeTicket, 2, $"{raid}"), Road, "", 0, null), 2)]);
+        var two = new ItemAmount(ItemType.ChallengeTicket, 2, $"{raid}");
+        GiftBoxStore.Put([new(two, Road, "", 0, null)]);
+        ItemAcquisitionActions.NotifyAcquired(two, Road);   // a mission's
         static int Waiting() => GiftBoxStore.ReceivableEntries().Count(gift => gift.ItemType == (int)ItemType.ChallengeTicket);
         Assert.Equal((0, 0), (ShopOffers.RoomFor(ItemType.ChallengeTicket), Waiting()));
 
