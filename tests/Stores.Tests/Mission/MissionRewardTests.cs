@@ -80,4 +80,9 @@ public sealed class MissionRewardTests : OnlineTest
         var haul = await Store.ReceiveCompletedAsync();
         Assert.Equal((done.Count, 1), (haul.Items.Count, Wallet.TicketCounts.GetValueOrDefault(1)));
     });
+
+    [Fact]
+    public void No_mission_gives_what_everybody_has_from_the_beginning() =>
+        Assert.DoesNotContain(MissionAPI.GetMainMissionDetailEntities(), step => (ItemType)step.ItemType is ItemType.Emblem or ItemType.HideoutBackGround or ItemType.AnotherCostume
+            && Holdings.Of((ItemType)step.ItemType, step.ItemId) > 0);
 }
