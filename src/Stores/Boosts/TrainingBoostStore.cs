@@ -61,19 +61,8 @@ public sealed class TrainingBoostStore : LazySingleton<TrainingBoostStore>, IRef
         }
     }
 
-    /// <summary>The player got a boost, from wherever. It begins at once unless another one still works.</summary>
-    internal void Receive(RewardEntry reward)
-    {
-        var waiting = reward.Item.Amount;
-        if (!StatusAPI.GetIsTrainingBoost())
-        {
-            Begin(_openedGift);
-            waiting--;
-        }
-        if (waiting > 0)
-            GiftBoxStore.Put([new(reward.Item with { Amount = waiting }, reward.RouteKey,
-                CommonTexts.GetText("direct_acquire_fail_item_gift_box_desc"))]);
-    }
+    /// <summary>The player got a boost, from wherever. It begins at once.</summary>
+    internal void Receive() => Begin(_openedGift);
 
     void Begin(int giftId)
     {

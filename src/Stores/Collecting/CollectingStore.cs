@@ -42,13 +42,26 @@ public sealed partial class CollectingStore : LazySingleton<CollectingStore>, IR
         _todayCollectedCount.Value = CollectedToday(current);
     }
 
+    /// <summary>How many more the player can take: so many a day, but gifts for trouble don't count.</summary>
+    public int RoomFor(RewardRoute route = default)
+    {
+        // A battle may have begun before midnight, and no scene of an event need have set the store up.
+        Initialize();
+        return CurrentEvent is not { } current ? 0 : IsForTrouble(route) ? int.MaxValue : RoomToday(current);
+    }
+
+    int RoomToday(CollectingBaseEntity current) =>
+        VipStatus == CollectingVipStatus.Platinum ? int.MaxValue : Math.Max(0, DailyLimit - CollectedToday(current));
+
+    static bool IsForTrouble(RewardRoute route) => route is RewardRoute.Compensation or RewardRoute.PersonalCompensation;
+
     /// <summary>Whether stages still give it to this player today.</summary>
     public bool IsGiven(StageRewardDto reward) => reward.ItemDto.Type != ItemType.CollectingItem || CanCollectToday;
 
     /// <summary>Without what goes beyond the day's limit.</summary>
     public List<StageRewardDto> WithinLimit(IEnumerable<StageRewardDto> rewards)
     {
-        var room = VipStatus == CollectingVipStatus.Platinum ? int.MaxValue : Math.Max(0, DailyLimit - _todayCollectedCount.Value);
+        var room = RoomFor();
         List<StageRewardDto> given = [];
         foreach (var reward in rewards)
         {
@@ -63,12 +76,7 @@ public sealed partial class CollectingStore : LazySingleton<CollectingStore>, IR
         return given;
     }
 
-    /// <summary>Looks anew: a battle may have begun before midnight, and no scene of an event need have set the store up.</summary>
-    public bool CheckCanCollect()
-    {
-        Initialize();
-        return CurrentEvent is not null && CanCollectToday;
-    }
+    public bool CheckCanCollect() => RoomFor() > 0;
 
     public void RegisterActions(EventBus bus)
     {
@@ -118,8 +126,7 @@ public sealed partial class CollectingStore : LazySingleton<CollectingStore>, IR
     public int Collect(int amount)
     {
         if (CurrentEvent is not { } current) return 0;
-        var today = CollectedToday(current);
-        var gained = VipStatus == CollectingVipStatus.Platinum ? amount : Math.Clamp(DailyLimit - today, 0, amount);
+        var (today, gained) = (CollectedToday(current), Math.Min(amount, RoomToday(current)));
         RecordStore.Instance.Together(() =>
         {
             var day = CollectingAPI.GetOrCreate(current.CollectingId);
@@ -140,11 +147,10 @@ public sealed partial class CollectingStore : LazySingleton<CollectingStore>, IR
         PublishVipPanel();
     }
 
-    /// <summary>As a reward: gifts for trouble don't count for the day.</summary>
+    /// <summary>As a reward.</summary>
     public void Receive(int amount, RewardRoute route)
     {
-        if (CurrentEvent is null) Initialize();
-        if (route is RewardRoute.Compensation or RewardRoute.PersonalCompensation) Add(amount);
+        if (IsForTrouble(route)) Add(amount);
         else Collect(amount);
     }
 

@@ -21,12 +21,8 @@ public sealed class ChallengeTicketStore : LazySingleton<ChallengeTicketStore>, 
     /// <summary>Today.</summary>
     public ReadOnlyReactiveProperty<int> RemainingAdRewardCount => _remainingAdRewardCount;
     /// <summary>A film would bring some: there is one left, and room for its tickets.</summary>
-    public Observable<bool> CanWatch => _remainingAdRewardCount.CombineLatest(_ticketCount, (left, _) => left > 0 && Room > 0);
-    /// <summary>How many more the player can hold in the raid that is on.</summary>
-    public static int Room =>
-        Math.Max(0,
-            RaidEventConstants.GetInt("challenge_ticket_max_count") - (RaidAPI.Find(RaidMasterAPI.GetCurrentRaidBase()?.RaidId
-                ?? 0)?.ChallengeTicketCount ?? 0));
+    public Observable<bool> CanWatch => _remainingAdRewardCount.CombineLatest(_ticketCount,
+        (left, _) => left > 0 && Holdings.RoomFor(ItemType.ChallengeTicket, CurrentRaidId) > 0);
 
     public void Initialize()
     {
@@ -52,13 +48,12 @@ public sealed class ChallengeTicketStore : LazySingleton<ChallengeTicketStore>, 
     public void AcquireTickets(int raidId, int amount, RewardRouteKey route)
     {
         if (RaidAPI.GetOrCreate(raidId) is not { } raid) return;
-        var max = RaidEventConstants.GetInt("challenge_ticket_max_count");
-        var (before, total) = (raid.ChallengeTicketCount, raid.TotalChallengeTicketCount);
-        var after = Math.Max(before, Math.Min(before + amount, max));
+        var gained = Math.Min(amount, Holdings.RoomFor(ItemType.ChallengeTicket, raidId));
+        var after = raid.ChallengeTicketCount + gained;
         RecordStore.Instance.Together(() =>
         {
             RaidAPI.SetChallengeTicketCount(raidId, after);
-            RaidAPI.SetTotalChallengeTicketCount(raidId, total + after - before);
+            RaidAPI.SetTotalChallengeTicketCount(raidId, raid.TotalChallengeTicketCount + gained);
         });
         Refresh();
         ActionLog.Send(ActionLogType.AcquireChallengeTicket,

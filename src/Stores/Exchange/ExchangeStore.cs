@@ -1,5 +1,4 @@
 using System.Globalization;
-using Shared.Extension;
 using Shared.Utility;
 
 namespace Ostra.Stores;
@@ -93,8 +92,8 @@ public sealed partial class ExchangeStore : LazySingleton<ExchangeStore>, IRefre
     }
 
     /// <summary>Of those with a limit.</summary>
-    static int Left(ExchangeItemEntity row) => Math.Min(row.MaxBuyableCount - ExchangeItemAPI.GetBuyCount(row.ExchangeItemId),
-        Holdings.RoomFor((ItemType)row.ItemType, row.OptionId.ToInt()));
+    static int Left(ExchangeItemEntity row) =>
+        Holdings.LeftOf(row.MaxBuyableCount - ExchangeItemAPI.GetBuyCount(row.ExchangeItemId), (ItemType)row.ItemType, row.OptionId);
 
     static bool CanBuyAny(int exchangeId, int held) => ExchangeAPI.GetExchangeItemEntitiesOf(exchangeId)
         .Exists(row => (row.MaxBuyableCount <= 0 || Left(row) > 0) && row.CostItemValue <= held && !ExchangeConditions.IsLocked(row.ExchangeConditionId));

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Shared.Extension;
 using Shared.Utility;
 
 namespace Ostra.Stores;
@@ -40,8 +39,8 @@ public sealed class LimitedExchangeStore : LazySingleton<LimitedExchangeStore>, 
 
     static int Owned(LimitedExchangeItemDto item) => Holdings.Of(item.Thumbnail.ItemType, item.Thumbnail.ItemId);
     static int HeldCost(LimitedExchangeItemDto item) => Holdings.Of(item.CostItemType, item.CostItemOptionId);
-    static int Left(LimitedExchangeItemEntity row) => Math.Min(row.MaxBuyableCount - LimitedExchangeItemAPI.GetBuyCount(row.LimitedExchangeItemId),
-        Holdings.RoomFor((ItemType)row.ItemType, row.OptionId.ToInt()));
+    static int Left(LimitedExchangeItemEntity row) =>
+        Holdings.LeftOf(row.MaxBuyableCount - LimitedExchangeItemAPI.GetBuyCount(row.LimitedExchangeItemId), (ItemType)row.ItemType, row.OptionId);
 
     public LimitedExchangeShopDto? BuildLineup(int exchangeId)
     {

@@ -43,7 +43,9 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
 
     public void UpdateUnreceivedCount() => _unreceivedCount.Value = ReceivableEntries().Count;
 
-    public static List<PlayerGiftBoxRecord> ReceivableEntries() => GiftBoxAPI.GetReceivable().FindAll(CanTake);
+    /// <summary>With every boost: who taps one while another still works is told so.</summary>
+    public static List<PlayerGiftBoxRecord> ReceivableEntries() =>
+        GiftBoxAPI.GetReceivable().FindAll(gift => gift.ItemType == (int)ItemType.TrainingBoost || CanTake(gift));
 
     /// <summary>Things for an event only while it can use them.</summary>
     static bool CanTake(PlayerGiftBoxRecord gift)
@@ -55,21 +57,13 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
             ItemType.RaidEventPoint => RaidMasterAPI.GetPhase(id) != EventPhase.None,
             ItemType.MarathonEventPoint => MarathonMasterAPI.GetTermState(id) != EventPhase.None,
             ItemType.IdleEventPoint => IdleEventAPI.GetEventState(id) != EventPhase.None,
-            // One pass after the other.
-            ItemType.GoldPass or ItemType.PlatinumPass => !VipPassStore.IsRunning(id),
-            ItemType.PremiumPlayerPass => UserLevelPassAPI.HasReached(id),
             ItemType.Gasoline => IdleEventAPI.GetEventState(id) == EventPhase.Open,
             _ => true,
         };
     }
 
-    /// <summary>How much of it the player can hold. The rest stays in the box.</summary>
-    static int RoomFor(PlayerGiftBoxRecord gift) => (ItemType)gift.ItemType switch
-    {
-        ItemType.ChallengeTicket => ChallengeTicketStore.Room,
-        ItemType.Lottery => LotteryStateAPI.GetRoom(LotteryModel.FindRaffleFor(IdOf(gift), TimeUtility.Now)),
-        _ => int.MaxValue,
-    };
+    static int RoomFor(PlayerGiftBoxRecord gift) =>
+        Holdings.RoomFor((ItemType)gift.ItemType, IdOf(gift), RewardRouteKey.Parse(gift.RouteId).Type);
 
     static int IdOf(PlayerGiftBoxRecord gift) => int.TryParse(gift.OptionalId, CultureInfo.InvariantCulture, out var id) ? id : 0;
 
@@ -151,7 +145,8 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
                 RecordStore.Instance.Together(() =>
                 {
                     ItemAcquisitionActions.NotifyAcquired([reward], isSendActionLog: true);
-                    if (reward.Item.Amount < gift.Amount) RecordStore.Instance.Change(gift, row => row.Amount -= reward.Item.Amount);
+                    if (reward.Item.Amount < gift.Amount)
+                        RecordStore.Instance.Change(gift, row => (row.Amount, row.LimitTime) = (row.Amount - reward.Item.Amount, LimitOf(reward.Item, TimeUtility.NowSeconds)));
                     else GiftBoxAPI.MarkReceived([gift.Id], TimeUtility.FormatDate(TimeUtility.NowSeconds));
                 });
                 received.Add(reward);

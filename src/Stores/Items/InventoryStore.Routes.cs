@@ -18,11 +18,11 @@ partial class InventoryStore
         [ItemType.Stamina] = reward => StaminaStore.Instance.AddStamina(reward.Item.Amount, TimeUtility.NowSeconds, restartClock: false),
         [ItemType.Emblem] = reward => EmblemAPI.Add(Id(reward)),
         [ItemType.HideoutBackGround] = reward => HideoutAPI.GrantBackground(Id(reward)),
-        [ItemType.AnotherCostume] = reward => Times(reward, () =>
+        [ItemType.AnotherCostume] = reward =>
         {
             AnotherCostumeAPI.Acquire(Id(reward), reward.RouteKey.Type);
             HideoutAPI.GrantAnotherCostume(Id(reward));
-        }),
+        },
         [ItemType.MiniGameNutsPlayCount] = reward => MiniGameAPI.AddCompPlayCount(Id(reward), MiniGameType.Nuts, reward.Item.Amount),
         [ItemType.MiniGameNutsRevertCount] = reward => MiniGameAPI.AddCompRevertCount(Id(reward), MiniGameType.Nuts, reward.Item.Amount),
         [ItemType.SkillVoice] = reward => MainSkillVoiceAPI.Unlock(Id(reward)),
@@ -34,21 +34,13 @@ partial class InventoryStore
                 ShopPackAPI.IncrementBuyCount(voice.PackId);
         },
         [ItemType.ChallengeTicket] = reward =>
-        {
-            var amount = Math.Min(reward.Item.Amount, ChallengeTicketStore.Room);
-            ChallengeTicketStore.Instance.AcquireTickets(Id(reward), amount, reward.RouteKey);
-            if (amount < reward.Item.Amount) Wait(reward with { Item = reward.Item with { Amount = reward.Item.Amount - amount } });
-        },
+            ChallengeTicketStore.Instance.AcquireTickets(Id(reward), reward.Item.Amount, reward.RouteKey),
         [ItemType.CollectingItem] = reward => CollectingStore.Instance.Receive(reward.Item.Amount, reward.RouteKey.Type),
         [ItemType.CollectingVipGoldPass] = reward => CollectingStore.Instance.ApplyVipPass(Id(reward), CollectingVipStatus.Gold),
         [ItemType.CollectingVipPlatinumPass] = reward => CollectingStore.Instance.ApplyVipPass(Id(reward), CollectingVipStatus.Platinum),
         [ItemType.GoldPass] = GiveVipPass,
         [ItemType.PlatinumPass] = GiveVipPass,
-        [ItemType.PremiumPlayerPass] = reward =>
-        {
-            if (UserLevelPassAPI.HasReached(Id(reward))) UserLevelPassAPI.SetPremium(Id(reward));
-            else Wait(reward);
-        },
+        [ItemType.PremiumPlayerPass] = reward => UserLevelPassAPI.SetPremium(Id(reward)),
         [ItemType.PremiumStageClearPass] = reward => StageClearPassAPI.SetPremium(Id(reward)),
         [ItemType.MarathonEventPoint] = reward => EventPoints.Add(EventKind.Marathon, Id(reward), reward.Item.Amount, reward.RouteKey),
         [ItemType.RaidEventPoint] = reward => EventPoints.Add(EventKind.Raid, Id(reward), reward.Item.Amount, reward.RouteKey),
@@ -60,7 +52,7 @@ partial class InventoryStore
             MainSkillVoiceAPI.Unlock(pack.SkillVoiceId);
             HideoutVoiceAPI.Unlock(pack.HideoutVoiceId);
         },
-        [ItemType.TrainingBoost] = reward => TrainingBoostStore.Instance.Receive(reward),
+        [ItemType.TrainingBoost] = _ => TrainingBoostStore.Instance.Receive(),
         [ItemType.SkipTicket] = reward => StageSkipStore.Instance.AddTickets(reward.Item.Amount),
         [ItemType.Parts] = reward => Times(reward, () =>
         {
@@ -90,15 +82,10 @@ partial class InventoryStore
             CommonConstants.GetInt($"gacha_convert_{kind}_rarity_{rarity}")), reward.RouteKey)], sendLog: true);
     }
 
-    /// <summary>Tickets that a raffle has no room for are for the next.</summary>
     static void GiveLotteryTickets(RewardEntry reward)
     {
-        var lottery = Instance._lottery;
+        var (lottery, id, amount) = (Instance._lottery, LotteryModel.FindRaffleFor(Id(reward), TimeUtility.Now), reward.Item.Amount);
         lottery.Reload(TimeUtility.Now);
-        var id = LotteryModel.FindRaffleFor(Id(reward), TimeUtility.Now);
-        var amount = Math.Min(reward.Item.Amount, LotteryStateAPI.GetRoom(id));
-        if (amount < reward.Item.Amount) Wait(reward with { Item = new(ItemType.Lottery, reward.Item.Amount - amount, "0") });
-        if (amount == 0) return;
         switch (reward.RouteKey.Type)
         {
             case RewardRoute.MissionDailyReward or RewardRoute.MissionMainReward or RewardRoute.MissionLimitedReward:
@@ -117,17 +104,23 @@ partial class InventoryStore
         LotteryStore.Instance.Refresh();
     }
 
-    /// <summary>One pass after the other.</summary>
     static void GiveVipPass(RewardEntry reward)
     {
-        var waiting = reward.Item.Amount;
-        if (waiting > 0 && !VipPassStore.IsRunning(Id(reward)) && VipPassStore.Instance.Activate(Id(reward))) waiting--;
-        if (waiting > 0) Wait(reward with { Item = reward.Item with { Amount = waiting } });
+        if (!VipPassStore.Instance.Activate(Id(reward))) KeepForLater(reward);
     }
 
+    /// <summary>What there is no room for waits in the gift box.</summary>
     static void Route(RewardEntry reward)
     {
-        if (IsInWallet(reward.Item.Type)) return;
+        var item = reward.Item;
+        if (IsInWallet(item.Type)) return;
+        var taken = Math.Min(item.Amount, Holdings.RoomFor(item.Type, Id(reward), reward.RouteKey.Type));
+        if (taken > 0) Keep(reward with { Item = item with { Amount = taken } });
+        if (taken < item.Amount) Wait(reward with { Item = item with { Amount = item.Amount - taken } });
+    }
+
+    static void Keep(RewardEntry reward)
+    {
         if (Routes.TryGetValue(reward.Item.Type, out var keep)) keep(reward);
         else
         {

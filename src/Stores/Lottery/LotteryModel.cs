@@ -23,19 +23,12 @@ public sealed class LotteryModel
 
     static bool IsSwitchedOn => CommonConstants.GetInt("lottery_enable_function") == 1;
 
-    /// <summary>The event that hands out tickets; 0 for none.</summary>
-    public static int FindDistributingId(DateTime now)
+    /// <summary>Where a ticket counts: in the raffle that hands out tickets, and in its own until that is over; 0 for none.</summary>
+    public static int FindRaffleFor(int lotteryEvent, DateTime now)
     {
         if (!IsSwitchedOn) return 0;
         SetUp();
-        return LotteryFacade.FindCurrentEvent(now) is { } on && on.DistributionPeriod.Contains(now) ? on.LotteryEventId : 0;
-    }
-
-    /// <summary>Where a ticket counts: in its own raffle until that is over, then in the one that hands out tickets; 0 while there is none.</summary>
-    public static int FindRaffleFor(int lotteryEvent, DateTime now)
-    {
-        var distributing = FindDistributingId(now);
-        return distributing == 0 && IsSwitchedOn && LotteryFacade.FindCurrentEvent(now)?.LotteryEventId == lotteryEvent ? lotteryEvent : distributing;
+        return LotteryFacade.FindCurrentEvent(now) is { } on && (on.LotteryEventId == lotteryEvent || on.DistributionPeriod.Contains(now)) ? on.LotteryEventId : 0;
     }
 
     public void Reload(DateTime now)

@@ -63,7 +63,7 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IRefresh
     /// <summary>For the missions' own screen.</summary>
     public void Open(MissionCategory category, int limitedMissionId)
     {
-        var open = OpenCampaigns();
+        var open = PlayerMissionAPI.OpenCampaigns();
         CompletedLimitedMissions = [.. MissionLists.Limited(row => row.Progress >= row.ProgressMax).Where(mission => mission.ItemDto.Type switch
         {
             // Of no use when the event is over.
@@ -110,11 +110,9 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IRefresh
     /// <summary>What has ended lights no mark: its rewards come when the missions' screen is opened.</summary>
     static List<MissionItemDto> ListOpenCampaigns()
     {
-        var open = OpenCampaigns();
+        var open = PlayerMissionAPI.OpenCampaigns();
         return MissionLists.Limited(row => open.Contains(row.LimitedMissionId));
     }
-
-    static HashSet<int> OpenCampaigns() => [.. MissionAPI.GetAvailableLimitedMissionEntities().Select(campaign => campaign.LimitedMissionId)];
 
     void Count()
     {

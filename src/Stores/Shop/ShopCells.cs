@@ -50,8 +50,8 @@ static class ShopCells
             CostItemValue: item.CostItemValue, HasLimitAt: hasEnd, LimitAtText: left, IsForAdvert: item.IsItemAdReward);
     }
 
-    public static int Remaining(ShopItemEntity item) => Math.Min(Math.Max(0, item.MaxBuyableCount - ShopItemAPI.GetBuyCount(item.ShopItemId)),
-        Holdings.RoomFor((ItemType)item.ItemType, item.OptionId.ToInt()));
+    public static int Remaining(ShopItemEntity item) =>
+        Holdings.LeftOf(Math.Max(0, item.MaxBuyableCount - ShopItemAPI.GetBuyCount(item.ShopItemId)), (ItemType)item.ItemType, item.OptionId);
 
     /// <summary>Only personal offers count down.</summary>
     static (bool HasEnd, string Text) TimeLeft(int resetType, int condition, long end) =>

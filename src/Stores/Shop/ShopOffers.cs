@@ -8,15 +8,15 @@ public static class ShopOffers
 
     public static bool CanSelect(ShopItemDto item)
     {
-        var (isUnlimited, isLeft, type) = (item.MaxBuyableCount == 0, item.RemainBuyCount > 0, item.Thumbnail.ItemType);
+        var (isUnlimited, isLeft, type, hasRoom) = (item.MaxBuyableCount == 0, item.RemainBuyCount > 0, item.Thumbnail.ItemType, RoomFor(item) > 0);
         // Who has too few gems is offered some.
         if (item.IsForAdvert || IsGems(item.CostItemType) && (isUnlimited || isLeft))
-            return (isUnlimited || isLeft) && (type != ItemType.ChallengeTicket || RoomFor(type) > 0);
+            return (isUnlimited || isLeft) && (type != ItemType.ChallengeTicket || hasRoom);
         var isCovered = CanPay(item.CostItemType, item.CostItemValue);
         return type switch
         {
-            ItemType.CollectingItem => isLeft && isCovered && RoomFor(type) is null or > 0,
-            ItemType.Lottery => isUnlimited || isLeft && isCovered && RoomFor(type) > 0,
+            ItemType.CollectingItem => isLeft && isCovered && hasRoom,
+            ItemType.Lottery => isUnlimited || isLeft && isCovered && hasRoom,
             _ => isUnlimited || isLeft && isCovered,
         };
     }
@@ -31,33 +31,13 @@ public static class ShopOffers
 
     public static bool IsGems(ItemType cost) => cost is ItemType.Coin or ItemType.AllCoin;
 
-    /// <summary>How many more of it the player can take; none for any number.</summary>
-    public static int? RoomFor(ItemType type)
-    {
-        switch (type)
-        {
-            case ItemType.CollectingItem:
-                var collecting = CollectingStore.Instance;
-                if (!collecting.IsActive) return 0;
-                return collecting.VipStatus == CollectingVipStatus.Platinum ? null
-                    : Math.Max(0, collecting.DailyLimit - collecting.TodayCollectedCount.CurrentValue);
-            case ItemType.Lottery:
-                var lottery = new LotteryModel();
-                lottery.Reload(TimeUtility.Now);
-                return lottery.Possession is not { } tickets
-                    || !(tickets.LotteryEvent.DistributionStartAt <= TimeUtility.Now
-                        && TimeUtility.Now <= tickets.LotteryEvent.DistributionEndAt) ? 0
-                    : Math.Max(0, tickets.PublishLimit.LimitValue - tickets.PossessionLotteries.Count);
-            case ItemType.ChallengeTicket: return ChallengeTicketStore.Room;
-            default: return null;
-        }
-    }
+    static int RoomFor(ShopItemDto item) => Holdings.RoomFor(item.Thumbnail.ItemType, item.Thumbnail.ItemId);
 
     /// <summary>How many the player can pay for and take.</summary>
     public static int MostOf(ShopItemBuyConfirm offer)
     {
         var (item, held) = (offer.Item, offer.OwnedCostAmount);
         var most = held > 0 && item.CostItemValue > 0 ? held / item.CostItemValue : 0;
-        return RoomFor(item.Thumbnail.ItemType) is { } room ? Math.Min(most, item.Amount > 0 ? room / item.Amount : 0) : most;
+        return Math.Min(most, RoomFor(item) / Math.Max(1, item.Amount));
     }
 }

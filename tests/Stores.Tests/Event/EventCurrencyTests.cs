@@ -33,6 +33,18 @@ public sealed class EventCurrencyTests : StoresTest
     }
 
     [Fact]
+    public async Task Letters_that_are_too_many_for_a_day_come_on_the_next_unless_they_are_for_trouble()
+    {
+        OpenCollecting();
+        var letters = new ItemAmount(ItemType.CollectingItem, Collecting.DailyLimit + 5, "1");
+        foreach (var route in (RewardRoute[])[RewardRoute.MissionDailyReward, RewardRoute.Compensation]) ItemAcquisitionActions.NotifyAcquired(letters, new RewardRouteKey(route));
+        Assert.Equal((2 * letters.Amount - 5, 0), (Collecting.HeldItemCount.CurrentValue, GiftBoxStore.ReceivableEntries().Count));
+        Pass(86400);
+        await Bus.PublishAsync(new GiftBoxReceiveAllAction(false));
+        Assert.Equal(2 * letters.Amount, Collecting.HeldItemCount.CurrentValue);
+    }
+
+    [Fact]
     public void Rewards_show_no_more_letters_than_the_day_still_takes()
     {
         OpenCollecting();
@@ -77,10 +89,10 @@ public sealed class EventCurrencyTests : StoresTest
         GiftBoxStore.Put([new(two, Road, "", 0, null)]);
         ItemAcquisitionActions.NotifyAcquired(two, Road);   // a mission's
         static int Waiting() => GiftBoxStore.ReceivableEntries().Count(gift => gift.ItemType == (int)ItemType.ChallengeTicket);
-        Assert.Equal((0, 0), (ShopOffers.RoomFor(ItemType.ChallengeTicket), Waiting()));
+        Assert.Equal((0, 0), (Holdings.RoomFor(ItemType.ChallengeTicket, raid), Waiting()));
 
         Assert.True(store.TrySpend(raid, 3));
-        Assert.Equal((3, 2), (ShopOffers.RoomFor(ItemType.ChallengeTicket), Waiting()));
+        Assert.Equal((3, 2), (Holdings.RoomFor(ItemType.ChallengeTicket, raid), Waiting()));
         await Bus.PublishAsync(new GiftBoxReceiveAllAction(false));
         Assert.Equal((store.MaxTicketCount, 0), (store.TicketCount.CurrentValue, Waiting()));
         Assert.True(store.TrySpend(raid, 1));

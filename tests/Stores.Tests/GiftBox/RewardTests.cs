@@ -178,7 +178,8 @@ public sealed class RewardTests : StoresTest
     public void The_gift_box_lists_what_waits_and_what_was_received()
     {
         var store = GiftBoxStore.Instance;
-        GiftBoxStore.Put([new(new(ItemType.SupportCard, 1, "1"), Route, "A present")]);
+        EmblemAPI.Add(1);   // nobody needs it twice
+        GiftBoxStore.Put([new(new(ItemType.SupportCard, 1, "1"), Route, "A present"), new(new(ItemType.Emblem, 1, "1"), Route, "")]);
         var gift = store.BuildList(GiftBoxTab.Unreceived).Single(cell => cell.Kind == GiftBoxCellKind.Unreceived);
         Assert.Equal(("A present", SupportCardMasterAPI.GetSupportCardEntity(1)!.CardName), (gift.Description, gift.Name));
         // Whoever is away for months still finds it.

@@ -66,7 +66,7 @@ public sealed class MissionRewardTests : OnlineTest
 
     /// <summary>Only what nobody can use any more is left out.</summary>
     [Fact]
-    public void What_was_done_in_an_runis_paid_when_it_is_over() => Play(async () =>
+    public void What_was_done_in_a_run_is_paid_when_it_is_over() => Play(async () =>
     {
         Open();
         var run = Player.PlayerMissionLimitedList.First(row => row.MissionKey.StartsWith(MissionKeys.ClearMarathonStage, StringComparison.Ordinal)).LimitedMissionId;

@@ -117,12 +117,10 @@ public sealed class SoldOutTests : OnlineTest
 
     static bool IsComplete(ItemAmount good) => good.Type is ItemType.Character or ItemType.SupportCard && Held(good) == Copies;
 
-    /// <summary>Furniture that has no place in a hideout is no more than a number.</summary>
     static int Held(ItemAmount item) => item.Type switch
     {
         ItemType.None => 0,
         ItemType.VoicePack => VoicePackMasterAPI.Find(item.OptionId.ToInt()) is { } pack && MainSkillVoiceAPI.Find(pack.SkillVoiceId) is not null ? 1 : 0,
-        ItemType.Furniture => Math.Min(Holdings.Of(item.Type, item.OptionId.ToInt()), HideoutAPI.GetFurniture(item.OptionId.ToInt())!.LayoutLimitCount),
         _ => Holdings.Of(item.Type, item.OptionId.ToInt()),
     };
 

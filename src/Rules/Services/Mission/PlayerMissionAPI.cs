@@ -142,7 +142,7 @@ public static partial class PlayerMissionAPI
         return ended;
     }
 
-    static HashSet<int> OpenCampaigns() => [.. MissionAPI.GetAvailableLimitedMissionEntities().Select(row => row.LimitedMissionId)];
+    public static HashSet<int> OpenCampaigns() => [.. MissionAPI.GetAvailableLimitedMissionEntities().Select(row => row.LimitedMissionId)];
     static void Retire<T>(List<T> missions) where T : class, IPlayerMissionRecord =>
         Store.ChangeList(missions, row => row.IsLogicalDeleted = true);
 

@@ -1,8 +1,9 @@
 using System.Globalization;
+using Shared.Extension;
 
 namespace Ostra.Stores;
 
-/// <summary>How much the player has of anything that can be swapped.</summary>
+/// <summary>How much the player has of a thing, and how much more of it fits.</summary>
 public static class Holdings
 {
     public static int Of(ItemType type, int id) => type switch
@@ -23,16 +24,29 @@ public static class Holdings
         ItemType.MarathonEventPoint => (int)Math.Min(MarathonAPI.Find(id)?.MarathonPoint ?? 0, int.MaxValue),
         ItemType.CollectingItem => ItemInventoryAPI.GetAmountWithOption(type, id),
         ItemType.ChallengeTicket => RaidAPI.Find(id)?.ChallengeTicketCount ?? 0,
-        ItemType.Lottery => LotteryStateAPI.CountTickets(id != 0 ? id : LotteryModel.FindDistributingId(TimeUtility.Now)),
+        ItemType.Lottery => LotteryStateAPI.CountTickets(LotteryModel.FindRaffleFor(id, TimeUtility.Now)),
         ItemType.HideoutLocation => HideoutLocateApi.GetLocationInfo().Count(location => location.IsReleased),
         _ => InventoryStore.GetCount(type, id.ToString(CultureInfo.InvariantCulture)),
     };
 
-    /// <summary>How many more of it the player could use: one outfit, and as much furniture as has a place.</summary>
-    public static int RoomFor(ItemType type, int id) => type switch
+    /// <summary>How many more of it the player can take now. The rest waits in the gift box.</summary>
+    /// <param name="route">On which it comes: letters given for trouble don't count for the day.</param>
+    public static int RoomFor(ItemType type, int id, RewardRoute route = default) => type switch
     {
+        ItemType.ChallengeTicket => Math.Max(0, RaidEventConstants.GetInt("challenge_ticket_max_count") - Of(type, id)),
+        ItemType.CollectingItem => CollectingStore.Instance.RoomFor(route),
+        ItemType.Lottery => LotteryStateAPI.GetRoom(LotteryModel.FindRaffleFor(id, TimeUtility.Now)),
+        // One after the other.
+        ItemType.TrainingBoost => StatusAPI.GetIsTrainingBoost() ? 0 : 1,
+        ItemType.GoldPass or ItemType.PlatinumPass => VipPassStore.IsRunning(id) ? 0 : 1,
+        ItemType.PremiumPlayerPass => UserLevelPassAPI.HasReached(id) ? 1 : 0,
         ItemType.HideoutBackGround or ItemType.AnotherCostume or ItemType.Emblem => 1 - Of(type, id),
         ItemType.Furniture when HideoutAPI.GetFurniture(id) is { } furniture => Math.Max(0, furniture.LayoutLimitCount - Of(type, id)),
         _ => int.MaxValue,
     };
+
+    /// <summary>How many of those on a shelf are left for the player. Full hands get empty again, but nobody needs an outfit twice.</summary>
+    public static int LeftOf(int shelf, ItemType type, string option) =>
+        type is ItemType.HideoutBackGround or ItemType.AnotherCostume or ItemType.Emblem or ItemType.Furniture
+            ? Math.Min(shelf, RoomFor(type, option.ToInt())) : shelf;
 }
