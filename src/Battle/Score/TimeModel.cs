@@ -106,9 +106,9 @@ public sealed class TimeModel : IDisposable
         {
             await RunDueSequencesAsync();
         }
-        catch (OperationCanceledException) when (_life.IsCancellationRequested)
+        catch (OperationCanceledException)
         {
-            // The battle is over.
+            // The battle is over, though this clock may not know it yet.
         }
     }
 
