@@ -16,6 +16,9 @@ public sealed partial class KeysTests : GameTest
     static readonly string[] Homes =
         [SceneNames.OutGameTitle, SceneNames.OutGameMap, SceneNames.OutGameTutorialMap, SceneNames.OutGameCharacterTop, SceneNames.OutGameGachaTop, SceneNames.Hideout];
 
+    /// <summary>Only one screen leads there, and they lead on.</summary>
+    static readonly string[] Steps = [SceneNames.OutGameResourceDownload, SceneNames.OutGameSkillDeckGachaResult];
+    static readonly string[] Events = [SceneNames.MarathonEventMap, SceneNames.RaidEventTop, SceneNames.IdleEventTop];
     static readonly string[] Bars = [SceneNames.OutGameHeader, SceneNames.OutGameFooter], Told = [SceneNames.OutGameStory, SceneNames.OutGameOpeningStory, SceneNames.OutGameMapEffect];
 
     /// <summary>Enter agrees to nothing that is paid for, can't be undone or begins a film.</summary>
@@ -35,6 +38,8 @@ public sealed partial class KeysTests : GameTest
     readonly Dictionary<string, string> _doors = [];
     readonly Stack<string> _open = [];
 
+    static IEnumerable<string> AllScenes => typeof(SceneNames).GetFields().Select(name => (string)name.GetValue(null)!).Where(Scenes.Exists).Except(Bars);
+
     static IEnumerable<Node> Roots => Scenes.All.SelectMany(scene => scene.Roots);
     static Component? Popup => Roots.SelectMany(root => root.All<IPopupOperate>()).Cast<Component>().LastOrDefault(popup => popup.Node.Get<CanvasGroup>() is not { Blocks: false });
     static string Screen => Popup?.GetType().Name ?? Scenes.Active.Name;
@@ -47,12 +52,13 @@ public sealed partial class KeysTests : GameTest
     [InlineData(true, Traits = ["Takes", "long"])]
     public void Every_key_takes_taps_wherever_it_is_seen_and_Escape_and_Enter_press_one(bool isRich)
     {
+        Log.Written += NoteError;
         SkipFirstSteps();
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();
         foreach (var lesson in Enum.GetValues<TutorialType>().Where(lesson => lesson != TutorialType.None)) TutorialAPI.SetCompleted(lesson, true);
         if (isRich) BecomeRich();
-        foreach (var scene in typeof(SceneNames).GetFields().Select(field => (string)field.GetValue(null)!).Where(Scenes.Exists).Except(Bars))
+        foreach (var scene in AllScenes)
         {
             // One is only for who is still at the first lessons.
             RecordStore.Instance.Change(StatusAPI.GetStatus(), status => status.TutorialStatus =
@@ -71,6 +77,32 @@ public sealed partial class KeysTests : GameTest
                 for (var popups = 0; popups < MostPopups && Popup is not null && Close(); popups++) Try(tapsKeys: isRich);
             }
         }
+        Log.Written -= NoteError;
+        Assert.True(_faults.Count == 0, string.Join('\n', _faults));
+    }
+
+    /// <summary>Somebody new at the fair, and somebody who has the first region behind them, two years on, at an encore and the end of a Big Job.</summary>
+    [Fact]
+    public void Whoever_comes_and_whenever_gets_into_every_screen_and_home_again()
+    {
+        Log.Written += NoteError;
+        foreach (var (day, roads) in new[] { ("2027-3-20 12:00:00", 0), ("2029-5-20 12:00:00", 80) })
+        {
+            Clock.Set(day);
+            Restart();
+            SkipFirstSteps();
+            Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+            foreach (var lesson in Enum.GetValues<TutorialType>().Where(lesson => lesson != TutorialType.None)) TutorialAPI.SetCompleted(lesson, true);
+            foreach (var stage in DataContainers.Instance.Ingame.GetStageList(1)!.Take(roads)) StageAPI.ClearStage(stage.StageId, 1, 1);
+            Scenes.Load(SceneNames.OutGameCharacterTop);
+            Settle();
+            foreach (var scene in AllScenes.Except([.. Told, .. Steps]).Where(scene => !scene.EndsWith("InGame", StringComparison.Ordinal)))
+            {
+                Enter(scene);
+                GoHome($"{day}, {scene}");
+            }
+        }
+        Log.Written -= NoteError;
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));
     }
 
@@ -154,6 +186,39 @@ public sealed partial class KeysTests : GameTest
     /// <summary>Again if it opens something where a key has led away before all were tapped.</summary>
     bool IsWorthATap(string key) => _taps.GetValueOrDefault(key) is var taps
         && (taps == 0 || taps < MostTaps && _doors.TryGetValue(key, out var screen) && !_open.Contains(screen) && _unfinished.Contains(screen));
+
+    /// <summary>From where the player is, with what the scene takes when nothing is said.</summary>
+    static void Enter(string scene)
+    {
+        var before = Scenes.Active;
+        if (Events.Contains(scene)) SceneNavigator.OpenDeepLink(scene, before.Name, "");
+        else SceneNavigator.ChangeScene(new SceneContextBase(before.Name), scene);
+        for (var part = 0; part < 100 && Scenes.Active == before; part++) Loop.RunFor(.1f);
+        Settle();
+        GoThroughStories();
+    }
+
+    /// <summary>By Escape alone, through whatever comes up on the way; what lies over other screens only has to go.</summary>
+    void GoHome(string from)
+    {
+        List<string> way = [Scenes.Active.Name];
+        for (var presses = 0; presses < 30 && !Homes.Contains(way[^1]) && Scenes.IsLoaded(way[^1]); presses++)
+        {
+            if (Answer(Key.Escape) is { } key) Tap(key);
+            else GoOn();
+            Settle();
+            GoThroughStories();
+            if (Scenes.Active.Name != way[^1]) way.Add(Scenes.Active.Name);
+        }
+        if (!Homes.Contains(way[^1]) && Scenes.IsLoaded(way[^1])) _faults.Add($"{from} has no way home: {string.Join(", ", way)}");
+    }
+
+    /// <summary>But what lies over another screen has none here that it could leave.</summary>
+    void NoteError(LogLine line)
+    {
+        if (line.Kind != LogKind.Error || line.Text.Contains("未登録", StringComparison.Ordinal)) return;
+        lock (_faults) _faults.Add($"{Scenes.Active.Name}: {line.Text}");
+    }
 
     /// <summary>Page by page, if it has some.</summary>
     static bool Close()
