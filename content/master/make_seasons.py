@@ -15,11 +15,13 @@ summer | Wishes without an address | Des vœux sans adresse | 주소 없는 소�
 autumn | Forty letters in the trees | Quarante lettres dans les arbres | 나무 위의 편지 마흔 통 | 樹上的四十封信
 """)
 TOWN_RUN, STORMY_JOB = 1, 2                    # editions of the events, whatever the season
-SOUNDS = dict(se_attack_path="attack", se_punch_path="puzzle_punch", se_wpunch_path="puzzle_Wpunch", se_punch_kick_path="puzzle_punchkick", se_kick_path="puzzle_kick",
-              se_wkick_path="puzzle_Wkick", se_rainbow_punch_path="puzzle_rainbowpunch")
+SOUNDS = dict(se_attack_path="attack", se_punch_path="puzzle_punch", se_wpunch_path="puzzle_Wpunch", se_punch_kick_path="puzzle_punchkick",
+              se_kick_path="puzzle_kick", se_wkick_path="puzzle_Wkick", se_rainbow_punch_path="puzzle_rainbowpunch")
 
-STORM = dict(raid_boss_level_effect_path="_Storm", raid_unlock_animation_key="_Storm", raid_boss_appear_path="BossAppear_Storm", raid_boss_skill_cutin_path="SkillCutin_Enemy_Storm",
-             raid_count_down_path="CountDown_Storm", se_raid_boss_battle_start_path="se_storm_battle_start", se_raid_boss_appear_path="se_storm_boss_appear", se_raid_count_down_path="se_storm_countdown")
+STORM = dict(raid_boss_level_effect_path="_Storm", raid_unlock_animation_key="_Storm", raid_boss_appear_path="BossAppear_Storm",
+             raid_boss_skill_cutin_path="SkillCutin_Enemy_Storm", raid_count_down_path="CountDown_Storm",
+             se_raid_boss_battle_start_path="se_storm_battle_start", se_raid_boss_appear_path="se_storm_boss_appear",
+             se_raid_count_down_path="se_storm_countdown")
 
 
 def term(start, end):
@@ -39,6 +41,8 @@ book.put("edition_base", dresses + [dict(limited_edition_id=TOWN_RUN, stage_type
                                     dict(limited_edition_id=STORMY_JOB, stage_type=4, **STORM)])
 # The same scene comes back each year for those who have not seen it.
 book.put("limited_story", scenes)
-book.put("replay_limited_op_list", [dict(limited_story_id=n, start_date=stamp(begin(YEARS[0], 3 * n - 2, 1)), story_file_name=f"season_{name}", play_story_button_name=title)
-                                    for n, (name, title) in enumerate(SEASONS.items(), 1)])
+book.put("replay_limited_op_list", [
+    dict(limited_story_id=n, start_date=stamp(begin(YEARS[0], 3 * n - 2, 1)), story_file_name=f"season_{name}",
+         play_story_button_name=title) for n, (name, title) in enumerate(SEASONS.items(), 1)
+])
 book.save()

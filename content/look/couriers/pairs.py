@@ -2,30 +2,69 @@
 """Two couriers who ride as one, the small one on the other's head: busts, faces and figures as couriers.py draws them,
 and in hideout/ `sit-`, `nap-` and `blink-` as hideout.py does. Run these two first."""
 import os, sys
-HERE = os.path.dirname(os.path.abspath(__file__)); LOOK = os.path.dirname(HERE); sys.path[:0] = [LOOK, LOOK+"/keepsakes"]
+
+HERE = os.path.dirname(os.path.abspath(__file__))
+LOOK = os.path.dirname(HERE)
+sys.path[:0] = [LOOK, LOOK + "/keepsakes"]
 import keepsakes as K
 from kit import *
+
 C, HERE = K.C, os.path.dirname(os.path.abspath(__file__))
-PAIRS = dict(breakfast=("bram", "pip", "green"))                 # below, above, colour
+PAIRS = dict(breakfast=("bram", "pip", "green"))  # below, above, colour
 C.EXPR["shut"] = (0, 0, "shut", 0, 0, "")
+
 
 def rider(a, who, x, y, s, e, pose="wave"):
     """sits at x, y"""
-    K.courier(a, who, x, y+88*s, s, expr=e, stance="sit", pose="up" if e == "attack" else pose, prop="paper")
+    K.courier(a, who, x, y + 88 * s, s, expr=e, stance="sit", pose="up" if e == "attack" else pose, prop="paper")
+
+
 def bust(name, below, above, e):
-    a = Art(440, 480, line=6); a.raw(f'<image href="{below}-{e}.svg" x="2" y="124" width="418" height="456"/>'); rider(a, above, 226, 232, .8, e); a.save(f"{HERE}/{name}-{e}.svg")
+    a = Art(440, 480, line=6)
+    a.raw(f'<image href="{below}-{e}.svg" x="2" y="124" width="418" height="456"/>')
+    rider(a, above, 226, 232, .8, e)
+    a.save(f"{HERE}/{name}-{e}.svg")
+
+
 def face(name, below, above, colour, e):
-    a = Art(200, 200, line=5); base, light, dark = COL[colour]; a.fill("M0 0h200v200h-200z", mix(base, dark, .35)); a.fill(ell(100, 112, 104), base); a.fill(ell(100, 112, 80), mix(base, light, .6))
+    a = Art(200, 200, line=5)
+    base, light, dark = COL[colour]
+    a.fill("M0 0h200v200h-200z", mix(base, dark, .35))
+    a.fill(ell(100, 112, 104), base)
+    a.fill(ell(100, 112, 80), mix(base, light, .6))
     for who, x, y, k in ((above, 138, 64, .44), (below, 76, 142, .5)):
-        c = K.CREW[who]; side = 1 if float(c["turn"]) > 0 else -1; a.open(transform=f"translate({x} {y+74*k/.5:.0f}) scale({k})"); a.line = 5/k; b = C.Body(a, c, side, "rest"); b.arm(0); b.arm(1); b.trunk(); b.collar(); a.close()
-        a.open(transform=f"translate({x} {y}) rotate({-4*side}) scale({k})"); C.head(a, c, e); a.close()
+        c = K.CREW[who]
+        side = 1 if float(c["turn"]) > 0 else -1
+        a.open(transform=f"translate({x} {y+74*k/.5:.0f}) scale({k})")
+        a.line = 5 / k
+        b = C.Body(a, c, side, "rest")
+        b.arm(0)
+        b.arm(1)
+        b.trunk()
+        b.collar()
+        a.close()
+        a.open(transform=f"translate({x} {y}) rotate({-4*side}) scale({k})")
+        C.head(a, c, e)
+        a.close()
     a.save(f"{HERE}/{name}-face{C.mood(e)}.svg")
+
+
 def whole(path, picture, ground, above, e):
     """a figure with somebody on it; ground: what stays where it is, from above"""
-    a = Art(360, 470); s = .78 if ground > 400 else .7; a.raw(f'<image href="{picture}.svg" x="{n(180-180*s)}" y="{n(ground-ground*s)}" width="{n(360*s)}" height="{n(470*s)}"/>'); rider(a, above, 184, ground-(ground-106)*s, s*.68, e); a.save(f"{LOOK}/{path}.svg")
+    a = Art(360, 470)
+    s = .78 if ground > 400 else .7
+    a.raw(f'<image href="{picture}.svg" x="{n(180-180*s)}" y="{n(ground-ground*s)}" width="{n(360*s)}" height="{n(470*s)}"/>')
+    rider(a, above, 184, ground - (ground - 106) * s, s * .68, e)
+    a.save(f"{LOOK}/{path}.svg")
+
 
 if __name__ == "__main__":
     for name, (below, above, colour) in PAIRS.items():
-        for e in ("default", "smile", "attack", "damage"): bust(name, below, above, e); face(name, below, above, colour, e); whole(f"couriers/{name}-figure{C.mood(e)}", f"{below}-figure{C.mood(e)}", 438, above, e)
-        for e in ("default", "smile", "attack", "damage"): whole(f"hideout/sit-{name}{C.mood(e)}", f"sit-{below}{C.mood(e)}", 350, above, e)
-        for kind, ground, e in (("nap", 350, "shut"), ("blink", 438, "shut")): whole(f"hideout/{kind}-{name}", f"{kind}-{below}", ground, above, e)
+        for e in ("default", "smile", "attack", "damage"):
+            bust(name, below, above, e)
+            face(name, below, above, colour, e)
+            whole(f"couriers/{name}-figure{C.mood(e)}", f"{below}-figure{C.mood(e)}", 438, above, e)
+        for e in ("default", "smile", "attack", "damage"):
+            whole(f"hideout/sit-{name}{C.mood(e)}", f"sit-{below}{C.mood(e)}", 350, above, e)
+        for kind, ground, e in (("nap", 350, "shut"), ("blink", 438, "shut")):
+            whole(f"hideout/{kind}-{name}", f"{kind}-{below}", ground, above, e)
