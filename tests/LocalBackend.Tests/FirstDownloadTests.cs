@@ -102,4 +102,24 @@ public sealed class FirstDownloadTests : GameTest
         await BackendConnection.Http.PostAsync("http://backend/store/purchase", again);
         Assert.Equal(100, (await Api.FetchUserInformation()).Currency.PaidCurrencyAmount);
     }
+
+    /// <summary>Else whoever comes home late is paid for a lower place than they had.</summary>
+    [Theory]
+    [InlineData("best of a run", 1091, "2027-7-1 17:00:00", "2027-7-15 15:59:59")]
+    [InlineData("total of a job", 1022, "2027-2-1 17:00:00", "2027-2-15 15:59:59")]
+    [InlineData("first half of a run", 10512, "2027-4-1 17:00:00", "2027-4-7 16:00:00")]
+    [InlineData("second half of a run", 10522, "2027-4-7 17:00:00", "2027-4-15 15:59:59")]
+    [InlineData("first half of a job", 10612, "2027-5-1 17:00:00", "2027-5-7 16:00:00")]
+    public void Places_stand_still_when_a_ranking_is_over(string _, int ranking, string start, string end)
+    {
+        var (first, last) = (DateTime.Parse(start), DateTime.Parse(end));
+        string Places(DateTime now) => string.Join(' ', Backend.Town.Rankings.Of(ranking, now).Places(1, 1000));
+
+        Assert.NotEmpty(Places(first));
+        Assert.NotEqual(Places(last.AddDays(-1)), Places(last));
+        var final = Places(last);
+        Assert.Equal([final, final], [Places(last.AddHours(5)), Places(last.AddDays(20))]);
+        Restart();
+        Assert.Equal(final, Places(last.AddDays(21)));
+    }
 }

@@ -17,30 +17,40 @@ public sealed class EventNumbers(Func<string, byte[]?> readDownload)
         {
             return null;
         }
-        int[] events =
-        [
-            .. raids("raid_base").Select(row => int.Parse(row["raid_id"])),
-            .. raids("raid_detail").Select(row => int.Parse(row["raid_detail_id"])),
-            .. runs("marathon_base").Select(row => int.Parse(row["marathon_id"])),
-            .. runs("marathon_detail").Select(row => int.Parse(row["marathon_detail_id"])),
-        ];
         var rankings = new Dictionary<int, RankingRule>();
         foreach (var card in cards("scratch_base"))
         {
-            var rule = new RankingRule(RankingKind.FirstComers, DateTime.Parse(card["start_date"], CultureInfo.InvariantCulture));
+            var rule = new RankingRule(RankingKind.FirstComers, CardsFrom: DateOf(card, "start_date"));
             for (var grade = 1; grade <= Grades; grade++) rankings[int.Parse(card["send_ranking_base_value"]) + grade] = rule;
         }
-        foreach (var number in events.SelectMany(id => new[] { id * 10 + 1, id * 10 + 2 })) rankings[number] = OfEvent(number)!;
+        foreach (var (id, end) in Ends(raids("raid_base"), raids("raid_detail"), "raid").Concat(Ends(runs("marathon_base"), runs("marathon_detail"), "marathon")))
+            for (var number = id * 10 + 1; number <= id * 10 + 2; number++) rankings[number] = OfEvent(number, end)!;
         return rankings;
     });
 
     /// <summary>Nothing when there is no such ranking. Without master data every event may exist.</summary>
-    public RankingRule? Find(int number) => _rankings.Value is { } known ? known.GetValueOrDefault(number) : OfEvent(number);
+    public RankingRule? Find(int number) => _rankings.Value is { } known ? known.GetValueOrDefault(number) : OfEvent(number, DateTime.MaxValue);
 
-    static RankingRule? OfEvent(int number) => (number > 10 ? number % 10 : 0) switch
+    static RankingRule? OfEvent(int number, DateTime end) => (number > 10 ? number % 10 : 0) switch
     {
-        1 => new(RankingKind.BestScore),
-        2 => new(RankingKind.Total),
+        1 => new(RankingKind.BestScore, end),
+        2 => new(RankingKind.Total, end),
         _ => null,
     };
+
+    /// <summary>Until when scores count for each event and each of its parts: a part ends where a later one begins.</summary>
+    static IEnumerable<(int Id, DateTime End)> Ends(IEnumerable<Dictionary<string, string>> events, IEnumerable<Dictionary<string, string>> parts,
+        string kind)
+    {
+        var partsOf = parts.Select(row => (Id: int.Parse(row[$"{kind}_detail_id"]), Start: DateOf(row, "start_date"))).ToLookup(part => part.Id / 10);
+        foreach (var row in events)
+        {
+            var (id, end) = (int.Parse(row[$"{kind}_id"]), DateOf(row, "end_date"));
+            yield return (id, end);
+            foreach (var part in partsOf[id])
+                yield return (part.Id, partsOf[id].Select(other => other.Start).Where(start => start > part.Start).Append(end).Min());
+        }
+    }
+
+    static DateTime DateOf(Dictionary<string, string> row, string column) => DateTime.Parse(row[column], CultureInfo.InvariantCulture);
 }

@@ -21,7 +21,7 @@ public sealed class RankingBook(StateFile state, PlayerBook players, EventNumber
         {
             _playedAt[eventId] = now;
             if (rule.Kind == RankingKind.FirstComers) LetSomebodyWin(eventId, ranking, rule.CardsFrom, now);
-            else LetTownsfolkPlay(eventId, ranking, now, isTotal: rule.Kind == RankingKind.Total);
+            else LetTownsfolkPlay(eventId, ranking, now < rule.Until ? now : rule.Until, isTotal: rule.Kind == RankingKind.Total);
         }
         return ranking;
     }
@@ -34,11 +34,12 @@ public sealed class RankingBook(StateFile state, PlayerBook players, EventNumber
 
     /// <summary>
     /// Scores of made-up players follow from their teams: a battle of an event brings some twenty to eighty times the
-    /// team's power. For the town an event begins when the first player joins; each goes on for some days or weeks.
+    /// team's power. For the town an event begins when the first player joins; each goes on for some days or weeks, at
+    /// most until it is over.
     /// </summary>
-    void LetTownsfolkPlay(int eventId, Ranking ranking, DateTime now, bool isTotal)
+    void LetTownsfolkPlay(int eventId, Ranking ranking, DateTime until, bool isTotal)
     {
-        var days = (now - BeganAt(eventId, now)).TotalDays;
+        var days = (until - BeganAt(eventId, until)).TotalDays;
         foreach (var player in players.Townsfolk)
         {
             var random = Townsfolk.RandomFor(player.Id, eventId);
@@ -49,7 +50,7 @@ public sealed class RankingBook(StateFile state, PlayerBook players, EventNumber
             var daysPlayed = Math.Min(days + random.NextDouble() * 3, random.Next(4, 22));
             var battles = 1 + (long)(daysPlayed * random.Next(1, 9));
             var usual = player.Profile.DeckPower * (20L + random.Next(60));
-            ranking.Set(player.Id, isTotal ? usual * battles : usual + usual * Math.Min(battles, 60) / 100, now);
+            ranking.Set(player.Id, isTotal ? usual * battles : usual + usual * Math.Min(battles, 60) / 100, until);
         }
     }
 

@@ -4,8 +4,9 @@ namespace LocalBackend;
 public enum RankingKind { BestScore, Total, FirstComers }
 
 /// <summary>Which scores a ranking takes.</summary>
+/// <param name="Until">From then on all places stand still.</param>
 /// <param name="CardsFrom">For first comers: when the first scratch card was sold.</param>
-public sealed record RankingRule(RankingKind Kind, DateTime CardsFrom = default)
+public sealed record RankingRule(RankingKind Kind, DateTime Until = default, DateTime CardsFrom = default)
 {
     const long LargestBestScore = 2_000_000_000, LargestTotal = 900_000_000_000;
 

@@ -53,6 +53,11 @@ public static class EventRankings
                     if (board.Type == RankingType.HighScore) await SendBestAsync(board, noted, cancellation);
                     else total = await SendTotalAsync(board, noted, cancellation);
                 }
+                catch (BackendErrorException refused) when (refused.ErrorType == ErrorType.RankingSendScoreInvalidScoreError)
+                {
+                    Log.Warning($"ranking {board.Number} never takes these scores: {refused.Message}");
+                    EventPoolScoreAPI.MarkSent(noted);
+                }
                 catch (Exception unsent) when (unsent is not OperationCanceledException)
                 {
                     Log.Warning($"ranking {board.Number} gets its scores later: {unsent.Message}");

@@ -12,7 +12,8 @@ public static class RankingRewards
     }
 
     /// <summary>
-    /// Puts the rewards for the player's places into the gift box, once each. What can't be asked now is asked next time.
+    /// Puts the rewards for the player's places into the gift box, once each. What can't be asked now is asked next time,
+    /// and so is a place that some of the player's scores are still missing from.
     /// </summary>
     public static Task PayAsync(CancellationToken cancellation = default) => Desk.Instance.Payment.RunAsync(async () =>
     {
@@ -20,6 +21,7 @@ public static class RankingRewards
         {
             // A battle may have ended without a connection.
             await EventRankings.SendAsync(board.Kind, board.EventId, cancellation);
+            if (EventPoolScoreAPI.GetUnsent(board.Number).Count > 0) continue;
             try
             {
                 Pay(board, (await EventRankings.FindPlaceAsync(board, cancellation))?.Rank ?? 0);

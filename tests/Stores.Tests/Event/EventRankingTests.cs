@@ -73,6 +73,20 @@ public sealed class EventRankingTests : OnlineTest
     });
 
     [Fact]
+    public void A_place_is_paid_when_all_of_the_players_scores_are_in() => Play(async () =>
+    {
+        RaidAPI.GetOrCreate(Raid);
+        EventRankings.Note(EventKind.Raid, Raid, 500, 500);
+        NowIs("2027-1-3 12:00:00");
+        Operation.Lose(Send, Loss.Request);   // the best score, which goes first
+        await RankingRewards.PayAsync();
+        Assert.Equal([false, true], RankingBoards.Of(EventKind.Raid, Raid).Select(board => !board.IsRewardPending));
+        await RankingRewards.PayAsync();
+        Assert.Equal(500, await Score(Best));
+        Assert.Equal(RankingBoards.Of(EventKind.Raid, Raid).Sum(ranking => ranking.RewardsOf(1).Count()), GiftBoxAPI.GetReceivable().Count);
+    });
+
+    [Fact]
     public void Who_never_took_part_gets_nothing_and_is_not_asked_for_again() => Play(async () =>
     {
         RaidAPI.GetOrCreate(Raid);
