@@ -13,6 +13,8 @@ public sealed partial class BoardModel
     readonly Subject<Unit> _targetCountedDown = new(), _movesReduced = new();
     readonly Subject<PieceType> _targetTypeCleared = new();
     readonly ReactiveProperty<bool> _isBoardHighlighted = new();
+    /// <summary>None: the player is free.</summary>
+    IReadOnlyList<int>? _lessonPieceIds;
 
     public Observable<float> GameSpeed => _gameSpeed;
     public Observable<ShakeSize> BoardShaken => _boardShaken;
@@ -42,7 +44,8 @@ public sealed partial class BoardModel
         bus.Register<HighlightBoardMessage>(m => _isBoardHighlighted.Value = m.IsOn);
         bus.Register<SetTutorialPiecesMessage>(m =>
         {
-            foreach (var piece in Pieces) piece.SetTouchable(!piece.IsEmpty && m.PieceIds.Contains(piece.Id));
+            _lessonPieceIds = m.PieceIds;
+            LetTouch();
         });
 
         bus.Register<GameSpeedMessage>(m => _gameSpeed.OnNext(m.Speed));
@@ -99,6 +102,13 @@ public sealed partial class BoardModel
     {
         for (var i = Gimmicks.Count - 1; i >= 0; i--)
             if (Gimmicks[i].IsDeletedView) Gimmicks.RemoveAt(i);
+    }
+
+    /// <summary>All pieces, or in a lesson those that its move takes.</summary>
+    void LetTouch()
+    {
+        foreach (var piece in Pieces)
+            piece.SetTouchable(_lessonPieceIds is null || !piece.IsEmpty && _lessonPieceIds.Contains(piece.Id));
     }
 
     void HighlightPieces(HighlightPiecesMessage message) => ForEachPiece(piece =>

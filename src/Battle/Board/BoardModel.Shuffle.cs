@@ -67,7 +67,7 @@ public sealed partial class BoardModel
         foreach (var piece in move.Pieces)
             piece?.SetSuggested(true, message.Delay, towards: piece.Cell == from ? to : piece.Cell == to ? from : piece.Cell);
         Publish(new InputEnabledMessage(true));
-        foreach (var piece in Pieces) piece.SetTouchable(true);
+        LetTouch();
     }
 
     void ClearSuggestions()

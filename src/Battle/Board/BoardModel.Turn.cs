@@ -13,6 +13,7 @@ public sealed partial class BoardModel
         bus.Register<PlayerMovedMessage>(_ =>
         {
             IsMoveInProgress = true;
+            _lessonPieceIds = null;
             _hitTrapTypes.Clear();
         });
         bus.Register<CheckMatchMessage>(_ => ResolveBoard());

@@ -4,8 +4,7 @@ public sealed record GotoCharacterInventoryListAction;
 public sealed record SaveSelectCharacterConditionalAction(CharacterListConditional Conditional);
 
 /// <param name="IsOn">Rising.</param>
-/// <param name="ListId">The stage whose own list it is; 0 for the usual one.</param>
-public sealed record SaveSelectCharacterConditionalSortOrderAction(bool IsOn, int ListId = 0);
+public sealed record SaveSelectCharacterConditionalSortOrderAction(bool IsOn);
 
 /// <summary>A costume was got: the first time it is shown.</summary>
 /// <param name="ExtraItemId">A voice that came with it; 0 for none.</param>

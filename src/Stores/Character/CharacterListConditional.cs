@@ -14,8 +14,8 @@ public sealed record CharacterListConditional(
 static class StoredFilters
 {
     /// <summary>Names of members, joined by commas. What is none any more is dropped.</summary>
-    public static T[] Members<T>(string text) where T : struct, Enum =>
-        [.. text.Split(',').Select(name => Enum.TryParse<T>(name, out var value) && Enum.IsDefined(value) ? value : default)
+    public static T[] Members<T>(string? text) where T : struct, Enum =>
+        [.. (text ?? "").Split(',').Select(name => Enum.TryParse<T>(name, out var value) && Enum.IsDefined(value) ? value : default)
             .Where(value => !value.Equals(default(T))).Distinct()];
 
     /// <param name="offered">What can be chosen from. Words of another language, which the player had then, would let nobody

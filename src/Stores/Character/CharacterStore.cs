@@ -111,7 +111,7 @@ public sealed class CharacterStore() : LevelUpgradeStore<CharacterStore>(
     void OnSaveOrder(SaveSelectCharacterConditionalSortOrderAction action)
     {
         var order = action.IsOn ? SortOrder.Ascending : SortOrder.DeAscending;
-        if (action.ListId != 0) ConditionalAPI.SetLimitCharacterOrder((int)order, action.ListId);
+        if (LimitedStageDetailId is > 0 and var stage) ConditionalAPI.SetLimitCharacterOrder((int)order, stage);
         else ConditionalAPI.SetCharacterOrder((int)order);
         if (_selectCharacterConditional.Value is { } conditional)
             _selectCharacterConditional.Value = conditional with { OrderType = order };

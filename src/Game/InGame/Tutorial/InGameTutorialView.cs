@@ -19,6 +19,7 @@ public sealed class InGameTutorialView : SimpleViewBase
     Camera _uiCamera = null!;
 
     readonly List<Node> _pointers = [];
+    TutorialMessagePopup? _words;
     bool _isEnabled;
     int _lastMoveCount = AfterStage;
 
@@ -61,7 +62,12 @@ public sealed class InGameTutorialView : SimpleViewBase
 
         if (turn.OfType<TutorialTouchablePieceStep>().FirstOrDefault() is { } touchable)
             Publish(new SetTutorialPiecesMessage(PiecesAt(touchable.Cells)));
-        if (moveCount != AfterStage && moveCount <= _lastMoveCount) return;
+        if (moveCount != AfterStage && moveCount <= _lastMoveCount)
+        {
+            // Back from a swipe that was none. The hand may still show the right one.
+            if (_words.IsAlive()) Publish(new SuggestMoveMessage(false, 0));
+            return;
+        }
         _lastMoveCount = moveCount;
         if (turn.Count == 0) return;
         Publish(new SuggestMoveMessage(false, 0));
@@ -73,14 +79,33 @@ public sealed class InGameTutorialView : SimpleViewBase
             End(turn);
             return;
         }
-        var popup = AppServices.PopupProvider.Provide<TutorialMessagePopup>();
-        popup.OnClose.Subscribe(_ => End(turn)).AddTo(popup);
+        var popup = _words = AppServices.PopupProvider.Provide<TutorialMessagePopup>();
+        var hasMoved = false;
+        popup.OnClose.Subscribe(_ =>
+        {
+            if (hasMoved) RemovePointers();
+            else End(turn);
+        }).AddTo(popup);
         popup.OnSkipped.Subscribe(_ => Run(turn.Where(step => step.RunOnSkip && step.Order > popup.CurrentShownMessageIndex.CurrentValue)))
             .AddTo(popup);
-        if (turn.Exists(step => step is TutorialHandStep)) popup.StaysForMove();
-        // Who swipes as the hand shows needs no more words.
         popup.LetThrough(LitAt);
-        Board.RemainingMoves.Skip(1).Subscribe(_ => popup.SkipAll()).AddTo(popup);
+        // Who swipes as the hand shows needs no more words.
+        Board.RemainingMoves.Skip(1).Subscribe(_ =>
+        {
+            hasMoved = true;
+            popup.SkipAll();
+        }).AddTo(popup);
+        if (turn.Exists(step => step is TutorialHandStep))
+        {
+            popup.StaysForMove();
+            // Whoever has looked what a skill reaches finds the lesson as it was, once the marks are gone.
+            PartyModel.Instance.IsSkillRangeVisible.Where(isShown => !isShown).Subscribe(_ => Later.Call(0, () =>
+            {
+                if (hasMoved || PartyModel.Instance.IsSkillRangeVisible.CurrentValue) return;
+                Publish(new SkillRangeVisibleMessage(true));
+                Run(turn.OfType<TutorialFocusPieceStep>().Where(step => step.Order <= popup.CurrentShownMessageIndex.CurrentValue));
+            }, popup.Node)).AddTo(popup);
+        }
         Publish(new SkillRangeVisibleMessage(true));
         popup.CurrentShownMessageIndex.Subscribe(index => Run(turn.Where(step => step.Order == index))).AddTo(popup);
         popup.Setup(messages);
@@ -129,10 +154,16 @@ public sealed class InGameTutorialView : SimpleViewBase
         if (clip.Length > 0) pointer.Get<ClipPlayer>()?.Play(clip);
     }
 
-    void End(List<TutorialStep> turn)
+    void RemovePointers()
     {
         foreach (var pointer in _pointers) pointer.Destroy();
         _pointers.Clear();
+    }
+
+    /// <summary>Nothing more is said. Where only the move of the lesson can be made, the board shows it.</summary>
+    void End(List<TutorialStep> turn)
+    {
+        RemovePointers();
         var hasFocus = turn.Exists(step => step is TutorialFocusPieceStep);
         if (!hasFocus || turn.Exists(step => step is TutorialAutoUnFocusStep))
         {
@@ -141,6 +172,6 @@ public sealed class InGameTutorialView : SimpleViewBase
         }
         if (turn.OfType<TutorialPopupStep>().FirstOrDefault() is { } slides)
             AppServices.PopupProvider.Provide<TutorialSlidePopup>().Setup(slides.Pages(), PopupTexts.Close);
-        if (!hasFocus) Publish(new SuggestMoveMessage(true, 0));
+        Publish(new SuggestMoveMessage(true, 0));
     }
 }

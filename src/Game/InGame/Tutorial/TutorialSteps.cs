@@ -84,6 +84,7 @@ static class TutorialSteps
         new TutorialMessageStep(1003, 1, 0, "05"),
         new TutorialFocusPieceStep(1003, 1, 0, new BoardCell(3, 2)),
         new TutorialHandStep(1003, 1, 0, "", new BoardCell(3, 2)),
+        new TutorialAutoUnFocusStep(1003, 1),
         new TutorialMessageStep(1003, -1, 0, "06", IsBelow: false),
         new TutorialMessageStep(1003, -1, 1, "07", IsBelow: false),
 

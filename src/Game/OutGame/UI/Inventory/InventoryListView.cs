@@ -19,6 +19,8 @@ public sealed class InventoryListView : Component
     Noti _filterNoti = null!;
     ItemType _kind;
     bool _isForAwakening, _waitsForFirst;
+    /// <summary>A stage's conditions. They only count in here, until the player sets filters of their own.</summary>
+    IReadOnlyList<LimitDetailEntity> _limits = [];
     IReadOnlyList<CharacterInventoryItemDto> _items = [];
     List<CharacterInventoryItemDto> _shown = [];
     CharacterListConditional? _couriers;
@@ -38,7 +40,8 @@ public sealed class InventoryListView : Component
         _controller.OnSelect.Subscribe(cell => _selected.OnNext(cell.Data)).AddTo(this);
         _controller.OnSelectByLongTap.WithSe(SoundCatalogue.Se.Pop)
             .Subscribe(cell => ItemDetails.ShowOwned(kind, cell.Data.Thumbnail.ItemId)).AddTo(this);
-        FollowConditions(limits);
+        _limits = limits;
+        FollowConditions();
         BindOrder();
     }
 
@@ -68,14 +71,13 @@ public sealed class InventoryListView : Component
         _selected.OnNext(chosen);
     }
 
-    /// <summary>The stage's conditions only count in here, until the player sets filters of their own.</summary>
-    void FollowConditions(IReadOnlyList<LimitDetailEntity> limits)
+    void FollowConditions()
     {
         if (_kind == ItemType.Character)
             (_isForAwakening ? CharacterAwakeningStore.Instance.Conditional : CharacterStore.Instance.SelectCharacterConditional)
-                .WhereNotNull().Index().Subscribe(change =>
+                .WhereNotNull().Subscribe(wanted =>
             {
-                _couriers = change.Index == 0 ? change.Item.For(limits) : change.Item;
+                _couriers = wanted.For(_limits);
                 Refresh();
             }).AddTo(this);
         else SupportCardListStore.Instance.Conditional.WhereNotNull().Subscribe(wanted =>
@@ -107,6 +109,7 @@ public sealed class InventoryListView : Component
             else popup.SetUp(_couriers);
             popup.Decided.Subscribe(chosen =>
             {
+                _limits = [];
                 if (_isForAwakening) EventBus.Instance.Publish(new SaveAwakeningConditionalAction(chosen));
                 else EventBus.Instance.Publish(new SaveSelectCharacterConditionalAction(chosen));
             }).AddTo(popup);

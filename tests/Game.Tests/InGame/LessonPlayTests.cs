@@ -1,0 +1,107 @@
+using Ostra.Desktop;
+using Ostra.InGame.Play;
+using Ostra.InGame.View;
+using Ostra.InGame.View.Piece;
+using Ostra.UI;
+using Shared.UI;
+
+namespace Ostra.InGame;
+
+/// <summary>The first lessons as people play them who do something else first: each is led to its end, and then free.</summary>
+public sealed class LessonPlayTests
+{
+    public enum Habit { Reads, SkipsAtOnce, SkipsAtTheEnd, LooksFirst, SwipesWrong, LooksAndSkips, Waits, Pauses }
+
+    public static IEnumerable<TheoryDataRow<int, Habit>> Ways =>
+        from stage in (int[])[1001, 1002, 1003] from habit in Enum.GetValues<Habit>() select new TheoryDataRow<int, Habit>(stage, habit);
+
+    [Theory]
+    [MemberData(nameof(Ways))]
+    public void Whatever_is_done_first_a_lesson_goes_on(int stage, Habit habit)
+    {
+        using var screen = new BattleScreen(stage);
+        // After the last lesson everything on the board can be moved.
+        for (var free = 0; free < 3 && !screen.IsOver; free += screen.Board.Turn > 1 && !BattleScreen.IsTaught ? 1 : 0)
+        {
+            Loop.RunFor(2);
+            Hear(habit);
+            screen.Settle();
+            Do(screen, habit);
+            var before = screen.Board.RemainingMoves.Value;
+            MoveAsShown(screen);
+            Assert.Equal(before - 1, screen.Board.RemainingMoves.Value);
+            screen.Settle();
+        }
+        Assert.DoesNotContain(Log.Recent(), line => line.Kind == LogKind.Error);
+    }
+
+    static TutorialMessagePopup? Words => HeadlessGame.Find<TutorialMessagePopup>();
+
+    /// <summary>Up to the words that wait for a move, or to none.</summary>
+    static void Hear(Habit habit)
+    {
+        for (var taps = 0; Words is { } words; taps++)
+        {
+            Assert.True(taps < 12, "the words don't end");
+            Loop.RunFor(.4f);
+            if (habit == Habit.SkipsAtOnce || words.WaitsForMove && habit == Habit.SkipsAtTheEnd) HeadlessGame.Tap<CommonButton>("_skipAllButton");
+            else if (words.WaitsForMove) return;
+            else HeadlessGame.TapAt(new(320, 700));
+            Loop.RunFor(.4f);
+        }
+    }
+
+    static void Do(BattleScreen screen, Habit habit)
+    {
+        var lit = screen.View.PieceViews.Where(view => view.IsFocus).ToList();
+        switch (habit)
+        {
+            case Habit.LooksFirst or Habit.LooksAndSkips:
+                foreach (var piece in lit)
+                {
+                    screen.Tap(piece.Piece.Cell);
+                    Loop.RunFor(3);
+                }
+                if (habit == Habit.LooksAndSkips && Words is not null) HeadlessGame.Tap<CommonButton>("_skipAllButton");
+                break;
+            case Habit.SwipesWrong:
+                foreach (var piece in lit.Where(piece => piece.Piece.Type != PieceType.CharaSkill))
+                    foreach (var way in Enum.GetValues<SwipeDirection>())
+                        if (!screen.Board.IsMatchingSwap(piece.Piece.Cell, piece.Piece.Cell + way.ToOffset(), screen.Board.Snapshot()))
+                        {
+                            screen.Drag(piece.Piece.Cell, way);
+                            Loop.RunFor(1);
+                        }
+                break;
+            case Habit.Waits: Loop.RunFor(30); break;
+            case Habit.Pauses:
+                App.Pause();
+                App.Resume();
+                HeadlessGame.WaitUntil("the game goes on", () => !LoadingScreen.Instance.IsShowing);
+                HeadlessGame.Press(Key.Escape);
+                HeadlessGame.Press(Key.Escape);
+                break;
+        }
+        Loop.RunFor(1);
+    }
+
+    /// <summary>By the hand while there is one, else by the hint that comes when nobody moves.</summary>
+    static void MoveAsShown(BattleScreen screen)
+    {
+        var (board, isHandThere) = (screen.Board, Words is not null);
+        if (!isHandThere) Loop.RunFor(8);
+        foreach (var view in screen.View.PieceViews.Where(view => isHandThere ? view.IsFocus : view.Piece.IsSuggested.CurrentValue).ToList())
+        {
+            var cell = view.Piece.Cell;
+            if (view is CharaPieceView && isHandThere) screen.Play(new(cell, null));
+            else
+                foreach (var way in Enum.GetValues<SwipeDirection>())
+                    if (isHandThere ? board.IsMatchingSwap(cell, cell + way.ToOffset(), board.Snapshot()) : view.Piece.SuggestedStep == way.ToOffset())
+                    {
+                        screen.Drag(cell, way);
+                        if (board.IsMoveInProgress) return;
+                    }
+            if (board.IsMoveInProgress) return;
+        }
+    }
+}
