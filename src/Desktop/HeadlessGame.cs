@@ -15,7 +15,7 @@ public sealed class HeadlessGame : IDisposable
     const int MostFrames = 60 * 60 * 5;
 
     /// <summary>What the game talks to.</summary>
-    public Backend Backend { get; }
+    public Backend Backend { get; private set; }
 
     /// <param name="folder">The player's data; what is there from last time counts.</param>
     /// <param name="clock">For the player's device and the backend alike; else one that shows a day with events.</param>
@@ -34,9 +34,14 @@ public sealed class HeadlessGame : IDisposable
         Files.Data = folder;
         RegisterComponents();
         PackedContent.Open();
-        Backend = new Backend(new BackendSettings
-            { DataFolder = Files.Path("town"), DownloadFolder = DeliveredContent.Ensure(), Time = TimeUtility.Device });
-        BackendConnection.Handler = new EmbeddedHost(BackendConnection.InnerHost, new BackendHandler(Backend));
+        var settings = new BackendSettings
+            { DataFolder = Files.Path("town"), DownloadFolder = DeliveredContent.Ensure(), Time = TimeUtility.Device };
+        Backend = new Backend(settings);
+        BackendConnection.MendedFrom = Backend.Town.State.MendedFrom;
+        var first = Backend;
+        var handler = new BackendHandler(() => Interlocked.Exchange(ref first, null) ?? (Backend = new Backend(settings)));
+        BackendConnection.Handler = new EmbeddedHost(BackendConnection.InnerHost, handler);
+        BackendConnection.WithoutInner = handler.WithoutAsync;
     }
 
     /// <summary>Everything that templates may name.</summary>

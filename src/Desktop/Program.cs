@@ -52,9 +52,12 @@ static int Play(string scene)
     {
         packs.Wait();
         var (town, downloads) = (Files.Path("town"), DeliveredContent.Ensure());
-        return new Backend(new BackendSettings { DataFolder = town, DownloadFolder = downloads, Time = TimeUtility.Device });
+        var started = new Backend(new BackendSettings { DataFolder = town, DownloadFolder = downloads, Time = TimeUtility.Device });
+        BackendConnection.MendedFrom = started.Town.State.MendedFrom;
+        return started;
     });
     BackendConnection.Handler = new EmbeddedHost(BackendConnection.InnerHost, backend);
+    BackendConnection.WithoutInner = backend.WithoutAsync;
     try
     {
         using var host = new SdlHost("Fernquill");

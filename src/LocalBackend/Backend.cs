@@ -33,8 +33,7 @@ public sealed class Backend : IDisposable
             Town.Dispose();   // the next try needs its files
             throw;
         }
-        _storage = new StorageService(
-            new ObjectStore(Path.Combine(settings.DataFolder, "storage")), _identities, Town.State, new MadeUpSnapshots(Town.Players).Find);
+        _storage = new StorageService(Town.Objects, _identities, Town.State, new MadeUpSnapshots(Town.Players).Find);
         _store = new StoreService(_game, new ProductList(_downloads.ReadArchive));
         _offerWall = new OfferWallService(Town, _game);
     }

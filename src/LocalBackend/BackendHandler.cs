@@ -4,6 +4,8 @@ namespace LocalBackend;
 /// <param name="start">Runs at once, and after a failure again with the next request: on a full disk the player may have made room.</param>
 public sealed class BackendHandler(Func<Backend> start) : HttpMessageHandler
 {
+    const int MostAtOnce = 64;
+    readonly SemaphoreSlim _room = new(MostAtOnce);
     readonly Lock _lock = new();
     Task<Backend> _starting = Task.Run(start);
 
@@ -15,14 +17,43 @@ public sealed class BackendHandler(Func<Backend> start) : HttpMessageHandler
         if (Task.WhenAny(_starting).GetAwaiter().GetResult().IsCompletedSuccessfully) _starting.Result.Dispose();
     }
 
+    /// <summary>Ends the backend once it has answered everybody, and starts it anew after this has happened.</summary>
+    public async Task WithoutAsync(Action change)
+    {
+        for (var taken = 0; taken < MostAtOnce; taken++) await _room.WaitAsync();
+        try
+        {
+            End();
+            await Task.Run(change);
+        }
+        finally
+        {
+            lock (_lock) _starting = Task.Run(start);
+            _room.Release(MostAtOnce);
+        }
+    }
+
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
     {
         // Away from the caller's thread: the game goes on drawing while the backend works.
-        var answering = Task.Run(async () => await (await StartAsync()).AnswerAsync(request), cancellationToken);
+        var answering = Task.Run(() => AnswerAsync(request, cancellationToken), cancellationToken);
         await Task.Yield();   // no answer is here before the next frame, just as if it came from afar
         var response = await answering;
         response.RequestMessage = request;
         return response;
+    }
+
+    async Task<HttpResponseMessage> AnswerAsync(HttpRequestMessage request, CancellationToken cancellation)
+    {
+        await _room.WaitAsync(cancellation);
+        try
+        {
+            return await (await StartAsync()).AnswerAsync(request);
+        }
+        finally
+        {
+            _room.Release();
+        }
     }
 
     Task<Backend> StartAsync()

@@ -11,6 +11,7 @@ public sealed class Town : IDisposable
         Players = new PlayerBook(State, Townsfolk.Create(settings.Townsfolk, Clock.Now));
         Life = new TownLife(Players, settings, Clock);
         Rankings = new RankingBook(State, Players, events);
+        Objects = new ObjectStore(Path.Combine(settings.DataFolder, "storage"));
         Log = new ActionLog(Path.Combine(settings.DataFolder, "actions.log"));
     }
 
@@ -21,7 +22,19 @@ public sealed class Town : IDisposable
     public PlayerBook Players { get; }
     public TownLife Life { get; }
     public RankingBook Rankings { get; }
+    public ObjectStore Objects { get; }
     public ActionLog Log { get; }
+
+    /// <summary>Nothing is left of them: no account, no place in a ranking, no team, no hideout and no copy of their game.</summary>
+    public void Forget(Player player)
+    {
+        Players.Remove(player);
+        Rankings.Remove(player);
+        var codes = State.Load<MigrationOperations.Migration>(MigrationOperations.Codes)
+            .Where(code => code.PlayerId == player.Id).Select(code => code.Id).ToHashSet();
+        State.RemoveAll(key => key.Split('/') is var parts && (parts.Contains(player.Id) || parts.Any(codes.Contains)));
+        foreach (var left in Objects.Remove([player.Id, player.Account!.UserId])) State.RemoveAll(key => key == StorageService.OwnerKey(left));
+    }
 
     public void Dispose()
     {

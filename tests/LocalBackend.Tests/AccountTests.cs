@@ -155,15 +155,27 @@ public sealed class AccountTests : BackendTest
     [Fact]
     public async Task Whoever_asked_to_be_deleted_and_stays_away_is_gone()
     {
+        const int bestScores = 11;
         var (stays, _) = await Join();
         await KestruneClient.SendUserDeleteRequest(new("1"));
-        var (leaves, _) = await Join();
+        var (leaves, id) = await Join();
+        await KestruneClient.RegisterRanking(new(bestScores));
+        await KestruneClient.SendRankingScore(new SendRankingScoreRequest(bestScores, 1_000_000));
+        await KestruneClient.TrackGetFreeCurrency(new([("gems", 5, 1, 0, "")]));
+        string[] left = [$"torva/Deck/prd/{id}.json", $"Fernquill/prd/{leaves.KestruneUserId}/1_Master.db"], others = [$"torva/Deck/prd/{id}1.json"];
+        foreach (var name in left.Concat(others)) await Backend.Town.Objects.PutAsync("fernquill", name, _ => Task.CompletedTask);
         await KestruneClient.SendUserDeleteRequest(new("1"));
         await Return(stays);
 
         Clock.Pass(TimeSpan.FromDays(31));
 
         await Return(stays);
+        Assert.Equal(FriendParamStatusType.NoUser, (await KestruneClient.SearchFriend(new(id))).FriendParamStatus);
+        Assert.False(Backend.Town.Rankings.Of(bestScores, Backend.Town.Clock.Now).Contains(id));
+        Assert.All(left, name => Assert.Null(Backend.Town.Objects.Find("fernquill", name)));
+        Assert.All(others, name => Assert.NotNull(Backend.Town.Objects.Find("fernquill", name)));
+        Assert.All(Directory.GetFiles(Settings.DataFolder, "backend.state*"), book => Assert.DoesNotContain(id, File.ReadAllText(book)));
+        Restart();
         Assert.Equal(ErrorType.LoginTokenError, await Refused(() => Return(leaves)));
     }
 

@@ -99,6 +99,23 @@ public sealed class CloudTests : GameTest
         return (await http.SendAsync(request)).StatusCode;
     }
 
+    /// <summary>What they store belongs to one that is written down, else the next start couldn't replace it.</summary>
+    [Fact]
+    public async Task Who_deletes_the_game_is_somebody_else_for_the_storage()
+    {
+        var (kept, http) = ("", new HttpClient(new LocalBackend.BackendHandler(Backend)));
+        for (var player = 0; player < 2; player++)
+        {
+            kept = "";
+            for (var start = 0; start < 2; start++)
+            {
+                AwsClient.SetUp(new(0, 1, "eu-west-3:pool", TimeSpan.FromSeconds(20), "http://storage", "http://storage", http, kept, id => kept = id));
+                await AwsClient.PutObjectAsync(Bucket, FileOf([1]), $"of player {player}", default);
+                Assert.NotEqual("", kept);
+            }
+        }
+    }
+
     [Fact]
     public async Task Failures_are_tried_again_but_not_the_callers_own_cancellation()
     {

@@ -48,17 +48,37 @@ public sealed class StateFileTests : IDisposable
         }
     }
 
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_file_that_is_gone_comes_back_as_the_last_start_found_it(bool leavesAnEmptyFile)
+    /// <summary>What a power cut or a tired disk may leave.</summary>
+    public static TheoryData<string, Action<string>, int[]> Damages => new()
     {
-        using (var state = new StateFile(_path)) state.Put("gems", 680);
+        { "gone", File.Delete, [680, 5] },
+        { "empty", path => File.WriteAllBytes(path, []), [680, 5] },
+        { "zeros", path => File.WriteAllBytes(path, new byte[File.ReadAllBytes(path).Length]), [680, 5] },
+        { "noise", path => File.WriteAllBytes(path, [.. Enumerable.Range(0, 9000).Select(i => (byte)(i * 7))]), [680, 5] },
+        { "zeros at the beginning", path => File.WriteAllBytes(path, [.. new byte[12], .. File.ReadAllBytes(path)[12..]]), [700, 5] },
+        { "half a letter", path => File.WriteAllText(path, File.ReadAllText(path).Replace("700", "7~0")), [680, 5] },
+    };
+
+    [Theory]
+    [MemberData(nameof(Damages))]
+    public void What_can_no_longer_be_read_is_as_the_last_start_found_it(string damage, Action<string> harm, int[] left)
+    {
+        using (var state = new StateFile(_path))
+        {
+            state.Put("gems", 680);
+            state.Put("tickets", 5);
+        }
         using (var state = new StateFile(_path)) state.Put("gems", 700);
-        File.Delete(_path);
-        if (leavesAnEmptyFile) File.WriteAllBytes(_path, []);
-        using var again = new StateFile(_path);
-        Assert.Equal([680], again.Load<int>("gems"));
+        harm(_path);
+        var harmed = File.Exists(_path) ? File.ReadAllBytes(_path) : [];
+        for (var start = 0; start < 3; start++)
+        {
+            using var state = new StateFile(_path);
+            Assert.Equal((damage, left[0], left[1]), (damage, state.Load<int>("gems").Single(), state.Load<int>("tickets").Single()));
+            Assert.Equal(start == 0, state.MendedFrom is not null);
+        }
+        var kept = Directory.GetFiles(Path.GetDirectoryName(_path)!, "*.damaged*").Select(File.ReadAllBytes);
+        Assert.Equal(harmed.Length > 0 ? [harmed] : [], kept);
     }
 
     [Fact]

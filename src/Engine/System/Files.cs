@@ -5,7 +5,7 @@ public sealed class FolderInUseException(string folder) : IOException($"{folder}
 /// <summary>The player's folder. Paths are relative to it; nothing outside can be reached.</summary>
 public static class Files
 {
-    const string Told = "FERNQUILL_DATA";
+    const string Told = "FERNQUILL_DATA", Name = "Fernquill", Lock = "in-use.lock";
     const int SharingViolation = 32, LinuxWouldBlock = 11, MacWouldBlock = 35;
     static string? _data;
 
@@ -16,9 +16,17 @@ public static class Files
     public static string Data
     {
         get => _data ??= Environment.GetEnvironmentVariable(Told) is { Length: > 0 } told
-            ? System.IO.Path.GetFullPath(told)
-            : System.IO.Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Fernquill");
+            ? OwnPlaceIn(System.IO.Path.GetFullPath(told))
+            : System.IO.Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), Name);
         set => _data = System.IO.Path.GetFullPath(value);
+    }
+
+    /// <summary>Among other things the game has a folder of its own, unless it lies between them since before it had.</summary>
+    internal static string OwnPlaceIn(string folder)
+    {
+        string[] marks = [Lock, "Master.db", "town/backend.state"];
+        return !Directory.Exists(folder) || marks.Any(mark => System.IO.Path.Exists(System.IO.Path.Combine(folder, mark)))
+            || !Directory.EnumerateFileSystemEntries(folder).Any() ? folder : System.IO.Path.Combine(folder, Name);
     }
 
     /// <summary>
@@ -39,7 +47,7 @@ public static class Files
         }
         try
         {
-            return new FileStream(Path("in-use.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            return new FileStream(Path(Lock), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         }
         catch (IOException held) when (IsHeld(held))
         {

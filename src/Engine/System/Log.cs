@@ -63,6 +63,16 @@ public static class Log
         if (fault is not null) Warning($"no log file: {fault}");
     }
 
+    /// <summary>Begins the file anew, and nothing stays of what it said.</summary>
+    public static void ForgetFile()
+    {
+        lock (Gate)
+        {
+            if (_file is null || Renew() is not null) return;
+            File.Delete(_path + ".old");
+        }
+    }
+
     static string? Renew()
     {
         var before = _file;

@@ -29,8 +29,6 @@ public sealed partial class OstraApplicationStarter
     static void SetUpDatabase()
     {
         new DatabaseStatusLog().WriteStatus();
-        // The game ended while these were on their way.
-        foreach (var left in Directory.GetFiles(Files.Data, "*.upload")) File.Delete(left);
         if (RecordStore.HasInstance) RecordStore.Instance.Release();
         RecordStore.Instance.Setup(new GameDatabaseContext());
         DataContainers.Instance.PlayerData.LoadAll();

@@ -10,6 +10,7 @@ public sealed partial class OstraApplicationStarter
 {
     static async Task SetUpDatabaseAsync(CancellationToken token)
     {
+        await PlayerFolder.TidyAsync();
         // Where a backup was made there was a game. A new one in its place would soon be written over that backup.
         if (!HasContent(new DatabaseLocation().FilePath) && HasContent(new BackUpSettings(App.Name).BackUpFilePath))
             await RescueAsync(token);

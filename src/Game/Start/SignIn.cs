@@ -1,3 +1,4 @@
+using System.Globalization;
 using Ostra.Stores;
 
 namespace Ostra;
@@ -9,26 +10,42 @@ static class SignIn
     {
         var (isNew, name) = (AccountAPI.GetUserId() is "" || AccountAPI.GetLoginToken() is "", AccountAPI.GetNickName());
         await GameApi.Instance.LoginWithRetryAsync(new LoginRetryErrorHandler(ErrorPopupUtility.ShowPopupAsync), token);
-        if (!isNew) return;
-        // The backend knows no name yet, but the player may have played under one.
-        if (name != "") AccountAPI.SetNickName(name);
-        await IntroduceAsync(token);
+        // After its book was lost the backend takes in whom it no longer knows.
+        var isForgotten = !isNew && name != "" && AccountAPI.GetNickName() == "";
+        // It knows no name yet, but the player may have played under one.
+        if (name != "" && (isNew || isForgotten)) AccountAPI.SetNickName(name);
+        if (isNew) await IntroduceAsync(HideoutLayoutDocument.CreateDefault(), token);
+        else if (isForgotten) await IntroduceAsync(HideoutLocationService.LoadPublishedLayout(), token);
+        await TellDamageAsync(isForgotten);
     }
 
-    /// <summary>Without a profile and a room nobody finds the new player yet; the next change sends them again.</summary>
-    static async Task IntroduceAsync(CancellationToken token)
+    /// <summary>Without a profile and a room nobody finds the player; the next change sends them again.</summary>
+    static async Task IntroduceAsync(HideoutLayoutDocument hideout, CancellationToken token)
     {
         try
         {
             await UserProfileActions.SyncUserInformationAsync(token);
             using var patience = CancellationTokenSource.CreateLinkedTokenSource(token);
             patience.CancelAfter(TimeSpan.FromSeconds(10));
-            await UserDataSnapshots.SaveHideoutLayoutAsync(AccountAPI.GetDisplayableUserId(),
-                LayoutSerializerRegistry.Serialize(HideoutLayoutDocument.CreateDefault()), patience.Token);
+            await UserDataSnapshots.SaveHideoutLayoutAsync(AccountAPI.GetDisplayableUserId(), LayoutSerializerRegistry.Serialize(hideout),
+                patience.Token);
+            if (StatusAPI.GetHideoutLayoutScore() is > 0 and var score) await UserProfileActions.UpdateScoreAsync(score, patience.Token);
         }
         catch (Exception failure) when (!token.IsCancellationRequested)
         {
             Log.Exception(failure);
         }
+    }
+
+    /// <summary>Gems don't become fewer without a word.</summary>
+    static async Task TellDamageAsync(bool isForgotten)
+    {
+        var copy = BackendConnection.MendedFrom;
+        if (!isForgotten && copy is null) return;
+        await ErrorPopupUtility.ShowPopupAsync(LocalizedText.Get("damaged-book-popup-title"), isForgotten
+            ? LocalizedText.Get("damaged-book-popup-content-no-copy")
+            : LocalizedText.Format("damaged-book-popup-content-copy",
+                copy!.Value.ToLocalTime().ToString("MMM.d,yyyy HH:mm", CultureInfo.InvariantCulture)), PopupTexts.Close);
+        BackendConnection.MendedFrom = null;
     }
 }

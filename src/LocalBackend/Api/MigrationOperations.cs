@@ -11,6 +11,7 @@ static class MigrationOperations
 {
     const string Letters = "abcdefghjkmnpqrstuvwxyz23456789";   // none that look alike on paper
     const int IdLength = 12;
+    public const string Codes = "migration/";
 
     public static readonly Operation[] All =
     [
@@ -77,7 +78,7 @@ static class MigrationOperations
             ? migration
             : throw new Refusal(ErrorType.MigrationNotFoundError, "there is no such id");
 
-    static string Key(string id) => $"migration/{id}/";
+    static string Key(string id) => $"{Codes}{id}/";
 
     static string LatestKey(Player player) => $"migration-of/{player.Id}/";
 }

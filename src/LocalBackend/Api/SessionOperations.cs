@@ -11,6 +11,7 @@ static class SessionOperations
 
     public static void Register(Town town, Form form, Reply reply)
     {
+        ForgetDeleted(town);
         var (userId, loginToken) = (Guid.NewGuid().ToString("N"), PlayerBook.NewToken());
         TakeIn(town, userId, loginToken, account =>
         {
@@ -38,15 +39,12 @@ static class SessionOperations
         // The client escapes the login token once more than the form does.
         var loginToken = Uri.UnescapeDataString(form.Plain(RequestParamKey.Lgtn));
         var userId = form.Secret(RequestParamKey.Td);
+        ForgetDeleted(town);
         // The book of the backend inside the game can get lost while the game beside it is whole.
         var known = FindAccount(town, userId, loginToken)
             ?? (town.Settings.TakesInStrangers && Guid.TryParseExact(userId, "N", out _) && town.Players.FindAccount(userId) is null
-                ? TakeIn(town, userId, loginToken, _ => { }) : null);
-        if (known is not { Account: { } account } player
-            || town.Clock.Now - account.DeletionRequestedAt > DeletedAfter)
-        {
-            throw new Refusal(ErrorType.LoginTokenError, "unknown user or login token");
-        }
+                && town.State.Load<DateTime>(GoneKey(userId)) is [] ? TakeIn(town, userId, loginToken, _ => { }) : null);
+        if (known is not { Account: { } account } player) throw new Refusal(ErrorType.LoginTokenError, "unknown user or login token");
         account.Token = PlayerBook.NewToken();
         account.DeletionRequestedAt = null;   // who comes back wants to stay
         account.LoginTokens.RemoveRange(0, account.LoginTokens.IndexOf(PlayerBook.Seal(loginToken)));
@@ -54,6 +52,24 @@ static class SessionOperations
         town.Players.Save(player);
         reply.Secret(ResponseParamKey.Td, account.UserId).Secret(ResponseParamKey.Tn, account.Token);
     }
+
+    /// <summary>Whoever wanted to go and hasn't come back. Only that there was such an account stays known, so that none takes its place.</summary>
+    static void ForgetDeleted(Town town)
+    {
+        var gone = town.Players.All.Where(player => town.Clock.Now - player.Account?.DeletionRequestedAt > DeletedAfter).ToArray();
+        if (gone.Length == 0) return;
+        town.State.Together(() =>
+        {
+            foreach (var player in gone)
+            {
+                town.Forget(player);
+                town.State.Put(GoneKey(player.Account!.UserId), town.Clock.Now);
+            }
+        });
+        town.State.ClearOut();
+    }
+
+    static string GoneKey(string userId) => $"gone/{userId}/";
 
     public static Player? FindAccount(Town town, string userId, string loginToken) =>
         town.Players.FindAccount(userId) is { Account: { } account } player && account.LoginTokens.Contains(PlayerBook.Seal(loginToken)) ? player : null;

@@ -34,6 +34,11 @@ public sealed class Ranking
         _byPlayer[playerId] = entry;
     }
 
+    public void Remove(string playerId)
+    {
+        if (_byPlayer.Remove(playerId, out var entry)) _entries.RemoveAt(_entries.BinarySearch(entry));
+    }
+
     /// <summary>Only those who are overtaken change their place.</summary>
     void Move(int from, int to, Entry entry)
     {

@@ -32,6 +32,12 @@ public sealed class RankingBook(StateFile state, PlayerBook players, EventNumber
         state.Put(Key(eventId) + player.Id, new Score(eventId, player.Id, score, now));
     }
 
+    public void Remove(Player player)
+    {
+        foreach (var ranking in _rankings.Values) ranking.Remove(player.Id);
+        state.RemoveAll(key => key.StartsWith("score/", StringComparison.Ordinal) && key.EndsWith($"/{player.Id}", StringComparison.Ordinal));
+    }
+
     /// <summary>
     /// Scores of made-up players follow from their teams: a battle of an event brings some twenty to eighty times the
     /// team's power. For the town an event begins when the first player joins; each goes on for some days or weeks, at

@@ -7,7 +7,7 @@ namespace LocalBackend;
 /// <summary>
 /// Documents by key in one file. A change appends a line, so it costs microseconds and a crash can only tear the last
 /// line, which the next start drops. What belongs together is one line. What has been overtaken is cleared out from time to time.
-/// Each start keeps a copy of what it found, for when a power cut leaves nothing of the file.
+/// Each start keeps a copy of what it found, for when a power cut leaves nothing of the file, or nothing that can be read.
 /// </summary>
 public sealed class StateFile : IDisposable
 {
@@ -28,8 +28,6 @@ public sealed class StateFile : IDisposable
     {
         _path = path;
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        var isGone = new FileInfo(path) is not { Exists: true, Length: > 0 };
-        if (isGone && File.Exists(CopyPath)) TryMake(path, () => File.Copy(CopyPath, path, overwrite: true));
         _file = Open();
         try
         {
@@ -43,10 +41,31 @@ public sealed class StateFile : IDisposable
     }
 
     string CopyPath => _path + ".copy";
+    string FreshPath => _path + ".new";
+
+    /// <summary>Whatever could no longer be read is as it was then.</summary>
+    public DateTime? MendedFrom { get; private set; }
 
     public void Put<T>(string key, T document) => Append(key, JsonSerializer.Serialize(document));
 
     public void Remove(string key) => Append(key, "");
+
+    public void RemoveAll(Func<string, bool> isMeant)
+    {
+        lock (_lock)
+        {
+            foreach (var key in _documents.Keys.Where(isMeant).ToArray()) Remove(key);
+        }
+    }
+
+    /// <summary>What was removed then stands nowhere any more, neither among the overtaken lines nor in the copy.</summary>
+    public void ClearOut()
+    {
+        lock (_lock)
+        {
+            if (Rewrite()) KeepCopy(File.ReadAllBytes(_path));
+        }
+    }
 
     /// <summary>
     /// All documents whose key begins with the prefix. One that is damaged stays in the file and costs nothing but itself.
@@ -171,43 +190,77 @@ public sealed class StateFile : IDisposable
     /// <returns>False without room for a second file. The old one goes on growing meanwhile.</returns>
     bool Rewrite()
     {
-        var fresh = _path + ".new";
-        var isDone = TryMake(fresh, () =>
+        var isDone = TryMake(FreshPath, () =>
         {
-            using (var file = File.Create(fresh))
-            {
-                foreach (var (key, json) in _documents) file.Write(Line([$"{key}\t{json}"]));
-                file.Flush(flushToDisk: true);
-            }
+            WriteFresh();
             _file.Dispose();
-            File.Move(fresh, _path, overwrite: true);
+            File.Move(FreshPath, _path, overwrite: true);
         });
-        if (!_file.CanWrite)
-        {
-            _file = Open();
-            _file.Seek(0, SeekOrigin.End);
-        }
+        if (!_file.CanWrite) _file = OpenAtEnd();
         _patience = isDone ? 0 : _file.Position + Slack;
         return isDone;
     }
 
+    void WriteFresh()
+    {
+        using var file = File.Create(FreshPath);
+        foreach (var (key, json) in _documents) file.Write(Line([$"{key}\t{json}"]));
+        file.Flush(flushToDisk: true);
+    }
+
     void ReadAll()
     {
-        var damaged = _path + ".damaged";
         var bytes = new byte[_file.Length];
         _file.ReadExactly(bytes);
-        var end = bytes.AsSpan().LastIndexOf(LineEnd) + 1;
-        foreach (var line in Encoding.UTF8.GetString(bytes, 0, end).Split(['\n', Next], StringSplitOptions.RemoveEmptyEntries))
+        var whole = bytes[..(bytes.AsSpan().LastIndexOf(LineEnd) + 1)];
+        var isSound = Replay(whole);
+        if (!isSound || _documents.Count == 0 && (bytes.Length > 0 || File.Exists(CopyPath)))
         {
-            if (line.Split('\t', 2) is [var key, var json] && IsReadable(json)) Remember(key, json);
-            else if (!File.Exists(damaged))
-            {
-                TryMake(damaged, () => File.WriteAllBytes(damaged, bytes));   // what can't be read is kept for repair
-            }
+            Mend(whole, isEmpty: bytes.Length == 0);
+            return;
         }
-        _file.SetLength(end);
-        _file.Seek(end, SeekOrigin.Begin);
-        if (_documents.Count > 0) KeepCopy(bytes.AsSpan(0, end).ToArray());
+        _file.SetLength(whole.Length);
+        _file.Seek(0, SeekOrigin.End);
+        if (whole.Length > 0) KeepCopy(whole);
+    }
+
+    /// <returns>False when there is something that can't be read.</returns>
+    bool Replay(byte[] lines)
+    {
+        var isSound = true;
+        foreach (var line in Encoding.UTF8.GetString(lines).Split(['\n', Next], StringSplitOptions.RemoveEmptyEntries))
+        {
+            if (line.Split('\t', 2) is [var key, var json] && !key.Contains('\0') && IsReadable(json)) Remember(key, json);
+            else isSound = false;
+        }
+        return isSound;
+    }
+
+    /// <summary>What can't be read any more comes from the copy. The damaged file is kept for repair.</summary>
+    /// <exception cref="IOException">There is no room. Nothing has changed, so it can be tried again.</exception>
+    void Mend(byte[] lines, bool isEmpty)
+    {
+        if (File.Exists(CopyPath))
+        {
+            _documents.Clear();
+            _size = 0;
+            Replay(File.ReadAllBytes(CopyPath));
+            Replay(lines);
+            MendedFrom = File.GetLastWriteTimeUtc(CopyPath);
+        }
+        try
+        {
+            WriteFresh();
+            _file.Dispose();
+            if (isEmpty) File.Move(FreshPath, _path, overwrite: true);
+            else File.Replace(FreshPath, _path, $"{_path}.damaged-{DateTime.UtcNow:yyyyMMddHHmmss}");
+        }
+        catch
+        {
+            File.Delete(FreshPath);
+            throw;
+        }
+        _file = OpenAtEnd();
     }
 
     void KeepCopy(byte[] bytes)
@@ -262,4 +315,11 @@ public sealed class StateFile : IDisposable
 
     // A buffer would keep what a full disk has refused, and write it into the middle of what follows.
     FileStream Open() => new(_path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.Read, bufferSize: 0);
+
+    FileStream OpenAtEnd()
+    {
+        var file = Open();
+        file.Seek(0, SeekOrigin.End);
+        return file;
+    }
 }

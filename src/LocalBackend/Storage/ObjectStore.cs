@@ -60,6 +60,17 @@ public sealed partial class ObjectStore(string folder)
         return Find(bucket, key)!;
     }
 
+    /// <summary>Removes all objects with one of these words in their names.</summary>
+    /// <returns>Where they were.</returns>
+    public string[] Remove(string[] words)
+    {
+        if (!Directory.Exists(folder)) return [];
+        var meant = Directory.GetFiles(folder, "o*", SearchOption.AllDirectories)
+            .Where(path => Uri.UnescapeDataString(Path.GetFileName(path)[1..]).Split('/', '.').Intersect(words).Any()).ToArray();
+        foreach (var path in meant) File.Delete(path);
+        return [.. meant.Select(path => Path.GetRelativePath(folder, path))];
+    }
+
     [GeneratedRegex("^[a-z0-9][a-z0-9.-]{2,62}$")]
     private static partial Regex BucketName();
 }

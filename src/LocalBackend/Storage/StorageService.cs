@@ -64,10 +64,12 @@ public sealed class StorageService(ObjectStore store, IdentityService identities
         return WithETag(await store.PutAsync(bucket, key, target => ChunkedUpload.CopyAsync(body, target, isWrapped, length)));
     }
 
+    public static string OwnerKey(string place) => $"owner/{place}/";
+
     /// <summary>An object belongs to whoever made it. Those from before this was noted belong to the first who replaces them.</summary>
     void Claim(string path, string identity)
     {
-        var owner = $"owner/{Path.GetRelativePath(store.Folder, path)}/";
+        var owner = OwnerKey(Path.GetRelativePath(store.Folder, path));
         lock (_lock)
         {
             switch (state.Load<string>(owner))

@@ -17,6 +17,16 @@ public sealed class BackendConnection : IKestruneLogger
     /// <summary>It knows only the players of its own folder: nobody can move from there to another computer's.</summary>
     public static bool IsInner => new Uri(Deployment.Get("backend.address")).Host == InnerHost;
 
+    /// <summary>That backend's book was damaged, and what could no longer be read is as it was then. Nobody has told the player yet.</summary>
+    public static DateTime? MendedFrom { get; set; }
+
+    /// <summary>Ends that backend while something happens to its files. Without one it just happens.</summary>
+    public static Func<Action, Task> WithoutInner { get; set; } = static change =>
+    {
+        change();
+        return Task.CompletedTask;
+    };
+
     public static HttpMessageHandler Handler
     {
         get => _handler;

@@ -21,7 +21,7 @@ public static class AwsClient
     public static void SetUp(AwsClientConfig config)
     {
         ArgumentNullException.ThrowIfNull(config);
-        if (_config is null || (_config.Address, _config.Http, _config.IdentityId) != (config.Address, config.Http, config.IdentityId))
+        if (_config is null || (_config.Address, _config.Http, _keys?.IdentityId) != (config.Address, config.Http, config.IdentityId))
             _s3Client = null;
         _config = config;
         _s3Client ??= CreateClient(config);

@@ -12,6 +12,9 @@ sealed class IdentityPoolCredentials(AwsClientConfig config) : RefreshingAWSCred
     readonly SynchronizationContext? _callers = SynchronizationContext.Current;
     string _identityId = config.IdentityId;
 
+    /// <summary>As it is kept for the next start.</summary>
+    public string IdentityId { get; private set; } = config.IdentityId;
+
     protected override CredentialsRefreshState GenerateNewCredentials() => Task.Run(GenerateNewCredentialsAsync).GetAwaiter().GetResult();
 
     protected override async Task<CredentialsRefreshState> GenerateNewCredentialsAsync()
@@ -20,14 +23,21 @@ sealed class IdentityPoolCredentials(AwsClientConfig config) : RefreshingAWSCred
         {
             _identityId = (await AskAsync("GetId", new() { ["IdentityPoolId"] = config.IdentityPoolId }))["IdentityId"]!.ToString();
             // The library asks for keys on threads of its own.
-            if (_callers is null) config.KeepIdentity?.Invoke(_identityId);
-            else _callers.Post(_ => config.KeepIdentity?.Invoke(_identityId), null);
+            if (_callers is null) Keep();
+            else _callers.Post(_ => Keep(), null);
         }
         var keys = (await AskAsync("GetCredentialsForIdentity", new() { ["IdentityId"] = _identityId }))["Credentials"]!;
         return new(
             new ImmutableCredentials(keys["AccessKeyId"]!.ToString(), keys["SecretKey"]!.ToString(), keys["SessionToken"]!.ToString()),
             // The library looks at the system's clock, which may not be the player's.
             DateTime.UtcNow + (DateTimeOffset.FromUnixTimeSeconds((long)keys["Expiration"]!.GetValue<double>()) - TimeUtility.Device.GetUtcNow()));
+    }
+
+    void Keep()
+    {
+        if (config.KeepIdentity is null) return;
+        config.KeepIdentity(_identityId);
+        IdentityId = _identityId;
     }
 
     async Task<JsonNode> AskAsync(string operation, JsonObject question)

@@ -77,9 +77,19 @@ public sealed class HideoutLocationService
         else Log.Warning("location is not found. already released all location");
     });
 
-    public static HideoutLayoutDocument LoadLocationLayout(int locationId)
+    public static HideoutLayoutDocument LoadLocationLayout(int locationId) => LoadLayout(HideoutServices.LocationData, locationId);
+
+    /// <summary>What others are to see, also while no hideout is open.</summary>
+    public static HideoutLayoutDocument LoadPublishedLayout()
     {
-        var data = HideoutServices.LocationData;
+        var data = new PlayerHideoutData();
+        data.Initialize();
+        data.BuildOwnedElements();
+        return LoadLayout(data, HideoutLocateApi.GetLocationState().PublishedLocationId);
+    }
+
+    static HideoutLayoutDocument LoadLayout(IHideoutData data, int locationId)
+    {
         return new([.. data.GetPlacedCharacters(locationId)], [.. data.GetPlacedFurnitures(locationId)],
             data.GetPlacedBackground(locationId) ?? LayoutSet.CreateDefault().Background.Background,
             [.. data.GetPlacedAnotherCostumes(locationId)]);

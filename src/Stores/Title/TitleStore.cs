@@ -82,8 +82,8 @@ public sealed class TitleStore : LazySingleton<TitleStore>, IStore
         UserDataDeleteError? error;
         try
         {
-            error = await DeleteAccountAsync();
-            if (error is null) DeleteLocalData();
+            (error, var isOurs) = await DeleteAccountAsync();
+            if (error is null) await DeleteLocalDataAsync(isOurs);
         }
         catch (Exception failure)
         {
@@ -97,41 +97,41 @@ public sealed class TitleStore : LazySingleton<TitleStore>, IStore
     }
 
     /// <summary>A device that has never had an account has nobody to ask.</summary>
-    static async Task<UserDataDeleteError?> DeleteAccountAsync()
+    /// <returns>Whether what the backend has is this player's to delete.</returns>
+    static async Task<(UserDataDeleteError? Error, bool IsOurs)> DeleteAccountAsync()
     {
         const string all = "1";
-        if (Settings.GetText(SettingKeys.TitleDisplayUserId, AppConstants.UnsetText) == AppConstants.UnsetText) return null;
+        if (Settings.GetText(SettingKeys.TitleDisplayUserId, AppConstants.UnsetText) == AppConstants.UnsetText) return (null, true);
         if (await FailToStartAsync(isSkipInputName: true) is { } noWay)
         {
-            if (noWay is not BackendErrorException { ErrorType: ErrorType.LoginTokenError }) return UserDataDeleteError.UnknownError;
-            // An account that the backend doesn't let in has nothing there that this player could delete, and nobody needs to hear that it
-            // is closed.
+            if (noWay is not BackendErrorException { ErrorType: ErrorType.LoginTokenError }) return (UserDataDeleteError.UnknownError, false);
+            // An account that the backend doesn't let in has moved on and is safe there. Nobody needs to hear that it is closed.
             ErrorPopupUtility.Dismiss();
-            return null;
+            return (null, false);
         }
         try
         {
             await GameApi.Instance.SendUserDeleteRequest(all);
-            return null;
+            return (null, true);
         }
         catch (Exception failure)
         {
             Log.Exception(failure);
-            return UserDataDeleteError.CommunicationError;
+            return (UserDataDeleteError.CommunicationError, true);
         }
     }
 
-    static void DeleteLocalData()
+    static async Task DeleteLocalDataAsync(bool withTown)
     {
         Settings.DeleteAll();
         Settings.Save();
-        ResourceLoader.DeleteHideoutLocationPictures();
         if (RecordStore.HasInstance) RecordStore.Instance.Release();
         AppVersionMasterAPI.ForgetGameVersion();
-        // Backups, copies on their way and damaged ones that were kept have its name, too. They go first: a start that found only them
-        // would offer the player to go on with one.
-        foreach (var file in Directory.GetFiles(Files.Data, Path.ChangeExtension(DatabaseLocation.FileName, "*"))
-            .OrderBy(file => file == Database.FilePath)) File.Delete(file);
+        var loader = (AppServices.ResourceProvider as OstraResourceProvider)?.Loader;
+        loader?.DeleteLocalBundles();
+        await BackendConnection.WithoutInner(() => PlayerFolder.Delete(withTown));
+        loader?.Initialize();
+        Log.ForgetFile();
     }
 
     static async Task OnOpenDataMigrationAsync(OpenDataMigrationAction action, CancellationToken cancellation)

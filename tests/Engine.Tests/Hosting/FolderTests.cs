@@ -9,6 +9,18 @@ public sealed class FolderTests : EngineTest
         Files.TakeFolder().Dispose();
     }
 
+    [Theory]
+    [InlineData("", false)]
+    [InlineData("log.txt", true)]
+    [InlineData("log.txt Fernquill/Master.db", true)]
+    [InlineData("log.txt town/backend.state", false)]
+    [InlineData("thesis.doc in-use.lock", false)]
+    public void Among_others_files_the_game_has_a_folder_of_its_own_unless_it_was_there_before(string files, bool isOwn)
+    {
+        foreach (var file in files.Split(' ', StringSplitOptions.RemoveEmptyEntries)) Files.Replace(Files.Path(file), [1]);
+        Assert.Equal(isOwn ? Files.Path("Fernquill") : Files.Data, Files.OwnPlaceIn(Files.Data));
+    }
+
     [Fact]
     public void A_night_of_sleep_is_noticed_and_a_slow_frame_is_not()
     {

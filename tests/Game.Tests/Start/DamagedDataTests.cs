@@ -1,3 +1,4 @@
+using Ostra.Stores;
 using Shared.UI;
 using static Ostra.Desktop.HeadlessGame;
 
@@ -91,6 +92,42 @@ public sealed class DamagedDataTests : GameTest
         WaitUntil("everything begins anew", () => !StatusAPI.IsTutorialFinished());
         Assert.All(Directory.GetFiles(Files.Data, "*damaged*.db"), kept => Assert.Equal(bytes, File.ReadAllBytes(kept)));
         Assert.Equal(isDatabaseThere ? 2 : 1, Directory.GetFiles(Files.Data, "*damaged*.db").Length);
+    }
+
+    /// <summary>It holds what was paid for. Without a copy the backend takes for a stranger whom it has long known.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_comes_home_to_a_damaged_book_of_the_backend_is_told_and_keeps_the_name(bool hasCopy)
+    {
+        SkipFirstSteps();
+        Start();
+        Loop.Run(UserProfileActions.ChangeUserNameAsync("Wren", default));
+        Loop.Run(new BackendStore().BuyAsync("fernquill.gems.3", "t", default));
+        Loop.Run(GameApi.Instance.FetchUserInformation());
+        var gems = GameApi.Instance.PaidCoin.CurrentValue;
+        Restart();
+        Game.Backend.Dispose();
+        var book = Files.Path("town/backend.state");
+        File.WriteAllBytes(book, new byte[File.ReadAllBytes(book).Length]);
+        if (!hasCopy) File.Delete(book + ".copy");
+        Restart();
+        Scenes.Load(SceneNames.OutGameTitle);
+        TapToStart();
+        WaitUntil("the player is told", () => Find<CommonPopup>() is not null);
+        Assert.Contains(Find<CommonPopup>()!.Node.All<Text>(), text => text.Value == LocalizedText.Get("damaged-book-popup-title"));
+        Reply(yes: false);
+        WaitUntil("the game has started", () => OstraApplicationStarter.Runner.IsInitialized);
+        var me = Game.Backend.Town.Players.Find(AccountAPI.GetDisplayableUserId())!;
+        Assert.Equal(("Wren", "Wren", hasCopy), (AccountAPI.GetNickName(), me.Profile.Nickname, GameApi.Instance.PaidCoin.CurrentValue == gems));
+        Assert.True(gems > 0);
+
+        static void Start()
+        {
+            Scenes.Load(SceneNames.OutGameTitle);
+            TapToStart();
+            WaitUntil("the game has started", () => OstraApplicationStarter.Runner.IsInitialized);
+        }
     }
 
     [Fact]

@@ -63,16 +63,7 @@ public sealed class DataMigrationTests : GameTest
         AnswerFirstQuestions();
         Settings.Set(SettingKeys.TitleDisplayUserId, player);
         OpenMenu();
-        Tap<CommonButton>("_dataDeletion");
-        for (var question = 0; question < 2; question++)
-        {
-            WaitUntil("it is asked whether that is meant", () => Find<DataDeletionPopup>() is not null);
-            Loop.RunFor(.5f);
-            if (Find<Toggle>() is { } box) Tap(box);
-            Tap((Component)Find<DataDeletionPopup>()!.YesButtonInput);
-            Loop.RunFor(.5f);
-        }
-        WaitUntil("it has gone", () => Find<TitleMenuCommonPopup>() is not null);
+        DeleteAll();
         Assert.False(File.Exists(new DatabaseLocation().FilePath));
         Loop.RunFor(.5f);
         Tap((Component)Find<TitleMenuCommonPopup>()!.YesButtonInput);
@@ -81,6 +72,44 @@ public sealed class DataMigrationTests : GameTest
         OpenMigration(isAtTitle: true);
         MoveIn(second.Id, second.Password);
         Assert.Equal((player, 321), (AccountAPI.GetDisplayableUserId(), StatusAPI.GetExp()));
+    }
+
+    /// <summary>In the folder, in the backend and in its copies, also when the game ends in the middle. What others have put there stays.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_is_deleted_is_gone(bool endsInTheMiddle)
+    {
+        SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        Loop.Run(GameApi.Instance.UpdateUserInformation("Wrenfield", 0, "", 1, 0, 1, 1, 0, true, 0));
+        var player = AccountAPI.GetDisplayableUserId();
+        Assert.Equal(BackUpResult.Success, Loop.Run(BackUpService.Agent!.BackUp(AccountAPI.GetUserId(), TimeUtility.Now)).Result);
+        string[] others = ["Master.docx", "thesis.upload", "town/plan.txt", "master/key.txt"];
+        foreach (var file in others) File.WriteAllText(Files.Path(file), "theirs");
+        if (endsInTheMiddle)
+        {
+            Restart();
+            AnswerFirstQuestions();
+            File.Move(new DatabaseLocation().FilePath, new DatabaseLocation().FilePath + ".deleted");
+            Scenes.Load(SceneNames.OutGameTitle);
+            TapToStart();
+            WaitUntil("everything begins anew", () => Find<ServiceTermsPopup>() is not null);
+        }
+        else
+        {
+            OpenMenu();
+            DeleteAll();
+            string[] fresh = ["settings.json", "town/backend.state"];
+            Assert.Equal(others.Order(), FilesLeft().Except(fresh).Order());
+        }
+        Assert.All(others, file => Assert.Equal("theirs", File.ReadAllText(Files.Path(file))));
+        Assert.Null(Game.Backend.Town.Players.Find(player));
+        Assert.DoesNotContain(FilesLeft(), file => File.ReadAllText(Files.Path(file)) is var text && (text.Contains("Wrenfield") || text.Contains(player)));
+
+        static IEnumerable<string> FilesLeft() => Directory.GetFiles(Files.Data, "*", SearchOption.AllDirectories)
+            .Select(file => Path.GetRelativePath(Files.Data, file).Replace('\\', '/'));
     }
 
     [Fact]
@@ -113,6 +142,21 @@ public sealed class DataMigrationTests : GameTest
         RecordStore.Instance.Release();
         File.Delete(new DatabaseLocation().FilePath);
         Restart();
+    }
+
+    /// <summary>By the open menu.</summary>
+    static void DeleteAll()
+    {
+        Tap<CommonButton>("_dataDeletion");
+        for (var question = 0; question < 2; question++)
+        {
+            WaitUntil("it is asked whether that is meant", () => Find<DataDeletionPopup>() is not null);
+            Loop.RunFor(.5f);
+            if (Find<Toggle>() is { } box) Tap(box);
+            Tap((Component)Find<DataDeletionPopup>()!.YesButtonInput);
+            Loop.RunFor(.5f);
+        }
+        WaitUntil("it has gone", () => Find<TitleMenuCommonPopup>() is not null);
     }
 
     static (string Id, string Password) TakeCode()
