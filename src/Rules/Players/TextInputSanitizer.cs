@@ -11,10 +11,12 @@ public static class TextInputSanitizer
     // steer others, such as those that turn the writing round, go by their kind.
     const string Removed = "-_\r\n .:;/\"'\u3000\u115F\u1160\u3164\uFFA0\u2800<>";
 
-    public static string Sanitize(string text) =>
-        string.Concat(text.Where(letter => !Removed.Contains(letter) && char.GetUnicodeCategory(letter) is not
-            (UnicodeCategory.Format or UnicodeCategory.Surrogate or UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark
-                or UnicodeCategory.EnclosingMark))).Trim();
+    public static string Sanitize(string text) => string.Concat(text.Where(Keeps)).Trim();
+
+    /// <summary>Whether a name may have this letter: a field that takes no other shows the name as it will be.</summary>
+    public static bool Keeps(char letter) => !Removed.Contains(letter) && char.GetUnicodeCategory(letter) is not
+        (UnicodeCategory.Format or UnicodeCategory.Surrogate or UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark
+            or UnicodeCategory.EnclosingMark);
 
     public static NameValidationResult Validate(string text) =>
         text.Length == 0 ? NameValidationResult.NoName

@@ -72,6 +72,7 @@ partial class DeckStore
             RankUpResult.Publish(new(false, null, null, []));
             if (power <= before.MaxValue) return;
             StatusAPI.SetHighestDeckPower(power);
+            _currentDeckRank.Value = after;
             await ShareDeckAsync(cancellation);
             return;
         }

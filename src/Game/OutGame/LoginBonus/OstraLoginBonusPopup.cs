@@ -19,7 +19,10 @@ public sealed class OstraLoginBonusPopup : LoginBonusPopup
     public override void Setup(ILoginBonusEventHandler eventHandler, ILoginBonusResourceProvider resourceProvider,
         LoginBonusInfo loginBonus)
     {
-        base.Setup(eventHandler, resourceProvider, loginBonus);
+        var today = loginBonus.Days.FirstOrDefault(day => day.IsGotNow)?.Number ?? 1;
+        base.Setup(eventHandler, resourceProvider,
+            // Who comes late to a countdown is promised nothing that can't come any more.
+            loginBonus with { Days = [.. loginBonus.Days.Where(day => day.Number < today + DaysLeft(loginBonus))] });
         _name.Value = loginBonus.LoginBonusName;
     }
 
@@ -35,9 +38,12 @@ public sealed class OstraLoginBonusPopup : LoginBonusPopup
         Audio.Stop(SoundCatalogue.Group.Se.InGameCommon);
     }
 
+    /// <summary>With today.</summary>
+    static int DaysLeft(LoginBonusInfo loginBonus) => (loginBonus.EndDate - TimeUtility.Now).Days + 1;
+
     protected override void ShowPictures(LoginBonusInfo loginBonus)
     {
-        var (host, left) = ($"{loginBonus.ViewResourceId:D2}", $"{(loginBonus.EndDate - TimeUtility.Now).Days + 1:D2}");
+        var (host, left) = ($"{loginBonus.ViewResourceId:D2}", $"{DaysLeft(loginBonus):D2}");
         _figure = loginBonus.IsCountdownLoginBonus ? $"chara_{host}_{left}" : $"chara_{host}";
         if (loginBonus.IsCountdownLoginBonus)
             (_countdownImage.Sprite, _countdownImage.Node.Active) = (Load($"countdown_{host}_{left}"), true);

@@ -131,19 +131,22 @@ partial class MapFieldView
 
     async Task EnableNodes(bool isSecretUnlocked)
     {
+        var told = Task.CompletedTask;
         try
         {
             if (isSecretUnlocked && Nodes.FirstOrDefault(node => node.NodeType == NodeKind.Secret) is { } secret)
             {
                 if (secret.LockState == StageState.Lock) secret.LockState = StageState.UnLock;
                 await UnlockNode(secret);
-                Notices.TellWithClose(PopupTexts.Confirm, LocalizedText.Get("map-field-view-secret-stage-popup-content"));
+                told = Notices.TellWithClose(PopupTexts.Confirm, LocalizedText.Get("map-field-view-secret-stage-popup-content")).OnClose
+                    .FirstOrDefaultAsync(Unit.Default, Node.Life);
             }
         }
         finally
         {
             EnableSpots();
         }
+        await told;
         await TellLimitedStory();
         EventBus.Instance.Publish(new MapReadyAction());
     }

@@ -11,6 +11,7 @@ namespace Ostra.OutGame.Map;
 partial class UIMapView
 {
     const int ArrowDelay = 500;
+    const int BikeWords = 5, EventWords = 6, CountryWords = 7;
 
     /// <summary>A country that has opened and wasn't visited yet.</summary>
     CountryType _guideCountry;
@@ -76,24 +77,27 @@ partial class UIMapView
     Task PlayCountryOpening(CountryType country) =>
         StoryTelling.TellInBetweenAsync($"Opening/map{(int)country}_op", StoryPosition.Middle, Node.Life);
 
-    /// <summary>The one thing that the player should look at next.</summary>
+    /// <summary>The one thing that the player should look at next, and why.</summary>
     void ShowGuideArrow()
     {
         // Who comes from the team is about to set out.
         if (MapStore.Instance.FromScene == SceneNames.OutGameDeck) return;
         if (_eventBannerAreaView.Guide is { } guide)
-            _tutorialShowView.ShowTutorialArrowPopup(guide.Banner, () => EventHomes.Enter(guide.Home), ArrowDirection.Down, 5);
+            Explain(EventWords, () => _tutorialShowView.ShowTutorialArrowPopup(guide.Banner, () => EventHomes.Enter(guide.Home), ArrowDirection.Down, 5));
         else if (_guideCountry is not (CountryType.NonContry or CountryType.Re))
-            _tutorialShowView.ShowTutorialArrowPopup(_mapSelectButton.Node, () => EventBus.Instance.Publish(new ShowCountrySelectAction()), ArrowDirection.Up, 0);
+            Explain(CountryWords, () => _tutorialShowView.ShowTutorialArrowPopup(_mapSelectButton.Node,
+                () => EventBus.Instance.Publish(new ShowCountrySelectAction()), ArrowDirection.Up, 0));
         else if (CharacterTopUIView.IsSkillDeckNew && FooterStore.Instance.TutorialTargetButton is { } crew)
-            _tutorialShowView.ShowTutorialArrowPopupDelay(crew,
+            Explain(BikeWords, () => _tutorialShowView.ShowTutorialArrowPopupDelay(crew,
                 () => SceneNavigator.ChangeScene(new CharacterTopSceneContext(FooterStore.Instance.TutorialTargetScene)),
-                ArrowDirection.Down, 0, ArrowDelay);
+                ArrowDirection.Down, 0, ArrowDelay));
         else if (!CollectingStore.Instance.TutorialShown)
         {
             EventBus.Instance.Publish(new ShowTutorialAction(TutorialType.CollectingTutorial));
             EventBus.Instance.Publish(new CollectingTutorialShownAction());
         }
+
+        void Explain(int words, Action point) => _tutorialShowView.ShowTutorialMessagePopup(words, onCloseAfter: point);
     }
 
     static T Open<T>() where T : BasePopup => AppServices.PopupProvider.Provide<T>();

@@ -9,11 +9,12 @@ public static class StageGate
 
     /// <summary>Into the stage, if nothing in the world has changed and the player can pay for it.</summary>
     /// <param name="source">Where it was chosen.</param>
+    /// <param name="isRetry">The leader stays where the last ride has led: the map still has to tell of it.</param>
     /// <returns>Whether it begins. Otherwise the player knows why not, and may try again.</returns>
-    public static async Task<bool> EnterAsync(StageKey stage, string label, string source, int stamina = 1)
+    public static async Task<bool> EnterAsync(StageKey stage, string label, string source, int stamina = 1, bool isRetry = false)
     {
         if (!await IsOpenAsync(stage) || !TakeStamina(stage, stamina)) return false;
-        StageKind.Of(stage.Type).Enter(stage);
+        if (!isRetry) StageKind.Of(stage.Type).Enter(stage);
         SceneNavigator.ChangeScene(new InGameSceneContext(source, stage, label));
         return true;
     }

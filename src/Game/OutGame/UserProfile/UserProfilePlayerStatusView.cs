@@ -20,7 +20,7 @@ public sealed class UserProfilePlayerStatusView : Component
     {
         _nameText.Text = _committedName = profile.Nickname;
         _nameText.Placeholder = "";
-        _nameText.Accept = letter => !char.IsSurrogate(letter);
+        _nameText.Accept = TextInputSanitizer.Keeps;
         _nameText.Selected.Subscribe(_ => _isEnabled = false).AddTo(this);
         _nameText.Ended.Subscribe(UserProfileActions.ValidateUserName).AddTo(this);
 

@@ -51,7 +51,7 @@ sealed class StageRetry
     async Task EnterAsync()
     {
         _isUnderWay = true;
-        _isUnderWay = await StageGate.EnterAsync(_setup.Key, _setup.StageLabel, SceneNames.InGame, StaminaCost);
+        _isUnderWay = await StageGate.EnterAsync(_setup.Key, _setup.StageLabel, SceneNames.InGame, StaminaCost, isRetry: true);
         if (_isUnderWay && _setup.StageType == StageType.Training) Publish(new StartTrainingStageAction(_setup.StageId));
     }
 

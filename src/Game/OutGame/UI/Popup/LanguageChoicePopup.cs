@@ -43,7 +43,7 @@ public sealed class LanguageChoicePopup : BasePopup
     static void Confirm(Language language, bool showFooter, bool reloadScene)
     {
         var popup = AppServices.PopupProvider.Provide<LanguageConfirmPopup>();
-        popup.Setup(language);
+        popup.Setup(language, isFirst: !showFooter);
         popup.YesButtonInput.OnClickOnce.Subscribe(_ => popup.Node.Run(() => ChangeAsync(language, reloadScene))).AddTo(popup);
         popup.CloseButtonInput.OnClickOnce.Subscribe(_ =>
         {

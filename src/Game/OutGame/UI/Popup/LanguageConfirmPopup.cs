@@ -11,11 +11,12 @@ public sealed class LanguageConfirmPopup : BasePopup
 
     protected override void OnCreate() => TakesEnter = true;
 
-    public void Setup(Language language)
+    /// <param name="isFirst">The game has just begun, and goes on from here.</param>
+    public void Setup(Language language, bool isFirst)
     {
         _langNameText.Value = LocalizedText.Get("language_confirm_popup-lang_name", language);
         _descriptionText.Value = LocalizedText.Get("language_confirm_popup-desc", language);
-        _warningText.Value = LocalizedText.Get("language_confirm_popup-warn", language);
+        _warningText.Value = LocalizedText.Get(isFirst ? "language_confirm_popup-first" : "language_confirm_popup-warn", language);
         _closeButton.Setup(LocalizedText.Get("label-language-confirm-popup-close-button", language), "");
         _yesButton.Setup(LocalizedText.Get("label-language-confirm-popup-yes-button", language), "");
         Setup(useDefaultButtonSE: true);

@@ -18,6 +18,7 @@ public sealed class NameInputPopup : ChoicePopup
     public void Setup(string currentName)
     {
         _inputField.Text = currentName;
+        _inputField.Accept = TextInputSanitizer.Keeps;
         // Nobody has done anything wrong before the first letter.
         var warning = _errorText.Color;
         _errorText.Color = _attentionText.Color;
