@@ -13,6 +13,9 @@ static class FontCutter
     // Enough to draw; what only typesetters want stays out. In the order that the format asks for.
     static readonly string[] Tables = ["CFF ", "OS/2", "cmap", "head", "hhea", "hmtx", "maxp", "name", "post"];
 
+    /// <summary>"OTTO".</summary>
+    const int PostScript = 0x4f54544f;
+
     const byte EmptyOutline = 14;
     const int Charset = 15, Outlines = 17, Private = 18, Long = 1200, Parts = Long + 36, PartOfGlyph = Long + 37;
 
@@ -21,53 +24,27 @@ static class FontCutter
         using var whole = new SKFont(face);
         var glyphs = letters.Order().Select(letter => (Letter: letter, Glyph: whole.GetGlyph(letter)))
             .Where(pair => pair.Glyph != 0).ToArray();
-        var font = new MemoryStream();
-        Write(font, 0x4f54544f, 4);                       // "OTTO"
-        Write(font, Tables.Length, 2);
-        foreach (var hint in (int[])[128, 3, 16]) Write(font, hint, 2);   // for a search among nine tables
-        var at = 12 + 16 * Tables.Length;
-        var content = new MemoryStream();
-        foreach (var name in Tables)
+        return FontFile.Join(PostScript, [.. Tables.Select(name => (name, name switch
         {
-            var tag = BinaryPrimitives.ReadUInt32BigEndian(Encoding.ASCII.GetBytes(name));
-            var table = name switch
-            {
-                "CFF " => CutOutlines(face.GetTableData(tag), [.. glyphs.Select(pair => pair.Glyph)]),
-                "cmap" => WriteLetters(glyphs),
-                _ => face.GetTableData(tag),
-            };
-            foreach (var number in (int[])[(int)tag, 0, at + (int)content.Length, table.Length]) Write(font, number, 4);
-            content.Write(table);
-            while (content.Length % 4 != 0) content.WriteByte(0);
-        }
-        content.WriteTo(font);
-        return font.ToArray();
+            "CFF " => CutOutlines(TableOf(face, name), [.. glyphs.Select(pair => pair.Glyph)]),
+            "cmap" => FontFile.WriteLetters(glyphs),
+            _ => TableOf(face, name),
+        }))]);
     }
 
-    /// <summary>Which glyph each letter has: one group a letter, in the form for all of Unicode.</summary>
-    static byte[] WriteLetters((int Letter, ushort Glyph)[] glyphs)
-    {
-        var table = new MemoryStream();
-        foreach (var number in (int[])[0, 1, 3, 10]) Write(table, number, 2);
-        Write(table, 12, 4);
-        foreach (var number in (int[])[12, 0]) Write(table, number, 2);
-        foreach (var number in (int[])[16 + 12 * glyphs.Length, 0, glyphs.Length]) Write(table, number, 4);
-        foreach (var (letter, glyph) in glyphs)
-            foreach (var number in (int[])[letter, letter, glyph]) Write(table, number, 4);
-        return table.ToArray();
-    }
+    static byte[] TableOf(SKTypeface face, string name) => face.GetTableData(BinaryPrimitives.ReadUInt32BigEndian(Encoding.ASCII.GetBytes(name)));
 
     static byte[] CutOutlines(byte[] font, HashSet<ushort> kept)
     {
         var top = new PieceList(font, new PieceList(font, font[2]).End);
         var all = new PieceList(font, ValueOf(font, top, Outlines));
         var few = new MemoryStream();
-        Write(few, all.Count, 2);
-        Write(few, 4, 1);
+        FontFile.Write(few, all.Count, 2);
+        FontFile.Write(few, 4, 1);
         var at = 1;
         for (var glyph = 0; glyph <= all.Count; glyph++)
         {
-            Write(few, at, 4);
+            FontFile.Write(few, at, 4);
             if (glyph < all.Count) at += kept.Contains((ushort)glyph) ? all[glyph + 1] - all[glyph] : 1;
         }
         for (var glyph = 0; glyph < all.Count; glyph++)
@@ -120,11 +97,6 @@ static class FontCutter
             // A broken number ends with four set bits.
             while (code == 30 && (font[at++] & 15) != 15) { }
         }
-    }
-
-    static void Write(Stream stream, int number, int bytes)
-    {
-        for (var shift = 8 * (bytes - 1); shift >= 0; shift -= 8) stream.WriteByte((byte)(number >> shift));
     }
 
     /// <summary>Pieces of any length one after another, and before them how many there are and where each begins.</summary>

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Packer.Art;
 using SkiaSharp;
 
@@ -5,14 +6,16 @@ namespace Packer;
 
 /// <summary>
 /// The game's own letters, taken from the system's packages so that every machine lays out texts alike. Of the many Korean and
-/// Chinese ones only those that the texts use.
+/// Chinese ones only those that the texts use. The sign painter's letters are its own: broad ones, and the thin light within them.
 /// </summary>
 sealed class FontPack : PackBuilder
 {
+    const string Alphabet = "look/letters/alphabet.tsv";
+
     public override string Name => "fonts";
 
     public override bool Uses(ContentFile file) =>
-        (file.Path.StartsWith("texts/", StringComparison.Ordinal) || file.Path.StartsWith("master/", StringComparison.Ordinal) || file.Path == SpritePack.Words)
+        (file.Path.StartsWith("texts/", StringComparison.Ordinal) || file.Path.StartsWith("master/", StringComparison.Ordinal) || file.Path is SpritePack.Words or Alphabet)
         && (file.Path.EndsWith(".tsv", StringComparison.Ordinal) || file.Path.EndsWith(".json", StringComparison.Ordinal));
 
     public override Dictionary<string, byte[]> Build(ContentFile[] files, ICollection<string> faults)
@@ -24,6 +27,10 @@ sealed class FontPack : PackBuilder
             Add($"NotoSans-{weight}", "Noto Sans", style, "fonts-noto-core", ReadWhole);
             Add($"NotoSansCJK-{weight}", "Noto Sans CJK TC", style, "fonts-noto-cjk", face => FontCutter.Cut(face, letters));
         }
+        var strokes = files.Single(file => file.Path == Alphabet).ReadTable()
+            .Select(row => ((int)row["letter"][0], float.Parse(row["width"], CultureInfo.InvariantCulture), row["strokes"])).ToArray();
+        fonts["Font/SignPainter"] = FontMaker.Make("Sign Painter", strokes, 26);
+        fonts["Font/SignPainter-Light"] = FontMaker.Make("Sign Painter Light", strokes, 6);
         return fonts;
 
         void Add(string name, string family, SKFontStyle style, string package, Func<SKTypeface, byte[]> read)

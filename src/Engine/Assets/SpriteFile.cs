@@ -10,7 +10,7 @@ namespace Engine;
 ///            the rest is the drawing as SKPicture writes it
 /// 2 another  string path: the sprite there, under the name of this path
 /// 3 sheet    int32 count, then for each sprite: string name, string path
-/// 4 words    int32 count of words, each floats left top right bottom, nine floats of a matrix, uint32 colour,
+/// 4 words    int32 count of words, each floats left top right bottom, nine floats of a matrix, two uint32 colours,
 ///            int32 count of languages and their strings code text;
 ///            int32 length of a drawing without words, the drawing, and a picture in the first form
 /// </code>
@@ -18,7 +18,7 @@ namespace Engine;
 public static class SpriteFile
 {
     /// <summary>Packs with another number are made anew.</summary>
-    public const int Version = 2;
+    public const int Version = 3;
 
     const byte PictureForm = 1, OtherForm = 2, SheetForm = 3, WordsForm = 4;
 
@@ -53,10 +53,11 @@ public static class SpriteFile
     public static byte[] WriteWords(Sprite sprite, SKPicture bare, IReadOnlyCollection<PaintedWords> words) => Write(WordsForm, writer =>
     {
         writer.Write(words.Count);
-        foreach (var (place, turn, side, texts) in words)
+        foreach (var (place, turn, side, light, texts) in words)
         {
             foreach (var number in (float[])[place.Left, place.Top, place.Right, place.Bottom, .. turn.Values]) writer.Write(number);
             writer.Write(side.Bits);
+            writer.Write(light.Bits);
             writer.Write(texts.Count);
             foreach (var (language, text) in texts)
             {
@@ -115,10 +116,10 @@ public static class SpriteFile
         {
             var numbers = new float[13];
             for (var j = 0; j < numbers.Length; j++) numbers[j] = reader.ReadSingle();
-            var side = Bits(reader.ReadUInt32());
+            var (side, light) = (Bits(reader.ReadUInt32()), Bits(reader.ReadUInt32()));
             var texts = new Dictionary<string, string>();
             for (var left = reader.ReadInt32(); left > 0; left--) texts[reader.ReadString()] = reader.ReadString();
-            words[i] = new(new(numbers[0], numbers[1], numbers[2], numbers[3]), new() { Values = numbers[4..] }, side, texts);
+            words[i] = new(new(numbers[0], numbers[1], numbers[2], numbers[3]), new() { Values = numbers[4..] }, side, light, texts);
         }
         var length = reader.ReadInt32();
         var bare = (int)reader.BaseStream.Position;
@@ -127,7 +128,7 @@ public static class SpriteFile
         var sprite = ReadPicture(name, path, data, reader);
         var language = Tables.Language.Code();
         return words.All(word => word.Texts.ContainsKey(language))
-            ? sprite.With(new Lazy<SKPicture>(() => PaintedWords.Write(Drawing(name, data.AsSpan(bare, length)), words, language)))
+            ? sprite.With(PaintedWords.Write(() => Drawing(name, data.AsSpan(bare, length)), words, language))
             : sprite;
     }
 

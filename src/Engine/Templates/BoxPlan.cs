@@ -63,7 +63,7 @@ sealed class BoxPlan
         {
             var wide = plan.Side(0, size[0], at.X, from.X, out plan._fitWidth);
             var high = plan.Side(1, size[1], at.Y, from.Y, out plan._fitHeight);
-            if (!wide || !high) faults.Add(element, $"\"{string.Join(' ', size)}\" is no size: numbers, *, fill or fill-32");
+            if (!wide || !high) faults.Add(element, $"\"{string.Join(' ', size)}\" is no size: numbers, *, fill, fill-32 or 66%");
         }
         plan._held = at;
         plan._turnsAboutPivot = (plan._fitWidth || plan._fitHeight) && plan._pivot != new Vector2(.5f);
@@ -99,6 +99,13 @@ sealed class BoxPlan
             if (size.Length > 4 && (size[4] != '-' || !Values.Number(size.AsSpan(5), out less))) return false;
             (_anchorMin[axis], _anchorMax[axis], _delta[axis], _fillLess[axis]) = (0, 1, -less, less);
             _anchored[axis] = from + (at - pivot) * less;
+            return true;
+        }
+        if (size.EndsWith('%'))
+        {
+            if (!Values.Number(size.AsSpan(..^1), out var percent)) return false;
+            (_anchorMin[axis], _anchorMax[axis]) = (at * (1 - percent / 100), at + (1 - at) * percent / 100);
+            _anchored[axis] = from;
             return true;
         }
         var length = 0f;

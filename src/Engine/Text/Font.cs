@@ -30,8 +30,13 @@ public sealed class Font(SKTypeface face)
     internal static Font? Read(string path, byte[] data)
     {
         using var copy = SKData.CreateCopy(data);
-        return SKTypeface.FromData(copy) is { } face ? new Font(face) : null;
+        return SKTypeface.FromData(copy) is { } face ? new Font(face) { Light = Assets.Has(path + "-Light") ? Assets.Load<Font>(path + "-Light") : null } : null;
     }
+
+    /// <summary>Thin lines that lie within the same letters, if they have such.</summary>
+    internal Font? Light { get; private init; }
+
+    internal bool Has(string text) => text.EnumerateRunes().All(letter => _letters.ContainsGlyph(letter.Value));
 
     /// <summary>This face, or one that has the letter.</summary>
     internal Font For(int letter, string language)

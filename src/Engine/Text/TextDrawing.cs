@@ -44,6 +44,13 @@ sealed class TextDrawing(TextLayout layout, Color color, TextRim rim) : Drawing,
             canvas.DrawRect(place.X, y, run.Width * k, MathF.Max(1, run.Px * k * .07f), paint);
         }
         foreach (var (blob, _, _) in blobs) blob.Dispose();
+        if (style.Light.Color.Alpha == 0) return;
+        (paint.Style, paint.ColorF) = (SKPaintStyle.Fill, style.Light.Color);
+        foreach (var (blob, place, _) in Blobs(isLight: true))
+        {
+            canvas.DrawText(blob, place.X, place.Y + style.Light.Drop * k, paint);
+            blob.Dispose();
+        }
     }
 
     static void Copy(SKCanvas canvas, SKPaint paint, List<(SKTextBlob, SKPoint, GlyphRun)> blobs, TextRim rim, float k, bool onlyBelow)
@@ -61,7 +68,7 @@ sealed class TextDrawing(TextLayout layout, Color color, TextRim rim) : Drawing,
                 canvas.DrawText(blob, place.X, place.Y + drop, paint);
     }
 
-    List<(SKTextBlob Blob, SKPoint Place, GlyphRun Run)> Blobs()
+    List<(SKTextBlob Blob, SKPoint Place, GlyphRun Run)> Blobs(bool isLight = false)
     {
         var blobs = new List<(SKTextBlob, SKPoint, GlyphRun)>();
         var k = _layout.Scale;
@@ -80,7 +87,8 @@ sealed class TextDrawing(TextLayout layout, Color color, TextRim rim) : Drawing,
 
         void Add(GlyphRun run, float x, float y)
         {
-            using var font = run.Font.At(run.Px * k);
+            if ((isLight ? run.Font.Light : run.Font) is not { } face) return;
+            using var font = face.At(run.Px * k);
             using var builder = new SKTextBlobBuilder();
             Span<SKPoint> places = run.Places.Length <= 128 ? stackalloc SKPoint[run.Places.Length] : new SKPoint[run.Places.Length];
             for (var i = 0; i < places.Length; i++) places[i] = new(run.Places[i].X * k, run.Places[i].Y * k);

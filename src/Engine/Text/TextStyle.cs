@@ -20,10 +20,21 @@ public sealed record TextStyle
     /// <summary>Below everything.</summary>
     public TextRim Shadow { get; set; }
 
+    /// <summary>A line within the letters, so far below their middle. Only painted letters have one, as wide as it is.</summary>
+    public TextRim Light { get; set; }
+
     public Material? Material { get; set; }
 
     /// <summary>From line to line, in heights of a letter.</summary>
     public float LineHeight { get; set; } = 1.36f;
+
+    /// <summary>The same look in another size.</summary>
+    internal TextStyle At(float px)
+    {
+        var scale = px / Px;
+        return this with { Px = px, Rim = Scaled(Rim), Edge = Scaled(Edge), Shadow = Scaled(Shadow), Light = Scaled(Light) };
+        TextRim Scaled(TextRim rim) => rim with { Width = rim.Width * scale, Drop = rim.Drop * scale };
+    }
 
     internal Font Face => Font ?? (Bold ? Font.Bold : Font.Regular);
 }

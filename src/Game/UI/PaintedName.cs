@@ -15,6 +15,7 @@ static class PaintedName
         painting.Enabled = !isWritten;
         writing.Node.Active = isWritten;
         writing.Value = name;
+        if (isWritten && Lettering.For(name, writing.Px) is { } style) writing.Style = style;
     }
 
     /// <summary>A plate has a twin without the title, to write on.</summary>

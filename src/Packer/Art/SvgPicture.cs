@@ -130,12 +130,12 @@ public sealed class SvgPicture
         _canvas.RestoreToCount(saved);
     }
 
-    /// <summary>Painted letters are one shape, used again and again: shadow, ink, lower side, face.</summary>
+    /// <summary>Painted letters are one shape, used again and again: shadow, ink, lower side, face, and mostly a line of light.</summary>
     PaintedWords WordsOf(XElement element, Dictionary<string, string> texts)
     {
-        var side = element.Elements(Svg + "use")
-            .Last(layer => layer.Attribute("y") is not null && layer.Attribute("stroke-width") is not null
-                && layer.Attribute("opacity") is null);
+        var lower = element.Elements(Svg + "use").Where(layer => layer.Attribute("y") is not null
+            && layer.Attribute("stroke-width") is not null && layer.Attribute("opacity") is null).ToArray();
+        var (side, light) = (lower[1], lower[^1]);
         var half = Number(side, "stroke-width", 0) / 2;
         var place = SKRect.Empty;
         foreach (var letter in Reference(side, "href")!.Elements())
@@ -147,7 +147,9 @@ public sealed class SvgPicture
             box = MatrixOf(letter).MapRect(box);
             place = place.IsEmpty ? box : SKRect.Union(place, box);
         }
-        return new(place, _canvas.TotalMatrix, SKColor.Parse(side.Attribute("stroke")!.Value), texts);
+        return new(place, _canvas.TotalMatrix, ColorOf(side), ColorOf(light), texts);
+
+        static SKColor ColorOf(XElement layer) => SKColor.Parse(layer.Attribute("stroke")!.Value);
     }
 
     void DrawPath(XElement element, Style style, float alpha)

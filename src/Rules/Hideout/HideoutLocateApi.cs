@@ -64,6 +64,9 @@ public static partial class HideoutLocateApi
     public static HideoutLocation GetLocationInfo(int locationId) => ToLocation(Row(locationId));
     public static List<HideoutLocation> GetLocationInfo() => Player.PlayerHideoutLocationList.ConvertAll(ToLocation);
 
+    public static int GetBackgroundId(int locationId) =>
+        Player.GetPlayerHideoutLayoutedBackgroundInLocation(locationId)?.ResourceId ?? FirstBackground;
+
     public static void RenameLocation(int locationId, string name) => Store.Change(Row(locationId), row => row.Name = name);
     public static void SetLocationLayoutScore(int locationId, int score) =>
         Store.Change(Row(locationId), row => row.LayoutScoreInLocation = score);

@@ -19,7 +19,7 @@ public static class EventPopups
     {
         EventRewardListPopup popup = board.Kind == EventKind.Marathon ? Provide<MarathonEventRewardListPopup>()
             : Provide<EventRewardListPopup>();
-        popup.Setup(EventRankings.RewardRows(board));
+        popup.Setup(board.Kind, EventRankings.RewardRows(board));
     }
 
     public static void OpenStories(EventKind kind, int eventId) =>

@@ -5,8 +5,9 @@ public class EventRewardListPopup : ClosePopup
 {
     EventRewardListController _controller = null!;
 
-    public void Setup(IReadOnlyList<RankRewardRowDto> rows)
+    public void Setup(EventKind kind, IReadOnlyList<RankRewardRowDto> rows)
     {
+        _controller.Kind = kind;
         _controller.Open(rows);
         Setup(useDefaultButtonSE: true);
     }
@@ -17,39 +18,56 @@ public sealed class MarathonEventRewardListPopup : EventRewardListPopup;
 public sealed class EventRewardListController : ScrollableListView.AnimationController<RankRewardRowDto, EventRewardListCellView>
 {
     float _emblemCellViewSize = 212;
+    Sprite[] _eventEmblems = [];
+
+    public EventKind Kind { private get; set; }
 
     protected override float CellViewSize => 124;
     protected override float GetCellViewSize(int dataIndex) =>
-        _data[dataIndex].Rewards.Any(reward => reward.Thumbnail.ItemType == ItemType.Emblem) ? _emblemCellViewSize : CellViewSize;
+        EmblemOf(_data[dataIndex]) is not null ? _emblemCellViewSize : CellViewSize;
 
     protected override Cell GetCellView(int dataIndex, int cellIndex)
     {
         var cell = (EventRewardListCellView)base.GetCellView(dataIndex, cellIndex);
-        cell.Paint(dataIndex);
+        cell.Paint(dataIndex, _eventEmblems[(int)Kind - 1]);
         return cell;
     }
+
+    public static ThumbnailDto? EmblemOf(RankRewardRowDto row) =>
+        row.Rewards.FirstOrDefault(reward => reward.Thumbnail.ItemType == ItemType.Emblem).Thumbnail;
 }
 
-/// <summary>One bracket of ranks: its things in a row, and an emblem large above them.</summary>
+/// <summary>One bracket of ranks: its things in a row, an emblem's plate above them, and its picture large beside them.</summary>
 public sealed class EventRewardListCellView : ScrollableListView.AnimationCellView<RankRewardRowDto>
 {
+    const float PaleEmblem = .2f;
+
     Text _title = null!;
     Node _emblemObj = null!;
     Image _emblem = null!;
-    Image _bg = null!;
+    Image _bg = null!, _burst = null!, _emblemPicture = null!;
     Color[] _bgColors = [];
     List<RewardItemThumbView> _thumbViews = [];
+    Sprite? _given;
 
     /// <summary>Gold, silver and bronze, and paper for all others.</summary>
-    public void Paint(int place) => _bg.Color = _bgColors[Math.Min(place, _bgColors.Length - 1)];
+    /// <param name="eventEmblem">Stands there pale where no emblem is given.</param>
+    public void Paint(int place, Sprite eventEmblem)
+    {
+        _bg.Color = _bgColors[Math.Min(place, _bgColors.Length - 1)];
+        _burst.Node.Active = place == 0;
+        _emblemPicture.Sprite = _given ?? eventEmblem;
+        _emblemPicture.Color = Color.White.WithAlpha(_given is not null || place == 0 ? 1 : PaleEmblem);
+    }
 
     public override void SetData(RankRewardRowDto? row)
     {
         base.SetData(row);
         if (row is null) return;
         _title.Value = row.Title;
-        var emblem = row.Rewards.FirstOrDefault(reward => reward.Thumbnail.ItemType == ItemType.Emblem).Thumbnail;
+        var emblem = EventRewardListController.EmblemOf(row);
         _emblemObj.Active = emblem is not null;
+        _given = emblem is null ? null : ResourceLoader.LoadEmblemSprite(emblem.ItemId, "_picture");
         if (emblem is not null) PaintedName.ShowEmblem(_emblem, emblem.ItemId);
         var things = row.Rewards.Where(reward => reward.Thumbnail.ItemType != ItemType.Emblem).ToList();
         _thumbViews.Fill(things, (view, item) => view.Setup(item.Thumbnail, item.Amount));

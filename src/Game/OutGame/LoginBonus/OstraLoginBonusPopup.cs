@@ -10,6 +10,7 @@ public sealed class OstraLoginBonusPopup : LoginBonusPopup
 {
     const string Pictures = "Sprite/OutGame/LoginBonus/loginbonus_", Voices = "Audio/Voice/LoginBonus/loginbonus_";
 
+    Node _calendar = null!;
     Text _name = null!;
     Image _countdownImage = null!;
     BlurScreenView _blurScreenView = null!;
@@ -49,6 +50,10 @@ public sealed class OstraLoginBonusPopup : LoginBonusPopup
             (_countdownImage.Sprite, _countdownImage.Node.Active) = (Load($"countdown_{host}_{left}"), true);
         _mainVisualView.Sprite = Load(_figure) ?? _mainVisualView.Sprite;
         _bgView.Sprite = Load($"bg_{host}") ?? _bgView.Sprite;
+        // One for a few days is shorter, and hangs so much lower that it stays in the middle.
+        var missing = _bgView.Box.Height - (_bgView.Sprite?.Size.Y ?? _bgView.Box.Height);
+        _bgView.Box.Height -= missing;
+        _calendar.Box!.Anchored -= new Vector2(0, missing / 2);
 
         static Sprite? Load(string name) => AppServices.ResourceProvider?.LoadOnScene<Sprite>(Pictures + name, Scenes.Active.Name);
     }

@@ -1,3 +1,4 @@
+using Ostra.Stores;
 using SharedOutGame.Lottery;
 
 namespace Ostra.OutGame.Lottery;
@@ -33,7 +34,7 @@ public sealed class WinnerAnnouncementPopup : BasePopup
         await _logoPanelAnimation.PlayAsTask("Hide", token);
         foreach (var (_, grade) in result.ByGrade.OrderByDescending(entry => entry.Key))
         {
-            var wish = await _gradeShowView.ShowGrade(grade.Grade, token);
+            var wish = await _gradeShowView.ShowGrade(grade, token);
             if (wish == GradeShowResult.SkipAll
                 || !await _winnerAnnouncementView.ShowAnnouncement(grade, wish == GradeShowResult.Complete, token)) break;
         }
@@ -47,7 +48,7 @@ public sealed class WinnerAnnouncementPopup : BasePopup
     }
 }
 
-/// <summary>Tells which prize comes next, and lets the player choose how much of it to see.</summary>
+/// <summary>Tells which prize comes next and what it is, and lets the player choose how much of it to see.</summary>
 public sealed class GradeShowView : Component
 {
     [States("Show", "Hide")]
@@ -55,15 +56,18 @@ public sealed class GradeShowView : Component
     CommonButton _startAnnouncementStagingButton = null!, _skipCurrentAnnouncementButton = null!, _skipAllAnnouncementButton = null!;
     Image _gradeImage = null!;
     Text _buttonText = null!;
+    LotteryRewardsView _rewardsView = null!;
 
     public CommonButton StartButton => _startAnnouncementStagingButton;
     public CommonButton SkipAllButton => _skipAllAnnouncementButton;
 
-    internal async Task<GradeShowResult> ShowGrade(LotteryGradeInfo grade, CancellationToken token)
+    internal async Task<GradeShowResult> ShowGrade(GradeResult result, CancellationToken token)
     {
+        var grade = result.Grade;
         Node.Active = true;
         _gradeImage.Sprite = LotteryViewResources.GradeIcon(grade.WinningGrade);
         _buttonText.Value = LocalizedText.Format("lottery-show-grade-button-label", grade.GradeName);
+        _rewardsView.Show(LotteryResultRow.Sum([result.Prize]));
         _gradeShowPanelAnimation.Play("Show");
         LotteryViewResources.Play(LotteryViewResources.GradeSound(grade.WinningGrade));
         var wish = await Observable.Merge(

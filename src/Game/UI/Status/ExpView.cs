@@ -35,6 +35,9 @@ public sealed class ExpView : Component
         _remainExpView.Value = $"{remaining}";
     }
 
+    /// <summary>While the gauge still runs there nobody is at the highest level.</summary>
+    public void HideMax() => _maxExpView.Active = false;
+
     public void PlayShowCurrentLevel() => _effect.Play("Show");
     public void PlayShowLimitBreakCurrentLevel() => _effect.Play("Show_02");
 }

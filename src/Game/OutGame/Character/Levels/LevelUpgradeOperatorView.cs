@@ -95,11 +95,13 @@ public abstract class LevelUpgradeOperatorView<TStore> : SimpleViewBase where TS
         (_shown, _shownLevel) = (progress, level);
         _levelView.SetCurrentLevel(level);
         var (reached, isMax) = (_progress, Store.IsMaxLevel);
+        if (isMax) _expView.HideMax();
         RunTo(Level - level + (isMax ? 0 : reached), RiseTime, value =>
         {
             var passed = Math.Min(Level, level + (int)value);
             if (passed > _shownLevel) ShowLevel(_shownLevel, passed);
             _expView.ShowGauge(isMax && passed == Level ? 1 : value % 1, 0);
+            if (isMax && passed == Level) _expView.ShowRemaining(true, 0);
         });
     }
 }

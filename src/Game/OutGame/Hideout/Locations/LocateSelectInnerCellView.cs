@@ -7,6 +7,7 @@ public sealed class LocateSelectInnerCellView : Component
 {
     CommonButton _thumbnailButton = null!, _publishInput = null!;
     RawImage _thumbnail = null!;
+    Image _backdrop = null!;
     Node _lockView = null!, _published = null!, _selectedView = null!;
     TextField _nameInput = null!;
 
@@ -26,11 +27,12 @@ public sealed class LocateSelectInnerCellView : Component
         _selectedView.Active = HideoutCoreStore.Instance.CurrentLocation?.LocationId == location.LocationId;
         _nameInput.Interactable = location.IsReleased;
         _nameInput.Text = location.Name;
+        _backdrop.Sprite = ResourceLoader.LoadHideoutBackgroundSprite(HideoutLocateApi.GetBackgroundId(location.LocationId));
         _thumbnail.Node.Active = false;
         if (location.IsReleased) Node.Run(LoadThumbnailAsync);
     }
 
-    /// <summary>A room that was never saved has none.</summary>
+    /// <summary>A room that was never saved has none: there its bare walls are seen.</summary>
     async Task LoadThumbnailAsync()
     {
         if (await ResourceLoader.LoadHideoutLocationPictureAsync(Location.LocationId, Node.Life) is not { } picture) return;

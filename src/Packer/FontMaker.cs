@@ -1,0 +1,119 @@
+using System.Globalization;
+using SkiaSharp;
+
+namespace Packer;
+
+/// <summary>
+/// Makes a font of letters that are drawn as strokes, as the sign painter's are. They stand on 0 and are measured from the middle of
+/// the brush; letters of any weight are equally wide, so that a thin line fits into a broad one.
+/// </summary>
+static class FontMaker
+{
+    /// <summary>What the drawings take for a letter of this height; capitals are as high in it as in the game's other fonts.</summary>
+    const float Height = 189;
+
+    const float Broad = 26, Gap = 30;
+    const int Units = 2048, Bold = 700;
+
+    /// <param name="weight">Of the brush.</param>
+    public static byte[] Make(string name, IEnumerable<(int Letter, float Width, string Strokes)> letters, float weight)
+    {
+        var drawn = letters.OrderBy(letter => letter.Letter).ToArray();
+        // The first glyph is for letters that are missing.
+        Glyph[] glyphs = [new([], 0), .. drawn.Select(letter => Draw(letter.Width, letter.Strokes, weight))];
+        var (outlines, places) = (new MemoryStream(), new MemoryStream());
+        foreach (var glyph in glyphs)
+        {
+            FontFile.Write(places, (int)outlines.Length, 4);
+            glyph.Write(outlines);
+        }
+        FontFile.Write(places, (int)outlines.Length, 4);
+        var points = glyphs.SelectMany(glyph => glyph.Points).ToArray();
+        int[] bounds = [points.Min(point => point.X), points.Min(point => point.Y), points.Max(point => point.X), points.Max(point => point.Y)];
+        var (low, high, widest) = (bounds[1], bounds[3], glyphs.Max(glyph => glyph.Advance));
+        return FontFile.Join(0x00010000, [
+            ("OS/2", FontFile.Numbers(2, [0, Units / 2, Bold, 5, .. new int[27], 0x20, drawn[0].Letter, drawn[^1].Letter, high, low, 0, high, -low])),
+            ("cmap", FontFile.WriteLetters(drawn.Select((letter, i) => (letter.Letter, (ushort)(i + 1))))),
+            ("glyf", outlines.ToArray()),
+            ("head", FontFile.Numbers(2, [1, 0, 1, 0, 0, 0, 0x5f0f, 0x3cf5, 0, Units, .. new int[8], .. bounds, 1, 8, 2, 1, 0])),
+            ("hhea", FontFile.Numbers(2, [1, 0, high, low, 0, widest, 0, 0, widest, 1, .. new int[7], glyphs.Length])),
+            ("hmtx", FontFile.Numbers(2, [.. glyphs.SelectMany(glyph => (int[])[glyph.Advance, glyph.Left])])),
+            ("loca", places.ToArray()),
+            ("maxp", FontFile.Numbers(2, [1, 0, glyphs.Length, glyphs.Max(glyph => glyph.Points.Count()), glyphs.Max(glyph => glyph.Outlines.Count), 0, 0, 2, .. new int[8]])),
+            ("name", FontFile.WriteName(name)),
+            ("post", FontFile.Numbers(2, [3, .. new int[15]])),
+        ]);
+    }
+
+    static Glyph Draw(float width, string strokes, float weight)
+    {
+        const float Scale = Units / Height;
+        using var brush = new SKPaint { Style = SKPaintStyle.Stroke, StrokeWidth = weight, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round };
+        using var line = SKPath.ParseSvgPathData(strokes);
+        using var painted = brush.GetFillPath(line, SKMatrix.CreateScale(Scale, Scale));
+        using var outline = painted?.Simplify()?.ToWinding();
+        return new(outline is null ? [] : [.. Outlines(outline, point => (
+            (int)MathF.Round((point.X + Gap / 2) * Scale), (int)MathF.Round((Broad / 2 - point.Y) * Scale)))],
+            (int)MathF.Round((width + Gap) * Scale));
+    }
+
+    /// <summary>Closed lines of points; those beside a curve only pull at it.</summary>
+    static IEnumerable<List<(int X, int Y, bool IsOn)>> Outlines(SKPath path, Func<SKPoint, (int X, int Y)> place)
+    {
+        var outline = new List<(int, int, bool)>();
+        using var steps = path.CreateRawIterator();
+        var points = new SKPoint[4];
+        while (steps.Next(points) is var step && step != SKPathVerb.Done)
+        {
+            switch (step)
+            {
+                case SKPathVerb.Move: Add(points[0], true); break;
+                case SKPathVerb.Line: Add(points[1], true); break;
+                case SKPathVerb.Quad: AddCurve(points); break;
+                case SKPathVerb.Conic:
+                    var curves = SKPath.ConvertConicToQuads(points[0], points[1], points[2], steps.ConicWeight(), 1);
+                    for (var i = 0; i + 2 < curves.Length; i += 2) AddCurve(curves.AsSpan(i));
+                    break;
+                case SKPathVerb.Close:
+                    if (outline.Count > 2) yield return outline;
+                    outline = [];
+                    break;
+                default: throw new InvalidDataException(string.Create(CultureInfo.InvariantCulture, $"a letter has a {step}"));
+            }
+        }
+
+        void AddCurve(ReadOnlySpan<SKPoint> curve)
+        {
+            Add(curve[1], false);
+            Add(curve[2], true);
+        }
+
+        void Add(SKPoint point, bool isOn)
+        {
+            var (x, y) = place(point);
+            if (isOn && outline.Count > 0 && outline[^1] is var last && (last.Item1, last.Item2) == (x, y)) return;
+            outline.Add((x, y, isOn));
+        }
+    }
+
+    sealed record Glyph(IReadOnlyList<List<(int X, int Y, bool IsOn)>> Outlines, int Advance)
+    {
+        public IEnumerable<(int X, int Y, bool IsOn)> Points => Outlines.SelectMany(outline => outline);
+        public int Left => Points.Select(point => point.X).DefaultIfEmpty().Min();
+
+        public void Write(Stream stream)
+        {
+            if (Outlines.Count == 0) return;
+            var points = Points.ToArray();
+            stream.Write(FontFile.Numbers(2, [Outlines.Count, Left, points.Min(point => point.Y), points.Max(point => point.X), points.Max(point => point.Y)]));
+            var end = -1;
+            foreach (var outline in Outlines) FontFile.Write(stream, end += outline.Count, 2);
+            FontFile.Write(stream, 0, 2);
+            foreach (var point in points) stream.WriteByte(point.IsOn ? (byte)1 : (byte)0);
+            // From point to point, first all to the side, then all up.
+            foreach (var way in (Func<(int X, int Y, bool IsOn), int>[])[point => point.X, point => point.Y])
+                foreach (var (i, point) in points.Index()) FontFile.Write(stream, way(point) - (i == 0 ? 0 : way(points[i - 1])), 2);
+            while (stream.Length % 4 != 0) stream.WriteByte(0);
+        }
+    }
+}
