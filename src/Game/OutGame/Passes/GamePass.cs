@@ -92,6 +92,9 @@ public sealed class GamePassCharaListPopup : ClosePopup
         _titleText.Value = title;
         _nothingText.Value = CommonTexts.GetText("not_have_target_character");
         _nothingText.Node.Active = couriers.Count == 0;
+        // Few have many versions: the sheet is as long as it has to be.
+        var list = _controller.Node.Box!;
+        list.Height = Math.Clamp(InventoryListController.HeightOf(couriers.Count), InventoryListController.HeightOf(1), list.Height);
         _controller.Setup(ItemType.Character, couriers);
         _controller.OnSelectDefendChattering.Subscribe(cell => ItemDetails.ShowOwned(ItemType.Character, cell.Data.Thumbnail.ItemId))
             .AddTo(this);

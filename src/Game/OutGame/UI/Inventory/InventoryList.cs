@@ -34,6 +34,7 @@ public sealed class InventoryListController
     : SelectableScrollGridListView.AnimationController<CharacterInventoryItemDto, InventoryListCellView, InventoryCellView>
 {
     const int Columns = 5;
+    const float RowHeight = 128;
 
     Template _charaRow = null!, _supportRow = null!;
     bool _showsSkillLevel;
@@ -41,7 +42,10 @@ public sealed class InventoryListController
     protected override int NumberOfCellsPerRow => Columns;
 
     // A skill's level hangs below the picture.
-    protected override float CellViewSize => _showsSkillLevel ? 150 : 128;
+    protected override float CellViewSize => _showsSkillLevel ? 150 : RowHeight;
+
+    /// <summary>That of so many pictures, without their skills.</summary>
+    public static float HeightOf(int count) => (count + Columns - 1) / Columns * RowHeight;
 
     /// <summary>0 for nothing yet.</summary>
     public int SelectedUniqId { get; private set; }
