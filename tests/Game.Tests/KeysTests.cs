@@ -10,6 +10,7 @@ using static Ostra.Desktop.HeadlessGame;
 namespace Ostra.Tests;
 
 /// <summary>Goes through every scene and taps each key once, also those of all that opens, to find the dead ones.</summary>
+[Trait("Kind", "sweep")]
 public sealed partial class KeysTests : GameTest
 {
     /// <summary>Escape has nowhere to go from there.</summary>

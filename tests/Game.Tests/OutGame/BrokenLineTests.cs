@@ -10,6 +10,7 @@ using static Ostra.Desktop.HeadlessGame;
 namespace Ostra.Tests.OutGame;
 
 /// <summary>The line breaks while the player looks at a screen: whatever key they tap then, they are told once, in their language, and can go on.</summary>
+[Trait("Kind", "sweep")]
 public sealed partial class BrokenLineTests : GameTest
 {
     /// <summary>Broken, it takes its time to say so.</summary>

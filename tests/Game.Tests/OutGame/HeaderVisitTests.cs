@@ -11,6 +11,7 @@ using static Ostra.Desktop.HeadlessGame;
 namespace Ostra.Tests.OutGame;
 
 /// <summary>The header lies over nearly every screen. Whoever opens something from it goes on afterwards where they were.</summary>
+[Trait("Kind", "sweep")]
 public sealed class HeaderVisitTests : GameTest
 {
     /// <summary>They lie over the screen, which waits below.</summary>

@@ -10,6 +10,7 @@ using Groups = Shared.Audio.SoundCatalogue.Group.Bgm;
 namespace Ostra.Tests.OutGame;
 
 /// <summary>Wherever the player goes, there is music, and what hummed before is quiet.</summary>
+[Trait("Kind", "sweep")]
 public sealed class MusicTests : GameTest
 {
     static AudioMixerOperator Audio => AudioMixerOperator.Instance;

@@ -8,6 +8,7 @@ using static Ostra.Desktop.HeadlessGame;
 namespace Ostra.Tests.OutGame;
 
 /// <summary>Through whole regions: what a cleared road leads to, from the first district to the second lap and to other regions.</summary>
+[Trait("Kind", "sweep")]
 public sealed class RegionTests : GameTest
 {
     static MapView Map => Find<MapFieldView>()!.MapView!;

@@ -3,6 +3,7 @@ using LocalBackend;
 namespace Ostra.Tests.Safety;
 
 /// <summary>Nothing lost, nothing twice, nobody stuck: all of a deed has happened, or nothing of it, and then it can be done.</summary>
+[Trait("Kind", "sweep")]
 public sealed partial class SafetyTests : OnlineTest
 {
     public static TheoryData<string> Names => [.. Deeds.All.Select(deed => deed.Name)];
