@@ -7,5 +7,11 @@ public static class BannerAPI
     /// <summary>The banners of one place that are up now.</summary>
     public static List<BannerEntity> GetShownBannerEntities(int placeId) =>
         [.. GetBannerEntities().Where(row => row.PlaceId == placeId && IsShown(row))];
-    public static bool IsShown(BannerEntity banner) => banner.IsOpen();
+
+    /// <summary>Nobody is led to the shop for a pack that is over for them.</summary>
+    public static bool IsShown(BannerEntity banner) => banner.IsOpen()
+        && ((BannerDestination)banner.DestSceneId != BannerDestination.ShopScene || !IsOver(TrainingStageMasterAPI.ToNumber(banner.DestSceneParam)));
+
+    static bool IsOver(int shopPackId) =>
+        ShopPackAPI.Find(shopPackId) is not null && !ShopPackMasterAPI.GetPacksOnSale().Exists(pack => pack.ShopPackId == shopPackId);
 }

@@ -265,7 +265,11 @@ public sealed partial class GameApi : Singleton<GameApi>
         var lastSeen = AccountAPI.GetLastLoginAt();
         var wasHere = DateTime.TryParseExact(lastSeen, TimeUtility.DateFormat, null, default, out var before);
         var interval = wasHere ? (account.LastLoginAt - before).ToString() : "";
-        if (wasHere && lastSeen != TimeUtility.FormatDate(account.LastLoginAt)) AnnounceAPI.ForgetReturned(before);
+        if (wasHere && lastSeen != TimeUtility.FormatDate(account.LastLoginAt))
+        {
+            AnnounceAPI.ForgetReturned(before);
+            GachaAPI.ForgetReturned(before);
+        }
         Settings.Set(SettingKeys.TitleDisplayUserId, account.DisplayableUserId);
         AccountAPI.SetProfile(
             account.DisplayableUserId, account.Nickname, TimeUtility.FormatDate(account.LastLoginAt),

@@ -42,13 +42,19 @@ public static partial class GachaAPI
 
     public static PatternEntity? FindSelectFixPattern(int gachaId, string gachaType, int step)
     {
-        IGachaDetailEntity? detail = IsStepup(gachaType)
-            ? GetStepupDetailsOfGacha(gachaId).Find(row => row.GachaStampId > 0 && row.GachaStepupCount == step)
-            : GetDetailsOfGacha(gachaId).Find(row => row.GachaStampId > 0);
-        if (detail is null || ChosenPattern(detail) is not { } pattern) return null;
+        if (StampedDetail(gachaId, gachaType, step) is not { } detail || ChosenPattern(detail) is not { } pattern) return null;
         Analytics.GachaStampSelectChara(pattern.ItemId, detail.GachaStampId);
         return pattern;
     }
+
+    /// <summary>Whether the player has said whom the stamp card shall bring.</summary>
+    public static bool HasChosen(int gachaId, string gachaType, int step) =>
+        StampedDetail(gachaId, gachaType, step) is { } detail && ChosenPattern(detail) is not null;
+
+    /// <summary>The way to draw that fills the gacha's stamp card.</summary>
+    public static IGachaDetailEntity? StampedDetail(int gachaId, string gachaType, int step) => IsStepup(gachaType)
+        ? GetStepupDetailsOfGacha(gachaId).Find(row => row.GachaStampId > 0 && row.GachaStepupCount == step)
+        : GetDetailsOfGacha(gachaId).Find(row => row.GachaStampId > 0);
 
     static PatternEntity? ChosenPattern(IGachaDetailEntity detail) =>
         GachaStampSelectFixAPI.Find(detail.GachaStampId, detail.GachaDetailId) is { } choice

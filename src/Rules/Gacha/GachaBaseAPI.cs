@@ -17,6 +17,9 @@ public static class GachaBaseAPI
         [.. gachaIds.Distinct().Where(gacha => Find(gacha) is null)
             .Select(gacha => new PlayerGachaBaseRecord { GachaId = gacha, IsNew = isNew })]);
 
-    public static void ClearNew(IReadOnlyCollection<int> gachaIds) =>
-        Store.ChangeList(Rows.FindAll(row => row.IsNew && gachaIds.Contains(row.GachaId)), row => row.IsNew = false);
+    public static void ClearNew(IReadOnlyCollection<int> gachaIds) => Set(gachaIds, isNew: false);
+    public static void SetNew(IReadOnlyCollection<int> gachaIds) => Set(gachaIds, isNew: true);
+
+    static void Set(IReadOnlyCollection<int> gachaIds, bool isNew) =>
+        Store.ChangeList(Rows.FindAll(row => row.IsNew != isNew && gachaIds.Contains(row.GachaId)), row => row.IsNew = isNew);
 }

@@ -19,7 +19,7 @@ public static class VoicePackAppeal
             .. DataContainers.Instance.Outgame.ShopPackList.OrEmpty()
                 .Where(pack => pack.SaleConditionType == (int)ShopAppealCondition.GachaGetSkinVoiceChara && pack.IsOpen()
                     && !Player.PlayerHideoutPackAppealStatusList.Exists(row => row.PackId == pack.ShopPackId && row.IsAppealed)
-                    && CharacterLook.Owned(pack.SaleConditionParameter) is not null
+                    && CharacterLook.Owned(pack.SaleConditionParameter) is not null && ShopPackMasterAPI.IsSkinVoicePackOffered(pack)
                     && !Player.PlayerShopPackList.Exists(row => row.ShopPackId == pack.ShopPackId && row.BuyCount > 0)
                     && now > TimeUtility.FromSeconds(TimeUtility.ParseToSeconds(pack.StartDate) + delay))
                 .Select(pack => new VoicePackDTO(pack.ShopPackId, pack.SaleConditionParameter)),

@@ -90,7 +90,8 @@ public sealed class ShopAppealModelFactory(Func<int, int, string> priceLabel)
             BackGroundCharaId = character,
             CharaColor = Colour(character),
             OwnsCharacter = CharacterLook.Owned(character) is not null,
-            IsSoldOut = ShopPackAPI.Find(pack.ShopPackId) is { } bought && !SaleConditions.HasLeft(pack.MaxBuyableCount, bought.BuyCount),
+            IsSoldOut = ShopPackMasterAPI.IsHeld(pack)
+                || ShopPackAPI.Find(pack.ShopPackId) is { } bought && !SaleConditions.HasLeft(pack.MaxBuyableCount, bought.BuyCount),
         };
     }
 

@@ -67,8 +67,9 @@ public sealed record TradeConfirmDto(int TradeId, ItemType CostItemType, int Cos
 public sealed record TradeChoiceDto(ItemType ItemType, int ItemId, int ItemAmount, bool IsAvailable, bool IsOwned, int Rarity,
     PieceColor PieceColor, string Name);
 
+/// <param name="Ostra">What it turns into when the player's own can't get any better; 0 for one that is of use.</param>
 public sealed record TradeResultDto(int UniqId, int CharacterId, int Rarity, int SkinId, string Name, PieceColor PieceColor,
-    GachaResultViewSetting? ViewSetting, bool IsNew, ItemType ItemType);
+    GachaResultViewSetting? ViewSetting, bool IsNew, ItemType ItemType, int Ostra = 0);
 
 /// <summary>A banner that leads to the game's own shop on the web.</summary>
 public sealed record OapBannerDto(int OapConditionId, string BannerName, string BannerTransparentName, string BannerTextName, string Url)

@@ -38,11 +38,25 @@ public static class ShopPackMasterAPI
         return condition.IsMet(pack.SaleConditionParameter);
     }
 
-    /// <summary>To everybody while the courier can be drawn, then to those who have it, but to nobody who has the outfit from elsewhere.</summary>
+    /// <summary>
+    /// To everybody while the courier can be drawn, then to those who have it. Of a courier's packs only the first that the player can use:
+    /// an outfit comes with voices, and who has it from elsewhere can have these alone.
+    /// </summary>
     internal static bool IsSkinVoicePackOffered(ShopPackEntity pack) =>
         (IdLists.Parse(pack.SkinVoicePackSaleConditionGetCharaGachaIds).Any(id => GachaAPI.FindGacha(id, onlyOpen: true) is not null)
             || CharacterLook.Owned(pack.SaleConditionParameter) is not null)
-        && !GetPackDetails(pack.ShopPackId).Any(row => row.ItemType == (int)ItemType.AnotherCostume && AnotherCostumeAPI.IsOwned(TrainingStageMasterAPI.ToNumber(row.OptionId)));
+        && GetValidPacksBySaleCondition(ShopAppealCondition.GachaGetSkinVoiceChara)
+            .Find(other => other.SaleConditionParameter == pack.SaleConditionParameter && !IsHeld(other)) == pack;
+
+    /// <summary>The player has its outfit, or its voices if there is none, from wherever.</summary>
+    internal static bool IsHeld(ShopPackEntity pack)
+    {
+        return Find(ItemType.AnotherCostume) is > 0 and var outfit ? AnotherCostumeAPI.IsOwned(outfit)
+            : VoicePackMasterAPI.Find(Find(ItemType.VoicePack)) is { } voices && MainSkillVoiceAPI.Find(voices.SkillVoiceId) is not null;
+
+        int Find(ItemType type) =>
+            GetPackDetails(pack.ShopPackId).FirstOrDefault(row => row.ItemType == (int)type) is { } row ? TrainingStageMasterAPI.ToNumber(row.OptionId) : 0;
+    }
 
     /// <summary>Of the game clock; 0 for no end.</summary>
     public static long GetSaleEndTime(ShopPackEntity pack) => (ShopAppealCondition)pack.SaleConditionType switch

@@ -8,7 +8,7 @@ partial class GachaTopStore
     public Signal<IReadOnlyList<ShopAppealModel>> AppealPacksChanged { get; } = new();
     public Signal<ShopAppealModel> AppealPackRequested { get; } = new();
 
-    /// <summary>The packs that go with gachas of the list.</summary>
+    /// <summary>The packs that go with gachas of the list, first those that the player can buy.</summary>
     public IReadOnlyList<(int GachaId, ShopAppealEntity Appeal)> AppealPairs { get; private set; } = [];
 
     void OnShowRates(ShowGachaRatesAction action)
@@ -24,13 +24,13 @@ partial class GachaTopStore
         switch (type)
         {
             case GachaType.Normal or GachaType.TicketOnly or GachaType.LimitedOnly or GachaType.TicketOnlyVisible:
-                return (GachaAPI.GetNormalRates(id), FixRates(gacha, type, 0, HasSelectFix(gacha)));
+                return (GachaAPI.GetNormalRates(id), FixRates(gacha, type, 0, CanSelectStampCharacter(gacha).CanSelect));
             case GachaType.StepUp:
                 var step = GachaStepupAPI.GetOrNew(id).GachaStepupCount;
                 var stamped = GachaAPI.GetStepupDetailsOfGacha(id).FindAll(detail => detail.GachaStampId > 0);
                 var last = stamped.Find(detail => detail.GachaStepupCount == stamped.Count);
                 var isNearEnd = last is not null && step >= last.GachaStepupCount - (IsUnlimited(last) ? 1 : 0);
-                return (GachaAPI.GetStepupNormalRates(id, step), FixRates(gacha, type, step, HasSelectFix(gacha) && isNearEnd));
+                return (GachaAPI.GetStepupNormalRates(id, step), FixRates(gacha, type, step, isNearEnd && CanSelectStampCharacter(gacha).CanSelect));
             default:
                 return ([], []);
         }
@@ -52,13 +52,16 @@ partial class GachaTopStore
     void OnRefresh(RefreshGachaTopAction action)
     {
         AppealPairs = IsTutorialGachaStep() ? []
-            : ShopAppealMasterAPI.GetSkinVoiceAppealsForGachas([.. GachaList.Select(gacha => gacha.GachaId)]);
+            : [.. ShopAppealMasterAPI.GetSkinVoiceAppealsForGachas([.. GachaList.Select(gacha => gacha.GachaId)]).OrderByDescending(RankOf)];
         SelectGacha(_gacha);
         ShopAppealAPI.ClearEndedGachaTopAppeals();
         List<ShopAppealModel> waiting = [.. ShopAppealMasterAPI.GetGachaTopAppeals()
             .Select(appeal => Appeals.Create(appeal, mustBeKnown: true)).OfType<ShopAppealModel>()];
         if (waiting.Count > 0) AppealPacksChanged.Publish(waiting);
     }
+
+    static int RankOf((int GachaId, ShopAppealEntity Appeal) pair) =>
+        Appeals.Create(pair.Appeal, mustBeKnown: false) is { IsSoldOut: false } pack ? pack.OwnsCharacter ? 2 : 1 : 0;
 
     void OnShowAppealPack(ShowGachaAppealPackAction action)
     {

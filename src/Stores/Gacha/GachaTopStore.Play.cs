@@ -20,6 +20,11 @@ partial class GachaTopStore
             GachaOutOfTerm.Publish();
             return;
         }
+        if (LacksChoice(gacha, detail))
+        {
+            RequestStampSelect(gacha);
+            return;
+        }
         var isStepUp = TypeOf(gacha) == GachaType.StepUp;
         if (isStepUp) _step = (GachaStepupDetailEntity)detail;
         var ticket = IsTicketCost((ItemType)detail.CostItemType) ? GachaAPI.FindTicketByGacha(gacha.GachaId) : null;
@@ -85,7 +90,7 @@ partial class GachaTopStore
         bonus = SlotReward();
         (IReadOnlyList<GachaStampCardDto>, GachaStampCardDto?) stamps = ([], null);
         var result = await GachaAPI.PlayGachaAsync(gachaId, gachaDetailId, bonus, type,
-            GachaStepupAPI.Find(gachaId)?.GachaStepupCount ?? 0, () => stamps = Advance(detail!));
+            StepOf(gacha), () => stamps = Advance(detail!));
         if (result.Result != GachaDrawResult.Success)
         {
             Log.Error($"gacha {gachaId}, {gachaDetailId}: {result.Result}");

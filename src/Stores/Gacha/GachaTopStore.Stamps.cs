@@ -14,12 +14,13 @@ partial class GachaTopStore
     static bool HasSelectFix(GachaBaseEntity gacha) =>
         GachaAPI.FindDetailEntryByCostType(gacha.GachaId, ItemType.ImmediateGachaDefiniteSelect, gacha.GachaType) is not null;
 
-    IGachaDetailEntity? StampedDetail => _gacha is null ? null
-        : TypeOf(_gacha) == GachaType.StepUp ? _step is { GachaStampId: > 0 } ? _step : null : _details.FirstOrDefault(detail => detail.GachaStampId > 0);
+    static int StepOf(GachaBaseEntity gacha) => GachaStepupAPI.Find(gacha.GachaId)?.GachaStepupCount ?? 0;
+    static IGachaDetailEntity? StampedDetail(GachaBaseEntity? gacha) =>
+        gacha is null ? null : GachaAPI.StampedDetail(gacha.GachaId, gacha.GachaType, StepOf(gacha));
 
     void OnShowStampCard(ShowGachaStampCardAction action)
     {
-        if (StampedDetail is { } detail)
+        if (StampedDetail(_gacha) is { } detail)
             StampCardRequested.Publish((GachaStampCards.Build(detail.GachaId, detail.GachaStampId, isAdding: false),
                 GachaStampAPI.GetOrCreate(detail.GachaId, detail.GachaStampId).StampPhase, null));
     }
@@ -42,9 +43,17 @@ partial class GachaTopStore
             ? (true, pattern.ItemId) : default;
     }
 
-    void OnShowStampSelect(ShowGachaStampSelectAction action)
+    /// <summary>The next stamp brings the courier of choice, and nobody is chosen yet.</summary>
+    static bool LacksChoice(GachaBaseEntity gacha, IGachaDetailEntity detail) => detail.GachaStampId > 0
+        && GachaAPI.FindDetailEntry(GachaStampCards.SlotRewardDetailOfNextStamp(gacha.GachaId, gacha.GachaType, detail.GachaStampId), gacha.GachaType)
+            is { CostItemType: (int)ItemType.ImmediateGachaDefiniteSelect }
+        && !GachaAPI.HasChosen(gacha.GachaId, gacha.GachaType, StepOf(gacha));
+
+    void OnShowStampSelect(ShowGachaStampSelectAction action) => RequestStampSelect(_gacha);
+
+    void RequestStampSelect(GachaBaseEntity? gacha)
     {
-        if (_gacha is not { } gacha || StampedDetail is not { } detail || !HasSelectFix(gacha)) return;
+        if (gacha is null || StampedDetail(gacha) is not { } detail || !HasSelectFix(gacha)) return;
         if (TypeOf(gacha) == GachaType.StepUp)
         {
             // There the choice belongs to the step whose stamp brings the courier.
@@ -68,7 +77,7 @@ partial class GachaTopStore
 
     void OnSelectStampCharacter(SelectGachaStampCharacterAction action)
     {
-        if (_gacha is null || GachaAPI.FindDetailEntry(action.GachaDetailId, _gacha.GachaType) is not { } detail
+        if ((GachaAPI.FindDetail(action.GachaDetailId) ?? (IGachaDetailEntity?)GachaAPI.FindStepupDetail(action.GachaDetailId)) is not { } detail
             || PatternOf(GachaStampSelectFixMasterAPI.FindSelectFix(detail.GachaStampId, action.CharacterId)) is not { } pattern) return;
         GachaStampSelectFixAPI.SetSelection(detail.GachaStampId, detail.GachaDetailId, action.CharacterId);
         StampSelectedReward.Publish(new((ItemType)pattern.ItemType, pattern.ItemId,

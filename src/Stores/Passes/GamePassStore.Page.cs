@@ -103,11 +103,11 @@ partial class GamePassStore
     void OnChangePage(ChangeGamePassPageAction action)
     {
         if (_reached is null) return;
-        var wanted = _displayedId + action.Delta;
-        if (wanted > _reached.GamePassDetailId) ShowProgressNotice(isTurningPage: true);
-        else if (Division.Exists(detail => detail.GamePassDetailId == wanted))
+        var wanted = action.Delta > 0 ? NextOf(_displayedId) : Division.FindLast(detail => detail.GamePassDetailId < _displayedId);
+        if (action.Delta > 0 && (wanted is null || wanted.GamePassDetailId > _reached.GamePassDetailId)) ShowProgressNotice(isTurningPage: true);
+        else if (wanted is not null)
         {
-            _displayedId = wanted;
+            _displayedId = wanted.GamePassDetailId;
             PublishPage();
         }
     }

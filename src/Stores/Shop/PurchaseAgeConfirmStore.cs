@@ -20,14 +20,14 @@ public sealed class PurchaseAgeConfirmStore : Singleton<PurchaseAgeConfirmStore>
 
     public void RegisterActions(EventBus bus)
     {
+        bus.Register<ValidateBirthMonthAction>(OnValidate);
+        bus.RegisterAsync<RegisterBirthMonthAction>(OnRegisterAsync);
+        bus.Register<ShowAgeConfirmAction>(OnShowAgeConfirm);
+        // Served, though no screen sends these so far: every purchase is checked when it begins.
         bus.Register<CheckShopCoinPurchaseAction>(OnCheckCoin);
         bus.Register<CheckShopPackPurchaseAction>(OnCheckPack);
         bus.Register<CheckGoldPassPurchaseAction>(OnCheckGoldPass);
         bus.Register<CheckBankPurchaseAction>(OnCheckBank);
-        bus.Register<ValidateBirthMonthAction>(OnValidate);
-        bus.RegisterAsync<RegisterBirthMonthAction>(OnRegisterAsync);
-        bus.Register<ShowAgeConfirmAction>(OnShowAgeConfirm);
-        // Served, though no screen sends these so far.
         bus.Register<CheckUserLevelPassPurchaseAction>(OnCheckUserLevelPass);
         bus.Register<CheckStageClearPassPurchaseAction>(OnCheckStageClearPass);
         bus.Register<CheckVipPassPurchaseAction>(OnCheckCollectingPass);

@@ -2,19 +2,10 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>What the player sees of a purchase: first whether it is allowed, then nothing can be touched until it is done.</summary>
+/// <summary>What the player sees of a purchase: nothing can be touched until it is done. Who may not buy is told so by the store.</summary>
 public static class PurchaseFlow
 {
-    /// <param name="check">Asks the store whether the player may buy this. If not, it tells them why.</param>
     /// <returns>Whether the player has bought it.</returns>
-    public static async Task<bool> RunAsync<TCheck>(TCheck check, Func<Task<PurchaseStatus>> buy)
-    {
-        EventBus.Instance.Publish(check);
-        return PurchaseAgeConfirmStore.Instance.IsPurchaseAllowed && await RunAsync(buy);
-    }
-
-    /// <summary>For purchases that check by themselves.</summary>
-    /// <inheritdoc cref="RunAsync{TCheck}"/>
     public static async Task<bool> RunAsync(Func<Task<PurchaseStatus>> buy)
     {
         var status = await WaitAsync(buy);

@@ -40,6 +40,9 @@ public sealed partial class TradeStore : LazySingleton<TradeStore>, IStore
             && PaidGoods.CanSwap(PriceOf(SelectedTrade!), [RewardOf(SelectedTradeItem)]);
     }
 
+    /// <summary>What the player would get.</summary>
+    public static TradeResultDto? Preview(TradeItemRef item) => ItemEntrance.Of(item.ItemType, item.ItemId);
+
     async Task OnExecuteAsync(ExecuteTradeAction action, CancellationToken cancellation)
     {
         if (_isTrading || !Select(action.Item) || SelectedTrade is not { } trade || SelectedTradeItem is not { } chosen) return;

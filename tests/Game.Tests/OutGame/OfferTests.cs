@@ -12,7 +12,7 @@ namespace Ostra.Tests.OutGame;
 /// <summary>What the game offers by itself, and where.</summary>
 public sealed class OfferTests : GameTest
 {
-    const int Tamsin = 1, Welcome = 201, Wardrobe = 301, LanternNight = 21, PlatinumPass = 2;
+    const int Tamsin = 1, Welcome = 201, Wardrobe = 301, Voice = 321, FirstSnow = 25, PlatinumPass = 2;
 
     static T Popup<T>() where T : BasePopup
     {
@@ -79,18 +79,36 @@ public sealed class OfferTests : GameTest
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
         EventBus.Instance.Publish(new ValidateBirthMonthAction("199001"));
         Loop.Run(EventBus.Instance.PublishAsync(new RegisterBirthMonthAction("199001")));
-        ShopPackAPI.InitializeNewPacks([new(ShopPackMasterAPI.GetPack(Wardrobe)!, CountryType.NonContry)]);
-        ShopPackMasterAPI.StartGachaCharaPackSales(LanternNight, Tamsin);
-        ShopAppealAPI.Show(ShopAppealKind.ShopPackGachaGetSkinVoiceChara, Wardrobe);
+        ShopPackAPI.InitializeNewPacks([.. new[] { Wardrobe, Voice }.Select(pack => new CountryShopPack(ShopPackMasterAPI.GetPack(pack)!, CountryType.NonContry))]);
+        GachaAPI.BuildDrawResults(FirstSnow, FirstSnow * 100 + 1, nameof(GachaType.Normal),
+            [GachaAPI.GetPatterns().First(pattern => (ItemType)pattern.ItemType == ItemType.Character && pattern.ItemId == Tamsin)]);
+        var entrances = new List<int>();
+        CharacterStore.Instance.OnShowAnotherCostumePopup.Subscribe(outfit => entrances.Add(outfit.VoiceNumber));
 
-        SceneNavigator.ChangeScene(new GachaTopSceneContext(SceneNames.OutGameTitle, LanternNight));
+        SceneNavigator.ChangeScene(new GachaTopSceneContext(SceneNames.OutGameTitle, FirstSnow));
         Tap((Component)Popup<ShopPickupCharaPopup>().CloseButtonInput);
         Popup<VoicePackAppealPopup>();
         Tap<CommonButton>("_purchaseButton");
         Popup<ShopIapPackBuyCompletePopup>();
+        Assert.Equal([1], entrances);
         Assert.Equal(1, ShopPackAPI.GetBuyCount(Wardrobe));
         Assert.Equal(0, ShopPackAPI.GetBuyCount(Welcome));
         Assert.Empty(ShopAppealAPI.ListNeedingGachaTopAppeal());
+    }
+
+    [Fact]
+    public void Who_has_an_outfit_from_the_fair_is_sold_the_voices_alone_and_once()
+    {
+        SkipFirstSteps();
+        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+        ShopPackAPI.InitializeNewPacks([.. new[] { Wardrobe, Voice }.Select(pack => new CountryShopPack(ShopPackMasterAPI.GetPack(pack)!, CountryType.NonContry))]);
+        Assert.Equal([Wardrobe], Offered());
+        AnotherCostumeAPI.Acquire(Tamsin * 100 + 1, RewardRoute.Debug);
+        Assert.Equal([Voice], Offered());
+        InventoryStore.Instance.Add([RewardEntryFactory.Create(new(ItemType.VoicePack, 1, $"{Tamsin}"), new(RewardRoute.Debug))], sendLog: false);
+        Assert.Equal([], Offered());
+
+        static IEnumerable<int> Offered() => ShopPackMasterAPI.GetPacksOnSale().Select(pack => pack.ShopPackId).Where(pack => pack is Wardrobe or Voice);
     }
 
     [Fact]

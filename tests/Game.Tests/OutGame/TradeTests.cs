@@ -39,4 +39,27 @@ public sealed class TradeTests : GameTest
         WaitUntil("the player is told", () => Find<CommonPopup>() is not null);
         Assert.False(TradeStore.BuildTradeCell(TradeMasterAPI.GetOpenTrade(2)!).IsAffordable);
     }
+
+    [Fact]
+    public void Nobody_gives_a_ticket_for_a_courier_who_can_not_get_any_better_without_a_warning()
+    {
+        SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameTrade);
+        WaitUntil("the trades are there", () => Find<TradeItemCellView>() is not null);
+        InventoryStore.Instance.Add([RewardEntryFactory.Create(new(ItemType.TradeTicket, 1, "2"), new(RewardRoute.Debug))], sendLog: false);
+        EventBus.Instance.Publish(new ListTradesAction(0));
+        Touch(() => Find<CommonButton>("_tradeButton"));
+        WaitUntil("there is something to choose", () => Find<TradeItemSelectListCellView>() is not null);
+        var best = TradeMasterAPI.GetTradeItems(2)![0].ItemId;
+        for (var i = 0; i <= CharacterAPI.GetLimitBreakMaxCount(); i++) CharacterAPI.AddOrLimitBreak(best);
+        EventBus.Instance.Publish(new ShowTradeItemDetailAction(2, ItemType.Character, best));
+        Touch(() => Find<CharacterDetailPopup>()?.YesButtonInput as Component);
+        WaitUntil("the player is asked", () => Find<CommonPopup>() is not null);
+        Assert.Equal(1, Holdings.Of(ItemType.TradeTicket, 2));
+        var ostra = StatusAPI.GetOstraCoin();
+        Touch(() => Find<CommonPopup>()?.YesButtonInput as Component);
+        WaitUntil("there is something to see", () => Find<TradeItemEffectPopup>() is not null);
+        Assert.Equal(0, Holdings.Of(ItemType.TradeTicket, 2));
+        Assert.True(StatusAPI.GetOstraCoin() > ostra);
+    }
 }

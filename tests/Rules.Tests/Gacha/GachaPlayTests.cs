@@ -74,5 +74,12 @@ public sealed class GachaPlayTests : RulesTest
         GachaAPI.MarkOpenGachasSeen();
         Assert.False(GachaAPI.HasNewGacha());
         Assert.Equal([11], Player.PlayerGachaBaseList.Select(row => row.GachaId));
+
+        // It comes back under its number.
+        Master.Gacha.GachaBaseList!.Find(row => row.GachaId == 11)!.StartDate = "2026-6-15 11:00:00";
+        GachaAPI.ForgetReturned(TimeUtility.Parse("2026-6-15 11:30:00"));
+        Assert.False(GachaAPI.HasNewGacha());
+        GachaAPI.ForgetReturned(TimeUtility.Parse("2026-6-14 11:30:00"));
+        Assert.True(GachaAPI.HasNewGacha());
     }
 }

@@ -113,12 +113,19 @@ public sealed class GachaTests : OnlineTest
     public void The_fifth_stamp_brings_the_courier_of_choice() => Play(async () =>
     {
         await Open();
-        var choices = Hear(Store.StampSelectRequested);
-        Bus.Publish(new ShowGachaStampSelectAction());
-        var choice = Assert.Single(choices);
-        Bus.Publish(new SelectGachaStampCharacterAction(choice.GachaDetailId, 8));
+        var (choices, questions, rates) = (Hear(Store.StampSelectRequested), Hear(Store.PlayConfirmRequested), Hear(Store.RatesRequested));
         for (var i = 0; i < 4; i++) GachaStampCards.Advance(Everybody, Stamp);
+        // Who hasn't chosen yet is asked whom before they pay.
+        Bus.Publish(new OpenGachaPlayConfirmAction(Everybody, TenForGems));
+        var choice = Assert.Single(choices);
+        Assert.Empty(questions);
+        Bus.Publish(new SelectGachaStampCharacterAction(choice.GachaDetailId, 8));
+        Bus.Publish(new OpenGachaPlayConfirmAction(Everybody, TenForGems));
+        Assert.Single(questions);
+        Bus.Publish(new ShowGachaRatesAction());
         await Bus.PublishAsync(new PlayGachaAction(Everybody, TenForGems));
+        Bus.Publish(new ShowGachaRatesAction());
+        Assert.Equal([true, false], rates.Select(shown => shown.FixRates.Any(row => row.Percent == 100)));
         Assert.Equal((10, 8), (Store.LastPlayResult!.Items.Count, Store.LastPlayResult.Items[^1].ItemId));
         Assert.Equal(2, GachaStampAPI.GetOrCreate(Everybody, Stamp).StampPhase);
     });

@@ -96,8 +96,7 @@ public sealed class HeaderView : SimpleViewBase
     void PurchaseCoin(int shopCoinId, bool isViaAppeal) => Node.Run(async () =>
     {
         var before = CurrencyWalletStore.Instance.TotalCoin.CurrentValue;
-        if (await PurchaseFlow.RunAsync(new CheckShopCoinPurchaseAction(shopCoinId),
-            () => ShopStore.Instance.PurchaseCoinAsync(shopCoinId, isViaAppeal)) && !Node.Life.IsCancellationRequested)
+        if (await PurchaseFlow.RunAsync(() => ShopStore.Instance.PurchaseCoinAsync(shopCoinId, isViaAppeal)) && !Node.Life.IsCancellationRequested)
             EventBus.Instance.Publish(new ShowHeaderCoinGainAction(shopCoinId, before));
     });
 

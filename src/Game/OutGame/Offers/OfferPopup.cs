@@ -54,12 +54,10 @@ public abstract class OfferPopup : BasePopup
         _poster.Sprite = _posters[courier > 0 && (int)color < _posters.Length ? (int)color : 0];
         _realCharaImage.Sprite = _realCharaShadowImages.Sprite = look
             ?? ResourceLoader.LoadCharacterRealSprite(courier > 0 ? courier : _generalChara, look: false, ResourceLoader.Smiling);
-        if (ResourceLoader.LoadViewSetting<ShopAppealPopupViewSetting>(ResourceLoader.GetCharacterKey(courier)) is { } tuned)
+        if (FindPose(ResourceLoader.GetCharacterKey(courier)) is { } tuned)
         {
-            var pose = new PicturePose(tuned.ShopAppealRealCharaPosition, tuned.ShopAppealRealCharaRotation,
-                tuned.ShopAppealRealCharaScale);
-            pose.Apply(_realCharaImage.Box);
-            pose.Apply(_realCharaShadowImages.Box, CommonViewSettings.Find()?.ShopAppealRealCharaShadowPositionDiff ?? default);
+            tuned.Pose.Apply(_realCharaImage.Box);
+            tuned.Pose.Apply(_realCharaShadowImages.Box, tuned.Shadow ?? default);
         }
         Bind(_closeButton, Hide);
         OnShowAnimeEnd.Take(1).Subscribe(_ => IsInputEnabled = true).AddTo(this);
@@ -67,6 +65,12 @@ public abstract class OfferPopup : BasePopup
         // Its own key closes it, and only later.
         Setup(useDefaultButtonSE: false);
     }
+
+    /// <summary>How the courier stands there, if that was tuned by hand, and how far off the shadow lies.</summary>
+    protected virtual (PicturePose Pose, Vector3? Shadow)? FindPose(string courier) =>
+        ResourceLoader.LoadViewSetting<ShopAppealPopupViewSetting>(courier) is { } tuned
+            ? (new(tuned.ShopAppealRealCharaPosition, tuned.ShopAppealRealCharaRotation, tuned.ShopAppealRealCharaScale),
+                CommonViewSettings.Find()?.ShopAppealRealCharaShadowPositionDiff) : null;
 
     /// <param name="last">What comes on top of the others.</param>
     protected void ShowItems(IEnumerable<ShopAppealItemDto> items, ItemType last = ItemType.OstraCoin)

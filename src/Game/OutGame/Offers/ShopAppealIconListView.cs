@@ -8,7 +8,7 @@ namespace Ostra.OutGame.Offers;
 /// </summary>
 public sealed class ShopAppealIconListView : SimpleViewBase
 {
-    const int FewOffers = 3, UnfoldedColumns = 3;
+    const int FewOffers = 3, UnfoldedColumns = 2;
 
     List<ShopAppealIconButtonView> _shopIcons = [];
     Grid _gridLayoutGroup = null!;

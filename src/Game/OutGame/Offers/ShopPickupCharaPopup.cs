@@ -1,7 +1,7 @@
 namespace Ostra.OutGame.Offers;
 
 /// <summary>Advertises the pack that goes with a courier who has just joined: it raises levels, or breaks a limit.</summary>
-public sealed class ShopPickupCharaPopup : OfferPopup
+public sealed class ShopPickupCharaPopup : CourierOfferPopup
 {
     const string Texts = "shop-pickup-chara-popup-";
 

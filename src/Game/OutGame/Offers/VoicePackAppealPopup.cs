@@ -3,7 +3,7 @@ using Shared.Audio;
 namespace Ostra.OutGame.Offers;
 
 /// <summary>Advertises an outfit or voices of one courier, and sells them right here.</summary>
-public sealed class VoicePackAppealPopup : OfferPopup
+public sealed class VoicePackAppealPopup : CourierOfferPopup
 {
     Text _description = null!, _detailDescription = null!, _priceText = null!, _purchasedText = null!, _lineText = null!;
     Node _balloon = null!;

@@ -28,7 +28,7 @@ public sealed class BankPopup : ClosePopup
     {
         _title.Value = bank.Name;
         _price.Value = bank.PriceLabel;
-        _mainVisual.Sprite = ResourceLoader.LoadBankMainVisual(bank.BankRankId);
+        _mainVisual.Sprite = ResourceLoader.LoadBankMainVisual(bank.Saving is { SavingAfter: 0 } ? 0 : bank.BankRankId);
         if (bank.Saving is { } saving) ShowSaving(saving, bank.AddSavingAmount);
         ShowTime(TimeUtility.SecondsUntil(bank.EndDate));
         _description.Value = BankTexts.GetText(bank.IsPurchasable ? "bank_popup_desc_full" : "bank_popup_desc_not_full");

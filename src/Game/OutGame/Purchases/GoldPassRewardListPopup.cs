@@ -39,8 +39,7 @@ public sealed class GoldPassRewardListCellView : Component
         {
             VipPassRowKind.Reward => LocalizedText.Format("gold-pass-reward-purchase-count", row.PurchaseCount),
             VipPassRowKind.Repeater => LocalizedText.Get("gold-pass-reward-repeat"),
-            _ => $"{row.PassNames}\n{LocalizedText.Get("label-gold-pass-reward-list-cell-view-purchase-count-caption")}: "
-                + $"{row.GroupPurchaseCount}\n{row.Description}",
+            _ => $"{row.PassNames}\n{LocalizedText.Format("gold-pass-reward-list-cell-view-purchase-count", row.GroupPurchaseCount)}\n{row.Description}",
         };
         _rewards.Active = row.Rewards.Count > 0;
         foreach (var (thumbnail, amount) in row.Rewards) _thumb.Create<Ostra.UI.RewardItemThumbView>(_rewards).Setup(thumbnail, amount);

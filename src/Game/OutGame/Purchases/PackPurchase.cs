@@ -9,8 +9,7 @@ public static class PackPurchase
     public static async Task<bool> RunAsync(int packId, AnalyticsPackPurchaseType place)
     {
         var isOffer = place != AnalyticsPackPurchaseType.Shop;
-        if (!await PurchaseFlow.RunAsync(new CheckShopPackPurchaseAction(packId),
-            () => ShopStore.Instance.PurchasePackAsync(packId, isOffer))) return false;
+        if (!await PurchaseFlow.RunAsync(() => ShopStore.Instance.PurchasePackAsync(packId, isOffer))) return false;
         Analytics.PurchaseIapPack(packId, place);
         return true;
     }
@@ -22,13 +21,14 @@ public static class PackPurchase
         Introduce(contents, thanks);
     }
 
-    /// <summary>A new outfit has its entrance, and first voices are explained as soon as the thanks are read.</summary>
+    /// <summary>A new outfit has its entrance with the voice that came along, and first voices are explained as soon as the thanks are read.</summary>
     public static void Introduce(IReadOnlyList<(ThumbnailDto Thumbnail, int Amount)> contents, BasePopup thanks)
     {
         if (contents.Any(content => content.Thumbnail.ItemType is ItemType.VoicePack or ItemType.SkillVoice or ItemType.HideoutVoice))
             thanks.OnClose.Subscribe(_ => TutorialStore.Instance.ShowTutorialIfNew(TutorialType.VoicePackTutorial)).AddTo(thanks);
         if (Find(ItemType.AnotherCostume) is > 0 and var outfit)
-            EventBus.Instance.Publish(new RequestCharacterAnotherCostumeEffectAction(outfit, Find(ItemType.SkillVoice)));
+            EventBus.Instance.Publish(new RequestCharacterAnotherCostumeEffectAction(outfit,
+                VoicePackMasterAPI.Find(Find(ItemType.VoicePack))?.SkillVoiceId ?? Find(ItemType.SkillVoice)));
 
         int Find(ItemType type) => contents.FirstOrDefault(content => content.Thumbnail.ItemType == type).Thumbnail?.ItemId ?? 0;
     }

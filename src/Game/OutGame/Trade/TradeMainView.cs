@@ -46,12 +46,30 @@ public sealed class TradeMainView : SimpleViewBase
     {
         // Who can't pay may look all the same.
         Action? trade = _choice is { CanTrade: true } ? () =>
-            Node.Run(() => RequestTrade(new(target.TradeId, target.ItemType, target.UniqId))) : null;
+            Offer(new(target.TradeId, target.ItemType, target.UniqId)) : null;
         if (target.ItemType == ItemType.Character)
             AppServices.PopupProvider.Provide<CharacterDetailPopup>().OfferTrade(trade)
                 .Setup(target.UniqId, target.Exp, target.LimitBreakCount, target.SkillLevel, target.Rarity, showIllustration: true);
         else if (target.ItemType == ItemType.SupportCard)
             AppServices.PopupProvider.Provide<SupportCardDetailPopup>().OfferTrade(trade).Setup(target.UniqId, target.SupportCardStatus);
+    }
+
+    /// <summary>Nobody gives a ticket for what is of no use to them without knowing it.</summary>
+    void Offer(TradeItemRef item)
+    {
+        if (TradeStore.Preview(item) is not { Ostra: > 0 } useless)
+        {
+            Node.Run(() => RequestTrade(item));
+            return;
+        }
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
+        popup.Setup(PopupTexts.Confirm, LocalizedText.Format("trade-item-useless-question", useless.Name, $"{useless.Ostra:N0}"),
+            LocalizedText.Get("const-button-yes"), LocalizedText.Get("const-button-no"));
+        popup.YesButtonInput.OnClickOnce.Subscribe(_ =>
+        {
+            popup.Hide();
+            Node.Run(() => RequestTrade(item));
+        }).AddTo(popup);
     }
 
     async Task RequestTrade(TradeItemRef item)
@@ -68,10 +86,10 @@ public sealed class TradeMainView : SimpleViewBase
     void ShowTradeEffect(TradeResultDto reward)
     {
         var popup = AppServices.PopupProvider.Provide<TradeItemEffectPopup>();
-        var message = LocalizedText.Get(reward.ItemType == ItemType.Character ? "trade-item-character-content"
-            : "trade-item-support-card-content");
+        var message = LocalizedText.Get(reward.Ostra > 0 ? "trade-item-useless-content"
+            : reward.ItemType == ItemType.Character ? "trade-item-character-content" : "trade-item-support-card-content");
         popup.OnClose.Subscribe(_ => Notices.TellWithClose(LocalizedText.Get("trade-item-common-title"),
-            string.Format(CultureInfo.CurrentCulture, message, reward.Name))).AddTo(this);
+            string.Format(CultureInfo.CurrentCulture, message, reward.Name, $"{reward.Ostra:N0}"))).AddTo(this);
         popup.Setup(reward);
     }
 }

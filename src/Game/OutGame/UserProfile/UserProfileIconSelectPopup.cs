@@ -92,6 +92,7 @@ public sealed class UserProfileConditionalOperatorPopup : ConditionalOperatorPop
     protected override void Fill(CharacterListConditional wanted)
     {
         SortKey = (int)wanted.SortType;
+        _rarities.ShowKey((int)Rarity.Star4, CharacterAwakeningStore.IsAwakeningOpen);
         _rarities.SetChosen(wanted.Rarities.Select(rarity => (int)rarity));
         _nameTags.SetData(LocalizedText.Get("user-profile-conditional-filter-controller-name-tags-title"), wanted.NameTags,
             wanted.SelectedNameTags);

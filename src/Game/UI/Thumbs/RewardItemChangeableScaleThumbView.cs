@@ -23,14 +23,14 @@ public sealed class PackContentsView : Component
 {
     Template _rewardThumbTemplate = null!;
     float _itemThumbSize = .6f, _fewThumbSize;
-    /// <summary>So many have room to be larger.</summary>
+    /// <summary>So many have room to be larger; of more, each is as large as fits beside the others.</summary>
     int _few;
     /// <summary>Otherwise the town's money stands last: it comes with nearly everything.</summary>
     bool _keepsOrder;
 
     public void Show(IReadOnlyList<(ThumbnailDto Thumbnail, int Amount)> contents)
     {
-        var size = contents.Count <= _few ? _fewThumbSize : _itemThumbSize;
+        var size = Math.Max(_itemThumbSize, _few == 0 ? 0 : _fewThumbSize * Math.Min(1, (float)_few / contents.Count));
         foreach (var old in Node.Children.ToArray()) old.Destroy();
         foreach (var (thumbnail, amount) in contents.OrderBy(content => !_keepsOrder && content.Thumbnail.ItemType == ItemType.OstraCoin))
             _rewardThumbTemplate.Create<RewardItemChangeableScaleThumbView>(Node).Setup(thumbnail, amount, size);

@@ -59,6 +59,8 @@ static class GachaPopups
     {
         var popup = Open<GachaStampPopup>();
         popup.Setup(cards, phase);
+        if (closed is null)
+            popup.OnShowAnimeEnd.Take(1).Subscribe(_ => TutorialStore.Instance.ShowTutorialIfNew(TutorialType.Stamp)).AddTo(popup);
         popup.CloseButtonInput.OnClickOnce.Merge(popup.TapAreaInput.OnClickOnce).Take(1).Subscribe(_ =>
         {
             // After a stamp the film follows at once: the card stays until then.

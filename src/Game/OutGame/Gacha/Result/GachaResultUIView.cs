@@ -37,6 +37,7 @@ public sealed partial class GachaResultUIView : SimpleViewBase
         var store = GachaTopStore.Instance;
         store.PlayConfirmRequested.Subscribe(asked => GachaPopups.AskBeforePlay(asked.Confirm, asked.IsOnResultScreen)).AddTo(this);
         store.StampCardRequested.Subscribe(shown => GachaPopups.ShowStampCard(shown.Cards, shown.Phase, shown.Closed)).AddTo(this);
+        store.StampSelectRequested.Subscribe(GachaPopups.ChooseStampCharacter).AddTo(this);
         store.GachaOutOfTerm.Subscribe(_ => GachaPopups.TellOutOfTerm("gacha-result-ui-view-out-term-gacha-popup", () => GoBack(0)))
             .AddTo(this);
         store.PlayFinished.Take(1).Subscribe(_ => ShowDraw()).AddTo(this);

@@ -42,6 +42,8 @@ public sealed class ResultListView : SimpleViewBase
         if (results.Count == 0) return;
         (_cut, _items) = results.Count == 1 ? (Single, _item1) : (Ten, _item10);
         var falling = results.Count == 1 ? _fallItem1 : _fallItem10;
+        Centre([.. falling.Select(item => item.Node)]);
+        Centre([.. _items.Select(item => item.Node)]);
         for (var i = 0; i < _items.Length; i++)
         {
             _items[i].Node.Active = falling[i].Node.Active = i < results.Count;
@@ -50,6 +52,18 @@ public sealed class ResultListView : SimpleViewBase
             _items[i].Setup(results[i]);
         }
         _onRequestState.OnNext(ResultAnimeState.FirstCutAnime);
+    }
+
+    /// <summary>A row that isn't full stands in the middle.</summary>
+    void Centre(List<Node> places)
+    {
+        foreach (var row in places.GroupBy(place => place.Box!.Anchored.Y).Select(row => row.ToList()).ToList())
+        {
+            var used = _results.Count - places.IndexOf(row[0]);
+            if (used < 1 || used >= row.Count) continue;
+            var gap = row[1].Box!.Anchored.X - row[0].Box!.Anchored.X;
+            foreach (var place in row) place.Box!.Anchored += new Vector2((row.Count - used) * gap / 2, 0);
+        }
     }
 
     public void PlayFirstCutAnimation() =>

@@ -69,7 +69,7 @@ public sealed class MapBankView : SimpleViewBase
     {
         if (!IsOpen(view)) return;
         var before = CurrencyWalletStore.Instance.TotalCoin.CurrentValue;
-        if (await PurchaseFlow.RunAsync(new CheckBankPurchaseAction(), ShopStore.Instance.PurchaseBankRankAsync))
+        if (await PurchaseFlow.RunAsync(ShopStore.Instance.PurchaseBankRankAsync))
             EventBus.Instance.Publish(new BankPurchasedAction(view.BankId, view.BankRankId, before));
     }
 }

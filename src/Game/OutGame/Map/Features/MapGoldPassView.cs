@@ -77,8 +77,7 @@ public sealed class MapGoldPassView : Component
         popup.GuideLineButtonInput.OnClickDefendChattering.Subscribe(_ => PurchaseFlow.ShowGuidelines()).AddTo(popup);
         // The store activates the pass as soon as it is paid.
         popup.OnPurchaseButtonClick.Subscribe(choice => Ask(popup.Price, () => popup.Node.Run(() =>
-            PurchaseFlow.RunAsync(new CheckGoldPassPurchaseAction(choice.PassId, choice.IsSale),
-                () => ShopStore.Instance.PurchaseVipPassAsync(choice.PassId, choice.IsSale))))).AddTo(popup);
+            PurchaseFlow.RunAsync(() => ShopStore.Instance.PurchaseVipPassAsync(choice.PassId, choice.IsSale))))).AddTo(popup);
     }
 
     static void Ask(string price, Action buy)
