@@ -23,7 +23,8 @@ public sealed class VoicePackAppealPopup : CourierOfferPopup
             _ => ("voice_pack_header", "voice_only"),
         };
         _description.Value = offer.Description;
-        _detailDescription.Value = CommonTexts.GetText(detail + "_appeal_popup_desc_detail_text");
+        _detailDescription.Value = offer.OwnsCharacter ? CommonTexts.GetText(detail + "_appeal_popup_desc_detail_text")
+            : LocalizedText.Get("label-shop-pack-cell-view-lock-obj");
         _balloon.Active = outfit > 0;
         if (outfit > 0) _lineText.Value = LocalizedText.Get($"another-costume-view-line-{outfit}");
         ShowItems(offer.Items);

@@ -54,15 +54,16 @@ public sealed class ResultListView : SimpleViewBase
         _onRequestState.OnNext(ResultAnimeState.FirstCutAnime);
     }
 
-    /// <summary>A row that isn't full stands in the middle.</summary>
+    /// <summary>Fewer than ten stand in the middle, too.</summary>
     void Centre(List<Node> places)
     {
-        foreach (var row in places.GroupBy(place => place.Box!.Anchored.Y).Select(row => row.ToList()).ToList())
+        var rows = places.GroupBy(place => place.Box!.Anchored.Y).Select(row => (row.Key, Places: row.ToList())).ToList();
+        var used = rows.FindAll(row => places.IndexOf(row.Places[0]) < _results.Count);
+        foreach (var (y, row) in used)
         {
-            var used = _results.Count - places.IndexOf(row[0]);
-            if (used < 1 || used >= row.Count) continue;
-            var gap = row[1].Box!.Anchored.X - row[0].Box!.Anchored.X;
-            foreach (var place in row) place.Box!.Anchored += new Vector2((row.Count - used) * gap / 2, 0);
+            var missing = Math.Max(0, row.Count + places.IndexOf(row[0]) - _results.Count);
+            var gap = missing == 0 ? 0 : row[1].Box!.Anchored.X - row[0].Box!.Anchored.X;
+            foreach (var place in row) place.Box!.Anchored = new(place.Box.Anchored.X + missing * gap / 2, y + (rows[^1].Key - used[^1].Key) / 2);
         }
     }
 
