@@ -39,20 +39,29 @@ public static class ShopPackMasterAPI
     }
 
     /// <summary>
-    /// To everybody while the courier can be drawn, then to those who have it. Of a courier's packs only the first that the player can use:
-    /// an outfit comes with voices, and who has it from elsewhere can have these alone.
+    /// To everybody while the courier can be drawn, then to those who have it. Voices that come with an outfit are sold alone only to who has
+    /// that from elsewhere.
     /// </summary>
-    internal static bool IsSkinVoicePackOffered(ShopPackEntity pack) =>
-        (IdLists.Parse(pack.SkinVoicePackSaleConditionGetCharaGachaIds).Any(id => GachaAPI.FindGacha(id, onlyOpen: true) is not null)
-            || CharacterLook.Owned(pack.SaleConditionParameter) is not null)
-        && GetValidPacksBySaleCondition(ShopAppealCondition.GachaGetSkinVoiceChara)
-            .Find(other => other.SaleConditionParameter == pack.SaleConditionParameter && !IsHeld(other)) == pack;
+    internal static bool IsSkinVoicePackOffered(ShopPackEntity pack)
+    {
+        if (IsHeld(pack) || CharacterLook.Owned(pack.SaleConditionParameter) is null
+            && !IdLists.Parse(pack.SkinVoicePackSaleConditionGetCharaGachaIds).Any(id => GachaAPI.FindGacha(id, onlyOpen: true) is not null)) return false;
+        var (outfit, voices) = LookIn(pack);
+        return outfit > 0 || voices == 0 || !GetValidPacksBySaleCondition(ShopAppealCondition.GachaGetSkinVoiceChara)
+            .Exists(other => LookIn(other) is { Outfit: > 0 } both && both.Voices == voices && !IsHeld(other));
+    }
 
     /// <summary>The player has its outfit, or its voices if there is none, from wherever.</summary>
     internal static bool IsHeld(ShopPackEntity pack)
     {
-        return Find(ItemType.AnotherCostume) is > 0 and var outfit ? AnotherCostumeAPI.IsOwned(outfit)
-            : VoicePackMasterAPI.Find(Find(ItemType.VoicePack)) is { } voices && MainSkillVoiceAPI.Find(voices.SkillVoiceId) is not null;
+        var (outfit, voices) = LookIn(pack);
+        return outfit > 0 ? AnotherCostumeAPI.IsOwned(outfit)
+            : VoicePackMasterAPI.Find(voices) is { } held && MainSkillVoiceAPI.Find(held.SkillVoiceId) is not null;
+    }
+
+    static (int Outfit, int Voices) LookIn(ShopPackEntity pack)
+    {
+        return (Find(ItemType.AnotherCostume), Find(ItemType.VoicePack));
 
         int Find(ItemType type) =>
             GetPackDetails(pack.ShopPackId).FirstOrDefault(row => row.ItemType == (int)type) is { } row ? TrainingStageMasterAPI.ToNumber(row.OptionId) : 0;
