@@ -8,7 +8,7 @@ partial class GachaTopStore
     public Signal<IReadOnlyList<ShopAppealModel>> AppealPacksChanged { get; } = new();
     public Signal<ShopAppealModel> AppealPackRequested { get; } = new();
 
-    /// <summary>The packs that go with gachas of the list, first those that the player can buy.</summary>
+    /// <summary>The packs that go with gachas of the list.</summary>
     public IReadOnlyList<(int GachaId, ShopAppealEntity Appeal)> AppealPairs { get; private set; } = [];
 
     void OnShowRates(ShowGachaRatesAction action)
@@ -52,7 +52,7 @@ partial class GachaTopStore
     void OnRefresh(RefreshGachaTopAction action)
     {
         AppealPairs = IsTutorialGachaStep() ? []
-            : [.. ShopAppealMasterAPI.GetSkinVoiceAppealsForGachas([.. GachaList.Select(gacha => gacha.GachaId)]).OrderByDescending(RankOf)];
+            : ShopAppealMasterAPI.GetSkinVoiceAppealsForGachas([.. GachaList.Select(gacha => gacha.GachaId)]);
         SelectGacha(_gacha);
         ShopAppealAPI.ClearEndedGachaTopAppeals();
         List<ShopAppealModel> waiting = [.. ShopAppealMasterAPI.GetGachaTopAppeals()
@@ -60,12 +60,10 @@ partial class GachaTopStore
         if (waiting.Count > 0) AppealPacksChanged.Publish(waiting);
     }
 
-    static int RankOf((int GachaId, ShopAppealEntity Appeal) pair) =>
-        Appeals.Create(pair.Appeal, mustBeKnown: false) is { IsSoldOut: false } pack ? pack.OwnsCharacter ? 2 : 1 : 0;
-
+    /// <summary>Of several the first that the player can buy.</summary>
     void OnShowAppealPack(ShowGachaAppealPackAction action)
     {
-        if (AppealPairs.FirstOrDefault(pair => pair.GachaId == _gacha?.GachaId).Appeal is { } appeal
-            && Appeals.Create(appeal, mustBeKnown: false) is { } pack) AppealPackRequested.Publish(pack);
+        if (AppealPairs.Where(pair => pair.GachaId == _gacha?.GachaId).Select(pair => Appeals.Create(pair.Appeal, mustBeKnown: false)).OfType<ShopAppealModel>()
+            .OrderBy(pack => pack.IsSoldOut).ThenByDescending(pack => pack.OwnsCharacter).FirstOrDefault() is { } pack) AppealPackRequested.Publish(pack);
     }
 }

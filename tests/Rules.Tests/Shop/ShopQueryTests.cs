@@ -51,6 +51,17 @@ public sealed class ShopQueryTests : RulesTest
     }
 
     [Fact]
+    public void No_banner_leads_to_a_pack_that_is_over()
+    {
+        var now = TimeUtility.NowSeconds;
+        Master.Outgame.ShopPackList = [Pack(1, ShopAppealCondition.GameStart), Pack(2, ShopAppealCondition.GameStart), Pack(3, ShopAppealCondition.None, max: 1)];
+        Player.PlayerShopPackList = [Record(1, saleEnd: now + 1), Record(2, saleEnd: now), Record(3, bought: 1)];
+        Master.Outgame.BannerList = [.. new[] { 0, 1, 2, 3 }.Select(pack => new BannerEntity
+            { PlaceId = 1, DestSceneId = (int)BannerDestination.ShopScene, DestSceneParam = $"{pack}", StartDate = "0", EndDate = "0", VersionAndroid = "", VersionIos = "" })];
+        Assert.Equal(["0", "1"], BannerAPI.GetShownBannerEntities(1).Select(banner => banner.DestSceneParam));
+    }
+
+    [Fact]
     public void Exchanges_begin_anew_on_Monday_and_on_the_first()
     {
         Constants(("date_reset_hour", 0));
