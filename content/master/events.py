@@ -47,6 +47,9 @@ def runs():
     return found
 
 
+# In each Big Job the pieces of another colour score more.
+STRONG_COLOUR = {run.number: 1 + n % 5 for n, run in enumerate(run for run in runs() if run.kind == BIG_JOB)}
+
 if __name__ == "__main__":
     for run in runs():
         print(run.number, run.kind, stamp(run.start), stamp(run.end), stamp(run.closed), "encore" if run.is_encore else "", run.second_half or "")

@@ -32,7 +32,7 @@ public sealed partial class RaidInGameModel
             RaidStageAPI.RecordPlay(Setup.StageId, damage, model.MaxMoveScore);
             if (message.Reason == GameEndReason.Timeover) StageMissionCounter.CountPieces();
             var points = RaidPoints.OfLoss(stage, damage, Setup.EventPointRate);
-            Result = Earn(new() { Damage = damage, DamageTotal = damage }, points, RewardRoute.RaidFailResult);
+            Result = Earn(new() { Damage = damage }, points, RewardRoute.RaidFailResult);
         });
     }
 

@@ -9,8 +9,6 @@ public interface IEventDto
     /// <summary>Of the current phase; negative after its end.</summary>
     long RemainingSeconds { get; }
     bool IsNew { get; }
-    /// <summary>The player has been told that it is over.</summary>
-    bool IsFinishPopupShown { get; }
     bool IsMaintenance { get; }
     /// <summary>The player can't take part yet.</summary>
     bool IsLocked { get; }
@@ -29,7 +27,6 @@ public abstract class EventBannerDto(EventKind kind) : IEventDto
     public EventPhase State { get; set; }
     public long RemainingSeconds { get; set; }
     public bool IsNew { get; set; }
-    public bool IsFinishPopupShown { get; set; }
     public bool IsMaintenance { get; set; }
     public bool IsLocked { get; set; }
     public string BalloonText { get; set; } = "";
@@ -42,7 +39,6 @@ public sealed class RaidEventBannerDto() : EventBannerDto(EventKind.Raid);
 
 public sealed class MarathonEventBannerDto() : EventBannerDto(EventKind.Marathon)
 {
-    public IReadOnlyList<int> StageIds { get; set; } = [];
     /// <summary>The event runs a second time.</summary>
     public bool IsRevival { get; set; }
 }

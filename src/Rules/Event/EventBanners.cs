@@ -22,7 +22,7 @@ public static class EventBanners
             EventId = marathon.MarathonId, State = MarathonMasterAPI.GetTermState(marathon.MarathonId),
             RemainingSeconds = TimeUtility.SecondsUntil(marathon.EndDate),
             IsNew = isOpen && marathon.IsForceTransition && player is not { IsShowOpening: true } && StatusAPI.IsTutorialFinished(),
-            IsFinishPopupShown = player is { IsShownFinishEventPopup: true }, IsMaintenance = marathon.IsMaintenance,
+            IsMaintenance = marathon.IsMaintenance,
             IsRevival = marathon.IsRevival,
             BalloonText = isOpen
                 ? CommonTexts.GetText(marathon.IsRevival ? "event_banner_balloon_revival" : "event_banner_balloon_normal") : "",
@@ -36,7 +36,7 @@ public static class EventBanners
         {
             EventId = raid.RaidId, State = RaidMasterAPI.GetPhase(raid.RaidId), RemainingSeconds = TimeUtility.SecondsUntil(raid.EndDate),
             IsNew = isOpen && player is not { IsShowOpening: true } && StatusAPI.IsTutorialFinished(),
-            IsFinishPopupShown = player is { IsShownFinishEventPopup: true }, IsMaintenance = raid.IsMaintenance,
+            IsMaintenance = raid.IsMaintenance,
             IsLocked = !RaidAPI.CanJoin(),
             BalloonText = isOpen ? LocalizedText.Get("raid-store-check-raid-open-raid-event-dto-appeal-word") : "",
         };
@@ -50,7 +50,7 @@ public static class EventBanners
             EventId = idle.IdleId, State = IdleEventAPI.GetEventState(idle.IdleId),
             RemainingSeconds = TimeUtility.SecondsUntil(idle.EndDate),
             IsNew = isOpen && player is not { IsShowOpening: true } && StatusAPI.IsTutorialFinished(),
-            IsFinishPopupShown = player is { IsShownFinishEventPopup: true }, IsMaintenance = idle.IsMaintenance,
+            IsMaintenance = idle.IsMaintenance,
             BannerState = isOpen && IdleRide.Of(idle.IdleId) is { } ride ? ride.StatusAt(TimeUtility.NowSeconds, withWayMeanwhile: true)
                 : EventBannerBadge.None,
             BalloonText = isOpen ? IdleEventTexts.GetText("idle_banner_word_default") : "",

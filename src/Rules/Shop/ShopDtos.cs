@@ -22,7 +22,7 @@ public sealed record ShopCoinRow(int ShopCoinId, int IapId, string Title, int Co
 
 // Exchanges
 
-/// <param name="ClosingDate">When what was earned in an event that is over can no longer be swapped; else empty.</param>
+/// <param name="ClosingDate">From when on what was earned in an event can no longer be swapped; empty where that is far off.</param>
 public sealed record ExchangeShopDto(int ExchangeId, ExchangeType ExchangeType, IReadOnlyList<ExchangeItemDto> Items, string Title,
     int CostItemOptionId, string ClosingDate);
 

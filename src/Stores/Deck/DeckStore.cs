@@ -14,7 +14,13 @@ public sealed partial class DeckStore : DeckEditStore<DeckStore>, IRefreshedStor
     /// <summary>There is nobody in any deck.</summary>
     public Signal<Unit> SaveRefused { get; } = new();
 
+    /// <summary>The run from whose map the decks were opened, whichever time it is held.</summary>
+    public static (EventKind Kind, int Id) Run =>
+        Instance.PreviousScene == SceneNames.MarathonEventMap && MarathonMasterAPI.GetOpenMarathonEntities() is [var run, ..]
+            ? (EventKind.Marathon, run.MarathonId) : default;
+
     protected override bool IsOneTeam => false;
+    protected override (EventKind Kind, int Id) Event => Run;
     protected override string SceneName => SceneNames.OutGameDeck;
     protected override IReadOnlyList<LimitDetailEntity> Limits => StageLimits;
 

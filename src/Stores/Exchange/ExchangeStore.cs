@@ -75,8 +75,13 @@ public sealed partial class ExchangeStore : LazySingleton<ExchangeStore>, IRefre
             ExchangeType.Collecting => CollectingMasterAPI.GetCollectingEntityOfExchange(exchangeId)?.ItemId ?? 0,
             _ => 0,
         };
-        var closingDate = type == ExchangeType.IdleEvent && IdleEventAPI.GetOpenEvent() is null
-            ? IdleEventAPI.GetEventOfPoints()?.ResultEndDate : null;
+        var closingDate = type switch
+        {
+            ExchangeType.IdleEvent when IdleEventAPI.GetOpenEvent() is null => IdleEventAPI.GetEventOfPoints()?.ResultEndDate,
+            // Afterwards its points only fill the prize box.
+            ExchangeType.MarathonEvent => MarathonMasterAPI.GetOpenMarathonEntities().FirstOrDefault()?.EndDate,
+            _ => null,
+        };
         return new(exchangeId, type, rows.ConvertAll(row => Describe(row, currency)), exchange.Name, currency, closingDate ?? "");
     }
 

@@ -124,7 +124,7 @@ public sealed class FairTests : GameTest
         ComeHome();
         Go(new SpecialPageSceneContext(SceneNames.OutGameMap), SceneNames.OutGameSpecialPage);
         WaitUntil("all signs hang", () => Find<SpecialPageMainView>()!.Node.All<SpecialPageButtonView>().Count(sign => sign.Node.IsActive) == 10);
-        Touch(() => Sign("New roads"));
+        Touch(() => Sign("All roads"));
         Touch(() => Find<SelectMapAreaPopup>()?.CloseButtonInput as Component);
         Touch(() => Sign("Bottle Post"));
         WaitUntil("the shore is there", () => Find<CollectingUIView>() is not null && !LoadingScreen.Instance.IsShowing);

@@ -21,7 +21,7 @@ public sealed class RaidResultView : Component
     [States("Show", "Default")]
     ClipPlayer _scoreAreaAnimation = null!;
     float _showRewardAreaButtonDelay = 1;
-    Image _bg = null!, _titleImage = null!, _difficultyImage = null!;
+    Image _bg = null!, _titleImage = null!, _difficultyImage = null!, _firstHalf = null!, _secondHalf = null!;
     List<Image> _heroImages = [];
     ScoreGaugeView _scoreGaugeView = null!;
     Node _newScoreTextEffectGameObject = null!;
@@ -48,6 +48,7 @@ public sealed class RaidResultView : Component
         if (ResourceLoader.LoadRaidBackground(result.RaidStageId) is { } scenery) _bg.Sprite = scenery;
         if (ResourceLoader.LoadRaidLogo(result.RaidId) is { } logo) _titleImage.Sprite = logo;
         RaidLevelText.Show(_difficultyImage, result.RaidStageId);
+        (_firstHalf.Node.Active, _secondHalf.Node.Active) = (result.Half == RaidHalf.FirstHalf, result.Half == RaidHalf.SecondHalf);
         ShowTeams();
         (_totalGetScoreText.Value, _totalScoreText.Value) = (Number(result.Score), Number(result.TotalScore));
         Node.Run(async () =>

@@ -51,7 +51,7 @@ public class DeckContentView : ContentView<DeckPage>
     CharacterSlotView[] _characterSlotViews = [];
 
     /// <summary>Whose bonuses count; none for those of the event that is on.</summary>
-    protected virtual (EventKind Kind, int Id) Event => default;
+    protected virtual (EventKind Kind, int Id) Event => DeckStore.Run;
 
     /// <summary>A courier's costume can be changed on the page that lies over this one.</summary>
     protected override void OnCreate()

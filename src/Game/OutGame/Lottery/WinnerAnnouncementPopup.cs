@@ -27,6 +27,7 @@ public sealed class WinnerAnnouncementPopup : BasePopup
         using var life = CancellationTokenSource.CreateLinkedTokenSource(cancellation, Node.Life);
         var token = life.Token;
         _logoImage.Sprite = ResourceLoader.LoadLotteryLogo(result.LotteryEvent.LotteryEventId);
+        _gradeShowView.Introduce(result.LotteryEvent.LotteryEventId);
         TakesEnter = true;
         _transition.Play("Show");
         LotteryViewResources.Play(LotteryViewResources.TitleSound);
@@ -57,9 +58,14 @@ public sealed class GradeShowView : Component
     Image _gradeImage = null!;
     Text _buttonText = null!;
     LotteryRewardsView _rewardsView = null!;
+    Node _withoutTicket = null!;
 
     public CommonButton StartButton => _startAnnouncementStagingButton;
     public CommonButton SkipAllButton => _skipAllAnnouncementButton;
+
+    /// <summary>Who has no ticket may never have heard of the raffle.</summary>
+    internal void Introduce(int lotteryEventId) =>
+        _withoutTicket.Active = LotteryFacade.GetPossessionList(lotteryEventId).PossessionLotteries.Count == 0;
 
     internal async Task<GradeShowResult> ShowGrade(GradeResult result, CancellationToken token)
     {

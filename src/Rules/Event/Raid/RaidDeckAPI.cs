@@ -3,8 +3,9 @@ namespace Ostra;
 /// <summary>The three teams that fight a raid one after the other.</summary>
 public static class RaidDeckAPI
 {
-    public const int DeckCount = 3;
     const int SlotCount = 6;
+
+    public static int DeckCount => RaidEventConstants.GetInt("raid_deck_max_count", 3);
 
     static List<PlayerRaidDeckRecord> Rows => Player.PlayerRaidDeckList;
 

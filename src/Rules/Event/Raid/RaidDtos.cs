@@ -43,8 +43,6 @@ public sealed class RaidEventResultDto
     public float MovieRewardBonusRate { get; set; }
     public int MovieRewardPoints { get; set; }
     public long MovieRewardPointsAfter { get; set; }
-    /// <summary>All damage, for when time ran out.</summary>
-    public long DamageTotal { get; set; }
     public int RaidId { get; set; }
     public int RaidStageId { get; set; }
     public int PlayTicketCount { get; set; }

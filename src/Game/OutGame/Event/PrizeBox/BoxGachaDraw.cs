@@ -20,7 +20,7 @@ static class BoxGachaDraw
         var provider = AppServices.PopupProvider;
         BoxGachaPlayConfirmPopup popup = box.Kind == EventKind.Raid ? provider.Provide<RaidEventBoxGachaPlayConfirmPopup>()
             : provider.Provide<MarathonEventBoxGachaPlayConfirmPopup>();
-        if (!await popup.AskAsync((int)EventPoints.Of(box.Kind, box.EventId).CurrentValue, Cost * count,
+        if (!await popup.AskAsync(EventPoints.Of(box.Kind, box.EventId).CurrentValue, Cost * count,
             ResourceLoader.LoadBoxGachaSubImage(box.BoxGachaId))) return false;
         try
         {

@@ -16,7 +16,7 @@ public abstract class BoxGachaPlayConfirmPopup : BasePopup
     protected abstract string Words { get; }
 
     /// <returns>Whether the player wants to.</returns>
-    public async Task<bool> AskAsync(int owned, int cost, Sprite? icon)
+    public async Task<bool> AskAsync(long owned, int cost, Sprite? icon)
     {
         var canPlay = owned >= cost && cost > 0;
         _description.Value = canPlay ? LocalizedText.Format(Words + "playable-description", $"{cost:N0}")

@@ -20,20 +20,20 @@ public sealed class GachaCostConfirm : Component
     }
 
     /// <summary>For prizes and parts, which have a currency of their own.</summary>
-    public void Setup(Sprite? icon, int current, int after)
+    public void Setup(Sprite? icon, long current, long after)
     {
         _labelText.Value = LocalizedText.Get("gacha-cost-confirm-label");
         _icon.Sprite = icon;
         ShowValues(current, after);
     }
 
-    void ShowValues(int current, int after)
+    void ShowValues(long current, long after)
     {
         Show(_currentValueText, _currentZeroText, current);
         Show(_afterValueText, _afterZeroText, after);
 
         // Nothing, or less, has a look of its own.
-        static void Show(Text value, Text zero, int amount)
+        static void Show(Text value, Text zero, long amount)
         {
             (value.Node.Active, zero.Node.Active) = (amount > 0, amount <= 0);
             value.Value = $"{amount:N0}";
