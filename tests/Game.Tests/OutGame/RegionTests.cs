@@ -22,6 +22,8 @@ public sealed class RegionTests : GameTest
         StatusAPI.SetIsFirstBundleDownLoad(true);
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();
+        // No arrow leads to a run that one knows.
+        foreach (var run in MarathonMasterAPI.GetOpenMarathonEntities()) RecordStore.Instance.Change(MarathonAPI.GetOrCreate(run.MarathonId), row => row.IsShowOpening = true);
 
         // Whoever follows the arrows is in the next region when the last road of one is delivered.
         var regions = new[] { CountryType.Japan, CountryType.America, CountryType.Hawaii }.Select(country => MapMasterAPI.GetAvailableMaps(1, country)).ToList();
