@@ -75,7 +75,7 @@ public sealed partial class StageSession
         EventPoints.Add(kind.Event, key.EventId, gained, new(RewardRoute.StageClear));
         EventRankings.Note(kind.Event, key.EventId, score, score);
         var result = kind.Event == EventKind.Marathon ? new MarathonEventResultDto() : new IdleEventResultDto();
-        (result.Score, result.ClearRank, result.BossLevelBonus) = (score, rank, (int)kind.ClearBonusScore(key));
+        (result.Score, result.ClearRank, result.BossLevelBonus) = (score, rank, kind.LevelBonusScore(key));
         (result.PointsBefore, result.PointsGained, result.PointsAfter) = (before, gained, before + gained);
         if (result is MarathonEventResultDto run)
         {

@@ -33,11 +33,13 @@ sealed class IdleStages : StageKind
         ? Points(stage.BasePoint, IdleEventConstants.GetFloat($"bonus_rate_clear_rank_{rank}"), LevelBonusPercent(key), bonusRate) : 0;
     public override IReadOnlyList<int> ListLevels(StageKey key) =>
         [.. IdleStageLevelAPI.GetStageLevels(key.StageId).Select(row => row.StageLevel).Where(level => level > 0)];
-    public override float LevelBonusPercent(StageKey key) =>
-        IdleStageAPI.GetStageValues().FirstOrDefault(row => row.BossLevel == key.Level)?.BonusRate ?? 0;
+    public override float LevelBonusPercent(StageKey key) => Boss(key)?.BonusRate ?? 0;
+    public override int LevelBonusScore(StageKey key) => Boss(key)?.BonusScore ?? 0;
     public override (int Number, string Label) BossLevel(StageKey key) =>
         (key.Level, key.Level > 0 ? IdleEventTexts.GetText($"stage_level_label_{key.Level}") : "");
     public override int LimitedEditionId(StageKey key) => IdleEventAPI.GetEvent(key.EventId)?.LimitedEditionId ?? 0;
 
+    static IdleBossLevelRateEntity? Boss(StageKey key) =>
+        IdleStageAPI.GetStageValues().FirstOrDefault(row => row.BossLevel == key.Level);
     static IIdleBattleStageData? Level(StageKey key) => IdleStageLevelAPI.GetStageLevel(key.StageId, key.Level);
 }

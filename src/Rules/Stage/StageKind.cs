@@ -80,6 +80,9 @@ public abstract class StageKind
     /// <summary>How much more of the event's points this level brings.</summary>
     public virtual float LevelBonusPercent(StageKey key) => 0;
 
+    /// <summary>What this level adds to the score of the result.</summary>
+    public virtual int LevelBonusScore(StageKey key) => (int)ClearBonusScore(key);
+
     /// <summary>With which number and words its boss is announced.</summary>
     public virtual (int Number, string Label) BossLevel(StageKey key) => (0, "");
 

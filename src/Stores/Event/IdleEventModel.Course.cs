@@ -53,6 +53,7 @@ partial class IdleEventModel
             or IdleCharacterState.StopBikeForStageEvent)
             return;
         EndBoostTime();
+        AcquirePresent(mayBoost: false);
         PlayStopCurve(() => SetState(IdleCharacterState.StartStopBikeForStageEvent, course: stop),
             () => SetState(IdleCharacterState.EndStopBikeForStageEvent, course: stop));
     }
@@ -119,7 +120,9 @@ partial class IdleEventModel
             await TellAsync(story);
             if (story.Timing == IdleStoryTiming.Ending && await IsCourseOverAsync(player, story)) return;
         }
-        await OpenLimitedCourseAsync(player);
+        // Who meets the ride for the first time sees it before they hear of another road.
+        var isNew = clear == IdleClearType.Opening;
+        if (!isNew) await OpenLimitedCourseAsync(player);
         cancellation.ThrowIfCancellationRequested();
         await OfferFilmAsync(_pooledPoints);
         if (clear is IdleClearType.Opening or IdleClearType.Stage or IdleClearType.Chapter)
@@ -129,6 +132,7 @@ partial class IdleEventModel
         // The time of the stories isn't ridden.
         if (isFirst) _ride!.SetOut(TimeUtility.NowSeconds);
         StartDrive(isFirst);
+        if (isNew) await OpenLimitedCourseAsync(player);
     }
 
     IdleStoryPlayDto? StoryToBeginWith(PlayerIdleRecord player, ref IdleClearType clear)

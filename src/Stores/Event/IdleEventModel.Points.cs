@@ -23,14 +23,19 @@ partial class IdleEventModel
         if (_pickUpsSinceEndCheck++ >= IdleEventConstants.GetInt("check_times_count_end_date_get_drive_point"))
         {
             _pickUpsSinceEndCheck = 0;
-            if (TimeUtility.SecondsUntil(EventMaster!.EndDate) < 0)
-            {
-                IsDriving = false;
-                EventEnded.Publish();
-                return;
-            }
+            if (EndIfOver()) return;
         }
         AcquireDrivePoint(player);
+    }
+
+    /// <summary>Whoever still rides when the event has ended is told so, before they spend anything on it.</summary>
+    /// <returns>Whether it has.</returns>
+    public bool EndIfOver()
+    {
+        if (EventMaster is not { } master || TimeUtility.SecondsUntil(master.EndDate) >= 0) return false;
+        IsDriving = false;
+        EventEnded.Publish();
+        return true;
     }
 
     /// <summary>In boost time the companion finds something, too.</summary>

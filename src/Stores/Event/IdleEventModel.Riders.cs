@@ -82,7 +82,8 @@ partial class IdleEventModel
         OnMainCharacterSet.Publish((IdleBikeCharacterAPI.GetBikeCharacterName(MainCharacterId), comesIn));
 
         var status = ride.StatusAt(now, withWayMeanwhile: false);
-        // A companion who is still there stays.
+        // A companion who is still there stays, unless the bike has come to a halt. Nobody takes their present home again.
+        if (status is EventBannerBadge.Stop or EventBannerBadge.Story or EventBannerBadge.Boss) AcquirePresent(mayBoost: false);
         if (status is EventBannerBadge.Stop or EventBannerBadge.Story
             || !(IsBoosting || _characterState.Value.State is EnterSubCharacterForPresentItem or WaitSubCharacterForPresentItem))
         {
@@ -172,11 +173,12 @@ partial class IdleEventModel
         ActionLog.Send(ActionLogType.EncounterSubCharacter, $"{EventId}");
     }
 
-    void AcquirePresent()
+    /// <param name="mayBoost">There is time to ride on with the companion.</param>
+    void AcquirePresent(bool mayBoost = true)
     {
         var companion = Companion;
         if (_characterState.Value.State != WaitSubCharacterForPresentItem) return;
-        if (IdleBikeAPI.GetBike(companion) is not { } entry || IdleCourseUtility.DrawPresentReward(entry) is not { } drawn)
+        if (IdleBikeAPI.GetBike(companion) is not { } entry || IdleCourseUtility.DrawPresentReward(entry, mayBoost) is not { } drawn)
         {
             SetState(ExitSubCharacterFromPresentItem, companion);
             return;
@@ -221,10 +223,10 @@ partial class IdleEventModel
         if (IsDriving) BringBoost();
     }
 
-    /// <summary>As soon as there is room on the road: who waits with a present makes way.</summary>
+    /// <summary>As soon as there is room on the road: who waits with a present hands it over and makes way.</summary>
     void BringBoost()
     {
-        if (_characterState.Value.State == WaitSubCharacterForPresentItem) SetState(Exit, Companion);
+        AcquirePresent(mayBoost: false);
         if (!_characterState.Value.IsIdle || IdleCourseUtility.DrawSubCharacter([.. MainCharacters, CarCharacterId]) is not { } booster)
             return;
         Join(booster.BikeCharacterId, EnterSubCharacterForBoostTimeFromAd);

@@ -15,6 +15,7 @@ partial class IdleEventModel
     void StopForBikeWash(bool isStanding)
     {
         IsDriving = false;
+        AcquirePresent(mayBoost: false);
         _ride!.StopForWash();
         SetSpeedState(IdleBikeSpeed.Stop, IdleSpeedChange.Down);
         if (isStanding)

@@ -48,12 +48,15 @@ public sealed class FairTests : GameTest
     }
 
     [Fact]
-    public void Cleared_roads_fill_the_pass_of_the_event_and_gems_open_its_premium_track()
+    public void Cleared_roads_fill_the_event_pass_and_gems_open_its_premium_track_after_the_event_too()
     {
+        Clock.Set("2027-3-20 12:00:00");
+        Restart();
         ComeHome();
         Loop.Run(new BackendStore().BuyAsync("fernquill.gems.3", "t", default));
         for (var road = 0; road < 30; road++) EventPassAPI.CountPlay();
-        SceneNavigator.ChangeScene(new EventPassSceneContext(SceneNames.OutGameMap));
+        Touch(() => Find<CommonButton>("_openButton"));
+        Touch(() => Find<CommonButton>("_eventPassButton"));
         WaitUntil("the pass is there", () => Find<EventPassUIView>() is not null);
         Loop.Run(GameApi.Instance.FetchUserInformation());
         Touch(() => Find<CommonButton>("_receiveAllButton"));

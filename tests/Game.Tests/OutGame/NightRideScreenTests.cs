@@ -145,6 +145,40 @@ public sealed class NightRideScreenTests : GameTest
     }
 
     [Fact]
+    public void Nobody_pays_for_speed_ups_when_the_ride_is_over()
+    {
+        Clock.Set("2027-1-1 15:57:00");
+        Restart();
+        Enter(10);
+        WaitUntil("the bike rides", () => Ride.IsDriving);
+        var gems = CurrencyWalletStore.Instance.TotalCoin.CurrentValue;
+        EventBus.Instance.Publish(new IdleSpeedRecoveryOpenAction(StaminaRecoveryOrigin.IdleTop));
+        WaitUntil("speed-ups are offered", () => Find<SpeedRecoveryPopup>() is not null);
+        Loop.RunFor(1);
+        Clock.Ahead += TimeSpan.FromMinutes(3);
+        TimeUtility.ForgetServerTime();
+        Tap(Find<SpeedRecoveryPopup>()!.Node.Find("_coinButton")!.Get<CommonButton>()!);
+        WaitUntil("the end is told", () => Find<SpeedRecoveryPopup>() is null && Find<CommonPopup>() is not null);
+        Assert.Equal((gems, 30), (CurrencyWalletStore.Instance.TotalCoin.CurrentValue, Ride.SpeedUpStock.CurrentValue));
+    }
+
+    [Fact]
+    public void Boost_time_that_ended_elsewhere_leaves_nothing_behind()
+    {
+        Enter(200);
+        EventBus.Instance.Publish(new IdleBoostTimeAdRewardAction());
+        WaitUntil("boost time runs", () => State == IdleCharacterState.BoostTime);
+        Assert.True(Find<IdleEventSpeedUpUIView>()!.Node.Find("_speedUpCountInfinity")!.Active);
+        Scenes.Load(SceneNames.OutGameCharacterTop);
+        WaitUntil("the crew is there", () => Scenes.IsLoaded(SceneNames.OutGameCharacterTop));
+        Clock.Ahead += TimeSpan.FromMinutes(2);
+        Scenes.Load(SceneNames.IdleEventTop);
+        WaitToStand();
+        Assert.Equal((false, false), (Find<IdleEventSpeedUpUIView>()!.Node.Find("_speedUpCountInfinity")!.Active,
+            Find<IdleEventScreenEffectView>()!.Node.Find("_sideScreenAnimation")!.Active));
+    }
+
+    [Fact]
     public void Points_are_spent_by_the_road()
     {
         Enter(10);

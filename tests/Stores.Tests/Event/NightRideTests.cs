@@ -316,6 +316,48 @@ public sealed class NightRideTests : StoresTest
         Assert.Equal(IdleCharacterState.CompleteBikeWash, Model.CharacterState.CurrentValue.State);
     }
 
+    /// <summary>On and on until somebody with a present rides beside the bike.</summary>
+    static void MeetSomebody()
+    {
+        for (var i = 0; i < 400 && Model.CharacterState.CurrentValue.State != IdleCharacterState.EnterSubCharacterForPresentItem; i++) LookOn(1);
+        Bus.Publish(new IdleCharacterStateAction(IdleCharacterState.WaitSubCharacterForPresentItem));
+    }
+
+    [Theory]
+    [InlineData("a stop")]
+    [InlineData("mud")]
+    [InlineData("another companion")]
+    [InlineData("a stop, while the player is elsewhere")]
+    public async Task Who_waits_with_a_present_hands_it_over_before(string what)
+    {
+        await Leave(FirstStory);
+        await Come();
+        MeetSomebody();
+        var gifts = Player.PlayerGiftBoxList.Count;
+        switch (what)
+        {
+            case "a stop":
+                Model.SkipStage();
+                Model.AdvanceDrive(1);
+                break;
+            case "mud":
+                Go();
+                RecordStore.Instance.Change(IdleMileageAPI.Find(Ride), row => row.IsEncountBikeWashMileage = true);
+                await Come();
+                break;
+            case "another companion":
+                Bus.Publish(new IdleBoostTimeAdRewardAction());
+                break;
+            default:
+                Go();
+                Pass(Hour);
+                await Come();
+                break;
+        }
+        Assert.Equal(gifts + 1, Player.PlayerGiftBoxList.Count);
+        Assert.NotEqual(IdleCharacterState.WaitSubCharacterForPresentItem, Model.CharacterState.CurrentValue.State);
+    }
+
     [Fact]
     public async Task Skipping_ahead_brings_the_finds_of_the_way_once()
     {

@@ -28,7 +28,7 @@ public sealed class EventKeys : Component
             EventKind.Marathon when MarathonMasterAPI.GetMarathonEntity(eventId) is { } run =>
                 (run.ExchangeId, run.BoxGachaId, run.IsEnableEventPass && !run.IsRevival),
             EventKind.Raid when RaidMasterAPI.GetRaidBase(eventId) is { } raid => (0, raid.BoxGachaId, true),
-            EventKind.Idle when IdleEventAPI.GetEvent(eventId) is { } ride => (ride.ExchangeId, 0, false),
+            EventKind.Idle when IdleEventAPI.GetEvent(eventId) is { } ride => (ride.ExchangeId, 0, true),
             _ => default,
         };
         SetupBonus(kind, eventId);
@@ -38,7 +38,8 @@ public sealed class EventKeys : Component
         Open(_storyButton, true, () => EventPopups.OpenStories(kind, eventId));
         SetupPrizeBox(new(kind, eventId, prizeBox));
         _mapLotteryButtonView?.Setup();
-        SetupPass(hasPass);
+        if (hasPass) _eventPassView?.Setup();
+        else if (_eventPassView is { } pass) pass.Node.Active = false;
         SetupCollecting();
     }
 
@@ -87,23 +88,6 @@ public sealed class EventKeys : Component
         var cost = BoxGachaAPI.GetBoxGachaCostEntity(box.BoxGachaId)?.CostItemVal ?? 0;
         EventPoints.Of(box.Kind, box.EventId).Subscribe(points => _boxGachaNoti?.SetNoti(BoxGachaMath.SafeDivide(points, cost)))
             .AddTo(this);
-    }
-
-    void SetupPass(bool hasPass)
-    {
-        if (_eventPassView is null) return;
-        var pass = hasPass ? EventPassStore.BuildTop() : null;
-        _eventPassView.Node.Active = pass is not null;
-        if (pass is null) return;
-        _eventPassView.Setup(pass);
-        // A skipped stage counts, and the player stays here.
-        StageSkipStore.Instance.SkipResult.Subscribe(_ => _eventPassView.Setup(EventPassStore.BuildTop() ?? pass)).AddTo(this);
-        _eventPassView.OnTapButton.Subscribe(_ =>
-        {
-            if (pass.IsMaintenance) Notices.Tell(PopupTexts.Confirm, CommonTexts.GetText("event_pass_maintenance_desc"));
-            else if (TimeUtility.IsWithinPeriod(pass.StartDate, pass.EndDate)) SceneNavigator.ChangeScene(new EventPassSceneContext(Here));
-            else Notices.Tell(LocalizedText.Get("event-keys-pass-is-over-title"), CommonTexts.GetText("out_of_term_event_pass_popup_desc"));
-        }).AddTo(this);
     }
 
     void SetupCollecting()

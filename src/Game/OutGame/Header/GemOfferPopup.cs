@@ -18,6 +18,9 @@ public abstract class GemOfferPopup : BasePopup
     /// <summary>Since it was offered a new day has begun, which brings it by itself.</summary>
     protected virtual bool IsFreeByNow => false;
 
+    /// <summary>Nobody needs it any more. The player has been told.</summary>
+    protected virtual bool IsOver => false;
+
     /// <summary>Gives what was paid for.</summary>
     protected abstract void OnPaid();
 
@@ -42,9 +45,16 @@ public abstract class GemOfferPopup : BasePopup
         button.OnClickDefendChattering.Subscribe(_ => tapped()).AddTo(this);
     }
 
+    protected bool HideIfOver()
+    {
+        if (!IsOver) return false;
+        Hide();
+        return true;
+    }
+
     async Task PayAsync()
     {
-        if (_isPaying) return;
+        if (_isPaying || HideIfOver()) return;
         if (IsFreeByNow)
         {
             OnPaid();

@@ -38,6 +38,7 @@ public abstract class RecoveryPopup : GemOfferPopup
 
     async Task WatchAsync()
     {
+        if (HideIfOver()) return;
         if (IsFreeByNow || await ShowFilmAsync()) OnWatched();
     }
 }

@@ -12,6 +12,7 @@ partial class UIMapView
     MapCollectingView _mapCollectingView = null!;
     MapGoldPassView _goldPassView = null!;
     MapGamePassView _mapGamePassView = null!;
+    MapEventPassView _mapEventPassView = null!;
     OfficialPageButtonView _officialSiteButton = null!, _officialStoreButton = null!;
     Node _specialPageButtonArea = null!;
 
@@ -29,6 +30,7 @@ partial class UIMapView
                 Notices.Tell(CommonTexts.GetText("player_pass_info_title"), CommonTexts.GetText("player_pass_maintenance_desc"));
             else SceneNavigator.ChangeScene(new GamePassTopSceneContext(GamePassType.None, SceneNames.OutGameMap));
         }).AddTo(this);
+        _mapEventPassView.Setup();
         SpecialPageStore.Instance.TimerUpdated.Subscribe(page =>
         {
             if (page is not null) AddSpecialPage(page);

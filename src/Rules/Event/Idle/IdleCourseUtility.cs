@@ -21,8 +21,10 @@ public static class IdleCourseUtility
         Draw(IdleBikeAPI.GetBikesExcept(excluded));
 
     /// <summary>What the one who joined brings along.</summary>
-    public static ValidatedWeightedItemEntry? DrawPresentReward(IIdleSubCharacterLotteryEntity sub) =>
-        Draw(Rows.IdleSubCharacterPresentItemPoolList.OrEmpty().Where(row => row.ItemPoolSetId == sub.ItemPoolSetId)) is { } row
+    /// <param name="mayBoost">Otherwise only things that one can keep.</param>
+    public static ValidatedWeightedItemEntry? DrawPresentReward(IIdleSubCharacterLotteryEntity sub, bool mayBoost = true) =>
+        Draw(Rows.IdleSubCharacterPresentItemPoolList.OrEmpty().Where(row => row.ItemPoolSetId == sub.ItemPoolSetId
+            && (mayBoost || ItemAmountConverter.FromRewardRow(row).Type != ItemType.ImmediateBoostTime))) is { } row
             ? new(ItemAmountConverter.FromRewardRow(row), row.TargetId, row.Weight, row.ValidateId) : null;
 
     /// <summary>Some pairs have words of their own.</summary>

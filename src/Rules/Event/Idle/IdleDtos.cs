@@ -7,10 +7,7 @@ namespace Ostra;
 public sealed record IdleCharacterStateDto(IdleCharacterState State, int SubBikeCharacterId = 0, IdleCourseDto? Course = null,
     string BalloonText = "", string VoiceName = "", IdleRewardBalloonDto? RewardBalloon = null)
 {
-    /// <summary>The one who joins sits on the bike.</summary>
-    public bool IsHandled { get; set; }
     public bool IsIdle => State == None;
-    public bool IsWaitingOrIdle => State is None or WaitSubCharacterForPresentItem;
 
     public bool AllowsSpeedUp => State is None or EnterSubCharacterForBoostTimeFromPresent or EndBoostTimeEffect or EnterSubCharacterForPresentItem
         or WaitSubCharacterForPresentItem or AcquirePresentItem or ExitSubCharacterFromPresentItem or Exit;
@@ -27,8 +24,6 @@ public sealed class IdleCourseDto
     /// <summary>From 1.</summary>
     public int CourseNumber { get; set; }
     public IdleCourseKind Kind { get; set; }
-    /// <summary>The story before the boss has been shown.</summary>
-    public bool IsArrived { get; set; }
     /// <summary>Where it waits on the road.</summary>
     public int Mileage { get; set; }
     public int StoryId { get; set; }

@@ -3,12 +3,28 @@ namespace Ostra.OutGame.Event.Idle;
 /// <summary>Mud on a bike and its rider. Every good rub takes one spot away.</summary>
 public sealed class IdleEventBikeWashDirtView : Component
 {
-    [States("Wash")]
+    const float SplashInterval = .04f;
+
+    [States("Splash", "Wash")]
     List<ClipPlayer> _spots = [];
     readonly Subject<Unit> _onCompleteDirtState = new();
     int _cleaned;
 
     public Observable<Unit> OnCompleteDirtState => _onCompleteDirtState;
+
+    /// <summary>One spot after the other flies up from the road.</summary>
+    public void Splash()
+    {
+        foreach (var (index, spot) in _spots.Index())
+        {
+            spot.Node.Active = false;
+            Later.Call(index * SplashInterval, () =>
+            {
+                spot.Node.Active = true;
+                spot.Play("Splash");
+            }, Node);
+        }
+    }
 
     public void ShowDirtNext()
     {

@@ -44,11 +44,11 @@ public sealed class IdleEventBoostTimeView : SimpleViewBase
                 _boostTimeCountAnimation.Play("Show");
                 PlayMusic(SoundCatalogue.Bgm.IdleBoostTime);
                 break;
-            case IdleCharacterState.EndBoostTimeEffect or IdleCharacterState.None:
-                _isPending = false;
-                if (!_boostTimeCountAnimation.Node.Active) break;
-                _boostTimeCountAnimation.Node.Active = false;
-                PlayMusic(SoundCatalogue.Bgm.Root + Ride.EventMaster!.TopBgm);
+            // It ends with whatever follows it, also before it has quite begun.
+            default:
+                _isPending = _boostTimeCountAnimation.Node.Active = false;
+                if (AudioMixerOperator.Instance.IsPlayingClipOnGroup(SoundCatalogue.Group.Bgm.Root, SoundCatalogue.Bgm.IdleBoostTime))
+                    PlayMusic(SoundCatalogue.Bgm.Root + Ride.EventMaster!.TopBgm);
                 break;
         }
     }

@@ -61,6 +61,7 @@ public sealed class IdleEventMainCharacterView : IdleEventCharacterView
                 break;
             case StartStopBikeForStageEvent or StartStopBikeWash:
                 FollowsThrottle = false;
+                if (state.State == StartStopBikeWash) bike.ShowDirt(_worldCamera, splashes: true);
                 bike.ShowEmoteBalloonExclamation();
                 await Wait.Seconds(1, bike.Node.Life);
                 await MoveAsync(bike, _stopStageEventPosition, Ease.OutQuad);
@@ -84,7 +85,7 @@ public sealed class IdleEventMainCharacterView : IdleEventCharacterView
         bike.Place.LocalPosition = _stopBikeWashPosition;
         bike.PlayRunStop("Damage");
         bike.PlayFace("Damage");
-        bike.ShowDirt(_worldCamera);
+        bike.ShowDirt(_worldCamera, splashes: false);
         bike.ShowEmoteBalloonSweat();
         bike.OnDragBikeEvent.Subscribe(_ => bike.ShowDirtNext()).AddTo(bike);
         bike.OnDragHeadEvent.Subscribe(_ => bike.Node.Run(() => ReactAsync(bike))).AddTo(bike);

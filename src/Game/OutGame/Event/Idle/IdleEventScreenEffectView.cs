@@ -31,6 +31,11 @@ public sealed class IdleEventScreenEffectView : SimpleViewBase
 
     void Follow(IdleCharacterState state, IdleCourseDto? stop)
     {
+        if (_isBoosted && state != IdleCharacterState.BoostTime)
+        {
+            _isBoosted = false;
+            ShowLevel();
+        }
         switch (state)
         {
             case IdleCharacterState.StartStopBikeForStageEvent
@@ -39,10 +44,6 @@ public sealed class IdleEventScreenEffectView : SimpleViewBase
             case IdleCharacterState.BoostTime:
                 _isBoosted = true;
                 Play(_sideScreenAnimation, "Loop_05");
-                break;
-            case IdleCharacterState.EndBoostTimeEffect:
-                _isBoosted = false;
-                ShowLevel();
                 break;
             case IdleCharacterState.StartStopBikeWash or IdleCharacterState.StopBikeWash:
                 ShowLevel();

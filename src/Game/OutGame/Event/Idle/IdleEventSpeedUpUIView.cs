@@ -163,8 +163,8 @@ public sealed class IdleEventSpeedUpUIView : SimpleViewBase
 
     void Follow(IdleCharacterStateDto state)
     {
-        if (state.State is IdleCharacterState.BoostTime or IdleCharacterState.EndBoostTimeEffect)
-            SetBoosted(state.State == IdleCharacterState.BoostTime);
+        if (state.State == IdleCharacterState.BoostTime) SetBoosted(true);
+        else if (_isBoosted && state.State != IdleCharacterState.StartBoostTimeEffect) SetBoosted(false);
         AllowTaps();
     }
 

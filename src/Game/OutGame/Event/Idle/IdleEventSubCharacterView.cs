@@ -14,7 +14,7 @@ public sealed class IdleEventSubCharacterView : IdleEventCharacterView
 
     Vector3 _stayDefaultPosition, _stayBoostTimePosition;
     Node _position01 = null!, _position02 = null!;
-    Tween? _move;
+    Tween? _move, _dash;
     bool _isExiting, _isInBoost;
 
     static void Publish<T>(T message) => EventBus.Instance.Publish(message);
@@ -26,7 +26,7 @@ public sealed class IdleEventSubCharacterView : IdleEventCharacterView
         _isExiting = false;
         _isInBoost = false;
         FollowsThrottle = false;
-        _move = null;
+        _move = _dash = null;
         bike.Place.LocalPosition = _startAnimationPosition;
         if (!hasBike) bike.PlayFace("Attack");
         bike.ShowRunEffect(Ride.SpeedState.CurrentValue.Speed);
@@ -54,11 +54,12 @@ public sealed class IdleEventSubCharacterView : IdleEventCharacterView
         else FallBack(bike);
     }
 
-    /// <summary>The other one is faster for a moment.</summary>
+    /// <summary>The other one is faster for a moment, or for another one from where they are now.</summary>
     void FallBack(SDBikeCharacterView bike)
     {
         if (_move is { IsPlaying: true }) return;
-        _move = new Sequence().Then(ToX(DashWay, .5f).Ease(Ease.OutCubic)).Then(ToX(_stayDefaultPosition.X, 1.5f).Ease(Ease.OutQuad))
+        _dash?.Kill();
+        _dash = new Sequence().Then(ToX(DashWay, .5f).Ease(Ease.OutCubic)).Then(ToX(_stayDefaultPosition.X, 1.5f).Ease(Ease.OutQuad))
             .Of(bike.Node);
 
         Tween ToX(float x, float seconds) => bike.Node.Move(_stayDefaultPosition with { X = x }, seconds);
@@ -111,6 +112,7 @@ public sealed class IdleEventSubCharacterView : IdleEventCharacterView
     async Task<bool> RideToAsync(SDBikeCharacterView bike, Vector3 place, Ease ease = Ease.OutQuad)
     {
         _move?.Kill();
+        _dash?.Kill();
         var move = _move = bike.Node.Move(place, 1).Ease(ease);
         await move.Wait(bike.Node.Life);
         return _move == move;

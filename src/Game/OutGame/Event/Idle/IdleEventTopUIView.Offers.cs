@@ -1,5 +1,4 @@
 using System.Globalization;
-using Ostra.OutGame.Stage;
 using Ostra.Stores;
 
 namespace Ostra.OutGame.Event.Idle;
@@ -38,8 +37,7 @@ partial class IdleEventTopUIView
     /// <summary>The bike waits: nobody should pay for a way that it has ridden meanwhile.</summary>
     static void OfferSkip()
     {
-        // Whoever waits at the next stop has gone home with the event.
-        if (!StageGate.IsEventOpen(new(StageType.Idle, 0, Ride.EventId))) return;
+        if (Ride.EndIfOver()) return;
         Publish(new IdleDrivePauseAction());
         var popup = AppServices.PopupProvider.Provide<StageSkipPopup>();
         popup.OnClose.Subscribe(_ => Publish(new IdleDriveResumeAction())).AddTo(popup);
@@ -48,6 +46,7 @@ partial class IdleEventTopUIView
 
     static void OfferBoost()
     {
+        if (Ride.EndIfOver()) return;
         var popup = AppServices.PopupProvider.Provide<BoostTimePopup>();
         popup.OnSuccessShowAd.Subscribe(_ => Publish(new IdleBoostTimeAdRewardAction())).AddTo(popup);
         popup.Setup(Ride.BoostAdsLeftToday, IdleEventConstants.GetInt("boost_time_add_reward_daily_max_count"));
@@ -55,6 +54,7 @@ partial class IdleEventTopUIView
 
     static void OfferSpeedUps(SpeedRecoveryOffer offer)
     {
+        if (Ride.EndIfOver()) return;
         var popup = AppServices.PopupProvider.Provide<SpeedRecoveryPopup>();
         popup.OnShowGasolinePopup.Subscribe(_ => OfferFuel()).AddTo(popup);
         popup.Setup(offer);
@@ -62,6 +62,7 @@ partial class IdleEventTopUIView
 
     static void OfferFuel()
     {
+        if (Ride.EndIfOver()) return;
         var cans = GasolineStore.Instance.Gasoline.CurrentValue;
         if (cans < 1)
         {

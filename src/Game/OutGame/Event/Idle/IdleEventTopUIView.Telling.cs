@@ -15,7 +15,7 @@ partial class IdleEventTopUIView : IIdleEventScreen
 
     public async Task TellStoryAsync(IdleStoryPlayDto story)
     {
-        if (story.Timing == IdleStoryTiming.Opening) await ShowLogoAsync();
+        if (story.Timing == IdleStoryTiming.Opening) await ShowLogoAsync(Ride.CourseType);
         await StoryTelling.TellInBetweenAsync(story.StoryPath, StoryPosition.Middle, Node.Life);
         if (!TutorialAPI.IsCompleted(TutorialType.IdleEventTutorial))
         {
@@ -26,9 +26,9 @@ partial class IdleEventTopUIView : IIdleEventScreen
         if (story.Timing == IdleStoryTiming.Ending) await InFront.ShowAsync(_uiCamera, () => CelebrateAsync(story.Result));
     }
 
-    Task ShowLogoAsync()
+    Task ShowLogoAsync(IdleContentKind course)
     {
-        _eventLogoAnime.SetBackground((Ride.CourseType == IdleContentKind.Limited ? Ride.EventMaster?.LimitedStoryChartBgPath
+        _eventLogoAnime.SetBackground((course == IdleContentKind.Limited ? Ride.EventMaster?.LimitedStoryChartBgPath
             : Ride.EventMaster?.NormalStoryChartBgPath) ?? "");
         return InFront.ShowAsync(_uiCamera, () => _eventLogoAnime.PlayAsync(EventKind.Idle, Ride.EventId, Node.Life));
     }
@@ -49,7 +49,8 @@ partial class IdleEventTopUIView : IIdleEventScreen
         {
             // Or the keys would stand around the logo.
             await PlayHide(Node.Life);
-            if (stories.Any(story => IdleEventModel.IsOpening(story.StoryId))) await ShowLogoAsync();
+            if (stories.FirstOrDefault(story => IdleEventModel.IsOpening(story.StoryId)) is { } opening)
+                await ShowLogoAsync(IdleCourseUtility.GetCourseType(opening.StoryId));
             await Wait.EndOfFrame(Node.Life);
             var background = await Capture.Screen(Node.Life);
             foreach (var (index, story) in stories.Index())
@@ -83,10 +84,16 @@ partial class IdleEventTopUIView : IIdleEventScreen
     public async Task ShowCourseEffectAsync(IdleCourseEffectDto effect) =>
         await (Ride.CourseType == IdleContentKind.Normal ? _normalChapterStartClearAnimeObject : _limitedChapterStartClearAnimeObject).ShowAsync(effect, Node.Life);
 
-    public Task ShowLimitedCourseOpenAsync(string courier)
+    public async Task ShowLimitedCourseOpenAsync(string courier)
     {
         _limitedCourseNoti.Active = true;
-        return Notices.Tell(IdleEventTexts.GetText("unlock_limited_course_popup_title"),
+        if (Ride.IsDriving)
+        {
+            // The key that it is about comes with the others.
+            await Wait.Until(() => _isShown, Node.Life);
+            await Wait.Seconds(2, Node.Life);
+        }
+        await Notices.Tell(IdleEventTexts.GetText("unlock_limited_course_popup_title"),
             IdleEventTexts.Format("unlock_limited_course_popup_description", courier)).OnClose.FirstAsync(Node.Life);
     }
 

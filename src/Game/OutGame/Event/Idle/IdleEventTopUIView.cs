@@ -51,7 +51,8 @@ public sealed partial class IdleEventTopUIView : SimpleViewBase
         })).AddTo(this);
         Ride.CharacterState.Skip(1).Subscribe(state => Node.Run(() => FollowAsync(state.State))).AddTo(this);
         Ride.StageDetailRequested.Subscribe(stage => Node.Run(() => ShowStageAsync(stage))).AddTo(this);
-        Ride.EventEnded.Subscribe(_ => Tell(CommonTexts.GetText("finish_idle_event_desc")).OnClose.Subscribe(_ => GoToMap()).AddTo(this))
+        Ride.EventEnded.Subscribe(_ => Tell(CommonTexts.Format("finish_idle_event_desc",
+            TimeUtility.FormatDateTime(Ride.EventMaster!.ResultEndDate, withZone: true))).OnClose.Subscribe(_ => GoToMap()).AddTo(this))
             .AddTo(this);
         App.Paused.Subscribe(_ => Publish(new IdleAppPausedAction())).AddTo(this);
     }
@@ -66,6 +67,7 @@ public sealed partial class IdleEventTopUIView : SimpleViewBase
     /// <summary>A boss is introduced first.</summary>
     static async Task ShowStageAsync(StageKey stage)
     {
+        if (Ride.EndIfOver()) return;
         await Ride.IntroduceBossAsync(stage.StageId);
         var road = Ride.ChapterInfo.CurrentValue!;
         AppServices.PopupProvider.Provide<IdleStageDetailPopup>()
@@ -130,9 +132,11 @@ public sealed partial class IdleEventTopUIView : SimpleViewBase
             case IdleCharacterState.EndBoostTimeEffect: Change("ShowBoostTimeToNormal"); break;
             case IdleCharacterState.StartStopBikeWash:
                 AllowCourses(false);
-                if (_isShown) await _animation.PlayAsTask("ShowNormalToWash", Node.Life);
-                ShowWash();
+                // It begins with a splat: mud first, words later.
                 AudioMixerOperator.PlaySe(SoundCatalogue.Se.IdleEmergencyBikeWash);
+                if (_isShown) await _animation.PlayAsTask("ShowNormalToWash", Node.Life);
+                await Wait.Seconds(.4f, Node.Life);
+                ShowWash();
                 break;
             case IdleCharacterState.StopBikeWash:
                 ShowWash();

@@ -15,6 +15,7 @@ public sealed class SpeedRecoveryPopup : RecoveryPopup
     public Observable<Unit> OnShowGasolinePopup => _onShowGasolinePopup;
 
     protected override SpendCurrencyAction Price => _offer.Price;
+    protected override bool IsOver => IdleEventModel.Instance.EndIfOver();
 
     public void Setup(SpeedRecoveryOffer offer)
     {
@@ -49,6 +50,7 @@ public sealed class StageSkipPopup : GemOfferPopup
     StageSkipOffer _offer = null!;
 
     protected override SpendCurrencyAction Price => _offer.Price;
+    protected override bool IsOver => IdleEventModel.Instance.EndIfOver();
 
     public void Setup(StageSkipOffer offer)
     {

@@ -239,11 +239,14 @@ public sealed class SDBikeCharacterView : Component
 
     // The wash
 
-    public void ShowDirt(Camera camera)
+    /// <summary>Only where there is none yet.</summary>
+    public void ShowDirt(Camera camera, bool splashes)
     {
+        if (_dirtView is not null) return;
         _dirtCamera = camera;
         _dirtView = ResourceLoader.LoadIdleWashDirtTemplate()?.Create<IdleEventBikeWashDirtView>(_dirtRoot);
         _dirtView?.OnCompleteDirtState.Subscribe(_ => _onCompleteBikeWash.OnNext(Unit.Default)).AddTo(this);
+        if (splashes) _dirtView?.Splash();
     }
 
     public void ShowDirtNext() => _dirtView?.ShowDirtNext();

@@ -15,11 +15,11 @@ public abstract class GraphNodeView : Component
     protected void SetText(string text) => _nodeText.Value = text;
 }
 
-/// <summary>One chapter: heard, being ridden, or still ahead.</summary>
+/// <summary>One chapter: heard, still ahead, or being ridden, for the first time or again.</summary>
 public sealed class StoryChartNodeView : GraphNodeView
 {
     Text _lockText = null!;
-    [States("Clear", "Now", "Lock")]
+    [States("Clear", "Now", "Again", "Lock")]
     ClipPlayer _stateAnimation = null!;
 
     public StoryChartNodeDto Chapter { get; private set; } = null!;
@@ -34,7 +34,13 @@ public sealed class StoryChartNodeView : GraphNodeView
         ShowState();
     }
 
-    void ShowState() => _stateAnimation.Play(Chapter.IsCleared ? "Clear" : Chapter.IsCurrent ? "Now" : "Lock");
+    void ShowState() => _stateAnimation.Play((Chapter.IsCleared, Chapter.IsCurrent) switch
+    {
+        (true, true) => "Again",
+        (true, false) => "Clear",
+        (false, true) => "Now",
+        _ => "Lock",
+    });
 
     /// <summary>The chart of the other course is made while nobody sees it.</summary>
     protected override void OnShow()

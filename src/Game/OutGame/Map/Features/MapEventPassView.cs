@@ -1,6 +1,8 @@
+using Ostra.Stores;
+
 namespace Ostra.OutGame.Map;
 
-/// <summary>An event's pass: how many more games there are to its next reward. Whoever set it up answers its taps.</summary>
+/// <summary>The pass that runs now, and how many more games there are to its next reward. It hides between two passes.</summary>
 public sealed class MapEventPassView : Component
 {
     Node _bgNormal = null!, _bgPremium = null!;
@@ -10,9 +12,26 @@ public sealed class MapEventPassView : Component
     List<Node> _needPlayCountObj = [];
     CommonButton _eventPassButton = null!;
 
-    public Observable<Unit> OnTapButton => _eventPassButton.OnClickDefendChattering;
+    public void Setup()
+    {
+        var running = EventPassStore.BuildTop();
+        Node.Active = running is not null;
+        if (running is not { } pass) return;
+        Show(pass);
+        // A skipped stage counts, and the player stays here.
+        StageSkipStore.Instance.SkipResult.Subscribe(_ => Show(EventPassStore.BuildTop() ?? pass)).AddTo(this);
+        _eventPassButton.OnClickDefendChattering.Subscribe(_ => Open(pass)).AddTo(this);
+    }
 
-    public void Setup(EventPassDto pass)
+    static void Open(EventPassDto pass)
+    {
+        if (pass.IsMaintenance) Notices.Tell(PopupTexts.Confirm, CommonTexts.GetText("event_pass_maintenance_desc"));
+        else if (TimeUtility.IsWithinPeriod(pass.StartDate, pass.EndDate))
+            SceneNavigator.ChangeScene(new EventPassSceneContext(Scenes.Active.Name));
+        else Notices.Tell(LocalizedText.Get("label-event-pass-ui-view-title"), CommonTexts.GetText("out_of_term_event_pass_popup_desc"));
+    }
+
+    void Show(EventPassDto pass)
     {
         (_bgNormal.Active, _bgPremium.Active) = (!pass.IsPremium, pass.IsPremium);
         _eventPassBadge.SetNoti(pass.ReceivableCount);
