@@ -238,7 +238,8 @@ public sealed partial class KeysTests : GameTest
     {
         foreach (var key in ActiveKeys)
         {
-            foreach (var (part, at) in Parts)
+            // What closes a tray by a tap beside it lies behind the tray.
+            foreach (var (part, at) in FillsScreen(key.Node) ? Parts[..1] : Parts)
             {
                 var place = PlaceOf(key, at);
                 var hits = IsOnScreen(place) ? Input.Hits(place) : [];

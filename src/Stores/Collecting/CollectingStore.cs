@@ -195,8 +195,7 @@ public sealed partial class CollectingStore : LazySingleton<CollectingStore>, IR
     void OnAdReward(CollectingAdRewardAction action)
     {
         var watched = WatchedToday();
-        if (CurrentEvent is not { } current || RoomToday(current) < 1
-            || watched >= CommonConstants.GetInt("movie_reward_collecting_item_daily_max_count")) return;
+        if (CurrentEvent is not { } current || watched >= CommonConstants.GetInt("movie_reward_collecting_item_daily_max_count")) return;
         var gained = 0;
         RecordStore.Instance.Together(() =>
         {

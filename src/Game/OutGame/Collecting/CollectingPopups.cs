@@ -26,10 +26,8 @@ public sealed class CollectingPopup : ClosePopup
             : LocalizedText.Format("collecting-popup-get-movie-reward-collecting-item",
                 CommonConstants.GetInt("movie_reward_collecting_item_count"),
                 RewardLookup.GetUnitWord(ItemType.CollectingItem, collecting.Event.ItemId));
-        // Whoever has found all of today's would watch it for nothing.
-        var mayWatch = left > 0 && store.CheckCanCollect();
-        _cmButton.SetInteractable(mayWatch);
-        _cmButtonBalloonObject.Active = mayWatch;
+        _cmButton.SetInteractable(left > 0);
+        _cmButtonBalloonObject.Active = left > 0;
         _watchMovieRewardTicketBalloonText.Value = LocalizedText.Format("challenge-ticket-popup-watch-movie-reward-ticket-balloon", left);
 
         _mapButton.OnClickOnce.Subscribe(_ => SceneNavigator.OpenDeepLink(SceneNames.OutGameMap, SceneNames.OutGameCollecting, ""))
