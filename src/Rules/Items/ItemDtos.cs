@@ -1,12 +1,5 @@
 namespace Ostra;
 
-/// <summary>One line of what was acquired.</summary>
-public sealed record AcquiredItemEntry(ItemAmount Item, params IReadOnlyList<ItemAmount> BonusItems)
-{
-    public ItemAmount MainItem => Item;
-    public bool HasBonusItems => BonusItems.Count > 0;
-}
-
 public sealed record AcquisitionHistoryEntry(ItemAmount Item, RewardRouteKey RewardRoute, DateTime AcquiredAt);
 
 /// <summary>What an upgrade consumes.</summary>

@@ -34,8 +34,11 @@ public static class MiniGameAPI
     public static PlayerMiniGameRecord GetNuts(int miniGameId)
     {
         const MiniGameType Nuts = MiniGameType.Nuts;
-        return FindToday(miniGameId, Nuts) ?? SaveState(miniGameId, Nuts, 0, 0, 0, 0, 0, currentStage: 1, currentStageNumber: 1, 0);
+        return FindToday(miniGameId, Nuts) ?? Begin(miniGameId, Nuts);
     }
+
+    static PlayerMiniGameRecord Begin(int miniGameId, MiniGameType type) =>
+        SaveState(miniGameId, type, 0, 0, 0, 0, 0, currentStage: 1, currentStageNumber: 1, 0);
 
     /// <summary>With the counts of this day, also for who has played past midnight.</summary>
     public static PlayerMiniGameRecord? FindToday(int miniGameId, MiniGameType type)
@@ -63,9 +66,9 @@ public static class MiniGameAPI
     });
 
     public static void AddCompPlayCount(int miniGameId, MiniGameType type, int count) =>
-        Store.Change(Find(miniGameId, type), row => row.CompDailyPlayCount += count);
+        Store.Change(Find(miniGameId, type) ?? Begin(miniGameId, type), row => row.CompDailyPlayCount += count);
     public static void AddCompRevertCount(int miniGameId, MiniGameType type, int count) =>
-        Store.Change(Find(miniGameId, type), row => row.CompDailyRevertCount += count);
+        Store.Change(Find(miniGameId, type) ?? Begin(miniGameId, type), row => row.CompDailyRevertCount += count);
 
     // The last stages that were cleared, so that they don't come again at once. An emptied place has stage 0 and is used again.
 

@@ -27,12 +27,31 @@ partial class GiftBoxStore
         cells.AddRange(gifts.Select(gift =>
         {
             var item = new ItemAmount((ItemType)gift.ItemType, gift.Amount, gift.OptionalId);
+            var (canCollect, note) = gift.IsReceived ? (false, "") : Explain(gift);
             return new GiftBoxCellData(gift.IsReceived ? GiftBoxCellKind.Received : GiftBoxCellKind.Unreceived, gift.Id,
                 DisplayDetail(item), gift.Amount, DisplayName(item), gift.Description,
                 TimeUtility.FormatDateTime(gift.PresentAt), TimeUtility.RemainingTimeText(gift.LimitTime - now), gift.IsReceived,
-                gift.IsReceived ? TimeUtility.FormatDateTime(gift.ReceiveAt) : "");
+                gift.IsReceived ? TimeUtility.FormatDateTime(gift.ReceiveAt) : "") { CanCollect = canCollect, Note = note };
         }));
         return cells;
+    }
+
+    /// <summary>Why it can't be collected yet, or what comes in its place.</summary>
+    static (bool CanCollect, string Note) Explain(PlayerGiftBoxRecord gift)
+    {
+        var (leaving, gets) = Open(gift);
+        if (leaving > 0)
+            return (true, gets.Type == (ItemType)gift.ItemType ? ""
+                : LocalizedText.Format("gift-box-cell-view-instead", $"{gets.Amount:N0}", DisplayName(gets)));
+        return (false, LocalizedText.Get("gift-box-cell-view-wait-" + (ItemType)gift.ItemType switch
+        {
+            ItemType.Lottery => "raffle",
+            ItemType.GoldPass or ItemType.PlatinumPass => "pass",
+            ItemType.PremiumPlayerPass => "level",
+            ItemType.TrainingBoost => "boost",
+            ItemType.CollectingItem => "day",
+            _ => "full",
+        }));
     }
 
     static int Id(ItemAmount item) => int.TryParse(KeyOption(item), CultureInfo.InvariantCulture, out var id) ? id : 0;

@@ -43,27 +43,29 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
 
     public void UpdateUnreceivedCount() => _unreceivedCount.Value = ReceivableEntries().Count;
 
-    /// <summary>With every boost: who taps one while another still works is told so.</summary>
-    public static List<PlayerGiftBoxRecord> ReceivableEntries() =>
-        GiftBoxAPI.GetReceivable().FindAll(gift => gift.ItemType == (int)ItemType.TrainingBoost || CanTake(gift));
+    /// <summary>All that waits, also what the player can't take yet; but things for an event only while it can use them.</summary>
+    public static List<PlayerGiftBoxRecord> ReceivableEntries() => GiftBoxAPI.GetReceivable().FindAll(IsInSeason);
 
-    /// <summary>Things for an event only while it can use them.</summary>
-    static bool CanTake(PlayerGiftBoxRecord gift)
+    static bool IsInSeason(PlayerGiftBoxRecord gift) => (ItemType)gift.ItemType switch
     {
-        var id = IdOf(gift);
-        return RoomFor(gift) > 0 && (ItemType)gift.ItemType switch
-        {
-            ItemType.ChallengeTicket => RaidMasterAPI.GetPhase(id) == EventPhase.Open,
-            ItemType.RaidEventPoint => RaidMasterAPI.GetPhase(id) != EventPhase.None,
-            ItemType.MarathonEventPoint => MarathonMasterAPI.GetTermState(id) != EventPhase.None,
-            ItemType.IdleEventPoint => IdleEventAPI.GetEventState(id) != EventPhase.None,
-            ItemType.Gasoline => IdleEventAPI.GetEventState(id) == EventPhase.Open,
-            _ => true,
-        };
-    }
+        ItemType.ChallengeTicket => RaidMasterAPI.GetPhase(IdOf(gift)) == EventPhase.Open,
+        ItemType.RaidEventPoint => RaidMasterAPI.GetPhase(IdOf(gift)) != EventPhase.None,
+        ItemType.MarathonEventPoint => MarathonMasterAPI.GetTermState(IdOf(gift)) != EventPhase.None,
+        ItemType.IdleEventPoint => IdleEventAPI.GetEventState(IdOf(gift)) != EventPhase.None,
+        ItemType.Gasoline => IdleEventAPI.GetEventState(IdOf(gift)) == EventPhase.Open,
+        _ => true,
+    };
 
-    static int RoomFor(PlayerGiftBoxRecord gift) =>
-        Holdings.RoomFor((ItemType)gift.ItemType, IdOf(gift), RewardRouteKey.Parse(gift.RouteId).Type);
+    /// <summary>What comes out of the box now: as many as there is room for, or what they are worth to whoever has enough of them.</summary>
+    /// <returns>How many leave the box, and what the player gets for them; none that leave have to wait.</returns>
+    static (int Leaving, ItemAmount Gets) Open(PlayerGiftBoxRecord gift)
+    {
+        var (item, id) = (ItemOf(gift), IdOf(gift));
+        var taken = Math.Min(item.Amount, Holdings.RoomFor(item.Type, id, RewardRouteKey.Parse(gift.RouteId).Type));
+        return taken > 0 ? (taken, item with { Amount = taken })
+            : Holdings.IsEnough(item.Type, id) && ItemLimitAPI.PaidOut(item.Type, id, item.Amount) is { } instead ? (item.Amount, instead)
+            : (0, item);
+    }
 
     static int IdOf(PlayerGiftBoxRecord gift) => int.TryParse(gift.OptionalId, CultureInfo.InvariantCulture, out var id) ? id : 0;
 
@@ -119,6 +121,7 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
         .. ReceivableEntries()
             .Where(gift => action.IsReceiveStamina && gift.ItemType == (int)ItemType.Stamina
                 || !BulkReceiveExcludedTypes.Contains((ItemType)gift.ItemType))
+            .Where(gift => Open(gift).Leaving > 0)
             .Take(CommonConstants.GetInt("gift_box_all_receive_count")),
     ]);
 
@@ -133,8 +136,9 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
         foreach (var gift in gifts)
         {
             // Those before may have filled the player's hands.
-            if (!CanTake(gift)) continue;
-            var reward = ToReward(gift, Math.Min(gift.Amount, RoomFor(gift)));
+            var (leaving, gets) = Open(gift);
+            if (leaving == 0) continue;
+            var reward = ToReward(gift, gets);
             var isByBackend = RewardEntryFactory.IsServerCurrency(reward.Item.Type);
             if (isByBackend && isOffline) continue;
             try
@@ -145,8 +149,8 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
                 RecordStore.Instance.Together(() =>
                 {
                     ItemAcquisitionActions.NotifyAcquired([reward], isSendActionLog: true);
-                    if (reward.Item.Amount < gift.Amount)
-                        RecordStore.Instance.Change(gift, row => (row.Amount, row.LimitTime) = (row.Amount - reward.Item.Amount, LimitOf(reward.Item, TimeUtility.NowSeconds)));
+                    if (leaving < gift.Amount)
+                        RecordStore.Instance.Change(gift, row => (row.Amount, row.LimitTime) = (row.Amount - leaving, LimitOf(gets, TimeUtility.NowSeconds)));
                     else GiftBoxAPI.MarkReceived([gift.Id], TimeUtility.FormatDate(TimeUtility.NowSeconds));
                 });
                 received.Add(reward);
@@ -188,9 +192,8 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
         }
     }
 
-    static RewardEntry ToReward(PlayerGiftBoxRecord gift, int amount) =>
-        new(ItemOf(gift) with { Amount = amount }, RewardRouteKey.Parse(gift.RouteId), gift.ValidateId,
-            RewardEntryFactory.IsServerCurrency((ItemType)gift.ItemType) ? KeyOf(gift) : null);
+    static RewardEntry ToReward(PlayerGiftBoxRecord gift, ItemAmount gets) => new(gets, RewardRouteKey.Parse(gift.RouteId), gift.ValidateId,
+        RewardEntryFactory.IsServerCurrency(gets.Type) ? KeyOf(gift) : null);
 
     /// <summary>Without an occasion of its own the gift is the occasion.</summary>
     internal static RewardKey KeyOf(PlayerGiftBoxRecord gift)

@@ -12,9 +12,9 @@ public static class Holdings
         ItemType.Character => CharacterAPI.Find(id) is { } character ? character.LimitBreakCount + 1 : 0,
         ItemType.SupportCard => SupportCardAPI.Get(id) is { } card ? card.LimitBreakCount + 1 : 0,
         ItemType.Furniture => HideoutAPI.GetOwnedFurniture(id)?.Amount ?? 0,
-        ItemType.HideoutBackGround => HideoutAPI.GetOwnedBackground(id) is null ? 0 : 1,
-        ItemType.Emblem => EmblemAPI.Find(id) is null ? 0 : 1,
-        ItemType.AnotherCostume => AnotherCostumeAPI.IsOwned(id) ? 1 : 0,
+        ItemType.HideoutBackGround => One(HideoutAPI.GetOwnedBackground(id) is not null),
+        ItemType.Emblem => One(EmblemAPI.Find(id) is not null),
+        ItemType.AnotherCostume => One(AnotherCostumeAPI.IsOwned(id)),
         ItemType.Stamina => StatusAPI.GetStaminaCount(),
         ItemType.GachaTicket => CurrencyWalletStore.Instance.TicketCounts.GetValueOrDefault(id),
         ItemType.AllCoin => CurrencyWalletStore.Instance.TotalCoin.CurrentValue,
@@ -26,8 +26,16 @@ public static class Holdings
         ItemType.ChallengeTicket => RaidAPI.Find(id)?.ChallengeTicketCount ?? 0,
         ItemType.Lottery => LotteryStateAPI.CountTickets(LotteryModel.FindRaffleFor(id, TimeUtility.Now)),
         ItemType.HideoutLocation => HideoutLocateApi.GetLocationInfo().Count(location => location.IsReleased),
+        ItemType.PremiumPlayerPass => One(UserLevelPassAPI.GetPass(id) is { IsPremium: true }),
+        ItemType.PremiumStageClearPass => One(StageClearPassAPI.GetPass(id) is { IsPremium: true }),
+        ItemType.PremiumCharaTrainingPass => One(GamePassAPI.GetAll().Any(pass => pass.GamePassDetailId == id && pass.IsPremium)),
+        ItemType.VoicePack => One(VoicePackMasterAPI.Find(id) is { } pack && Of(ItemType.SkillVoice, pack.SkillVoiceId) + Of(ItemType.HideoutVoice, pack.HideoutVoiceId) == 2),
+        ItemType.SkillVoice => One(MainSkillVoiceAPI.Find(id) is { IsUnlock: true }),
+        ItemType.HideoutVoice => One(HideoutVoiceAPI.IsUnlocked(id)),
         _ => InventoryStore.GetCount(type, id.ToString(CultureInfo.InvariantCulture)),
     };
+
+    static int One(bool isOwned) => isOwned ? 1 : 0;
 
     /// <summary>How many more of it the player can take now. The rest waits in the gift box.</summary>
     /// <param name="route">On which it comes: letters given for trouble don't count for the day.</param>
@@ -35,15 +43,18 @@ public static class Holdings
     {
         ItemType.ChallengeTicket => Math.Max(0, RaidEventConstants.GetInt("challenge_ticket_max_count") - Of(type, id)),
         ItemType.CollectingItem => CollectingStore.Instance.RoomFor(route),
-        ItemType.Lottery => LotteryStateAPI.GetRoom(LotteryModel.FindRaffleFor(id, TimeUtility.Now)),
+        ItemType.Lottery => LotteryStateAPI.GetRoom(LotteryModel.FindRaffleFor(id, TimeUtility.Now, route)),
         // One after the other.
         ItemType.TrainingBoost => StatusAPI.GetIsTrainingBoost() ? 0 : 1,
         ItemType.GoldPass or ItemType.PlatinumPass => VipPassStore.IsRunning(id) ? 0 : 1,
-        ItemType.PremiumPlayerPass => UserLevelPassAPI.HasReached(id) ? 1 : 0,
-        ItemType.HideoutBackGround or ItemType.AnotherCostume or ItemType.Emblem => 1 - Of(type, id),
-        ItemType.Furniture when HideoutAPI.GetFurniture(id) is { } furniture => Math.Max(0, furniture.LayoutLimitCount - Of(type, id)),
-        _ => int.MaxValue,
+        ItemType.PremiumPlayerPass when !UserLevelPassAPI.HasReached(id) => 0,
+        _ => Math.Max(0, MostOf(type, id) - Of(type, id)),
     };
+
+    /// <summary>More would never be of use.</summary>
+    static int MostOf(ItemType type, int id) => ItemLimitAPI.Find(type, id)?.LimitAmount ?? int.MaxValue;
+
+    public static bool IsEnough(ItemType type, int id) => MostOf(type, id) is var most && most < int.MaxValue && Of(type, id) >= most;
 
     /// <summary>How many of those on a shelf are left for the player. Full hands get empty again, but nobody needs an outfit twice.</summary>
     public static int LeftOf(int shelf, ItemType type, string option) =>

@@ -6,5 +6,4 @@ public sealed record AddInventoryItemsAction(IReadOnlyList<RewardEntry> Items, b
 /// <summary>All of it is taken, or it fails and nothing is.</summary>
 public sealed record SpendInventoryItemsAction(IReadOnlyList<ItemAmount> Items);
 
-public sealed record ShowItemListAction(IReadOnlyList<ItemAmount> Items);
 public sealed record CheckItemShortageAction(IReadOnlyList<ItemAmount> Items);

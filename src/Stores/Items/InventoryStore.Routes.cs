@@ -84,7 +84,7 @@ partial class InventoryStore
 
     static void GiveLotteryTickets(RewardEntry reward)
     {
-        var (lottery, id, amount) = (Instance._lottery, LotteryModel.FindRaffleFor(Id(reward), TimeUtility.Now), reward.Item.Amount);
+        var (lottery, id, amount) = (Instance._lottery, LotteryModel.FindRaffleFor(Id(reward), TimeUtility.Now, reward.RouteKey.Type), reward.Item.Amount);
         lottery.Reload(TimeUtility.Now);
         switch (reward.RouteKey.Type)
         {
@@ -110,18 +110,21 @@ partial class InventoryStore
     }
 
     /// <summary>What there is no room for waits in the gift box.</summary>
-    static void Route(RewardEntry reward)
+    /// <returns>What the player has now.</returns>
+    static RewardEntry Route(RewardEntry reward)
     {
         var item = reward.Item;
-        if (IsInWallet(item.Type)) return;
-        var taken = Math.Min(item.Amount, Holdings.RoomFor(item.Type, Id(reward), reward.RouteKey.Type));
-        if (taken > 0) Keep(reward with { Item = item with { Amount = taken } });
-        if (taken < item.Amount) Wait(reward with { Item = item with { Amount = item.Amount - taken } });
+        if (IsInWallet(item.Type)) return reward;
+        var taken = reward with { Item = item with { Amount = Math.Min(item.Amount, Holdings.RoomFor(item.Type, Id(reward), reward.RouteKey.Type)) } };
+        if (taken.Item.Amount > 0) Keep(taken);
+        if (taken.Item.Amount < item.Amount) Wait(reward with { Item = item with { Amount = item.Amount - taken.Item.Amount } });
+        return taken;
     }
 
     static void Keep(RewardEntry reward)
     {
-        if (Routes.TryGetValue(reward.Item.Type, out var keep)) keep(reward);
+        if (IsCounted(reward.Item.Type)) Change(reward.Item, reward.Item.Amount);
+        else if (Routes.TryGetValue(reward.Item.Type, out var keep)) keep(reward);
         else
         {
             // Better counted here than lost.

@@ -8,12 +8,10 @@ namespace Ostra.Stores;
 /// </summary>
 public sealed partial class InventoryStore : Singleton<InventoryStore>, IRefreshedStore
 {
-    readonly ReactiveProperty<IReadOnlyList<AcquiredItemEntry>> _requestedList = new([]);
     readonly ReactiveProperty<IReadOnlyList<ItemAmount>> _shortage = new([]);
 
     /// <summary>What was got last, the newest at the end.</summary>
     public ObservableList<AcquisitionHistoryEntry> AcquisitionHistory { get; } = new();
-    public ReadOnlyReactiveProperty<IReadOnlyList<AcquiredItemEntry>> RequestedList => _requestedList;
 
     /// <summary>How much is missing of what was asked for; empty when there is enough.</summary>
     public ReadOnlyReactiveProperty<IReadOnlyList<ItemAmount>> Shortage => _shortage;
@@ -29,14 +27,11 @@ public sealed partial class InventoryStore : Singleton<InventoryStore>, IRefresh
         // Served, though no screen sends these so far.
         bus.Register<AddInventoryItemsAction>(OnAdd);
         bus.Register<SpendInventoryItemsAction>(OnSpend);
-        bus.Register<ShowItemListAction>(OnShowList);
         bus.Register<CheckItemShortageAction>(OnCheckShortage);
     }
 
     void OnAdd(AddInventoryItemsAction action) => Add(action.Items, action.SendLog);
     void OnSpend(SpendInventoryItemsAction action) => Spend(action.Items);
-    void OnShowList(ShowItemListAction action) =>
-        _requestedList.Value = [.. action.Items.Select(item => new AcquiredItemEntry(item with { OptionId = Option(item.OptionId) }))];
     void OnCheckShortage(CheckItemShortageAction action) => _shortage.Value = Missing(action.Items);
 
     /// <summary>Read where it is stored: it can't be out of date.</summary>
@@ -59,19 +54,17 @@ public sealed partial class InventoryStore : Singleton<InventoryStore>, IRefresh
         or ItemType.ExchangeEventItem or (>= ItemType.ImmediateGachaDefiniteCharacter3 and <= ItemType.ImmediateGachaRateDoubleCharacter3)
         or ItemType.StageClear or ItemType.StageAllClear;
 
-    /// <summary>Everything arrives, or nothing does and the failure says so.</summary>
-    public void Add(IReadOnlyList<RewardEntry> rewards, bool sendLog)
+    /// <summary>Everything is the player's, or nothing is and the failure says so.</summary>
+    /// <returns>What has arrived. The rest waits in the gift box, and counts when it is taken out.</returns>
+    public IReadOnlyList<RewardEntry> Add(IReadOnlyList<RewardEntry> rewards, bool sendLog)
     {
-        if (rewards.Count == 0) return;
-        var history = rewards.Select(reward => new AcquisitionHistoryEntry(reward.Item with { OptionId = Option(reward.Item.OptionId) },
-            reward.RouteKey, TimeUtility.Now)).ToList();
+        if (rewards.Count == 0) return [];
+        List<AcquisitionHistoryEntry> history = [];
         RecordStore.Instance.Together(() =>
         {
-            foreach (var reward in rewards)
-            {
-                if (IsCounted(reward.Item.Type)) Change(reward.Item, reward.Item.Amount);
-                else Route(reward);
-            }
+            rewards = [.. rewards.Select(Route).Where(reward => reward.Item.Amount > 0)];
+            history = [.. rewards.Select(reward => new AcquisitionHistoryEntry(reward.Item with { OptionId = Option(reward.Item.OptionId) },
+                reward.RouteKey, TimeUtility.Now))];
             AcquireItemLogAPI.AddLogs(history);
         });
         AcquisitionHistory.AddRange(history);
@@ -82,6 +75,7 @@ public sealed partial class InventoryStore : Singleton<InventoryStore>, IRefresh
             ActionLog.Send(ActionLogType.AcquireItem,
                 [.. rewards.Where(reward => !IsInWallet(reward.Item.Type) && reward.Item.Type != ItemType.Parts)
                     .Select(reward => reward.LogLine)]);
+        return rewards;
     }
 
     static bool IsInWallet(ItemType type) =>

@@ -23,13 +23,19 @@ public sealed class LotteryModel
 
     static bool IsSwitchedOn => CommonConstants.GetInt("lottery_enable_function") == 1;
 
-    /// <summary>Where a ticket counts: in the raffle that hands out tickets, and in its own until that is over; 0 for none.</summary>
-    public static int FindRaffleFor(int lotteryEvent, DateTime now)
+    /// <summary>Where a ticket counts: in the raffle that hands out tickets; a promised one in its own until that is over. 0 for none.</summary>
+    /// <param name="route">On which it comes.</param>
+    public static int FindRaffleFor(int lotteryEvent, DateTime now, RewardRoute route = default)
     {
         if (!IsSwitchedOn) return 0;
         SetUp();
-        return LotteryFacade.FindCurrentEvent(now) is { } on && (on.LotteryEventId == lotteryEvent || on.DistributionPeriod.Contains(now)) ? on.LotteryEventId : 0;
+        return LotteryFacade.FindCurrentEvent(now) is { } on
+            && (on.DistributionPeriod.Contains(now) || on.LotteryEventId == lotteryEvent && !EndsWithDistribution(route)) ? on.LotteryEventId : 0;
     }
+
+    /// <summary>Missions and the market only give while the event hands out tickets. What is collected later is for the next.</summary>
+    static bool EndsWithDistribution(RewardRoute route) => route is RewardRoute.MissionDailyReward or RewardRoute.MissionMainReward
+        or RewardRoute.MissionLimitedReward or RewardRoute.BuyShopItem;
 
     public void Reload(DateTime now)
     {

@@ -45,8 +45,7 @@ public static class ItemAcquisitionActions
         if (rewards.Count == 0) return;
         RecordStore.Instance.Together(() =>
         {
-            InventoryStore.Instance.Add(rewards, isSendActionLog);
-            foreach (var reward in rewards)
+            foreach (var reward in InventoryStore.Instance.Add(rewards, isSendActionLog))
             {
                 if (reward.Item.Type == ItemType.Furniture) PlayerMissionAPI.AddProgressByKey(MissionKeys.Furniture);
                 else PlayerMissionAPI.AddProgressByKey(MissionKeys.GetItem, (int)reward.Item.Type, reward.Item.Amount);

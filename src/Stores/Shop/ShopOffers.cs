@@ -31,7 +31,7 @@ public static class ShopOffers
 
     public static bool IsGems(ItemType cost) => cost is ItemType.Coin or ItemType.AllCoin;
 
-    static int RoomFor(ShopItemDto item) => Holdings.RoomFor(item.Thumbnail.ItemType, item.Thumbnail.ItemId);
+    static int RoomFor(ShopItemDto item) => Holdings.RoomFor(item.Thumbnail.ItemType, item.Thumbnail.ItemId, RewardRoute.BuyShopItem);
 
     /// <summary>How many the player can pay for and take.</summary>
     public static int MostOf(ShopItemBuyConfirm offer)

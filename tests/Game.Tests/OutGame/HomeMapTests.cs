@@ -293,6 +293,24 @@ public sealed class HomeMapTests : GameTest
     }
 
     [Fact]
+    public void Gifts_that_have_to_wait_say_why()
+    {
+        Enter();
+        StatusAPI.SetTrainingBoost(true, TimeUtility.FormatDate(TimeUtility.Now));
+        GoldPassAPI.Purchase(1, 30);
+        EmblemAPI.Add(1);
+        LotteryStore.Instance.Initialize(false, TimeUtility.Now);
+        ItemAmount[] full = [new(ItemType.Lottery, 200, "0"), new(ItemType.CollectingItem, 500, "1")];
+        ItemAcquisitionActions.NotifyAcquired(full, new(RewardRoute.MissionDailyReward, 1));
+        ItemAmount[] gifts = [new(ItemType.Emblem, 2, "1"), new(ItemType.GoldPass, 2, "1"), new(ItemType.PremiumPlayerPass, 1, "2"), new(ItemType.TrainingBoost, 1)];
+        GiftBoxStore.Put([.. gifts.Select(gift => new GiftItemDto(gift, new(RewardRoute.Compensation, 1), "A gift"))]);
+        Tap<CommonButton>("_giftBoxButton");
+        Loop.RunFor(2);
+        var notes = GiftBoxStore.Instance.BuildList(GiftBoxTab.Unreceived).Select(gift => gift.Note).Distinct();
+        Assert.Equal(gifts.Length + full.Length, notes.Count(note => note.Contains(' ')));
+    }
+
+    [Fact]
     public void What_is_set_in_the_options_stays_set()
     {
         Enter();

@@ -105,7 +105,7 @@ public sealed class RaffleTests : StoresTest
         Give(47);
         GiftBoxStore.Put([new(new(ItemType.Lottery, 10, "0"), new(RewardRoute.Compensation, 2), "", 0, null)]);
         await Bus.PublishAsync(new GiftBoxReceiveAllAction(false));
-        Assert.Equal((50, 3, 0), (Player.PlayerPossessionLotteryList.Count, GiftBoxStore.Instance.LastReceived.Sum(reward => reward.Item.Amount), GiftBoxStore.ReceivableEntries().Count));
+        Assert.Equal((50, 3, 1), (Player.PlayerPossessionLotteryList.Count, GiftBoxStore.Instance.LastReceived.Sum(reward => reward.Item.Amount), GiftBoxStore.ReceivableEntries().Count));
         Enter(hasPass: true);
         await Bus.PublishAsync(new GiftBoxReceiveAllAction(false));
         // With those that the pass brings each day.
@@ -126,6 +126,24 @@ public sealed class RaffleTests : StoresTest
         Enter();
         await Bus.PublishAsync(new GiftBoxReceiveAllAction(false));
         Assert.Equal((5, 0), (Store.Possession!.PossessionLotteries.Count, GiftBoxStore.ReceivableEntries().Count));
+    }
+
+    /// <summary>The pass makes room for more in the days of results, but then missions give none for this raffle any more.</summary>
+    [Fact]
+    public async Task Tickets_of_a_mission_are_never_told_and_lost()
+    {
+        Enter();
+        Give(50);
+        InventoryStore.Instance.Add([new(new(ItemType.Lottery, 10, $"{June}"), new(RewardRoute.MissionDailyReward, 1))], false);
+        NowIs("2026-6-22 12:00:00");
+        Enter(hasPass: true);
+        await Bus.PublishAsync(new GiftBoxReceiveAllAction(false));
+        Assert.Equal((50, 0), (Player.PlayerPossessionLotteryList.Count, GiftBoxStore.Instance.LastReceived.Count));
+        NowIs("2026-7-2 12:00:00");
+        Enter(hasPass: true);
+        await Bus.PublishAsync(new GiftBoxReceiveAllAction(false));
+        Assert.Contains(GiftBoxStore.Instance.LastReceived, reward => reward.Item is { Type: ItemType.Lottery, Amount: 10 });
+        Assert.Equal(GiftBoxStore.Instance.LastReceived.Sum(reward => reward.Item.Amount), Store.Possession!.PossessionLotteries.Count);
     }
 
     [Fact]

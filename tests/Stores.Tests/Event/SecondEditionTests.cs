@@ -1,3 +1,4 @@
+using Shared.Extension;
 using SharedOutGame.Lottery;
 
 namespace Ostra.Tests.Events;
@@ -60,7 +61,9 @@ public sealed class SecondEditionTests : OnlineTest
         var (worth, recruits, known) = (await WorthAsync(), Recruits(), InventoryStore.Instance.AcquisitionHistory.Count);
         await play();
         while (GiftBoxStore.ReceivableEntries().Count > 0) await RewardReceiveActions.ReceiveAllGiftsAsync(true, default);
+        // What nobody needs twice is worth coins the second time, so it counts as them.
         var things = InventoryStore.Instance.AcquisitionHistory.Skip(known).Select(entry => entry.Item).Where(item => !RewardEntryFactory.IsServerCurrency(item.Type))
+            .Select(item => Holdings.IsEnough(item.Type, item.OptionId.ToInt()) && ItemLimitAPI.PaidOut(item.Type, item.OptionId.ToInt(), item.Amount) is { } coins ? coins : item)
             .GroupBy(item => item.Type).OrderBy(kind => kind.Key).Select(kind => $", {kind.Sum(item => item.Amount)} {kind.Key}");
         return $"{await WorthAsync() - worth:+0;-0} gems, {Recruits() - recruits} recruits{string.Concat(things)}";
     }

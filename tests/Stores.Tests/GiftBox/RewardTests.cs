@@ -145,7 +145,8 @@ public sealed class RewardTests : StoresTest
         Assert.Equal((10, 2, 50), (SkillDeckPartAPI.GetParts(SkillDeckPartsType.None).Count, Player.PlayerHideoutLocationList.Count(row => row.IsReleased), Player.PlayerPossessionLotteryList.Count));
         Assert.Equal(50, Player.PlayerLotteryList.Select(ticket => (ticket.LotterySet, ticket.LotteryNumber)).Distinct().Count());
         Assert.True(GamePassAPI.Find(pass.GamePassId, pass.GamePassDetailId) is { IsPremium: true });
-        Assert.Equal((10, 0), (SkillDeckPartsGachaStore.Instance.TakeImmediateResults().Count, Waiting));
+        // Ten of the tickets wait.
+        Assert.Equal((10, 1), (SkillDeckPartsGachaStore.Instance.TakeImmediateResults().Count, Waiting));
     }
 
     [Fact]
@@ -174,12 +175,49 @@ public sealed class RewardTests : StoresTest
         Assert.Equal((10, 1), (StatusAPI.GetOstraCoin(), Waiting));
     });
 
+    static IEnumerable<GiftBoxCellData> Gifts => GiftBoxStore.Instance.BuildList(GiftBoxTab.Unreceived).Where(cell => cell.Kind == GiftBoxCellKind.Unreceived);
+
+    [Fact]
+    public void What_cannot_be_taken_yet_is_seen_with_a_word_why() => Play(async () =>
+    {
+        await Start();
+        ItemAmount[] gifts = [new(ItemType.Lottery, 60, "0"), new(ItemType.GoldPass, 2, "1"), new(ItemType.PremiumPlayerPass, 1, "2"), new(ItemType.TrainingBoost, 2), new(ItemType.CollectingItem, 500, "1")];
+        LotteryStore.Instance.Initialize(false, TimeUtility.Now);
+        InventoryStore.Instance.Add([.. gifts.Select(item => new RewardEntry(item, Route))], false);
+        Assert.Equal(gifts.Select(item => item.Type).Order(), Gifts.Select(gift => gift.Item!.ItemType).Order());
+        Assert.DoesNotContain(Gifts, gift => gift.CanCollect || gift.Note == "");
+        Assert.Equal(gifts.Length, GiftBoxStore.Instance.UnreceivedCount.CurrentValue);
+        await RewardReceiveActions.ReceiveAllGiftsAsync(true, default);
+        Assert.Equal((0, gifts.Length), (GiftBoxStore.Instance.LastReceived.Count, Waiting));
+    });
+
+    /// <summary>Whatever has a limit, at the first of its kind.</summary>
+    [Fact]
+    public void What_nobody_needs_again_comes_as_coins() => Play(async () =>
+    {
+        await Start();
+        foreach (var limit in DataContainers.Instance.Outgame.ItemLimitList!.Where(row => row.ItemOptionId is "" or "33"))
+        {
+            var (type, id) = ((ItemType)limit.ItemType, limit.ItemOptionId != "" ? 33 : (ItemType)limit.ItemType switch
+            {
+                ItemType.AnotherCostume => 101, ItemType.SkillVoice => 151, _ => 1,
+            });
+            if (Holdings.RoomFor(type, id) is > 0 and var room) InventoryStore.Instance.Add([new(new(type, room, $"{id}"), Route)], false);
+            Assert.Equal((limit.LimitAmount, 0), (Holdings.Of(type, id), Waiting));
+
+            InventoryStore.Instance.Add([new(new(type, 2, $"{id}"), Route)], false);
+            var coins = StatusAPI.GetOstraCoin();
+            Assert.True(Assert.Single(Gifts) is { CanCollect: true, Note: not "" });
+            await RewardReceiveActions.ReceiveGiftAsync(Assert.Single(Gifts).Id, default);
+            Assert.Equal((coins + 2 * limit.ConvertAmount, limit.LimitAmount, 0), (StatusAPI.GetOstraCoin(), Holdings.Of(type, id), Waiting));
+        }
+    });
+
     [Fact]
     public void The_gift_box_lists_what_waits_and_what_was_received()
     {
         var store = GiftBoxStore.Instance;
-        EmblemAPI.Add(1);   // nobody needs it twice
-        GiftBoxStore.Put([new(new(ItemType.SupportCard, 1, "1"), Route, "A present"), new(new(ItemType.Emblem, 1, "1"), Route, "")]);
+        GiftBoxStore.Put([new(new(ItemType.SupportCard, 1, "1"), Route, "A present")]);
         var gift = store.BuildList(GiftBoxTab.Unreceived).Single(cell => cell.Kind == GiftBoxCellKind.Unreceived);
         Assert.Equal(("A present", SupportCardMasterAPI.GetSupportCardEntity(1)!.CardName), (gift.Description, gift.Name));
         // Whoever is away for months still finds it.

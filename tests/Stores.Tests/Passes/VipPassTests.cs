@@ -14,7 +14,7 @@ public sealed class VipPassTests : OnlineTest
         InventoryStore.Instance.Add([new(new(ItemType.PlatinumPass, 3, $"{Platinum}"), new(RewardRoute.Compensation, 1))], false);
         for (var run = 1; run <= 3; run++)
         {
-            Assert.Equal((run, 0), (GoldPassAPI.Count(), GiftBoxStore.ReceivableEntries().Count));
+            Assert.Equal((run, run < 3 ? 1 : 0), (GoldPassAPI.Count(), GiftBoxStore.ReceivableEntries().Count));
             Pass(VipPassStore.EndOf(Platinum) - TimeUtility.NowSeconds + 20L * 24 * 3600);
             if (run == 3) break;
             Bus.PublishAsync(new GiftBoxReceiveAction(Assert.Single(GiftBoxStore.ReceivableEntries()).Id)).Wait();

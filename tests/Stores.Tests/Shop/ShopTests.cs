@@ -114,7 +114,7 @@ public sealed class ShopTests : OnlineTest
         NowIs("2026-6-25 12:00:00");
         await UnfinishedPurchases.FinishAsync();
         InventoryStore.Instance.Add([new(new(ItemType.Lottery, 1, "0"), new(RewardRoute.MissionDailyReward, 10))], false);
-        Assert.Equal((5, 0, 0), (Player.PlayerPossessionLotteryList.Count, GiftBoxStore.ReceivableEntries().Count, PaymentAPI.GetAll().Count));
+        Assert.Equal((5, 2, 0), (Player.PlayerPossessionLotteryList.Count, GiftBoxStore.ReceivableEntries().Count, PaymentAPI.GetAll().Count));
         await Bus.PublishAsync(new BuyShopItemAction(item, 1));
         await GameApi.Instance.FetchUserInformation();
         Assert.Equal(gems - 3 * 50, Wallet.TotalCoin.CurrentValue);

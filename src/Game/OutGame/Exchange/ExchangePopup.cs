@@ -75,7 +75,7 @@ public sealed class ExchangeItemCellView : OfferCellView<ExchangeItemDto, Exchan
         _lockedThumb.Setup(item.Thumbnail, item.Amount);
         Show(item.Thumbnail, item.Amount, _lockObject.Active ? "" : item.Name, _lockObject.Active ? ""
             : ShopTexts.Remaining(ShopTexts.Exchange, item.MaxBuyableCount, item.RemainingCount, item.ResetBuyableCountType));
-        ShowPrice(item.CostItemType, item.CostItemOptionId, item.CostItemValue, ExchangeStore.HeldCost(item),
-            item.MaxBuyableCount == 0 ? null : item.RemainingCount, _lockObject.Active);
+        ShowPrice(ShopTexts.Cost(ShopTexts.Exchange, item.CostItemType), item.CostItemType, item.CostItemOptionId, item.CostItemValue,
+            ExchangeStore.HeldCost(item), item.MaxBuyableCount == 0 ? null : item.RemainingCount, _lockObject.Active);
     }
 }

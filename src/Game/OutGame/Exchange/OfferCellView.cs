@@ -7,7 +7,7 @@ public abstract class OfferCellView<TOffer, TCell> : SelectableScrollListView.An
     const float SoldAlpha = .5f, LockedAlpha = .2f;
 
     protected RewardItemThumbView _thumb = null!;
-    Text _name = null!, _remainBuyCountText = null!, _costItemValue = null!;
+    Text _name = null!, _remainBuyCountText = null!, _costItemType = null!, _costItemValue = null!;
     Image _costItemImage = null!;
     CanvasGroup _content = null!;
     Color _costColor, _costLackColor;
@@ -18,9 +18,11 @@ public abstract class OfferCellView<TOffer, TCell> : SelectableScrollListView.An
         (_name.Value, _remainBuyCountText.Value) = (TextFormat.ToNonBreakingSpaces(name), remaining);
     }
 
+    /// <param name="label">What it is paid with.</param>
     /// <param name="left">None for any number.</param>
-    protected void ShowPrice(ItemType type, int option, int price, int held, int? left, bool isLocked = false)
+    protected void ShowPrice(string label, ItemType type, int option, int price, int held, int? left, bool isLocked = false)
     {
+        _costItemType.Value = label;
         var (canPay, isLeft) = (held >= price, left is null or > 0);
         _costItemImage.Sprite = ResourceLoader.LoadGenericItemSprite(type, option);
         (_costItemValue.Value, _costItemValue.Color) = ($"{price:N0}", canPay ? _costColor : _costLackColor);

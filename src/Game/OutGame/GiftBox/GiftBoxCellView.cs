@@ -6,7 +6,7 @@ namespace Ostra.OutGame.UI.Popup;
 public sealed class GiftBoxCellView : SelectableScrollListView.AnimationCellView<GiftBoxCellData, GiftBoxCellView>
 {
     GiftBoxItemThumbView _thumb = null!;
-    Text _name = null!, _description = null!, _presentAtText = null!, _limitAtText = null!, _receiveAtText = null!;
+    Text _name = null!, _description = null!, _note = null!, _presentAtText = null!, _limitAtText = null!, _receiveAtText = null!;
     Text _unreceivedButtonText = null!, _receivedButtonText = null!;
     Node _normalObj = null!, _presentAtObj = null!, _limitAtObj = null!, _receiveAtObj = null!, _cmObj = null!, _cmButtonObj = null!;
     Node _offerWallObj = null!, _offerWallButtonObj = null!;
@@ -21,10 +21,16 @@ public sealed class GiftBoxCellView : SelectableScrollListView.AnimationCellView
         _offerWallObj.Active = _offerWallButtonObj.Active = gift.Kind == GiftBoxCellKind.OfferWall;
         _unreceivedButtonText.Node.Active = _presentAtObj.Active = _limitAtObj.Active = isWaiting;
         _receivedButtonText.Node.Active = _receiveAtObj.Active = isReceived;
-        _input.Interactable = !isReceived && (gift.Kind != GiftBoxCellKind.MovieAd || gift.CanWatchAd);
+        _input.Interactable = gift.Kind switch
+        {
+            GiftBoxCellKind.Unreceived => gift.CanCollect,
+            GiftBoxCellKind.MovieAd => gift.CanWatchAd,
+            _ => !isReceived,
+        };
         if (!_normalObj.Active) return;
         _thumb.SetupGiftBox(gift);
-        (_name.Value, _description.Value) = (gift.Name, gift.Description);
+        (_name.Value, _description.Value, _note.Value) = (gift.Name, gift.Description, gift.Note);
+        (_description.Node.Active, _note.Node.Active) = (gift.Note == "", gift.Note != "");
         (_presentAtText.Value, _receiveAtText.Value) = (gift.PresentAt, gift.ReceiveAt);
         _limitAtText.Value = LocalizedText.Format("gift-box-cell-view-term", gift.Remaining);
     }

@@ -57,7 +57,7 @@ public sealed class GiftBoxPopup : BasePopup
         _noUnreceivedItemText.Node.Active = _tab == GiftBoxTab.Unreceived && waiting == 0;
         _noReceivedItemText.Node.Active = _tab == GiftBoxTab.Received && gifts.All(gift => gift.Kind != GiftBoxCellKind.Received);
         _controller.SetUp(gifts, _keepsScroll);
-        _yesButton.SetInteractable(waiting > 0);
+        _yesButton.SetInteractable(gifts.Any(gift => gift.CanCollect));
     }
 
     void OnCellSelect(GiftBoxCellData gift)

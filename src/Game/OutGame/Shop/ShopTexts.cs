@@ -25,6 +25,9 @@ static class ShopTexts
         ItemType.Coin => "coin",
         ItemType.FreeCoin => "free-coin",
         ItemType.AllCoin => "all-coin",
+        ItemType.MarathonEventPoint => "marathon-event-point",
+        ItemType.IdleEventPoint => "idle-event-point",
+        ItemType.CollectingItem => "collecting-item",
         _ => "default",
     });
 
