@@ -5,19 +5,23 @@ namespace Ostra.Tests;
 /// <summary>The game's own master tables, boards and map layouts, read once for all tests.</summary>
 static class GameContent
 {
-    static readonly Lazy<string> SoldFolder = new(PublishProducts);
+    static readonly Lazy<string> SoldFolder = new(() => Publish("outgame")), RankedFolder = new(() => Publish("outgame", "raid", "marathon", "scratch"));
     static readonly Lazy<(MasterCategory Category, MasterJsonReader Rows)[]> Categories = new(Read);
 
     /// <summary>What the backend has to know of the content: the products of the platform's store.</summary>
     public static string Downloads => SoldFolder.Value;
 
-    static string PublishProducts()
+    /// <summary>With everything that has rankings, too: it then refuses those of events that only a test knows.</summary>
+    public static string DownloadsWithRankings => RankedFolder.Value;
+
+    static string Publish(params string[] categories)
     {
         // Several processes share the tests out among themselves.
-        var folder = Directory.CreateDirectory(Path.Combine(AppContext.BaseDirectory, "downloads", $"{Environment.ProcessId}"));
+        var folder = Directory.CreateDirectory(Path.Combine(AppContext.BaseDirectory, "downloads", $"{Environment.ProcessId}-{categories.Length}"));
         AppDomain.CurrentDomain.ProcessExit += (_, _) => folder.Delete(recursive: true);
         using var pack = File.Create(Path.Combine(folder.FullName, "master.pack"));
-        Pack.Write(pack, [new("master/prd/en/outgame.json.encrypted.zip", new MasterArchive(ContentFile.All(Checkout.Content), "en").Build("outgame"))]);
+        var archive = new MasterArchive(ContentFile.All(Checkout.Content), "en");
+        Pack.Write(pack, categories.Select(category => KeyValuePair.Create($"master/prd/en/{category}.json.encrypted.zip", archive.Build(category))));
         return folder.FullName;
     }
 

@@ -30,9 +30,11 @@ public abstract class StoresTest : IDisposable
         Line = StartBackend();
     }
 
+    protected virtual BackendSettings BackendSettings => new() { DataFolder = Path.GetDirectoryName(Files.Path(Book))!, DownloadFolder = GameContent.Downloads, Townsfolk = 0 };
+
     UnreliableLine StartBackend()
     {
-        Backend = new Backend(new BackendSettings { DataFolder = Path.GetDirectoryName(Files.Path(Book))!, DownloadFolder = GameContent.Downloads, Townsfolk = 0 });
+        Backend = new Backend(BackendSettings);
         var line = new UnreliableLine(new BackendHandler(Backend));
         BackendConnection.Handler = line;
         return line;

@@ -52,7 +52,8 @@ public static class Holdings
     };
 
     /// <summary>More would never be of use.</summary>
-    static int MostOf(ItemType type, int id) => ItemLimitAPI.Find(type, id)?.LimitAmount ?? int.MaxValue;
+    static int MostOf(ItemType type, int id) => type == ItemType.HideoutLocation ? HideoutLocationService.GetSelectableLocations().Count
+        : ItemLimitAPI.Find(type, id)?.LimitAmount ?? int.MaxValue;
 
     public static bool IsEnough(ItemType type, int id) => MostOf(type, id) is var most && most < int.MaxValue && Of(type, id) >= most;
 

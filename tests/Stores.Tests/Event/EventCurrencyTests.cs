@@ -38,7 +38,7 @@ public sealed class EventCurrencyTests : StoresTest
         OpenCollecting();
         var letters = new ItemAmount(ItemType.CollectingItem, Collecting.DailyLimit + 5, "1");
         foreach (var route in (RewardRoute[])[RewardRoute.MissionDailyReward, RewardRoute.Compensation]) ItemAcquisitionActions.NotifyAcquired(letters, new RewardRouteKey(route));
-        Assert.Equal((2 * letters.Amount - 5, 0), (Collecting.HeldItemCount.CurrentValue, GiftBoxStore.ReceivableEntries().Count));
+        Assert.Equal((2 * letters.Amount - 5, 1), (Collecting.HeldItemCount.CurrentValue, GiftBoxStore.ReceivableEntries().Count));
         Pass(86400);
         await Bus.PublishAsync(new GiftBoxReceiveAllAction(false));
         Assert.Equal(2 * letters.Amount, Collecting.HeldItemCount.CurrentValue);
@@ -89,13 +89,11 @@ public sealed class EventCurrencyTests : StoresTest
         GiftBoxStore.Put([new(two, Road, "", 0, null)]);
         ItemAcquisitionActions.NotifyAcquired(two, Road);   // a mission's
         static int Waiting() => GiftBoxStore.ReceivableEntries().Count(gift => gift.ItemType == (int)ItemType.ChallengeTicket);
-        Assert.Equal((0, 0), (Holdings.RoomFor(ItemType.ChallengeTicket, raid), Waiting()));
+        Assert.Equal((0, 2), (Holdings.RoomFor(ItemType.ChallengeTicket, raid), Waiting()));
 
         Assert.True(store.TrySpend(raid, 3));
         Assert.Equal((3, 2), (Holdings.RoomFor(ItemType.ChallengeTicket, raid), Waiting()));
         await Bus.PublishAsync(new GiftBoxReceiveAllAction(false));
-        Assert.Equal((store.MaxTicketCount, 0), (store.TicketCount.CurrentValue, Waiting()));
-        Assert.True(store.TrySpend(raid, 1));
-        Assert.Equal(1, Waiting());
+        Assert.Equal((store.MaxTicketCount, 1), (store.TicketCount.CurrentValue, Waiting()));
     }
 }

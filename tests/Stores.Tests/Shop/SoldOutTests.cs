@@ -117,12 +117,7 @@ public sealed class SoldOutTests : OnlineTest
 
     static bool IsComplete(ItemAmount good) => good.Type is ItemType.Character or ItemType.SupportCard && Held(good) == Copies;
 
-    static int Held(ItemAmount item) => item.Type switch
-    {
-        ItemType.None => 0,
-        ItemType.VoicePack => VoicePackMasterAPI.Find(item.OptionId.ToInt()) is { } pack && MainSkillVoiceAPI.Find(pack.SkillVoiceId) is not null ? 1 : 0,
-        _ => Holdings.Of(item.Type, item.OptionId.ToInt()),
-    };
+    static int Held(ItemAmount item) => item.Type == ItemType.None ? 0 : Holdings.Of(item.Type, item.OptionId.ToInt());
 
     static async Task GiveAsync(ItemAmount price)
     {
