@@ -36,9 +36,7 @@ public static class ItemCountMath
         {
             if (item.Type == ItemType.Scratch) continue;
             if (item.Type is not (ItemType.TradeTicket or ItemType.TradeSupportCardTicket)) owned.Add(new(item));
-            else if (int.TryParse(item.OptionId, CultureInfo.InvariantCulture, out var id)
-                && DataContainers.Instance.Outgame.TradeBaseList?.Find(row => row.ItemType == (int)item.Type && row.ItemId == id
-                    && row.IsOpen()) is { } trade)
+            else if (DataContainers.Instance.Outgame.TradeBaseList?.Find(row => row.ItemType == (int)item.Type && row.ItemId == item.Id && row.IsOpen()) is { } trade)
                 owned.Add(new(item, Limit(trade.EndDate)));
         }
         return owned;

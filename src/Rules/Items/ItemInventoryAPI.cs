@@ -30,8 +30,7 @@ public static class ItemInventoryAPI
     /// <summary>Of things with options, only those that are held for each option.</summary>
     public static List<ItemAmount> GetOwnedItems() =>
     [
-        .. Rows.Where(row => row.OptionalId == "" || (ItemType)row.ItemType is ItemType.CharacterLimitBreakPersonal or ItemType.TradeTicket
-                or ItemType.TradeSupportCardTicket or ItemType.ExchangeEventItem or ItemType.Scratch)
+        .. Rows.Where(row => row.OptionalId == "" || ItemKind.Of((ItemType)row.ItemType).Kept == Kept.CountedApart)
             .Select(row => new ItemAmount((ItemType)row.ItemType, row.Amount, row.OptionalId)),
     ];
 

@@ -31,7 +31,6 @@ partial class ResourceLoader
     {
         ItemType.CollectingItem or ItemType.ExchangeEventItem when id > 0 =>
             string.Format(CultureInfo.InvariantCulture, ItemIconNames.Get(type), id),
-        ItemType.VoicePack => "voicepack",
         ItemType.SkillVoice or ItemType.HideoutVoice => "voice",
         _ => ItemIconNames.Get(type),
     };

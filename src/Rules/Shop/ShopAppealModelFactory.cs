@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Ostra;
 
 /// <param name="priceLabel">The store's own words for the price of a product, by its number and its price in yen.</param>
@@ -43,7 +41,7 @@ public sealed class ShopAppealModelFactory(Func<int, int, string> priceLabel)
         model = model with { Description = appeal.Description };
         if (product?.Find(item => item.Type == ItemType.ImmediatePartsGacha) is { } box)
         {
-            var gachaId = int.Parse(box.OptionId, CultureInfo.InvariantCulture);
+            var gachaId = box.Id;
             return model with
             {
                 Kind = ShopAppealKind.ShopPackPartsBox,

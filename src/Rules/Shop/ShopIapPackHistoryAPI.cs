@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Ostra;
 
 /// <summary>What came out of the packs that were bought with money.</summary>
@@ -13,7 +11,7 @@ public static class ShopIapPackHistoryAPI
         Store.AddList(items.Select(item => new PlayerShopIapPackHistoryRecord
         {
             HistoryId = id++, ShopPackId = shopPackId, ItemType = (int)item.Type,
-            ItemId = int.TryParse(item.OptionId, CultureInfo.InvariantCulture, out var option) ? option : 0,
+            ItemId = item.Id,
             ItemVal = item.Amount, CreatedTime = TimeUtility.NowSeconds,
         }).ToList());
     }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Ostra.Stores;
 
 partial class GiftBoxStore
@@ -54,7 +52,7 @@ partial class GiftBoxStore
         }));
     }
 
-    static int Id(ItemAmount item) => int.TryParse(KeyOption(item), CultureInfo.InvariantCulture, out var id) ? id : 0;
+    static int Id(ItemAmount item) => (item with { OptionId = KeyOption(item) }).Id;
     public static string DisplayName(ItemAmount item) => RewardLookup.GetName(item.Type, Id(item));
     public static ThumbnailDto DisplayDetail(ItemAmount item) => RewardLookup.BuildDisplayRecord(item.Type, Id(item));
 

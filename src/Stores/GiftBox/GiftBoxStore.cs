@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Runtime.ExceptionServices;
-using Shared.Extension;
 using Shared.Utility;
 
 namespace Ostra.Stores;
@@ -67,7 +66,7 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
             : (0, item);
     }
 
-    static int IdOf(PlayerGiftBoxRecord gift) => int.TryParse(gift.OptionalId, CultureInfo.InvariantCulture, out var id) ? id : 0;
+    static int IdOf(PlayerGiftBoxRecord gift) => ItemOf(gift).Id;
 
     // Into the box
 
@@ -97,7 +96,7 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
         var wait = CommonConstants.GetInt("gift_box_receive_limit_days") * 86400L;
         if (item.Type is not (ItemType.GoldPass or ItemType.PlatinumPass)) return now + wait;
         var ahead = GiftBoxAPI.GetReceivable().Count(gift => (ItemType)gift.ItemType == item.Type && gift.OptionalId == item.OptionId);
-        return Math.Max(now, VipPassStore.EndOf(item.OptionId.ToInt())) + (1 + ahead) * wait;
+        return Math.Max(now, VipPassStore.EndOf(item.Id)) + (1 + ahead) * wait;
     }
 
     /// <summary>It has reached the player in another way, so the history doesn't tell of it.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Ostra.Stores;
 
 /// <summary>Who keeps what isn't merely counted. Each feature has its line here.</summary>
@@ -9,46 +7,46 @@ partial class InventoryStore
     {
         [ItemType.Character] = reward => Times(reward, () =>
         {
-            PayOut(CharacterAPI.AddOrLimitBreak(Id(reward)), "chara", CharacterMasterAPI.GetCharacterEntity(Id(reward))?.Rarity, reward);
-            HideoutAPI.GrantHideoutCharacter(Id(reward));
+            PayOut(CharacterAPI.AddOrLimitBreak(reward.Item.Id), "chara", CharacterMasterAPI.GetCharacterEntity(reward.Item.Id)?.Rarity, reward);
+            HideoutAPI.GrantHideoutCharacter(reward.Item.Id);
         }),
         [ItemType.SupportCard] = reward =>
-            Times(reward, () => PayOut(SupportCardAPI.Grant(Id(reward)), "card", SupportCardMasterAPI.GetRarity(Id(reward)), reward)),
-        [ItemType.Furniture] = reward => HideoutAPI.GrantFurniture(Id(reward), reward.Item.Amount),
+            Times(reward, () => PayOut(SupportCardAPI.Grant(reward.Item.Id), "card", SupportCardMasterAPI.GetRarity(reward.Item.Id), reward)),
+        [ItemType.Furniture] = reward => HideoutAPI.GrantFurniture(reward.Item.Id, reward.Item.Amount),
         [ItemType.Stamina] = reward => StaminaStore.Instance.AddStamina(reward.Item.Amount, TimeUtility.NowSeconds, restartClock: false),
-        [ItemType.Emblem] = reward => EmblemAPI.Add(Id(reward)),
-        [ItemType.HideoutBackGround] = reward => HideoutAPI.GrantBackground(Id(reward)),
+        [ItemType.Emblem] = reward => EmblemAPI.Add(reward.Item.Id),
+        [ItemType.HideoutBackGround] = reward => HideoutAPI.GrantBackground(reward.Item.Id),
         [ItemType.AnotherCostume] = reward =>
         {
-            AnotherCostumeAPI.Acquire(Id(reward), reward.RouteKey.Type);
-            HideoutAPI.GrantAnotherCostume(Id(reward));
+            AnotherCostumeAPI.Acquire(reward.Item.Id, reward.RouteKey.Type);
+            HideoutAPI.GrantAnotherCostume(reward.Item.Id);
         },
-        [ItemType.MiniGameNutsPlayCount] = reward => MiniGameAPI.AddCompPlayCount(Id(reward), MiniGameType.Nuts, reward.Item.Amount),
-        [ItemType.MiniGameNutsRevertCount] = reward => MiniGameAPI.AddCompRevertCount(Id(reward), MiniGameType.Nuts, reward.Item.Amount),
-        [ItemType.SkillVoice] = reward => MainSkillVoiceAPI.Unlock(Id(reward)),
+        [ItemType.MiniGameNutsPlayCount] = reward => MiniGameAPI.AddCompPlayCount(reward.Item.Id, MiniGameType.Nuts, reward.Item.Amount),
+        [ItemType.MiniGameNutsRevertCount] = reward => MiniGameAPI.AddCompRevertCount(reward.Item.Id, MiniGameType.Nuts, reward.Item.Amount),
+        [ItemType.SkillVoice] = reward => MainSkillVoiceAPI.Unlock(reward.Item.Id),
         [ItemType.HideoutVoice] = reward =>
         {
-            HideoutVoiceAPI.Unlock(Id(reward));
+            HideoutVoiceAPI.Unlock(reward.Item.Id);
             // Nobody is offered a pack for a voice that they have.
-            if (HideoutVoiceMasterAPI.GetVoice(Id(reward)) is { PackId: > 0 } voice && ShopPackAPI.GetBuyCount(voice.PackId) < 1)
+            if (HideoutVoiceMasterAPI.GetVoice(reward.Item.Id) is { PackId: > 0 } voice && ShopPackAPI.GetBuyCount(voice.PackId) < 1)
                 ShopPackAPI.IncrementBuyCount(voice.PackId);
         },
         [ItemType.ChallengeTicket] = reward =>
-            ChallengeTicketStore.Instance.AcquireTickets(Id(reward), reward.Item.Amount, reward.RouteKey),
+            ChallengeTicketStore.Instance.AcquireTickets(reward.Item.Id, reward.Item.Amount, reward.RouteKey),
         [ItemType.CollectingItem] = reward => CollectingStore.Instance.Receive(reward.Item.Amount, reward.RouteKey.Type),
-        [ItemType.CollectingVipGoldPass] = reward => CollectingStore.Instance.ApplyVipPass(Id(reward), CollectingVipStatus.Gold),
-        [ItemType.CollectingVipPlatinumPass] = reward => CollectingStore.Instance.ApplyVipPass(Id(reward), CollectingVipStatus.Platinum),
+        [ItemType.CollectingVipGoldPass] = reward => CollectingStore.Instance.ApplyVipPass(reward.Item.Id, CollectingVipStatus.Gold),
+        [ItemType.CollectingVipPlatinumPass] = reward => CollectingStore.Instance.ApplyVipPass(reward.Item.Id, CollectingVipStatus.Platinum),
         [ItemType.GoldPass] = GiveVipPass,
         [ItemType.PlatinumPass] = GiveVipPass,
-        [ItemType.PremiumPlayerPass] = reward => UserLevelPassAPI.SetPremium(Id(reward)),
-        [ItemType.PremiumStageClearPass] = reward => StageClearPassAPI.SetPremium(Id(reward)),
-        [ItemType.MarathonEventPoint] = reward => EventPoints.Add(EventKind.Marathon, Id(reward), reward.Item.Amount, reward.RouteKey),
-        [ItemType.RaidEventPoint] = reward => EventPoints.Add(EventKind.Raid, Id(reward), reward.Item.Amount, reward.RouteKey),
-        [ItemType.IdleEventPoint] = reward => EventPoints.Add(EventKind.Idle, Id(reward), reward.Item.Amount, reward.RouteKey),
-        [ItemType.Gasoline] = reward => GasolineStore.Instance.Acquire(Id(reward), reward.Item.Amount, reward.RouteKey),
+        [ItemType.PremiumPlayerPass] = reward => UserLevelPassAPI.SetPremium(reward.Item.Id),
+        [ItemType.PremiumStageClearPass] = reward => StageClearPassAPI.SetPremium(reward.Item.Id),
+        [ItemType.MarathonEventPoint] = reward => EventPoints.Add(EventKind.Marathon, reward.Item.Id, reward.Item.Amount, reward.RouteKey),
+        [ItemType.RaidEventPoint] = reward => EventPoints.Add(EventKind.Raid, reward.Item.Id, reward.Item.Amount, reward.RouteKey),
+        [ItemType.IdleEventPoint] = reward => EventPoints.Add(EventKind.Idle, reward.Item.Id, reward.Item.Amount, reward.RouteKey),
+        [ItemType.Gasoline] = reward => GasolineStore.Instance.Acquire(reward.Item.Id, reward.Item.Amount, reward.RouteKey),
         [ItemType.VoicePack] = reward =>
         {
-            if (VoicePackMasterAPI.Find(Id(reward)) is not { } pack) return;
+            if (VoicePackMasterAPI.Find(reward.Item.Id) is not { } pack) return;
             MainSkillVoiceAPI.Unlock(pack.SkillVoiceId);
             HideoutVoiceAPI.Unlock(pack.HideoutVoiceId);
         },
@@ -57,17 +55,17 @@ partial class InventoryStore
         [ItemType.Parts] = reward => Times(reward, () =>
         {
             var part = SkillDeckConverter.ParseRow(reward.Item.OptionId)
-                ?? (SkillDeckPartDraw.NewPart(Id(reward)) is { } fresh ? SkillDeckConverter.ToRow(fresh) : null);
+                ?? (SkillDeckPartDraw.NewPart(reward.Item.Id) is { } fresh ? SkillDeckConverter.ToRow(fresh) : null);
             if (part is not null) SkillDeckPartAPI.AddParts([part], reward.RouteKey);
         }),
         [ItemType.ImmediatePartsGacha] = reward =>
         {
-            if (!SkillDeckPartsGachaStore.Instance.PlayImmediate(Id(reward), reward.Item.Amount, reward.RouteKey)) KeepForLater(reward);
+            if (!SkillDeckPartsGachaStore.Instance.PlayImmediate(reward.Item.Id, reward.Item.Amount, reward.RouteKey)) KeepForLater(reward);
         },
         [ItemType.HideoutLocation] = reward => Times(reward, HideoutLocationService.ReleaseNextLocation),
         [ItemType.PremiumCharaTrainingPass] = reward =>
         {
-            if (!GamePassAPI.GrantPremium(GamePassType.CharaTrainingPass, Id(reward))) KeepForLater(reward);
+            if (!GamePassAPI.GrantPremium(GamePassType.CharaTrainingPass, reward.Item.Id)) KeepForLater(reward);
         },
         [ItemType.Lottery] = GiveLotteryTickets,
     };
@@ -84,7 +82,7 @@ partial class InventoryStore
 
     static void GiveLotteryTickets(RewardEntry reward)
     {
-        var (lottery, id, amount) = (Instance._lottery, LotteryModel.FindRaffleFor(Id(reward), TimeUtility.Now, reward.RouteKey.Type), reward.Item.Amount);
+        var (lottery, id, amount) = (Instance._lottery, LotteryModel.FindRaffleFor(reward.Item.Id, TimeUtility.Now, reward.RouteKey.Type), reward.Item.Amount);
         lottery.Reload(TimeUtility.Now);
         switch (reward.RouteKey.Type)
         {
@@ -106,7 +104,7 @@ partial class InventoryStore
 
     static void GiveVipPass(RewardEntry reward)
     {
-        if (!VipPassStore.Instance.Activate(Id(reward))) KeepForLater(reward);
+        if (!VipPassStore.Instance.Activate(reward.Item.Id)) KeepForLater(reward);
     }
 
     /// <summary>What there is no room for waits in the gift box.</summary>
@@ -114,8 +112,8 @@ partial class InventoryStore
     static RewardEntry Route(RewardEntry reward)
     {
         var item = reward.Item;
-        if (IsInWallet(item.Type)) return reward;
-        var taken = reward with { Item = item with { Amount = Math.Min(item.Amount, Holdings.RoomFor(item.Type, Id(reward), reward.RouteKey.Type)) } };
+        if (ItemKind.Of(item.Type).Kept == Kept.InWallet) return reward;
+        var taken = reward with { Item = item with { Amount = Math.Min(item.Amount, Holdings.RoomFor(item.Type, reward.Item.Id, reward.RouteKey.Type)) } };
         if (taken.Item.Amount > 0) Keep(taken);
         if (taken.Item.Amount < item.Amount) Wait(reward with { Item = item with { Amount = item.Amount - taken.Item.Amount } });
         return taken;
@@ -123,7 +121,7 @@ partial class InventoryStore
 
     static void Keep(RewardEntry reward)
     {
-        if (IsCounted(reward.Item.Type)) Change(reward.Item, reward.Item.Amount);
+        if (ItemKind.Of(reward.Item.Type).IsCounted) Change(reward.Item, reward.Item.Amount);
         else if (Routes.TryGetValue(reward.Item.Type, out var keep)) keep(reward);
         else
         {
@@ -142,8 +140,6 @@ partial class InventoryStore
 
     static void Wait(RewardEntry reward) =>
         GiftBoxStore.Put([new(reward.Item, reward.RouteKey, CommonTexts.GetText("direct_acquire_fail_item_gift_box_desc"))]);
-
-    static int Id(RewardEntry reward) => int.TryParse(reward.Item.OptionId, CultureInfo.InvariantCulture, out var id) ? id : 0;
 
     static void Times(RewardEntry reward, Action grant)
     {

@@ -40,19 +40,8 @@ public sealed partial class InventoryStore : Singleton<InventoryStore>, IRefresh
     static PlayerItemInventoryRecord? Find(ItemKey key) =>
         ItemInventoryAPI.GetAll()
             .FirstOrDefault(row => row.ItemKey == key.ToString() && (row.OptionalId == "" || row.OptionalId == key.OptionId));
-    static ItemKey KeyOf(ItemType type, string optionId) => new(type, HasOptions(type) ? Option(optionId) : "");
+    static ItemKey KeyOf(ItemType type, string optionId) => new(type, ItemKind.Of(type).Kept == Kept.CountedApart ? Option(optionId) : "");
     static string Option(string optionId) => optionId == AppConstants.UnsetText ? "" : optionId;
-
-    /// <summary>Things that are counted here. Everything else has its own place.</summary>
-    internal static bool IsCounted(ItemType type) => type is >= ItemType.CharacterExpUpS and <= ItemType.SupportCardLimitBreak3
-        or (>= ItemType.ImmediateGachaDefinite3 and <= ItemType.ImmediateGachaRateDoubleCharacter3 and not ItemType.ImmediateGachaDefiniteSelect)
-        or ItemType.StageClear or ItemType.StageAllClear or ItemType.Bolt or ItemType.PartsExpUp or ItemType.TradeTicket or ItemType.TradeSupportCardTicket
-        or ItemType.CharacterAwakeningStar or ItemType.Scratch or ItemType.ExchangeEventItem or ItemType.FesGachaCoin;
-
-    /// <summary>Counted for each of a kind apart.</summary>
-    static bool HasOptions(ItemType type) => type is ItemType.CharacterLimitBreakPersonal or ItemType.TradeTicket or ItemType.TradeSupportCardTicket or ItemType.Scratch
-        or ItemType.ExchangeEventItem or (>= ItemType.ImmediateGachaDefiniteCharacter3 and <= ItemType.ImmediateGachaRateDoubleCharacter3)
-        or ItemType.StageClear or ItemType.StageAllClear;
 
     /// <summary>Everything is the player's, or nothing is and the failure says so.</summary>
     /// <returns>What has arrived. The rest waits in the gift box, and counts when it is taken out.</returns>
@@ -73,13 +62,10 @@ public sealed partial class InventoryStore : Singleton<InventoryStore>, IRefresh
             Analytics.GetTradeTicket(route.Type, item.OptionId, item.Amount);
         if (sendLog)
             ActionLog.Send(ActionLogType.AcquireItem,
-                [.. rewards.Where(reward => !IsInWallet(reward.Item.Type) && reward.Item.Type != ItemType.Parts)
+                [.. rewards.Where(reward => ItemKind.Of(reward.Item.Type).Kept != Kept.InWallet && reward.Item.Type != ItemType.Parts)
                     .Select(reward => reward.LogLine)]);
         return rewards;
     }
-
-    static bool IsInWallet(ItemType type) =>
-        type is ItemType.OstraCoin or ItemType.Coin or ItemType.FreeCoin or ItemType.AllCoin or ItemType.GachaTicket;
 
     static void Change(ItemAmount item, int difference)
     {
@@ -89,17 +75,19 @@ public sealed partial class InventoryStore : Singleton<InventoryStore>, IRefresh
 
     static List<ItemAmount> Missing(IEnumerable<ItemAmount> items) =>
     [
-        .. items.Where(item => IsCounted(item.Type)).GroupBy(item => KeyOf(item.Type, item.OptionId))
+        .. items.Where(item => ItemKind.Of(item.Type).IsCounted).GroupBy(item => KeyOf(item.Type, item.OptionId))
             .Select(group => new ItemAmount(group.Key.Type, group.Sum(item => item.Amount) - GetCount(group.Key.Type, group.Key.OptionId), group.Key.OptionId))
             .Where(missing => missing.Amount > 0),
     ];
 
-    /// <summary>What isn't counted here is passed over: others take it.</summary>
+    /// <summary>What the wallet keeps is passed over: it takes that itself.</summary>
     /// <exception cref="InvalidOperationException">The player hasn't got as much. Nothing is taken.</exception>
+    /// <exception cref="NotSupportedException">A price that nobody would take.</exception>
     public static void Spend(IReadOnlyList<ItemAmount> items)
     {
+        if (items.FirstOrDefault(item => ItemKind.Of(item.Type).Kept == Kept.ByStore) is { } other) throw new NotSupportedException($"nobody pays with {other}");
         if (Missing(items) is [var missing, ..]) throw new InvalidOperationException($"{missing} is missing");
-        List<ItemAmount> spent = [.. items.Where(item => IsCounted(item.Type) && item.Amount > 0)];
+        List<ItemAmount> spent = [.. items.Where(item => ItemKind.Of(item.Type).IsCounted && item.Amount > 0)];
         RecordStore.Instance.Together(() => spent.ForEach(item => Change(item, -item.Amount)));
         ActionLog.Send(ActionLogType.SpendItem, [.. spent.Select(item =>
             string.Create(CultureInfo.InvariantCulture, $"{item.Type},{(item.OptionId == "" ? AppConstants.UnsetText : item.OptionId)},{item.Amount}"))]);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Shared.Utility;
 
 namespace Ostra.Stores;
@@ -18,7 +17,7 @@ public static class ExternalPaymentRewardActions
             ExternalPaymentRewardAPI.RegisterTransactions(due.Select(payment => payment.TransactionId));
             GiftBoxStore.Put(store.ItemRewards);
             foreach (var (pass, date) in store.PassRewards)
-                EventBus.Instance.Publish(new RegisterVipPassPurchaseAction(int.Parse(pass.Item.OptionId, CultureInfo.InvariantCulture),
+                EventBus.Instance.Publish(new RegisterVipPassPurchaseAction(pass.Item.Id,
                     date, Silent: true));
         });
         store.AddNews();

@@ -1,4 +1,3 @@
-using Shared.Extension;
 using Shared.Utility;
 
 namespace Ostra.Stores;
@@ -43,7 +42,7 @@ public static class PaidGoods
     public static Task SwapAsync(ItemAmount price, Action note, IReadOnlyList<RewardEntry> goods)
     {
         if (IsCoin(price.Type)) return BuyAsync(PriceOf(price, goods), note, goods);
-        if (!InventoryStore.IsCounted(price.Type)) throw new NotSupportedException($"nothing is swapped for {price.Type}");
+        if (!ItemKind.Of(price.Type).IsCounted) throw new NotSupportedException($"nothing is swapped for {price.Type}");
         return DeliverAsync(() =>
         {
             ItemAcquisitionActions.NotifySpent([price]);
@@ -53,9 +52,9 @@ public static class PaidGoods
 
     /// <summary>The player has as much, or has paid it already without getting an answer.</summary>
     public static bool CanSwap(ItemAmount price, IReadOnlyList<RewardEntry> goods) =>
-        Holdings.Of(price.Type, price.OptionId.ToInt()) >= price.Amount || IsCoin(price.Type) && PaymentAPI.IsBegun(PriceOf(price, goods));
+        Holdings.Of(price.Type, price.Id) >= price.Amount || IsCoin(price.Type) && PaymentAPI.IsBegun(PriceOf(price, goods));
 
-    static bool IsCoin(ItemType type) => type is ItemType.Coin or ItemType.FreeCoin or ItemType.AllCoin or ItemType.OstraCoin;
+    static bool IsCoin(ItemType type) => ItemKind.Of(type).IsMoney;
     static SpendCurrencyAction PriceOf(ItemAmount price, IReadOnlyList<RewardEntry> goods) =>
         new([price], RewardItems: [.. goods.Select(reward => reward.Item)]);
 

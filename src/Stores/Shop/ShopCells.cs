@@ -19,7 +19,7 @@ static class ShopCells
         var (hasEnd, left) = TimeLeft(pack.ResetBuyableCountType, pack.SaleConditionType, ShopPackMasterAPI.GetSaleEndTime(pack));
         var price = isIap ? IapProductAPI.GetPrice(pack.IapId) : 0;
         return new(ShopPackId: pack.ShopPackId, PackRarity: pack.PackRarity,
-            Contents: items.ConvertAll(item => (RewardLookup.BuildDisplayRecord(item.Type, item.OptionId.ToInt()), item.Amount)),
+            Contents: items.ConvertAll(item => (RewardLookup.BuildDisplayRecord(item.Type, item.Id), item.Amount)),
             Name: pack.Name,
             RemainingBuyCount: pack.IsPackAdReward ? canWatch ? 1 : 0
                 : Math.Max(0, pack.MaxBuyableCount - ShopPackAPI.GetBuyCount(pack.ShopPackId)),
@@ -31,8 +31,8 @@ static class ShopCells
                 || CharacterLook.Owned(pack.SaleConditionParameter) is not null,
             Desc: isIap ? pack.Desc : "",
             PickupLineups: box is null ? ([], [])
-                : (PartsGachaMasterAPI.GetRates(box.OptionId.ToInt(), box.Type),
-                    PartsGachaMasterAPI.GetFixRates(box.OptionId.ToInt(), box.Type)));
+                : (PartsGachaMasterAPI.GetRates(box.Id, box.Type),
+                    PartsGachaMasterAPI.GetFixRates(box.Id, box.Type)));
     }
 
     public static List<ShopItemDto> Items(IReadOnlyCollection<int> kinds) =>

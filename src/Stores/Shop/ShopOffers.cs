@@ -4,7 +4,7 @@ namespace Ostra.Stores;
 public static class ShopOffers
 {
     public static bool CanPay(ItemType cost, int price) =>
-        cost is ItemType.OstraCoin or ItemType.Coin or ItemType.FreeCoin or ItemType.AllCoin && Holdings.Of(cost, 0) >= price;
+        ItemKind.Of(cost).IsMoney && Holdings.Of(cost, 0) >= price;
 
     public static bool CanSelect(ShopItemDto item)
     {

@@ -5,25 +5,6 @@ namespace Ostra.Stores;
 /// <summary>The shelves of the shop: what lies on each, what of it is new, and what the player picks.</summary>
 public sealed partial class ShopPackStore : LazySingleton<ShopPackStore>, IStore
 {
-    static readonly int[] FurnitureKinds = [(int)ItemType.Furniture, (int)ItemType.HideoutBackGround];
-
-    /// <summary>What makes couriers, keepsakes and bikes better.</summary>
-    static readonly int[] ItemKinds = [.. Enum.GetValues<ItemType>()
-        .Where(type => type is >= ItemType.CharacterExpUpS and <= ItemType.SupportCardLimitBreak3
-            and not ItemType.CharacterLimitBreakPersonal
-        or ItemType.Bolt or ItemType.PartsExpUp or ItemType.CharacterAwakeningStar).Select(type => (int)type)];
-
-    static readonly int[] OtherKinds = [.. new[]
-    {
-        ItemType.Character, ItemType.SupportCard, ItemType.Stamina, ItemType.OstraCoin, ItemType.Coin, ItemType.FreeCoin, ItemType.AllCoin,
-        ItemType.GachaTicket,
-        ItemType.ImmediateGachaDefinite3, ItemType.ImmediateGachaDefiniteCharacter3, ItemType.ImmediateGachaDefiniteSupportCard3,
-        ItemType.ImmediateGachaDefinitePickup,
-        ItemType.ImmediateGachaRateDoubleCharacter3, ItemType.ChallengeTicket, ItemType.HideoutLocation,
-        ItemType.CharacterLimitBreakPersonal, ItemType.Lottery, ItemType.SkipTicket,
-        ItemType.TradeTicket, ItemType.TradeSupportCardTicket, ItemType.CollectingItem, ItemType.Scratch,
-    }.Select(type => (int)type)];
-
     readonly Dictionary<ShopCategory, ReactiveProperty<int>> _newCounts = Enum.GetValues<ShopCategory>()
         .ToDictionary(category => category, _ => new ReactiveProperty<int>());
     readonly ReactiveProperty<IReadOnlyList<GachaRateRowDto>> _pickupLineup = new([]);
@@ -100,13 +81,7 @@ public sealed partial class ShopPackStore : LazySingleton<ShopPackStore>, IStore
         else ItemList.Publish((ShopCells.Items(KindsOf(category)), selectId));
     }
 
-    static int[] KindsOf(ShopCategory category) => category switch
-    {
-        ShopCategory.Item => ItemKinds,
-        ShopCategory.Furniture => FurnitureKinds,
-        ShopCategory.Other => OtherKinds,
-        _ => [],
-    };
+    static int[] KindsOf(ShopCategory shelf) => [.. ItemKind.On(shelf).Select(kind => (int)kind.Type)];
 
     public static void ResetBuyCountsIfDue()
     {
@@ -161,8 +136,7 @@ public sealed partial class ShopPackStore : LazySingleton<ShopPackStore>, IStore
         ItemConfirm.Publish(new(item, Holdings.Of(item.Thumbnail.ItemType, item.Thumbnail.ItemId), OwnedCurrency(item.CostItemType)));
     }
 
-    static int OwnedCurrency(ItemType kind) =>
-        kind is ItemType.OstraCoin or ItemType.Coin or ItemType.FreeCoin or ItemType.AllCoin ? Holdings.Of(kind, 0) : 0;
+    static int OwnedCurrency(ItemType kind) => ItemKind.Of(kind).IsMoney ? Holdings.Of(kind, 0) : 0;
 
     void OnShowLineup(ShowShopPickupLineupAction action) =>
         _pickupLineup.Value = ShopStore.PartsBoxRates(ShopCoinMasterAPI.GetIapId(action.ShopCoinId));

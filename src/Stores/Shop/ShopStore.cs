@@ -1,5 +1,4 @@
 using System.Globalization;
-using Shared.Extension;
 using Shared.Utility;
 
 namespace Ostra.Stores;
@@ -88,5 +87,5 @@ public sealed partial class ShopStore : Singleton<ShopStore>, IStore
     /// <summary>What the parts boxes in a product may hold; nothing when there are none.</summary>
     internal static IReadOnlyList<GachaRateRowDto> PartsBoxRates(int iapId) =>
         IapProductAPI.GetProduct(iapId)?.Items.FirstOrDefault(item => item.Type == ItemType.ImmediatePartsGacha) is { } box
-            ? PartsGachaMasterAPI.GetRates(box.OptionId.ToInt(), box.Type) : [];
+            ? PartsGachaMasterAPI.GetRates(box.Id, box.Type) : [];
 }

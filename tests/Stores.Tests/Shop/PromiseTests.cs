@@ -9,6 +9,7 @@ namespace Ostra.Tests.Shops;
 /// Whoever collects something holds afterwards what the screen has promised, be it somebody who has nothing or somebody who has everything.
 /// What tables give, and new missions, passes, cards and rankings join without being told.
 /// </summary>
+[Trait("Kind", "sweep")]
 public sealed class PromiseTests : OnlineTest
 {
     static readonly RewardRouteKey Route = new(RewardRoute.Compensation, 1);

@@ -13,7 +13,7 @@ public sealed class PartsBoxOptions : OstraDebugOptions
            where item.Type == ItemType.ImmediatePartsGacha
            select new DebugButton($"{pack.Name} ({pack.ShopPackId})", () =>
            {
-               var gachaId = item.OptionId.ToInt();
+               var gachaId = item.Id;
                var (normal, fix) = GachaValidator.SimulateBox(gachaId, PlayCount);
                OstraDebugger.Instance.Close();
                AppServices.PopupProvider.Provide<PartsBoxGachaDebugOutput>().Setup(normal, fix, pack.ShopPackId, gachaId, PlayCount);

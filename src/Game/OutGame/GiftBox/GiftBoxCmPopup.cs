@@ -41,7 +41,7 @@ public sealed class GiftBoxCmCellView : Component
 
     public void SetData(ItemAmount item)
     {
-        var id = item.OptionId.ToInt();
+        var id = item.Id;
         _thumb.SetupGiftBox(new(GiftBoxCellKind.MovieAd, Item: RewardLookup.BuildDisplayRecord(item.Type, id), Amount: item.Amount));
         _name.Value = RewardLookup.GetName(item.Type, id);
     }

@@ -49,7 +49,7 @@ public sealed class ShopAppealPopup : OfferPopup
         if (gems.FirstReward is { } gift)
         {
             _freebie.Setup(new(gift.Type, gift.Amount, gift.OptionId));
-            _freebieName.Value = RewardLookup.GetName(gift.Type, gift.OptionId.ToInt());
+            _freebieName.Value = RewardLookup.GetName(gift.Type, gift.Id);
         }
         ShowTerm(offer.HasPeriod, "currency-term", gems.SaleEndText);
         _price.Value = gems.PriceLabel;

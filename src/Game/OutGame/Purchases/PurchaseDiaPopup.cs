@@ -56,7 +56,7 @@ public sealed class PurchaseDiaListRowCellView : Component
         _diaImage.Sprite = ResourceLoader.LoadItemThumb256Sprite(product.ImageName);
         _thumbView.Node.Active = product.FirstReward is not null;
         if (product.FirstReward is { } reward)
-            _thumbView.Setup(RewardLookup.BuildDisplayRecord(reward.Type, reward.OptionId.ToInt()), reward.Amount);
+            _thumbView.Setup(RewardLookup.BuildDisplayRecord(reward.Type, reward.Id), reward.Amount);
         _diaAmountText.Value = Fill("coin", $"{product.Coin:N0}", product.FreeCoin > 0 ? Fill("free-coin", $"{product.FreeCoin:N0}") : "");
         _termText.Value = product.SaleEndText is "" or AppConstants.UnsetText ? LocalizedText.Get(Texts + "no-term")
             : Fill("term", TimeUtility.FormatDateTime(product.SaleEndText));

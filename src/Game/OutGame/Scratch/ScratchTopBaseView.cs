@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.OutGame.Stage;
 using Ostra.Stores;
 using Shared.Audio;
@@ -249,7 +248,7 @@ public sealed class ScratchPrizeThumb : RewardItemThumbView
     public void Setup(ScratchPrizeDto prize)
     {
         var item = prize.ItemDto;
-        Setup(RewardLookup.BuildDisplayRecord(item.Type, int.Parse(item.OptionId, CultureInfo.InvariantCulture)), item.Amount);
+        Setup(RewardLookup.BuildDisplayRecord(item.Type, item.Id), item.Amount);
         if (prize.IsRealItem && ResourceLoader.LoadScratchLotteryItem(prize.RealItemImageName) is { } picture)
             _thumb.SetupPicture(picture, ThumbFrame.Rainbow);
     }

@@ -9,7 +9,7 @@ public sealed class StageRewardItemThumbView : ItemThumbView
     public void Setup(StageRewardDto reward)
     {
         var item = reward.ItemDto;
-        Setup(item.Type, item.OptionId.Length == 0 ? 0 : item.OptionId.ToInt(), ThumbFrames.Of(item.Type, reward.Rarity));
+        Setup(item.Type, item.Id, ThumbFrames.Of(item.Type, reward.Rarity));
         _valueText.Value = $"x{item.Amount:N0}";
         _valueText.Node.Active = item.Amount > 1;
         _rankSReward.Active = reward.RewardType == StageRewardKind.Rank;

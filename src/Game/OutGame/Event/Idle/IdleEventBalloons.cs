@@ -53,7 +53,7 @@ public sealed class IdleEventRewardBalloonView : Component
         var item = present.Item;
         var isBoost = item.Type == ItemType.ImmediateBoostTime;
         (_boostTimeBalloon.Active, _itemBalloon.Node.Active) = (isBoost, !isBoost);
-        if (!isBoost) _itemBalloon.Setup(item.Type, int.TryParse(item.OptionId, out var id) ? id : 0, item.Amount);
+        if (!isBoost) _itemBalloon.Setup(item.Type, item.Id, item.Amount);
         return _animation.PlayAsTask(item.Type == ItemType.FreeCoin ? "Show_02" : "Show", Node.Life);
     }
 }

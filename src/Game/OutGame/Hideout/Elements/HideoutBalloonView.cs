@@ -18,9 +18,9 @@ public sealed class HideoutBalloonView : Component
 
     public void ShowPresent(ItemAmount item)
     {
-        _icon.Sprite = ResourceLoader.LoadItemThumbSprite(item.Type, int.TryParse(item.OptionId, out var id) ? id : 0);
+        _icon.Sprite = ResourceLoader.LoadItemThumbSprite(item.Type, item.Id);
         _amount.Value = $"×{item.Amount}";
-        _name.Value = LocalizedText.Format("hideout-balloon-present", RewardLookup.GetName(item.Type, id));
+        _name.Value = LocalizedText.Format("hideout-balloon-present", RewardLookup.GetName(item.Type, item.Id));
         _amount.Node.Active = _name.Node.Active = false;
         _animation.Play("Show");
     }

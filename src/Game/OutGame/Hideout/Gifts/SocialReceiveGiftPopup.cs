@@ -1,7 +1,6 @@
 using Ostra.OutGame.Event;
 using Ostra.Stores;
 using Shared.Audio;
-using Shared.Extension;
 
 namespace Ostra.OutGame.Hideout;
 
@@ -45,7 +44,7 @@ public sealed class SocialReceiveGiftPopup : BasePopup
 
     void ShowReward(ItemAmount reward)
     {
-        var id = int.TryParse(reward.OptionId, out var number) ? number : 0;
+        var id = reward.Id;
         var isCourier = reward.Type == ItemType.Character;
         (_characterView.Node.Active, _itemView.Node.Active) = (isCourier, !isCourier);
         if (isCourier)

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.Stores;
 using Shared.Audio;
 
@@ -43,13 +42,11 @@ public sealed class OwnedItemDetailCellView : SelectableScrollGridListView.Anima
     {
         base.SetData(item);
         if (item is null) return;
-        var (type, id) = (item.ItemDto.Type, IdOf(item));
+        var (type, id) = (item.ItemDto.Type, item.ItemDto.Id);
         _thumb.Setup(type, id, ThumbFrames.Of(type, RewardLookup.GetRarity(type, id)));
         (_name.Value, _quantity.Value) = (RewardLookup.GetName(type, id), $"x{item.ItemDto.Amount:N0}");
     }
 
-    internal static int IdOf(ItemAmountLabel item) =>
-        int.TryParse(item.ItemDto.OptionId, CultureInfo.InvariantCulture, out var id) ? id : 0;
 }
 
 public sealed class OwnedItemRowView : SelectableScrollGridListView.AnimationCellView<ItemAmountLabel, OwnedItemDetailCellView>;
@@ -69,7 +66,7 @@ public sealed class OwnedItemDetailPopup : ClosePopup
 
     public void Setup(ItemAmountLabel item)
     {
-        var (type, id) = (item.ItemDto.Type, OwnedItemDetailCellView.IdOf(item));
+        var (type, id) = (item.ItemDto.Type, item.ItemDto.Id);
         _thumb.Setup(type, id, ThumbFrames.Of(type, RewardLookup.GetRarity(type, id)));
         _name.Value = RewardLookup.GetName(type, id);
         _description.Value = RewardLookup.GetDescription(type, id);

@@ -1,0 +1,127 @@
+using static Ostra.ItemType;
+using static Ostra.Kept;
+using static Ostra.ThumbFrame;
+using Bags = Ostra.OwnedItemCategory;
+using Market = Ostra.ShopCategory;
+
+namespace Ostra;
+
+/// <summary>Where the player's things of a kind are.</summary>
+public enum Kept
+{
+    /// <summary>With the feature that uses them: it has a line in InventoryStore.Routes.</summary>
+    ByStore,
+    Counted,
+    /// <summary>Counted for each option: a ticket for couriers is no ticket for keepsakes.</summary>
+    CountedApart,
+    InWallet,
+}
+
+/// <summary>What sets a kind of thing apart. Whoever adds one adds a row.</summary>
+/// <param name="Icon">The middle of its icon's file name, some with a place for the id; none where each thing has a picture of its own.</param>
+/// <param name="Frame">How precious it is; with <paramref name="Stars"/> each thing tells by itself.</param>
+/// <param name="Shelf">Where the market sells it, if it may.</param>
+/// <param name="Pocket">Where the bags show it.</param>
+/// <param name="Stars">The most that one can have.</param>
+public sealed record ItemKind(ItemType Type, string Icon, ThumbFrame Frame, Kept Kept, Market? Shelf = null, Bags Pocket = Bags.None, int Stars = 0)
+{
+    const ThumbFrame Plain = ThumbFrame.None;
+
+    static readonly Dictionary<ItemType, ItemKind> Kinds = new ItemKind[]
+    {
+        new(Character, "", Plain, ByStore, Market.Other, Stars: 4),
+        new(SupportCard, "", Plain, ByStore, Market.Other, Stars: 3),
+        new(Furniture, "", Silver, ByStore, Market.Furniture),
+        new(Stamina, "stamina", Gold, ByStore, Market.Other),
+        new(OstraCoin, "coin", Silver, InWallet, Market.Other),
+        new(Coin, "dia", Rainbow, InWallet, Market.Other),
+        new(FreeCoin, "dia", Rainbow, InWallet, Market.Other),
+        new(AllCoin, "dia", Rainbow, InWallet, Market.Other),
+        new(Emblem, "emblem", Gold, ByStore),
+        new(CharacterExpUpS, "yakisoba_01", Silver, Counted, Market.Item, Bags.Powerup),
+        new(CharacterExpUpM, "yakisoba_02", Silver, Counted, Market.Item, Bags.Powerup),
+        new(CharacterExpUpL, "yakisoba_03", Gold, Counted, Market.Item, Bags.Powerup),
+        new(CharacterExpUpXL, "yakisoba_04", Rainbow, Counted, Market.Item, Bags.Powerup),
+        new(SupportCardExpUpS, "megaphone_01", Silver, Counted, Market.Item, Bags.Powerup),
+        new(SupportCardExpUpM, "megaphone_02", Silver, Counted, Market.Item, Bags.Powerup),
+        new(SupportCardExpUpL, "megaphone_03", Gold, Counted, Market.Item, Bags.Powerup),
+        new(SupportCardExpUpXL, "megaphone_04", Rainbow, Counted, Market.Item, Bags.Powerup),
+        new(CharacterSkillExpUpRedS, "skillbook_01_red", Silver, Counted, Market.Item, Bags.Powerup),
+        new(CharacterSkillExpUpRedM, "skillbook_02_red", Gold, Counted, Market.Item, Bags.Powerup),
+        new(CharacterSkillExpUpRedL, "skillbook_03_red", Rainbow, Counted, Market.Item, Bags.Powerup),
+        new(CharacterSkillExpUpYellowS, "skillbook_01_yellow", Silver, Counted, Market.Item, Bags.Powerup),
+        new(CharacterSkillExpUpYellowM, "skillbook_02_yellow", Gold, Counted, Market.Item, Bags.Powerup),
+        new(CharacterSkillExpUpYellowL, "skillbook_03_yellow", Rainbow, Counted, Market.Item, Bags.Powerup),
+        new(CharacterSkillExpUpBlueS, "skillbook_01_blue", Silver, Counted, Market.Item, Bags.Powerup),
+        new(CharacterSkillExpUpBlueM, "skillbook_02_blue", Gold, Counted, Market.Item, Bags.Powerup),
+        new(CharacterSkillExpUpBlueL, "skillbook_03_blue", Rainbow, Counted, Market.Item, Bags.Powerup),
+        new(CharacterSkillExpUpGreenS, "skillbook_01_green", Silver, Counted, Market.Item, Bags.Powerup),
+        new(CharacterSkillExpUpGreenM, "skillbook_02_green", Gold, Counted, Market.Item, Bags.Powerup),
+        new(CharacterSkillExpUpGreenL, "skillbook_03_green", Rainbow, Counted, Market.Item, Bags.Powerup),
+        new(CharacterSkillExpUpPurpleS, "skillbook_01_purple", Silver, Counted, Market.Item, Bags.Powerup),
+        new(CharacterSkillExpUpPurpleM, "skillbook_02_purple", Gold, Counted, Market.Item, Bags.Powerup),
+        new(CharacterSkillExpUpPurpleL, "skillbook_03_purple", Rainbow, Counted, Market.Item, Bags.Powerup),
+        new(CharacterLimitBreak1, "omamori_chara_01", Silver, Counted, Market.Item, Bags.Powerup),
+        new(CharacterLimitBreak2, "omamori_chara_02", Gold, Counted, Market.Item, Bags.Powerup),
+        new(CharacterLimitBreak3, "omamori_chara_03", Rainbow, Counted, Market.Item, Bags.Powerup),
+        new(CharacterLimitBreakPersonal, "", Plain, CountedApart, Market.Other, Bags.Powerup, Stars: 3),
+        new(SupportCardLimitBreak1, "omamori_card_01", Silver, Counted, Market.Item, Bags.Powerup),
+        new(SupportCardLimitBreak2, "omamori_card_02", Gold, Counted, Market.Item, Bags.Powerup),
+        new(SupportCardLimitBreak3, "omamori_card_03", Rainbow, Counted, Market.Item, Bags.Powerup),
+        new(ItemType.GachaTicket, "GachaTicket", Silver, InWallet, Market.Other, Bags.Ticket),
+        new(ImmediateGachaDefinite3, "ImmediateGachaDefinite3", Aqua, Counted, Market.Other, Bags.Ticket),
+        new(ImmediateGachaDefiniteCharacter3, "ImmediateGachaDefiniteCharacter3", Aqua, CountedApart, Market.Other, Bags.Ticket),
+        new(ImmediateGachaDefiniteSupportCard3, "ImmediateGachaDefiniteSupportCard3", Aqua, CountedApart, Market.Other, Bags.Ticket),
+        new(ImmediateGachaDefinitePickup, "ImmediateGachaDefinitePickup", Aqua, CountedApart, Market.Other),
+        new(ImmediateGachaDefiniteSelect, "ImmediateGachaDefiniteFavoriteCharacter3", Aqua, ByStore),
+        new(ImmediateGachaRateDoubleCharacter3, "ImmediateGachaRateDoubleCharacter3", Aqua, CountedApart, Market.Other, Bags.Ticket),
+        new(HideoutBackGround, "", Silver, ByStore, Market.Furniture),
+        new(StageClear, "", Plain, CountedApart),
+        new(StageAllClear, "", Plain, CountedApart),
+        new(GoldPass, "gold_pass", Gold, ByStore),
+        new(PremiumPlayerPass, "", Rainbow, ByStore),
+        new(PlatinumPass, "platinum_pass", Rainbow, ByStore),
+        new(PremiumCharaTrainingPass, "PremiumCharaTrainingPass", Plain, ByStore),
+        new(PremiumStageClearPass, "PremiumClearPass", Rainbow, ByStore),
+        new(ChallengeTicket, "ticket_raid", Plain, ByStore, Market.Other),
+        new(MarathonEventPoint, "ep", Plain, ByStore),
+        new(RaidEventPoint, "ep", Plain, ByStore),
+        new(IdleEventPoint, "dp", Plain, ByStore),
+        new(ItemType.HideoutLocation, "", Plain, ByStore, Market.Other),
+        new(AnotherCostume, "", Plain, ByStore, Stars: 4),
+        new(ImmediateBoostTime, "immediate_boost_time", Plain, ByStore),
+        new(Gasoline, "gasoline", Plain, ByStore),
+        new(Bolt, "skilldeck_bolt_01", Gold, Counted, Market.Item, Bags.Other),
+        new(PartsExpUp, "skilldeck_partsbook_01", Gold, Counted, Market.Item, Bags.Powerup),
+        new(Parts, "skilldeck_p", Plain, ByStore, Stars: 5),
+        new(ImmediatePartsGacha, "skilldeck_partsbox", Rainbow, ByStore),
+        new(SkipTicket, "skip_clock", Gold, ByStore, Market.Other, Bags.Other),
+        new(TrainingBoost, "boost_ticket", Purple, ByStore),
+        new(TradeTicket, "trade_ticket", Plain, CountedApart, Market.Other, Bags.Other, Stars: 3),
+        new(TradeSupportCardTicket, "trade_chara_silhouette", Plain, CountedApart, Market.Other, Bags.Other, Stars: 3),
+        new(CharacterAwakeningStar, "awakening_star", Rainbow, Counted, Market.Item, Bags.Powerup),
+        new(CollectingItem, "collecting_{0:D3}", Plain, ByStore, Market.Other),
+        new(CollectingVipGoldPass, "collecting_gold_pass", Gold, ByStore),
+        new(CollectingVipPlatinumPass, "collecting_platinum_pass", Purple, ByStore),
+        new(MiniGameNutsPlayCount, "nuts", Plain, ByStore),
+        new(MiniGameNutsRevertCount, "nuts", Plain, ByStore),
+        new(ExchangeEventItem, "exchange_event_{0:D3}", Plain, CountedApart),
+        new(FesGachaCoin, "coin_fes", Silver, Counted),
+        new(ItemType.Lottery, "lottery", Plain, ByStore, Market.Other),
+        new(ItemType.Scratch, "scratch_lottery", Plain, CountedApart, Market.Other),
+        new(VoicePack, "voicepack", Rainbow, ByStore),
+        new(SkillVoice, "skill_voice", Rainbow, ByStore),
+        new(HideoutVoice, "hideout_voice", Rainbow, ByStore),
+        new(RealGoods, "", Plain, ByStore),
+    }.ToDictionary(kind => kind.Type);
+
+    static readonly ItemKind Nothing = new(ItemType.None, "", Plain, ByStore);
+
+    public bool IsCounted => Kept is Counted or CountedApart;
+
+    /// <summary>Prices are in it.</summary>
+    public bool IsMoney => Kept == InWallet && Type != ItemType.GachaTicket;
+
+    public static ItemKind Of(ItemType type) => Kinds.GetValueOrDefault(type, Nothing);
+    public static IEnumerable<ItemKind> On(Market shelf) => Kinds.Values.Where(kind => kind.Shelf == shelf);
+}

@@ -1,0 +1,31 @@
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Ostra.Tests;
+
+public sealed class ItemKindTests : GameTest
+{
+    /// <summary>Of some kinds there are many things. These numbers have one of each.</summary>
+    static readonly int[] Ids = [0, 1, 101, 151, SkillDeckConverter.MakePartsId((SkillDeckPartsType)1, (SkillDeckPartsRarity)1)];
+
+    /// <summary>They are counted, or come by post.</summary>
+    static readonly ItemType[] Unseen = [ItemType.None, ItemType.StageClear, ItemType.StageAllClear, ItemType.RealGoods];
+
+    /// <summary>Whoever adds a kind of thing is told here what it still lacks.</summary>
+    [Fact]
+    public void Every_kind_of_thing_has_its_row_its_words_and_its_picture_and_a_shelf_if_it_is_sold()
+    {
+        SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        var lacks = new List<string>();
+        foreach (var type in Enum.GetValues<ItemType>().Except(Unseen))
+        {
+            if (ItemKind.Of(type).Type != type) lacks.Add($"{type} has no row in ItemKind");
+            if (!Ids.Any(id => RewardLookup.GetName(type, id).Length > 0)) lacks.Add($"{type} has no words: make_items.py");
+            if (!Ids.Any(id => ResourceLoader.LoadItemThumbSprite(type, id) is not null)) lacks.Add($"{type} has no picture: look/items/items.py, make_paths.py");
+        }
+        foreach (var type in DataContainers.Instance.Outgame.ShopItemList!.Select(ware => (ItemType)ware.ItemType).Distinct())
+            if (ItemKind.Of(type).Shelf is null) lacks.Add($"{type} is sold, but lies on no shelf: its row in ItemKind says where");
+        Assert.True(lacks.Count == 0, string.Join('\n', lacks));
+    }
+}
