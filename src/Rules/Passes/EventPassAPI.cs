@@ -18,10 +18,12 @@ public static class EventPassAPI
         FindPass(eventPassId) ?? new() { Id = Store.NextId<PlayerEventPassRecord>(), EventPassId = eventPassId };
 
     /// <summary>Adds a play to the pass that runs now, if one does.</summary>
-    public static void CountPlay()
+    public static void CountPlay() => CountPlays(1);
+
+    public static void CountPlays(int plays)
     {
         if (EventPassMasterAPI.GetOpenEventPassEntity() is { IsMaintenance: false } running)
-            Store.Change(FindOrNew(running.EventPassId), row => row.PlayCount++);
+            Store.Change(FindOrNew(running.EventPassId), row => row.PlayCount += plays);
     }
 
     public static void SetPremium(int eventPassId)

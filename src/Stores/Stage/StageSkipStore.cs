@@ -66,7 +66,7 @@ public sealed partial class StageSkipStore : LazySingleton<StageSkipStore>, IRef
             EventRankings.Note(kind.Event, key.EventId, action.RankSScore, action.RankSScore * count);
             told = UserProfileActions.AddExpAsync(stage.UserExp * count, CancellationToken.None);
             goods = HandOver(key, rewards);
-            EventPassAPI.CountPlay();
+            EventPassAPI.CountPlays(count);
         });
         ActionLog.Send(ActionLogType.SpendItem, $"{ItemType.SkipTicket},0,{tickets}");
         ActionLog.Send(ActionLogType.StageClear, $"{key.StageId},{ScoreRank.S},{count}");

@@ -121,7 +121,9 @@ public sealed class PassRewardTests : OnlineTest
         Pass(3600);
         var store = EventPassStore.Instance;
         var (screens, received, tops) = (Hear(store.Screen), Hear(store.Received), Hear(store.Top));
-        for (var i = 0; i < 40; i++) EventPassAPI.CountPlay();
+        // Roads that are skipped count one by one, too.
+        InventoryStore.Instance.Add([new(new(ItemType.SkipTicket, 40), new(RewardRoute.Debug))], false);
+        await Bus.PublishAsync(new SkipStageAction(new(StageType.Normal, 1001), 1000, 1, 0, [], 40));
         store.Initialize("");
         var waiting = screens[^1].Top.ReceivableCount;
         Assert.True(waiting > 1);
