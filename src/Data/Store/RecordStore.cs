@@ -23,7 +23,7 @@ public sealed class RecordStore : LazySingleton<RecordStore>
         MasterDataRegistrar.RegisterMasterTables(this);
         MasterDataRegistrar.RegisterUserTables(this);
         var connection = Connection();
-        if (context.Location.Key is not null && connection.CipherVersion() == "")
+        if (context.Location.Key is not null && connection.Cipher() == "")
             throw new SqliteException("SQLCipherが使用されていません、ビルド設定を確認してCipher以外のSqlite依存を排除して下さい (a SQLite that can't encrypt is in the way)");
         connection.InTransaction(() => connection.Ensure(_tables.Values.OfType<ISqlTable>()));
     }

@@ -10,6 +10,9 @@ public sealed class SqliteConnection : IDisposable
 
     readonly string _path;
     sqlite3? _database;
+    bool _isInTransaction;
+    /// <summary>What went wrong last.</summary>
+    SqliteException? _failure;
 
     static SqliteConnection() => Batteries_V2.Init();
 
@@ -23,7 +26,15 @@ public sealed class SqliteConnection : IDisposable
         try
         {
             Check(result, $"{path} can't be opened");
-            if (key is not null) Check(raw.sqlite3_key(_database, Encoding.UTF8.GetBytes(key)), "the key was refused");
+            // The game has none. A saved game that somebody else has made may, and they would run with each save.
+            Check(raw.sqlite3_db_config(_database, raw.SQLITE_DBCONFIG_ENABLE_TRIGGER, 0, out _), "triggers can't be switched off");
+            Check(raw.sqlite3_db_config(_database, raw.SQLITE_DBCONFIG_ENABLE_VIEW, 0, out _), "views can't be switched off");
+            if (key is not null)
+            {
+                // The form in which players' files have always been written.
+                Execute("PRAGMA cipher = 'sqlcipher'; PRAGMA legacy = 4;");
+                Check(raw.sqlite3_key(_database, Encoding.UTF8.GetBytes(key)), "the key was refused");
+            }
             // The file is first read here, so a wrong key or a foreign file shows before anything relies on it.
             try
             {
@@ -69,9 +80,9 @@ public sealed class SqliteConnection : IDisposable
     }
 
     /// <summary>Empty when the library in use can't encrypt.</summary>
-    public string CipherVersion()
+    public string Cipher()
     {
-        using var statement = Prepare("PRAGMA cipher_version;");
+        using var statement = Prepare("PRAGMA cipher;");
         return raw.sqlite3_step(statement) == raw.SQLITE_ROW ? raw.sqlite3_column_text(statement, 0).utf8_to_string() ?? "" : "";
     }
 
@@ -136,6 +147,7 @@ public sealed class SqliteConnection : IDisposable
     public void InTransaction(Action action)
     {
         Execute("BEGIN IMMEDIATE;");
+        _isInTransaction = true;
         try
         {
             action();
@@ -143,11 +155,17 @@ public sealed class SqliteConnection : IDisposable
         }
         catch
         {
-            // A full disk and some other failures have already rolled back.
-            if (_database is not null && raw.sqlite3_get_autocommit(_database) == 0) Execute("ROLLBACK;");
+            if (!IsRolledBack) Execute("ROLLBACK;");
             throw;
         }
+        finally
+        {
+            _isInTransaction = false;
+        }
     }
+
+    /// <summary>A full disk and some other failures do that by themselves.</summary>
+    bool IsRolledBack => _database is null || raw.sqlite3_get_autocommit(_database) != 0;
 
     /// <summary>Adds the rows or puts them in the place of those with their ids.</summary>
     public void Replace(ISqlTable table, TableStatements statements, IEnumerable<IRecord> rows)
@@ -230,13 +248,21 @@ public sealed class SqliteConnection : IDisposable
         return result == raw.SQLITE_ROW;
     }
 
-    sqlite3 Open(string query) => _database ?? throw new QueryException(query);
+    /// <exception cref="SqliteException">
+    /// The transaction is over, though whoever met the failure has gone on: what comes now would be stored without what came before.
+    /// </exception>
+    sqlite3 Open(string query)
+    {
+        if (_database is null) throw new QueryException(query);
+        return !_isInTransaction || !IsRolledBack ? _database
+            : throw new SqliteException(_failure!.Result, _failure.ExtendedResult, $"refused after a failure: {query}");
+    }
 
     void Check(int result, string message)
     {
         if (result == raw.SQLITE_OK) return;
         var (extended, text) = _database is null ? (0, "")
             : (raw.sqlite3_extended_errcode(_database), raw.sqlite3_errmsg(_database).utf8_to_string());
-        throw new SqliteException((SqliteResult)(result & 0xff), extended, $"{message} {text}");
+        throw _failure = new SqliteException((SqliteResult)(result & 0xff), extended, $"{message} {text}");
     }
 }

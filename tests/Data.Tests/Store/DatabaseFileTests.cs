@@ -66,14 +66,11 @@ public sealed class DatabaseFileTests : DataTest
         Assert.StartsWith("ccc", Player.PlayerAccount!.NickName);
     }
 
+    /// <summary>It was written with the database library that the game had at first, and its table has two columns.</summary>
     [Fact]
-    public void Columns_that_a_table_gained_are_added()
+    public void A_game_of_long_ago_opens_and_gets_the_columns_that_its_tables_have_gained()
     {
-        using (var old = Location.Open())
-        {
-            old.Execute("CREATE TABLE player_map_lap (id INTEGER PRIMARY KEY NOT NULL DEFAULT 1,lap INTEGER NOT NULL DEFAULT 0);");
-            old.Execute("INSERT INTO player_map_lap VALUES (1,4);");
-        }
+        File.Copy(Path.Combine(AppContext.BaseDirectory, "Store/of-2026.db"), Files.Path(DatabasePath));
         Restart();
         var row = Assert.Single(Player.PlayerMapLapList);
         Assert.Equal((4, false, 1), (row.Lap, row.IsShownAllClearStory, row.CountryId));
@@ -106,6 +103,38 @@ public sealed class DatabaseFileTests : DataTest
         Store.Save(new PlayerItemInventoryRecord { Id = 1, Amount = 6 });
         Restart();
         Assert.Equal(6, Player.PlayerItemInventoryList.Single().Amount);
+    }
+
+    /// <summary>Each step after a cleared road lets the others go on when it fails.</summary>
+    [Fact]
+    public void What_follows_a_failure_in_an_action_is_not_stored_without_what_came_before()
+    {
+        Restart();
+        Store.Save(new PlayerItemInventoryRecord { Id = 1, Amount = 5 });
+        Store.Execute("PRAGMA max_page_count = 1;");
+        var error = Assert.Throws<SqliteException>(() => Store.Together(() =>
+        {
+            Store.Save(new PlayerItemInventoryRecord { Id = 1, Amount = 6 });
+            Assert.Throws<SqliteException>(() => Store.SaveList(Enumerable.Range(2, 50_000).Select(id => new PlayerItemInventoryRecord { Id = id, OptionalId = "x" }).ToArray()));
+            Assert.True(Assert.Throws<SqliteException>(() => Store.Save(new PlayerItemInventoryRecord { Id = 3, Amount = 7 })).IsWithoutRoom);
+        }));
+        Assert.True(error.IsWithoutRoom);
+        Assert.Equal(5, Player.PlayerItemInventoryList.Single().Amount);
+        Restart();
+        Assert.Equal(5, Player.PlayerItemInventoryList.Single().Amount);
+    }
+
+    [Fact]
+    public void What_somebody_else_has_put_into_a_saved_game_does_not_run()
+    {
+        Restart();
+        Store.Execute("CREATE TRIGGER t AFTER INSERT ON player_item_inventory BEGIN UPDATE player_item_inventory SET amount = 999; END;");
+        Store.Execute("CREATE VIEW v AS SELECT 1;");
+        Restart();
+        Store.Save(new PlayerItemInventoryRecord { Id = 1, Amount = 5 });
+        Assert.Throws<SqliteException>(() => Store.Execute("SELECT * FROM v;"));
+        Restart();
+        Assert.Equal(5, Player.PlayerItemInventoryList.Single().Amount);
     }
 
     [Fact]
