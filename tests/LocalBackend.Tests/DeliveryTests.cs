@@ -148,6 +148,17 @@ public sealed class DeliveryTests : GameTest
     }
 
     [Fact]
+    public async Task No_bundle_takes_more_room_than_was_announced()
+    {
+        Publish($"a={Long('a')}");
+        var manifest = Path.Combine(Served, _source.ManifestName);
+        var announced = BundleManifest.Read(File.ReadAllBytes(manifest));
+        File.WriteAllBytes(manifest, (announced with { Bundles = [announced.Bundles[0] with { Size = 1000 }] }).Write());
+        await Assert.ThrowsAsync<DownloadException>(Update);
+        Assert.All(Directory.GetFiles(Local), file => Assert.InRange(new FileInfo(file).Length, 0, 1000));
+    }
+
+    [Fact]
     public async Task A_paused_download_waits()
     {
         Publish($"a={Long('a')}");

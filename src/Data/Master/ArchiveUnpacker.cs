@@ -5,6 +5,8 @@ namespace Ostra.Data;
 public static class ArchiveUnpacker
 {
     const uint Polynomial = 0xedb88320;
+    /// <summary>Many times what a category has. A small archive can unpack to more than the machine holds.</summary>
+    public const int Largest = 64 << 20;
 
     static readonly uint[] Table = [.. Enumerable.Range(0, 256)
         .Select(value => Enumerable.Range(0, 8).Aggregate((uint)value, (sum, _) => sum >> 1 ^ (sum & 1) * Polynomial))];
@@ -15,7 +17,8 @@ public static class ArchiveUnpacker
     {
         using var zip = new ZipArchive(new MemoryStream(archive), ZipArchiveMode.Read);
         if (zip.Entries.Count == 0) throw new InvalidOperationException("zip is not has entry.");
-        var file = GC.AllocateUninitializedArray<byte>(checked((int)zip.Entries[0].Length));
+        if (zip.Entries[0].Length > Largest) throw new InvalidDataException("the archive is too large");
+        var file = GC.AllocateUninitializedArray<byte>((int)zip.Entries[0].Length);
         using var content = zip.Entries[0].Open();
         content.ReadExactly(file);
         // The library leaves it to us to compare them. What a tired disk has changed may still be readable, with other prices.

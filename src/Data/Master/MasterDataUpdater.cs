@@ -16,6 +16,8 @@ public static class MasterDataUpdater
 
     /// <summary>Of the texts that we have.</summary>
     static string? _language;
+    /// <summary>That we have.</summary>
+    static HashSet<(Type RowType, int Division)> _tables = [];
 
     internal static TimeSpan RetryPause { get; set; } = TimeSpan.FromMilliseconds(500);
 
@@ -23,7 +25,10 @@ public static class MasterDataUpdater
     public static string GetMasterUrl(string key) =>
         $"{Deployment.Get("master.host")}/master/prd/{Tables.Language.Code()}/{key}.json.encrypted.zip";
 
-    /// <summary>Whether newer master data than ours has been published.</summary>
+    /// <summary>
+    /// Whether other master data than ours has been published. Its number may be lower: one that was made while a clock was ahead is
+    /// replaced all the same.
+    /// </summary>
     public static async Task<bool> HasNewMasterVersionAsync(CancellationToken cancellation)
     {
         if (Version is not { } held) return true;
@@ -35,11 +40,11 @@ public static class MasterDataUpdater
         var number = published.GameVersion;
         category.Fill(category.Container(DataContainers.Instance), reader);
         published.GameVersion = held.GameVersion;
-        return held.GameVersion < number;
+        return held.GameVersion != number;
     }
 
     /// <summary>
-    /// Takes over what has been published, if it is newer than what we have or in the language that the player has chosen since.
+    /// Takes over what has been published, if it differs from what we have or is in the language that the player has chosen since.
     /// </summary>
     public static async Task UpdateAsync(CancellationToken cancellation)
     {
@@ -103,6 +108,10 @@ public static class MasterDataUpdater
             }
         })));
         if (readers[0].ReadList<VersionInfoEntity>(0) is not [_, ..]) throw new InvalidDataException(NoVersion);
+        var tables = readers.SelectMany(reader => reader.Tables).ToHashSet();
+        if (Version is not null && _tables.Except(tables).FirstOrDefault() is { RowType: { } lost })
+            throw new InvalidDataException($"the published master data has no {lost.Name} any more");
+        _tables = tables;
         foreach (var (category, reader) in MasterDataRegistrar.Categories.Zip(readers))
             category.Fill(category.Container(DataContainers.Instance), reader);
     }

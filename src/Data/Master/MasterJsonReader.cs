@@ -11,6 +11,8 @@ public sealed class MasterJsonReader : IMasterJsonReader
     const string RootKey = "gameMaster";
     readonly Dictionary<(Type RowType, int Division), object> _lists = [];
 
+    public IEnumerable<(Type RowType, int Division)> Tables => _lists.Keys;
+
     /// <exception cref="JsonException">The text is broken, or has another form.</exception>
     public MasterJsonReader(ReadOnlySpan<byte> text, RecordStore store)
     {

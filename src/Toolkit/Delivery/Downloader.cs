@@ -11,12 +11,16 @@ namespace Drovlet;
 sealed class Downloader(HttpClient http, IRemoteBundleOrigin source, PauseGate gate)
 {
     const int Attempts = 4, BufferSize = 1 << 18;
+    /// <summary>Of a manifest or catalogue.</summary>
+    const int LargestList = 64 << 20;
     static readonly TimeSpan BetweenAttempts = TimeSpan.FromSeconds(0.5);
 
     public Task<byte[]> FetchAsync(string name, CancellationToken cancellation) => RetryAsync(async token =>
     {
-        using var response = await http.GetAsync($"{source.BaseUrl}/{name}", token);
-        return await response.EnsureSuccessStatusCode().Content.ReadAsByteArrayAsync(token);
+        using var response = await http.GetAsync($"{source.BaseUrl}/{name}", HttpCompletionOption.ResponseHeadersRead, token);
+        var content = response.EnsureSuccessStatusCode().Content;
+        await content.LoadIntoBufferAsync(LargestList, token);
+        return await content.ReadAsByteArrayAsync(token);
     }, cancellation);
 
     public Task DownloadAsync(BundleFile bundle, string path, CancellationToken cancellation) => RetryAsync(async token =>
@@ -62,6 +66,11 @@ sealed class Downloader(HttpClient http, IRemoteBundleOrigin source, PauseGate g
             await using var content = await response.Content.ReadAsStreamAsync(token);
             for (int read; (read = await content.ReadAsync(buffer, token)) > 0;)
             {
+                if (file.Position + read > bundle.Size)
+                {
+                    file.SetLength(0);
+                    throw new InvalidDataException($"bundle {bundle.Hash} is larger than was announced");
+                }
                 scrambler.Decode(buffer, 0, read, file.Position);
                 hash.AppendData(buffer, 0, read);
                 file.Write(buffer, 0, read);

@@ -61,6 +61,8 @@ public sealed class MasterDataUpdaterTests : DataTest
     [InlineData("no zip")]
     [InlineData("no root")]
     [InlineData("broken json")]
+    [InlineData("a table less")]
+    [InlineData("a gigabyte of nothing")]
     public async Task An_update_that_fails_halfway_changes_nothing_and_is_tried_again(string fault)
     {
         _server.Others["version"] = Version(1);
@@ -72,6 +74,8 @@ public sealed class MasterDataUpdaterTests : DataTest
             "cut off" => Archive("""{"gameMaster":{}}""")[..^30],
             "no zip" => [1, 2, 3],
             "no root" => Archive("{}"),
+            "a table less" => Archive("""{"gameMaster":{}}"""),
+            "a gigabyte of nothing" => Archive(new string(' ', ArchiveUnpacker.Largest + 1)),
             _ => Archive("""{"gameMaster":{"lottery_event":[["id"]"""),
         };
         if (fault == "not there") _server.Down.Add("lottery");
@@ -88,6 +92,19 @@ public sealed class MasterDataUpdaterTests : DataTest
         await Update();
         Assert.Equal(2, Data.Version.VersionInfoList![0].GameVersion);
         Assert.False(await MasterDataUpdater.HasNewMasterVersionAsync(CancellationToken.None));
+    }
+
+    /// <summary>The number is a time, and a clock may have been wrong.</summary>
+    [Fact]
+    public async Task What_was_published_last_counts_also_with_a_lower_number()
+    {
+        foreach (var number in new[] { 9_000_000, 2 })
+        {
+            _server.Others["version"] = Version(number);
+            await Update();
+            Assert.Equal(number, Data.Version.VersionInfoList![0].GameVersion);
+            Assert.False(await MasterDataUpdater.HasNewMasterVersionAsync(CancellationToken.None));
+        }
     }
 
     [Fact]
