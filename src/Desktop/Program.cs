@@ -68,6 +68,11 @@ static int Play(string scene)
         LocalizedText.Load();
         LocalizationStore.SpeakAsTheSystem();
         LocalizationStore.Instance.Initialize();
+        if (!Scenes.Exists(scene))
+        {
+            Console.Error.WriteLine($"There is no scene \"{scene}\". Those to begin with: {string.Join(' ', SceneNames.All.Where(Scenes.Exists))}");
+            return 2;
+        }
         Scenes.Load(scene);
         host.Run();
         return 0;

@@ -40,8 +40,12 @@ sealed unsafe class SdlInput(SDL_Window* window)
                 break;
             case SDL_EventType.SDL_EVENT_FINGER_UP or SDL_EventType.SDL_EVENT_FINGER_CANCELED:
                 var number = NumberOf(e.tfinger);
-                Input.ReleaseAt(number, FromTouch(e.tfinger));
+                if (e.Type == SDL_EventType.SDL_EVENT_FINGER_UP) Input.ReleaseAt(number, FromTouch(e.tfinger));
+                else Input.Cancel(number);
                 _fingers[number - 1] = null;
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when IsForFullScreen(e.key):
+                if (!e.key.repeat) SDL_SetWindowFullscreen(window, (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
                 if (IsCommand(e.key) && TextField.Focused is { Composing: "" } field) Obey(field, e.key.key);
@@ -109,6 +113,9 @@ sealed unsafe class SdlInput(SDL_Window* window)
         _fingers[slot] = known;
         return slot + 1;
     }
+
+    static bool IsForFullScreen(in SDL_KeyboardEvent e) => e.key == SDL_Keycode.SDLK_F11
+        || e.key is SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER && (e.mod & SDL_Keymod.SDL_KMOD_ALT) != 0;
 
     static bool IsCommand(in SDL_KeyboardEvent e) => (e.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0
         && e.key is SDL_Keycode.SDLK_A or SDL_Keycode.SDLK_C or SDL_Keycode.SDLK_X or SDL_Keycode.SDLK_V;

@@ -53,6 +53,32 @@ public sealed class ControlTests : TemplateTest
         Assert.Equal(["below", "above", "below"], clicks);
     }
 
+    /// <summary>By a key, with the mouse still held. Nobody tells when it is let go.</summary>
+    [Fact]
+    public void When_the_window_goes_nothing_is_held_any_more_and_nothing_was_tapped()
+    {
+        var (heard, pointer) = (new List<string>(), Make<Pointer>("piece", 100, 100, 100, 100));
+        pointer.Click.Subscribe(_ => heard.Add("click"));
+        pointer.Drag.Subscribe(_ => heard.Add("drag"));
+        pointer.EndDrag.Subscribe(e => heard.Add(e.IsCancelled ? "taken away" : "let go"));
+        foreach (var way in new[] { 0, 30 })
+        {
+            Input.PressAt(0, new(150, 150));
+            Input.PressKey(Key.Escape);
+            Loop.Step(.1f);
+            Input.MoveTo(0, new(150 + way, 150));
+            Loop.Step(.1f);
+            App.Pause();
+            App.Resume();
+            Loop.Step(.1f);
+            Assert.Equal((false, false), (Input.IsDown, Input.Key(Key.Escape)));
+            Input.ReleaseAt(0, new(150, 150));
+            Loop.Step(.1f);
+        }
+        Tap(150, 150);
+        Assert.Equal(["drag", "taken away", "click"], heard);
+    }
+
     [Fact]
     public void A_release_elsewhere_a_used_long_press_and_a_deaf_group_make_no_click()
     {
@@ -217,6 +243,22 @@ public sealed class ControlTests : TemplateTest
         field.MaxLength = 2;
         field.Text = "a😀";
         Assert.Equal("a", field.Text);
+    }
+
+    [Fact]
+    public void Tab_leads_to_the_next_field_that_takes_letters_and_round_again()
+    {
+        TextField[] fields = [.. Enumerable.Range(0, 4).Select(i => Make<TextField>($"{i}", 0, 60 * i, 200, 50))];
+        fields[2].Interactable = false;
+        fields[0].Focus();
+        var way = new List<int>();
+        foreach (var back in new[] { false, false, false, true, true })
+        {
+            if (back) Input.PressKey(Key.Shift);
+            Input.PressKey(Key.Tab);
+            way.Add(Array.IndexOf(fields, TextField.Focused));
+        }
+        Assert.Equal([1, 3, 0, 3, 1], way);
     }
 
     [Fact]

@@ -139,6 +139,9 @@ public sealed partial class TextField : Control, IPointerTarget
             case Key.Enter:
                 End();
                 return;
+            case Key.Tab:
+                Neighbour(Input.Key(Key.Shift) ? -1 : 1)?.Focus();
+                return;
             case Key.Backspace or Key.Delete when IsAllSelected:
                 Text = "";
                 break;
@@ -156,6 +159,15 @@ public sealed partial class TextField : Control, IPointerTarget
             case Key.End: MoveTo(_text.Length); break;
         }
         ShowText();
+    }
+
+    /// <summary>Of the fields that stand together with this one; behind the last one comes the first.</summary>
+    TextField? Neighbour(int step)
+    {
+        for (var around = Node.Parent; around is not null; around = around.Parent)
+            if (around.All<TextField>().Where(field => field.Node.IsActive && field is { Enabled: true, IsInteractable: true }).ToArray()
+                is { Length: > 1 } fields) return fields[(Array.IndexOf(fields, this) + step + fields.Length) % fields.Length];
+        return null;
     }
 
     void MoveTo(int caret) => (_caret, IsAllSelected) = (caret, false);

@@ -89,6 +89,7 @@ public static class App
     {
         if (IsPaused) return;
         IsPaused = true;
+        Input.CancelAll();
         Tell(_paused);
     }
 

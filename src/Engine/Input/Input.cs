@@ -46,6 +46,16 @@ public static partial class Input
     public static void MoveTo(int id, Vector2 at) => Pointers.Report(new(id, at, RawKind.Move));
     public static void ReleaseAt(int id, Vector2 at) => Pointers.Report(new(id, at, RawKind.Up));
 
+    /// <summary>The system has taken the finger away.</summary>
+    public static void Cancel(int id) => Pointers.Report(new(id, default, RawKind.Cancel));
+
+    /// <summary>Nobody will tell any more what is let go: the window has gone.</summary>
+    internal static void CancelAll()
+    {
+        foreach (var touch in Fingers) Cancel(touch.Id);
+        LetGo.UnionWith(Keys);
+    }
+
     /// <summary>Notches of the wheel, up or away from the player above 0.</summary>
     public static void TurnWheel(Vector2 at, float notches) => Pointers.Report(new(0, at, RawKind.Wheel, notches));
 

@@ -14,6 +14,9 @@ public sealed class PointerEvent
     /// </summary>
     public Vector2 Delta { get; internal set; }
 
+    /// <summary>The player hasn't let go: the system has taken the pointer away, and nothing is meant by it.</summary>
+    public bool IsCancelled { get; internal set; }
+
     /// <summary>Where the press began.</summary>
     public Vector2 Pressed { get; internal set; }
 

@@ -1,6 +1,6 @@
 namespace Engine;
 
-enum RawKind { Down, Move, Up, Wheel, Pinch }
+enum RawKind { Down, Move, Up, Cancel, Wheel, Pinch }
 
 readonly record struct RawInput(int Id, Vector2 At, RawKind Kind, float Amount = 0);
 
@@ -40,6 +40,7 @@ static class Pointers
                 case RawKind.Move when Reported.TryPeek(out var next) && (next.Kind, next.Id) == (RawKind.Move, input.Id): break;
                 case RawKind.Move: Move(input.Id, input.At); break;
                 case RawKind.Up: Up(input.Id, input.At); break;
+                case RawKind.Cancel: Cancel(input.Id); break;
                 case RawKind.Wheel: Wheel(input.At, input.Amount); break;
                 case RawKind.Pinch: Pinch(input.At, input.Amount); break;
             }
@@ -118,7 +119,13 @@ static class Pointers
         Send(press.Hit, PointerKind.Drag, press, at, delta);
     }
 
-    static void Up(int id, Vector2 at)
+    static void Cancel(int id)
+    {
+        foreach (var touch in Input.Touches.Where(touch => touch.Id == id && touch.Phase != TouchPhase.Ended).ToArray())
+            Up(id, touch.Position, isCancelled: true);
+    }
+
+    static void Up(int id, Vector2 at, bool isCancelled = false)
     {
         Move(id, at);
         if (_primary == id)
@@ -129,12 +136,13 @@ static class Pointers
         if (Input.Touches.Any(t => t.Id == id)) Input.SetTouch(id, at, TouchPhase.Ended);
         if (Presses.Find(p => p.Id == id) is not { } press) return;
         Presses.Remove(press);
-        if (!press.IsLetGo) Send(press.Hit, PointerKind.Up, press, at, default);
+        if (!press.IsLetGo) Send(press.Hit, PointerKind.Up, press, at, default, isCancelled);
         if (press.Dragging)
         {
-            Send(press.Hit, PointerKind.EndDrag, press, at, default);
+            Send(press.Hit, PointerKind.EndDrag, press, at, default, isCancelled);
             return;
         }
+        if (isCancelled) return;
         // Whoever zooms with the pointer over a button doesn't tap it.
         if (id is PinchedFinger or PinchedFinger + 1 || press.Clicks is not { IsActive: true } clicks) return;
         if (Input.HitsAt(at) is [{ Node: var hit }, ..] && FindNode(hit, PointerKind.Click) == clicks)
@@ -175,11 +183,12 @@ static class Pointers
         Up(PinchedFinger + 1, at - new Vector2(spread, 0));
     }
 
-    static void Send(Node hit, PointerKind kind, Press press, Vector2 at, Vector2 delta)
+    static void Send(Node hit, PointerKind kind, Press press, Vector2 at, Vector2 delta, bool isCancelled = false)
     {
         // What was hit may have been made anew meanwhile: what lies around it still gets its drag, and its end.
         if (Find(hit, kind) is not { } target) return;
-        Take(target, new PointerEvent { Kind = kind, Id = press.Id, Position = at, Delta = delta, Pressed = press.Start, Node = hit });
+        Take(target, new PointerEvent
+            { Kind = kind, Id = press.Id, Position = at, Delta = delta, Pressed = press.Start, Node = hit, IsCancelled = isCancelled });
     }
 
     static void Take(IPointerTarget target, PointerEvent e)

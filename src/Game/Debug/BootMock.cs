@@ -1,4 +1,3 @@
-using System.Reflection;
 using Ostra.OutGame.LoginBonus;
 
 namespace Ostra.Debugging;
@@ -30,8 +29,7 @@ public sealed class BootMock : Component
 
     protected override void OnStart()
     {
-        var names = typeof(SceneNames).GetFields(BindingFlags.Public | BindingFlags.Static).Select(field => (string)field.GetValue(null)!);
-        foreach (var name in names.Where(Scenes.Exists).Order(StringComparer.Ordinal))
+        foreach (var name in SceneNames.All.Where(Scenes.Exists).Order(StringComparer.Ordinal))
             Add(_mockButton, _sceneRoot, name, () => Scenes.Load(name));
         Node.Run(ShowContentAsync);
     }

@@ -3,6 +3,8 @@ namespace Ostra;
 /// <summary>Every scene by its name. Master data names them too, where something leads to one.</summary>
 public static class SceneNames
 {
+    public static IEnumerable<string> All => typeof(SceneNames).GetFields().Select(name => (string)name.GetValue(null)!);
+
     public const string
         None = "None", InGame = "InGame", Hideout = "Hideout", HideoutTravel = "Hideout_Travel", OutGameTitle = "OutGame_Title",
         OutGameCharacterTop = "OutGame_CharacterTop", OutGameTutorialMap = "OutGame_TutorialMap", OutGameMap = "OutGame_Map",

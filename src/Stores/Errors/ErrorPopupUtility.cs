@@ -20,6 +20,14 @@ public static class ErrorPopupUtility
     public static void ShowClosePopup(string title, string content, Exception? cause = null) =>
         OpenFailure(title, content, PopupTexts.Close, cause);
 
+    /// <param name="agreed">What the first of its two keys does.</param>
+    public static void ShowQuestion(string title, string content, string yesLabel, Action agreed)
+    {
+        var popup = Provide<CommonPopup>();
+        popup.Setup(title, content, yesLabel, PopupTexts.Close);
+        popup.YesButtonInput.OnClickOnce.Subscribe(_ => agreed());
+    }
+
     /// <summary>A new day has begun.</summary>
     public static void ShowDateUpdatePopup(string sceneName) =>
         Open(LocalizedText.Get("update-date-popup-title"), LocalizedText.Get("update-date-popup-content"), LocalizedText.Get("update-date-popup-button"))

@@ -54,8 +54,13 @@ public static class ContactMailBuilder
 
     static void Open(string recipient, string subject, string body)
     {
-        // Without a mail program the player reads where to write, and what.
-        if (!App.Open($"mailto:{recipient}?subject={Uri.EscapeDataString(subject)}&body={Uri.EscapeDataString(body)}"))
-            ErrorPopupUtility.ShowClosePopup(subject, $"{recipient}\n\n{body}");
+        if (App.Open($"mailto:{recipient}?subject={Uri.EscapeDataString(subject)}&body={Uri.EscapeDataString(body)}")) return;
+        // Without a mail program the player reads where to write, and takes along what.
+        ErrorPopupUtility.ShowQuestion(subject, $"{recipient}\n\n{body}", LocalizedText.Get("contact-us-mailer-copy"), () =>
+        {
+            Clipboard.Text = $"{subject}\n\n{body}";
+            ErrorPopupUtility.ShowClosePopup(LocalizedText.Get("contact-us-mailer-copied-title"),
+                LocalizedText.Format("contact-us-mailer-copied", recipient));
+        });
     }
 }

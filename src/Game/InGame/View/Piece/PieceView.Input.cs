@@ -36,7 +36,7 @@ public partial class PieceView
         if (!_isPressed) return;
         _isPressed = false;
         PlayState(GetIdleStateName());
-        if (CanTouch) OnTapped();
+        if (CanTouch && !e.IsCancelled) OnTapped();
     }
 
     /// <summary>Pressed and let go again, without a swipe.</summary>
