@@ -4,8 +4,8 @@ namespace Kestrune;
 
 /// <summary>
 /// Requests whose answer was lost. When the player tries the same again, it goes out under the same id: if the backend
-/// had booked the first one, the second costs nothing and still brings the goods. Much later it is meant anew: a like on another day
-/// is another like.
+/// had booked the first one, the second costs nothing and still brings the goods. Much later it is meant anew, as a like on another day
+/// is another like, and so it is after something else was asked for there: who goes back to an old name wants it again.
 /// </summary>
 static class UnsettledRequests
 {
@@ -26,7 +26,9 @@ static class UnsettledRequests
     {
         lock (Requests)
         {
-            Requests.RemoveAll(request => Stopwatch.GetElapsedTime(request.Since) > StillTheSame);
+            var path = content[..(content.IndexOf('\n') + 1)];
+            Requests.RemoveAll(request => Stopwatch.GetElapsedTime(request.Since) > StillTheSame
+                || request.Content != content && request.Content.StartsWith(path, StringComparison.Ordinal));
             var index = Requests.FindIndex(request => request.Content == content);
             if (index < 0) return null;
             var id = Requests[index].Id;

@@ -68,6 +68,17 @@ public sealed class SessionTests
         Assert.NotEqual(backend.Requests[1].Id, backend.Requests[2].Id);
     }
 
+    [Fact]
+    public async Task Who_changes_something_back_after_a_lost_answer_means_it_anew()
+    {
+        var backend = await ScriptedBackend.LoggedIn();
+        backend.SendsText("cut off {").Answers().Answers();
+        await Assert.ThrowsAsync<KestruneUnknownException>(() => KestruneClient.UpdateLocale(new("en")));
+        await KestruneClient.UpdateLocale(new("fr"));
+        await KestruneClient.UpdateLocale(new("en"));
+        Assert.Equal(3, backend.Requests.Select(request => request.Id).Distinct().Count());
+    }
+
     [Theory]
     [InlineData("cut off {")]
     [InlineData("[]")]

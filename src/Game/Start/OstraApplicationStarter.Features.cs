@@ -46,8 +46,12 @@ public sealed partial class OstraApplicationStarter
     /// <summary>After each login: who was away for long has a login bonus of their own.</summary>
     internal static void WelcomeBack()
     {
-        if (TimeSpan.TryParse(AccountAPI.GetLastLoginInterval(), CultureInfo.InvariantCulture, out var absence))
+        if (!TimeSpan.TryParse(AccountAPI.GetLastLoginInterval(), CultureInfo.InvariantCulture, out var absence)) return;
+        RecordStore.Instance.Together(() =>
+        {
             LoginBonusFacade.Refresh<PlayerLocalPeriodLoginBonusRecord>(absence, TimeUtility.Now);
+            AccountAPI.ForgetLastLoginInterval();
+        });
     }
 
     static async Task ApplyDataFixesAsync(CancellationToken token)

@@ -6,7 +6,8 @@ static class LogOperations
 {
     public static readonly Operation[] All =
     [
-        new("/api/act", exchange => exchange.Town.Log.Add(
+        // Changes nothing: there are so many that the backend would forget what else it has done.
+        new("/api/act", Tell: exchange => exchange.Town.Log.Add(
             exchange.Now,
             exchange.Player.Id,
             exchange.Form.Secret(RequestParamKey.Actp),

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.RegularExpressions;
 using Kestrune;
 using Shared.Utility;
@@ -264,7 +265,9 @@ public sealed partial class GameApi : Singleton<GameApi>
         var account = Take(await KestruneClient.FetchUserInformation(new(trackingPoint), cancellation));
         var lastSeen = AccountAPI.GetLastLoginAt();
         var wasHere = DateTime.TryParseExact(lastSeen, TimeUtility.DateFormat, null, default, out var before);
-        var interval = wasHere ? (account.LastLoginAt - before).ToString() : "";
+        // How long the player was away counts until it has been made use of, however often the game asks or ends before that.
+        var away = TimeSpan.TryParse(AccountAPI.GetLastLoginInterval(), CultureInfo.InvariantCulture, out var unused) ? unused : default;
+        var interval = !wasHere ? "" : (account.LastLoginAt - before is var now && now > away ? now : away).ToString();
         if (wasHere && lastSeen != TimeUtility.FormatDate(account.LastLoginAt))
         {
             AnnounceAPI.ForgetReturned(before);

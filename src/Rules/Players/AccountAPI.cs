@@ -34,6 +34,8 @@ public static class AccountAPI
 
     public static void SetNickName(string nickName) => Change(account => account.NickName = nickName);
 
+    public static void ForgetLastLoginInterval() => Change(account => account.LastLoginInterval = "");
+
     /// <summary>As the backend knows it. Friends may have joined meanwhile, and count for their mission.</summary>
     public static void SetProfile(string displayableUserId, string nickName, string lastLoginAt, string gameStartAt, int friendCount,
         string lastLoginInterval) =>

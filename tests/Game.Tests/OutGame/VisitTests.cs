@@ -155,6 +155,25 @@ public sealed class VisitTests : GameTest
     }
 
     [Fact]
+    public void A_gift_whose_answer_comes_when_the_hideout_has_been_left_is_there_and_in_nobodys_way()
+    {
+        var line = new HeldLine(BackendConnection.Handler);
+        BackendConnection.Handler = line;
+        GoHome();
+        WaitUntil("the room is open", () => IsFree);
+        GetLikes(Game.Backend.Town.Settings.LikesForGift, town => town.Players.FindAccount(AccountAPI.GetUserId())!);
+        var gifts = DataContainers.Instance.PlayerData.PlayerGiftBoxList.Count;
+        line.Hold("/api/rugrd");
+        SceneNavigator.ChangeScene(new HideoutSceneContext(SceneNames.Hideout));
+        WaitUntil("the gift is asked for", () => line.IsAsked);
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitUntil("the hideout is left", () => Scenes.IsLoaded(SceneNames.OutGameMap));
+        line.Release();
+        WaitForMap();
+        Assert.Equal(gifts + 1, DataContainers.Instance.PlayerData.PlayerGiftBoxList.Count);
+    }
+
+    [Fact]
     public void Likes_bring_a_gift_that_is_opened_once()
     {
         GoHome();

@@ -72,6 +72,22 @@ public sealed class SleepTests : GameTest
         Assert.Equal(before + 1, _line.Logins);
     }
 
+    /// <summary>A battle only signs in. The day after so long a sleep begins with the next start.</summary>
+    [Fact]
+    public void Who_comes_back_after_weeks_has_a_calendar_though_the_game_ends_right_after_the_login()
+    {
+        Clock.Ahead += TimeSpan.FromDays(20);
+        Loop.Run(GameApi.Instance.RegisterOrLoginServer());
+        Loop.Run(GameApi.Instance.FetchUserInformation());
+        for (var start = 0; start < 2; start++)
+        {
+            Restart();
+            Scenes.Load(SceneNames.OutGameMap);
+            WaitForMap();
+            Assert.Single(DataContainers.Instance.PlayerData.PlayerLocalPeriodLoginBonusList);
+        }
+    }
+
     [Fact]
     public void The_night_ride_tells_of_the_way_that_was_ridden_meanwhile()
     {

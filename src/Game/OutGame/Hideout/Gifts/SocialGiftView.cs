@@ -39,11 +39,17 @@ public sealed class SocialGiftView : Component
         "social-gift-view-publish-receive-bonus-social-gift-error-title",
         "social-gift-view-publish-receive-bonus-social-gift-error-description", cancellation);
 
-    static Task<SocialGift?> ShowReceiveGift(SocialGift gift, Func<CancellationToken, Task<SocialGift?>>? receiveBonus,
+    /// <summary>Who leaves the hideout meanwhile has the gift all the same, and nothing of it in the way on the next screen.</summary>
+    static async Task<SocialGift?> ShowReceiveGift(SocialGift gift, Func<CancellationToken, Task<SocialGift?>>? receiveBonus,
         CancellationToken cancellation)
     {
+        cancellation.ThrowIfCancellationRequested();
         var popup = AppServices.PopupProvider.Provide<SocialReceiveGiftPopup>();
+        using var _ = cancellation.Register(() =>
+        {
+            if (popup.IsAlive()) popup.HideImmediately();
+        });
         popup.Setup(gift, receiveBonus);
-        return popup.ShowStaging(cancellation);
+        return await popup.ShowStaging(cancellation);
     }
 }
