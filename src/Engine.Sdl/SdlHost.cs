@@ -66,6 +66,7 @@ public sealed unsafe class SdlHost : IHost, IDisposable
                 continue;
             }
             _input.FollowTextField();
+            _input.FollowMouse();
             var start = Stopwatch.GetTimestamp();
             Loop.Step(_pacer.Next());
             var spare = Spare - Stopwatch.GetElapsedTime(start).TotalSeconds;
@@ -120,6 +121,7 @@ public sealed unsafe class SdlHost : IHost, IDisposable
                 _pacer.Restart();
                 _sound?.Resume();
                 App.Resume();
+                _input.Return();
                 _screen.Refresh();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:

@@ -11,6 +11,7 @@ sealed unsafe class SdlInput(SDL_Window* window)
     TextField? _typing;
     (int X, int Y, int Width, int Height, int Caret) _typingPlace;
     Vector2 _mouse;
+    bool _isNextPressLost;
 
     public void Take(in SDL_Event e)
     {
@@ -23,7 +24,10 @@ sealed unsafe class SdlInput(SDL_Window* window)
                 Input.PressAt(0, _mouse = FromWindow(e.button.x, e.button.y));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
-                Input.ReleaseAt(0, _mouse = FromWindow(e.button.x, e.button.y));
+                _mouse = FromWindow(e.button.x, e.button.y);
+                if (_isNextPressLost) Input.PressAt(0, _mouse);
+                _isNextPressLost = false;
+                Input.ReleaseAt(0, _mouse);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 var turned = e.wheel.direction == SDL_MouseWheelDirection.SDL_MOUSEWHEEL_FLIPPED ? -e.wheel.y : e.wheel.y;
@@ -62,6 +66,21 @@ sealed unsafe class SdlInput(SDL_Window* window)
                 break;
         }
     }
+
+    /// <summary>
+    /// The window was away, and the button may have been let go meanwhile. SDL hasn't heard of it and would take the next press for the
+    /// old one.
+    /// </summary>
+    public void Return() => _isNextPressLost = IsHeld(SDL_GetMouseState(null, null)) && !IsHeld(SDL_GetGlobalMouseState(null, null));
+
+    public void FollowMouse()
+    {
+        if (!_isNextPressLost || !IsHeld(SDL_GetGlobalMouseState(null, null))) return;
+        _isNextPressLost = false;
+        Input.PressAt(0, _mouse);
+    }
+
+    static bool IsHeld(SDL_MouseButtonFlags buttons) => (buttons & SDL_MouseButtonFlags.SDL_BUTTON_LMASK) != 0;
 
     /// <summary>The system's input method is there while a field has the keyboard, beside the next letter.</summary>
     public void FollowTextField()
