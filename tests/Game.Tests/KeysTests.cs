@@ -163,7 +163,11 @@ public sealed partial class KeysTests : GameTest
     void Try(bool tapsKeys)
     {
         var (screen, scene) = (Screen, Scenes.Active);
-        if (_seen.Add(screen)) CheckKeyboard();
+        if (_seen.Add(screen))
+        {
+            CheckKeyboard();
+            CheckWheel();
+        }
         _open.Push(screen);
         while (Screen == screen && Scenes.Active == scene)
         {
@@ -265,6 +269,24 @@ public sealed partial class KeysTests : GameTest
         if (TextField.Focused is not null) Answer(Key.Escape);
         if (!Homes.Contains(Screen) && Answer(Key.Escape) is null) _faults.Add($"{Screen}: Escape presses nothing");
         if ((keys.Length == 1 || keys.Any(key => FillsScreen(key.Node))) && Answer(Key.Enter) is null) _faults.Add($"{Screen}: Enter doesn't press {keys[0].Node.Name}");
+    }
+
+    void CheckWheel()
+    {
+        foreach (var list in (Popup is { } popup ? [popup.Node] : Roots).SelectMany(root => root.All<ScrollArea>()).ToArray())
+        {
+            if (!list.Node.IsActive || !list.Enabled || list.Range.Length() < 1) continue;
+            var (middle, before) = (list.Box.MiddleOnScreen, list.Offset);
+            if (!IsOnScreen(middle) || Input.Hits(middle) is not [var top, ..] || !IsBelow(top, list.Node)) continue;
+            var isMoved = false;
+            foreach (var notches in new[] { -1, 1, 1, -1 })
+            {
+                Input.TurnWheel(middle, notches);
+                Loop.RunFor(.05f);
+                isMoved |= Vector2.Distance(list.Offset, before) > 1;
+            }
+            if (!isMoved) _faults.Add($"{Screen}: the wheel doesn't move {list.Node.Parent?.Name}/{list.Node.Name}");
+        }
     }
 
     /// <summary>What the keyboard taps; this time it doesn't count.</summary>
