@@ -307,6 +307,7 @@ public sealed partial class BoardModel
 
     void RemoveHitPieces()
     {
+        KeepChangedPieces();
         var bars = new BarMap(Gimmicks);
         foreach (var piece in _grid.Cells)
         {
@@ -333,6 +334,15 @@ public sealed partial class BoardModel
             foreach (var gimmick in Gimmicks) gimmick.TryDelete(piece, false);
             Pieces.Remove(piece);
         }
+    }
+
+    /// <summary>What a skill turns into something else is not removed: nothing under or beside it is hit.</summary>
+    void KeepChangedPieces()
+    {
+        foreach (var piece in _grid.Cells)
+            if (piece is SkillPieceModel { ChangesPieces: true, IsEffectCancelled: false, HitCount: > 0, CanDelete: true } skill)
+                foreach (var (old, _) in skill.ChangeMap)
+                    if (old != skill) old.TryDelete(true);
     }
 
     /// <summary>A courier with a second skill goes on with it in the next pass.</summary>

@@ -5,8 +5,7 @@ public sealed class ConePieceModel(BoardCell cell, int strength) : TrapPieceMode
 {
     protected override bool IsProtectedByChain => false;
 
-    protected override bool CanBeDamagedBy(IPieceModel source, bool fromNeighbour) =>
-        CurrentStrength > 0 && (source is SkillPieceModel || !WasTriggered(source));
+    protected override bool CanBeDamagedBy(IPieceModel source, bool fromNeighbour) => CurrentStrength > 0 && !WasTriggered(source);
 
     protected override void JoinTargetsOfFire(IPieceModel source) { }
 

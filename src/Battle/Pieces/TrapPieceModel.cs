@@ -31,8 +31,8 @@ public abstract class TrapPieceModel(PieceType type, BoardCell cell, int strengt
     protected bool TakesDamageFrom(IPieceModel? source, bool fromNeighbour = false) =>
         !_isDamagedThisTurn && source is not null && !InGameConst.TrapPieceTypes.Contains(source.Type) && CanBeDamagedBy(source, fromNeighbour);
 
-    /// <summary>A piece that went without its own effect does no damage of its own.</summary>
-    protected static bool WasTriggered(IPieceModel source) => source is PieceModel { IsTriggered: true };
+    /// <summary>A piece that was set off does no damage of its own. A skill does, however the player fires it.</summary>
+    protected static bool WasTriggered(IPieceModel source) => source is PieceModel { IsTriggered: true } and not SkillPieceModel;
 
     protected virtual bool ApplyDamage(IPieceModel source)
     {

@@ -114,7 +114,8 @@ public sealed class TimeModel : IDisposable
 
     async Task RunDueSequencesAsync()
     {
-        if (_waitsForPlayer) _isBusy = true;
+        // Whoever starts the clock meanwhile must not have the same events played again.
+        _isBusy = true;
         Pause();
         foreach (var sequence in _sequences.FindAll(sequence => sequence.Time == _nextBorder))
         {
@@ -125,15 +126,7 @@ public sealed class TimeModel : IDisposable
                 UpdateNextDeckChange();
                 UpdateRemaining();
             }
-            if (!_waitsForPlayer) _isBusy = true;
-            try
-            {
-                await sequence.Action();
-            }
-            finally
-            {
-                if (!_waitsForPlayer) _isBusy = false;
-            }
+            await sequence.Action();
         }
         _isBusy = false;
         _sequenceFinished.OnNext(Unit.Default);

@@ -153,7 +153,12 @@ public sealed partial class PartyCharacterModel : IBattleUnit
     public void ApplyGaugeEffect(ISkillGaugeEffect effect)
     {
         if (effect.Type == SkillGaugeEffectType.SkillGaugeIncrease) ChargeGauge(effect.Amount, force: true, default);
-        else if (Gauge > 0) Gauge = Math.Max(effect.Amount + Math.Min(Gauge, 1), 0);
+        else if (Gauge > 0)
+        {
+            Gauge = Math.Max(effect.Amount + Math.Min(Gauge, 1), 0);
+            // Whoever waits after the gauge was filled waits anew when it is full again.
+            if (Gauge < 1 && SkillInfo.SpecialType == SkillPieceEnemyEffect.DelayTurnSkill) (SkillUsable, _skillTurnCounter.Value) = (false, 0);
+        }
         _gaugeEffectApplied.OnNext(effect);
     }
 

@@ -139,6 +139,31 @@ public sealed class SpecialPieceTests : BattleTest
     }
 
     [Fact]
+    public void Pieces_that_a_skill_changes_break_nothing()
+    {
+        const int turnsSevenPiecesGreen = 10;
+        using var battle = Drawn.Battle("R R _ R", gimmicks: [.. Cells((_, _) => true).Select(cell => new PlateGimmickModel(1, cell.X, cell.Y))]);
+        PutSkill(battle.Board, new(4, 4), turnsSevenPiecesGreen);
+        BoardCell[]? broken = null;
+        battle.Settled = () => broken ??=
+            [.. Cells((x, y) => !battle.Board.Gimmicks.OfType<PlateGimmickModel>().Any(plate => plate is { IsDeleted: false } && (plate.X, plate.Y) == (x, y)))];
+        battle.Play(new(new(4, 4), null));
+        Assert.Equal([new(4, 4)], broken!);
+    }
+
+    [Fact]
+    public void A_skill_clears_the_smoke_in_its_range_when_it_is_tapped()
+    {
+        const int clearsFiveByFive = 11;
+        using var battle = Drawn.Battle("_\n_\n_ _ % % % % %\n_ _ % % % % %\n_ _ % % _ % %\n_ _ % % % % %\n_ _ % % % % %");
+        PutSkill(battle.Board, new(4, 4), clearsFiveByFive);
+        var left = -1;
+        battle.Settled = () => left = left < 0 ? battle.Board.Pieces.Count(piece => piece.Type == PieceType.TrapSmoke) : left;
+        battle.Play(new(new(4, 4), null));
+        Assert.Equal(0, left);
+    }
+
+    [Fact]
     public void After_the_end_no_piece_moves()
     {
         using var battle = Drawn.Battle("R R _ R");

@@ -38,4 +38,22 @@ public sealed class TimeModelTests : BattleTest
         Loop.RunFor(2);
         Assert.Equal(elapsed, clock.Elapsed);
     }
+
+    [Fact]
+    public void Events_that_wait_for_the_board_come_once_whoever_starts_the_clock_meanwhile()
+    {
+        DataContainers.Instance.Raid.RaidParameterList = [];
+        using var battle = new ScreenlessBattle(() => RandomStage.Build(1), seed: 1);
+        using var clock = new TimeModel();
+        clock.AddSequence(At(1, TimeSequenceType.BossAttack, "attack"));
+        clock.SetNextBorder(0);
+        clock.Start();
+        Publish(new PlayerMovedMessage());
+        Loop.RunFor(2);
+        clock.Start();
+        Loop.RunFor(1);
+        Publish(new EnemyPhaseEndMessage());
+        Loop.RunFor(3);
+        Assert.Equal(["attack"], _calls);
+    }
 }

@@ -69,6 +69,12 @@ public sealed class PartyCharacterTests : BattleTest
         Assert.False(waiting.IsSkillReady);
         waiting.EndTurn();
         Assert.True(waiting.IsSkillReady);
+        waiting.ApplyGaugeEffect(new SkillGaugeChange("", -0.5f));
+        Assert.Equal(0, Charge(waiting, 1));
+        waiting.EndTurn();
+        Assert.False(waiting.IsSkillReady);
+        waiting.EndTurn();
+        Assert.True(waiting.IsSkillReady);
 
         var resting = Character(2, SkillPieceEnemyEffect.NotChargeSkillTurn, 2);
         Assert.Equal(1, Charge(resting, 2));

@@ -83,6 +83,18 @@ public sealed class BattleScreenTests
     }
 
     [Fact]
+    public void Every_piece_can_be_seen_after_a_shuffle()
+    {
+        using var screen = new BattleScreen();
+        for (var shuffle = 0; shuffle < 12; shuffle++)
+        {
+            BattleScreen.Publish(new ShuffleBoardMessage(Force: true, AvoidMatches: true, IsInitial: false));
+            screen.Settle();
+            Assert.All(screen.View.PieceViews, view => Assert.NotEmpty(view.Node.All<Picture>()));
+        }
+    }
+
+    [Fact]
     public void A_tap_shows_what_a_skill_reaches_and_a_second_one_fires_it_for_a_move()
     {
         using var screen = new BattleScreen();

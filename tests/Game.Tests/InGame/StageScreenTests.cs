@@ -192,7 +192,14 @@ public sealed class StageScreenTests
         BattleScreen.Publish(new StageClearSequenceMessage());
         HeadlessGame.WaitUntil("the question is there", () => HeadlessGame.Find<CommonPopup>() is not null);
         Assert.False(ReviewPrompt.ShouldAsk());
-        HeadlessGame.Tap((CommonButton)HeadlessGame.Find<CommonPopup>()!.CloseButtonInput);
+        var question = HeadlessGame.Find<CommonPopup>()!;
+        HeadlessGame.Tap(question.YesButton);
+        Loop.RunFor(1);
+        // Whoever has no mail program reads where to write; the result waits behind it.
+        HeadlessGame.Tap((CommonButton)ErrorPopupUtility.CurrentPopup!.CloseButtonInput);
+        Loop.RunFor(1);
+        Assert.Same(question, HeadlessGame.Find<CommonPopup>());
+        HeadlessGame.Tap((CommonButton)question.CloseButtonInput);
         Loop.RunFor(1);
         Assert.Null(HeadlessGame.Find<CommonPopup>());
         Assert.NotNull(HeadlessGame.Find<ResultView>());

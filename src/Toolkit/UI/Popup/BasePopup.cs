@@ -25,6 +25,9 @@ public abstract class BasePopup : SwingingPopup
     /// <summary>Every answer counts, so no key gives one.</summary>
     public bool NeedsTap { get; set; }
 
+    /// <summary>Yes opens something beside it; only the other button closes it.</summary>
+    public bool StaysOnYes { get; set; }
+
     /// <summary>Wires the buttons, swings the popup in and plays its sound.</summary>
     protected void Setup(bool useDefaultButtonSE)
     {
@@ -32,7 +35,7 @@ public abstract class BasePopup : SwingingPopup
         var (yes, close) = GetSeEnabledIfCommonButton();
         SetSeEnabledIfCommonButton(false, false);
         if (YesButtonInput is { } yesInput)
-            yesInput.OnClickOnce.Merge(CloseButtonInput!.OnClickOnce).Take(1).Subscribe(_ =>
+            (StaysOnYes ? CloseButtonInput!.OnClickOnce : yesInput.OnClickOnce.Merge(CloseButtonInput!.OnClickOnce)).Take(1).Subscribe(_ =>
             {
                 base.Hide();
                 if (useDefaultButtonSE) Node.Run(async () =>

@@ -42,7 +42,11 @@ public abstract class BossEnemyUIViewBase : Component
         ShowHp(enemy.Hp.CurrentValue);
         enemy.Damaged.Subscribe(hit => ShootAtGauge(hit, view)).AddTo(this);
         enemy.RatioDamageHp.Subscribe(hp => ShowHit(hp, PieceColor.Red, HitPosition(), view)).AddTo(this);
+        // He falls with the blow, though its lights are still on their way.
+        enemy.Defeated.Where(_ => _shownHp > 0).Subscribe(_ => ShowHp(0)).AddTo(this);
         enemy.TurnEndHp.Subscribe(ShowTurnEnd).AddTo(this);
+        // Couriers may still hurt him after that, and so may what rails bring together.
+        BoardModel.Instance.TurnEnded.Subscribe(_ => CatchUp(enemy.Hp.CurrentValue)).AddTo(this);
         enemy.NormalDamageTaken.Subscribe(damage => ShowDamage("Normal", damage)).AddTo(this);
         enemy.WeakDamageTaken.Subscribe(damage => ShowDamage("Critical", damage)).AddTo(this);
         ShowPieces(_weakIconObject, _weakPieceViews, enemy.WeakPieces);
@@ -119,7 +123,9 @@ public abstract class BossEnemyUIViewBase : Component
 
     void ShowNumber(long hp) => _hpText.Value = string.Create(CultureInfo.InvariantCulture, $"{hp:N0} / {Enemy!.MaxHp:N0}");
 
-    protected virtual void ShowTurnEnd(long hp)
+    protected virtual void ShowTurnEnd(long hp) => CatchUp(hp);
+
+    void CatchUp(long hp)
     {
         _hpTween?.Complete();
         var rate = (float)((double)hp / Math.Max(1, Enemy!.MaxHp));

@@ -25,6 +25,7 @@ public partial class PieceView : Component
     PieceGimmickView? _glassView;
     Node? _hint;
     IDisposable? _suggestTween, _appearance;
+    bool _isVanishing;
 
     /// <summary>The live views of the board, in the order in which they came.</summary>
     public static IReadOnlyList<PieceView> AllPieceViews { get; private set; } = [];
@@ -225,12 +226,18 @@ public partial class PieceView : Component
     }
 
     /// <summary>For a shuffle: the piece vanishes where it is and comes again on its new cell.</summary>
-    public void Hide(float delay) => Later.Call(delay, () => Node.Run(async () =>
+    public void Hide(float delay)
     {
-        PlayPieceEffect(PieceType.Normal, InGameResourcePaths.KillShuffle, "Show", attachToPiece: false);
-        await PlayStateAsync("In");
-        if (_imageTransform is { } image) image.Active = false;
-    }), Node);
+        _isVanishing = true;
+        Later.Call(delay, () => Node.Run(async () =>
+        {
+            if (!_isVanishing) return;
+            PlayPieceEffect(PieceType.Normal, InGameResourcePaths.KillShuffle, "Show", attachToPiece: false);
+            await PlayStateAsync("In");
+            // From far away to the first corner it is back before it has quite gone.
+            if (_isVanishing && _imageTransform is { } image) image.Active = false;
+        }), Node);
+    }
 
     public void Show(float delay, bool playEffect)
     {
@@ -239,6 +246,7 @@ public partial class PieceView : Component
 
         void Show()
         {
+            _isVanishing = false;
             Place.LocalPosition = BoardSpace.At(Piece.Cell);
             if (playEffect) Appear();
             else if (_imageTransform is { } image) image.Active = true;

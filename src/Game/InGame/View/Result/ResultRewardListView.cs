@@ -16,8 +16,9 @@ public sealed class ResultRewardListView : Component
 
     public void Setup(IReadOnlyList<StageRewardDto> rewards)
     {
-        var width = Math.Clamp((Box.Width - Spacing * (rewards.Count - 1)) / Math.Max(1, rewards.Count), SmallestCell, LargestCell);
         _scrollRect.Horizontal = rewards.Count >= HorizontalScrollMinCount;
+        var width = _scrollRect.Horizontal ? SmallestCell
+            : Math.Min((Box.Width - Spacing * (rewards.Count - 1)) / Math.Max(1, rewards.Count), LargestCell);
         _cells = [.. rewards.Select(_ => ResourceLoader.LoadTemplate(Cell)?.Create<ResultRewardCellView>(_scrollRect.Content.Node))
             .OfType<ResultRewardCellView>()];
         foreach (var (cell, reward) in _cells.Zip(rewards)) cell.SetData(reward, width);

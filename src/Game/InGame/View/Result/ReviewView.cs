@@ -5,15 +5,16 @@ namespace Ostra.InGame.View;
 /// <summary>Asks once what the player thinks of the game.</summary>
 public sealed class ReviewView : Component
 {
-    /// <summary>Ends when the player has answered; the page or the mail alone is no answer yet.</summary>
+    /// <summary>Ends when the player closes the question; the page or the mail opens beside it.</summary>
     public async Task ShowReviewPopup()
     {
         if (!ReviewPrompt.ShouldAsk()) return;
         ReviewPrompt.ClearCanReview();
         var popup = AppServices.ErrorPopupProvider.Provide<CommonPopup>();
+        popup.StaysOnYes = true;
         popup.Setup(CommonTexts.GetText("popup_review_title"), CommonTexts.GetText("popup_review_desc"),
             CommonTexts.GetText("popup_review_yes"), CommonTexts.GetText("popup_review_no"));
-        popup.YesButtonInput.OnClickOnce.Subscribe(_ => Write()).AddTo(popup);
+        popup.YesButton.OnClickDefendChattering.Subscribe(_ => Write()).AddTo(popup);
         await popup.OnClose.FirstAsync(popup.Node.Life);
     }
 

@@ -5,7 +5,8 @@ public sealed class SuccessTextScreenEffectView : StandCharacterScreenEffectView
 {
     const string WhiteScreen = "Prefab/Common/Screen/Screen_White";
 
-    protected override Sprite? LoadCharacterSprite(int characterId) => ResourceLoader.LoadCutInLookSkillImage(characterId);
+    protected override Sprite? LoadCharacterSprite(int characterId) =>
+        ResourceLoader.LoadCharacterRealSprite(characterId, look: true, ResourceLoader.Smiling) ?? ResourceLoader.LoadCutInLookSkillImage(characterId);
     protected override string GetSettingKey(int characterId) => ResourceLoader.GetCharacterCostumeTypeKey(characterId);
     protected override void ApplyViewSetting(CutInViewSetting setting) => PutInPlace(_charaImages, setting.SuccessPerson);
 
