@@ -21,10 +21,10 @@ public static class RankingRewards
         {
             // A battle may have ended without a connection.
             await EventRankings.SendAsync(board.Kind, board.EventId, cancellation);
-            if (EventPoolScoreAPI.GetUnsent(board.Number).Count > 0) continue;
             try
             {
-                Pay(board, (await EventRankings.FindPlaceAsync(board, cancellation))?.Rank ?? 0);
+                var rank = (await EventRankings.FindPlaceAsync(board, cancellation))?.Rank ?? 0;
+                if (EventPoolScoreAPI.GetUnsent(board.Number).Count == 0) Pay(board, rank);
             }
             catch (BackendErrorException refused) when (refused.IsRefused)
             {
