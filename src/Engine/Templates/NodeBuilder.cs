@@ -35,6 +35,8 @@ static class NodeBuilder
         if (plan.Angles != default) node.Place.LocalAngles = plan.Angles;
         if (plan.Scale != Vector3.One) node.Place.LocalScale = plan.Scale;
         plan.Box?.Make(node);
+        // A canvas in the world has a size of its own, and a place there.
+        if (plan.Box is not null && (plan.Position.X, plan.Position.Y) != default) node.Place.LocalPosition = plan.Position;
         foreach (var component in CollectionsMarshal.AsSpan(plan.Components))
         {
             var part = component.Type.New();

@@ -119,6 +119,15 @@ public sealed class TemplatesTests : TemplateTest
         Assert.Equal(new(left, bottom, width, height), new Vector4(corner.X + 100, corner.Y + 50, box.Width, box.Height), Near);
     }
 
+    [Fact]
+    public void A_canvas_in_the_world_stands_where_its_template_says()
+    {
+        var canvas = Make("""<Node in="world"><Canvas size="200 100" x="-.7" y="2"/></Node>""").Children[0];
+        Layouts.Touch(canvas);
+        Assert.Equal((new Vector3(-.7f, 2, 0), new Vector2(200, 100)), (canvas.Place.Position, canvas.Box!.Size));
+        Assert.Equal(canvas.Place.Position, canvas.Copy().Place.Position);
+    }
+
     static bool Near(Vector4 a, Vector4 b) => Vector4.Distance(a, b) < .001f;
 
     [Fact]
