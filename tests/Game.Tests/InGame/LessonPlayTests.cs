@@ -8,6 +8,7 @@ using Shared.UI;
 namespace Ostra.InGame;
 
 /// <summary>The first lessons as people play them who do something else first: each is led to its end, and then free.</summary>
+[Trait("Kind", "sweep")]
 public sealed class LessonPlayTests
 {
     public enum Habit { Reads, SkipsAtOnce, SkipsAtTheEnd, LooksFirst, SwipesWrong, LooksAndSkips, Waits, Pauses }

@@ -1,3 +1,5 @@
+using Ostra.OutGame.Stage;
+using Ostra.OutGame.TrainingStage;
 using Ostra.OutGame.UI;
 using Ostra.Stores;
 using Ostra.UI;
@@ -7,6 +9,7 @@ using static Ostra.Desktop.HeadlessGame;
 namespace Ostra.Tests.OutGame;
 
 /// <summary>Nothing is saved yet: what has never been open opens for whatever the tables offer, and can be closed.</summary>
+[Trait("Kind", "sweep")]
 public sealed class FirstVisitTests : GameTest
 {
     static void Start()
@@ -38,5 +41,59 @@ public sealed class FirstVisitTests : GameTest
             Press(Key.Escape);
             Assert.Null(Find<InventoryListPopup>());
         }
+    }
+
+    [Fact]
+    public void Every_road_tells_about_itself_and_can_be_closed()
+    {
+        Start();
+        var ingame = DataContainers.Instance.Ingame;
+        foreach (var map in from country in Enum.GetValues<CountryType>() from lap in Enumerable.Range(1, 9) from map in MapMasterAPI.GetAvailableMaps(lap, country) select map)
+        {
+            MapStore.Instance.Initialize(MapMasterAPI.GetFirstStageOfMap(map.MapId)!.StageId, false, false, SceneNames.OutGameTitle);
+            foreach (var spot in MapStore.Instance.FieldData!.Nodes.Where(spot => spot.StageId > 0))
+                Visit($"road {spot.StageId}", new ShowStageDetailAction(spot));
+        }
+        Assert.Empty(_faults);
+    }
+
+    [Fact]
+    public void Every_course_and_every_series_tells_about_itself_and_can_be_closed()
+    {
+        Start();
+        Scenes.Load(SceneNames.OutGameTrainingStage);
+        WaitUntil("the courses are there", () => Find<TrainingStageView>() is not null && !LoadingScreen.Instance.IsShowing);
+        Loop.RunFor(1);
+        while (PopupProvider.Instance.HasPopup) Press(Key.Escape);
+        foreach (var course in TrainingStageStore.Instance.Categories.CurrentValue.Values.SelectMany(course => course.Stages)) Visit($"course {course.StageId}", new ShowTrainingStageDetailAction(course));
+        foreach (var step in SpecialStageStore.Instance.SpecialSeries.SelectMany(series => series.Stages).Where(step => step.Kind != SpecialStageKind.Story))
+            Visit($"series {step.StageId}", new SelectSpecialEntryAction(step));
+        Assert.Empty(_faults);
+    }
+
+    readonly List<string> _faults = [];
+
+    /// <summary>With all that the page has to tell: its enemies and its rewards.</summary>
+    void Visit<T>(string what, T request)
+    {
+        void Note(LogLine line)
+        {
+            if (line.Kind == LogKind.Error) _faults.Add($"{what}: {line.Text}");
+        }
+        Log.Written += Note;
+        EventBus.Instance.Publish(request);
+        Loop.RunFor(.5f);
+        if (Find<StageDetailPopupBase>() is not { } page) _faults.Add($"{what} opens nothing");
+        else
+            foreach (var key in page.Node.All<StageDetailEnemyAreaView>().SelectMany(area => area.Buttons).Append(Find<CommonButton>("_rewardListButton")!).Where(key => key.Node.IsActive))
+            {
+                Tap(key);
+                Loop.RunFor(.4f);
+                if (Find<BasePopup>() == page) _faults.Add($"{what}: {key.Node.Name} opens nothing");
+                else Press(Key.Escape);
+            }
+        Press(Key.Escape);
+        if (PopupProvider.Instance.HasPopup) _faults.Add($"{what} can't be closed: {Find<BasePopup>()}");
+        Log.Written -= Note;
     }
 }

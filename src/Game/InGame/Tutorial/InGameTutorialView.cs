@@ -145,8 +145,10 @@ public sealed class InGameTutorialView : SimpleViewBase
         return views.Count == 0 ? default : views.Aggregate(Vector2.Add) / views.Count;
     }
 
+    /// <summary>To one thing at a time.</summary>
     void Point(string name, string clip, Vector2 screen, float turn = 0)
     {
+        RemovePointers();
         if (ResourceLoader.LoadTemplate("Prefab/Common/Tutorial/" + name)?.Create(_tutorialArea) is not { } pointer) return;
         _pointers.Add(pointer);
         if (_tutorialArea.Box!.ToLocal(screen, _uiCamera, out var at)) pointer.Place.LocalPosition = new(at, 0);

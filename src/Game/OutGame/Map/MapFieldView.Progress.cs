@@ -40,8 +40,10 @@ partial class MapFieldView
 
         if (progress.StartStoryPending)
         {
+            // The postcard is still there when the story begins, and isn't to be seen behind it.
+            var map = await Capture.Screen(Node.Life);
             await ShowEffect(progress, MapEventKind.Start, MapStore.Instance.StartStoryShown);
-            await TellStory(progress);
+            await TellStory(progress, map);
             if (progress.Country == CountryType.America) EventBus.Instance.Publish(new CheckNewCountryNoticeAction(CountryType.Re));
         }
         if (progress is { MapClearStoryPending: true, AreaCleared: false })
@@ -113,10 +115,11 @@ partial class MapFieldView
         });
     }
 
-    async Task TellStory(MapProgressInfo progress)
+    async Task TellStory(MapProgressInfo progress, Texture? behind = null)
     {
+        // A story that has just ended takes its scene away first.
         await Wait.EndOfFrame(Node.Life);
-        await StoryTelling.TellAsync(progress.StoryPath, await Capture.Screen(Node.Life), Node.Life);
+        await StoryTelling.TellAsync(progress.StoryPath, behind ?? await Capture.Screen(Node.Life), Node.Life);
         PlayMapMusic(progress.Country);
     }
 

@@ -7,6 +7,9 @@ namespace Ostra.OutGame.Map.Effect;
 /// </summary>
 public sealed class MapEffectView : SimpleViewBase
 {
+    /// <summary>Frames until a story is there. Some maps have none.</summary>
+    const int LongestOpening = 20;
+
     Camera _camera = null!;
     MapStartView _startView = null!;
     MapClearView _clearView = null!;
@@ -17,7 +20,15 @@ public sealed class MapEffectView : SimpleViewBase
     {
         _camera.Depth = AppConstants.OverlayCameraDepth;
         var events = MapEventStore.Instance;
-        events.MapStarted.Subscribe(map => Play(() => Start(map), new MarkStartStoryShownAction())).AddTo(this);
+        events.MapStarted.Subscribe(map => Node.Run(async () =>
+        {
+            await Celebrate(() => Start(map));
+            EventBus.Instance.Publish(new MarkStartStoryShownAction());
+            // The map would flash up between its postcard and its story.
+            for (var frame = 0; frame < LongestOpening && !Scenes.IsLoaded(SceneNames.OutGameStory); frame++) await Wait.Frame(Node.Life);
+            await Wait.Frame(Node.Life);
+            SceneNavigator.RemoveSceneIfLoaded(SceneNames.OutGameMapEffect);
+        })).AddTo(this);
         events.MapCleared.Subscribe(map => Play(() => Clear(map), new MarkClearStoryShownAction())).AddTo(this);
         events.AreaCleared.Subscribe(map => Play(() => ClearArea(map), new MarkLapClearStoryShownAction())).AddTo(this);
         events.CountryCleared.Subscribe(map => Play(() => Abroad(map).CountryClear(Node.Life), new MarkAllClearStoryShownAction()))
@@ -37,6 +48,13 @@ public sealed class MapEffectView : SimpleViewBase
 
     void Play<T>(Func<Task> celebration, T done) => Node.Run(async () =>
     {
+        await Celebrate(celebration);
+        SceneNavigator.RemoveSceneIfLoaded(SceneNames.OutGameMapEffect);
+        EventBus.Instance.Publish(done);
+    });
+
+    static async Task Celebrate(Func<Task> celebration)
+    {
         try
         {
             await celebration();
@@ -45,9 +63,7 @@ public sealed class MapEffectView : SimpleViewBase
         {
             Log.Exception(failure);
         }
-        SceneNavigator.RemoveSceneIfLoaded(SceneNames.OutGameMapEffect);
-        EventBus.Instance.Publish(done);
-    });
+    }
 
     Task Start(MapEvent map)
     {

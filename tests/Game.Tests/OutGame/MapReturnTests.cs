@@ -1,0 +1,83 @@
+using Ostra.InGame;
+using Ostra.InGame.UI;
+using Ostra.InGame.View;
+using Ostra.OutGame.Map;
+using Ostra.OutGame.Stage;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.UI;
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Ostra.Tests.OutGame;
+
+/// <summary>Whatever the player did in between, the map they come back to looks as it does when they come anew.</summary>
+[Trait("Kind", "sweep")]
+public sealed class MapReturnTests : GameTest
+{
+    /// <summary>The last road before the boss, the boss, and any other; won, won twice, or given up the second time.</summary>
+    [Theory]
+    [InlineData(1004, "win")]
+    [InlineData(1004, "win win")]
+    [InlineData(1004, "win leave")]
+    [InlineData(1009, "win leave")]
+    [InlineData(1010, "win leave")]
+    public void A_map_looks_the_same_after_a_ride_as_when_it_is_entered_anew(int stage, string rides)
+    {
+        SkipFirstSteps();
+        Settings.Set(SettingKeys.IsTutorialCompleted, 1);
+        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+        for (var before = 1001; before < stage; before++) StageAPI.ClearStage(before, (int)ScoreRank.A, 1000);
+        StatusAPI.SetEnableReview(false);
+        foreach (var help in Enum.GetValues<TutorialType>().Where(help => help != TutorialType.None)) TutorialAPI.SetCompleted(help, true);
+        GoToMap();
+        Assert.True(Loop.Run(StageGate.EnterAsync(new StageKey(StageType.Normal, stage), "", SceneNames.OutGameMap)));
+        foreach (var (time, ride) in rides.Split(' ').Index())
+        {
+            if (time > 0) Tap<CommonTextButton>("_retryButton");
+            WaitUntil("the stage has started", () =>
+            {
+                // Offered now and then.
+                Find<BoosterPopup>()?.HideImmediately();
+                return Find<ResultView>() is null && Find<PuzzleView>() is not null && BoardModel.Instance.IsInputEnabled;
+            });
+            // A boss comes in, and there may be something to learn.
+            Loop.RunFor(8);
+            if (ride == "win") Win();
+            else EventBus.Instance.Publish(new GameOverMessage(GameEndReason.Escape));
+        }
+        Tap<CommonTextButton>(rides.EndsWith("win", StringComparison.Ordinal) ? "_nextButton" : "_goMapButton");
+        WaitUntil("the map is there", () => Scenes.IsLoaded(SceneNames.OutGameMap));
+        WaitForMap();
+        var returned = Look();
+        GoToMap();
+        Assert.Equal(Look(), returned);
+    }
+
+    static void Win()
+    {
+        Find<TutorialMessagePopup>()?.HideImmediately();
+        EventBus.Instance.Publish(new AddScoreMessage(9_000));
+        EventBus.Instance.Publish(new StageClearedMessage());
+        EventBus.Instance.Publish(new StageClearSequenceMessage());
+        WaitUntil("the result is there", () => Find<ResultView>() is not null);
+        Loop.RunFor(1);
+        TapAt(new(320, 300));
+        Loop.RunFor(4);
+        WaitUntil("the jar is gone", () => Find<ResultBankView>() is null);
+    }
+
+    static void GoToMap()
+    {
+        SceneNavigator.ChangeScene(new MapSceneContext(SceneNames.OutGameTitle, 0, false, false, null));
+        Loop.RunFor(1);
+        WaitForMap();
+    }
+
+    /// <summary>What each spot shows.</summary>
+    static string Look()
+    {
+        Loop.RunFor(3);
+        return string.Join('\n', Find<MapFieldView>()!.MapView!.Nodes.OfType<Component>().Select(spot => $"{((IMapNodeView)spot).StageId}: "
+            + string.Join(' ', spot.Node.All<Picture>().Where(part => part.Node.IsActive && part.Color.Alpha > 0).Select(part => $"{part.Node.Name}={part.Sprite?.Path} {part.Color}"))));
+    }
+}
