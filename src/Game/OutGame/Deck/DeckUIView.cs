@@ -29,5 +29,13 @@ public sealed partial class DeckUIView : DeckEditView
         EventBus.Instance.Publish(new RecommendDeckAction(_deckSlideBoxAreaView.CurrentDeckId, DeckStore.Instance.StageLimits));
     protected override void Validate() => EventBus.Instance.Publish(new ValidateDecksAction());
     protected override Task SaveDecksAsync() => EventBus.Instance.PublishAsync(new SaveDecksAction(true), Node.Life);
-    protected override void Exit() => EventBus.Instance.Publish(new ExitDeckSceneAction());
+
+    protected override void Exit()
+    {
+        // The stage for which a team was put together is ridden with it.
+        var (decks, deck) = (DeckStore.Instance, _deckSlideBoxAreaView.CurrentDeckId);
+        if (decks.ReturnInfo is not null && DeckAPI.GetAll().Any(slot => slot.DeckId == deck && slot.ChracterSlot > 0))
+            EventBus.Instance.Publish(new SelectUseDeckAction(deck));
+        EventBus.Instance.Publish(new ExitDeckSceneAction());
+    }
 }

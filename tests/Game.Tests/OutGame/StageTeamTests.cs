@@ -1,0 +1,84 @@
+using Ostra.OutGame.Event;
+using Ostra.OutGame.Map;
+using Ostra.OutGame.Stage;
+using Ostra.OutGame.TrainingStage;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.UI;
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Ostra.Tests.OutGame;
+
+/// <summary>A stage waits while its team is put together, and for that team.</summary>
+[Trait("Kind", "sweep")]
+public sealed class StageTeamTests : GameTest
+{
+    public enum Way { Road, Course, Series, TownRun, NightRide }
+
+    public static IEnumerable<TheoryDataRow<Way>> Ways => Enum.GetValues<Way>().Select(way => new TheoryDataRow<Way>(way));
+
+    [Theory]
+    [MemberData(nameof(Ways))]
+    public void Who_comes_back_from_a_team_finds_its_stage_and_the_team_chosen(Way way)
+    {
+        SkipFirstSteps();
+        foreach (var help in Enum.GetValues<TutorialType>().Where(help => help != TutorialType.None)) TutorialAPI.SetCompleted(help, true);
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        CharacterAPI.AddNew(2);
+        RecordStore.Instance.Change(DeckAPI.GetAll().First(slot => slot is { DeckId: 2, DeckSlotNumber: 1 }), slot => slot.ChracterSlot = 2);
+        OpenStage(way);
+        var stage = TitleOf(Page!);
+        Tap<Button>("next");
+        Loop.RunFor(1);
+        Assert.Equal(2, Page!.Node.Below<StageDetailDeckSlideBoxAreaView>()!.DeckId);
+
+        Tap<CommonButton>("_editDeckButton");
+        WaitUntil("the teams are there", () => Scenes.IsLoaded(SceneNames.OutGameDeck) && !LoadingScreen.Instance.IsShowing);
+        Loop.RunFor(1);
+        Press(Key.Escape);
+        var frame = 0;
+        WaitUntil("the stage is there again", () =>
+        {
+            // What the town has to tell comes first.
+            if (Page is null && frame++ % 30 == 29) GoOn();
+            return Page is not null;
+        });
+        Loop.RunFor(1);
+        Assert.Equal((stage, 2), (TitleOf(Page!), Page!.Node.Below<StageDetailDeckSlideBoxAreaView>()!.DeckId));
+    }
+
+    static StageDetailPopupBase? Page => Find<StageDetailPopupBase>();
+    static string TitleOf(StageDetailPopupBase page) => string.Join('|', page.Node.All<Text>().Take(3).Select(text => text.Value));
+
+    static void OpenStage(Way way)
+    {
+        if (way is Way.Course or Way.Series) SceneNavigator.ChangeScene(new TrainingStageSceneContext(SceneNames.OutGameMap, ShowsBoost: false));
+        else if (way != Way.Road) EventHomes.Open(way == Way.TownRun ? EventKind.Marathon : EventKind.Idle, 1);
+        if (way != Way.Road) Loop.RunFor(2);
+        // What is told on the first visit, one thing after the other.
+        for (var (quiet, taps) = (0, 0); quiet < 5; taps++)
+        {
+            Assert.True(taps < 200, "the stages are never free");
+            var isTold = LoadingScreen.Instance.IsShowing || PopupProvider.Instance.HasPopup || Scenes.IsLoaded(SceneNames.OutGameStory);
+            quiet = isTold ? 0 : quiet + 1;
+            if (isTold) GoOn();
+            var frame = 0;
+            WaitUntil("a moment has passed", () => frame++ == 30);
+        }
+        switch (way)
+        {
+            case Way.Road: EventBus.Instance.Publish(new ShowStageDetailAction(Find<MapFieldView>()!.MapView!.Nodes.First(spot => spot.StageId == 1001).GetMapNode())); break;
+            case Way.Course: EventBus.Instance.Publish(new SelectTrainingStageAction(TrainingStageStore.Instance.Categories.CurrentValue.Values.First().Stages[0])); break;
+            case Way.Series:
+                var series = SpecialStageStore.Instance.SpecialSeries[0];
+                EventBus.Instance.Publish(new SelectSpecialSeriesAction(series.GroupId));
+                EventBus.Instance.Publish(new SelectSpecialEntryAction(series.Stages.First(step => step.Kind != SpecialStageKind.Story)));
+                break;
+            case Way.TownRun: EventBus.Instance.Publish(new MarathonShowStageDetailAction(101, 0)); break;
+            default: EventBus.Instance.Publish(new IdleStageDetailRequestAction(1, 1)); break;
+        }
+        WaitUntil("the details are there", () => Page is not null);
+        Loop.RunFor(1);
+    }
+}
