@@ -71,7 +71,60 @@ public sealed class FirstVisitTests : GameTest
         Assert.Empty(_faults);
     }
 
+    /// <summary>Who was just given something looks at it, and whoever taps a banner comes to what it shows.</summary>
+    [Fact]
+    public void Pages_open_for_whatever_they_can_be_about_and_lead_on()
+    {
+        Start();
+        foreach (var card in SupportCardMasterAPI.GetSupportCardEntities()) SupportCardAPI.Acquire(card.UniqId, isGacha: false, 0, sendLog: false);
+        foreach (var id in CharacterAPI.GetAll().Select(courier => courier.UniqId))
+        {
+            Enter<CharacterDetailSceneContext>(id);
+            Enter<CharacterSkillUpgradeSceneContext>(id);
+            Enter<CharacterAwakeningTopSceneContext>(id);
+        }
+        foreach (var id in SupportCardAPI.GetAll().Select(card => card.UniqId)) Enter<SupportCardDetailSceneContext>(id);
+        foreach (var gacha in DataContainers.Instance.Gacha.GachaBaseList!.Where(GachaAPI.IsOpen)) Enter<GachaTopSceneContext>(gacha.GachaId);
+        foreach (var trade in TradeMasterAPI.GetOpenTrades()) Enter<TradeSceneContext>(trade.TradeId);
+        foreach (var gacha in PartsGachaMasterAPI.GetOpenGachas()) Enter<SkillDeckPartsGachaSceneContext>(gacha.PartsGachaId);
+        foreach (var game in MiniGameMasterAPI.GetOpenMiniGameEntities()) Enter<MiniInGameTopSceneContext>(game.MiniGameId);
+        foreach (var pass in StageClearPassMasterAPI.GetOpenPasses()) Enter<StageClearPassSceneContext>(pass.CountryId);
+        foreach (var pass in GamePassMasterAPI.GetOpenGamePasses())
+            foreach (var detail in GamePassMasterAPI.GetOpenDetails(pass.GamePassId)) Enter<GamePassSceneContext>(pass.GamePassId, detail.GamePassDetailId);
+        foreach (var tab in Enum.GetValues<ShopCategory>()) Enter<ShopSceneContext>(tab);
+        foreach (var tab in Enum.GetValues<MissionCategory>()) Enter<MissionSceneContext>(tab);
+        Assert.Empty(_faults);
+    }
+
     readonly List<string> _faults = [];
+
+    /// <summary>What isn't given is as it is by itself.</summary>
+    void Enter<T>(params object[] arguments) where T : SceneContextBase
+    {
+        var (what, given) = ($"{typeof(T).Name} {string.Join(' ', arguments)}", new Queue<object>(arguments));
+        var context = (T)typeof(T).GetConstructors().MaxBy(way => way.GetParameters().Length)!.Invoke([.. typeof(T).GetConstructors()
+            .MaxBy(way => way.GetParameters().Length)!.GetParameters().Select(part => part.Name == nameof(SceneContextBase.SourceSceneName) ? Scenes.Active.Name
+                : given.TryDequeue(out var value) ? value : part.ParameterType.IsValueType ? Activator.CreateInstance(part.ParameterType) : null)]);
+        void Note(LogLine line)
+        {
+            if (line.Kind == LogKind.Error) _faults.Add($"{what}: {line.Text}");
+        }
+        Log.Written += Note;
+        var before = Scenes.Active;
+        SceneNavigator.ChangeScene(context);
+        Loop.RunFor(.5f);
+        // A festival has a page of its own.
+        bool IsThere() => Scenes.Active != before && !LoadingScreen.Instance.IsShowing;
+        for (var part = 0; part < 50 && !IsThere(); part++)
+        {
+            Loop.RunFor(.1f);
+            Loop.LetOthersWork();
+        }
+        if (!IsThere()) _faults.Add($"{what} doesn't open");
+        for (var popups = 0; popups < 12 && PopupProvider.Instance.HasPopup; popups++) Press(Key.Escape);
+        if (PopupProvider.Instance.HasPopup) _faults.Add($"{what} can't be closed: {Find<BasePopup>()}");
+        Log.Written -= Note;
+    }
 
     /// <summary>With all that the page has to tell: its enemies and its rewards.</summary>
     void Visit<T>(string what, T request)
