@@ -85,7 +85,7 @@ static class Render
         return 0;
     }
 
-    /// <summary>Reads every template and tells all faults, and the texts that a language lacks.</summary>
+    /// <summary>Reads every template and tells all faults, the texts that a language lacks, and words that are hard to read.</summary>
     public static int Check()
     {
         Open();
@@ -94,9 +94,10 @@ static class Render
         var missing = Enum.GetValues<Language>()
             .SelectMany(language => Tables.Missing(LocalizedText.Table, language)
                 .Select(key => $"{language.Code()}.tsv lacks \"{key}\"")).ToArray();
-        foreach (var line in missing) Console.WriteLine(line);
-        Console.WriteLine($"{paths.Count} templates, {faults} faults, {missing.Length} texts not translated");
-        return faults + missing.Length == 0 ? 0 : 1;
+        var illegible = paths.SelectMany(path => (Assets.Load<Template>(path)?.FindIllegible() ?? []).Select(line => $"{path}: {line}")).ToArray();
+        foreach (var line in missing.Concat(illegible)) Console.WriteLine(line);
+        Console.WriteLine($"{paths.Count} templates, {faults} faults, {missing.Length} texts not translated, {illegible.Length} hard to read");
+        return faults + missing.Length + illegible.Length == 0 ? 0 : 1;
     }
 
     /// <summary>Lists labels that have no room in a language.</summary>

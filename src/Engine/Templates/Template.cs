@@ -75,6 +75,10 @@ public sealed class Template
         return [.. Misfits.Of(NodeBuilder.Build(Nodes[0], canvas))];
     });
 
+    /// <summary>Words that are hard to read in any language.</summary>
+    public IReadOnlyList<string> FindIllegible() =>
+        IsInWorld ? [] : InNoScene<string[]>(() => [.. NodeBuilder.Build(Nodes).SelectMany(Legibility.Of)]);
+
     /// <summary>Nodes made meanwhile belong to no scene.</summary>
     static T InNoScene<T>(Func<T> make)
     {

@@ -1,0 +1,44 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>Words that are hard to read wherever they are seen: too small, or hardly lighter or darker than the plate that holds them.</summary>
+static class Legibility
+{
+    const float SmallestLetters = 16, LeastContrast = 2.5f;
+
+    static readonly Dictionary<string, SKColorF> Middles = new(StringComparer.Ordinal);
+
+    public static IEnumerable<string> Of(Node root)
+    {
+        foreach (var text in root.All<Text>(inactive: true))
+        {
+            if (text.Px < SmallestLetters) yield return $"{text.Node.Path} is written in {text.Px:0}";
+            // A rim makes its own ground. Plates that stretch are the same wherever words lie on them, others at least in the middle.
+            if (text.Rim.Width == 0 && text.Node.Parent?.Get<Image>() is { Sprite: { } plate } image && (!plate.Border.IsNone || text.Box.Anchored == default)
+                && Contrast(text.Color, MiddleOf(plate), image.Color) is var contrast and < LeastContrast)
+                yield return $"{text.Node.Path} stands out from {plate.Path} by {contrast:0.0} only";
+        }
+    }
+
+    /// <summary>As people see it: 1 for the same, 21 for black and white.</summary>
+    static float Contrast(Color letters, SKColorF ground, Color tint)
+    {
+        if (ground.Alpha * tint.Alpha < .9f) return 21;
+        var (one, other) = (Light(letters.Red, letters.Green, letters.Blue), Light(ground.Red * tint.Red, ground.Green * tint.Green, ground.Blue * tint.Blue));
+        return (MathF.Max(one, other) + .05f) / (MathF.Min(one, other) + .05f);
+    }
+
+    static float Light(float red, float green, float blue) => .2126f * Linear(red) + .7152f * Linear(green) + .0722f * Linear(blue);
+    static float Linear(float part) => part <= .04045f ? part / 12.92f : MathF.Pow((part + .055f) / 1.055f, 2.4f);
+
+    static SKColorF MiddleOf(Sprite plate)
+    {
+        if (Middles.TryGetValue(plate.Path, out var known)) return known;
+        using var point = new SKBitmap(1, 1);
+        using var canvas = new SKCanvas(point);
+        canvas.Translate(-plate.Size.X / 2, -plate.Size.Y / 2);
+        canvas.DrawPicture(plate.Picture);
+        return Middles[plate.Path] = point.GetPixel(0, 0);
+    }
+}
