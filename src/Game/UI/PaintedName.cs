@@ -5,6 +5,8 @@ namespace Ostra.UI;
 /// </summary>
 static class PaintedName
 {
+    const float RimWidth = .22f;
+
     /// <param name="painting">With a text below it for the writing.</param>
     /// <param name="painted">Without one the template's own stays.</param>
     public static void Show(Image painting, Sprite? painted, string name)
@@ -26,7 +28,10 @@ static class PaintedName
         var bare = writing is not null && Tables.Language != Language.English && emblemId > 0
             ? ResourceLoader.LoadEmblemSprite(emblemId, "_bare") : null;
         plate.Sprite = bare ?? ResourceLoader.LoadEmblemSprite(emblemId);
-        if (writing is not null)
-            (writing.Node.Active, writing.Value) = (bare is not null, bare is null ? "" : LocalizedText.Get($"emblem-{emblemId}"));
+        if (writing is null) return;
+        (writing.Node.Active, writing.Value) = (bare is not null, bare is null ? "" : LocalizedText.Get($"emblem-{emblemId}"));
+        // Plates have all colours: a shadow around the letters suits each.
+        writing.Rim = new(writing.Px * RimWidth, Styles.Color("INK .6")!.Value);
+        if (Lettering.For(writing.Value, writing.Px) is { } style) writing.Font = style.Font!;
     }
 }
