@@ -24,6 +24,10 @@ public sealed class TemplateTests : ContentTest
     }
 
     [Fact]
+    public void Words_are_large_enough_and_stand_out_from_their_plates() =>
+        Assert.Empty(Template.AllPaths.SelectMany(path => Assets.Load<Template>(path)!.FindIllegible().Select(fault => $"{path}: {fault}")));
+
+    [Fact]
     public void Every_popup_is_found_by_its_class_alone_or_by_one_of_the_named_paths()
     {
         var named = typeof(PopupPaths).GetFields().Select(path => (string)path.GetRawConstantValue()!).ToHashSet();
