@@ -35,7 +35,7 @@ public sealed class AnnounceStore : LazySingleton<AnnounceStore>, IRefreshedStor
     public void RegisterActions(EventBus bus)
     {
         bus.Register<OpenAnnounceListAction>(OnOpenList);
-        bus.Register<SelectAnnounceAction>(OnSelect);
+        bus.Register<SelectAnnounceAction>(action => AnnounceSelected.Publish(action.Announce));
         bus.Register<ReadAnnounceAction>(OnRead);
         bus.Register<ChangeAnnounceTabAction>(OnChangeTab);
         bus.Register<CloseAnnounceListAction>(OnCloseList);
@@ -49,8 +49,6 @@ public sealed class AnnounceStore : LazySingleton<AnnounceStore>, IRefreshedStor
         RecountUnread();
         ListOpened.Publish(BuildTabList());
     }
-
-    void OnSelect(SelectAnnounceAction action) => AnnounceSelected.Publish(action.Announce);
 
     void OnRead(ReadAnnounceAction action)
     {

@@ -25,10 +25,8 @@ public sealed class TrainingBoostStore : LazySingleton<TrainingBoostStore>, IRef
     {
         bus.RegisterAsync<InvokeTrainingBoostAction>(OnInvokeAsync);
         bus.Register<RequestTrainingBoostConfirmAction>(OnRequestConfirm);
-        bus.Register<ClearTrainingRowsJumpAction>(OnClearJump);
+        bus.Register<ClearTrainingRowsJumpAction>(_ => JumpToTrainingRows = false);
     }
-
-    void OnClearJump(ClearTrainingRowsJumpAction action) => JumpToTrainingRows = false;
 
     void OnRequestConfirm(RequestTrainingBoostConfirmAction action)
     {

@@ -26,7 +26,7 @@ public sealed class CharacterAwakeningStore : LazySingleton<CharacterAwakeningSt
         bus.Register<SelectAwakeningCharacterAction>(OnSelect);
         bus.Register<SaveAwakeningConditionalAction>(OnSaveConditional);
         bus.Register<SaveAwakeningSortOrderAction>(OnSaveOrder);
-        bus.Register<RequestAwakeningItemAction>(OnRequestItem);
+        bus.Register<RequestAwakeningItemAction>(action => OnShowAwakeningItem.Publish(BuildAwakeningItem(action.UniqId)));
         bus.Register<ExecuteAwakeningAction>(OnExecute);
         bus.Register<ShowAwakeningConditionAction>(OnShowCondition);
     }
@@ -78,7 +78,6 @@ public sealed class CharacterAwakeningStore : LazySingleton<CharacterAwakeningSt
     // The chosen one
 
     void OnSelect(SelectAwakeningCharacterAction action) => OnShowStatus.Publish((action.UniqId, CharacterAPI.GetDetail(action.UniqId)));
-    void OnRequestItem(RequestAwakeningItemAction action) => OnShowAwakeningItem.Publish(BuildAwakeningItem(action.UniqId));
 
     void OnShowCondition(ShowAwakeningConditionAction action)
     {

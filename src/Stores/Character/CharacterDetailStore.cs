@@ -40,13 +40,13 @@ public sealed class CharacterDetailStore : LazySingleton<CharacterDetailStore>, 
     public void RegisterActions(EventBus bus)
     {
         bus.Register<CloseCharacterDetailAction>(OnClose);
-        bus.Register<GoToLevelUpgradeAction>(OnGoToLevelUpgrade);
+        bus.Register<GoToLevelUpgradeAction>(_ => SceneNavigator.ChangeScene(new CharacterLevelUpgradeSceneContext(_previousScene, CharacterId)));
         bus.Register<ShowHideoutActionsAction>(OnRequestHideoutActions);
         bus.Register<SetCostumeAction>(OnSetCostume);
-        bus.Register<PreviewCostumeAction>(OnRequestPreview);
+        bus.Register<PreviewCostumeAction>(action => OnPreviewCostume.Publish((CharacterId, action.CostumeType, action.SkinId)));
         bus.Register<SetSkillVoiceAction>(OnSetSkillVoice);
-        bus.Register<OpenCustomizeAction>(OnRequestCustomize);
-        bus.Register<ResetPreviewAction>(OnResetPreview);
+        bus.Register<OpenCustomizeAction>(_ => OnOpenCustomize.Publish(BuildCustomize()));
+        bus.Register<ResetPreviewAction>(_ => PublishCharacter(CharacterId));
         bus.Register<ShowHowToGetAction>(OnRequestHowToGet);
     }
 
@@ -61,9 +61,6 @@ public sealed class CharacterDetailStore : LazySingleton<CharacterDetailStore>, 
         PopupProvider.Instance.VisualizeCurrentPopupGroup(_hiddenPopupGroup);
         SceneNavigator.RemoveSceneIfLoaded(SceneNames.OutGameCharacterDetail);
     }
-
-    void OnGoToLevelUpgrade(GoToLevelUpgradeAction action) =>
-        SceneNavigator.ChangeScene(new CharacterLevelUpgradeSceneContext(_previousScene, CharacterId));
 
     void OnRequestHideoutActions(ShowHideoutActionsAction action)
     {
@@ -90,10 +87,6 @@ public sealed class CharacterDetailStore : LazySingleton<CharacterDetailStore>, 
         PublishCharacter(CharacterId);
         OnCustomizeChanged.Publish(BuildCustomize());
     }
-
-    void OnRequestPreview(PreviewCostumeAction action) => OnPreviewCostume.Publish((CharacterId, action.CostumeType, action.SkinId));
-    void OnRequestCustomize(OpenCustomizeAction action) => OnOpenCustomize.Publish(BuildCustomize());
-    void OnResetPreview(ResetPreviewAction action) => PublishCharacter(CharacterId);
 
     void OnRequestHowToGet(ShowHowToGetAction action) => OnShowHowToGet.Publish(ItemHowToGetMasterAPI.Find(action.ItemType, action.ItemId) is { } way
         ? new(way.HowToGetDesc, way.DestButtonName, way.DestSceneName, way.DestSceneParam) : new(CommonTexts.GetText("skin_voice_not_available_text")));

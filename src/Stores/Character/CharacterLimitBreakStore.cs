@@ -22,11 +22,10 @@ public sealed class CharacterLimitBreakStore()
         bus.Register<PreviewCharacterLimitBreakAction>(OnRequestPreview);
         bus.Register<SelectPersonalLimitBreakCountAction>(OnSelectPersonalCount);
         bus.Register<ShowCharacterLimitBreakStatusAction>(OnShow);
-        bus.Register<ExecutePersonalLimitBreakAction>(OnExecutePersonal);
+        bus.Register<ExecutePersonalLimitBreakAction>(action => Execute(action.Items, action.Target));
     }
 
     void OnSelect(ChangeSelectCharacterAction action) => ShowStatus(action.UniqId);
-    void OnExecutePersonal(ExecutePersonalLimitBreakAction action) => Execute(action.Items, action.Target);
 
     void OnShow(ShowCharacterLimitBreakStatusAction action)
     {

@@ -31,11 +31,11 @@ public sealed class SkillUpgradeStore : LazySingleton<SkillUpgradeStore>, IStore
 
     public void RegisterActions(EventBus bus)
     {
-        bus.Register<SelectSkillUpgradeCharacterAction>(OnSelect);
+        bus.Register<SelectSkillUpgradeCharacterAction>(action => PublishStatus(action.UniqId));
         bus.Register<ShowSkillUpgradeAction>(OnShow);
-        bus.Register<PreviewSkillLevelAction>(OnRequestPreview);
+        bus.Register<PreviewSkillLevelAction>(_ => OnPreviewLevel.Publish(_targetLevel));
         bus.Register<ChangeSkillUpgradeTargetAction>(OnChangeTarget);
-        bus.Register<RequestSkillUpgradeConfirmAction>(OnRequestConfirm);
+        bus.Register<RequestSkillUpgradeConfirmAction>(_ => OnConfirm.Publish([.. _requiredItems.Value.Select(GrowthCosts.ToUse)]));
         bus.Register<ResetSkillUpgradeAction>(OnReset);
         bus.Register<ApplySkillUpgradeAction>(OnApply);
     }
@@ -53,8 +53,6 @@ public sealed class SkillUpgradeStore : LazySingleton<SkillUpgradeStore>, IStore
         return [.. SkillMasterAPI.GetGaugeCountsByLevel(skills.SkillLevelEffectType, skills.SkillGaugeMaxPieceCount)
             .Where(effect => effect.Level > 1).OrderBy(effect => effect.Level)];
     }
-
-    void OnSelect(SelectSkillUpgradeCharacterAction action) => PublishStatus(action.UniqId);
 
     void PublishStatus(int uniqId)
     {
@@ -85,8 +83,6 @@ public sealed class SkillUpgradeStore : LazySingleton<SkillUpgradeStore>, IStore
         PublishStatus(action.UniqId);
     }
 
-    void OnRequestPreview(PreviewSkillLevelAction action) => OnPreviewLevel.Publish(_targetLevel);
-
     void OnChangeTarget(ChangeSkillUpgradeTargetAction action)
     {
         _targetLevel = action.TargetLevel;
@@ -98,9 +94,6 @@ public sealed class SkillUpgradeStore : LazySingleton<SkillUpgradeStore>, IStore
                 .Where(item => item.RequiredCount > 0 || item.ItemDto.Type == ItemType.OstraCoin),
         ];
     }
-
-    void OnRequestConfirm(RequestSkillUpgradeConfirmAction action) =>
-        OnConfirm.Publish([.. _requiredItems.Value.Select(GrowthCosts.ToUse)]);
 
     void OnApply(ApplySkillUpgradeAction action)
     {

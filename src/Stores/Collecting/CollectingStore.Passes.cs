@@ -39,8 +39,6 @@ partial class CollectingStore
         bool Has(CollectingVipStatus status) => history.Exists(row => row.PurchaseCollectingVipPass == (int)status);
     }
 
-    void OnShowVipPanel(ShowCollectingVipPanelAction action) => PublishVipPanel();
-
     void PublishVipPanel()
     {
         if (CurrentEvent is not { } current)
@@ -80,8 +78,6 @@ partial class CollectingStore
         ReloadVipState();
         PublishCollectingModel();
     }
-
-    void OnApplyVipPass(ApplyCollectingVipPassAction action) => ApplyVipPass(action.CollectingId, action.Status);
 
     public void ApplyVipPass(int collectingId, CollectingVipStatus status)
     {

@@ -82,18 +82,16 @@ public sealed partial class CollectingStore : LazySingleton<CollectingStore>, IR
     {
         bus.Register<RefreshCollectingAdCountAction>(OnRefreshAdCount);
         bus.Register<CollectingAdRewardAction>(OnAdReward);
-        bus.Register<ShowCollectingVipPanelAction>(OnShowVipPanel);
-        bus.Register<SetCollectingHudVisibilityAction>(OnSetHudVisibility);
+        bus.Register<ShowCollectingVipPanelAction>(_ => PublishVipPanel());
+        bus.Register<SetCollectingHudVisibilityAction>(action => HudVisibilityChanged.Publish(action.Visibility));
         bus.Register<CollectingTutorialShownAction>(OnTutorialShown);
         // Served, though no screen sends these so far.
-        bus.Register<CollectItemsAction>(OnCollect);
-        bus.Register<AddCollectingItemsAction>(OnAdd);
-        bus.Register<SpendCollectingItemsAction>(OnSpend);
+        bus.Register<CollectItemsAction>(action => Collect(action.Amount));
+        bus.Register<AddCollectingItemsAction>(action => Add(action.Amount));
+        bus.Register<SpendCollectingItemsAction>(action => TrySpend(action.Amount, action.ExchangeId));
         bus.Register<GrantCollectingVipPassAction>(OnGrantVipPass);
-        bus.Register<ApplyCollectingVipPassAction>(OnApplyVipPass);
+        bus.Register<ApplyCollectingVipPassAction>(action => ApplyVipPass(action.CollectingId, action.Status));
     }
-
-    void OnSetHudVisibility(SetCollectingHudVisibilityAction action) => HudVisibilityChanged.Publish(action.Visibility);
 
     void OnTutorialShown(CollectingTutorialShownAction action)
     {
@@ -120,8 +118,6 @@ public sealed partial class CollectingStore : LazySingleton<CollectingStore>, IR
         return day.DailyRewardCollectingItemCount;
     }
 
-    void OnCollect(CollectItemsAction action) => Collect(action.Amount);
-
     /// <returns>How many of them counted.</returns>
     public int Collect(int amount)
     {
@@ -138,8 +134,6 @@ public sealed partial class CollectingStore : LazySingleton<CollectingStore>, IR
         return gained;
     }
 
-    void OnAdd(AddCollectingItemsAction action) => Add(action.Amount);
-
     void Add(int amount)
     {
         if (CurrentEvent is not { } current) return;
@@ -153,8 +147,6 @@ public sealed partial class CollectingStore : LazySingleton<CollectingStore>, IR
         if (IsForTrouble(route)) Add(amount);
         else Collect(amount);
     }
-
-    void OnSpend(SpendCollectingItemsAction action) => TrySpend(action.Amount, action.ExchangeId);
 
     /// <summary>Says so if it is.</summary>
     internal bool IsOverFor(int exchangeId)

@@ -36,8 +36,6 @@ partial class DeckStore
     /// <summary>Of the deck in use: couriers, their keepsakes and the motorcycle.</summary>
     public static int CurrentDeckPower() => DeckAPI.GetCurrentDeck().Sum(row => Read(row).Power) + BikePower();
 
-    void OnRefreshPower(RefreshMaxTotalPowerAction action) => RefreshMaxTotalPower();
-
     /// <summary>The deck in use, for the profile and for missions.</summary>
     public static void RefreshMaxTotalPower()
     {

@@ -41,11 +41,11 @@ public sealed partial class DeckStore : DeckEditStore<DeckStore>, IRefreshedStor
     {
         bus.Register<CleanLimitConditionalsAction>(OnCleanConditionals);
         bus.Register<RecommendDeckAction>(OnRecommend);
-        bus.Register<ValidateDecksAction>(OnValidate);
+        bus.Register<ValidateDecksAction>(_ => ValidateAndReport(Decks.CurrentValue));
         bus.RegisterAsync<SaveDecksAction>(OnSaveAsync);
         bus.Register<SelectUseDeckAction>(OnSelectDeck);
-        bus.Register<ExitDeckSceneAction>(OnExit);
-        bus.Register<RefreshMaxTotalPowerAction>(OnRefreshPower);
+        bus.Register<ExitDeckSceneAction>(_ => Exit());
+        bus.Register<RefreshMaxTotalPowerAction>(_ => RefreshMaxTotalPower());
         bus.RegisterAsync<ProcessDeckRankUpAction>(OnRankUpAsync);
         bus.RegisterAsync<LoadUserDeckAction>(OnLoadUserDeckAsync);
     }
@@ -56,9 +56,6 @@ public sealed partial class DeckStore : DeckEditStore<DeckStore>, IRefreshedStor
 
     protected override DeckValidationResult Validate(IReadOnlyList<DeckSlotDto> slots) => DeckValidation.OfDecks(slots);
     protected override bool CanTakeFrom(DeckSlotDto? slot, int currentUniqId) => currentUniqId != 0 || slot is not { SlotNumber: 1 };
-
-    void OnValidate(ValidateDecksAction action) => ValidateAndReport(Decks.CurrentValue);
-    void OnExit(ExitDeckSceneAction action) => Exit();
 
     void OnSelectDeck(SelectUseDeckAction action)
     {

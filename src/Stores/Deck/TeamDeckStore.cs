@@ -26,18 +26,15 @@ public sealed class TeamDeckStore : DeckEditStore<TeamDeckStore>, IRefreshedStor
     public void RegisterActions(EventBus bus)
     {
         bus.Register<RecommendTeamDeckAction>(OnRecommend);
-        bus.Register<ValidateTeamDecksAction>(OnValidate);
+        bus.Register<ValidateTeamDecksAction>(_ => ValidateAndReport(Decks.CurrentValue));
         bus.Register<SaveTeamDecksAction>(OnSave);
-        bus.Register<ExitTeamDeckSceneAction>(OnExit);
+        bus.Register<ExitTeamDeckSceneAction>(_ => Exit());
     }
 
     protected override IEnumerable<DeckSlotDto> ReadSlots() => RaidDeckAPI.GetAll().Select(row =>
         DeckSlots.Make(row.DeckId, row.DeckSlotNumber, row.CharacterSlot, row.CardSlot1, row.CardSlot2, row.CardSlot3));
 
     protected override DeckValidationResult Validate(IReadOnlyList<DeckSlotDto> slots) => DeckValidation.OfTeam(slots);
-
-    void OnValidate(ValidateTeamDecksAction action) => ValidateAndReport(Decks.CurrentValue);
-    void OnExit(ExitTeamDeckSceneAction action) => Exit();
 
     public static DeckRankDto MakeRankDto(int power) => DeckStore.MakeRankDto(power, LocalizedText.Get("team-deck-store-deck-rank-label"));
     public bool EveryDeckHasCharacter() =>

@@ -36,13 +36,11 @@ public sealed class ChallengeTicketStore : LazySingleton<ChallengeTicketStore>, 
         bus.Register<RefreshChallengeTicketAdCountAction>(OnRefreshAdCount);
         bus.Register<ChallengeTicketAdRewardAction>(OnAdReward);
         // Served, though no screen sends these so far.
-        bus.Register<AcquireChallengeTicketAction>(OnAcquire);
-        bus.Register<SpendChallengeTicketAction>(OnSpend);
+        bus.Register<AcquireChallengeTicketAction>(action => AcquireTickets(action.RaidId, action.Amount, action.Route));
+        bus.Register<SpendChallengeTicketAction>(action => TrySpend(action.RaidId, action.Amount));
     }
 
     void Refresh() => _ticketCount.Value = RaidAPI.Find(CurrentRaidId)?.ChallengeTicketCount ?? 0;
-
-    void OnAcquire(AcquireChallengeTicketAction action) => AcquireTickets(action.RaidId, action.Amount, action.Route);
 
     /// <summary>Up to the most that one can hold. Whoever hasn't joined the raid yet joins with them.</summary>
     public void AcquireTickets(int raidId, int amount, RewardRouteKey route)
@@ -59,8 +57,6 @@ public sealed class ChallengeTicketStore : LazySingleton<ChallengeTicketStore>, 
         ActionLog.Send(ActionLogType.AcquireChallengeTicket,
             string.Create(CultureInfo.InvariantCulture, $"{raidId},{amount},{after},{route.Type},{route.SuffixText}"));
     }
-
-    void OnSpend(SpendChallengeTicketAction action) => TrySpend(action.RaidId, action.Amount);
 
     /// <summary>False, and nothing is taken, when there are too few.</summary>
     public bool TrySpend(int raidId, int amount)

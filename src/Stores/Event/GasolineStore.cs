@@ -23,12 +23,9 @@ public sealed class GasolineStore : Singleton<GasolineStore>, IRefreshedStore
     public void RegisterActions(EventBus bus)
     {
         // Served, though no screen sends these so far.
-        bus.Register<AcquireGasolineAction>(OnAcquire);
-        bus.Register<SpendGasolineAction>(OnSpend);
+        bus.Register<AcquireGasolineAction>(action => Acquire(action.EventId, action.Amount, action.Route));
+        bus.Register<SpendGasolineAction>(action => Spend(action.EventId, action.Amount));
     }
-
-    void OnAcquire(AcquireGasolineAction action) => Acquire(action.EventId, action.Amount, action.Route);
-    void OnSpend(SpendGasolineAction action) => Spend(action.EventId, action.Amount);
 
     public void Acquire(int eventId, int amount, RewardRouteKey route)
     {

@@ -29,7 +29,7 @@ public sealed partial class ExchangeStore : LazySingleton<ExchangeStore>, IRefre
         bus.Register<SelectExchangeItemAction>(OnSelect);
         bus.RegisterAsync<BuyExchangeItemAction>(OnBuyAsync);
         bus.Register<PreviewExchangeItemAction>(OnPreview);
-        bus.Register<CheckExchangeableAction>(OnCheck);
+        bus.Register<CheckExchangeableAction>(action => _hasExchangeableItem.Value = CanBuyAny(action.ExchangeId, action.HeldAmount));
         bus.Register<RefreshExchangeEventAction>(OnRefreshEvent);
     }
 
@@ -41,7 +41,6 @@ public sealed partial class ExchangeStore : LazySingleton<ExchangeStore>, IRefre
     void OnSelect(SelectExchangeItemAction action) =>
         ItemSelected.Publish(new(action.Item, Holdings.Of(action.Item.Thumbnail.ItemType, action.Item.Thumbnail.ItemId),
             HeldCost(action.Item)));
-    void OnCheck(CheckExchangeableAction action) => _hasExchangeableItem.Value = CanBuyAny(action.ExchangeId, action.HeldAmount);
 
     static void OnPreview(PreviewExchangeItemAction action) => Preview(action.Item.Thumbnail);
 

@@ -37,23 +37,14 @@ public sealed class FooterStore : LazySingleton<FooterStore>, IReadyState, IStor
 
     public void RegisterActions(EventBus bus)
     {
-        bus.Register<PlayFooterAnimationAction>(OnPlayAnimation);
-        bus.Register<SetFooterCameraDepthAction>(OnSetCameraDepth);
-        bus.Register<SaveFooterCameraDepthAction>(OnSaveCameraDepth);
-        bus.Register<RestoreFooterCameraDepthAction>(OnRestoreCameraDepth);
-        bus.Register<SelectFooterSceneAction>(OnSelectScene);
+        bus.Register<PlayFooterAnimationAction>(action => AnimationRequested.Publish(action.AnimationKey));
+        bus.Register<SetFooterCameraDepthAction>(action => _cameraDepth.Value = action.Depth);
+        bus.Register<SaveFooterCameraDepthAction>(_ => _savedCameraDepth = _cameraDepth.Value);
+        bus.Register<RestoreFooterCameraDepthAction>(_ => _cameraDepth.Value = _savedCameraDepth);
+        bus.Register<SelectFooterSceneAction>(action => SceneChanged.Publish(action.SceneName));
         _isInitialized.Value = true;
-        bus.Register<FooterTutorialTargetAction>(OnTutorialTarget);
+        bus.Register<FooterTutorialTargetAction>(action => (TutorialTargetButton, TutorialTargetScene) = (action.Button, action.SceneName));
         // Served, though no screen sends this so far.
-        bus.Register<SetFooterVisibleAction>(OnSetVisible);
+        bus.Register<SetFooterVisibleAction>(action => _isVisible.Value = action.Visible);
     }
-
-    void OnPlayAnimation(PlayFooterAnimationAction action) => AnimationRequested.Publish(action.AnimationKey);
-    void OnSetVisible(SetFooterVisibleAction action) => _isVisible.Value = action.Visible;
-    void OnSetCameraDepth(SetFooterCameraDepthAction action) => _cameraDepth.Value = action.Depth;
-    void OnSaveCameraDepth(SaveFooterCameraDepthAction action) => _savedCameraDepth = _cameraDepth.Value;
-    void OnRestoreCameraDepth(RestoreFooterCameraDepthAction action) => _cameraDepth.Value = _savedCameraDepth;
-    void OnSelectScene(SelectFooterSceneAction action) => SceneChanged.Publish(action.SceneName);
-    void OnTutorialTarget(FooterTutorialTargetAction action) =>
-        (TutorialTargetButton, TutorialTargetScene) = (action.Button, action.SceneName);
 }

@@ -30,23 +30,16 @@ public sealed class HeaderStore : LazySingleton<HeaderStore>, IStore
 
     public void RegisterActions(EventBus bus)
     {
-        bus.Register<SetHeaderDisplayModeAction>(OnSetDisplayMode);
-        bus.Register<PlayHeaderAnimationAction>(OnPlayAnimation);
-        bus.Register<SaveHeaderDisplayModeAction>(OnSaveDisplayMode);
-        bus.Register<RestoreHeaderDisplayModeAction>(OnRestoreDisplayMode);
-        bus.Register<OpenCurrencyPurchaseAction>(OnOpenCurrencyPurchase);
+        bus.Register<SetHeaderDisplayModeAction>(action => _displayMode.Value = action.Mode);
+        bus.Register<PlayHeaderAnimationAction>(action => AnimationRequested.Publish(action.AnimationKey));
+        bus.Register<SaveHeaderDisplayModeAction>(_ => _savedDisplayMode = _displayMode.Value);
+        bus.Register<RestoreHeaderDisplayModeAction>(_ => _displayMode.Value = _savedDisplayMode);
+        bus.Register<OpenCurrencyPurchaseAction>(_ => CurrencyPurchaseRequested.Publish());
         bus.Register<RequestReplayStoriesAction>(OnRequestReplayStories);
-        bus.Register<AgeConfirmedAction>(OnAgeConfirmed);
+        bus.Register<AgeConfirmedAction>(_ => AgeConfirmed.Publish());
     }
 
     public static bool NeedsAgeRegistration() => StatusAPI.GetBirthDate().Length != BirthDateLength;
-
-    void OnSetDisplayMode(SetHeaderDisplayModeAction action) => _displayMode.Value = action.Mode;
-    void OnPlayAnimation(PlayHeaderAnimationAction action) => AnimationRequested.Publish(action.AnimationKey);
-    void OnSaveDisplayMode(SaveHeaderDisplayModeAction action) => _savedDisplayMode = _displayMode.Value;
-    void OnRestoreDisplayMode(RestoreHeaderDisplayModeAction action) => _displayMode.Value = _savedDisplayMode;
-    void OnOpenCurrencyPurchase(OpenCurrencyPurchaseAction action) => CurrencyPurchaseRequested.Publish();
-    void OnAgeConfirmed(AgeConfirmedAction action) => AgeConfirmed.Publish();
 
     void OnRequestReplayStories(RequestReplayStoriesAction action) =>
         ReplayStoriesPublished.Publish((MapMasterAPI.GetOpenCountries().FindAll(country => country != CountryType.NonContry),

@@ -23,7 +23,7 @@ public sealed partial class FesGachaStore : LazySingleton<FesGachaStore>, IStore
     {
         bus.Register<FesGachaButtonStateAction>(OnButtonState);
         bus.Register<FesGachaRateAction>(OnRate);
-        bus.Register<FesGachaHistoryAction>(OnHistory);
+        bus.Register<FesGachaHistoryAction>(_ => History.Publish(GachaSummaries.History()));
         bus.Register<FesGachaPlayConfirmAction>(OnPlayConfirm);
         bus.RegisterAsync<FesGachaPlayAction>(OnPlayAsync);
     }
@@ -120,6 +120,4 @@ public sealed partial class FesGachaStore : LazySingleton<FesGachaStore>, IStore
         if (_gacha is { } gacha)
             RateDetail.Publish((GachaSummaries.Pickups(gacha), FesGachaMasterAPI.GetNormalRates(gacha.GachaId), FesGachaMasterAPI.GetFixRates(gacha.GachaId)));
     }
-
-    void OnHistory(FesGachaHistoryAction action) => History.Publish(GachaSummaries.History());
 }

@@ -28,7 +28,7 @@ public sealed class GachaResultStore : Singleton<GachaResultStore>, IStore
 
     public void RegisterActions(EventBus bus)
     {
-        bus.Register<SetGachaResultPassStateAction>(OnSetPasses);
+        bus.Register<SetGachaResultPassStateAction>(action => _passes = action.State);
         bus.Register<RequestPlayAgainStateAction>(OnRequestPlayAgain);
     }
 
@@ -38,8 +38,6 @@ public sealed class GachaResultStore : Singleton<GachaResultStore>, IStore
         ResultsShown.Publish(_results);
         Launched.Publish();
     }
-
-    void OnSetPasses(SetGachaResultPassStateAction action) => _passes = action.State;
 
     void OnRequestPlayAgain(RequestPlayAgainStateAction action)
     {

@@ -43,8 +43,6 @@ partial class GachaTopStore
         return withChoice ? [.. GachaAPI.GetSelectFixRates(gacha.GachaId, type, step), .. fix] : fix;
     }
 
-    void OnShowHistory(ShowGachaHistoryAction action) => HistoryRequested.Publish(GachaSummaries.History());
-
     // Packs
 
     static ShopAppealModelFactory Appeals => new(ShopStore.Instance.GetPriceLabel);

@@ -8,7 +8,6 @@ partial class GachaTopStore
     public Signal<GachaStampSelectedRewardDto> StampSelectedReward { get; } = new();
     public Signal<Unit> StampRewardTapped { get; } = new();
 
-    void OnStampRewardTapped(GachaStampRewardTappedAction action) => StampRewardTapped.Publish();
     public static bool HasStampSlot(IGachaDetailEntity detail) =>
         detail.GachaStampId > 0 && GachaStampCards.HasFreeSlot(detail.GachaId, detail.GachaStampId);
     static bool HasSelectFix(GachaBaseEntity gacha) =>
@@ -48,8 +47,6 @@ partial class GachaTopStore
         && GachaAPI.FindDetailEntry(GachaStampCards.SlotRewardDetailOfNextStamp(gacha.GachaId, gacha.GachaType, detail.GachaStampId), gacha.GachaType)
             is { CostItemType: (int)ItemType.ImmediateGachaDefiniteSelect }
         && !GachaAPI.HasChosen(gacha.GachaId, gacha.GachaType, StepOf(gacha));
-
-    void OnShowStampSelect(ShowGachaStampSelectAction action) => RequestStampSelect(_gacha);
 
     void RequestStampSelect(GachaBaseEntity? gacha)
     {

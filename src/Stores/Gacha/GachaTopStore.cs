@@ -28,14 +28,14 @@ public sealed partial class GachaTopStore : Singleton<GachaTopStore>, IStore
         bus.Register<OpenGachaPlayConfirmAction>(OnOpenConfirm);
         bus.RegisterAsync<PlayGachaAction>(OnPlayAsync);
         bus.Register<ShowGachaRatesAction>(OnShowRates);
-        bus.Register<ShowGachaHistoryAction>(OnShowHistory);
+        bus.Register<ShowGachaHistoryAction>(_ => HistoryRequested.Publish(GachaSummaries.History()));
         bus.Register<ShowGachaAppealPackAction>(OnShowAppealPack);
-        bus.Register<SetGachaPassStateAction>(OnSetPasses);
+        bus.Register<SetGachaPassStateAction>(action => _passes = action.State);
         bus.Register<RefreshGachaTopAction>(OnRefresh);
         bus.Register<ShowGachaStampCardAction>(OnShowStampCard);
-        bus.Register<ShowGachaStampSelectAction>(OnShowStampSelect);
+        bus.Register<ShowGachaStampSelectAction>(_ => RequestStampSelect(_gacha));
         bus.Register<SelectGachaStampCharacterAction>(OnSelectStampCharacter);
-        bus.Register<GachaStampRewardTappedAction>(OnStampRewardTapped);
+        bus.Register<GachaStampRewardTappedAction>(_ => StampRewardTapped.Publish());
     }
 
     /// <param name="gachaId">The gacha to begin with; the first one when it isn't there.</param>
@@ -90,8 +90,6 @@ public sealed partial class GachaTopStore : Singleton<GachaTopStore>, IStore
     static GachaType TypeOf(GachaBaseEntity gacha) => GameEnumHelpers.ParseGachaKind(gacha.GachaType);
     public static int GetOwnedTicketCount(int gachaId) =>
         CurrencyWalletStore.Instance.TicketCounts.GetValueOrDefault(GachaAPI.GetTicketId(gachaId));
-
-    void OnSetPasses(SetGachaPassStateAction action) => _passes = action.State;
 
     void OnSelect(SelectGachaAction action)
     {

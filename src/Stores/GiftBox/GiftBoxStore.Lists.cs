@@ -2,11 +2,6 @@ namespace Ostra.Stores;
 
 partial class GiftBoxStore
 {
-    void OnTab(GiftBoxTabAction action) => TabList.Publish(BuildList(action.Tab));
-    void OnRefresh(GiftBoxRefreshAction action) => RefreshedList.Publish(BuildList(GiftBoxTab.Unreceived));
-    void OnShowReceived(GiftBoxShowReceivedAction action) =>
-        ReceivedItems.Publish([.. LastReceived.Select(reward => Received(reward.Item))]);
-
     public IReadOnlyList<GiftBoxCellData> BuildList(GiftBoxTab tab)
     {
         var now = TimeUtility.NowSeconds;

@@ -30,9 +30,9 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
 
     public void RegisterActions(EventBus bus)
     {
-        bus.Register<GiftBoxTabAction>(OnTab);
-        bus.Register<GiftBoxRefreshAction>(OnRefresh);
-        bus.Register<GiftBoxShowReceivedAction>(OnShowReceived);
+        bus.Register<GiftBoxTabAction>(action => TabList.Publish(BuildList(action.Tab)));
+        bus.Register<GiftBoxRefreshAction>(_ => RefreshedList.Publish(BuildList(GiftBoxTab.Unreceived)));
+        bus.Register<GiftBoxShowReceivedAction>(_ => ReceivedItems.Publish([.. LastReceived.Select(reward => Received(reward.Item))]));
         bus.Register<GiftBoxAdRewardAction>(OnAdReward);
         bus.RegisterAsync<GiftBoxReceiveAction>(OnReceiveAsync);
         bus.RegisterAsync<GiftBoxReceiveAllAction>(OnReceiveAllAsync);

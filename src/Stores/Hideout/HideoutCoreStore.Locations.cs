@@ -14,8 +14,8 @@ public sealed partial class HideoutCoreStore
     void RegisterLocationActions(EventBus bus)
     {
         bus.Register<MigrateLocationsAction>(OnMigrate);
-        bus.Register<SetHomeLocationAction>(OnSetHome);
-        bus.Register<RenameLocationAction>(OnRename);
+        bus.Register<SetHomeLocationAction>(action => _locations.SetHomeLocation(action.LocationId));
+        bus.Register<RenameLocationAction>(action => _locations.Rename(action.LocationId, action.Name));
         bus.RegisterAsync<PublishLocationAction>(OnPublishAsync);
     }
 
@@ -23,9 +23,6 @@ public sealed partial class HideoutCoreStore
     {
         if (GetLocationStatus().NeedsMigration) HideoutLocationService.MigrateLocations();
     }
-
-    void OnSetHome(SetHomeLocationAction action) => _locations.SetHomeLocation(action.LocationId);
-    void OnRename(RenameLocationAction action) => _locations.Rename(action.LocationId, action.Name);
 
     async Task OnPublishAsync(PublishLocationAction action, CancellationToken cancellation)
     {

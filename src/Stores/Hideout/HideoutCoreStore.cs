@@ -57,17 +57,17 @@ public sealed partial class HideoutCoreStore : LazySingleton<HideoutCoreStore>, 
     public void RegisterActions(EventBus bus)
     {
         bus.Register<InitializeHideoutAction>(OnInitialize);
-        bus.Register<CheckPlacementAction>(OnCheckPlacement);
+        bus.Register<CheckPlacementAction>(action => _checkedPlacement.Value = _room.Validate(action.Element));
         bus.Register<PlaceElementAction>(OnPlace);
         RemoveElementHandlerId = bus.Register<RemoveElementAction>(OnRemove);
-        bus.Register<AddCellGroupsAction>(OnAddCellGroups);
-        bus.Register<RemoveCellGroupsAction>(OnRemoveCellGroups);
+        bus.Register<AddCellGroupsAction>(action => _room.AddCellGroups(action.CellGroups));
+        bus.Register<RemoveCellGroupsAction>(action => _room.RemoveCellGroups(action.CellGroups));
         bus.Register<FocusElementAction>(OnFocus);
         SaveLayoutHandlerId = bus.RegisterAsync<SaveLayoutAction>(OnSaveAsync);
         bus.Register<RecognizeResourcesAction>(OnRecognize);
         LoadLayoutHandlerId = bus.Register<LoadLayoutAction>(OnLoad);
         bus.Register<ChangeBackgroundAction>(OnChangeBackground);
-        bus.Register<CheckStagingAction>(OnCheckStaging);
+        bus.Register<CheckStagingAction>(action => _lastStagingCheck.Value = _staging.CheckStagingOf(action.OwnedElement));
         bus.Register<StageElementAction>(OnStage);
         bus.Register<UnstageElementAction>(OnUnstage);
         RegisterLocationActions(bus);
@@ -95,8 +95,6 @@ public sealed partial class HideoutCoreStore : LazySingleton<HideoutCoreStore>, 
                 action.IsReleased = action.CharacterIds.All(id => CharacterAPI.Find(id) is { } owned && owned.Level >= action.Condition.ReleaseLevel);
     }
 
-    void OnCheckPlacement(CheckPlacementAction action) => _checkedPlacement.Value = _room.Validate(action.Element);
-
     void OnPlace(PlaceElementAction action)
     {
         if (_staging.IsStaged(action.Element)) _staging.Unstage(action.Element);
@@ -112,9 +110,6 @@ public sealed partial class HideoutCoreStore : LazySingleton<HideoutCoreStore>, 
         _ownedCounts.Recount(action.Element);
         _hasChanges.Value = true;
     }
-
-    void OnAddCellGroups(AddCellGroupsAction action) => _room.AddCellGroups(action.CellGroups);
-    void OnRemoveCellGroups(RemoveCellGroupsAction action) => _room.RemoveCellGroups(action.CellGroups);
 
     void OnFocus(FocusElementAction action) => _focusedTriggers.Value =
         ActionTriggerSet.Of(action.Element.Category == LayoutElementCategory.Furniture ? [] : _room.TriggerRegistry.GetTriggersFor(action.Element.LayoutId));
@@ -171,8 +166,6 @@ public sealed partial class HideoutCoreStore : LazySingleton<HideoutCoreStore>, 
         _room.SetBackground(action.ResourceId);
         _hasChanges.Value = true;
     }
-
-    void OnCheckStaging(CheckStagingAction action) => _lastStagingCheck.Value = _staging.CheckStagingOf(action.OwnedElement);
 
     void OnStage(StageElementAction action)
     {

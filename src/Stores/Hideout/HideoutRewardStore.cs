@@ -39,10 +39,10 @@ public sealed class HideoutRewardStore : LazySingleton<HideoutRewardStore>, ISto
         bus.Register<ReceiveHideoutRewardAction>(OnReceive);
         bus.Register<LoadLayoutAction>(OnLoad, [room.LoadLayoutHandlerId]);
         bus.Register<HideoutPausedMessage>(OnPaused);
-        bus.Register<HideoutResumedMessage>(OnResumed);
+        bus.Register<HideoutResumedMessage>(_ => WatchForPresents());
         bus.Register<RemoveElementAction>(OnRemove, [room.RemoveElementHandlerId]);
         bus.Register<DrawHideoutEmoteAction>(OnDrawEmote);
-        bus.Register<MarkPackAppealedAction>(OnMarkAppealed);
+        bus.Register<MarkPackAppealedAction>(action => VoicePackAppeal.MarkAppealed(action.PackId));
     }
 
     void OnInitialize(InitializeHideoutAction action)
@@ -57,7 +57,6 @@ public sealed class HideoutRewardStore : LazySingleton<HideoutRewardStore>, ISto
 
     /// <summary>Nobody brings one while the player is out.</summary>
     void OnPaused(HideoutPausedMessage message) => _timer.Disposable = null;
-    void OnResumed(HideoutResumedMessage message) => WatchForPresents();
 
     /// <summary>The next present may come at any time as long as the hideout is open.</summary>
     void WatchForPresents()
@@ -112,7 +111,6 @@ public sealed class HideoutRewardStore : LazySingleton<HideoutRewardStore>, ISto
     // The same mood again is a new one.
     void OnDrawEmote(DrawHideoutEmoteAction action) =>
         _drawnEmote.OnNext(WeightedPick.PickOne(HideoutPresentAPI.GetEmotePool(), entry => entry.Weight));
-    void OnMarkAppealed(MarkPackAppealedAction action) => VoicePackAppeal.MarkAppealed(action.PackId);
 
     public override void Release()
     {

@@ -42,19 +42,16 @@ public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>, ISto
         // Others can be shown only what is saved.
         var room = HideoutCoreStore.Instance;
         room.RegisterActions(bus);
-        bus.Register<InitializeHideoutAction>(OnInitialize);
+        bus.Register<InitializeHideoutAction>(_ => IsFriendUserStatusLoaded = false);
         bus.RegisterAsync<UpdateReceivedLikeInformationAction>(OnUpdateLikesAsync);
         bus.RegisterAsync<SendLikeAction>(OnSendLikeAsync);
         bus.Register<PrepareSocialGiftAction>(OnPrepareGift);
         bus.RegisterAsync<IncrementReceivedSocialGiftCountAction>(OnCountGiftAsync);
         bus.RegisterAsync<UpdateTrendAndFriendUserStatusAction>(OnUpdateUsersAsync);
-        bus.Register<ClearFriendUserStatusAction>(OnClearUsers);
+        bus.Register<ClearFriendUserStatusAction>(_ => IsFriendUserStatusLoaded = false);
         bus.RegisterAsync<UpdateRecommendUsersAction>(OnRecommendAsync);
         bus.RegisterAsync<SaveLayoutAction>(OnSaveLayoutAsync, [room.SaveLayoutHandlerId]);
     }
-
-    void OnInitialize(InitializeHideoutAction action) => IsFriendUserStatusLoaded = false;
-    void OnClearUsers(ClearFriendUserStatusAction action) => IsFriendUserStatusLoaded = false;
 
     async Task OnUpdateLikesAsync(UpdateReceivedLikeInformationAction action, CancellationToken cancellation)
     {

@@ -61,22 +61,14 @@ public sealed class TravelHideoutStore : LazySingleton<TravelHideoutStore>, IHid
 
     public void RegisterActions(EventBus bus)
     {
-        bus.Register<TravelHideoutInitializeAction>(OnInitialize);
-        bus.Register<TravelPlaceElementAction>(OnPlace);
-        bus.Register<TravelRemoveElementAction>(OnRemove);
-        bus.Register<TravelAddCellGroupsAction>(OnAddCellGroups);
-        bus.Register<TravelRemoveCellGroupsAction>(OnRemoveCellGroups);
-        bus.Register<TravelSetBackgroundAction>(OnSetBackground);
-        bus.Register<TravelRefreshLayoutAction>(OnRefreshLayout);
+        bus.Register<TravelHideoutInitializeAction>(action => _room.Initialize(action.GridSize, action.GroundGroupId));
+        bus.Register<TravelPlaceElementAction>(action => _lastPlacement.Value = _room.Place(action.Element));
+        bus.Register<TravelRemoveElementAction>(action => _lastRemoval.Value = _room.Take(action.Element));
+        bus.Register<TravelAddCellGroupsAction>(action => _room.AddCellGroups(action.CellGroups));
+        bus.Register<TravelRemoveCellGroupsAction>(action => _room.RemoveCellGroups(action.CellGroups));
+        bus.Register<TravelSetBackgroundAction>(action => _room.SetBackground(action.BackgroundId));
+        bus.Register<TravelRefreshLayoutAction>(action => _loadedLayout.OnNext(_room.LoadLayout(action.IsUseDefault)));
     }
-
-    void OnInitialize(TravelHideoutInitializeAction action) => _room.Initialize(action.GridSize, action.GroundGroupId);
-    void OnPlace(TravelPlaceElementAction action) => _lastPlacement.Value = _room.Place(action.Element);
-    void OnRemove(TravelRemoveElementAction action) => _lastRemoval.Value = _room.Take(action.Element);
-    void OnAddCellGroups(TravelAddCellGroupsAction action) => _room.AddCellGroups(action.CellGroups);
-    void OnRemoveCellGroups(TravelRemoveCellGroupsAction action) => _room.RemoveCellGroups(action.CellGroups);
-    void OnSetBackground(TravelSetBackgroundAction action) => _room.SetBackground(action.BackgroundId);
-    void OnRefreshLayout(TravelRefreshLayoutAction action) => _loadedLayout.OnNext(_room.LoadLayout(action.IsUseDefault));
 
     public CellGroup? FindCellGroup(string id) => _room.FindCellGroup(id);
     public List<IActionTrigger> GetTriggersOf(string layoutId) => _room.GetTriggersOf(layoutId);

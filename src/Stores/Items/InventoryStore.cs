@@ -25,14 +25,10 @@ public sealed partial class InventoryStore : Singleton<InventoryStore>, IRefresh
     public void RegisterActions(EventBus bus)
     {
         // Served, though no screen sends these so far.
-        bus.Register<AddInventoryItemsAction>(OnAdd);
-        bus.Register<SpendInventoryItemsAction>(OnSpend);
-        bus.Register<CheckItemShortageAction>(OnCheckShortage);
+        bus.Register<AddInventoryItemsAction>(action => Add(action.Items, action.SendLog));
+        bus.Register<SpendInventoryItemsAction>(action => Spend(action.Items));
+        bus.Register<CheckItemShortageAction>(action => _shortage.Value = Missing(action.Items));
     }
-
-    void OnAdd(AddInventoryItemsAction action) => Add(action.Items, action.SendLog);
-    void OnSpend(SpendInventoryItemsAction action) => Spend(action.Items);
-    void OnCheckShortage(CheckItemShortageAction action) => _shortage.Value = Missing(action.Items);
 
     /// <summary>Read where it is stored: it can't be out of date.</summary>
     public static int GetCount(ItemType type, string optionId = "") => Find(KeyOf(type, optionId))?.Amount ?? 0;

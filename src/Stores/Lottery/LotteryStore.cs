@@ -47,14 +47,14 @@ public sealed class LotteryStore : LazySingleton<LotteryStore>, IRefreshedStore
     public void RegisterActions(EventBus bus)
     {
         bus.Register<LotteryReplayAnnouncementAction>(OnReplay);
-        bus.Register<LotteryOpenPrizeListAction>(OnOpenPrizeList);
-        bus.Register<LotteryOpenInventoryAction>(OnOpenInventory);
+        bus.Register<LotteryOpenPrizeListAction>(_ => OnPrizeList.Publish(ListPrizes()));
+        bus.Register<LotteryOpenInventoryAction>(_ => OnInventoryList.Publish(ListTickets()));
         bus.Register<LotteryOpenGetPopupAction>(OnOpenGetPopup);
         bus.Register<LotteryOpenResultListAction>(OnOpenResultList);
         bus.RegisterAsync<LotteryAdRewardAction>(OnAdRewardAsync);
         bus.RegisterAsync<LotteryLoadAction>(OnLoadAsync);
         bus.Register<LotteryRefreshAction>(OnRefresh);
-        bus.Register<LotteryGoldPassPurchasedAction>(OnGoldPassPurchased);
+        bus.Register<LotteryGoldPassPurchasedAction>(_ => Model.ApplyGoldPassPublishLimit(true));
     }
 
     public void UpdateTerms(DateTime now)
@@ -73,7 +73,6 @@ public sealed class LotteryStore : LazySingleton<LotteryStore>, IRefreshedStore
     // What screens ask for; between two raffles there is nothing to tell.
 
     void OnRefresh(LotteryRefreshAction action) => Refresh();
-    void OnGoldPassPurchased(LotteryGoldPassPurchasedAction action) => Model.ApplyGoldPassPublishLimit(true);
 
     Task OnAdRewardAsync(LotteryAdRewardAction action, CancellationToken cancellation)
     {
@@ -98,9 +97,6 @@ public sealed class LotteryStore : LazySingleton<LotteryStore>, IRefreshedStore
     {
         if (Possession is { } held) OnGetPopup.Publish(held);
     }
-
-    void OnOpenPrizeList(LotteryOpenPrizeListAction action) => OnPrizeList.Publish(ListPrizes());
-    void OnOpenInventory(LotteryOpenInventoryAction action) => OnInventoryList.Publish(ListTickets());
 
     public IReadOnlyList<LotteryPrizeRow> ListPrizes() =>
         [.. (CurrentPrizeList?.Prizes ?? []).Select(prize => new LotteryPrizeRow(prize, LotteryResultRow.Sum([prize])))];

@@ -40,30 +40,30 @@ partial class MapStore
     {
         bus.Register<RefreshMapProgressAction>(OnRefreshProgress);
         bus.Register<TutorialMapReadyAction>(OnCheckSecretStage);
-        bus.Register<MapReadyAction>(OnMapReady);
-        bus.Register<AppealsDoneAction>(OnAppealsDone);
+        bus.Register<MapReadyAction>(_ => (FromScene == SceneNames.OutGameMap ? AppealsDone : AppealTiming).Publish());
+        bus.Register<AppealsDoneAction>(_ => AppealsDone.Publish());
         bus.Register<ShowStageDetailAction>(OnShowStageDetail);
-        bus.Register<ShowMapSkillDetailAction>(OnShowSkillDetail);
+        bus.Register<ShowMapSkillDetailAction>(action => SkillDetailReady.Publish(StageEnemyDetails.Of(action.Source)));
         bus.Register<ShowAreaSelectAction>(OnShowAreaSelect);
         bus.Register<ShowMapSelectAction>(OnShowMapSelect);
         bus.Register<ShowCountrySelectAction>(OnShowCountrySelect);
         bus.Register<SaveLoadingCountryAction>(OnSaveLoadingCountry);
-        bus.Register<ShowAbroadMapSelectAction>(OnShowAbroadMapSelect);
+        bus.Register<ShowAbroadMapSelectAction>(action => AbroadMapSelectReady.Publish(SelectAbroad(action.Lap, action.Country)));
         bus.Register<ShowMapRankProgressAction>(OnShowRankProgress);
         bus.Register<CheckNewCountryNoticeAction>(OnCheckNewCountry);
         bus.Register<CheckReNoticeAction>(OnCheckRe);
-        bus.Register<MarkNewMapNoticeShownAction>(OnNewMapNoticeShown);
+        bus.Register<MarkNewMapNoticeShownAction>(action => StatusMapAPI.SetNewMapNoticeShown(action.Country));
         bus.Register<MarkStartStoryShownAction>(OnStartStoryShown);
         bus.Register<MarkClearStoryShownAction>(OnClearStoryShown);
         bus.Register<MarkAllClearStoryShownAction>(OnAllClearStoryShown);
         bus.Register<MarkLapClearStoryShownAction>(OnLapClearStoryShown);
         bus.Register<FindUnlockableCountryAction>(OnFindUnlockableCountry);
-        bus.Register<MarkCountryOpenedAction>(OnCountryOpened);
-        bus.Register<SetMapNoticeReadAction>(OnNoticeRead);
-        bus.Register<FooterTutorialTargetAction>(OnFooterTarget);
+        bus.Register<MarkCountryOpenedAction>(action => StatusMapAPI.SetTutorialCleared(action.Country));
+        bus.Register<SetMapNoticeReadAction>(action => LimitedStoryAPI.SetWatched(action.NoticeId, action.Read));
+        bus.Register<FooterTutorialTargetAction>(action => FooterButtonPressed.Publish((action.Button, action.SceneName)));
         bus.Register<ShowSpecialIconAction>(OnShowSpecialIcon);
-        bus.Register<ShowOfficialUrlAction>(OnShowOfficialUrl);
-        bus.Register<ShowPendingNotificationAction>(OnShowNotification);
+        bus.Register<ShowOfficialUrlAction>(action => OfficialUrlRequested.Publish(action.Url));
+        bus.Register<ShowPendingNotificationAction>(action => PendingNotificationReady.Publish(action.Notification));
         bus.Register<ToggleShopAppealAction>(OnToggleShopAppeal);
     }
 
@@ -74,14 +74,8 @@ partial class MapStore
         SecretCheckDone.Publish();
     }
 
-    void OnMapReady(MapReadyAction action) => (FromScene == SceneNames.OutGameMap ? AppealsDone : AppealTiming).Publish();
-    void OnAppealsDone(AppealsDoneAction action) => AppealsDone.Publish();
     void OnSaveLoadingCountry(SaveLoadingCountryAction action) =>
         Settings.Set(SettingKeys.LoadingImageCountryId, (int)CountryUtility.CountryOf(action.StageId));
-    void OnNoticeRead(SetMapNoticeReadAction action) => LimitedStoryAPI.SetWatched(action.NoticeId, action.Read);
-    void OnFooterTarget(FooterTutorialTargetAction action) => FooterButtonPressed.Publish((action.Button, action.SceneName));
-    void OnShowOfficialUrl(ShowOfficialUrlAction action) => OfficialUrlRequested.Publish(action.Url);
-    void OnShowNotification(ShowPendingNotificationAction action) => PendingNotificationReady.Publish(action.Notification);
 
     void OnToggleShopAppeal(ToggleShopAppealAction action)
     {
@@ -111,8 +105,6 @@ partial class MapStore
             StageRewardLines.Preview(kinds, kind => StageRewardMasterAPI.GetStageRewards(stageId, kind)),
             StageExceptionMasterAPI.IsSkipTarget(StageType.Normal, stageId), ItemInventoryAPI.GetAmount(ItemType.SkipTicket)));
     }
-
-    void OnShowSkillDetail(ShowMapSkillDetailAction action) => SkillDetailReady.Publish(StageEnemyDetails.Of(action.Source));
 
     void OnShowRankProgress(ShowMapRankProgressAction action)
     {

@@ -110,9 +110,6 @@ partial class MapStore
         ReNewMapNotice.Publish(isDue ? CountryType.Re : CountryType.NonContry);
     }
 
-    void OnNewMapNoticeShown(MarkNewMapNoticeShownAction action) => StatusMapAPI.SetNewMapNoticeShown(action.Country);
-    void OnCountryOpened(MarkCountryOpenedAction action) => StatusMapAPI.SetTutorialCleared(action.Country);
-
     void OnFindUnlockableCountry(FindUnlockableCountryAction action)
     {
         CountryUnlockable.Publish(StatusMapAPI.GetTutorialPendingCountries()

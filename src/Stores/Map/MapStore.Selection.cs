@@ -26,8 +26,6 @@ partial class MapStore
         if (IsListedByArea(action.Country)) MapSelectReady.Publish(SelectAreas(action.Lap, action.Country));
     }
 
-    void OnShowAbroadMapSelect(ShowAbroadMapSelectAction action) => AbroadMapSelectReady.Publish(SelectAbroad(action.Lap, action.Country));
-
     void OnShowCountrySelect(ShowCountrySelectAction action) => CountrySelectReady.Publish(new(
         SelectAreas(Math.Max(1, MapAPI.GetLapsWithMaps(CountryType.Japan).Count), CountryType.Japan).Areas,
         [.. MapMasterAPI.GetOpenCountries().Select(country =>

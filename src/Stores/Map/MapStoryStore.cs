@@ -20,11 +20,11 @@ public sealed class MapStoryStore : LazySingleton<MapStoryStore>, IRefreshedStor
     public void RegisterActions(EventBus bus)
     {
         bus.Register<ShowStoryCountriesAction>(OnShowCountries);
-        bus.Register<ShowCountryStoriesAction>(OnShowStories);
-        bus.Register<PlayStoryAction>(OnPlay);
+        bus.Register<ShowCountryStoriesAction>(action => SectionsReady.Publish(BuildSections(action.Country)));
+        bus.Register<PlayStoryAction>(action => PlayRequested.Publish((action.StoryPath, action.Layout)));
         bus.Register<ShowLimitedStoriesAction>(OnShowLimited);
         bus.Register<ShowOpeningStoriesAction>(OnShowOpenings);
-        bus.Register<PlayStoryWithBgmAction>(OnPlayWithBgm);
+        bus.Register<PlayStoryWithBgmAction>(action => PlayWithBgmRequested.Publish((action.StoryPath, action.BgmPath, action.Layout)));
     }
 
     void OnShowCountries(ShowStoryCountriesAction action)
@@ -33,10 +33,6 @@ public sealed class MapStoryStore : LazySingleton<MapStoryStore>, IRefreshedStor
         CountryListReady.Publish([.. MapMasterAPI.GetOpenCountries()
             .Select(country => new StoryCountryEntry(country, !OpenedCountries.Contains(country), lockText))]);
     }
-
-    void OnShowStories(ShowCountryStoriesAction action) => SectionsReady.Publish(BuildSections(action.Country));
-    void OnPlay(PlayStoryAction action) => PlayRequested.Publish((action.StoryPath, action.Layout));
-    void OnPlayWithBgm(PlayStoryWithBgmAction action) => PlayWithBgmRequested.Publish((action.StoryPath, action.BgmPath, action.Layout));
 
     void OnShowLimited(ShowLimitedStoriesAction action)
     {

@@ -54,12 +54,10 @@ public sealed class MiniGameMapIconStore : LazySingleton<MiniGameMapIconStore>, 
 
     public void RegisterActions(EventBus bus)
     {
-        bus.Register<MarkMiniGamePlayedAction>(OnPlayed);
+        bus.Register<MarkMiniGamePlayedAction>(_ => _playStarted.Value = true);
         // Served, though no screen sends this so far.
         bus.Register<AddMiniGameNutsAction>(OnAddNuts);
     }
-
-    void OnPlayed(MarkMiniGamePlayedAction action) => _playStarted.Value = true;
 
     void OnAddNuts(AddMiniGameNutsAction action)
     {

@@ -74,7 +74,7 @@ public sealed class MiniGameMissionStore : LazySingleton<MiniGameMissionStore>, 
         bus.Register<InitializeMiniGameMissionAction>(OnOpenTab);
         bus.Register<MarkMiniGameMissionShownAction>(OnShown);
         // Served, though no screen sends these so far.
-        bus.Register<SaveMiniGameMissionTabAction>(OnSave);
+        bus.Register<SaveMiniGameMissionTabAction>(action => MiniGameMissionAPI.SaveMissions(action.Tab));
         bus.Register<TrackMiniGameMissionEventAction>(OnTrack);
         bus.Register<ReceiveMiniGameMissionRewardAction>(OnReceive);
     }
@@ -90,8 +90,6 @@ public sealed class MiniGameMissionStore : LazySingleton<MiniGameMissionStore>, 
         HeaderShown.Publish(new(type, MiniGameId, row?.BestScore ?? 0, (row?.CurrentStageNumber ?? 0) - 1, Master.Title,
             Master.MissionHeaderImageName, action.Tab));
     }
-
-    void OnSave(SaveMiniGameMissionTabAction action) => MiniGameMissionAPI.SaveMissions(action.Tab);
 
     void OnTrack(TrackMiniGameMissionEventAction action) =>
         MiniGameMissionAPI.AddProgressByKey(action.Event.Key, action.Event.Subject, action.Event.Count);

@@ -136,7 +136,7 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IRefresh
         bus.Register<RaiseMissionProgressAction>(OnRaise);
         bus.Register<ReceiveMissionAction>(OnReceive);
         bus.Register<RecordLimitedMissionReceiptAction>(OnRecordReceipt);
-        bus.Register<SaveMissionsAction>(OnSave);
+        bus.Register<SaveMissionsAction>(action => PlayerMissionAPI.SaveMissions(action.Category));
     }
 
     /// <summary>Once for all that are done in one frame, and after whatever moved them is stored.</summary>
@@ -169,8 +169,6 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IRefresh
         if (CharacterLevels.Contains(risen.Key))
             PlayerMissionAPI.AddSpecificUpgradeProgress(risen.Key, risen.Subject, risen.ReachedLevel, risen.CurrentLevel);
     }
-
-    void OnSave(SaveMissionsAction action) => PlayerMissionAPI.SaveMissions(action.Category);
 
     void OnShowCompleted(ShowCompletedMissionsAction action)
     {

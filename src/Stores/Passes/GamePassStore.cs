@@ -21,7 +21,7 @@ public sealed partial class GamePassStore : LazySingleton<GamePassStore>, IStore
 
     public void RegisterActions(EventBus bus)
     {
-        bus.Register<SetGamePassTopModeAction>(OnSetTopMode);
+        bus.Register<SetGamePassTopModeAction>(action => TopMode = action.TopMode);
         bus.Register<SelectGamePassTypeAction>(OnSelectPassType);
         bus.Register<ShowCharaTrainingPassCharaListAction>(OnShowCharaList);
         bus.RegisterAsync<ReceiveGamePassRewardAction>(OnReceiveRewardAsync);
@@ -58,8 +58,6 @@ public sealed partial class GamePassStore : LazySingleton<GamePassStore>, IStore
     }
 
     void Fail(GamePassErrorKind kind, string sceneName = SceneNames.OutGameGamePassTop) => FailureOccurred.Publish((kind, sceneName));
-
-    void OnSetTopMode(SetGamePassTopModeAction action) => TopMode = action.TopMode;
 
     void OnSelectPassType(SelectGamePassTypeAction action)
     {

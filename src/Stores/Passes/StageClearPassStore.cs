@@ -47,7 +47,7 @@ public sealed class StageClearPassStore : LazySingleton<StageClearPassStore>, IS
 
     public void RegisterActions(EventBus bus)
     {
-        bus.Register<SelectStageClearPassAction>(OnSelect);
+        bus.Register<SelectStageClearPassAction>(action => Select(action.Index));
         bus.RegisterAsync<ReceiveAllStageClearPassRewardsAction>(OnReceiveAllAsync);
         bus.RegisterAsync<ReceiveStageClearPassRewardAction>(OnReceiveAsync);
         bus.Register<RequestStageClearPassBuyInfoAction>(OnRequestBuyInfo);
@@ -59,7 +59,6 @@ public sealed class StageClearPassStore : LazySingleton<StageClearPassStore>, IS
     public void StartTutorial() => EventBus.Instance.Publish(new ShowTutorialAction(TutorialType.StageClearPass));
 
     static void OnAddPremium(AddPremiumStageClearPassAction action) => StageClearPassAPI.SetPremium(action.Id);
-    void OnSelect(SelectStageClearPassAction action) => Select(action.Index);
 
     public void Select(int index)
     {

@@ -51,7 +51,7 @@ public sealed partial class UserLevelPassStore : LazySingleton<UserLevelPassStor
         bus.Register<ShiftUserLevelPassViewAction>(OnShift);
         bus.Register<LoadUserLevelPassHeaderAction>(OnLoadHeader);
         // Served, though no screen sends these so far.
-        bus.Register<ShowUserLevelPassNoticeAction>(OnShowNotice);
+        bus.Register<ShowUserLevelPassNoticeAction>(action => ShowNotice(action.AfterReceive));
         bus.Register<UnlockUserLevelPassPremiumAction>(OnUnlockPremium);
     }
 
@@ -172,8 +172,6 @@ public sealed partial class UserLevelPassStore : LazySingleton<UserLevelPassStor
             Publish();
         }
     }
-
-    void OnShowNotice(ShowUserLevelPassNoticeAction action) => ShowNotice(action.AfterReceive);
 
     void ShowNotice(bool afterReceive)
     {

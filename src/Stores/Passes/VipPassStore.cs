@@ -36,16 +36,16 @@ public sealed partial class VipPassStore : LazySingleton<VipPassStore>, IRefresh
 
     public void RegisterActions(EventBus bus)
     {
-        bus.Register<RegisterVipPassPurchaseAction>(OnRegister);
+        bus.Register<RegisterVipPassPurchaseAction>(action => Activate(action.GoldPassId, action.Silent));
         bus.RegisterAsync<ReceiveVipPassDailyLoginBonusAction>(OnReceiveDailyAsync);
         bus.RegisterAsync<ReceiveVipPassPurchaseRewardsAction>(OnReceivePurchaseRewardsAsync);
         bus.RegisterAsync<ReceiveVipPassMissedLoginBonusAction>(OnReceiveMissedAsync);
-        bus.Register<ShowVipPassPurchaseAction>(OnShowPurchase);
-        bus.Register<RequestVipPassSetAction>(OnRequestSet);
+        bus.Register<ShowVipPassPurchaseAction>(action => PurchaseRequested.Publish((action.PassType, BuildPassSetDto())));
+        bus.Register<RequestVipPassSetAction>(_ => PassSet.Publish(BuildPassSetDto()));
         bus.Register<RequestGoldPassAppealAction>(OnRequestGoldAppeal);
         bus.Register<RequestPlatinumPassAppealAction>(OnRequestPlatinumAppeal);
-        bus.Register<RequestVipPassStateAction>(OnRequestState);
-        bus.Register<RequestGoldPassRewardListAction>(OnRequestRewardList);
+        bus.Register<RequestVipPassStateAction>(_ => PassState.Publish(new(Set)));
+        bus.Register<RequestGoldPassRewardListAction>(_ => RewardList.Publish(_rewardList));
         // Served, though no screen sends this so far.
         bus.Register<RegisterShopVipPassPurchaseAction>(OnRegisterFromShop);
     }
@@ -84,14 +84,7 @@ public sealed partial class VipPassStore : LazySingleton<VipPassStore>, IRefresh
 
     static int Coins(int iapId) => IapProductAPI.GetProductItem(iapId, ItemType.Coin)?.ItemVal ?? 0;
 
-    void OnShowPurchase(ShowVipPassPurchaseAction action) => PurchaseRequested.Publish((action.PassType, BuildPassSetDto()));
-    void OnRequestSet(RequestVipPassSetAction action) => PassSet.Publish(BuildPassSetDto());
-    void OnRequestState(RequestVipPassStateAction action) => PassState.Publish(new(Set));
-    void OnRequestRewardList(RequestGoldPassRewardListAction action) => RewardList.Publish(_rewardList);
-
     // Purchases
-
-    void OnRegister(RegisterVipPassPurchaseAction action) => Activate(action.GoldPassId, action.Silent);
 
     public static bool IsRunning(int goldPassId) => EndOf(goldPassId) >= TimeUtility.NowSeconds;
     public static long EndOf(int goldPassId) =>

@@ -28,20 +28,13 @@ public sealed class StaminaStore : LazySingleton<StaminaStore>, IRefreshedStore
 
     public void RegisterActions(EventBus bus)
     {
-        bus.Register<AddStaminaAction>(OnAdd);
-        bus.Register<UseStaminaAction>(OnUse);
-        bus.Register<StaminaTickAction>(OnTick);
-        bus.Register<RefreshStaminaAction>(OnRefresh);
-        bus.Register<RequestStaminaRecoveryAction>(OnRequestRecovery);
-        bus.Register<SetStaminaAdCountAction>(OnAdCount);
+        bus.Register<AddStaminaAction>(action => AddStamina(action.Amount, TimeUtility.NowSeconds, restartClock: false));
+        bus.Register<UseStaminaAction>(action => UseStamina(action.Amount, action.StageId, TimeUtility.NowSeconds));
+        bus.Register<StaminaTickAction>(_ => Tick());
+        bus.Register<RefreshStaminaAction>(_ => Recompute(TimeUtility.NowSeconds));
+        bus.Register<RequestStaminaRecoveryAction>(action => RequestRecovery(action.Origin, action.StageId));
+        bus.Register<SetStaminaAdCountAction>(action => SetAdRecoveryCount(action.Count));
     }
-
-    void OnAdd(AddStaminaAction action) => AddStamina(action.Amount, TimeUtility.NowSeconds, restartClock: false);
-    void OnUse(UseStaminaAction action) => UseStamina(action.Amount, action.StageId, TimeUtility.NowSeconds);
-    void OnTick(StaminaTickAction action) => Tick();
-    void OnRefresh(RefreshStaminaAction action) => Recompute(TimeUtility.NowSeconds);
-    void OnRequestRecovery(RequestStaminaRecoveryAction action) => RequestRecovery(action.Origin, action.StageId);
-    void OnAdCount(SetStaminaAdCountAction action) => SetAdRecoveryCount(action.Count);
 
     /// <summary>Gives what has come back since the last time.</summary>
     public void Recompute(long now)

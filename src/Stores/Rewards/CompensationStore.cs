@@ -18,7 +18,7 @@ public sealed class CompensationStore : LazySingleton<CompensationStore>, IStore
     public void RegisterActions(EventBus bus)
     {
         bus.Register<LoadCompensationsAction>(OnLoad);
-        bus.Register<MarkCompensationsReceivedAction>(OnMarkReceived);
+        bus.Register<MarkCompensationsReceivedAction>(action => CompensationAPI.AddReceived(action.Compensations.Select(gift => gift.RewardId)));
         bus.RegisterAsync<LoadPersonalCompensationsAction>(OnLoadPersonalAsync);
         bus.RegisterAsync<ReceivePersonalCompensationsAction>(OnReceivePersonalAsync);
     }
@@ -29,9 +29,6 @@ public sealed class CompensationStore : LazySingleton<CompensationStore>, IStore
         Show(CompensationMasterAPI.GetAvailableCompensations().FindAll(gift => !received.Contains(gift.RewardId)),
             RewardRoute.Compensation, RewardKeyFactory.ForCompensation);
     }
-
-    void OnMarkReceived(MarkCompensationsReceivedAction action) =>
-        CompensationAPI.AddReceived(action.Compensations.Select(gift => gift.RewardId));
 
     async Task OnLoadPersonalAsync(LoadPersonalCompensationsAction action, CancellationToken cancellation)
     {

@@ -24,29 +24,19 @@ public sealed class OptionStore : LazySingleton<OptionStore>, IRefreshedStore
 
     public void RegisterActions(EventBus bus)
     {
-        bus.Register<SetBgmVolumeAction>(OnSetBgmVolume);
-        bus.Register<SetSeVolumeAction>(OnSetSeVolume);
-        bus.Register<SetVoiceVolumeAction>(OnSetVoiceVolume);
-        bus.Register<SetVibrationAction>(OnSetVibration);
-        bus.Register<SetHintDisplaySpeedAction>(OnSetHintDisplaySpeed);
-        bus.Register<SetStaminaFullNoticeAction>(OnSetStaminaFullNotice);
-        bus.Register<SetInfoNoticeAction>(OnSetInfoNotice);
+        bus.Register<SetBgmVolumeAction>(action => Change(options => options.BgmVolume = action.Volume));
+        bus.Register<SetSeVolumeAction>(action => Change(options => options.SeVolume = action.Volume));
+        bus.Register<SetVoiceVolumeAction>(action => Change(options => options.VoiceVolume = action.Volume));
+        bus.Register<SetVibrationAction>(action => Change(options => options.EnableVibration = action.IsEnabled));
+        bus.Register<SetHintDisplaySpeedAction>(action => Change(options => options.HintDiplaySpeedType = (int)action.Speed));
+        bus.Register<SetStaminaFullNoticeAction>(action => Change(options => options.EnableStaminaFullAnnounce = action.IsEnabled));
+        bus.Register<SetInfoNoticeAction>(action => Change(options => options.EnableInfoExistsAnnounce = action.IsEnabled));
         // Served, though no screen sends this so far.
-        bus.Register<SetPresentNoticeAction>(OnSetPresentNotice);
+        bus.Register<SetPresentNoticeAction>(action => Change(options => options.EnablePresentExistsAnnounce = action.IsEnabled));
     }
 
     /// <summary>Keeps the options. The volumes also where the next start finds them before it has read any data.</summary>
     public void Save() => Change(_ => { });
-
-    void OnSetBgmVolume(SetBgmVolumeAction action) => Change(options => options.BgmVolume = action.Volume);
-    void OnSetSeVolume(SetSeVolumeAction action) => Change(options => options.SeVolume = action.Volume);
-    void OnSetVoiceVolume(SetVoiceVolumeAction action) => Change(options => options.VoiceVolume = action.Volume);
-    void OnSetVibration(SetVibrationAction action) => Change(options => options.EnableVibration = action.IsEnabled);
-    void OnSetHintDisplaySpeed(SetHintDisplaySpeedAction action) => Change(options => options.HintDiplaySpeedType = (int)action.Speed);
-    void OnSetStaminaFullNotice(SetStaminaFullNoticeAction action) =>
-        Change(options => options.EnableStaminaFullAnnounce = action.IsEnabled);
-    void OnSetPresentNotice(SetPresentNoticeAction action) => Change(options => options.EnablePresentExistsAnnounce = action.IsEnabled);
-    void OnSetInfoNotice(SetInfoNoticeAction action) => Change(options => options.EnableInfoExistsAnnounce = action.IsEnabled);
 
     void Change(Action<PlayerOptionRecord> change)
     {

@@ -22,32 +22,23 @@ public sealed class PurchaseAgeConfirmStore : Singleton<PurchaseAgeConfirmStore>
     {
         bus.Register<ValidateBirthMonthAction>(OnValidate);
         bus.RegisterAsync<RegisterBirthMonthAction>(OnRegisterAsync);
-        bus.Register<ShowAgeConfirmAction>(OnShowAgeConfirm);
+        bus.Register<ShowAgeConfirmAction>(_ => ShowAgeConfirm(""));
         // Served, though no screen sends these so far: every purchase is checked when it begins.
         bus.Register<CheckShopCoinPurchaseAction>(OnCheckCoin);
-        bus.Register<CheckShopPackPurchaseAction>(OnCheckPack);
+        bus.Register<CheckShopPackPurchaseAction>(action => Check(ShopPackMasterAPI.GetIapId(action.ShopPackId)));
         bus.Register<CheckGoldPassPurchaseAction>(OnCheckGoldPass);
-        bus.Register<CheckBankPurchaseAction>(OnCheckBank);
-        bus.Register<CheckUserLevelPassPurchaseAction>(OnCheckUserLevelPass);
-        bus.Register<CheckStageClearPassPurchaseAction>(OnCheckStageClearPass);
+        bus.Register<CheckBankPurchaseAction>(_ => Check(BankStore.Instance.CurrentBank is null ? null : BankStore.Instance.CurrentRank?.IapId));
+        bus.Register<CheckUserLevelPassPurchaseAction>(action => Check(UserLevelPassMasterAPI.GetPass(action.UserLevelPassId)?.IapId));
+        bus.Register<CheckStageClearPassPurchaseAction>(action => Check(StageClearPassMasterAPI.GetOpenPass(action.StageClearPassId)?.IapId));
         bus.Register<CheckVipPassPurchaseAction>(OnCheckCollectingPass);
-        bus.Register<CheckGamePassPurchaseAction>(OnCheckGamePass);
+        bus.Register<CheckGamePassPurchaseAction>(action => Check(GamePassMasterAPI.FindDetail(action.GamePassId, action.GamePassDetailId)?.IapId));
     }
 
     // Checks
 
     void OnCheckCoin(CheckShopCoinPurchaseAction action) => Check(ShopCoinMasterAPI.GetIapId(action.ShopCoinId));
-    void OnCheckPack(CheckShopPackPurchaseAction action) => Check(ShopPackMasterAPI.GetIapId(action.ShopPackId));
     void OnCheckGoldPass(CheckGoldPassPurchaseAction action) =>
         Check(GoldPassMasterAPI.FindGoldPass(action.GoldPassId) is { } pass ? action.UseSaleIap ? pass.SaleIapId : pass.IapId : null);
-    void OnCheckBank(CheckBankPurchaseAction action) =>
-        Check(BankStore.Instance.CurrentBank is null ? null : BankStore.Instance.CurrentRank?.IapId);
-    void OnCheckUserLevelPass(CheckUserLevelPassPurchaseAction action) =>
-        Check(UserLevelPassMasterAPI.GetPass(action.UserLevelPassId)?.IapId);
-    void OnCheckStageClearPass(CheckStageClearPassPurchaseAction action) =>
-        Check(StageClearPassMasterAPI.GetOpenPass(action.StageClearPassId)?.IapId);
-    void OnCheckGamePass(CheckGamePassPurchaseAction action) =>
-        Check(GamePassMasterAPI.FindDetail(action.GamePassId, action.GamePassDetailId)?.IapId);
     void OnCheckCollectingPass(CheckVipPassPurchaseAction action) =>
         Check(CollectingMasterAPI.GetCollectingVipPassEntity(action.CollectingId,
             action.VipKind == CollectingVipStatus.Gold ? VipPassType.Gold : VipPassType.Platinum)?.IapId);
@@ -97,8 +88,6 @@ public sealed class PurchaseAgeConfirmStore : Singleton<PurchaseAgeConfirmStore>
         : CommonTexts.GetText("popup_shop_purchase_limit_price_no_limit");
 
     // The question
-
-    void OnShowAgeConfirm(ShowAgeConfirmAction action) => ShowAgeConfirm("");
 
     public void ShowAgeConfirm(string message) => AgeConfirmRequested.Publish((message, [BracketLabel(1), BracketLabel(2), BracketLabel(3)],
         [Filled("popup_shop_purchase_limit_price_format", Limit(1)), Filled("popup_shop_purchase_limit_price_format", Limit(2)),

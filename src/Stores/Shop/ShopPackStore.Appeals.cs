@@ -15,8 +15,6 @@ partial class ShopPackStore
 
     static ShopAppealModelFactory Appeals => new(ShopStore.Instance.GetPriceLabel);
 
-    void OnRefreshAppeals(RefreshShopAppealsAction action) => RefreshAppeals(action.Packs, action.CoinRows);
-
     public void RefreshAppeals(IReadOnlyList<ShopPackEntity> packs, IReadOnlyList<ShopCoinRow> coins)
     {
         _queue = [];
@@ -103,7 +101,4 @@ partial class ShopPackStore
         ShopAppealAPI.MarkCheckedByButton(action.Entry.Kind == ShopAppealKind.ShopCurrency, action.Entry.TargetId);
         RefreshAppeals();
     }
-
-    void OnGachaTopAppealShown(ShopAppealGachaTopShownAction action) =>
-        ShopAppealAPI.ClearNeedGachaTopAppeal(action.Entry.Kind, action.Entry.TargetId);
 }

@@ -34,13 +34,13 @@ public sealed partial class ShopPackStore : LazySingleton<ShopPackStore>, IStore
         bus.Register<SelectShopPackAction>(OnSelectPack);
         bus.Register<SelectShopItemAction>(OnSelectItem);
         bus.RegisterAsync<BuyShopPackAction>(OnBuyPackAsync);
-        bus.Register<FocusShopPackAction>(OnFocusPack);
+        bus.Register<FocusShopPackAction>(action => FocusPack.Publish(action.ShopPackId));
         bus.RegisterAsync<BuyShopItemAction>(OnBuyItemAsync);
-        bus.Register<RefreshShopAppealsAction>(OnRefreshAppeals);
+        bus.Register<RefreshShopAppealsAction>(action => RefreshAppeals(action.Packs, action.CoinRows));
         bus.Register<ShopAppealShownAction>(OnAppealShown);
         bus.Register<ShopAppealCheckedAction>(OnAppealChecked);
-        bus.Register<ShopAppealGachaTopShownAction>(OnGachaTopAppealShown);
-        bus.Register<MarkShopCategorySeenAction>(OnMarkSeen);
+        bus.Register<ShopAppealGachaTopShownAction>(action => ShopAppealAPI.ClearNeedGachaTopAppeal(action.Entry.Kind, action.Entry.TargetId));
+        bus.Register<MarkShopCategorySeenAction>(action => MarkCategorySeen(action.Category));
         bus.Register<ShowShopPackHistoryAction>(OnShowHistory);
         // Served, though no screen sends this so far.
         bus.Register<ShowShopPickupLineupAction>(OnShowLineup);
@@ -111,8 +111,6 @@ public sealed partial class ShopPackStore : LazySingleton<ShopPackStore>, IStore
             };
     }
 
-    void OnMarkSeen(MarkShopCategorySeenAction action) => MarkCategorySeen(action.Category);
-
     public static void MarkCategorySeen(ShopCategory category)
     {
         if (category == ShopCategory.Pack) ShopPackMasterAPI.ClearNewPaidPacks();
@@ -121,8 +119,6 @@ public sealed partial class ShopPackStore : LazySingleton<ShopPackStore>, IStore
     }
 
     // What the player picks
-
-    void OnFocusPack(FocusShopPackAction action) => FocusPack.Publish(action.ShopPackId);
 
     void OnSelectPack(SelectShopPackAction action)
     {

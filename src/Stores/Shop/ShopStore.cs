@@ -30,7 +30,7 @@ public sealed partial class ShopStore : Singleton<ShopStore>, IStore
     public void RegisterActions(EventBus bus)
     {
         bus.Register<ShowShopCoinAction>(OnShowCoin);
-        bus.Register<LoadShopCoinListAction>(OnLoadCoins);
+        bus.Register<LoadShopCoinListAction>(_ => BuildCoinRows());
         bus.Register<ShowHeaderCoinGainAction>(OnShowGain);
     }
 
@@ -52,7 +52,6 @@ public sealed partial class ShopStore : Singleton<ShopStore>, IStore
     // Gems
 
     void OnShowCoin(ShowShopCoinAction action) => ShopCoinRequested.Publish((action.ShopCoinId, action.IsViaAppeal));
-    void OnLoadCoins(LoadShopCoinListAction action) => BuildCoinRows();
 
     void OnShowGain(ShowHeaderCoinGainAction action)
     {

@@ -39,7 +39,7 @@ public sealed class SkillDeckPartsGachaStore : LazySingleton<SkillDeckPartsGacha
         bus.Register<SkillDeckCheckPartsGachaAction>(OnCheck);
         bus.RegisterAsync<SkillDeckPlayPartsGachaAction>(OnPlayAsync);
         // Served, though no screen sends these so far.
-        bus.Register<SkillDeckPlayImmediatePartsGachaAction>(OnPlayImmediate);
+        bus.Register<SkillDeckPlayImmediatePartsGachaAction>(action => PlayImmediate(action.GachaId, action.Count, action.RewardRoute));
         bus.Register<SkillDeckConfirmPartsGachaHistoryAction>(OnHistory);
     }
 
@@ -98,8 +98,6 @@ public sealed class SkillDeckPartsGachaStore : LazySingleton<SkillDeckPartsGacha
         _retryButton.Value = BuildButton(detail, Math.Min(action.Count, MaxPlayCount(detail)));
         return Task.CompletedTask;
     }
-
-    void OnPlayImmediate(SkillDeckPlayImmediatePartsGachaAction action) => PlayImmediate(action.GachaId, action.Count, action.RewardRoute);
 
     /// <returns>False when there is no such box: then nothing was opened.</returns>
     public bool PlayImmediate(int gachaId, int count, RewardRouteKey route)

@@ -34,14 +34,11 @@ public sealed class SpecialPageStore : Singleton<SpecialPageStore>, IRefreshedSt
 
     public void RegisterActions(EventBus bus)
     {
-        bus.Register<SetSpecialPageVisibilityAction>(OnSetVisibility);
+        bus.Register<SetSpecialPageVisibilityAction>(action => VisibilityChanged.Publish(action.Visibility));
         bus.Register<RefreshSpecialPageTimerAction>(OnRefreshTimer);
         bus.Register<MarkSpecialPageSeenAction>(OnMarkSeen);
-        bus.Register<PlaySpecialPageTalkAction>(OnPlayTalk);
+        bus.Register<PlaySpecialPageTalkAction>(_ => TalkRequested.Publish("SpecialPage/" + _talk));
     }
-
-    void OnSetVisibility(SetSpecialPageVisibilityAction action) => VisibilityChanged.Publish(action.Visibility);
-    void OnPlayTalk(PlaySpecialPageTalkAction action) => TalkRequested.Publish("SpecialPage/" + _talk);
 
     void OnMarkSeen(MarkSpecialPageSeenAction action)
     {

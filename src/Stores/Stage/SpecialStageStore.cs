@@ -36,9 +36,9 @@ public sealed class SpecialStageStore : LazySingleton<SpecialStageStore>, IRefre
         bus.Register<SelectSpecialEntryAction>(OnSelectEntry);
         bus.RegisterAsync<PlaySpecialStoryAction>(OnStoryPlayedAsync);
         bus.Register<SelectSpecialSeriesAction>(OnSelectSeries);
-        bus.Register<ClearSpecialSelectionAction>(OnClearSelection);
+        bus.Register<ClearSpecialSelectionAction>(_ => SelectedSeriesId = 0);
         bus.Register<CheckSpecialStageLimitAction>(OnCheckLimit);
-        bus.Register<ShowSpecialEnemyAction>(OnShowEnemy);
+        bus.Register<ShowSpecialEnemyAction>(action => EnemyDetail.Publish(StageEnemyDetails.Of(action.Enemy)));
     }
 
     public void SetSelection(int seriesId, int stageId) => (SelectedSeriesId, SelectedStageId) = (seriesId, stageId);
@@ -111,9 +111,6 @@ public sealed class SpecialStageStore : LazySingleton<SpecialStageStore>, IRefre
         SetSelection(action.SeriesId, 0);
         SeriesSelected.Publish((action.SeriesId, 0));
     }
-
-    void OnClearSelection(ClearSpecialSelectionAction action) => SelectedSeriesId = 0;
-    void OnShowEnemy(ShowSpecialEnemyAction action) => EnemyDetail.Publish(StageEnemyDetails.Of(action.Enemy));
 
     void OnCheckLimit(CheckSpecialStageLimitAction action)
     {

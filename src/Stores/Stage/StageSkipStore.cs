@@ -20,10 +20,8 @@ public sealed partial class StageSkipStore : LazySingleton<StageSkipStore>, IRef
     {
         bus.RegisterAsync<SkipStageAction>(OnSkipAsync);
         // Served, though no screen sends this so far.
-        bus.Register<AddSkipTicketAction>(OnAddTickets);
+        bus.Register<AddSkipTicketAction>(action => AddTickets(action.Amount));
     }
-
-    void OnAddTickets(AddSkipTicketAction action) => AddTickets(action.Amount);
 
     public void AddTickets(int amount)
     {

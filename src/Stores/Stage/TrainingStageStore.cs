@@ -54,12 +54,12 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
         bus.Register<RecoverTrainingChallengeAction>(OnRecover);
         bus.Register<CheckTrainingStageLimitAction>(OnCheckLimit);
         bus.Register<StartTrainingStageAction>(OnStart);
-        bus.Register<RecheckTrainingChallengeAction>(OnRecheck);
-        bus.Register<ShowTrainingSkillDetailAction>(OnShowSkill);
-        bus.Register<ClearTrainingSelectionAction>(OnClearSelection);
+        bus.Register<RecheckTrainingChallengeAction>(_ => CheckChallenge(null));
+        bus.Register<ShowTrainingSkillDetailAction>(action => SkillDetail.Publish(StageEnemyDetails.Of(action.Source)));
+        bus.Register<ClearTrainingSelectionAction>(_ => SelectedType = TrainingStageKind.None);
         bus.Register<ApplyVipPassStateAction>(OnApplyVipPass);
         // Served, though no screen sends this so far.
-        bus.Register<AddTrainingChallengeCountAction>(OnAddChallenges);
+        bus.Register<AddTrainingChallengeCountAction>(action => AddChallenges(SelectedType, action.Count));
     }
 
     // Passes and boosts
@@ -168,9 +168,6 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
         CheckChallenge(action.Stage);
     }
 
-    void OnRecheck(RecheckTrainingChallengeAction action) => CheckChallenge(null);
-    void OnClearSelection(ClearTrainingSelectionAction action) => SelectedType = TrainingStageKind.None;
-
     void CheckChallenge(TrainingStageDetailDTO? stage)
     {
         if (SelectedType == TrainingStageKind.None || TrainingStageMasterAPI.GetTrainingStageType(SelectedType) is not { } type) return;
@@ -210,8 +207,6 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
         AddChallenges(TypeOf(action.StageId), 1);
         TrainingStageDetailAPI.SetNew(action.StageId, false);
     }
-
-    void OnAddChallenges(AddTrainingChallengeCountAction action) => AddChallenges(SelectedType, action.Count);
 
     TrainingStageKind TypeOf(int stageId) =>
         Enum.TryParse(TrainingStageMasterAPI.GetAnyTrainingStage(stageId)?.TrainingStageType, out TrainingStageKind type) ? type
@@ -254,6 +249,4 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
                 ? detail : 0,
             StageExceptionMasterAPI.IsSkipTarget(StageType.Training, id), ItemInventoryAPI.GetAmount(ItemType.SkipTicket)));
     }
-
-    void OnShowSkill(ShowTrainingSkillDetailAction action) => SkillDetail.Publish(StageEnemyDetails.Of(action.Source));
 }

@@ -31,12 +31,9 @@ public sealed class StoryChartStore : LazySingleton<StoryChartStore>, IStore
 
     public void RegisterActions(EventBus bus)
     {
-        bus.Register<DimChartAction>(OnDim);
-        bus.Register<UndimChartAction>(OnUndim);
+        bus.Register<DimChartAction>(_ => DimRequested.Publish());
+        bus.Register<UndimChartAction>(_ => UndimRequested.Publish());
     }
-
-    void OnDim(DimChartAction action) => DimRequested.Publish();
-    void OnUndim(UndimChartAction action) => UndimRequested.Publish();
 
     static List<StoryChartNodeDto> Build(int idleId, IdleContentKind course)
     {

@@ -52,15 +52,13 @@ public sealed class StoryStore : LazySingleton<StoryStore>, IStore
     {
         bus.Register<NextCommandAction>(OnNext);
         bus.Register<PreviousCommandAction>(OnPrevious);
-        bus.Register<CloseStoryAction>(OnClose);
+        bus.Register<CloseStoryAction>(_ => _storyClosed.OnNext(ReturnSceneName));
         bus.RegisterAsync<JumpToCommandAction>(OnJump);
         bus.Register<SelectStoryChoiceAction>(OnSelect);
-        bus.Register<JumpStepShownAction>(OnJumpStepShown);
+        bus.Register<JumpStepShownAction>(_ => JumpStepReady = true);
     }
 
     void OnNext(NextCommandAction action) => _commandIndex.Value++;
-    void OnClose(CloseStoryAction action) => _storyClosed.OnNext(ReturnSceneName);
-    void OnJumpStepShown(JumpStepShownAction action) => JumpStepReady = true;
 
     void OnPrevious(PreviousCommandAction action)
     {

@@ -21,10 +21,10 @@ public sealed class HelpStore : LazySingleton<HelpStore>, IStore
 
     public void RegisterActions(EventBus bus)
     {
-        bus.Register<RequestHelpTopAction>(OnRequestTop);
-        bus.Register<RequestHelpDetailAction>(OnRequestDetail);
-        bus.Register<SelectHelpEntryAction>(OnSelect);
-        bus.Register<OpenHelpEntryAction>(OnOpen);
+        bus.Register<RequestHelpTopAction>(_ => OnTopList.Publish(BuildTopList()));
+        bus.Register<RequestHelpDetailAction>(action => OnDetailList.Publish(BuildDetailList(action.CategoryId)));
+        bus.Register<SelectHelpEntryAction>(action => OnSelectedEntry.Publish(action.Entry));
+        bus.Register<OpenHelpEntryAction>(action => OnOpenedEntry.Publish(FindEntry(action.CategoryId, action.HelpId)));
         bus.RegisterAsync<SendInquiryAction>(OnSendInquiryAsync);
     }
 
@@ -48,10 +48,6 @@ public sealed class HelpStore : LazySingleton<HelpStore>, IStore
     public static HelpItemDto? FindEntry(int categoryId, int helpId) =>
         BuildDetailList(categoryId).Find(entry => entry.HelpDetailId == helpId);
 
-    void OnRequestTop(RequestHelpTopAction action) => OnTopList.Publish(BuildTopList());
-    void OnRequestDetail(RequestHelpDetailAction action) => OnDetailList.Publish(BuildDetailList(action.CategoryId));
-    void OnSelect(SelectHelpEntryAction action) => OnSelectedEntry.Publish(action.Entry);
-    void OnOpen(OpenHelpEntryAction action) => OnOpenedEntry.Publish(FindEntry(action.CategoryId, action.HelpId));
     static Task OnSendInquiryAsync(SendInquiryAction action, CancellationToken cancellation) =>
         SupportInquiry.SendAsync(action.Kind, action.AttachData, cancellation);
 }

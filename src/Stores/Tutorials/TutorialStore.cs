@@ -34,16 +34,16 @@ public sealed class TutorialStore : Singleton<TutorialStore>, IRefreshedStore
 
     public void RegisterActions(EventBus bus)
     {
-        bus.Register<AdvanceTutorialStepAction>(OnAdvanceStep);
-        bus.Register<SetOpeningStoryWatchedAction>(OnOpeningStoryWatched);
-        bus.Register<TutorialMapReadyAction>(OnMapReady);
-        bus.Register<ApplyTutorialGachaResultAction>(OnGachaResult);
-        bus.Register<ShowHelpPagesAction>(OnShowHelpPages);
-        bus.Register<ShowTutorialAction>(OnShowTutorial);
-        bus.Register<MarkTutorialDoneAction>(OnTutorialDone);
-        bus.Register<CompleteTutorialAction>(OnTutorialClosed);
-        bus.Register<TutorialArrowShownAction>(OnArrowShown);
-        bus.Register<TutorialArrowHiddenAction>(OnArrowHidden);
+        bus.Register<AdvanceTutorialStepAction>(_ => AdvanceStep());
+        bus.Register<SetOpeningStoryWatchedAction>(action => StatusAPI.SetIsWatchedOpeningStory(action.Watched));
+        bus.Register<TutorialMapReadyAction>(_ => MapFieldReady.Publish());
+        bus.Register<ApplyTutorialGachaResultAction>(action => ApplyGachaResult(action.Results));
+        bus.Register<ShowHelpPagesAction>(action => ShowHelpPages(action.HelpId));
+        bus.Register<ShowTutorialAction>(action => ShowTutorialIfNew(action.TutorialId));
+        bus.Register<MarkTutorialDoneAction>(action => TutorialAPI.SetCompleted(action.TutorialId, true));
+        bus.Register<CompleteTutorialAction>(action => TutorialCompleted.Publish(action.TutorialId));
+        bus.Register<TutorialArrowShownAction>(_ => IsArrowShowing = true);
+        bus.Register<TutorialArrowHiddenAction>(_ => IsArrowShowing = false);
     }
 
     public void AdvanceStep()
@@ -51,17 +51,6 @@ public sealed class TutorialStore : Singleton<TutorialStore>, IRefreshedStore
         StatusAPI.AdvanceTutorialStatus();
         ReadStep();
     }
-
-    void OnAdvanceStep(AdvanceTutorialStepAction action) => AdvanceStep();
-    void OnOpeningStoryWatched(SetOpeningStoryWatchedAction action) => StatusAPI.SetIsWatchedOpeningStory(action.Watched);
-    void OnMapReady(TutorialMapReadyAction action) => MapFieldReady.Publish();
-    void OnGachaResult(ApplyTutorialGachaResultAction action) => ApplyGachaResult(action.Results);
-    void OnShowHelpPages(ShowHelpPagesAction action) => ShowHelpPages(action.HelpId);
-    void OnShowTutorial(ShowTutorialAction action) => ShowTutorialIfNew(action.TutorialId);
-    void OnTutorialDone(MarkTutorialDoneAction action) => TutorialAPI.SetCompleted(action.TutorialId, true);
-    void OnTutorialClosed(CompleteTutorialAction action) => TutorialCompleted.Publish(action.TutorialId);
-    void OnArrowShown(TutorialArrowShownAction action) => IsArrowShowing = true;
-    void OnArrowHidden(TutorialArrowHiddenAction action) => IsArrowShowing = false;
 
     void ReadStep() => _step.Value = (TutorialStep)StatusAPI.GetTutorialStatus();
 
