@@ -55,6 +55,28 @@ public sealed class TownRunTests : GameTest
     }
 
     [Fact]
+    public void Who_puts_a_team_together_for_a_run_that_is_held_again_sees_who_scores_more_there()
+    {
+        Clock.Set("2027-2-20 12:00:00");
+        SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        var run = MarathonMasterAPI.GetOpenMarathonEntities().Single(row => row.IsRevival).MarathonId;
+        var scorer = EventBonusCalculator.BonusOf(EventKind.Marathon, run)[0].UniqId;
+        CharacterAPI.AddNew(scorer);
+        EventHomes.Open(EventKind.Marathon, run);
+        ReachScene(SceneNames.MarathonEventMap);
+        WaitForMap();
+        EventPopups.OpenBonus(EventKind.Marathon, run);
+        Loop.RunFor(1);
+        Tap<CommonTextButton>("_goToTeamEditButton");
+        WaitUntil("the teams are there", () => Scenes.IsLoaded(SceneNames.OutGameDeck) && !LoadingScreen.Instance.IsShowing);
+        IReadOnlyList<CharacterInventoryItemDto> candidates = [];
+        using (DeckStore.Instance.CharacterCandidates.Subscribe(shown => candidates = shown.Items)) EventBus.Instance.Publish(new ShowCharacterCandidatesAction(0, 1));
+        Assert.Equal([scorer], candidates.Where(item => item.Thumbnail.Growth!.ExtraCount > 0).Select(item => item.Thumbnail.ItemId));
+    }
+
+    [Fact]
     public void A_district_that_came_with_an_update_is_open_for_whoever_had_beaten_the_last_boss()
     {
         Enter();
