@@ -10,13 +10,14 @@ import keepsakes as K
 from kit import *
 
 C, HERE = K.C, os.path.dirname(os.path.abspath(__file__))
-PAIRS = dict(breakfast=("bram", "pip", "green"))  # below, above, colour
+PAIRS = dict(  # below, above, colour
+    breakfast=("bram", "pip", "green"), schemers=("corin", "ines", "purple"), prototype=("oskar", "sable", "blue"), victory=("rufus", "lumi", "red"))
 C.EXPR["shut"] = (0, 0, "shut", 0, 0, "")
 
 
 def rider(a, who, x, y, s, e, pose="wave"):
     """sits at x, y"""
-    K.courier(a, who, x, y + 88 * s, s, expr=e, stance="sit", pose="up" if e == "attack" else pose, prop="paper")
+    K.courier(a, who, x, y + 88 * s, s, expr=e, stance="sit", pose="up" if e == "attack" else pose)
 
 
 def bust(name, below, above, e):

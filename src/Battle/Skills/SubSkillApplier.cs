@@ -39,7 +39,7 @@ public sealed class SubSkillApplier
                 Buff(AllCharacterIndexes, ScoreUpOf([(PieceColor)Int(value2)], Rate(value3)));
                 break;
             case SubSkillType.ScoreUpSeries:
-                Buff(IndexesOf(Party.Where(character => character.CharacterMaster?.SkinId == Int(value2))), ScoreUp(Rate(value3)));
+                Buff(IndexesOf(Party.Where(character => CharacterMasterAPI.IsOfSeries(character.CharacterMaster, Int(value2)))), ScoreUp(Rate(value3)));
                 break;
             case SubSkillType.ScoreUpCombo:
                 Buff(AllCharacterIndexes, () => new TurnComboScoreBuff(BuffType.ScoreUp, Turns(), Rate(value3), Int(value2), text, false));

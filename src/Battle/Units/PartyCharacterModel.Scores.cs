@@ -62,7 +62,7 @@ public sealed partial class PartyCharacterModel
         {
             case CardEffectType.ScoreUp: RaiseColor(row.Value1, row.Value2); break;
             case CardEffectType.ScoreUpSelectedCharacter when Int(row.Value1) == CharacterUniqId:
-            case CardEffectType.ScoreUpSelectedSeries when Int(row.Value1) == CharacterMaster?.SkinId:
+            case CardEffectType.ScoreUpSelectedSeries when CharacterMasterAPI.IsOfSeries(CharacterMaster, Int(row.Value1)):
             case CardEffectType.ScoreUpSelectedColor when Int(row.Value1) == (int)Color:
                 RaiseColor(row.Value2, row.Value3);
                 break;

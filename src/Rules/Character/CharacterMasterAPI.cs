@@ -36,6 +36,8 @@ public static partial class CharacterMasterAPI
     public static PieceColor GetPieceColor(int uniqId) => (PieceColor)GetCharacterBattleEntity(uniqId)!.PieceColor;
     /// <summary>Name of the series that a costume belongs to.</summary>
     public static string GetSkinCategory(int skinId) => Skins.Find(Rows.CharacterList, skinId)?.SkinCategory ?? "";
+    /// <summary>Whether somebody belongs to the series of this costume.</summary>
+    public static bool IsOfSeries(CharacterEntity? character, int skinId) => character is not null && character.SkinCategory == GetSkinCategory(skinId);
     /// <summary>Name of a courier, whatever it wears.</summary>
     public static string GetCharacterCategory(int characterId) => Persons.Find(Rows.CharacterList, characterId)?.CharacterCategory ?? "";
     public static bool IsPairCharacter(CharacterEntity character) => character.CharacterId1 > 0;

@@ -23,6 +23,7 @@ public sealed partial class MyCharaView
         React(model.BuffsReset, _ => _skillDownAnimation.Play("Show"));
         React(model.GaugeEffectApplied, OnSkillGaugeChange);
         React(model.SkillTurnCounter, ShowTurnCounter);
+        React(model.GaugeReset, _ => ShowTurnCounter(model.SkillTurnCounter.CurrentValue));
         React(model.UsesExhausted.Where(static isLast => isLast), _ => _gaugeGrayOut.Active = true);
         React(Board.BoardEffects.Effects.Added.Where(effect => effect.CharacterIndex == model.Index
             && effect.Type == BoardEffectType.DropPieceRateUp), effect =>
@@ -93,7 +94,8 @@ public sealed partial class MyCharaView
         switch (_model?.SkillInfo.SpecialType)
         {
             case SkillPieceEnemyEffect.NotChargeSkillTurn:
-                _gaugeGrayOut.Active = _stateSkillBanTurnArea.Active = turns > 0;
+                // The count begins when the gauge is full, its rest when the skill has been used.
+                _gaugeGrayOut.Active = _stateSkillBanTurnArea.Active = turns > 0 && _model.Gauge < 1;
                 _stateSkillBanTurnCountText.Value = turns.ToString();
                 break;
             case SkillPieceEnemyEffect.DelayTurnSkill:
