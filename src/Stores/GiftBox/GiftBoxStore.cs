@@ -150,7 +150,14 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
                     ItemAcquisitionActions.NotifyAcquired([reward], isSendActionLog: true);
                     if (leaving < gift.Amount)
                         RecordStore.Instance.Change(gift, row => (row.Amount, row.LimitTime) = (row.Amount - leaving, LimitOf(gets, TimeUtility.NowSeconds)));
-                    else GiftBoxAPI.MarkReceived([gift.Id], TimeUtility.FormatDate(TimeUtility.NowSeconds));
+                    else
+                    {
+                        // The history tells what has come.
+                        if (gets.Type != (ItemType)gift.ItemType)
+                            RecordStore.Instance.Change(gift, row =>
+                                (row.ItemKey, row.ItemType, row.Amount, row.OptionalId) = ($"{gets.Key}", (int)gets.Type, gets.Amount, gets.OptionId));
+                        GiftBoxAPI.MarkReceived([gift.Id], TimeUtility.FormatDate(TimeUtility.NowSeconds));
+                    }
                 });
                 received.Add(reward);
             }

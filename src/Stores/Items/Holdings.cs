@@ -59,6 +59,5 @@ public static class Holdings
 
     /// <summary>How many of those on a shelf are left for the player. Full hands get empty again, but nobody needs an outfit twice.</summary>
     public static int LeftOf(int shelf, ItemType type, string option) =>
-        type is ItemType.HideoutBackGround or ItemType.AnotherCostume or ItemType.Emblem or ItemType.Furniture
-            ? Math.Min(shelf, RoomFor(type, option.ToInt())) : shelf;
+        ItemKind.Of(type).Kept == Kept.ByStore && MostOf(type, option.ToInt()) < int.MaxValue ? Math.Min(shelf, RoomFor(type, option.ToInt())) : shelf;
 }

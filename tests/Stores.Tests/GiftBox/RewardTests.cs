@@ -210,6 +210,7 @@ public sealed class RewardTests : StoresTest
             var coins = StatusAPI.GetOstraCoin();
             Assert.True(Assert.Single(Gifts) is { CanCollect: true, Note: not "" });
             await RewardReceiveActions.ReceiveGiftAsync(Assert.Single(Gifts).Id, default);
+            Assert.Contains(GiftBoxStore.Instance.BuildList(GiftBoxTab.Received), cell => cell.Item!.ItemType == ItemType.OstraCoin && cell.Amount == 2 * limit.ConvertAmount);
             Assert.Equal((coins + 2 * limit.ConvertAmount, most, 0), (StatusAPI.GetOstraCoin(), Holdings.Of(type, id), Waiting));
         }
     });
