@@ -20,7 +20,7 @@ public sealed class BigJobHome : ICase
         HeadlessGame.WaitForMap();
         RaidAPI.GetOrCreate(Raid);
         RaidAPI.MarkOpeningShown(Raid);
-        SceneNavigator.ChangeScene(new RaidEventTopSceneContext(SceneNames.OutGameMap, Raid, 0, false, false, null));
+        SceneNavigator.ChangeScene(new RaidEventTopSceneContext(Raid));
         HeadlessGame.WaitUntil("the boss is there", () => Scenes.IsLoaded(SceneNames.RaidEventTop) && !LoadingScreen.Instance.IsShowing);
         return PlayedScreen.MeasureAsync(Name, _ => { });
     }

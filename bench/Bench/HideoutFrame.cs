@@ -30,7 +30,7 @@ public sealed class HideoutFrame : ICase
     private static void Enter()
     {
         var before = HeadlessGame.Find<HideoutGestureHandler>();
-        SceneNavigator.ChangeScene(new HideoutSceneContext(SceneNames.OutGameMap));
+        SceneNavigator.ChangeScene(new HideoutSceneContext());
         HeadlessGame.WaitUntil("the room is open", () => HeadlessGame.Find<HideoutGestureHandler>() is { BlockMode: GestureBlockMode.None } now && now != before);
         Loop.RunFor(1);
     }

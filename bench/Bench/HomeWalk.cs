@@ -85,7 +85,7 @@ public sealed class HomeWalk : ICase
     private static void GoBack(string tab)
     {
         var before = Scenes.Active;
-        SceneNavigator.ChangeScene(new SceneContextBase(before.Name), tab);
+        SceneNavigator.ChangeScene(new SceneContextBase(), tab);
         HeadlessGame.WaitUntil($"{tab} is there again", () => Scenes.Active != before && !LoadingScreen.Instance.IsShowing);
         Loop.RunFor(1);
         Close();

@@ -22,7 +22,7 @@ public sealed class NightRide : ICase
         RecordStore.Instance.Change(IdleAPI.GetOrCreate(Event), row => row.IsShowOpening = true);
         // A long way to the next stop.
         foreach (var stage in (int[])[10, 20]) IdleCurrentLapStageAPI.RecordStage(Event, 11, stage, 1, isConditionMet: false, isFinished: true);
-        SceneNavigator.ChangeScene(new IdleEventTopSceneContext(SceneNames.OutGameMap, Event, 0, null));
+        SceneNavigator.ChangeScene(new IdleEventTopSceneContext(Event));
         HeadlessGame.WaitUntil("the ride is on", () => IdleEventModel.Instance.IsDriving);
         EventBus.Instance.Publish(new IdleBoostTimeAdRewardAction());
         return PlayedScreen.MeasureAsync(Name, frame =>

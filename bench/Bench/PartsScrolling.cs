@@ -22,7 +22,7 @@ public sealed class PartsScrolling : ICase
         HeadlessGame.WaitUntil("the game has started", () => OstraApplicationStarter.Runner.IsInitialized);
         Loop.RunFor(2);
         SkillDeckPartAPI.AddParts([.. Enumerable.Range(0, Count).Select(i => SkillDeckConverter.ToRow(SkillDeckPartDraw.NewPart((1 + i % 5) * 100 + 1 + i % 6)!))], new(RewardRoute.Trade));
-        SceneNavigator.ChangeScene(new SkillDeckSceneContext(SceneNames.OutGameCharacterTop));
+        SceneNavigator.ChangeScene(new SkillDeckSceneContext());
         HeadlessGame.WaitUntil("the parts are there", () => HeadlessGame.Find<SkillDeckListRowCellView>() is not null);
         Loop.RunFor(3);
 

@@ -196,15 +196,15 @@ public sealed partial class KeysTests : GameTest
     static void Enter(string scene)
     {
         var before = Scenes.Active;
-        if (Events.Contains(scene)) SceneNavigator.OpenDeepLink(scene, before.Name, "");
-        else SceneNavigator.ChangeScene(new SceneContextBase(before.Name), scene);
+        if (Events.Contains(scene)) SceneNavigator.OpenDeepLink(scene);
+        else SceneNavigator.ChangeScene(new SceneContextBase(), scene);
         for (var part = 0; part < 100 && Scenes.Active == before; part++) Loop.RunFor(.1f);
         Settle();
         GoThroughStories();
     }
 
     /// <summary>By Escape alone, through whatever comes up on the way; what lies over other screens only has to go.</summary>
-    void GoHome(string from)
+    List<string> GoHome(string from)
     {
         List<string> way = [Scenes.Active.Name];
         for (var presses = 0; presses < 30 && !Homes.Contains(way[^1]) && Scenes.IsLoaded(way[^1]); presses++)
@@ -216,6 +216,8 @@ public sealed partial class KeysTests : GameTest
             if (Scenes.Active.Name != way[^1]) way.Add(Scenes.Active.Name);
         }
         if (!Homes.Contains(way[^1]) && Scenes.IsLoaded(way[^1])) _faults.Add($"{from} has no way home: {string.Join(", ", way)}");
+        else if (way.Distinct().Count() < way.Count) _faults.Add($"{from} leads home in a circle: {string.Join(", ", way)}");
+        return way;
     }
 
     /// <summary>But what lies over another screen has none here that it could leave.</summary>

@@ -66,7 +66,7 @@ public sealed class ErrorPopupTests : IDisposable
 
         Assert.Throws<GameException>(() => EventBus.Instance.Publish(new ValueAction<int>(1)));
         Assert.Equal(1, ErrorPopupProvider.Instance.PopupCount);
-        await ErrorPopupUtility.ShowGameExceptionAsync(failure, "Map");
+        await ErrorPopupUtility.ShowGameExceptionAsync(failure);
 
         Press(ErrorPopupUtility.CurrentPopup!.CloseButtonInput);
         Assert.Equal((0, 0), (ErrorPopupProvider.Instance.PopupCount, _opened.Count));
@@ -86,7 +86,8 @@ public sealed class ErrorPopupTests : IDisposable
     [Fact]
     public void The_way_back_to_the_title_begins_with_the_press()
     {
-        ErrorPopupUtility.ShowGameException(Failure(FollowUpAction.GotoTitle), "OutGame_Shop");
+        Scenes.Active = Scenes.Create("OutGame_Shop");
+        ErrorPopupUtility.ShowGameException(Failure(FollowUpAction.GotoTitle));
         Loop.RunFor(1);
         Assert.Equal((true, 0), (_start.IsInitialized, _opened.Count));
         Press(ErrorPopupUtility.CurrentPopup!.YesButtonInput);
@@ -97,7 +98,7 @@ public sealed class ErrorPopupTests : IDisposable
     [Fact]
     public void Escape_leads_to_the_title_where_the_only_button_ends_the_game()
     {
-        ErrorPopupUtility.ShowGameException(Failure(FollowUpAction.ApplicationQuit), "OutGame_Map");
+        ErrorPopupUtility.ShowGameException(Failure(FollowUpAction.ApplicationQuit));
         Node.Create("keys").Add<KeyboardKeys>();
         Loop.RunFor(1);
         Input.PressKey(Key.Escape);
@@ -117,7 +118,7 @@ public sealed class ErrorPopupTests : IDisposable
         {
             Assert.True(Files.CanWrite());
             var refused = new SqliteException(SqliteResult.ReadOnly, 8, "attempt to write a readonly database");
-            ErrorPopupUtility.ShowGameException(new GameException("Oh", "It went wrong", FollowUpAction.GotoTitle, refused), "OutGame_Title");
+            ErrorPopupUtility.ShowGameException(new GameException("Oh", "It went wrong", FollowUpAction.GotoTitle, refused));
             Assert.Contains("No room to save", ErrorPopupUtility.CurrentPopup!.Node.All<Text>().Select(text => text.Value));
         }
         finally

@@ -3,42 +3,41 @@ namespace Ostra.Taps;
 /// <summary>Where taps alone come too seldom.</summary>
 static class Places
 {
-    static readonly Action<string>[] All =
+    static readonly Action[] All =
     [
-        from => SceneNavigator.ChangeScene(new MapSceneContext(from, 0, false, false, null)),
-        from => SceneNavigator.OpenSubScene(new CharacterDetailSceneContext(from, 1)),
-        from => SceneNavigator.ChangeScene(new CharacterLevelUpgradeSceneContext(from, 1)),
-        from => SceneNavigator.ChangeScene(new CharacterAwakeningTopSceneContext(from, 1)),
-        from => SceneNavigator.ChangeScene(new SkillDeckSceneContext(from)),
-        from => SceneNavigator.ChangeScene(new MiniMergeInGameSceneContext(from, 2)),
-        from => SceneNavigator.ChangeScene(new MiniNutsInGameSceneContext(from, 1)),
-        from => SceneNavigator.ChangeScene(new MiniGameTopSceneContext(from)),
-        from => SceneNavigator.ChangeScene(new LotteryTopSceneContext(from)),
-        from => SceneNavigator.ChangeScene(new ScratchTopSceneContext(from)),
-        from => SceneNavigator.ChangeScene(new SpecialPageSceneContext(from)),
-        from => SceneNavigator.ChangeScene(new CollectingSceneContext(from)),
-        from => SceneNavigator.ChangeScene(new FriendMenuSceneContext(from)),
-        from => SceneNavigator.OpenSubScene(new UserProfileSceneContext(from)),
-        from => SceneNavigator.ChangeScene(new HideoutSceneContext(from)),
-        from => SceneNavigator.OpenSubScene(new HideoutTravelSceneContext(from, false, null)),
-        from => SceneNavigator.ChangeScene(new EventPassSceneContext(from)),
-        from => SceneNavigator.ChangeScene(new GamePassTopSceneContext(GamePassType.None, from)),
-        from => SceneNavigator.ChangeScene(new TrainingStageSceneContext(from, false)),
-        from => SceneNavigator.ChangeScene(new FesGachaTopSceneContext(from)),
-        from => SceneNavigator.OpenDeepLink(SceneNames.MarathonEventMap, from, ""),
-        from => SceneNavigator.OpenDeepLink(SceneNames.RaidEventTop, from, ""),
-        from => SceneNavigator.OpenDeepLink(SceneNames.IdleEventTop, from, ""),
+        () => SceneNavigator.ChangeScene(new MapSceneContext()),
+        () => SceneNavigator.OpenSubScene(new CharacterDetailSceneContext(1)),
+        () => SceneNavigator.ChangeScene(new CharacterLevelUpgradeSceneContext(1)),
+        () => SceneNavigator.ChangeScene(new CharacterAwakeningTopSceneContext(1)),
+        () => SceneNavigator.ChangeScene(new SkillDeckSceneContext()),
+        () => SceneNavigator.ChangeScene(new MiniMergeInGameSceneContext(2)),
+        () => SceneNavigator.ChangeScene(new MiniNutsInGameSceneContext(1)),
+        () => SceneNavigator.ChangeScene(new MiniGameTopSceneContext()),
+        () => SceneNavigator.ChangeScene(new LotteryTopSceneContext()),
+        () => SceneNavigator.ChangeScene(new ScratchTopSceneContext()),
+        () => SceneNavigator.ChangeScene(new SpecialPageSceneContext()),
+        () => SceneNavigator.ChangeScene(new CollectingSceneContext()),
+        () => SceneNavigator.ChangeScene(new FriendMenuSceneContext()),
+        () => SceneNavigator.OpenSubScene(new UserProfileSceneContext()),
+        () => SceneNavigator.ChangeScene(new HideoutSceneContext()),
+        () => SceneNavigator.OpenSubScene(new HideoutTravelSceneContext(false, null)),
+        () => SceneNavigator.ChangeScene(new EventPassSceneContext()),
+        () => SceneNavigator.ChangeScene(new GamePassTopSceneContext(GamePassType.None)),
+        () => SceneNavigator.ChangeScene(new TrainingStageSceneContext(false)),
+        () => SceneNavigator.ChangeScene(new FesGachaTopSceneContext()),
+        () => SceneNavigator.OpenDeepLink(SceneNames.MarathonEventMap),
+        () => SceneNavigator.OpenDeepLink(SceneNames.RaidEventTop),
+        () => SceneNavigator.OpenDeepLink(SceneNames.IdleEventTop),
     ];
 
     public static void GoToOne(Random random)
     {
-        var from = Scenes.Active.Name;
         // Battles are half of the game.
-        if (random.Next(3) > 0) All[random.Next(All.Length)](from);
+        if (random.Next(3) > 0) All[random.Next(All.Length)]();
         else
         {
             var stages = DataContainers.Instance.Ingame.GetStageList(1)!;
-            SceneNavigator.ChangeScene(new InGameSceneContext(from, new StageKey(StageType.Normal, stages[random.Next(stages.Count)].StageId), "1-1"));
+            SceneNavigator.ChangeScene(new InGameSceneContext(new StageKey(StageType.Normal, stages[random.Next(stages.Count)].StageId), "1-1"));
         }
     }
 }

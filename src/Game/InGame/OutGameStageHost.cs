@@ -57,33 +57,31 @@ public sealed class OutGameStageHost : IStageHost
 
     public void Leave(StageExit exit)
     {
-        const string source = SceneNames.InGame;
         var (type, id, eventId, _) = exit.Stage;
         switch (type)
         {
             case StageType.Normal when exit.IsCleared && !StatusAPI.GetIsFirstBundleDownLoad() && id == CommonConstants.GetInt("tutorial_last_stage_id"):
                 // With nothing to fetch it ends at once.
-                SceneNavigator.ChangeScene(new ResourceDownloadSceneContext(source,
-                    RemoteBundleDownloadStore.Instance.CheckResult ?? new(), SceneNames.OutGameTutorialMap));
+                SceneNavigator.ChangeScene(new ResourceDownloadSceneContext(RemoteBundleDownloadStore.Instance.CheckResult ?? new(), SceneNames.OutGameTutorialMap));
                 break;
             case StageType.Normal:
-                SceneNavigator.ChangeScene(new MapSceneContext(source, id, exit.IsCleared, exit.IsRankUp, null),
+                SceneNavigator.ChangeScene(new MapSceneContext(id, exit.IsCleared, exit.IsRankUp),
                     StatusAPI.IsTutorialFinished() ? SceneNames.OutGameMap : SceneNames.OutGameTutorialMap);
                 break;
             case StageType.Training or StageType.Special:
-                SceneNavigator.ChangeScene(new TrainingStageSceneContext(source, ShowsBoost: false));
+                SceneNavigator.ChangeScene(new TrainingStageSceneContext(ShowsBoost: false));
                 break;
             case StageType.Marathon:
-                SceneNavigator.GoToMarathonEvent(new(source, eventId,
+                SceneNavigator.ChangeScene(new MarathonEventMapSceneContext(eventId,
                     [.. MarathonMasterAPI.GetMarathonDetailEntities(eventId, includeOutOfPeriod: false)
                         .Select(row => row.MarathonDetailId)],
-                    id, exit.IsCleared, exit.IsRankUp, null), null);
+                    id, exit.IsCleared, exit.IsRankUp));
                 break;
             case StageType.Raid:
-                SceneNavigator.GoToRaidEvent(new(SceneNames.RaidInGame, eventId, id, exit.IsCleared, exit.IsRankUp, null), null);
+                SceneNavigator.ChangeScene(new RaidEventTopSceneContext(eventId, id, exit.IsCleared, exit.IsRankUp));
                 break;
             case StageType.Idle:
-                SceneNavigator.GoToIdleEvent(new(source, eventId, id, null), null);
+                SceneNavigator.ChangeScene(new IdleEventTopSceneContext(eventId, id));
                 break;
         }
     }

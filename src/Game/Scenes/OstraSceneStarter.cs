@@ -47,14 +47,14 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
 
     /// <summary>The scene itself could not be set up.</summary>
     protected virtual void OnLaunchFailed(Exception failure) =>
-        ErrorPopupUtility.ShowGoToTitlePopup(LocalizedText.Get("unknown-error-popup-title"), LocalizedText.Get("unknown-error-popup-description"), OnSceneName, failure);
+        ErrorPopupUtility.ShowGoToTitlePopup(LocalizedText.Get("unknown-error-popup-title"), LocalizedText.Get("unknown-error-popup-description"), failure);
 
     /// <summary>The scene can be seen now.</summary>
     protected virtual void OnLaunched() { }
 
     public override async Task LunchSceneAsync(CancellationToken token)
     {
-        if (IsMainScene) App.Failed.Subscribe(failure => ErrorPopupUtility.TellMissingRoom(failure, OnSceneName)).AddTo(this);
+        if (IsMainScene) App.Failed.Subscribe(failure => ErrorPopupUtility.TellMissingRoom(failure)).AddTo(this);
         try
         {
             await OstraApplicationStarter.Runner.InitializeOnceAsync(token);
@@ -103,7 +103,7 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
     /// <summary>Opens header and footer beside this scene, unless they are there already.</summary>
     protected void OpenHeaderAndFooter(HeaderDisplayMode mode = HeaderDisplayMode.Normal)
     {
-        SceneNavigator.OpenSubScene(new HeaderSceneContext(OnSceneName, "Show", mode));
+        SceneNavigator.OpenSubScene(new HeaderSceneContext("Show", mode));
         SceneNavigator.OpenSubScene(new FooterSceneContext(OnSceneName, "Show"));
     }
 
@@ -194,5 +194,5 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
     protected virtual void OnReturned() { }
 
     /// <returns>Whether the player may go on. Otherwise they have been told why not.</returns>
-    protected virtual Task<bool> CheckAfterPauseAsync() => ResumeCheck.RunAsync(OnSceneName, Node.Life);
+    protected virtual Task<bool> CheckAfterPauseAsync() => ResumeCheck.RunAsync(Node.Life);
 }

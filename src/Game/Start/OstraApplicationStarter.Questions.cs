@@ -14,7 +14,7 @@ public sealed partial class OstraApplicationStarter
         if (!AccountAPI.IsAgreedServiceTerms())
         {
             Runner.ResetInitialize();
-            SceneNavigator.ChangeScene(new TitleSceneContext(Scenes.Active.Name));
+            SceneNavigator.ChangeScene(new TitleSceneContext());
             throw new OperationCanceledException("the player has not agreed to the terms");
         }
         await StartAnalyticsAsync(token);

@@ -74,7 +74,7 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
             if (failure is OperationCanceledException) throw;
             StartupErrorLog.WriteInitializeError("Initialize", failure);
             // Nobody is left before the title without a word.
-            if (failure is IGameException told) ErrorPopupUtility.ShowGameException(told, Scenes.Active.Name);
+            if (failure is IGameException told) ErrorPopupUtility.ShowGameException(told);
             else if (!ErrorPopupUtility.CurrentPopup.IsAlive())
                 ErrorPopupUtility.ShowClosePopup(LocalizedText.Get("unknown-error-popup-title"),
                     LocalizedText.Get("unknown-error-popup-description"), failure);

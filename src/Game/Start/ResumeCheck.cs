@@ -7,14 +7,14 @@ namespace Ostra;
 static class ResumeCheck
 {
     /// <returns>Whether the player may go on.</returns>
-    public static async Task<bool> RunAsync(string sceneName, CancellationToken token)
+    public static async Task<bool> RunAsync(CancellationToken token)
     {
         await LoginAsync(token);
         await MigrationStartupCheck.RunAsync(ErrorPopupUtility.ShowPopupAsync);
         OstraApplicationStarter.WelcomeBack();
         var texts = await FindReasonToRestartAsync(token);
         if (texts is not null)
-            ErrorPopupUtility.ShowGoToTitlePopup(LocalizedText.Get(texts + "-title"), LocalizedText.Get(texts + "-description"), sceneName);
+            ErrorPopupUtility.ShowGoToTitlePopup(LocalizedText.Get(texts + "-title"), LocalizedText.Get(texts + "-description"));
         var isInterrupted = await TallisHelper.ValidateInterruptionAsync(token);
         EventBus.Instance.Publish(new RefreshStaminaAction());
         return texts is null && !isInterrupted;
@@ -39,7 +39,7 @@ static class ResumeCheck
         }
         catch (BackendErrorException refused)
         {
-            await ErrorPopupUtility.ShowGameExceptionAsync(refused, Scenes.Active.Name);
+            await ErrorPopupUtility.ShowGameExceptionAsync(refused);
             throw new OperationCanceledException(refused.Message, refused);
         }
     }

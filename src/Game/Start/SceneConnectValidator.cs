@@ -24,11 +24,11 @@ public sealed class SceneConnectValidator : ISceneConnectValidator
         return await LoadingScreen.Instance.CoverAsync(async () =>
         {
             await MigrationStartupCheck.RunAsync(ErrorPopupUtility.ShowPopupAsync);
-            return await HasPresentMasterDataAsync(context.SourceSceneName, token) && !await TallisHelper.ValidateInterruptionAsync(token);
+            return await HasPresentMasterDataAsync(token) && !await TallisHelper.ValidateInterruptionAsync(token);
         });
     }
 
-    static async Task<bool> HasPresentMasterDataAsync(string sourceSceneName, CancellationToken token)
+    static async Task<bool> HasPresentMasterDataAsync(CancellationToken token)
     {
         string texts;
         try
@@ -41,8 +41,7 @@ public sealed class SceneConnectValidator : ISceneConnectValidator
             Log.Exception(failure);
             texts = "scene-connect-validator-error-popup";
         }
-        ErrorPopupUtility.ShowGoToTitlePopup(LocalizedText.Get(texts + "-title"), LocalizedText.Get(texts + "-description"),
-            sourceSceneName);
+        ErrorPopupUtility.ShowGoToTitlePopup(LocalizedText.Get(texts + "-title"), LocalizedText.Get(texts + "-description"));
         return false;
     }
 }

@@ -11,8 +11,7 @@ public sealed class UnknownErrorConverter : IExceptionConverter
 }
 
 /// <summary>Tells the backend's log of a failure, and the player, once, if it is meant for players.</summary>
-/// <param name="showPopup">Gets the failure and the scene in which it happened.</param>
-public sealed class GameExceptionHandler(Action<IGameException, string> showPopup) : IExceptionHandler
+public sealed class GameExceptionHandler(Action<IGameException> showPopup) : IExceptionHandler
 {
     const int LongestMessage = 2048;
 
@@ -20,7 +19,7 @@ public sealed class GameExceptionHandler(Action<IGameException, string> showPopu
     {
         ActionLog.Send(ActionLogType.ErrorLog, LogLine(exception));
         if (exception is not IGameException { IsShown: false } failure) return;
-        showPopup(failure, Scenes.Active.Name);
+        showPopup(failure);
         failure.IsShown = true;
     }
 

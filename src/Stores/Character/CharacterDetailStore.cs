@@ -9,7 +9,6 @@ namespace Ostra.Stores;
 /// </summary>
 public sealed class CharacterDetailStore : LazySingleton<CharacterDetailStore>, IStore
 {
-    string _previousScene = "";
     int _hiddenPopupGroup;
 
     public Signal<string> OnPreviousScene { get; } = new();
@@ -29,7 +28,6 @@ public sealed class CharacterDetailStore : LazySingleton<CharacterDetailStore>, 
 
     public void Initialize(string previousScene, int uniqId)
     {
-        _previousScene = previousScene;
         CharacterId = uniqId;
         OnPreviousScene.Publish(previousScene);
         PublishCharacter(uniqId);
@@ -40,7 +38,7 @@ public sealed class CharacterDetailStore : LazySingleton<CharacterDetailStore>, 
     public void RegisterActions(EventBus bus)
     {
         bus.Register<CloseCharacterDetailAction>(OnClose);
-        bus.Register<GoToLevelUpgradeAction>(_ => SceneNavigator.ChangeScene(new CharacterLevelUpgradeSceneContext(_previousScene, CharacterId)));
+        bus.Register<GoToLevelUpgradeAction>(_ => SceneNavigator.ChangeScene(new CharacterLevelUpgradeSceneContext(CharacterId)));
         bus.Register<ShowHideoutActionsAction>(OnRequestHideoutActions);
         bus.Register<SetCostumeAction>(OnSetCostume);
         bus.Register<PreviewCostumeAction>(action => OnPreviewCostume.Publish((CharacterId, action.CostumeType, action.SkinId)));

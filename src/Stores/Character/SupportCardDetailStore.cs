@@ -9,7 +9,6 @@ public sealed record OpenSupportCardLevelUpgradeAction;
 /// <summary>One keepsake over the screen from which it was opened, whose popups wait hidden meanwhile.</summary>
 public sealed class SupportCardDetailStore : LazySingleton<SupportCardDetailStore>, IStore
 {
-    string _previousScene = "";
 
     public Signal<(int CardId, SupportCardRarity Rarity)> CardIdAndRarity { get; } = new();
     public Signal<SupportCardStatusDto> CardDetail { get; } = new();
@@ -21,7 +20,6 @@ public sealed class SupportCardDetailStore : LazySingleton<SupportCardDetailStor
 
     public void Initialize(string previousScene, int cardId)
     {
-        _previousScene = previousScene;
         CardId = cardId;
         PreviousScene.Publish(previousScene);
         if (GetDetailModel(cardId) is { } detail)
@@ -45,5 +43,5 @@ public sealed class SupportCardDetailStore : LazySingleton<SupportCardDetailStor
     }
 
     void OnOpenLevelUpgrade(OpenSupportCardLevelUpgradeAction action) =>
-        SceneNavigator.ChangeScene(new SupportCardLevelUpgradeSceneContext(_previousScene, CardId));
+        SceneNavigator.ChangeScene(new SupportCardLevelUpgradeSceneContext(CardId));
 }

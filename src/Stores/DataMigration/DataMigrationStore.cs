@@ -56,7 +56,7 @@ public sealed class DataMigrationStore : LazySingleton<DataMigrationStore>, ISto
                     LocalizedText.Get("data-migration-store-confirm-button-title-" + (_hasMigrationData.Value ? "update" : "get"))));
                 break;
             case DataMigrationCommand.MigrationCompleted:
-                SceneNavigator.ChangeScene(new TitleSceneContext(SceneNames.OutGameDataMigration));
+                SceneNavigator.ChangeScene(new TitleSceneContext());
                 break;
         }
     }

@@ -25,7 +25,8 @@ public abstract class DeckEditStore<T> : LazySingleton<T>, IDeckEditStore where 
     public Signal<IReadOnlyList<DeckSlotDto>> EditApplied { get; } = new();
     public Signal<IReadOnlyList<DeckSlotDto>> DecksSaved { get; } = new();
     public Signal<int> SelectedDeckId { get; } = new();
-    public string PreviousScene { get; private set; } = "";
+
+    public int LastShownDeckId { get; set; } = 1;
 
     /// <summary>The stage for which the deck is put together; it opens again afterwards.</summary>
     public StageDeckArgumentDto? ReturnInfo { get; private set; }
@@ -34,7 +35,6 @@ public abstract class DeckEditStore<T> : LazySingleton<T>, IDeckEditStore where 
 
     /// <summary>All decks are one team, in which nobody can be twice.</summary>
     protected abstract bool IsOneTeam { get; }
-    protected abstract string SceneName { get; }
     protected virtual IReadOnlyList<LimitDetailEntity> Limits => [];
     /// <summary>The event that these teams are for; none for those that go everywhere.</summary>
     protected virtual (EventKind Kind, int Id) Event => default;
@@ -44,7 +44,6 @@ public abstract class DeckEditStore<T> : LazySingleton<T>, IDeckEditStore where 
     /// <param name="visit">None while nobody puts decks together.</param>
     protected void Open(DeckSceneContext? visit)
     {
-        PreviousScene = visit?.SourceSceneName ?? "";
         ReturnInfo = visit?.SourceStageDetail;
         _selected = default;
         EditBuffer = [.. ReadSlots()];
@@ -179,10 +178,10 @@ public abstract class DeckEditStore<T> : LazySingleton<T>, IDeckEditStore where 
     {
         if (ReturnInfo is not { } info)
         {
-            SceneNavigator.ReturnTo(PreviousScene, SceneName);
+            SceneNavigator.GoBack();
             return;
         }
         ReturnInfo = null;
-        SceneNavigator.GoToReturnScene(SceneName, info, null, redirect: false, isFooterTransition: false);
+        SceneNavigator.GoToReturnScene(info);
     }
 }

@@ -16,12 +16,11 @@ public sealed partial class DeckStore : DeckEditStore<DeckStore>, IRefreshedStor
 
     /// <summary>The run from whose map the decks were opened, whichever time it is held.</summary>
     public static (EventKind Kind, int Id) Run =>
-        Instance.PreviousScene == SceneNames.MarathonEventMap && MarathonMasterAPI.GetOpenMarathonEntities() is [var run, ..]
+        SceneNavigator.PageBefore == SceneNames.MarathonEventMap && MarathonMasterAPI.GetOpenMarathonEntities() is [var run, ..]
             ? (EventKind.Marathon, run.MarathonId) : default;
 
     protected override bool IsOneTeam => false;
     protected override (EventKind Kind, int Id) Event => Run;
-    protected override string SceneName => SceneNames.OutGameDeck;
     protected override IReadOnlyList<LimitDetailEntity> Limits => StageLimits;
 
     void IRefreshedStore.Initialize() => Look(visit: null);
@@ -44,7 +43,7 @@ public sealed partial class DeckStore : DeckEditStore<DeckStore>, IRefreshedStor
         bus.Register<ValidateDecksAction>(_ => ValidateAndReport(Decks.CurrentValue));
         bus.RegisterAsync<SaveDecksAction>(OnSaveAsync);
         bus.Register<SelectUseDeckAction>(OnSelectDeck);
-        bus.Register<ExitDeckSceneAction>(_ => Exit());
+        bus.Register<ExitDeckSceneAction>(OnExit);
         bus.Register<RefreshMaxTotalPowerAction>(_ => RefreshMaxTotalPower());
         bus.RegisterAsync<ProcessDeckRankUpAction>(OnRankUpAsync);
         bus.RegisterAsync<LoadUserDeckAction>(OnLoadUserDeckAsync);
@@ -56,6 +55,14 @@ public sealed partial class DeckStore : DeckEditStore<DeckStore>, IRefreshedStor
 
     protected override DeckValidationResult Validate(IReadOnlyList<DeckSlotDto> slots) => DeckValidation.OfDecks(slots);
     protected override bool CanTakeFrom(DeckSlotDto? slot, int currentUniqId) => currentUniqId != 0 || slot is not { SlotNumber: 1 };
+
+    /// <summary>Whoever puts a team together for a stage rides with it.</summary>
+    void OnExit(ExitDeckSceneAction action)
+    {
+        if (ReturnInfo is not null && ReadSlots().Any(slot => slot.DeckId == LastShownDeckId && slot.Character.ItemId > 0))
+            OnSelectDeck(new(LastShownDeckId));
+        Exit();
+    }
 
     void OnSelectDeck(SelectUseDeckAction action)
     {

@@ -14,6 +14,9 @@ public interface IDeckEditStore
     /// <summary>The deck to show first.</summary>
     Signal<int> SelectedDeckId { get; }
 
+    /// <summary>The one that the player looked at when they left.</summary>
+    int LastShownDeckId { get; set; }
+
     /// <summary>The screen that opens says which decks are meant as long as it stands.</summary>
     IDisposable TakeTurn();
 }

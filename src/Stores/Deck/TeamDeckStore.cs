@@ -11,7 +11,6 @@ public sealed class TeamDeckStore : DeckEditStore<TeamDeckStore>, IRefreshedStor
     public static (EventKind Kind, int Id) Raid => (EventKind.Raid, RaidMasterAPI.GetCurrentRaidBase()?.RaidId ?? 0);
 
     protected override bool IsOneTeam => true;
-    protected override string SceneName => SceneNames.OutGameTeamDeck;
     protected override (EventKind Kind, int Id) Event => Raid;
 
     void IRefreshedStore.Initialize() => Open(visit: null);

@@ -14,8 +14,8 @@ public static class ErrorPopupUtility
 {
     public static CommonPopup? CurrentPopup { get; private set; }
 
-    public static void ShowGoToTitlePopup(string title, string content, string sceneName, Exception? cause = null) =>
-        OpenFailure(title, content, LocalizedText.Get("error-popup-back-to-title-button"), cause).YesButtonInput.OnClickOnce.Subscribe(_ => GoToTitle(sceneName));
+    public static void ShowGoToTitlePopup(string title, string content, Exception? cause = null) =>
+        OpenFailure(title, content, LocalizedText.Get("error-popup-back-to-title-button"), cause).YesButtonInput.OnClickOnce.Subscribe(_ => GoToTitle());
 
     public static void ShowClosePopup(string title, string content, Exception? cause = null) =>
         OpenFailure(title, content, PopupTexts.Close, cause);
@@ -29,16 +29,16 @@ public static class ErrorPopupUtility
     }
 
     /// <summary>A new day has begun.</summary>
-    public static void ShowDateUpdatePopup(string sceneName) =>
+    public static void ShowDateUpdatePopup() =>
         Open(LocalizedText.Get("update-date-popup-title"), LocalizedText.Get("update-date-popup-content"), LocalizedText.Get("update-date-popup-button"))
-            .YesButtonInput.OnClickOnce.Subscribe(_ => GoToTitle(sceneName));
+            .YesButtonInput.OnClickOnce.Subscribe(_ => GoToTitle());
 
-    public static void ShowBannedUserPopup(string sceneName, string userId)
+    public static void ShowBannedUserPopup(string userId)
     {
         var title = CommonTexts.GetText("banned_user_popup_title", LocalizedText.Get("banned-user-popup-title"));
         var content = CommonTexts.GetText("banned_user_popup_content", LocalizedText.Get("banned-user-popup-content"));
         Open(title, $"{content}\nuser_id:{userId}",
-            LocalizedText.Get("banned-user-popup-button")).YesButtonInput.OnClickOnce.Subscribe(_ => GoToTitle(sceneName));
+            LocalizedText.Get("banned-user-popup-button")).YesButtonInput.OnClickOnce.Subscribe(_ => GoToTitle());
     }
 
     /// <summary>Ends when the popup is closed, or another one has taken its place.</summary>
@@ -49,33 +49,31 @@ public static class ErrorPopupUtility
         Closed(OpenFailure(title, content, yesLabel, cause));
 
     /// <summary>Shows a failure, however many layers pass it on, once.</summary>
-    public static void ShowGameException(IGameException failure, string sceneName) =>
-        Show(failure, sceneName, "error-popup-utility-show-error-popup-");
+    public static void ShowGameException(IGameException failure) =>
+        Show(failure, "error-popup-utility-show-error-popup-");
 
     /// <inheritdoc cref="ShowGameException"/>
-    public static Task ShowGameExceptionAsync(IGameException failure, string sceneName) =>
-        Show(failure, sceneName, "error-popup-utility-show-error-popup-async-") is { } popup ? Closed(popup) : Task.CompletedTask;
+    public static Task ShowGameExceptionAsync(IGameException failure) =>
+        Show(failure, "error-popup-utility-show-error-popup-async-") is { } popup ? Closed(popup) : Task.CompletedTask;
 
     public static void ShowNeedUpdatePopup()
     {
-        var sceneName = Scenes.Active.Name;
         var popup = Provide<InfoPopup>();
         popup.SetupUpdate();
         popup.YesButtonInput.OnClickOnce.Subscribe(_ =>
         {
             RecordStore.Instance.Close();
             App.Open(AppVersionMasterAPI.GetForceUpdateLink());
-            GoToTitle(sceneName);
+            GoToTitle();
         });
     }
 
     public static void ShowMaintenancePopup(MaintenanceInterruption interruption)
     {
-        var sceneName = Scenes.Active.Name;
         var popup = Provide<InfoPopup>();
         popup.SetupMaintenance(interruption.MaintenanceWording);
         popup.TwitterButtonInput.OnClickDefendChattering.Subscribe(_ => InfoPages.Open(Deployment.Get("news.address"))).AddTo(popup);
-        popup.CloseButtonInput.OnClickOnce.Subscribe(_ => GoToTitle(sceneName));
+        popup.CloseButtonInput.OnClickOnce.Subscribe(_ => GoToTitle());
     }
 
     /// <summary>
@@ -83,12 +81,12 @@ public static class ErrorPopupUtility
     /// over the
     /// title. Other failures are left alone.
     /// </summary>
-    public static void TellMissingRoom(Exception failure, string sceneName)
+    public static void TellMissingRoom(Exception failure)
     {
         if (CurrentPopup.IsAlive() || !IsForWantOfRoom(failure)) return;
         Open(LocalizedText.Get("no-room-popup-title"), LocalizedText.Get("no-room-popup-content"),
             LocalizedText.Get("error-popup-back-to-title-button"))
-            .YesButtonInput.OnClickOnce.Subscribe(_ => GoToTitle(sceneName));
+            .YesButtonInput.OnClickOnce.Subscribe(_ => GoToTitle());
     }
 
     static bool IsForWantOfRoom(Exception failure) => failure switch
@@ -99,7 +97,7 @@ public static class ErrorPopupUtility
         _ => failure.InnerException is { } cause && IsForWantOfRoom(cause),
     };
 
-    static CommonPopup? Show(IGameException failure, string sceneName, string labels)
+    static CommonPopup? Show(IGameException failure, string labels)
     {
         if (failure.IsShown) return null;
         var popup = OpenFailure(failure.Title, failure.Message, failure.FollowUp switch
@@ -113,13 +111,13 @@ public static class ErrorPopupUtility
         switch (failure.FollowUp)
         {
             case FollowUpAction.GotoTitle:
-                popup.YesButtonInput.OnClickOnce.Subscribe(_ => GoToTitle(sceneName));
+                popup.YesButtonInput.OnClickOnce.Subscribe(_ => GoToTitle());
                 break;
             case FollowUpAction.ApplicationQuit:
                 popup.YesButtonInput.OnClickDefendChattering.Subscribe(_ => App.Quit()).AddTo(popup);
                 // It has no label and no place, only Escape.
                 popup.TakesEscape = true;
-                popup.CloseButtonInput.OnClickOnce.Subscribe(_ => GoToTitle(sceneName));
+                popup.CloseButtonInput.OnClickOnce.Subscribe(_ => GoToTitle());
                 break;
         }
         return popup;
@@ -166,9 +164,9 @@ public static class ErrorPopupUtility
     /// <summary>
     /// The title runs the way into the game anew. It begins with the press: a scene that starts under the popup needs the present one.
     /// </summary>
-    static void GoToTitle(string sceneName)
+    static void GoToTitle()
     {
         AppServices.Start?.ResetInitialize();
-        SceneNavigator.ChangeScene(new TitleSceneContext(sceneName));
+        SceneNavigator.ChangeScene(new TitleSceneContext());
     }
 }

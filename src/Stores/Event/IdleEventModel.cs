@@ -154,6 +154,6 @@ public sealed partial class IdleEventModel : LazySingleton<IdleEventModel>, ISto
     void OpenTopScene()
     {
         SetSpeedState(IdleBikeSpeed.Default, IdleSpeedChange.None);
-        SceneNavigator.ChangeScene(new IdleEventTopSceneContext(SceneNames.IdleEventTop, EventId, 0, null));
+        SceneNavigator.ChangeScene(new IdleEventTopSceneContext(EventId));
     }
 }

@@ -71,7 +71,7 @@ public sealed class MiniGameMapIconStore : LazySingleton<MiniGameMapIconStore>, 
     public void ShowSelectList()
     {
         if (Games is not null) SelectListReady.Publish(BuildSelectList());
-        else SceneNavigator.ChangeScene(new MapSceneContext(Scenes.Active.Name, 0, false, false, null));
+        else SceneNavigator.ChangeScene(new MapSceneContext());
     }
 
     public IReadOnlyList<MiniGameEntry> BuildSelectList()

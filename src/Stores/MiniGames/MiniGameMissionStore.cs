@@ -53,7 +53,7 @@ public sealed class MiniGameMissionStore : LazySingleton<MiniGameMissionStore>, 
     public void Open(int miniGameId)
     {
         Initialize(miniGameId);
-        if (Master is null) SceneNavigator.ChangeScene(new MiniGameTopSceneContext(Scenes.Active.Name));
+        if (Master is null) SceneNavigator.GoBack(new MiniGameTopSceneContext());
     }
 
     public void Reload()

@@ -13,7 +13,7 @@ public sealed class MiniGameTopStore : LazySingleton<MiniGameTopStore>
     public void Initialize(int miniGameId)
     {
         Master = MiniGameMasterAPI.GetMiniGameEntity(miniGameId);
-        if (Master is null) SceneNavigator.ChangeScene(new MiniGameTopSceneContext(Scenes.Active.Name));
+        if (Master is null) SceneNavigator.GoBack(new MiniGameTopSceneContext());
         else if (Master.IsMaintenance) Maintenance.Publish();
         else if (Kind == MiniGameType.Nuts) TopInfo.Publish(ReadNuts(miniGameId));
         else TopInfo.Publish(new MiniGameTopEntryDto(miniGameId, MiniGameAPI.Find(miniGameId, Kind)?.BestScore ?? 0));

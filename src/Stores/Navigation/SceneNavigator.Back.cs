@@ -7,16 +7,18 @@ public static partial class SceneNavigator
         SceneNames.IdleEventTop];
     static readonly string[] ReturnableScenes = [.. HomeScenes, SceneNames.OutGameLotteryTop, SceneNames.OutGameTrainingStage];
 
-    /// <summary>Pages that lead to many others, and get the player back from them.</summary>
-    static readonly string[] Junctions =
+    /// <summary>They lead from one page to the next, and nobody goes back to them.</summary>
+    static readonly string[] Passages =
     [
-        SceneNames.OutGameSpecialPage, SceneNames.OutGameCollecting, SceneNames.OutGameShop, SceneNames.OutGameGachaTop,
-        SceneNames.OutGameFesGachaTop, SceneNames.OutGameLotteryTop, SceneNames.OutGameScratchLotteryTop, SceneNames.OutGameTrainingStage,
+        SceneNames.OutGameTitle, SceneNames.OutGameOpeningStory, SceneNames.OutGameResourceDownload, SceneNames.InGame, SceneNames.RaidInGame,
+        SceneNames.OutGameGacha, SceneNames.OutGameGachaResult, SceneNames.OutGameSkillDeckGachaResult,
+        SceneNames.MarathonEventGachaResult, SceneNames.RaidEventGachaResult, SceneNames.MiniMergeInGame, SceneNames.MiniNutsInGame,
     ];
 
-    /// <summary>The scenes that led here one after another, and this one at the end, each with what opens it again from another.</summary>
-    static readonly List<(string Name, Action<string> Open)> Trail = [];
-    static (string Name, SceneContextBase Context) _home = Home(SceneNames.OutGameTitle);
+    /// <summary>From a home or a tab the pages that led here one after another, this one at the end, each with what opens it again.</summary>
+    static readonly List<(string Name, Action Open)> Trail = [];
+    static readonly (string Name, SceneContextBase Context) Map = (SceneNames.OutGameMap, new MapSceneContext());
+    static (string Name, SceneContextBase Context) _home = Map;
 
     /// <summary>Where the way back from a feature leads.</summary>
     public static (string Name, SceneContextBase Context) ReturnScene { get; private set; } = _home;
@@ -25,7 +27,7 @@ public static partial class SceneNavigator
     public static void ForgetWays()
     {
         Trail.Clear();
-        ReturnScene = _home = Home(SceneNames.OutGameTitle);
+        ReturnScene = _home = Map;
     }
 
     /// <summary>Only a few scenes can be returned to; others change nothing.</summary>
@@ -35,47 +37,64 @@ public static partial class SceneNavigator
         if (HomeScenes.Contains(sceneName)) _home = ReturnScene;
     }
 
+    /// <summary>The event is over: its home is none any more.</summary>
+    static void CloseHome(string sceneName)
+    {
+        if (_home.Name == sceneName) _home = Map;
+        if (ReturnScene.Name == sceneName) ReturnScene = Map;
+    }
+
     /// <param name="redirect">To the map or the event's home, even if another page could be returned to.</param>
-    public static void GoToReturnScene(string sourceSceneName, StageDeckArgumentDto? returnStage, Task? waitTask, bool redirect,
-        bool isFooterTransition)
+    public static void GoToReturnScene(StageDeckArgumentDto? returnStage = null, bool redirect = false, bool isFooterTransition = false)
     {
         var (name, stored) = redirect ? _home : ReturnScene;
+        if (redirect) Trail.Clear();
         switch (stored)
         {
-            case MapSceneContext map: Go(map with { SourceSceneName = sourceSceneName, ReturnStageDetail = returnStage }); break;
-            case MarathonEventMapSceneContext marathon: Go(marathon with { SourceSceneName = sourceSceneName,
-                ReturnStageDetail = returnStage }); break;
-            case RaidEventTopSceneContext raid: Go(raid with { SourceSceneName = sourceSceneName, ReturnStageDetail = returnStage }); break;
-            case IdleEventTopSceneContext idle: Go(idle with { SourceSceneName = sourceSceneName, ReturnStageDetail = returnStage }); break;
-            case LotteryTopSceneContext: Go(new LotteryTopSceneContext(sourceSceneName)); break;
-            case TrainingStageSceneContext: Go(new TrainingStageSceneContext(sourceSceneName, false, returnStage)); break;
+            case MapSceneContext map: Go(map with { ReturnStageDetail = returnStage }); break;
+            case MarathonEventMapSceneContext marathon: Go(marathon with { ReturnStageDetail = returnStage }); break;
+            case RaidEventTopSceneContext raid: Go(raid with { ReturnStageDetail = returnStage }); break;
+            case IdleEventTopSceneContext idle: Go(idle with { ReturnStageDetail = returnStage }); break;
+            case LotteryTopSceneContext: Go(new LotteryTopSceneContext()); break;
+            case TrainingStageSceneContext: Go(new TrainingStageSceneContext(false, returnStage)); break;
         }
 
-        void Go<T>(T context) where T : SceneContextBase => ChangeScene(context, name, waitTask, isFooterTransition);
+        void Go<T>(T context) where T : SceneContextBase => ChangeScene(context, name, isFooterTransition: isFooterTransition);
     }
 
-    /// <summary>The back button: to the page that led here, else the scene's own way, else home.</summary>
-    public static void GoBack(string ownSceneName, Action? ownWay = null)
-    {
-        if (Trail is [.., var before, var own] && own.Name == ownSceneName && Junctions.Contains(before.Name)) before.Open(ownSceneName);
-        else if (ownWay is not null) ownWay();
-        else GoToReturnScene(ownSceneName, null, null, redirect: true, isFooterTransition: false);
-    }
+    /// <summary>The page from which the player came to this one; empty if that was a tab.</summary>
+    public static string PageBefore => Trail.FindLastIndex(page => page.Name == Here) is > 0 and var here ? Trail[here - 1].Name : "";
 
-    /// <summary>From a page that opens over any other to the one where the player was, which has what it was opened with.</summary>
-    public static void ReturnTo(string sceneName, string ownSceneName)
+    /// <summary>To where the player was before this page, else home.</summary>
+    public static void GoBack() => GoBack("", () => GoToReturnScene(redirect: true));
+
+    /// <inheritdoc cref="GoBack()"/>
+    /// <param name="parent">Where the page belongs: opens as it is given here for whoever comes from it, or from nowhere.</param>
+    public static void GoBack<T>(T parent) where T : SceneContextBase => GoBack(SceneAttribute.Of<T>(), () => ChangeScene(parent));
+
+    static void GoBack(string parent, Action openParent)
     {
-        if (HomeScenes.Contains(sceneName)) GoToReturnScene(ownSceneName, null, null, redirect: true, isFooterTransition: false);
-        else if (Trail is [.., var before, var own] && own.Name == ownSceneName) before.Open(ownSceneName);
-        else OpenDeepLink(sceneName, ownSceneName, "");
+        var here = Trail.FindLastIndex(page => page.Name == Here);
+        var before = here > 0 ? Trail[here - 1] : (Name: parent, Open: openParent);
+        if (before.Name == parent) openParent();
+        else if (HomeScenes.Contains(before.Name)) GoToReturnScene(redirect: true);
+        else before.Open();
+        // Wherever that has led, it doesn't lead back here.
+        if (Math.Max(here - 1, 0) is var first && first < Trail.Count - 1) Trail.RemoveRange(first, Trail.Count - 1 - first);
     }
 
     /// <summary>Never in a circle: whoever comes to a scene again is as far as the first time.</summary>
     static void Follow<T>(string sceneName, T context) where T : SceneContextBase
     {
-        if (IsFooterTransition || Trail is [.., var last] && last.Name != context.SourceSceneName) Trail.Clear();
-        if (Trail.FindIndex(scene => scene.Name == sceneName) is >= 0 and var known) Trail.RemoveRange(known, Trail.Count - known);
-        Trail.Add((sceneName, source => ChangeScene((T)(Again(context) with { SourceSceneName = source }), sceneName)));
+        if (IsFooterTransition || HomeScenes.Contains(sceneName)) Trail.Clear();
+        else if (!Passages.Contains(context.SourceSceneName))
+        {
+            var next = Trail.FindLastIndex(page => page.Name == context.SourceSceneName) + 1;
+            Trail.RemoveRange(next, Trail.Count - next);
+        }
+        if (Passages.Contains(sceneName)) return;
+        if (Trail.FindIndex(page => page.Name == sceneName) is >= 0 and var known) Trail.RemoveRange(known, Trail.Count - known);
+        Trail.Add((sceneName, () => ChangeScene((T)Again(context), sceneName)));
     }
 
     /// <summary>Without what it should do only once.</summary>

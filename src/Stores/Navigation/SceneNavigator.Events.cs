@@ -5,26 +5,27 @@ namespace Ostra;
 /// <summary>Event scenes open only while their event runs; afterwards its prizes, and otherwise the map.</summary>
 public static partial class SceneNavigator
 {
-    public static void GoToMarathonEvent(MarathonEventMapSceneContext context, Task? waitTask)
+    static void GoToMarathonEvent(MarathonEventMapSceneContext context)
     {
-        var (source, id) = (context.SourceSceneName, context.EventId);
+        var id = context.EventId;
         switch (MarathonMasterAPI.GetMarathonEntity(id) is { IsMaintenance: false } ? MarathonMasterAPI.GetTermState(id) : EventPhase.None)
         {
             case EventPhase.Open:
-                Connect(SceneNames.MarathonEventMap, SceneConnectMode.Single, context, waitTask);
+                Connect(SceneNames.MarathonEventMap, SceneConnectMode.Single, context);
                 break;
             case EventPhase.Tally or EventPhase.Result:
-                ChangeScene(new MarathonGachaTopSceneContext(source, MarathonMasterAPI.GetBoxGachaId(id), id));
+                CloseHome(SceneNames.MarathonEventMap);
+                ChangeScene(new MarathonGachaTopSceneContext(MarathonMasterAPI.GetBoxGachaId(id), id));
                 break;
             default:
-                GoHome(source, waitTask);
+                GoHome();
                 break;
         }
     }
 
-    public static void GoToRaidEvent(RaidEventTopSceneContext context, Task? waitTask)
+    static void GoToRaidEvent(RaidEventTopSceneContext context)
     {
-        var (source, id) = (context.SourceSceneName, context.RaidEventId);
+        var id = context.RaidEventId;
         var raid = RaidMasterAPI.GetRaidBase(id);
         switch (raid is { IsMaintenance: false } ? RaidMasterAPI.GetPhase(id) : EventPhase.None)
         {
@@ -33,22 +34,23 @@ public static partial class SceneNavigator
                 ErrorPopupUtility.ShowClosePopup(PopupTexts.Confirm, CommonTexts.GetText("can_not_join_raid_reason"));
                 break;
             case EventPhase.Open:
-                Connect(SceneNames.RaidEventTop, SceneConnectMode.Single, context, waitTask);
+                Connect(SceneNames.RaidEventTop, SceneConnectMode.Single, context);
                 break;
             case EventPhase.Tally or EventPhase.Result:
-                ChangeScene(new RaidGachaTopSceneContext(source, raid!.BoxGachaId, id));
+                CloseHome(SceneNames.RaidEventTop);
+                ChangeScene(new RaidGachaTopSceneContext(raid!.BoxGachaId, id));
                 break;
             default:
-                GoHome(source, waitTask);
+                GoHome();
                 break;
         }
     }
 
-    public static void GoToIdleEvent(IdleEventTopSceneContext context, Task? waitTask)
+    static void GoToIdleEvent(IdleEventTopSceneContext context)
     {
         var isOpen = IdleEventAPI.GetEvent(context.EventId) is { IsMaintenance: false }
             && IdleEventAPI.GetEventState(context.EventId) == EventPhase.Open;
-        if (isOpen) Connect(SceneNames.IdleEventTop, SceneConnectMode.Single, context, waitTask);
-        else GoHome(context.SourceSceneName, waitTask);
+        if (isOpen) Connect(SceneNames.IdleEventTop, SceneConnectMode.Single, context);
+        else GoHome();
     }
 }

@@ -13,37 +13,39 @@ public static partial class SceneNavigator
     };
 
     /// <summary>A name that leads nowhere does nothing.</summary>
-    public static void OpenDeepLink(string sceneName, string source, string parameter)
+    public static void OpenDeepLink(string sceneName, string parameter = "")
     {
         switch (sceneName)
         {
             case SceneNames.OutGameMap
-                or SceneNames.OutGameTutorialMap: Change(new MapSceneContext(source, Number(parameter), false, false, null)); break;
-            case SceneNames.OutGameCharacterTop: Change(new CharacterTopSceneContext(source)); break;
-            case SceneNames.OutGameCharacterDetail: OpenSubScene(sceneName,
-                new CharacterDetailSceneContext(source, Number(parameter))); break;
-            case SceneNames.OutGameSupportCardDetail: OpenSubScene(sceneName,
-                new SupportCardDetailSceneContext(source, Number(parameter))); break;
-            case SceneNames.OutGameUserProfile: OpenSubScene(sceneName, new UserProfileSceneContext(source, parameter)); break;
-            case SceneNames.OutGameTrainingStage: Change(new TrainingStageSceneContext(source, false)); break;
-            case SceneNames.OutGameGachaTop: Change(new GachaTopSceneContext(source, Digits(parameter))); break;
-            case SceneNames.OutGameFesGachaTop: Change(new FesGachaTopSceneContext(source)); break;
-            case SceneNames.OutGameCollecting: Change(new CollectingSceneContext(source)); break;
-            case SceneNames.OutGameSpecialPage: Change(new SpecialPageSceneContext(source)); break;
-            case SceneNames.MiniInGameTop: Change(new MiniInGameTopSceneContext(source, Number(parameter))); break;
+                or SceneNames.OutGameTutorialMap: Change(new MapSceneContext(Number(parameter))); break;
+            case SceneNames.OutGameCharacterTop: Change(new CharacterTopSceneContext()); break;
+            case SceneNames.OutGameCharacterDetail: OpenSubScene(new CharacterDetailSceneContext(Number(parameter))); break;
+            case SceneNames.OutGameSupportCardDetail: OpenSubScene(new SupportCardDetailSceneContext(Number(parameter))); break;
+            case SceneNames.OutGameUserProfile: OpenSubScene(new UserProfileSceneContext(parameter)); break;
+            case SceneNames.OutGameTrainingStage: Change(new TrainingStageSceneContext(false)); break;
+            case SceneNames.OutGameGachaTop: Change(new GachaTopSceneContext(Digits(parameter))); break;
+            case SceneNames.OutGameFesGachaTop: Change(new FesGachaTopSceneContext()); break;
+            case SceneNames.OutGameCollecting: Change(new CollectingSceneContext()); break;
+            case SceneNames.OutGameSpecialPage: Change(new SpecialPageSceneContext()); break;
+            case SceneNames.Hideout: Change(new HideoutSceneContext()); break;
+            case SceneNames.OutGameFriend: Change(new FriendMenuSceneContext()); break;
+            case SceneNames.OutGameSkillDeck: Change(new SkillDeckSceneContext()); break;
+            case SceneNames.OutGameSkillDeckGachaTop: Change(new SkillDeckPartsGachaSceneContext(Number(parameter))); break;
+            case SceneNames.OutGameMiniGameTop: Change(new MiniGameTopSceneContext()); break;
+            case SceneNames.MiniInGameTop: Change(new MiniInGameTopSceneContext(Number(parameter))); break;
             case SceneNames.MarathonEventMap:
                 var marathon = MarathonMasterAPI.GetOpenMarathonEntities().FirstOrDefault()?.MarathonId ?? 0;
                 var areas = MarathonMasterAPI.GetMarathonDetailEntities(marathon, includeOutOfPeriod: false)
                     .Select(row => row.MarathonDetailId).ToList();
-                Change(new MarathonEventMapSceneContext(source, marathon, areas, 0, false, false, null));
+                Change(new MarathonEventMapSceneContext(marathon, areas));
                 break;
             case SceneNames.RaidEventTop:
-                Change(new RaidEventTopSceneContext(source, RaidMasterAPI.GetCurrentRaidBase()?.RaidId ?? 0, 0, false, false, null));
+                Change(new RaidEventTopSceneContext(RaidMasterAPI.GetCurrentRaidBase()?.RaidId ?? 0));
                 break;
-            case SceneNames.IdleEventTop: Change(new IdleEventTopSceneContext(source, IdleEventAPI.GetOpenEvent()?.IdleId ?? 0, 0,
-                null)); break;
+            case SceneNames.IdleEventTop: Change(new IdleEventTopSceneContext(IdleEventAPI.GetOpenEvent()?.IdleId ?? 0)); break;
             case var tab when ShopTabScenes.TryGetValue(tab, out var category):
-                ChangeScene(new ShopSceneContext(source, category, Digits(parameter), false));
+                ChangeScene(new ShopSceneContext(category, Digits(parameter), false));
                 break;
         }
 

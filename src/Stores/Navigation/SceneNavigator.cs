@@ -13,33 +13,36 @@ public static partial class SceneNavigator
     /// <summary>The last change came from the footer.</summary>
     public static bool IsFooterTransition { get; private set; }
 
+    /// <summary>The scene that any way leads from. Pages that lie over it leave with it.</summary>
+    static string Here => Engine.Scenes.Active.Name;
+
     /// <summary>Opens the scene that the context is for, in place of all others.</summary>
     /// <param name="sceneName">Only for a context that several scenes understand: which of them.</param>
-    public static void ChangeScene<T>(T context, string? sceneName = null, Task? waitTask = null, bool isFooterTransition = false)
+    public static void ChangeScene<T>(T context, string? sceneName = null, bool isFooterTransition = false)
         where T : SceneContextBase =>
-        ChangeScene(sceneName ?? SceneAttribute.Of<T>(), SceneConnectMode.Single, context, waitTask, isFooterTransition);
+        ChangeScene(sceneName ?? SceneAttribute.Of<T>(), SceneConnectMode.Single, context, isFooterTransition);
 
-    public static void ChangeScene<T>(string sceneName, SceneConnectMode mode, T context, Task? waitTask, bool isFooterTransition) where T : SceneContextBase
+    public static void ChangeScene<T>(string sceneName, SceneConnectMode mode, T context, bool isFooterTransition) where T : SceneContextBase
     {
         IsFooterTransition = isFooterTransition;
         switch (sceneName)
         {
             case SceneNames.MarathonEventMap:
-                GoToMarathonEvent((MarathonEventMapSceneContext)(object)context, waitTask);
+                GoToMarathonEvent((MarathonEventMapSceneContext)(object)context);
                 break;
             case SceneNames.RaidEventTop:
-                GoToRaidEvent((RaidEventTopSceneContext)(object)context, waitTask);
+                GoToRaidEvent((RaidEventTopSceneContext)(object)context);
                 break;
             case SceneNames.IdleEventTop:
-                GoToIdleEvent((IdleEventTopSceneContext)(object)context, waitTask);
+                GoToIdleEvent((IdleEventTopSceneContext)(object)context);
                 break;
             // A festival has a page of its own.
             case SceneNames.OutGameGachaTop when context is GachaTopSceneContext { GachaId: > 0 and var gacha }
                 && FesGachaMasterAPI.GetOpenFesGachaEntity()?.GachaId == gacha:
-                Connect(SceneNames.OutGameFesGachaTop, mode, new FesGachaTopSceneContext(context.SourceSceneName), waitTask);
+                Connect(SceneNames.OutGameFesGachaTop, mode, new FesGachaTopSceneContext());
                 break;
             default:
-                Connect(sceneName, mode, context, waitTask);
+                Connect(sceneName, mode, context);
                 break;
         }
     }
@@ -50,7 +53,7 @@ public static partial class SceneNavigator
     /// <inheritdoc cref="OpenSubScene{T}(T)"/>
     public static void OpenSubScene<T>(string sceneName, T context) where T : SceneContextBase
     {
-        if (!IsSceneLoaded(sceneName)) Connect(sceneName, SceneConnectMode.Additive, context, null);
+        if (!IsSceneLoaded(sceneName)) Connect(sceneName, SceneConnectMode.Additive, context);
     }
 
     public static bool IsSceneLoaded(string sceneName) => Engine.Scenes.IsLoaded(sceneName);
@@ -60,19 +63,16 @@ public static partial class SceneNavigator
         if (IsSceneLoaded(sceneName)) Engine.Scenes.Unload(sceneName);
     }
 
-    static void GoHome(string source, Task? waitTask, bool isFooterTransition = false) =>
-        ChangeScene(HomeContext(source), waitTask: waitTask, isFooterTransition: isFooterTransition);
+    static void GoHome() => ChangeScene(new MapSceneContext());
 
-    static (string, SceneContextBase) Home(string source) => (SceneNames.OutGameMap, HomeContext(source));
-    static MapSceneContext HomeContext(string source) => new(source, 0, false, false, null);
-
-    static async void Connect<T>(string sceneName, SceneConnectMode mode, T context, Task? waitTask) where T : SceneContextBase
+    static async void Connect<T>(string sceneName, SceneConnectMode mode, T context) where T : SceneContextBase
     {
+        context = (T)((SceneContextBase)context with { SourceSceneName = Here });
         if (mode == SceneConnectMode.Single) Follow(sceneName, context);
         try
         {
             var scenes = Locator.Instance.Resolve<ISceneConnectProvider>() ?? SceneConnectProvider.Instance;
-            await scenes.ProvideSceneConnect(sceneName, mode, context, waitTask ?? Task.CompletedTask).ConnectAsync();
+            await scenes.ProvideSceneConnect(sceneName, mode, context, Task.CompletedTask).ConnectAsync();
         }
         catch (OperationCanceledException) { }
         catch (Exception error)

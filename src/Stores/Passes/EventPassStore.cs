@@ -37,8 +37,7 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>, IStore
         bus.Register<RequestEventPassTopAction>(OnRequestTop);
     }
 
-    void OnClose(CloseEventPassAction action) =>
-        SceneNavigator.GoToReturnScene(SceneNames.OutGameEventPass, null, null, redirect: false, isFooterTransition: false);
+    void OnClose(CloseEventPassAction action) => SceneNavigator.GoBack();
 
     /// <summary>The one on the screen while it runs. The next follows it at once, and isn't what the player has chosen there.</summary>
     EventPassBaseEntity? ShownPass =>

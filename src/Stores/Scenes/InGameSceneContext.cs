@@ -4,19 +4,18 @@ namespace Ostra;
 
 /// <summary>The puzzle stage that is played, and where its number stands. Its kind decides where the player returns to.</summary>
 [Scene(SceneNames.InGame)]
-public sealed record InGameSceneContext(string SourceSceneName, StageKey Stage, string StageLabel, StageParameter StageParameter)
-    : SceneContextBase(SourceSceneName)
+public sealed record InGameSceneContext(StageKey Stage, string StageLabel, StageParameter StageParameter) : SceneContextBase
 {
     const string DirectLabel = "X-X";
 
-    public InGameSceneContext(string source, StageKey stage, string stageLabel)
-        : this(source, stage, stageLabel, StageKind.Of(stage.Type).BuildParameter(stage)) { }
+    public InGameSceneContext(StageKey stage, string stageLabel)
+        : this(stage, stageLabel, StageKind.Of(stage.Type).BuildParameter(stage)) { }
 
     /// <summary>For a scene that was opened on its own.</summary>
     public static InGameSceneContext Direct(int stageDetailId, StageType stageType)
     {
         if (stageType is StageType.Raid or > StageType.Idle)
             Log.Error("[InGame直起動初期化エラー] 指定されたTypeのステージが実装されていません (a battle can't begin with a stage of this type)");
-        return new("InGame", new StageKey(stageType == StageType.None ? StageType.Normal : stageType, stageDetailId), DirectLabel);
+        return new(new StageKey(stageType == StageType.None ? StageType.Normal : stageType, stageDetailId), DirectLabel);
     }
 }

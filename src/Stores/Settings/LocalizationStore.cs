@@ -6,7 +6,7 @@ namespace Ostra.Stores;
 public sealed record AnnounceLocaleAction;
 public sealed record ChangeLocaleAction(Language Locale) : IAsyncAction;
 /// <summary>Starts the title anew, so that it brings everything in the new language.</summary>
-public sealed record ReloadTitleAction(string SceneName);
+public sealed record ReloadTitleAction;
 
 /// <summary>The player's language.</summary>
 public sealed class LocalizationStore : LazySingleton<LocalizationStore>, IRefreshedStore
@@ -62,6 +62,6 @@ public sealed class LocalizationStore : LazySingleton<LocalizationStore>, IRefre
         _ = AppServices.LoadingScreen?.ShowAsync(LoadingScreenKind.Indicator, CancellationToken.None);
         AppVersionMasterAPI.ForgetGameVersion();
         AppServices.Start?.ResetInitialize();
-        SceneNavigator.ChangeScene(new TitleSceneContext(action.SceneName));
+        SceneNavigator.ChangeScene(new TitleSceneContext());
     }
 }

@@ -10,7 +10,6 @@ public sealed partial class SkillDeckStore : LazySingleton<SkillDeckStore>, ISto
     const int OnlyDeck = 1;
 
     readonly ReactiveProperty<IReadOnlyList<SkillDeckPart>> _ownedParts = new([]), _brokenParts = new([]);
-    string _previousSceneName = "";
 
     public SkillDeckReleaseConditionsDto ReleaseConditions { get; private set; } = new(OnlyDeck, null, 0, 0, false, false);
     public bool IsReleased => ReleaseConditions is { IsRelease: true, IsSufficient: true };
@@ -25,9 +24,8 @@ public sealed partial class SkillDeckStore : LazySingleton<SkillDeckStore>, ISto
     /// <summary>What was broken up last.</summary>
     public ReadOnlyReactiveProperty<IReadOnlyList<SkillDeckPart>> BrokenParts => _brokenParts;
 
-    public void Initialize(string previousSceneName = "")
+    public void Initialize()
     {
-        _previousSceneName = previousSceneName;
         ReleaseConditions = BuildReleaseConditions();
         _brokenParts.Value = [];
         if (IsReleased) SkillDeckAPI.InitializeDeck(OnlyDeck);
@@ -47,7 +45,7 @@ public sealed partial class SkillDeckStore : LazySingleton<SkillDeckStore>, ISto
         bus.Register<SkillDeckRemoveFavoriteAction>(action => SetFavorite(Find(action.SkillDeckPartId, action.PartsType), false));
         bus.Register<SkillDeckUpgradePartAction>(action => Upgrade(Find(action.SkillDeckPartId, action.PartsType)));
         bus.Register<SkillDeckUpdateNotificationAction>(_ => ClearNewMarks());
-        bus.Register<SkillDeckGotoPrevSceneAction>(_ => SceneNavigator.ReturnTo(_previousSceneName, SceneNames.OutGameSkillDeck));
+        bus.Register<SkillDeckGotoPrevSceneAction>(_ => SceneNavigator.GoBack());
         // Served, though no screen sends these so far.
         bus.Register<SkillDeckBreakPartAction>(action => Break(BreakableOf(action.SkillDeckPartId, action.PartsType)));
         bus.Register<SkillDeckBulkBreakPartsAction>(_ => Break(BulkBreakable()));

@@ -48,10 +48,10 @@ public static class TallisHelper
                 ErrorPopupUtility.ShowNeedUpdatePopup();
                 return true;
             case DateChangedInterruption:
-                if (showDateChange) ErrorPopupUtility.ShowDateUpdatePopup(Scenes.Active.Name);
+                if (showDateChange) ErrorPopupUtility.ShowDateUpdatePopup();
                 return showDateChange;
             case BannedInterruption banned:
-                ErrorPopupUtility.ShowBannedUserPopup(Scenes.Active.Name, banned.Id);
+                ErrorPopupUtility.ShowBannedUserPopup(banned.Id);
                 return true;
             default: throw new NotSupportedException("未対応の中断タイプ (unknown reason to stop)");
         }
@@ -90,8 +90,7 @@ public static class TallisHelper
                 _ => ("unknown-error-popup", $"{UnknownErrorCode}"),
             };
             ErrorPopupUtility.ShowGoToTitlePopup(
-                LocalizedText.Get($"tallis-helper-{texts}-title"), LocalizedText.Format($"tallis-helper-{texts}-description", code),
-                Scenes.Active.Name);
+                LocalizedText.Get($"tallis-helper-{texts}-title"), LocalizedText.Format($"tallis-helper-{texts}-description", code));
             throw;
         }
     }

@@ -144,8 +144,7 @@ public sealed class TitleStore : LazySingleton<TitleStore>, IStore
         {
             Log.Warning($"moving without a start: {notReady.Message}");
         }
-        SceneNavigator.ChangeScene(SceneNames.OutGameDataMigration, SceneConnectMode.Additive,
-            new DataMigrationSceneContext(SceneNames.OutGameTitle), null, false);
+        SceneNavigator.ChangeScene(SceneNames.OutGameDataMigration, SceneConnectMode.Additive, new DataMigrationSceneContext(), false);
     }
 
     static Task OnContactSupportAsync(ContactSupportAction action, CancellationToken cancellation) => ContactSupportAsync(cancellation);

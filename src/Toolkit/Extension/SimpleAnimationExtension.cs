@@ -34,6 +34,13 @@ public static class SimpleAnimationExtension
         return Finish(ended.Task, cancelling);
     }
 
+    /// <summary>For a screen that is left, perhaps before it stands: what it plays then ends the wait, too.</summary>
+    public static Task PlayAway(this ClipPlayer animation, string stateName, CancellationToken cancellationToken)
+    {
+        animation.Play(stateName);
+        return Wait.Until(() => !animation.IsPlaying(stateName), cancellationToken);
+    }
+
     /// <summary>Freezes the state on its first picture, unless another one plays by then.</summary>
     public static void Play1Frame(this ClipPlayer animation, string stateName)
     {

@@ -49,7 +49,7 @@ public sealed class DebugPanelTests : GameTest
     {
         foreach (var lesson in new[] { TutorialType.EditHideOut, TutorialType.HideoutLocate, TutorialType.SocialHideOut }) TutorialAPI.SetCompleted(lesson, true);
         var before = Find<HideoutGestureHandler>();
-        SceneNavigator.ChangeScene(new HideoutSceneContext(SceneNames.OutGameMap));
+        SceneNavigator.ChangeScene(new HideoutSceneContext());
         WaitUntil("the room is open", () => Find<HideoutGestureHandler>() is { BlockMode: GestureBlockMode.None } now && now != before && !LoadingScreen.Instance.IsShowing);
     }
 
@@ -153,7 +153,7 @@ public sealed class DebugPanelTests : GameTest
         page.ReleaseVirtualVoicePack();
         page.ReleaseVirtualVoicePack();
         Assert.Equal((1, 0), Packs());
-        SceneNavigator.ChangeScene(new ShopSceneContext(SceneNames.Hideout, ShopCategory.Pack, 0, false));
+        SceneNavigator.ChangeScene(new ShopSceneContext(ShopCategory.Pack, 0, false));
         WaitUntil("the market sells it", () => ShopPackMasterAPI.GetPacksOnSale().Exists(pack => pack.Name == "dummy"));
         page.DeleteVirtualVoicePack();
         page.BuyVirtualVoicePack();

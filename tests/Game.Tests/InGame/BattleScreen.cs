@@ -30,7 +30,7 @@ sealed class BattleScreen : IDisposable
 
         if (!isRaid) GivePlayerATeam();
         SceneContextHolder<InGameSceneContext>.Instance.Set(enter?.Invoke() ?? (build is null
-            ? new("OutGame_Map", new StageKey(StageType.Normal, stageId), "1-5") : new("OutGame_Map", new StageKey(StageType.Normal, stageId), "1-5", build())));
+            ? new(new StageKey(StageType.Normal, stageId), "1-5") : new(new StageKey(StageType.Normal, stageId), "1-5", build())));
         prepare?.Invoke();
         var isReady = false;
         EventBus.Instance.Register<InGameSceneReadyMessage>(_ => isReady = true);
@@ -57,7 +57,7 @@ sealed class BattleScreen : IDisposable
         RaidDeckAPI.InitializeDecks();
         Team.Of(Enumerable.Range(1, 15));
         foreach (var row in RaidDeckAPI.GetAll()) ((PlayerRaidDeckRecord)row).CharacterSlot = row.DeckSlotNumber > 5 ? 0 : (row.DeckId - 1) * 5 + row.DeckSlotNumber;
-        SceneContextHolder<RaidInGameSceneContext>.Instance.Set(new(SceneNames.RaidEventTop, stageId));
+        SceneContextHolder<RaidInGameSceneContext>.Instance.Set(new(stageId));
     }
 
     static void GivePlayerATeam()

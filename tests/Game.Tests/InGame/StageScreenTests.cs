@@ -137,7 +137,7 @@ public sealed class StageScreenTests
     public void A_game_that_ends_has_all_that_a_clear_brings_or_still_the_stage_to_play(StageType type, int stage)
     {
         var isRaid = type == StageType.Raid;
-        using var screen = new BattleScreen(isRaid ? stage : 1005, isRaid: isRaid, enter: isRaid ? null : () => new("OutGame_Map", new StageKey(type, stage, EventId: 1, Level: 1), "1"));
+        using var screen = new BattleScreen(isRaid ? stage : 1005, isRaid: isRaid, enter: isRaid ? null : () => new(new StageKey(type, stage, EventId: 1, Level: 1), "1"));
         var changes = new Recorder(new HttpClientHandler(), Files.Path("book"));
         changes.Begin();
         BattleScreen.Publish(new AddScoreMessage(300_000));
@@ -210,7 +210,7 @@ public sealed class StageScreenTests
     [InlineData(StageType.Idle, 40)]
     public void The_points_of_an_event_are_given_once(StageType type, int stage)
     {
-        using var screen = new BattleScreen(enter: () => new("OutGame_Map", new StageKey(type, stage, EventId: 1, Level: 1), "1"));
+        using var screen = new BattleScreen(enter: () => new(new StageKey(type, stage, EventId: 1, Level: 1), "1"));
         long Points() => EventPoints.Of(StageKind.Of(type).Event, 1).CurrentValue;
         var before = Points();
         BattleScreen.Publish(new AddScoreMessage(300_000));
@@ -233,7 +233,7 @@ public sealed class StageScreenTests
     public void Only_who_has_beaten_the_boss_of_an_event_may_skip_its_entrance(bool isBeaten)
     {
         var stage = new StageKey(StageType.Marathon, 110, EventId: 1, Level: 1);
-        using var screen = new BattleScreen(enter: () => new("OutGame_Map", stage, "1"), prepare: () =>
+        using var screen = new BattleScreen(enter: () => new(stage, "1"), prepare: () =>
         {
             // The first time only opens it.
             for (var time = 0; isBeaten && time < 2; time++)

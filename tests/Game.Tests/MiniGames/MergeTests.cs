@@ -14,7 +14,7 @@ public sealed class MergeTests : GameTest
     static void Enter()
     {
         SkipFirstSteps();
-        SceneNavigator.ChangeScene(new MiniMergeInGameSceneContext(SceneNames.MiniInGameTop, Game2));
+        SceneNavigator.ChangeScene(new MiniMergeInGameSceneContext(Game2));
         WaitForStart();
     }
 

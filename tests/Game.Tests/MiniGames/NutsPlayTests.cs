@@ -15,7 +15,7 @@ public sealed class NutsPlayTests : GameTest
     static void OpenList()
     {
         SkipFirstSteps();
-        SceneNavigator.ChangeScene(new MiniGameTopSceneContext(SceneNames.OutGameTitle));
+        SceneNavigator.ChangeScene(new MiniGameTopSceneContext());
         WaitForList();
     }
 
@@ -83,7 +83,7 @@ public sealed class NutsPlayTests : GameTest
     public void Whoever_needs_a_hand_can_get_a_pass_right_at_the_bench()
     {
         SkipFirstSteps();
-        SceneNavigator.ChangeScene(new MiniNutsInGameSceneContext(SceneNames.MiniInGameTop, Game1));
+        SceneNavigator.ChangeScene(new MiniNutsInGameSceneContext(Game1));
         WaitForBench();
         NutsAdConfirmPopup.Open(Game1, NutsAdConfirmKind.Revert, () => new(true, 1, 1), () => { });
         Tap<CommonButton>("_goldPassButton");
@@ -124,7 +124,7 @@ public sealed class NutsPlayTests : GameTest
     public void What_missions_give_reaches_the_player_once()
     {
         OpenList();
-        SceneNavigator.ChangeScene(new MiniGameMissionSceneContext(SceneNames.OutGameMiniGameTop, Game1, MissionCategory.Daily));
+        SceneNavigator.ChangeScene(new MiniGameMissionSceneContext(Game1, MissionCategory.Daily));
         WaitUntil("the missions are there", () => Find<MiniGameMissionBaseView>() is not null);
         Loop.RunFor(2);
         var before = StatusAPI.GetOstraCoin();

@@ -108,7 +108,7 @@ public sealed partial class BrokenLineTests : GameTest
     void Go(string screen)
     {
         var before = Scenes.Active;
-        _ = new SceneConnect<SceneContextBase>(screen, SceneConnectMode.Single, new(before.Name), Task.CompletedTask, null).ConnectAsync();
+        _ = new SceneConnect<SceneContextBase>(screen, SceneConnectMode.Single, new() { SourceSceneName = before.Name }, Task.CompletedTask, null).ConnectAsync();
         WaitUntil($"{screen} stands", () => Scenes.Active != before);
         Settle();
         // What greets the player lies over the keys.

@@ -9,13 +9,18 @@ namespace Ostra.Tests.OutGame;
 
 public sealed class CourierPageTests : GameTest
 {
-    static void Enter()
+    static void Enter(bool fromTheCrew = false)
     {
         SkipFirstSteps();
         // The master data comes with the first scene.
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();
-        SceneNavigator.OpenDeepLink(SceneNames.OutGameCharacterDetail, SceneNames.OutGameCharacterTop, "1");
+        if (fromTheCrew)
+        {
+            SceneNavigator.ChangeScene(new CharacterTopSceneContext());
+            WaitUntil("the crew is there", () => Scenes.Active.Name == SceneNames.OutGameCharacterTop && !LoadingScreen.Instance.IsShowing);
+        }
+        SceneNavigator.OpenDeepLink(SceneNames.OutGameCharacterDetail, "1");
         WaitUntil("the courier's page is there", () => Find<CharacterDetailUIView>() is not null);
         Loop.RunFor(1);
     }
@@ -29,7 +34,7 @@ public sealed class CourierPageTests : GameTest
     [Fact]
     public void Hideout_moves_are_unlocked_by_the_level_that_they_ask_for()
     {
-        Enter();
+        Enter(fromTheCrew: true);
         TapKey("_hideOutActionListButton");
         var rows = Find<SimpleHideoutActionPopup>()!.Node.All<HideoutActionDetailView>().Count(row => row.Node.IsActive);
         Assert.Equal(HideoutAPI.GetCharacterActions(1).Length, rows);

@@ -96,7 +96,7 @@ public sealed class FairTests : GameTest
 
         static void BuyFirst()
         {
-            Go(new LimitedExchangeSceneContext(SceneNames.OutGameShop), SceneNames.OutGameLimitedExchange);
+            Go(new LimitedExchangeSceneContext(), SceneNames.OutGameLimitedExchange);
             Touch(() => Find<LimitedExchangeMainView>()?.Node.All<Button>().FirstOrDefault(key => key.Node.Name == "_input" && key.Interactable));
             Touch(() => Find<LimitedExchangeConfirmPopup>()?.YesButtonInput as Component);
         }
@@ -107,7 +107,7 @@ public sealed class FairTests : GameTest
     {
         ComeHome();
         StatusAPI.SetBirthDate("199001");
-        Go(new CollectingSceneContext(SceneNames.OutGameMap), SceneNames.OutGameCollecting);
+        Go(new CollectingSceneContext(), SceneNames.OutGameCollecting);
         Touch(() => Find<CommonButton>("_collectingButton"));
         Touch(() => Find<CommonButton>("_cmButton"));
         Touch(() => Find<CollectingAcquisitionPopup>()?.CloseButtonInput as Component);
@@ -125,7 +125,7 @@ public sealed class FairTests : GameTest
     public void Each_sign_of_the_fair_leads_where_it_says()
     {
         ComeHome();
-        Go(new SpecialPageSceneContext(SceneNames.OutGameMap), SceneNames.OutGameSpecialPage);
+        Go(new SpecialPageSceneContext(), SceneNames.OutGameSpecialPage);
         WaitUntil("all signs hang", () => Find<SpecialPageMainView>()!.Node.All<SpecialPageButtonView>().Count(sign => sign.Node.IsActive) == 10);
         Touch(() => Sign("All roads"));
         Touch(() => Find<SelectMapAreaPopup>()?.CloseButtonInput as Component);
@@ -146,7 +146,7 @@ public sealed class FairTests : GameTest
     {
         Clock.Set("2027-2-5 0:00:00");   // in the days when tickets are given out
         ComeHome();
-        Go(new LotteryTopSceneContext(SceneNames.OutGameMap), SceneNames.OutGameLotteryTop);
+        Go(new LotteryTopSceneContext(), SceneNames.OutGameLotteryTop);
         Touch(() => Find<CommonButton>("_goGetItLotteryButton"));
         // The pass that brings more tickets is the one that can be bought there.
         Touch(() => Find<CommonButton>("_goldPassButton"));
@@ -161,7 +161,8 @@ public sealed class FairTests : GameTest
         Restart();
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();
-        SceneNavigator.ChangeScene(new MapSceneContext(SceneNames.OutGameShop, 0, false, false, null));
+        Go(new ShopSceneContext(ShopCategory.Pack, 0, false), SceneNames.OutGameShop);
+        SceneNavigator.ChangeScene(new MapSceneContext());
         var frame = 0;
         WaitUntil("the draw begins", () =>
         {
@@ -184,7 +185,7 @@ public sealed class FairTests : GameTest
         ComeHome();
         TutorialAPI.SetCompleted(TutorialType.Scratch, true);
         InventoryStore.Instance.Add([new(new(ItemType.Scratch, 2, "1"), new(RewardRoute.MissionDailyReward, 1))], false);
-        Go(new ScratchTopSceneContext(SceneNames.OutGameMap), SceneNames.OutGameScratchLotteryTop);
+        Go(new ScratchTopSceneContext(), SceneNames.OutGameScratchLotteryTop);
         Touch(() => Find<CommonButton>("_doScratchButton"));
         Touch(() => Find<ScratchLotteryConfirmPopup>()?.YesButtonInput as Component);
         // The first tap frees the whole card, the second brings the prize to its place, and only the third goes on.
@@ -209,7 +210,7 @@ public sealed class FairTests : GameTest
         ComeHome();
         TutorialAPI.SetCompleted(TutorialType.Scratch, true);
         InventoryStore.Instance.Add([new(new(ItemType.Scratch, 1, "1"), new(RewardRoute.MissionDailyReward, 1))], false);
-        Go(new ScratchTopSceneContext(SceneNames.OutGameMap), SceneNames.OutGameScratchLotteryTop);
+        Go(new ScratchTopSceneContext(), SceneNames.OutGameScratchLotteryTop);
         WaitUntil("two are left", () => Find<Text>("_winningNum")?.Value == "2 of 3 left");
         ScratchLottery.Control = PrizeGrade.A;
         try
@@ -221,7 +222,7 @@ public sealed class FairTests : GameTest
             ScratchLottery.Control = null;
         }
         Assert.Equal(1, InventoryStore.GetCount(ItemType.TradeTicket, "3"));
-        SceneNavigator.ChangeScene(new ScratchTopSceneContext(SceneNames.OutGameMap));
+        SceneNavigator.ChangeScene(new ScratchTopSceneContext());
         WaitUntil("one is left", () => Find<Text>("_winningNum")?.Value == "1 of 3 left");
     }
 #endif

@@ -13,7 +13,7 @@ public sealed class FestivalTests : GameTest
     public void A_festival_opens_for_whoever_comes_first_and_gives_a_present_for_ten_recruits()
     {
         SkipFirstSteps();
-        SceneNavigator.ChangeScene(new FesGachaTopSceneContext(SceneNames.OutGameTitle));
+        SceneNavigator.ChangeScene(new FesGachaTopSceneContext());
         WaitUntil("the festival is explained", () => Find<TutorialSlidePopup>() is not null);
         Loop.RunFor(1);
         GoOn();

@@ -29,7 +29,9 @@ public sealed class FirstVisitTests : GameTest
         foreach (var pattern in patterns)
         {
             var limits = StageLimitPatternAPI.GetLimitDetails(pattern);
-            SceneNavigator.ChangeScene(new DeckSceneContext(SceneNames.OutGameTrainingStage, 1, limits, new(pattern, 1, pattern, true), ""));
+            var before = Scenes.Active;
+            SceneNavigator.ChangeScene(new DeckSceneContext(1, limits, new(pattern, 1, pattern, true), ""));
+            WaitUntil("the team is there", () => Scenes.Active != before && !LoadingScreen.Instance.IsShowing);
             Tap<CommonButton>("_charaNotSetButton");
             WaitUntil("the list is there", () => Find<InventoryListPopup>() is not null);
             Loop.RunFor(1);

@@ -15,12 +15,12 @@ namespace Ostra.Tests.OutGame;
 public sealed class HeaderVisitTests : GameTest
 {
     /// <summary>They lie over the screen, which waits below.</summary>
-    static readonly Dictionary<string, Action<string>> Visits = new()
+    static readonly Dictionary<string, Action> Visits = new()
     {
-        [SceneNames.OutGameUserProfile] = from => SceneNavigator.OpenDeepLink(SceneNames.OutGameUserProfile, from, ""),
-        [SceneNames.OutGameCharacterDetail] = from => SceneNavigator.OpenDeepLink(SceneNames.OutGameCharacterDetail, from, "2"),
-        [SceneNames.OutGameSupportCardDetail] = from => SceneNavigator.OpenDeepLink(SceneNames.OutGameSupportCardDetail, from, "2"),
-        [SceneNames.HideoutTravel] = _ => HideoutVisit.GoAsync(
+        [SceneNames.OutGameUserProfile] = () => SceneNavigator.OpenDeepLink(SceneNames.OutGameUserProfile),
+        [SceneNames.OutGameCharacterDetail] = () => SceneNavigator.OpenDeepLink(SceneNames.OutGameCharacterDetail, "2"),
+        [SceneNames.OutGameSupportCardDetail] = () => SceneNavigator.OpenDeepLink(SceneNames.OutGameSupportCardDetail, "2"),
+        [SceneNames.HideoutTravel] = () => HideoutVisit.GoAsync(
             new(AccountAPI.GetDisplayableUserId(), false, false, "Somebody", "", 1, 0, 0, 0, TimeUtility.Now)),
     };
 
@@ -40,7 +40,7 @@ public sealed class HeaderVisitTests : GameTest
             foreach (var (visit, open) in Visits.Where(visit => visit.Key != scene))
             {
                 var before = Chosen();
-                open(scene);
+                open();
                 WaitUntil($"{visit} is there", () => Scenes.IsLoaded(visit) && !LoadingScreen.Instance.IsShowing);
                 Loop.RunFor(1.5f);
                 for (var presses = 0; presses < 5 && Scenes.IsLoaded(visit); presses++) Press(Key.Escape);

@@ -20,7 +20,7 @@ public sealed class HideoutTests : GameTest
     static void Enter()
     {
         var before = Find<HideoutGestureHandler>();
-        SceneNavigator.ChangeScene(new HideoutSceneContext(SceneNames.OutGameMap));
+        SceneNavigator.ChangeScene(new HideoutSceneContext());
         var frame = 0;
         WaitUntil("the room is open", () =>
         {
@@ -242,7 +242,7 @@ public sealed class HideoutTests : GameTest
         if (!CharacterAPI.IsOwned(Tamsin)) CharacterAPI.AddNew(Tamsin);
         HideoutAPI.GrantHideoutCharacter(Tamsin);
         ShopAppealAPI.Show(ShopAppealKind.ShopPackGachaGetSkinVoiceChara, TamsinsWardrobe);
-        SceneNavigator.ChangeScene(new HideoutSceneContext(SceneNames.OutGameMap));
+        SceneNavigator.ChangeScene(new HideoutSceneContext());
         WaitUntil("the offer is there", () => Find<VoicePackAppealPopup>() is not null);
         Loop.RunFor(1.5f);
         Tap<CommonButton>("_purchaseButton");

@@ -108,7 +108,7 @@ public sealed class HomeMapTests : GameTest
         var stamina = StatusAPI.GetStaminaCount();
         Tap<CommonTextButton>("_coinButton");
         WaitUntil("it is being paid", () => line.IsAsked);
-        SceneNavigator.ChangeScene(new LotteryTopSceneContext(SceneNames.OutGameMap));
+        SceneNavigator.ChangeScene(new LotteryTopSceneContext());
         WaitUntil("the raffle is there", () => Scenes.IsLoaded(SceneNames.OutGameLotteryTop));
         Loop.RunFor(1);
         line.Release();
@@ -192,7 +192,7 @@ public sealed class HomeMapTests : GameTest
     public void Who_waits_at_the_title_until_the_next_day_gets_in_with_the_first_tap()
     {
         Enter();
-        SceneNavigator.ChangeScene(new TitleSceneContext(SceneNames.OutGameMap));
+        SceneNavigator.ChangeScene(new TitleSceneContext());
         WaitUntil("the title is there", () => Scenes.IsLoaded(SceneNames.OutGameTitle) && !Scenes.IsLoaded(SceneNames.OutGameMap));
         Clock.Ahead += TimeSpan.FromDays(1);
         TapToStart();
@@ -229,7 +229,7 @@ public sealed class HomeMapTests : GameTest
         var before = Find<MapFieldView>()!;
         StageAPI.ClearStage(1001, (int)Ostra.InGame.ScoreRank.A, 12_000);
         StatusMapAPI.SetFirstClearNormalStage(CountryType.Japan, true);
-        SceneNavigator.ChangeScene(new MapSceneContext(SceneNames.OutGameMap, 1001, true, false, null));
+        SceneNavigator.ChangeScene(new MapSceneContext(1001, true, false, null));
         WaitUntil("the map is another one", () => !before.IsAlive());
         WaitForMap();
         TapSpot(1002);
@@ -340,7 +340,7 @@ public sealed class HomeMapTests : GameTest
         {
             var (isAnswered, frame) = (false, 0);
             using var answer = shown.Subscribe(_ => isAnswered = true);
-            SceneNavigator.OpenSubScene(new MapEffectSceneContext(SceneNames.OutGameMap, kind, 1, 1, false, 101, null));
+            SceneNavigator.OpenSubScene(new MapEffectSceneContext(kind, 1, 1, false, 101, null));
             WaitUntil("the celebration is over", () =>
             {
                 if (++frame % 60 == 0) GoOn();

@@ -19,7 +19,7 @@ public sealed class HomecomingTests : GameTest
     {
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
         var seen = new List<BasePopup>();
-        SceneNavigator.ChangeScene(new MapSceneContext(SceneNames.OutGameTitle, 0, false, false, null));
+        SceneNavigator.ChangeScene(new MapSceneContext());
         var isDone = false;
         WaitUntil("the map is asked for", () => Scenes.IsLoaded(SceneNames.OutGameMap));
         using var done = MapStore.Instance.AppealsDone.Subscribe(_ => isDone = true);

@@ -23,7 +23,7 @@ public sealed class LaterYearsTests : GameTest
         foreach (var screen in screens)
         {
             var before = Scenes.Active;
-            var way = new SceneConnect<SceneContextBase>(screen, SceneConnectMode.Single, new(before.Name), Task.CompletedTask, null);
+            var way = new SceneConnect<SceneContextBase>(screen, SceneConnectMode.Single, new() { SourceSceneName = before.Name }, Task.CompletedTask, null);
             _ = way.ConnectAsync();
             WaitUntil($"{screen} stands", () => Scenes.Active != before && !LoadingScreen.Instance.IsShowing);
             Loop.RunFor(2);

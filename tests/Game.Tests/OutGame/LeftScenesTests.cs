@@ -12,22 +12,22 @@ namespace Ostra.Tests.OutGame;
 /// <summary>However long somebody plays, the memory holds at most the last of each scene and popup.</summary>
 public sealed class LeftScenesTests : GameTest
 {
-    static readonly Action<string>[] Tour =
+    static readonly Action[] Tour =
     [
-        from => SceneNavigator.ChangeScene(new CharacterTopSceneContext(from)),
-        from => SceneNavigator.ChangeScene(new CharacterDetailSceneContext(from, 1)),
-        from => SceneNavigator.ChangeScene(new GachaTopSceneContext(from, 0)),
-        from => SceneNavigator.ChangeScene(new ShopSceneContext(from, 0, 0, false)),
-        from => SceneNavigator.ChangeScene(new MissionSceneContext(from, MissionCategory.Daily, 0)),
-        from => SceneNavigator.ChangeScene(new HideoutSceneContext(from)),
-        from => SceneNavigator.ChangeScene(new UserProfileSceneContext(from)),
-        from => SceneNavigator.ChangeScene(new SpecialPageSceneContext(from)),
-        from => SceneNavigator.ChangeScene(new SkillDeckSceneContext(from)),
-        from => SceneNavigator.ChangeScene(new MiniMergeInGameSceneContext(from, 2)),
-        from => SceneNavigator.ChangeScene(new MiniNutsInGameSceneContext(from, 1)),
-        from => SceneNavigator.ChangeScene(new ScratchTopSceneContext(from)),
-        from => SceneNavigator.ChangeScene(new InGameSceneContext(from, new StageKey(StageType.Normal, 1005), "1-5")),
-        from => SceneNavigator.ChangeScene(new MapSceneContext(from, 0, false, false, null)),
+        () => SceneNavigator.ChangeScene(new CharacterTopSceneContext()),
+        () => SceneNavigator.ChangeScene(new CharacterDetailSceneContext(1)),
+        () => SceneNavigator.ChangeScene(new GachaTopSceneContext(0)),
+        () => SceneNavigator.ChangeScene(new ShopSceneContext(0, 0, false)),
+        () => SceneNavigator.ChangeScene(new MissionSceneContext(MissionCategory.Daily, 0)),
+        () => SceneNavigator.ChangeScene(new HideoutSceneContext()),
+        () => SceneNavigator.ChangeScene(new UserProfileSceneContext()),
+        () => SceneNavigator.ChangeScene(new SpecialPageSceneContext()),
+        () => SceneNavigator.ChangeScene(new SkillDeckSceneContext()),
+        () => SceneNavigator.ChangeScene(new MiniMergeInGameSceneContext(2)),
+        () => SceneNavigator.ChangeScene(new MiniNutsInGameSceneContext(1)),
+        () => SceneNavigator.ChangeScene(new ScratchTopSceneContext()),
+        () => SceneNavigator.ChangeScene(new InGameSceneContext(new StageKey(StageType.Normal, 1005), "1-5")),
+        () => SceneNavigator.ChangeScene(new MapSceneContext()),
     ];
 
     readonly List<(Type Type, WeakReference Kept)> _seen = [];
@@ -55,9 +55,9 @@ public sealed class LeftScenesTests : GameTest
     public void A_scene_that_is_left_before_it_stands_leaves_no_loading_screen_behind()
     {
         var before = Scenes.Active;
-        Tour[^1](before.Name);
+        Tour[^1]();
         WaitUntil("the next map begins", () => Scenes.Active != before);
-        var shop = new ShopSceneContext(SceneNames.OutGameMap, 0, 0, false);
+        var shop = new ShopSceneContext(0, 0, false);
         _ = new SceneConnect<ShopSceneContext>(SceneNames.OutGameShop, SceneConnectMode.Single, shop, Task.CompletedTask, null).ConnectAsync(TestContext.Current.CancellationToken);
         WaitUntil("the shop stands", () => Scenes.Active.Name == SceneNames.OutGameShop && !LoadingScreen.Instance.IsShowing);
     }
@@ -70,7 +70,7 @@ public sealed class LeftScenesTests : GameTest
         WaitForMap();
         SkipQuestion.Ask("trade-item-effect-popup-skip-title", "trade-item-effect-popup-skip-description", () => { });
         WaitUntil("the world stands still", () => Time.Scale == 0);
-        ErrorPopupUtility.ShowDateUpdatePopup(SceneNames.OutGameMap);
+        ErrorPopupUtility.ShowDateUpdatePopup();
         Tap<CommonButton>("_yesButton");
         WaitUntil("the title is there", () => Scenes.Active.Name == SceneNames.OutGameTitle);
         Assert.Equal(1, Time.Scale);
@@ -88,7 +88,7 @@ public sealed class LeftScenesTests : GameTest
         Loop.RunFor(.1f);
         TextField.Focused!.End();
         WaitUntil("the name is refused", () => Find<CommonPopup>() is not null);
-        ErrorPopupUtility.ShowDateUpdatePopup(SceneNames.OutGameUserProfile);
+        ErrorPopupUtility.ShowDateUpdatePopup();
         Tap<CommonButton>("_yesButton");
         WaitUntil("the title is there", () => Scenes.Active.Name == SceneNames.OutGameTitle);
         Assert.Null(Find<CommonPopup>());
@@ -96,10 +96,10 @@ public sealed class LeftScenesTests : GameTest
 
     // Apart, so that no variable keeps what it has seen.
     [MethodImpl(MethodImplOptions.NoInlining)]
-    void Visit(Action<string> next)
+    void Visit(Action next)
     {
         var before = Scenes.Active;
-        next(before.Name);
+        next();
         WaitUntil("the next scene stands", () => Scenes.Active != before && !LoadingScreen.Instance.IsShowing);
         Loop.RunFor(1);
         foreach (var root in Scenes.All.SelectMany(scene => scene.Roots))

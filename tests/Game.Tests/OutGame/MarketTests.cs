@@ -18,7 +18,7 @@ public sealed class MarketTests : GameTest
         StatusAPI.AddOstraCoin(100_000);
         EventBus.Instance.Publish(new ValidateBirthMonthAction("199001"));
         Loop.Run(EventBus.Instance.PublishAsync(new RegisterBirthMonthAction("199001")));
-        SceneNavigator.ChangeScene(new ShopSceneContext(SceneNames.OutGameMap, category, entry, opensDirectly));
+        SceneNavigator.ChangeScene(new ShopSceneContext(category, entry, opensDirectly));
         WaitUntil("the market is there", () => Scenes.IsLoaded(SceneNames.OutGameShop) && Find<ShopMainView>() is not null);
         Loop.RunFor(2);
     }

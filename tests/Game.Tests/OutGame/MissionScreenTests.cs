@@ -17,7 +17,7 @@ public sealed class MissionScreenTests : GameTest
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();
         TutorialAPI.SetCompleted(TutorialType.Mission, true);
-        SceneNavigator.ChangeScene(new MissionSceneContext(SceneNames.OutGameMap, MissionCategory.Daily, 0));
+        SceneNavigator.ChangeScene(new MissionSceneContext(MissionCategory.Daily, 0));
         WaitUntil("the missions are there", () => Find<MissionUIView>() is not null && Rows.Any());
         Loop.RunFor(2);
     }

@@ -93,7 +93,7 @@ public sealed class MusicTests : GameTest
         }
         else
         {
-            SceneNavigator.OpenSubScene(new IdleEventStoryChartSceneContext(screen, 1, 0));
+            SceneNavigator.OpenSubScene(new IdleEventStoryChartSceneContext(1, 0));
             WaitUntil("the chart is there", () => Scenes.IsLoaded(SceneNames.OutGameIdleStoryChart));
             Loop.RunFor(1);
             EventBus.Instance.Publish(new IdleStoryChartRequestAction([2]));
@@ -145,7 +145,7 @@ public sealed class MusicTests : GameTest
         var before = Scenes.Active;
         // A courier's skill waits on the board.
         if (before.Name is SceneNames.InGame or SceneNames.RaidInGame) Audio.Play(Groups.Bgs2, "Audio/BGS/bgs_skills", isLoop: true, bindOnScene: false);
-        _ = new SceneConnect<SceneContextBase>(screen, SceneConnectMode.Single, new(before.Name), Task.CompletedTask, null).ConnectAsync();
+        _ = new SceneConnect<SceneContextBase>(screen, SceneConnectMode.Single, new() { SourceSceneName = before.Name }, Task.CompletedTask, null).ConnectAsync();
         WaitUntil($"{screen} stands", () => Scenes.Active != before && !LoadingScreen.Instance.IsShowing);
         // The title and the festival begin with a film.
         for (var second = 0; second < 15 && !(second > 0 && IsHeard); second++) Loop.RunFor(1);

@@ -30,7 +30,7 @@ public sealed class NightRideScreenTests : GameTest
         RecordStore.Instance.Change(IdleAPI.GetOrCreate(Event), row => (row.IsShowOpening, row.CurrentNormalChapterId) = (true, chapter));
         RecordStore.Instance.Change(IdleMileageAPI.GetOrCreate(Event), row => row.MileageNormal = mileage);
         foreach (var stage in finished) IdleCurrentLapStageAPI.RecordStage(Event, chapter, stage, 1, isConditionMet: false, isFinished: true);
-        SceneNavigator.ChangeScene(new IdleEventTopSceneContext(SceneNames.OutGameMap, Event, 0, null));
+        SceneNavigator.ChangeScene(new IdleEventTopSceneContext(Event));
         WaitUntil("the road is there", () => Find<IdleEventTopUIView>() is not null && Ride.ChapterInfo.CurrentValue is not null);
         Loop.RunFor(2);
     }

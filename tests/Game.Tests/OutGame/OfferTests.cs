@@ -85,7 +85,7 @@ public sealed class OfferTests : GameTest
         var entrances = new List<int>();
         CharacterStore.Instance.OnShowAnotherCostumePopup.Subscribe(outfit => entrances.Add(outfit.VoiceNumber));
 
-        SceneNavigator.ChangeScene(new GachaTopSceneContext(SceneNames.OutGameTitle, FirstSnow));
+        SceneNavigator.ChangeScene(new GachaTopSceneContext(FirstSnow));
         Tap((Component)Popup<ShopPickupCharaPopup>().CloseButtonInput);
         Popup<VoicePackAppealPopup>();
         Tap<CommonButton>("_purchaseButton");

@@ -49,7 +49,7 @@ public sealed class PassTests : GameTest
     {
         Enter();
         foreach (var pass in GamePassMasterAPI.GetOpenGamePasses()) pass.IsMaintenance = true;
-        SceneNavigator.ChangeScene(new GamePassTopSceneContext(GamePassType.None, SceneNames.OutGamePlayerPass));
+        SceneNavigator.ChangeScene(new GamePassTopSceneContext(GamePassType.None));
         Touch(() => Find<CommonPopup>()?.CloseButtonInput as Component);
         WaitUntil("the player is home", () => Scenes.IsLoaded(SceneNames.OutGameMap));
     }

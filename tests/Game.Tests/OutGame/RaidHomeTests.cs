@@ -123,7 +123,7 @@ public sealed class RaidHomeTests : GameTest
         SkipFirstSteps();
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();
-        SceneNavigator.OpenDeepLink(SceneNames.RaidEventTop, SceneNames.OutGameMap, "0");
+        SceneNavigator.OpenDeepLink(SceneNames.RaidEventTop, "0");
         WaitUntil("the reason is told", () => Find<CommonPopup>() is not null);
         Assert.Contains(CommonTexts.GetText("can_not_join_raid_reason"), Find<CommonPopup>()!.Node.All<Text>().Select(text => text.Value));
         Assert.Null(RaidAPI.Find(Raid));

@@ -12,7 +12,7 @@ public sealed class RecruitingTests : GameTest
     static void Open(int gachaId)
     {
         SkipFirstSteps();
-        SceneNavigator.ChangeScene(new GachaTopSceneContext(SceneNames.OutGameTitle, gachaId));
+        SceneNavigator.ChangeScene(new GachaTopSceneContext(gachaId));
         WaitUntil("the ways to draw are there", () => Find<GachaPlayButton>() is not null);
         Loop.RunFor(1);
     }
@@ -86,7 +86,7 @@ public sealed class RecruitingTests : GameTest
     static GachaResultView OpenResult(params GachaResultItemDto[] drawn)
     {
         SkipFirstSteps();
-        SceneNavigator.ChangeScene(new GachaResultSceneContext(SceneNames.OutGameTitle, false, "",
+        SceneNavigator.ChangeScene(new GachaResultSceneContext(false, "",
             new(GachaDrawResult.Success, drawn, ItemType.Character, RankUpEffect.Default)));
         WaitUntil("the lanterns come down", () => Find<GachaResultView>() is { CurrentResultAnimeState.CurrentValue: ResultAnimeState.FirstCutAnime });
         return Find<GachaResultView>()!;

@@ -44,7 +44,7 @@ public sealed class StoryPlayTests : GameTest, IAssetSource
         Scenes.Load("BootMock");
         Loop.Step(0);
         StoryStore.Instance.StoryClosed.Take(1).Subscribe(_ => _isOver = true);
-        SceneNavigator.OpenSubScene(new StorySceneContext("BootMock", StoryPosition.Footer, "test", null, false, 0));
+        SceneNavigator.OpenSubScene(new StorySceneContext(StoryPosition.Footer, "test", null, false, 0));
         WaitUntil("the story begins", () => Find<StoryMessageView>() is not null);
         Loop.RunFor(.5f);
     }

@@ -39,7 +39,7 @@ sealed class StoryReader
         Log.Written += Note;
         try
         {
-            SceneNavigator.OpenSubScene(new StorySceneContext(Scenes.Active.Name, StoryPosition.Middle, path, null, false, 0));
+            SceneNavigator.OpenSubScene(new StorySceneContext(StoryPosition.Middle, path, null, false, 0));
             WaitUntil("the story begins", () => Scenes.IsLoaded(SceneNames.OutGameStory) && Find<CommonButton>("_nextButton") is not null);
             var (answers, step) = (1, 0);
             for (var taps = 0; !isOver; taps++)

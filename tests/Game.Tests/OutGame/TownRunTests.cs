@@ -141,7 +141,7 @@ public sealed class TownRunTests : GameTest
             MarathonAPI.GetOrCreate(Run);
             MarathonAPI.MarkOpeningShown(Run);
             MarathonStageAPI.Initialize(Run);
-            return new(SceneNames.MarathonEventMap, new StageKey(StageType.Marathon, FirstRoad, Run), "1-1");
+            return new(new StageKey(StageType.Marathon, FirstRoad, Run), "1-1");
         });
         // The town makes up its runners when it is first asked.
         var asked = EventRankings.SendAsync(EventKind.Marathon, Run);

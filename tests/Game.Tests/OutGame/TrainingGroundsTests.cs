@@ -1,7 +1,10 @@
+using Ostra.OutGame.Character;
+using Ostra.OutGame.Deck;
 using Ostra.OutGame.Header;
 using Ostra.OutGame.Stage;
 using Ostra.OutGame.TrainingStage;
 using Ostra.Stores;
+using Ostra.UI;
 using Shared.UI;
 using static Ostra.Desktop.HeadlessGame;
 
@@ -12,10 +15,10 @@ public sealed class TrainingGroundsTests : GameTest
     static TrainingCategoryDTO Coins => TrainingStageStore.Instance.Categories.CurrentValue[TrainingStageKind.OstraCoin];
     static Component Stage(int index) => Find<TrainingStageListController>()!.Node.All<TrainingStageListCellView>().First(cell => cell.Index == index);
 
-    static void Enter(string source = SceneNames.OutGameMap, bool showsBoost = false)
+    static void Enter(bool showsBoost = false)
     {
         TutorialAPI.SetCompleted(TutorialType.TrainingStage, true);
-        SceneNavigator.ChangeScene(new TrainingStageSceneContext(source, showsBoost));
+        SceneNavigator.ChangeScene(new TrainingStageSceneContext(showsBoost));
         WaitUntil("the training grounds are there", () => Find<TrainingStageView>() is not null && TrainingStageStore.Instance.Categories.CurrentValue.Count > 0);
         Loop.RunFor(1.5f);
     }
@@ -61,7 +64,8 @@ public sealed class TrainingGroundsTests : GameTest
         ReachScene(SceneNames.InGame);
         Assert.Equal((tries - 1, tea - 1), (Coins.RemainingChallenges.CurrentValue, StaminaStore.Instance.Stamina.CurrentValue));
 
-        Enter(SceneNames.InGame);
+        WaitUntil("the ride begins", () => Scenes.Active.Name == SceneNames.InGame && !LoadingScreen.Instance.IsShowing);
+        Enter();
         Assert.NotNull(Find<TrainingStageListView>());
         GoBack();
         Assert.Null(Find<TrainingStageListView>());
@@ -128,6 +132,64 @@ public sealed class TrainingGroundsTests : GameTest
             GoBack();
             ReachScene(SceneNames.OutGameTrainingStage);
             Loop.RunFor(2);
+        }
+    }
+
+    [Fact]
+    public void The_team_put_together_for_a_road_rides_there_even_if_somebody_is_raised_in_between()
+    {
+        EnterAsNewPlayer();
+        TutorialAPI.SetCompleted(TutorialType.CharaLevelUp, true);
+        CharacterAPI.AddNew(2);
+        Open(TrainingStageKind.OstraCoin);
+        Tap(Stage(0));
+        WaitUntil("the details are there", () => Find<TrainingStageDetailPopup>() is not null);
+        Loop.RunFor(1);
+        Tap<CommonButton>("_editDeckButton");
+        WaitUntil("the team is there", () => Find<DeckUIView>() is not null && !LoadingScreen.Instance.IsShowing);
+        SwipeToSecond();
+        PickBest();
+
+        SceneNavigator.OpenDeepLink(SceneNames.OutGameCharacterDetail, "1");
+        WaitUntil("a courier's page lies over it", () => Find<CharacterDetailUIView>() is not null);
+        Loop.RunFor(1);
+        Tap<CommonButton>("_gotoGrowUpButton");
+        WaitUntil("the player is asked", () => Find<CommonPopup>() is not null);
+        Loop.RunFor(1);
+        Tap((Component)Find<CommonPopup>()!.YesButtonInput);
+        WaitUntil("levels can be raised", () => Find<CharacterLevelUpgradeMainView>() is not null && !LoadingScreen.Instance.IsShowing);
+        GoBack();
+        WaitUntil("the team is there again", () => Find<DeckUIView>() is not null && !LoadingScreen.Instance.IsShowing);
+        PickBest();
+        Tap(Find<DeckUIView>()!.Node.All<CommonButton>().First(button => button.Node.Name == "_yesButton"));
+        WaitUntil("it is saved", () => Find<CommonPopup>() is not null);
+        Loop.RunFor(1);
+        Tap((Component)Find<CommonPopup>()!.YesButtonInput);
+        Loop.RunFor(1);
+        GoBack();
+        WaitUntil("the details are there again", () => Find<TrainingStageDetailPopup>() is not null);
+        Assert.Equal(2, StatusAPI.GetUseDeckId());
+
+        static void SwipeToSecond()
+        {
+            Input.PressAt(0, new(500, 600));
+            for (var x = 480; x >= 140; x -= 20)
+            {
+                Input.MoveTo(0, new(x, 600));
+                Loop.RunFor(.02f);
+            }
+            Input.ReleaseAt(0, new(140, 600));
+            Loop.RunFor(1);
+            Assert.Equal(2, Find<DeckSlideBoxAreaView>()!.CurrentDeckId);
+        }
+
+        static void PickBest()
+        {
+            Tap<CommonButton>("_recommendButton");
+            WaitUntil("the player is sure", () => Find<CommonPopup>() is not null);
+            Loop.RunFor(1);
+            Tap((Component)Find<CommonPopup>()!.YesButtonInput);
+            Loop.RunFor(1);
         }
     }
 

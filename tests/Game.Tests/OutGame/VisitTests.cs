@@ -24,7 +24,7 @@ public sealed class VisitTests : GameTest
     {
         SkipFirstSteps();
         foreach (var lesson in new[] { TutorialType.EditHideOut, TutorialType.HideoutLocate, TutorialType.SocialHideOut }) TutorialAPI.SetCompleted(lesson, true);
-        SceneNavigator.ChangeScene(new HideoutSceneContext(SceneNames.OutGameMap));
+        SceneNavigator.ChangeScene(new HideoutSceneContext());
     }
 
     static void ChooseHost(int number)
@@ -89,7 +89,7 @@ public sealed class VisitTests : GameTest
         WaitUntil("the room is open", () => IsFree);
         _ = HideoutVisit.GoAsync(new("1", false, false, "Somebody", "", 1, 0, 0, 0, TimeUtility.Now));
         Loop.RunFor(.1f);
-        SceneNavigator.ChangeScene(new ShopSceneContext(Scenes.Active.Name, ShopCategory.Pack, 0, false));
+        SceneNavigator.ChangeScene(new ShopSceneContext(ShopCategory.Pack, 0, false));
         WaitUntil("the market is there", () => Scenes.IsLoaded(SceneNames.OutGameShop) && !LoadingScreen.Instance.IsShowing);
     }
 
@@ -182,7 +182,7 @@ public sealed class VisitTests : GameTest
         DataContainers.Instance.Hideout.SocialGiftItemPoolList!.RemoveAll(row => row.StagingId != (int)RewardGrade.Second);
         var gifts = DataContainers.Instance.PlayerData.PlayerGiftBoxList.Count;
 
-        SceneNavigator.ChangeScene(new HideoutSceneContext(SceneNames.Hideout));
+        SceneNavigator.ChangeScene(new HideoutSceneContext());
         WaitUntil("the parcel is there", () => Find<SocialReceiveGiftPopup>() is not null);
         var frame = 0;
         WaitUntil("the parcel is open", () =>

@@ -15,7 +15,7 @@ public sealed class WorkshopTests : GameTest
     {
         SkipFirstSteps();
         DeckRankAPI.MarkReceived(3);
-        SceneNavigator.ChangeScene(new SkillDeckSceneContext(SceneNames.OutGameCharacterTop));
+        SceneNavigator.ChangeScene(new SkillDeckSceneContext());
         WaitForWorkshop();
     }
 

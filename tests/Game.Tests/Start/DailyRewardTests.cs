@@ -73,5 +73,5 @@ public sealed class DailyRewardTests : GameTest
     }
 
     static void ComeHome() =>
-        SceneNavigator.ChangeScene(new MapSceneContext(SceneNames.OutGameTitle, 0, false, false, null));
+        SceneNavigator.ChangeScene(new MapSceneContext());
 }

@@ -110,7 +110,7 @@ public sealed class FirstStartTests : GameTest
     {
         SkipFirstSteps();
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
-        SceneNavigator.ChangeScene(new MapSceneContext(SceneNames.OutGameTitle, 0, false, false, null));
+        SceneNavigator.ChangeScene(new MapSceneContext());
         WaitForMap();
         var before = AccountAPI.GetDisplayableUserId();
         AccountAPI.SetNickName("Moss");

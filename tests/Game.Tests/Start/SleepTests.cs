@@ -63,7 +63,7 @@ public sealed class SleepTests : GameTest
     [Fact]
     public void Who_is_told_a_story_meanwhile_signs_in_once()
     {
-        SceneNavigator.OpenSubScene(new StorySceneContext(SceneNames.OutGameMap, StoryPosition.Footer, "Opening/opening", null, false, 0));
+        SceneNavigator.OpenSubScene(new StorySceneContext(StoryPosition.Footer, "Opening/opening", null, false, 0));
         WaitUntil("the story is told", () => Find<StoryMessageView>() is not null);
         Loop.RunFor(1);
         var before = _line.Logins;
@@ -118,7 +118,7 @@ public sealed class SleepTests : GameTest
         foreach (var lesson in (TutorialType[])[TutorialType.IdleEventTutorial, TutorialType.IdleEventBikeWashTutorial]) TutorialAPI.SetCompleted(lesson, true);
         RecordStore.Instance.Change(IdleAPI.GetOrCreate(1), row => row.IsShowOpening = true);
         foreach (var stop in new[] { 10, 20 }) IdleCurrentLapStageAPI.RecordStage(1, 11, stop, 1, isConditionMet: false, isFinished: true);
-        SceneNavigator.ChangeScene(new IdleEventTopSceneContext(SceneNames.OutGameMap, 1, 0, null));
+        SceneNavigator.ChangeScene(new IdleEventTopSceneContext(1));
         WaitUntil("the bike rides", () => Find<IdleEventTopUIView>() is not null && (IdleEventModel.Instance.IsDriving || Find<DPGetPopup>() is not null));
     }
 }

@@ -6,7 +6,7 @@ public sealed class GameExceptionHandlerTests : RulesTest
     public void A_failure_for_players_is_shown_once()
     {
         var shown = new List<string>();
-        var handler = new GameExceptionHandler((failure, _) => shown.Add(failure.Title));
+        var handler = new GameExceptionHandler(failure => shown.Add(failure.Title));
         var exception = new GameErrorCodeException("7", "Title", "Message", FollowUpAction.Through);
         handler.Handle(exception);
         handler.Handle(exception);

@@ -11,7 +11,7 @@ public sealed class DeckStoreTests : OnlineTest
             if (!CharacterAPI.IsOwned(character.UniqId)) CharacterAPI.AddNew(character.UniqId);
         foreach (var card in SupportCardMasterAPI.GetSupportCardEntities().Take(4)) SupportCardAPI.Unlock(card.UniqId);
         _couriers = [.. CharacterAPI.GetAll().Select(row => row.UniqId)];
-        Store.Initialize(new("", 1, null, null, ""));
+        Store.Initialize(new(1, null, null, ""));
         Store.TakeTurn();
     }
 
@@ -49,7 +49,7 @@ public sealed class DeckStoreTests : OnlineTest
         Assert.Equal((second, leader), (Member(1), Member(2)));
         await Bus.PublishAsync(new SaveDecksAction(false));
         Reload();
-        Store.Initialize(new("", 1, null, null, ""));
+        Store.Initialize(new(1, null, null, ""));
         Assert.Equal((second, leader), (Member(1), Member(2)));
     });
 
@@ -62,7 +62,7 @@ public sealed class DeckStoreTests : OnlineTest
         Bus.Publish(new ApplyDeckEditAction());
         await Task.WhenAll(telling, Bus.PublishAsync(new SaveDecksAction(false)));
         Reload();
-        Store.Initialize(new("", 1, null, null, ""));
+        Store.Initialize(new(1, null, null, ""));
         Assert.Equal(_couriers[^1], Member(2));
     });
 
@@ -167,7 +167,7 @@ public sealed class DeckStoreTests : OnlineTest
         Bus.Publish(new RecommendDeckAction(1, []));
         Bus.Publish(new ApplyDeckEditAction());
         foreach (var id in _couriers) CharacterAPI.SetLevelAndExp(id, 40, 0);
-        Store.Initialize(new("", 1, null, null, ""));
+        Store.Initialize(new(1, null, null, ""));
         Bus.Publish(new RecommendDeckAction(1, []));
         Bus.Publish(new ApplyDeckEditAction());
         var results = Hear(Store.RankUpResult);
@@ -190,7 +190,7 @@ public sealed class DeckStoreTests : OnlineTest
         RaidDeckAPI.InitializeDecks();
         foreach (var bonus in EventBonusCalculator.GetActiveBonusList()) CharacterAPI.AddNew(bonus.UniqId);
         var store = TeamDeckStore.Instance;
-        store.Initialize(new("", 1, null, null, ""));
+        store.Initialize(new(1, null, null, ""));
         store.TakeTurn();
         IReadOnlyList<CharacterInventoryItemDto> candidates = [];
         store.CharacterCandidates.Subscribe(shown => candidates = shown.Items);
@@ -205,7 +205,7 @@ public sealed class DeckStoreTests : OnlineTest
     {
         RaidDeckAPI.InitializeDecks();
         var store = TeamDeckStore.Instance;
-        store.Initialize(new("", 1, null, null, ""));
+        store.Initialize(new(1, null, null, ""));
         store.TakeTurn();
         DeckSlotDto Place(int deck) => store.Decks.CurrentValue.Single(slot => slot.DeckId == deck && slot.SlotNumber == 1);
         Bus.Publish(new SelectDeckSlotAction(Place(1), DeckSlotPart.Character));

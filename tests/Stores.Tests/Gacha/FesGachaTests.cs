@@ -51,7 +51,7 @@ public sealed class FesGachaTests : OnlineTest
     {
         var opened = new List<string>();
         Locator.Instance.Register<ISceneConnectProvider>(new Doors(opened));
-        SceneNavigator.ChangeScene(new GachaTopSceneContext(SceneNames.OutGameMap, gacha));
+        SceneNavigator.ChangeScene(new GachaTopSceneContext(gacha));
         Assert.StartsWith(page, Assert.Single(opened));
     }
 }

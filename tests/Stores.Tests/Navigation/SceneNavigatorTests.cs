@@ -16,39 +16,39 @@ public sealed class SceneNavigatorTests : IDisposable
 
     public void Dispose()
     {
-        SceneNavigator.SetReturnScene("OutGame_Map", new MapSceneContext("OutGame_Title", 0, false, false, null));
+        SceneNavigator.SetReturnScene("OutGame_Map", new MapSceneContext());
         Loop.Reset();
         Singletons.ForgetAll();
     }
 
     [Theory]
-    [InlineData("OutGame_Shop_furniture", "12", "Single OutGame_Shop ShopSceneContext { SourceSceneName = News, Tab = Furniture, EntryIndex = 12, OpensPurchaseDirectly = False }")]
-    [InlineData("OutGame_Shop_furniture", "12a", "Single OutGame_Shop ShopSceneContext { SourceSceneName = News, Tab = Furniture, EntryIndex = 0, OpensPurchaseDirectly = False }")]
-    [InlineData("OutGame_CharacterDetail", " 7 ", "Additive OutGame_CharacterDetail CharacterDetailSceneContext { SourceSceneName = News, SelectUniqId = 7 }")]
+    [InlineData("OutGame_Shop_furniture", "12", "Single OutGame_Shop ShopSceneContext { SourceSceneName = OutGame_Mission, Tab = Furniture, EntryIndex = 12, OpensPurchaseDirectly = False }")]
+    [InlineData("OutGame_Shop_furniture", "12a", "Single OutGame_Shop ShopSceneContext { SourceSceneName = OutGame_Mission, Tab = Furniture, EntryIndex = 0, OpensPurchaseDirectly = False }")]
+    [InlineData("OutGame_CharacterDetail", " 7 ", "Additive OutGame_CharacterDetail CharacterDetailSceneContext { SourceSceneName = OutGame_Mission, SelectUniqId = 7 }")]
     [InlineData("OutGame_Nowhere", "1", null)]
     public void A_link_opens_its_scene_with_what_its_text_says(string scene, string text, string? opened)
     {
-        SceneNavigator.OpenDeepLink(scene, "News", text);
+        From("OutGame_Mission", () => SceneNavigator.OpenDeepLink(scene, text));
         Assert.Equal(opened is null ? [] : [opened], _opened);
     }
 
     [Fact]
     public void An_event_that_is_not_running_leads_home()
     {
-        SceneNavigator.ChangeScene(new RaidEventTopSceneContext("News", 99, 0, false, false, null), "RaidEvent_Top");
-        Assert.StartsWith("Single OutGame_Map MapSceneContext { SourceSceneName = News", Assert.Single(_opened));
+        From("OutGame_Mission", () => SceneNavigator.ChangeScene(new RaidEventTopSceneContext(99)));
+        Assert.StartsWith("Single OutGame_Map MapSceneContext { SourceSceneName = OutGame_Mission", Assert.Single(_opened));
     }
 
     [Fact]
     public void The_way_back_leads_through_the_pages_that_led_here_and_never_in_a_circle()
     {
-        SceneNavigator.SetReturnScene("IdleEvent_Top", new IdleEventTopSceneContext("Map", 1, 0, null));
-        SceneNavigator.ChangeScene(new LotteryTopSceneContext("IdleEvent_Top"));
-        SceneNavigator.SetReturnScene("OutGame_LotteryTop", new LotteryTopSceneContext("IdleEvent_Top"));
-        SceneNavigator.ChangeScene(new ShopSceneContext("OutGame_LotteryTop", ShopCategory.Other, 5, true));
-        SceneNavigator.ChangeScene(new LimitedExchangeSceneContext("OutGame_Shop"));
+        SceneNavigator.SetReturnScene("IdleEvent_Top", new IdleEventTopSceneContext(1));
+        From("IdleEvent_Top", () => SceneNavigator.ChangeScene(new LotteryTopSceneContext()));
+        SceneNavigator.SetReturnScene("OutGame_LotteryTop", new LotteryTopSceneContext());
+        From("OutGame_LotteryTop", () => SceneNavigator.ChangeScene(new ShopSceneContext(ShopCategory.Other, 5, true)));
+        From("OutGame_Shop", () => SceneNavigator.ChangeScene(new LimitedExchangeSceneContext()));
         _opened.Clear();
-        foreach (var scene in new[] { "OutGame_LimitedExchange", "OutGame_Shop", "OutGame_LotteryTop" }) SceneNavigator.GoBack(scene);
+        foreach (var scene in new[] { "OutGame_LimitedExchange", "OutGame_Shop", "OutGame_LotteryTop" }) From(scene, () => SceneNavigator.GoBack());
         Assert.Collection(_opened,
             shop => Assert.Equal("Single OutGame_Shop ShopSceneContext { SourceSceneName = OutGame_LimitedExchange, Tab = Other, EntryIndex = 5, OpensPurchaseDirectly = False }", shop),
             raffle => Assert.StartsWith("Single OutGame_LotteryTop LotteryTopSceneContext { SourceSceneName = OutGame_Shop", raffle),
@@ -59,15 +59,21 @@ public sealed class SceneNavigatorTests : IDisposable
     [Fact]
     public void The_team_can_be_changed_from_every_page_and_leads_back_to_it()
     {
-        SceneNavigator.ChangeScene(new MissionSceneContext("OutGame_Map", MissionCategory.Limited, 7));
-        SceneNavigator.ChangeScene(new DeckSceneContext("OutGame_Mission", 1, null, null, ""));
-        SceneNavigator.ReturnTo("OutGame_Mission", "OutGame_Deck");
+        From("OutGame_Map", () => SceneNavigator.ChangeScene(new MissionSceneContext(MissionCategory.Limited, 7)));
+        From("OutGame_Mission", () => SceneNavigator.ChangeScene(new DeckSceneContext(1, null, null, "")));
+        From("OutGame_Deck", () => SceneNavigator.GoBack());
         Assert.StartsWith("Single OutGame_Mission MissionSceneContext { SourceSceneName = OutGame_Deck, MissionKind = Limited, MissionId = 7", _opened[^1]);
 
-        SceneNavigator.SetReturnScene("IdleEvent_Top", new IdleEventTopSceneContext("Map", 1, 0, null));
-        SceneNavigator.ChangeScene(new DeckSceneContext("IdleEvent_Top", 1, null, null, ""));
-        SceneNavigator.ReturnTo("IdleEvent_Top", "OutGame_Deck");
+        SceneNavigator.SetReturnScene("IdleEvent_Top", new IdleEventTopSceneContext(1));
+        From("IdleEvent_Top", () => SceneNavigator.ChangeScene(new DeckSceneContext(1, null, null, "")));
+        From("OutGame_Deck", () => SceneNavigator.GoBack());
         // The ride is over.
         Assert.StartsWith("Single OutGame_Map MapSceneContext { SourceSceneName = OutGame_Deck", _opened[^1]);
+    }
+
+    static void From(string scene, Action go)
+    {
+        Scenes.Active = Scenes.Create(scene);
+        go();
     }
 }

@@ -144,7 +144,7 @@ static partial class Deeds
 
     static Task RiseInRank()
     {
-        DeckStore.Instance.Initialize(new("", 1, null, null, ""));
+        DeckStore.Instance.Initialize(new(1, null, null, ""));
         DeckStore.Instance.TakeTurn();
         return Bus.PublishAsync(new ProcessDeckRankUpAction());
     }

@@ -14,7 +14,7 @@ public sealed class RaidInGameSceneStarter : BattleSceneStarter<RaidInGameSceneC
     {
         RaidAPI.GetOrCreate(_initRaidId);
         RaidStageAPI.InitializeStages(_initRaidId);
-        return new(SceneNames.RaidEventTop, _initStageId);
+        return new(_initStageId);
     }
 
     protected override void CreateModels() =>

@@ -20,7 +20,7 @@ public sealed class RaidTimeOverTextScreenEffectView : RaidLostScreenEffectView
     {
         _result = result;
         SetupWayBack();
-        RaidEntrance.Bind(_battleButton, this, result.RaidStageId, SceneNames.RaidInGame);
+        RaidEntrance.Bind(_battleButton, this, result.RaidStageId);
         _detailButton.OnClickDefendChattering.Subscribe(_ => RaidResultDetailPopup.ShowPoints(result)).AddTo(this);
         ChallengeTicketStore.Instance.TicketCount.Subscribe(ShowTickets).AddTo(this);
         _damageText.Value = Number(result.Damage);

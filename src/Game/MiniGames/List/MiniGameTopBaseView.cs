@@ -12,7 +12,7 @@ public sealed class MiniGameTopBaseView : MiniGameMenuView
     {
         MiniGameMapIconStore.Instance.SelectListReady.Subscribe(games => _miniGameController.Open(games)).AddTo(this);
         _backButton.Setup(SoundCatalogue.Se.Close);
-        _backButton.OnClickOnce.Subscribe(_ => SceneNavigator.OpenDeepLink(SceneNames.OutGameMap, SceneNames.OutGameMiniGameTop, ""))
+        _backButton.OnClickOnce.Subscribe(_ => SceneNavigator.GoBack())
             .AddTo(this);
         _miniGameController.OnSelectDefendChattering.Subscribe(cell =>
         {
@@ -25,6 +25,6 @@ public sealed class MiniGameTopBaseView : MiniGameMenuView
     {
         if (game.IsMaintenance)
             Notices.Tell(PopupTexts.Confirm, LocalizedText.Get("mini-game-failure-reason-popup-description-for-maintenance"));
-        else SceneNavigator.ChangeScene(new MiniInGameTopSceneContext(Scenes.Active.Name, game.MiniGameId));
+        else SceneNavigator.ChangeScene(new MiniInGameTopSceneContext(game.MiniGameId));
     }
 }

@@ -5,7 +5,7 @@ namespace Ostra.MiniGames;
 /// <summary>The list of the mini-games.</summary>
 public sealed class MiniGameTopSceneStarter : MiniGameMenuSceneStarter<MiniGameTopSceneContext, MiniGameTopBaseView>
 {
-    protected override MiniGameTopSceneContext CreateDefaultContext() => new(SceneNames.OutGameMiniGameTop);
+    protected override MiniGameTopSceneContext CreateDefaultContext() => new();
 
     protected override void OnLaunch()
     {

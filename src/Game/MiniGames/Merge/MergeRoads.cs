@@ -3,7 +3,7 @@ namespace Ostra.Merge.InGame;
 /// <summary>From the crate, and to a fresh one.</summary>
 static class MergeRoads
 {
-    public static void ToTop(int miniGameId) => SceneNavigator.ChangeScene(new MiniInGameTopSceneContext(Scenes.Active.Name, miniGameId));
+    public static void ToTop(int miniGameId) => SceneNavigator.ChangeScene(new MiniInGameTopSceneContext(miniGameId));
     public static void ToPlay(int miniGameId) =>
-        SceneNavigator.ChangeScene(new MiniMergeInGameSceneContext(Scenes.Active.Name, miniGameId));
+        SceneNavigator.ChangeScene(new MiniMergeInGameSceneContext(miniGameId));
 }

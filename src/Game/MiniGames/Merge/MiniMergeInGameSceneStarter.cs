@@ -8,7 +8,7 @@ public sealed class MiniMergeInGameSceneStarter : OstraSceneStarter<MiniMergeInG
     SimpleRootView _rootView = null!;
 
     protected override bool ClearsBus => true;
-    protected override MiniMergeInGameSceneContext CreateDefaultContext() => new(SceneNames.MiniInGameTop, 2);
+    protected override MiniMergeInGameSceneContext CreateDefaultContext() => new(2);
 
     protected override void OnLaunch()
     {

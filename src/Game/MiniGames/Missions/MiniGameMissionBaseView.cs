@@ -97,7 +97,6 @@ public sealed class MiniGameMissionBaseView : MiniGameMenuView
         popup.CloseButtonInput.OnClickOnce.Subscribe(_ => GoToMiniGameTop()).AddTo(popup);
     }
 
-    static void GoToMiniGameTop() => SceneNavigator.ChangeScene(new MiniGameTopSceneContext(Scenes.Active.Name));
-    static void GoToMiniGame() =>
-        SceneNavigator.OpenDeepLink(SceneNames.MiniInGameTop, SceneNames.OutGameMiniGameMission, $"{Store.MiniGameId}");
+    static void GoToMiniGameTop() => SceneNavigator.GoBack(new MiniGameTopSceneContext());
+    static void GoToMiniGame() => SceneNavigator.GoBack(new MiniInGameTopSceneContext(Store.MiniGameId));
 }

@@ -7,8 +7,7 @@ public sealed class MiniGameMissionSceneStarter : MiniGameMenuSceneStarter<MiniG
 {
     int _dummyMiniGameId = 1;
 
-    protected override MiniGameMissionSceneContext CreateDefaultContext() =>
-        new(SceneNames.OutGameMiniGameMission, _dummyMiniGameId, MissionCategory.Daily);
+    protected override MiniGameMissionSceneContext CreateDefaultContext() => new(_dummyMiniGameId, MissionCategory.Daily);
 
     protected override void OnLaunch()
     {

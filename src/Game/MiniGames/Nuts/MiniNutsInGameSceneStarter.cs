@@ -10,7 +10,7 @@ public sealed class MiniNutsInGameSceneStarter : OstraSceneStarter<MiniNutsInGam
     bool _isReady;
 
     protected override bool ClearsBus => true;
-    protected override MiniNutsInGameSceneContext CreateDefaultContext() => new(SceneNames.MiniInGameTop, 1);
+    protected override MiniNutsInGameSceneContext CreateDefaultContext() => new(1);
 
     protected override void OnLaunch()
     {

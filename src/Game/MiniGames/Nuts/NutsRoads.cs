@@ -3,11 +3,11 @@ namespace Ostra.Nuts.InGame;
 /// <summary>From the bench, and to it.</summary>
 static class NutsRoads
 {
-    public static void ToTop(int miniGameId) => SceneNavigator.ChangeScene(new MiniInGameTopSceneContext(Scenes.Active.Name, miniGameId));
+    public static void ToTop(int miniGameId) => SceneNavigator.ChangeScene(new MiniInGameTopSceneContext(miniGameId));
 
     public static void ToPlay(int miniGameId)
     {
         SortPuzzle.View.NutsSound.Say(Shared.Audio.SoundCatalogue.Voice.NutsStart);
-        SceneNavigator.ChangeScene(new MiniNutsInGameSceneContext(Scenes.Active.Name, miniGameId));
+        SceneNavigator.ChangeScene(new MiniNutsInGameSceneContext(miniGameId));
     }
 }

@@ -26,7 +26,7 @@ public sealed class MiniInGameTopBaseView : MiniGameMenuView
         _backButton.OnClickOnce.Subscribe(_ => GoToMiniGameList()).AddTo(this);
         _helpButton.OnClickDefendChattering.Subscribe(_ => RequestTutorial(isFirstTime: false)).AddTo(this);
         _goToMissionButton.OnClickDefendChattering
-            .Subscribe(_ => SceneNavigator.ChangeScene(new MiniGameMissionSceneContext(Scenes.Active.Name, _miniGameId, MissionCategory.Daily))).AddTo(this);
+            .Subscribe(_ => SceneNavigator.ChangeScene(new MiniGameMissionSceneContext(_miniGameId, MissionCategory.Daily))).AddTo(this);
         _goToInGameButton.OnClickDefendChattering.Subscribe(_ => Play()).AddTo(this);
         _vipButton.Setup(() => AppServices.PopupProvider.Provide<NutsInGameTopVipConfirmPopup>().Setup());
         GoldPass.Bought.Subscribe(_ => RefreshPlayButton()).AddTo(this);
@@ -93,7 +93,7 @@ public sealed class MiniInGameTopBaseView : MiniGameMenuView
     {
         if (Kind != MiniGameType.Nuts)
         {
-            SceneNavigator.ChangeScene(new MiniMergeInGameSceneContext(Scenes.Active.Name, _miniGameId));
+            SceneNavigator.ChangeScene(new MiniMergeInGameSceneContext(_miniGameId));
             return;
         }
         if (PlayStatus() is { CanPlay: true, ShowVipAppeal: false }) NutsRoads.ToPlay(_miniGameId);
@@ -122,5 +122,5 @@ public sealed class MiniInGameTopBaseView : MiniGameMenuView
         popup.CloseButtonInput.OnClickOnce.Subscribe(_ => GoToMiniGameList()).AddTo(popup);
     }
 
-    static void GoToMiniGameList() => SceneNavigator.ChangeScene(new MiniGameTopSceneContext(Scenes.Active.Name));
+    static void GoToMiniGameList() => SceneNavigator.GoBack(new MiniGameTopSceneContext());
 }

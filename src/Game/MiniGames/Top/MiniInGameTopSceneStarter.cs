@@ -6,7 +6,7 @@ namespace Ostra.MiniGames;
 /// <summary>The entrance of one mini-game.</summary>
 public sealed class MiniInGameTopSceneStarter : MiniGameMenuSceneStarter<MiniInGameTopSceneContext, MiniInGameTopBaseView>
 {
-    protected override MiniInGameTopSceneContext CreateDefaultContext() => new(SceneNames.MiniInGameTop, 2);
+    protected override MiniInGameTopSceneContext CreateDefaultContext() => new(2);
 
     protected override void OnLaunch()
     {

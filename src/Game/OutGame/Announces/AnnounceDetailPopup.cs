@@ -61,9 +61,9 @@ public sealed class AnnounceDetailPopup : ClosePopup
         {
             var tab = Enum.TryParse<ShopCategory>(scene[Shop.Length..].TrimEnd('s'), ignoreCase: true, out var category) ? category
                 : ShopCategory.Pack;
-            SceneNavigator.ChangeScene(new ShopSceneContext(SceneNames.OutGameMap, tab, announce.DestinationSceneParam.ToInt(), false));
+            SceneNavigator.ChangeScene(new ShopSceneContext(tab, announce.DestinationSceneParam.ToInt(), false));
         }
-        else if (IsSet(scene)) SceneNavigator.OpenDeepLink(scene, SceneNames.OutGameMap, announce.DestinationSceneParam);
+        else if (IsSet(scene)) SceneNavigator.OpenDeepLink(scene, announce.DestinationSceneParam);
         else if (announce.Category == AnnounceCategory.ScratchCampaign)
             Node.Run(() => ScratchFormWebView.VisitAsync(announce.DestinationLink, Node.Life));
         else App.Open(string.Format(CultureInfo.InvariantCulture, announce.DestinationLink, announce.DestinationLinkParam));

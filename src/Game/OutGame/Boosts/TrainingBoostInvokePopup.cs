@@ -7,8 +7,7 @@ public sealed class TrainingBoostInvokePopup : ChoicePopup
 {
     public void Setup(InvokeTrainingBoostAction action)
     {
-        _yesButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new TrainingStageSceneContext(Scenes.Active.Name,
-            ShowsBoost: true))).AddTo(this);
+        _yesButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new TrainingStageSceneContext(ShowsBoost: true))).AddTo(this);
         // The list from which it came looks different now.
         _closeButton.OnClickOnce.Subscribe(_ =>
         {

@@ -25,7 +25,7 @@ public abstract class CrewSceneStarter<TContext> : OstraSceneStarter<TContext> w
     {
         HideHeaderAndFooter();
         _sceneTransitionAnimation.Stop();
-        await _sceneTransitionAnimation.PlayAsTask("Hide", token);
+        await _sceneTransitionAnimation.PlayAway("Hide", token);
         await base.PrepareUnloadSceneAsync(nextSceneName, token);
     }
 }

@@ -30,10 +30,10 @@ public sealed class CollectingPopup : ClosePopup
         _cmButtonBalloonObject.Active = left > 0;
         _watchMovieRewardTicketBalloonText.Value = LocalizedText.Format("challenge-ticket-popup-watch-movie-reward-ticket-balloon", left);
 
-        _mapButton.OnClickOnce.Subscribe(_ => SceneNavigator.OpenDeepLink(SceneNames.OutGameMap, SceneNames.OutGameCollecting, ""))
+        _mapButton.OnClickOnce.Subscribe(_ => SceneNavigator.OpenDeepLink(SceneNames.OutGameMap))
             .AddTo(this);
-        _shopButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new ShopSceneContext(SceneNames.OutGameCollecting,
-            ShopCategory.Other, collecting.Event.ShopItemId, false))).AddTo(this);
+        _shopButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new ShopSceneContext(ShopCategory.Other, collecting.Event.ShopItemId, false)))
+            .AddTo(this);
         _cmButton.OnClickDefendChattering.Subscribe(_ => Node.Run(async () =>
         {
             if (!skipsFilm && !await RewardedVideoAd.TryShowAsync(Node.Life)) return;

@@ -8,7 +8,7 @@ public sealed class CollectingRootView : SimpleRootView;
 /// <summary>Where what was collected on the roads is counted and swapped.</summary>
 public sealed class CollectingSceneStarter : FairPageSceneStarter<CollectingSceneContext>
 {
-    protected override CollectingSceneContext CreateDefaultContext() => new(SceneNames.OutGameMap);
+    protected override CollectingSceneContext CreateDefaultContext() => new();
     protected override void Fill() => CollectingStore.Instance.PublishCollectingModel();
 
     protected override void SetVisible(bool isVisible) =>

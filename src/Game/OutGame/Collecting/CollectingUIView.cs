@@ -40,7 +40,7 @@ public sealed class CollectingUIView : SimpleViewBase
         ExchangeStore.Instance.HasExchangeableItem.Subscribe(isEnough => _exchangeNotiObject.Active = isEnough).AddTo(this);
 
         _backButton.Node.Active = false;
-        Bind(_backButton, () => SceneNavigator.GoBack(SceneNames.OutGameCollecting));
+        Bind(_backButton, () => SceneNavigator.GoBack());
         Bind(_collectingButton, () => AppServices.PopupProvider.Provide<CollectingPopup>().Setup(_shown!));
         Bind(_exchangeButton, () => EventBus.Instance.Publish(new OpenExchangeAction(_shown!.ExchangeId)));
         Bind(_vipButton, OfferPasses);
@@ -59,7 +59,7 @@ public sealed class CollectingUIView : SimpleViewBase
 
     static void TellItIsOver(string texts) =>
         Tell(texts + "-popup-title", LocalizedText.Get(texts + "-over-time-popup-desc")).OnClose.Subscribe(_ => GoToMap());
-    static void GoToMap() => SceneNavigator.OpenDeepLink(SceneNames.OutGameMap, SceneNames.OutGameCollecting, "");
+    static void GoToMap() => SceneNavigator.OpenDeepLink(SceneNames.OutGameMap);
 
     void Refresh(CollectingViewModel? collecting)
     {

@@ -8,7 +8,7 @@ public sealed class DataMigrationSceneStarter : OstraSceneStarter<DataMigrationS
     DataMigrationRootView _rootView = null!;
 
     protected override bool WatchesBackground => false;
-    protected override DataMigrationSceneContext CreateDefaultContext() => new(SceneNames.OutGameTitle);
+    protected override DataMigrationSceneContext CreateDefaultContext() => new();
 
     protected override void OnLaunch()
     {

@@ -6,6 +6,8 @@ namespace Ostra.OutGame.Deck;
 /// <summary>What all screens share on which decks are put together: choose, have the best chosen, save, go back.</summary>
 public abstract class DeckEditView : SimpleViewBase
 {
+    static DeckEditView? _open;
+
     protected DeckSlideBoxAreaView _deckSlideBoxAreaView = null!;
     protected CommonButton _recommendButton = null!, _yesButton = null!, _backButton = null!;
     ClipPlayer[] _animeList = [];
@@ -27,11 +29,12 @@ public abstract class DeckEditView : SimpleViewBase
 
     public override void Setup()
     {
+        _open = this;
         Store.TakeTurn().AddTo(this);
         Bind(_yesButton, SoundCatalogue.Se.Collect, () => Node.Run(SaveAsync));
         Bind(_recommendButton, SoundCatalogue.Se.Collect, () => AskForRecommendation());
         _backButton.Setup(SoundCatalogue.Se.Close);
-        _backButton.OnClickDefendChattering.Subscribe(_ => GoBack()).AddTo(this);
+        _backButton.OnClickDefendChattering.Subscribe(_ => AskToLeave(Leave)).AddTo(this);
         _deckSlideBoxAreaView.IsChangeDeck.Subscribe(_yesButton.SetInteractable).AddTo(this);
         _deckSlideBoxAreaView.Setup(Store);
         Store.DecksSaved.Subscribe(_ => OnSaved(Tell("deck_complete_save_popup_desc"))).AddTo(this);
@@ -107,14 +110,22 @@ public abstract class DeckEditView : SimpleViewBase
         }
     }
 
-    void GoBack()
+    /// <summary>For pages that lie over this one and lead away from both.</summary>
+    public static void LeaveFor(Action way)
     {
+        if (_open.IsAlive()) _open!.AskToLeave(way);
+        else way();
+    }
+
+    void AskToLeave(Action way)
+    {
+        Store.LastShownDeckId = _deckSlideBoxAreaView.CurrentDeckId;
         if (_deckSlideBoxAreaView.IsChangeDeck.CurrentValue)
         {
             var question = Ask("deck_without_save_popup_desc", LocalizedText.Get(LeaveLabel));
-            question.YesButtonInput.OnClickOnce.Subscribe(_ => Leave()).AddTo(question);
+            question.YesButtonInput.OnClickOnce.Subscribe(_ => way()).AddTo(question);
         }
-        else Leave();
+        else way();
     }
 
     void Leave()

@@ -10,12 +10,14 @@ public sealed class DeckSceneStarter : OstraSceneStarter<DeckSceneContext>
     DeckRootView _rootView = null!;
 
     protected override bool ClearsBus => true;
-    protected override DeckSceneContext CreateDefaultContext() => new(SceneNames.OutGameCharacterTop, 1, null, null, "");
+    protected override DeckSceneContext CreateDefaultContext() => new(1, null, null, "");
 
     protected override void OnLaunch()
     {
         _rootView.Setup();
-        DeckStore.Instance.Initialize(Context);
+        // Whoever comes back from raising a courier sees the team that they left.
+        DeckStore.Instance.Initialize(Context.SourceSceneName == SceneNames.OutGameCharacterLevelUpgrade
+            ? Context with { DeckNumber = DeckStore.Instance.LastShownDeckId } : Context);
         CharacterStore.Instance.Initialize(Context);
         TutorialStore.Instance.Initialize();
         GoOnWithBgm("Audio/BGM/bgm_outgame");

@@ -69,8 +69,8 @@ partial class DeckUIView
     {
         PlayAnime("Hide");
         if (TimeUtility.IsAprilFoolsDay && Settings.GetInt(SettingKeys.IsEnableAprilFoolBoot, 0) == 1)
-            SceneNavigator.ChangeScene(new TitleSceneContext(SceneNames.OutGameDeck));
-        else SceneNavigator.ChangeScene(new MapSceneContext(SceneNames.OutGameDeck, 0, false, false, null));
+            SceneNavigator.ChangeScene(new TitleSceneContext());
+        else SceneNavigator.ChangeScene(new MapSceneContext());
     }
 
     void Point(CommonButton target, Action tapped, float distance = 0) =>

@@ -11,7 +11,7 @@ public sealed class TeamDeckSceneStarter : OstraSceneStarter<DeckSceneContext>
 
     protected override bool ClearsBus => true;
     protected override DeckSceneContext CreateDefaultContext() =>
-        new(Scenes.Exists(SceneNames.RaidEventTop) ? SceneNames.RaidEventTop : SceneNames.OutGameMap, 1, null, null, "RaidBg/raid_bg_20051");
+        new(1, null, null, "RaidBg/raid_bg_20051") { SourceSceneName = SceneNames.RaidEventTop };
 
     protected override void OnLaunch()
     {

@@ -19,14 +19,13 @@ public static class EventHomes
     /// <summary>After the event's end it leads to the prize box or to the map.</summary>
     public static void Open(EventKind kind, int eventId)
     {
-        var source = Scenes.Active.Name;
         switch (kind)
         {
-            case EventKind.Raid: SceneNavigator.ChangeScene(new RaidEventTopSceneContext(source, eventId, 0, false, false, null)); break;
-            case EventKind.Idle: SceneNavigator.ChangeScene(new IdleEventTopSceneContext(source, eventId, 0, null)); break;
+            case EventKind.Raid: SceneNavigator.ChangeScene(new RaidEventTopSceneContext(eventId)); break;
+            case EventKind.Idle: SceneNavigator.ChangeScene(new IdleEventTopSceneContext(eventId)); break;
             case EventKind.Marathon:
                 var parts = MarathonMasterAPI.GetMarathonDetailEntities(eventId, includeOutOfPeriod: false).Select(part => part.MarathonDetailId).ToList();
-                SceneNavigator.ChangeScene(new MarathonEventMapSceneContext(source, eventId, parts, 0, false, false, null));
+                SceneNavigator.ChangeScene(new MarathonEventMapSceneContext(eventId, parts));
                 break;
         }
     }

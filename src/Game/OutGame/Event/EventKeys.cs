@@ -19,7 +19,6 @@ public sealed class EventKeys : Component
     MapEventPassView? _eventPassView;
     MapCollectingView? _mapCollectingView;
 
-    static string Here => Scenes.Active.Name;
 
     public void Setup(EventKind kind, int eventId)
     {
@@ -72,7 +71,7 @@ public sealed class EventKeys : Component
     {
         if (_missionButton is null) return;
         var missions = MissionStore.Instance;
-        _missionButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new MissionSceneContext(Here, MissionCategory.Limited, 0)))
+        _missionButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new MissionSceneContext(MissionCategory.Limited, 0)))
             .AddTo(this);
         missions.DailyReceivableCount.CombineLatest(missions.MainReceivableCount, missions.LimitedReceivableCounts,
             (_, _, _) => missions.TotalReceivableCount).Subscribe(count => _missionNoti?.SetNoti(count)).AddTo(this);
@@ -93,7 +92,7 @@ public sealed class EventKeys : Component
     void SetupCollecting()
     {
         if (_mapCollectingView is not { } view) return;
-        view.CollectingButton.OnClickDefendChattering.Subscribe(_ => SceneNavigator.ChangeScene(new CollectingSceneContext(Here)))
+        view.CollectingButton.OnClickDefendChattering.Subscribe(_ => SceneNavigator.ChangeScene(new CollectingSceneContext()))
             .AddTo(this);
         CollectingStore.Instance.VipPanelUpdated.Subscribe(panel =>
         {

@@ -27,7 +27,6 @@ public static class EventPopups
 
     public static void OpenBonus(EventKind kind, int eventId)
     {
-        var source = Scenes.Active.Name;
         var couriers = EventBonusCalculator.BonusOf(kind, eventId);
         switch (kind)
         {
@@ -35,13 +34,13 @@ public static class EventPopups
                 Provide<MarathonEventEventBonusPopup>()
                     .Setup(couriers, Describe(CommonTexts.GetText("marathon_event_bonus_description"), MarathonEventConstants.GetFloat), "",
                     () => Recruit(MarathonMasterAPI.GetCurrentMarathonDetailEntity(eventId)?.GachaId ?? 0),
-                    () => SceneNavigator.ChangeScene(new DeckSceneContext(source, 1, null, null, "")));
+                    () => SceneNavigator.ChangeScene(new DeckSceneContext(1, null, null, "")));
                 break;
             case EventKind.Raid:
                 Provide<EventBonusPopup>()
                     .Setup(couriers, Describe(CommonTexts.GetText("raid_event_bonus_description"), RaidEventConstants.GetFloat),
                         LocalizedText.Get("label-event-bonus-thumb-view-score-bonus-title-text"), () => Recruit(0),
-                    () => SceneNavigator.ChangeScene(new DeckSceneContext(source, 1, null, null,
+                    () => SceneNavigator.ChangeScene(new DeckSceneContext(1, null, null,
                         RaidMasterAPI.GetRaidBase(eventId)?.BackgroundPath ?? ""), SceneNames.OutGameTeamDeck));
                 break;
             default:
@@ -54,7 +53,7 @@ public static class EventPopups
 
         static string Describe(string text, Func<string, float, float> parameter) =>
             string.Format(text, parameter("limit_break_rate_max", 0));
-        void Recruit(int gachaId) => SceneNavigator.ChangeScene(new GachaTopSceneContext(source, gachaId));
+        void Recruit(int gachaId) => SceneNavigator.ChangeScene(new GachaTopSceneContext(gachaId));
     }
 
     static T Provide<T>() where T : BasePopup => AppServices.PopupProvider.Provide<T>();

@@ -53,7 +53,7 @@ public class EventScoreRankingListPopup : ClosePopup
         }
         catch (Exception failure) when (failure is IGameException known && number == _asked)
         {
-            ErrorPopupUtility.ShowGameException(known, Scenes.Active.Name);
+            ErrorPopupUtility.ShowGameException(known);
         }
     }
 }

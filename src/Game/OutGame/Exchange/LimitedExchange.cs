@@ -12,7 +12,7 @@ public sealed class LimitedExchangeSceneStarter : TownSceneStarter<LimitedExchan
 
     protected override HeaderDisplayMode Header => HeaderDisplayMode.SeparateCoinOnly;
     protected override string Music => MarketMusic;
-    protected override LimitedExchangeSceneContext CreateDefaultContext() => new(SceneNames.OutGameShop);
+    protected override LimitedExchangeSceneContext CreateDefaultContext() => new();
 
     protected override void SetUp()
     {
@@ -65,9 +65,9 @@ public sealed class LimitedExchangeMainView : SimpleViewBase
         _emptyItemText.Node.Active = true;
         _playerPointObject.Active = false;
         _getMoreButton.OnClickDefendChattering.Subscribe(_ =>
-            SceneNavigator.ChangeScene(new FesGachaTopSceneContext(SceneNames.OutGameLimitedExchange))).AddTo(this);
+            SceneNavigator.ChangeScene(new FesGachaTopSceneContext())).AddTo(this);
         _backButton.Setup(SoundCatalogue.Se.Close);
-        _backButton.OnClickOnce.Subscribe(_ => SceneNavigator.GoBack(SceneNames.OutGameLimitedExchange)).AddTo(this);
+        _backButton.OnClickOnce.Subscribe(_ => SceneNavigator.GoBack()).AddTo(this);
     }
 
     static CommonPopup TellDone(string kind, string yes, params object[] values)

@@ -15,9 +15,9 @@ public sealed class FooterSceneStarter : OstraSceneStarter<FooterSceneContext>
     protected override void OnLaunch()
     {
         _rootView.Setup();
-        FooterStore.Instance.SetCurrentScene(Context.SourceSceneName);
+        FooterStore.Instance.SetCurrentScene(Context.MainSceneName);
         EventBus.Instance.Publish(new PlayFooterAnimationAction(FooterView.ShowAnimationKey));
-        if (Context.SourceSceneName != SceneNames.OutGameUserProfile) return;
+        if (Context.MainSceneName != SceneNames.OutGameUserProfile) return;
         EventBus.Instance.Publish(new SaveFooterCameraDepthAction());
         EventBus.Instance.Publish(new SetFooterCameraDepthAction(AppConstants.UiCameraDepth));
     }

@@ -76,7 +76,7 @@ public sealed class FooterView : SimpleViewBase
     void PointAt(string tab)
     {
         if (FindButton(tab) is { } button)
-            _tutorialShowView.ShowTutorialArrowPopupDelay(button.Node, () => ChangeScene(_currentSceneName, tab), ArrowDirection.Down, 0, ArrowDelay);
+            _tutorialShowView.ShowTutorialArrowPopupDelay(button.Node, () => ChangeScene(tab), ArrowDirection.Down, 0, ArrowDelay);
     }
 
     void SetupButtons(string sceneName)
@@ -103,7 +103,7 @@ public sealed class FooterView : SimpleViewBase
     async Task LeaveAsync(string tab)
     {
         if (UserProfileSceneStarter.Instance is { } profile && profile.IsAlive()) await profile.PrepareUnloadSceneAsync(tab, Node.Life);
-        ChangeScene(_currentSceneName, tab);
+        ChangeScene(tab);
     }
 
     /// <summary>Screens without a tab light the one through which they are reached.</summary>
@@ -113,16 +113,15 @@ public sealed class FooterView : SimpleViewBase
     public static bool IsSameTab(string tab, string currentScene) =>
         tab == SceneNames.OutGameMap && EventMaps.Contains(currentScene) || tab == currentScene;
 
-    static void ChangeScene(string current, string next)
+    static void ChangeScene(string next)
     {
         switch (next)
         {
-            case SceneNames.Hideout: Go(new HideoutSceneContext(current)); break;
-            case SceneNames.OutGameCharacterTop: Go(new CharacterTopSceneContext(current)); break;
-            case SceneNames.OutGameShop: Go(new ShopSceneContext(current, ShopCategory.Pack, 0, false)); break;
-            case SceneNames.OutGameGachaTop: Go(new GachaTopSceneContext(current, 0)); break;
-            case SceneNames.OutGameMap: SceneNavigator.GoToReturnScene(current, null, null, redirect: true,
-                isFooterTransition: true); break;
+            case SceneNames.Hideout: Go(new HideoutSceneContext()); break;
+            case SceneNames.OutGameCharacterTop: Go(new CharacterTopSceneContext()); break;
+            case SceneNames.OutGameShop: Go(new ShopSceneContext(ShopCategory.Pack, 0, false)); break;
+            case SceneNames.OutGameGachaTop: Go(new GachaTopSceneContext(0)); break;
+            case SceneNames.OutGameMap: SceneNavigator.GoToReturnScene(redirect: true, isFooterTransition: true); break;
         }
 
         void Go<T>(T context) where T : SceneContextBase => SceneNavigator.ChangeScene(context, isFooterTransition: true);

@@ -23,8 +23,7 @@ public sealed class FriedMenuMainView : SimpleViewBase
         _copyUserIdButton.OnClickDefendChattering.Subscribe(_ => CopiedIdNotice.Copy(_userIdText.Value,
             "fried-menu-main-view-copy-popup-title", "fried-menu-main-view-copy-popup-content")).AddTo(this);
         _backButton.Setup(SoundCatalogue.Se.Close);
-        _backButton.OnClickOnce.Subscribe(_ => SceneNavigator.GoToReturnScene(SceneNames.OutGameFriend, null, null, redirect: false,
-            isFooterTransition: false)).AddTo(this);
+        _backButton.OnClickOnce.Subscribe(_ => SceneNavigator.GoBack()).AddTo(this);
         FriendStore.Instance.FriendRequestCount.Subscribe(count =>
         {
             _notiArea.Active = count > 0;

@@ -15,7 +15,7 @@ public sealed class FriendMenuSceneStarter : OstraSceneStarter<FriendMenuSceneCo
     ClipPlayer[] _animationUIs = [];
 
     protected override bool ClearsBus => true;
-    protected override FriendMenuSceneContext CreateDefaultContext() => new(SceneNames.OutGameMap);
+    protected override FriendMenuSceneContext CreateDefaultContext() => new();
 
     protected override void OnStart()
     {

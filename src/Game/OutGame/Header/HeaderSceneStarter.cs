@@ -11,7 +11,7 @@ public sealed class HeaderSceneStarter : OstraSceneStarter<HeaderSceneContext>
 
     protected override bool WatchesBackground => false;
     protected override HeaderSceneContext CreateDefaultContext() =>
-        new(SceneNames.OutGameMap, HeaderView.ShowAnimationKey, HeaderDisplayMode.Normal);
+        new(HeaderView.ShowAnimationKey, HeaderDisplayMode.Normal);
 
     protected override void OnLaunch()
     {

@@ -79,7 +79,7 @@ public sealed class HeaderView : SimpleViewBase
         popup.DeckButtonInput.OnClickDefendChattering.Subscribe(_ =>
         {
             popup.Hide();
-            StageDeckRoute.Edit(Scenes.Active.Name, StatusAPI.GetUseDeckId(), [], null);
+            StageDeckRoute.Edit(StatusAPI.GetUseDeckId(), [], null);
         }).AddTo(popup);
     }
 

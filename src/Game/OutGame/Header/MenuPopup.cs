@@ -24,8 +24,8 @@ public sealed class MenuPopup : BasePopup
         _closeButton.Setup(SoundCatalogue.Se.Collect);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         Bind(_itemListButton, () => KeepBusy(AppServices.PopupProvider.Provide<OwnedItemListPopup>(), popup => popup.Setup()));
-        Bind(_profileButton, () => SceneNavigator.OpenDeepLink(SceneNames.OutGameUserProfile, Scenes.Active.Name, ""));
-        Bind(_friendButton, () => SceneNavigator.ChangeScene(new FriendMenuSceneContext(Scenes.Active.Name)));
+        Bind(_profileButton, () => SceneNavigator.OpenDeepLink(SceneNames.OutGameUserProfile));
+        Bind(_friendButton, () => SceneNavigator.ChangeScene(new FriendMenuSceneContext()));
         Bind(_settingButton, () => KeepBusy(AppServices.PopupProvider.Provide<OptionPopup>(), popup => popup.Setup()));
         Bind(_purchaseButton, () => EventBus.Instance.Publish(new OpenCurrencyPurchaseAction()));
         Bind(_helpButton, () => KeepBusy(AppServices.PopupProvider.Provide<HelpPopup>(), popup => popup.Setup()));
@@ -63,7 +63,7 @@ public sealed class MenuPopup : BasePopup
         if (CreateButton("TitleBtn") is { } title) Bind(title, () =>
         {
             _isBusy = true;
-            SceneNavigator.ChangeScene(new TitleSceneContext(Scenes.Active.Name));
+            SceneNavigator.ChangeScene(new TitleSceneContext());
         });
     }
 

@@ -6,12 +6,12 @@ public static class HideoutErrorHandler
     /// <summary>The way back leads to the title.</summary>
     public static void ShowError(Exception failure, string title, string description)
     {
-        if (failure is IGameException known) ErrorPopupUtility.ShowGameException(known, Scenes.Active.Name);
-        else ErrorPopupUtility.ShowGoToTitlePopup(title, description, Scenes.Active.Name);
+        if (failure is IGameException known) ErrorPopupUtility.ShowGameException(known);
+        else ErrorPopupUtility.ShowGoToTitlePopup(title, description);
     }
 
     /// <summary>Ends when the player has closed the popup.</summary>
     public static Task ShowErrorAsync(Exception failure, string title, string description) =>
-        failure is IGameException known ? ErrorPopupUtility.ShowGameExceptionAsync(known, Scenes.Active.Name)
+        failure is IGameException known ? ErrorPopupUtility.ShowGameExceptionAsync(known)
         : ErrorPopupUtility.ShowPopupAsync(title, description, "OK");
 }

@@ -14,7 +14,7 @@ public sealed partial class HideoutSceneStarter : RoomSceneStarter<HideoutSceneS
     readonly WaitingScreens _own = new();
 
     protected override bool ClearsBus => true;
-    protected override HideoutSceneContext CreateDefaultContext() => new("dummy");
+    protected override HideoutSceneContext CreateDefaultContext() => new();
 
     protected override async Task OnLaunchAsync(CancellationToken token)
     {

@@ -103,7 +103,7 @@ public sealed class OstraLoginBonusAdapter
         const string Texts = "ostra-login-bonus-adapter-";
         if (error is not LoginBonusException failure)
         {
-            ErrorPopupUtility.ShowGoToTitlePopup(LocalizedText.Get(Texts + "other-error-popup-title"), "", SceneNames.OutGameMap);
+            ErrorPopupUtility.ShowGoToTitlePopup(LocalizedText.Get(Texts + "other-error-popup-title"), "");
             return;
         }
         var text = LocalizedText.Get(Texts + failure switch
@@ -118,7 +118,7 @@ public sealed class OstraLoginBonusAdapter
             $"{text}\n code: {ErrorCodes.LoginBonusErrorCode(failure)}");
         // What is wrong with the calendar itself would be wrong again after the title: the game goes on without it.
         if (failure is LoginBonusSetupException or LoginBonusRewardNotFoundException) ErrorPopupUtility.ShowClosePopup(title, content);
-        else ErrorPopupUtility.ShowGoToTitlePopup(title, content, SceneNames.OutGameMap);
+        else ErrorPopupUtility.ShowGoToTitlePopup(title, content);
     }
 
     static T Provide<TPopup, T>() where TPopup : class, Shared.UI.IPopupOperate where T : class =>

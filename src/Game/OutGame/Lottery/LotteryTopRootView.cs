@@ -51,7 +51,7 @@ public sealed class LotteryTopRootView : SimpleRootView
     }
 
     void Bind(CommonButton button, Action tapped) => button.OnClickDefendChattering.Subscribe(_ => tapped()).AddTo(this);
-    static void GoBack() => SceneNavigator.GoBack(SceneNames.OutGameLotteryTop);
+    static void GoBack() => SceneNavigator.GoBack();
 
     /// <summary>Whoever comes here before the results were shown sees the draw first.</summary>
     async Task LoadAsync()
@@ -94,9 +94,9 @@ public sealed class LotteryTopRootView : SimpleRootView
         var popup = AppServices.PopupProvider.Provide<LotteryGetPopup>();
         popup.Setup(held);
         WhileOn(popup.MissionButtonInput,
-            () => SceneNavigator.ChangeScene(new MissionSceneContext(SceneNames.OutGameLotteryTop, MissionCategory.Limited, 0)));
+            () => SceneNavigator.ChangeScene(new MissionSceneContext(MissionCategory.Limited, 0)));
         WhileOn(popup.ShopButtonInput,
-            () => SceneNavigator.ChangeScene(new ShopSceneContext(SceneNames.OutGameLotteryTop, ShopCategory.Other, 0, false)));
+            () => SceneNavigator.ChangeScene(new ShopSceneContext(ShopCategory.Other, 0, false)));
         WhileOn(popup.CmButtonInput, () => popup.Node.Run(() => WatchAsync(popup, needsFilm: true)));
         WhileOn(popup.CmSkipButtonInput, () => popup.Node.Run(() => WatchAsync(popup, needsFilm: false)));
         VipPassStore.Instance.PurchaseRegistered.Subscribe(_ =>

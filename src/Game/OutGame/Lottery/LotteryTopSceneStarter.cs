@@ -8,7 +8,7 @@ public sealed class LotteryTopSceneStarter : OstraSceneStarter<LotteryTopSceneCo
     LotteryTopRootView _rootView = null!;
 
     protected override bool ClearsBus => true;
-    protected override LotteryTopSceneContext CreateDefaultContext() => new(SceneNames.OutGameMap);
+    protected override LotteryTopSceneContext CreateDefaultContext() => new();
 
     protected override void OnLaunch()
     {

@@ -91,7 +91,7 @@ public sealed class AppealInformationView : SimpleViewBase
             await ShowAsync<TeamRankPopup>(popup =>
             {
                 popup.SetupRankUp(change);
-                popup.DeckButtonInput.OnClickDefendChattering.Subscribe(_ => StageDeckRoute.Edit(SceneNames.OutGameMap,
+                popup.DeckButtonInput.OnClickDefendChattering.Subscribe(_ => StageDeckRoute.Edit(
                     StatusAPI.GetUseDeckId(), [], null)).AddTo(popup);
             });
     }

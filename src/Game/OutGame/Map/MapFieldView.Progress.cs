@@ -127,7 +127,7 @@ partial class MapFieldView
     {
         var ended = shown.FirstAsync(Node.Life);
         SceneNavigator.OpenSubScene(new MapEffectSceneContext(
-            SceneNames.OutGameMap, kind, progress.ResourceAreaId, progress.ResourceMapId, progress.LapCleared, progress.MapId,
+            kind, progress.ResourceAreaId, progress.ResourceMapId, progress.LapCleared, progress.MapId,
             await Capture.Screen(Node.Life)));
         await ended;
     }

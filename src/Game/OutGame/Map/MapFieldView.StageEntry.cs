@@ -14,7 +14,7 @@ partial class MapFieldView
         popup.YesButtonInput.OnClickDefendChattering.Where(_ => !isEntering).Subscribe(_ => popup.Node.Run(async () =>
         {
             isEntering = true;
-            isEntering = await StageGate.EnterAsync(node.Key, node.Label, SceneNames.OutGameMap);
+            isEntering = await StageGate.EnterAsync(node.Key, node.Label);
         })).AddTo(popup);
     }
 
@@ -28,8 +28,8 @@ partial class MapFieldView
         return popup;
     }
 
-    protected static void StartStage(string source, MapNode node) =>
-        SceneNavigator.ChangeScene(new InGameSceneContext(source, node.Key, node.Label));
+    protected static void StartStage(MapNode node) =>
+        SceneNavigator.ChangeScene(new InGameSceneContext(node.Key, node.Label));
 
     static void ShowEnemyStatusPopup(StageEnemyDto enemy) => AppServices.PopupProvider.Provide<EnemyStatusPopup>().Setup(enemy);
     static void ShowBonusStagePopup(BonusStageDto stage) => AppServices.PopupProvider.Provide<BonusStagePopup>().Setup(stage);

@@ -27,8 +27,8 @@ partial class MapFieldView
         }
     }
 
-    public static void GoToMapOf(int stageId, string source = SceneNames.OutGameMap) =>
-        SceneNavigator.ChangeScene(new MapSceneContext(source, stageId, false, false, null));
+    public static void GoToMapOf(int stageId) =>
+        SceneNavigator.ChangeScene(new MapSceneContext(stageId));
 
     static void ShowAllClearPopup(CountryType country)
     {

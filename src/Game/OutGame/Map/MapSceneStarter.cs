@@ -12,7 +12,7 @@ public sealed class MapSceneStarter : MapSceneStarterBase<MapSceneContext>
 {
     MapFieldView _mapFieldView = null!;
 
-    protected override MapSceneContext CreateDefaultContext() => new(SceneNames.OutGameMap, 0, false, false, null);
+    protected override MapSceneContext CreateDefaultContext() => new() { SourceSceneName = SceneNames.OutGameMap };
 
     protected override async Task OnLaunchAsync(CancellationToken token)
     {

@@ -38,7 +38,7 @@ public abstract class MapSceneStarterBase<T> : OstraSceneStarter<T> where T : Sc
     {
         HideHeaderAndFooter();
         _mainTransitionAnime.Stop();
-        await _mainTransitionAnime.PlayAsTask("Hide", token);
+        await _mainTransitionAnime.PlayAway("Hide", token);
         await base.PrepareUnloadSceneAsync(nextSceneName, token);
     }
 

@@ -53,7 +53,7 @@ public sealed class MapUIView : SimpleViewBase
         _trainingStageButton.Setup(SoundCatalogue.Se.Pop);
     }
 
-    static void GoToTraining() => SceneNavigator.ChangeScene(new TrainingStageSceneContext(SceneNames.OutGameMap, false));
+    static void GoToTraining() => SceneNavigator.ChangeScene(new TrainingStageSceneContext(false));
 
     void BindMiniGames()
     {
@@ -66,7 +66,7 @@ public sealed class MapUIView : SimpleViewBase
 
     static void GoToMiniGames()
     {
-        if (!MiniGameMapIconStore.Instance.AllInMaintenance) SceneNavigator.ChangeScene(new MiniGameTopSceneContext(SceneNames.OutGameMap));
+        if (!MiniGameMapIconStore.Instance.AllInMaintenance) SceneNavigator.ChangeScene(new MiniGameTopSceneContext());
         else Notices.Tell(PopupTexts.Confirm, LocalizedText.Get("mini-game-failure-reason-popup-description-for-all-maintenance"));
     }
 }

@@ -13,7 +13,7 @@ public static class StoryTelling
     {
         if (path.Length == 0 || !Scenes.Exists(SceneNames.OutGameStory)) return;
         var closed = StoryStore.Instance.StoryClosed.FirstAsync(token);
-        SceneNavigator.OpenSubScene(new StorySceneContext(Scenes.Active.Name, position, path, background, idleStoryId > 0, idleStoryId));
+        SceneNavigator.OpenSubScene(new StorySceneContext(position, path, background, idleStoryId > 0, idleStoryId));
         await closed;
     }
 

@@ -28,7 +28,7 @@ partial class UIMapView
         {
             if (GamePassMasterAPI.GetOpenGamePasses().TrueForAll(pass => pass.IsMaintenance))
                 Notices.Tell(CommonTexts.GetText("player_pass_info_title"), CommonTexts.GetText("player_pass_maintenance_desc"));
-            else SceneNavigator.ChangeScene(new GamePassTopSceneContext(GamePassType.None, SceneNames.OutGameMap));
+            else SceneNavigator.ChangeScene(new GamePassTopSceneContext(GamePassType.None));
         }).AddTo(this);
         _mapEventPassView.Setup();
         SpecialPageStore.Instance.TimerUpdated.Subscribe(page =>
@@ -38,7 +38,7 @@ partial class UIMapView
         _specialPageButtonArea.Active = SpecialPageStore.Instance.CurrentPage is not null;
 
         _mapCollectingView.CollectingButton.OnClickDefendChattering.Subscribe(_ =>
-            SceneNavigator.ChangeScene(new CollectingSceneContext(SceneNames.OutGameMap))).AddTo(this);
+            SceneNavigator.ChangeScene(new CollectingSceneContext())).AddTo(this);
         CollectingStore.Instance.VipPanelUpdated.Subscribe(panel =>
         {
             _mapCollectingView.Node.Active = panel is not null;
@@ -60,7 +60,7 @@ partial class UIMapView
     void AddSpecialPage(SpecialPageTimerDto page)
     {
         if (ResourceLoader.LoadSpecialPageButtonTemplate(page.ButtonPath)?.Create<SpecialPageTransitionButtonSetting>(_specialPageButtonArea) is not { } button) return;
-        button.Button.OnClickDefendChattering.Subscribe(_ => SceneNavigator.ChangeScene(new SpecialPageSceneContext(SceneNames.OutGameMap)))
+        button.Button.OnClickDefendChattering.Subscribe(_ => SceneNavigator.ChangeScene(new SpecialPageSceneContext()))
             .AddTo(button);
         button.CountdownTextParentObj.Active = page.IsCountdown;
         button.NewNotiObj.Active = !page.IsCountdown && !page.IsSeen;

@@ -89,7 +89,7 @@ partial class UIMapView
                 () => EventBus.Instance.Publish(new ShowCountrySelectAction()), ArrowDirection.Up, 0));
         else if (CharacterTopUIView.IsSkillDeckNew && FooterStore.Instance.TutorialTargetButton is { } crew)
             Explain(BikeWords, () => _tutorialShowView.ShowTutorialArrowPopupDelay(crew,
-                () => SceneNavigator.ChangeScene(new CharacterTopSceneContext(FooterStore.Instance.TutorialTargetScene)),
+                () => SceneNavigator.ChangeScene(new CharacterTopSceneContext()),
                 ArrowDirection.Down, 0, ArrowDelay));
         else if (!CollectingStore.Instance.TutorialShown)
         {

@@ -19,7 +19,7 @@ public sealed partial class UIMapView : SimpleViewBase
     {
         Bind(_announceButton, () => EventBus.Instance.Publish(new OpenAnnounceListAction()));
         Bind(_giftBoxButton, () => EventBus.Instance.Publish(new GiftBoxRefreshAction()));
-        Bind(_missionButton, () => SceneNavigator.ChangeScene(new MissionSceneContext(SceneNames.OutGameMap, MissionCategory.Daily, 0)));
+        Bind(_missionButton, () => SceneNavigator.ChangeScene(new MissionSceneContext(MissionCategory.Daily, 0)));
         Bind(_mapSelectButton, () => EventBus.Instance.Publish(new ShowCountrySelectAction()));
         BindFeatures();
         BindSelection();

@@ -15,7 +15,7 @@ public sealed class MissionSceneStarter : OstraSceneStarter<MissionSceneContext>
     List<ClipPlayer> _animeList = [];
 
     protected override bool ClearsBus => true;
-    protected override MissionSceneContext CreateDefaultContext() => new(SceneNames.OutGameMission, MissionCategory.Daily, 0);
+    protected override MissionSceneContext CreateDefaultContext() => new(MissionCategory.Daily, 0);
 
     protected override void OnStart()
     {
@@ -45,7 +45,7 @@ public sealed class MissionSceneStarter : OstraSceneStarter<MissionSceneContext>
     {
         HideHeaderAndFooter();
         foreach (var animation in _animeList) animation.Stop();
-        await Task.WhenAll([.. _animeList.Select(animation => animation.PlayAsTask(HideAnimationKey, token)),
+        await Task.WhenAll([.. _animeList.Select(animation => animation.PlayAway(HideAnimationKey, token)),
             base.PrepareUnloadSceneAsync(nextSceneName, token)]);
     }
 }

@@ -64,7 +64,7 @@ public sealed partial class MissionUIView : SimpleViewBase
     void OnBack()
     {
         if (_openGroup != 0) ShowCategory(MissionCategory.Limited, playAnimation: false, 0);
-        else SceneNavigator.GoBack(SceneNames.OutGameMission);
+        else SceneNavigator.GoBack();
     }
 
     void ShowCategory(MissionCategory category, bool playAnimation, int limitedMissionId)

@@ -89,7 +89,7 @@ public abstract class OfferPopup : BasePopup
         Bind(button, () =>
         {
             IsInputEnabled = false;
-            SceneNavigator.ChangeScene(new ShopSceneContext(Scenes.Active.Name, offer.ContentLayout, offer.TargetId, true));
+            SceneNavigator.ChangeScene(new ShopSceneContext(offer.ContentLayout, offer.TargetId, true));
         });
     }
 

@@ -9,7 +9,7 @@ public sealed class OpeningStorySceneStarter : OstraSceneStarter<OpeningStorySce
     // The story that it opens watches for both.
     protected override bool WatchesBackground => false;
     protected override bool ClearsBus => true;
-    protected override OpeningStorySceneContext CreateDefaultContext() => new(SceneNames.OutGameOpeningStory);
+    protected override OpeningStorySceneContext CreateDefaultContext() => new();
 
     protected override void OnLaunch()
     {

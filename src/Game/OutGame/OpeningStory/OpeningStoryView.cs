@@ -10,8 +10,7 @@ public sealed class OpeningStoryView : SimpleViewBase
     public override void Setup()
     {
         StoryStore.Instance.StoryClosed.Take(1).Subscribe(_ => GoOn()).AddTo(this);
-        SceneNavigator.OpenSubScene(new StorySceneContext(SceneNames.OutGameOpeningStory, StoryPosition.Footer,
-            CommonTexts.GetText("opening_story_path"), null, false, 0));
+        SceneNavigator.OpenSubScene(new StorySceneContext(StoryPosition.Footer, CommonTexts.GetText("opening_story_path"), null, false, 0));
     }
 
     static void GoOn()
@@ -19,6 +18,6 @@ public sealed class OpeningStoryView : SimpleViewBase
         if (!TutorialStore.IsOpeningStoryWatched) EventBus.Instance.Publish(new SetOpeningStoryWatchedAction(true));
         var next = TutorialStore.Instance.Step.CurrentValue == TutorialStep.Complete ? SceneNames.OutGameMap
             : SceneNames.OutGameTutorialMap;
-        SceneNavigator.ChangeScene(new MapSceneContext(SceneNames.OutGameOpeningStory, 0, false, false, null), next);
+        SceneNavigator.ChangeScene(new MapSceneContext(), next);
     }
 }

@@ -122,9 +122,8 @@ static class GamePassErrors
 
     static void Go(string sceneName)
     {
-        var here = Scenes.Active.Name;
-        if (sceneName == SceneNames.OutGameMap) PassPopups.GoToMap(here);
-        else if (sceneName == SceneNames.OutGameGamePassTop && here != sceneName)
-            SceneNavigator.ChangeScene(new GamePassTopSceneContext(GamePassType.None, here), sceneName);
+        if (sceneName == SceneNames.OutGameMap) PassPopups.GoToMap();
+        else if (sceneName == SceneNames.OutGameGamePassTop && Scenes.Active.Name != sceneName)
+            SceneNavigator.ChangeScene(new GamePassTopSceneContext(GamePassType.None), sceneName);
     }
 }

@@ -27,7 +27,7 @@ public sealed class GamePassTopMainView : SimpleViewBase
     {
         Store.FailureOccurred.Subscribe(failure => GamePassErrors.Show(failure.Kind, failure.SceneName)).AddTo(this);
         Store.PassOpened.Where(pass => pass.PassType == GamePassType.UserLevelPass)
-            .Subscribe(_ => SceneNavigator.ChangeScene(new UserLevelPassSceneContext(SceneNames.OutGameGamePassTop))).AddTo(this);
+            .Subscribe(_ => SceneNavigator.ChangeScene(new UserLevelPassSceneContext())).AddTo(this);
         Store.PassOpened.Where(pass => pass.PassType == GamePassType.CharaTrainingPass)
             .Subscribe(pass => OpenTraining(pass.GamePassId, pass.DetailId)).AddTo(this);
         Store.NestOpened.Subscribe(nest => OpenNest(nest.PassType, nest.Entries)).AddTo(this);
@@ -37,7 +37,7 @@ public sealed class GamePassTopMainView : SimpleViewBase
             cell => EventBus.Instance.Publish(new SelectGamePassTypeAction(cell.Data.PassType)));
         Bind(_gamePassTopNestView.OnSelectDefendChattering, cell => OpenTraining(cell.Data.GamePassId, cell.Data.DetailId));
         Bind(_stageClearPassTopNestView.OnSelectDefendChattering.Where(cell => !cell.Data.IsUnopened), cell =>
-            SceneNavigator.ChangeScene(new StageClearPassSceneContext(SceneNames.OutGameGamePassTop, cell.Data.CountryId)));
+            SceneNavigator.ChangeScene(new StageClearPassSceneContext(cell.Data.CountryId)));
 
         _topBackButton.Setup(SoundCatalogue.Se.Close);
         _topBackButton.OnClickDefendChattering.Subscribe(_ => GoBack()).AddTo(this);
@@ -45,7 +45,7 @@ public sealed class GamePassTopMainView : SimpleViewBase
         _headerTitleAnim.Play("Show");
     }
 
-    public Task UnloadSceneAnimation(CancellationToken cancellation) => _headerTitleAnim.PlayAsTask("Hide", cancellation);
+    public Task UnloadSceneAnimation(CancellationToken cancellation) => _headerTitleAnim.PlayAway("Hide", cancellation);
 
     void Bind<T>(Observable<T> selections, Action<T> selected) =>
         selections.WithSe(SoundCatalogue.Se.Select).Subscribe(selected).AddTo(this);
@@ -54,7 +54,7 @@ public sealed class GamePassTopMainView : SimpleViewBase
     {
         if (Store.TopMode == GamePassTopMode.None)
         {
-            PassPopups.GoToMap(SceneNames.OutGameGamePassTop);
+            SceneNavigator.GoBack();
             return;
         }
         EventBus.Instance.Publish(new SetGamePassTopModeAction(GamePassTopMode.None));
@@ -77,7 +77,7 @@ public sealed class GamePassTopMainView : SimpleViewBase
     }
 
     static void OpenTraining(int gamePassId, int detailId) =>
-        SceneNavigator.ChangeScene(new GamePassSceneContext(SceneNames.OutGameGamePassTop, gamePassId, detailId));
+        SceneNavigator.ChangeScene(new GamePassSceneContext(gamePassId, detailId));
 }
 
 /// <summary>Premium, and one of: new, something to collect, all collected.</summary>

@@ -39,7 +39,7 @@ public abstract class PassPageView : SimpleViewBase
     void ReceiveAll() => Node.Run(() => SlowWork.WatchAsync(ReceiveAllAsync()));
 
     protected virtual void ShowHelp() => EventBus.Instance.Publish(new ShowHelpPagesAction(Help));
-    protected virtual void Leave() => SceneNavigator.ChangeScene(new GamePassTopSceneContext(ReturnsTo, Scenes.Active.Name));
+    protected virtual void Leave() => SceneNavigator.GoBack(new GamePassTopSceneContext(ReturnsTo));
 
     protected void Bind(CommonButton button, Action tapped)
     {

@@ -37,7 +37,7 @@ static class PassPopups
         popup.Setup(pass, price, passName);
     }
 
-    public static void GoToMap(string source) => SceneNavigator.OpenDeepLink(SceneNames.OutGameMap, source, "");
+    public static void GoToMap() => SceneNavigator.OpenDeepLink(SceneNames.OutGameMap);
 }
 
 /// <summary>Before the premium track is paid for.</summary>

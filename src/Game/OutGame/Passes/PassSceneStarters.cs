@@ -9,7 +9,7 @@ public sealed class GamePassTopSceneStarter : TownSceneStarter<GamePassTopSceneC
 {
     GamePassTopRootView _rootView = null!;
 
-    protected override GamePassTopSceneContext CreateDefaultContext() => new(GamePassType.None, SceneNames.OutGameMap);
+    protected override GamePassTopSceneContext CreateDefaultContext() => new(GamePassType.None);
 
     protected override void SetUp()
     {
@@ -36,8 +36,7 @@ public sealed class GamePassSceneStarter : TownSceneStarter<GamePassSceneContext
     protected override GamePassSceneContext CreateDefaultContext()
     {
         GamePassStore.Instance.ReloadPassStatus();
-        return new(SceneNames.OutGameGamePassTop,
-            GamePassMasterAPI.FindOpenGamePassByType(GamePassType.CharaTrainingPass)?.GamePassId ?? 0, 1);
+        return new(GamePassMasterAPI.FindOpenGamePassByType(GamePassType.CharaTrainingPass)?.GamePassId ?? 0, 1);
     }
 
     protected override void SetUp()
@@ -59,7 +58,7 @@ public sealed class StageClearPassSceneStarter : TownSceneStarter<StageClearPass
 {
     StageClearPassRootView _rootView = null!;
 
-    protected override StageClearPassSceneContext CreateDefaultContext() => new(SceneNames.OutGameStageClearPass, 1);
+    protected override StageClearPassSceneContext CreateDefaultContext() => new(1);
 
     protected override void SetUp()
     {
@@ -76,7 +75,7 @@ public sealed class EventPassSceneStarter : TownSceneStarter<EventPassSceneConte
     EventPassRootView _rootView = null!;
 
     protected override string? Music => Context.SourceSceneName == SceneNames.RaidEventTop ? null : base.Music;
-    protected override EventPassSceneContext CreateDefaultContext() => new(SceneNames.OutGameMap);
+    protected override EventPassSceneContext CreateDefaultContext() => new();
 
     protected override void SetUp()
     {
@@ -89,7 +88,7 @@ public sealed class UserLevelPassSceneStarter : TownSceneStarter<UserLevelPassSc
 {
     UserLevelPassRootView _rootView = null!;
 
-    protected override UserLevelPassSceneContext CreateDefaultContext() => new(SceneNames.OutGameMap);
+    protected override UserLevelPassSceneContext CreateDefaultContext() => new();
 
     protected override void SetUp()
     {

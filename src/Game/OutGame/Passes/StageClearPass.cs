@@ -32,7 +32,7 @@ public sealed class StageClearPassUIView : PassPageView
         store.BuyInfo.Subscribe(pass => PassPopups.AskToBuy(ItemType.PremiumStageClearPass, Offer.Price, pass.Title,
             () => EventBus.Instance.PublishAsync(new BuyStageClearPassAction(), Node.Life))).AddTo(this);
         store.Unavailable.Subscribe(_ => PassPopups.Tell("stage_clear_pass_info_title", "stage_clear_pass_maintenance_desc")
-            .OnClose.Subscribe(_ => PassPopups.GoToMap(SceneNames.OutGameStageClearPass))).AddTo(this);
+            .OnClose.Subscribe(_ => PassPopups.GoToMap())).AddTo(this);
     }
 
     void ShowAreas(IReadOnlyList<StageClearPassToggleDTO> areas)

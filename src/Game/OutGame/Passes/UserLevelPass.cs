@@ -37,7 +37,7 @@ public sealed class UserLevelPassUIView : PassPageView
         store.ReceiveFailed.Subscribe(_ => Notices.Tell(PassPopups.TextOfKey("player_pass_error_title"),
             CommonTexts.GetText("receive_player_pass_reward_fail_popup_desc"))).AddTo(this);
         store.Unavailable.Subscribe(_ => PassPopups.Tell(InfoTitle,
-            "player_pass_maintenance_desc").OnClose.Subscribe(_ => PassPopups.GoToMap(SceneNames.OutGamePlayerPass))).AddTo(this);
+            "player_pass_maintenance_desc").OnClose.Subscribe(_ => PassPopups.GoToMap())).AddTo(this);
 
         store.AllReceived.Subscribe(name => PassPopups.Tell(InfoTitle, "player_pass_completed_desc", null, name)).AddTo(this);
         store.FreeTrackDone.Subscribe(pass => PassPopups.Tell(InfoTitle, "player_pass_normal_rewards_all_received_desc", Offer,
@@ -58,7 +58,7 @@ public sealed class UserLevelPassUIView : PassPageView
     {
         if (pass.IsMaintenance)
         {
-            PassPopups.GoToMap(SceneNames.OutGamePlayerPass);
+            PassPopups.GoToMap();
             return;
         }
         _imageBanner.Sprite = ResourceLoader.LoadPlayerPassBanner(pass.UserLevelPassId);

@@ -12,14 +12,14 @@ public sealed class ResourceDownloadRootView : SimpleRootView
         else
         {
             var next = context.NextSceneName == SceneNames.OutGameTutorialMap ? SceneNames.OutGameTutorialMap : SceneNames.OutGameMap;
-            SceneNavigator.ChangeScene(new MapSceneContext(Node.Scene.Name, 0, false, false, null), next);
+            SceneNavigator.ChangeScene(new MapSceneContext(), next);
         }
     }).AddTo(this);
 
     void Explain(Exception failure)
     {
         var popup = Notices.TellWithClose("", TitleView.DownloadFailureText(failure));
-        popup.OnClose.Take(1).Subscribe(_ => SceneNavigator.ChangeScene(new TitleSceneContext(Node.Scene.Name)));
+        popup.OnClose.Take(1).Subscribe(_ => SceneNavigator.ChangeScene(new TitleSceneContext()));
     }
 }
 

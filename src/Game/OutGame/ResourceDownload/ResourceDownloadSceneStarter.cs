@@ -8,7 +8,7 @@ public sealed class ResourceDownloadSceneStarter : OstraSceneStarter<ResourceDow
     ResourceDownloadRootView _rootView = null!;
 
     protected override bool ClearsBus => true;
-    protected override ResourceDownloadSceneContext CreateDefaultContext() => new(SceneNames.OutGameTitle, null, SceneNames.OutGameMap);
+    protected override ResourceDownloadSceneContext CreateDefaultContext() => new(null, SceneNames.OutGameMap);
 
     protected override void OnLaunch()
     {

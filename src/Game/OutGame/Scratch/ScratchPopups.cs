@@ -116,10 +116,10 @@ public sealed class ScratchLotteryGetPopup : ClosePopup
     public void Setup(ScratchEventDto scratch)
     {
         _scratchCountText.Value = $"{scratch.Cost.ItemDto.Amount:N0}";
-        _missionButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new MissionSceneContext(SceneNames.OutGameScratchLotteryTop,
-            MissionCategory.Limited, scratch.LimitedMissionId))).AddTo(this);
-        _shopItemButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new ShopSceneContext(SceneNames.OutGameScratchLotteryTop,
-            ShopCategory.Other, scratch.ShopItemId, false))).AddTo(this);
+        _missionButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new MissionSceneContext(MissionCategory.Limited, scratch.LimitedMissionId)))
+            .AddTo(this);
+        _shopItemButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new ShopSceneContext(ShopCategory.Other, scratch.ShopItemId, false)))
+            .AddTo(this);
         _shopItemButton.Node.Active = scratch.ShopItemId != 0;
         var skipsFilm = VipPassStore.Instance.CanSkipAds;
         foreach (var (button, isShown) in ((CommonButton, bool)[])[(_cmButton, !skipsFilm), (_cmSkipButton, skipsFilm)])

@@ -154,7 +154,7 @@ public sealed class ScratchTopBaseView : SimpleViewBase
     void GoToMap()
     {
         Block(true);
-        SceneNavigator.GoBack(SceneNames.OutGameScratchLotteryTop);
+        SceneNavigator.GoBack();
     }
 
     void TellFailure(ScratchEventState reason)
@@ -183,7 +183,7 @@ public sealed class ScratchTopBaseView : SimpleViewBase
     {
         var (title, text) = failure is ScratchGotoTitleException known ? (known.Title, known.Message)
             : (LocalizedText.Get("scratch-error-popup-unknown-error-title"), LocalizedText.Get("scratch-error-popup-unknown-error-description"));
-        ErrorPopupUtility.ShowGoToTitlePopup(title, text, SceneNames.OutGameScratchLotteryTop);
+        ErrorPopupUtility.ShowGoToTitlePopup(title, text);
     }
 }
 

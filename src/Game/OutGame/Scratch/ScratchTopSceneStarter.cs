@@ -8,7 +8,7 @@ public sealed class ScratchTopSceneStarter : OstraSceneStarter<ScratchTopSceneCo
     ScratchTopRootView _rootView = null!;
 
     protected override bool ClearsBus => true;
-    protected override ScratchTopSceneContext CreateDefaultContext() => new(SceneNames.OutGameMap);
+    protected override ScratchTopSceneContext CreateDefaultContext() => new();
 
     protected override async Task OnLaunchAsync(CancellationToken token)
     {

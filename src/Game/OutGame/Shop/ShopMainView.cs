@@ -61,14 +61,14 @@ public sealed partial class ShopMainView : SimpleViewBase
         {
             BadgeStore.Instance.CanTradeItem.Subscribe(canTrade => _tradeButtonNoti.Active = canTrade).AddTo(this);
             Bind(_goToTradeButton, SoundCatalogue.Se.Collect,
-                () => SceneNavigator.ChangeScene(new TradeSceneContext(SceneNames.OutGameShop, 0)));
+                () => SceneNavigator.ChangeScene(new TradeSceneContext(0)));
         }
         var exchangeOpens = CommonConstants.GetLong("open_limited_exchange");
         _limitedExchangeButton.Node.Active = exchangeOpens > 0 && exchangeOpens <= TimeUtility.NowSeconds;
         Bind(_limitedExchangeButton, SoundCatalogue.Se.Collect,
-            () => SceneNavigator.ChangeScene(new LimitedExchangeSceneContext(SceneNames.OutGameShop)));
+            () => SceneNavigator.ChangeScene(new LimitedExchangeSceneContext()));
         Bind(_historyButton, SoundCatalogue.Se.Select, () => EventBus.Instance.Publish(new ShowShopPackHistoryAction()));
-        Bind(_closeButton, SoundCatalogue.Se.Close, () => SceneNavigator.GoBack(SceneNames.OutGameShop));
+        Bind(_closeButton, SoundCatalogue.Se.Close, () => SceneNavigator.GoBack());
 
         void Bind(CommonButton button, string sound, Action tapped)
         {

@@ -10,7 +10,7 @@ public sealed class ShopSceneStarter : TownSceneStarter<ShopSceneContext>
     ShopRootView _rootView = null!;
     ShopMainView _mainView = null!;
 
-    protected override ShopSceneContext CreateDefaultContext() => new(SceneNames.OutGameMap, ShopCategory.Pack, 0, false);
+    protected override ShopSceneContext CreateDefaultContext() => new(ShopCategory.Pack, 0, false);
     protected override HeaderDisplayMode Header => HeaderDisplayMode.Coin;
     protected override string Music => MarketMusic;
 

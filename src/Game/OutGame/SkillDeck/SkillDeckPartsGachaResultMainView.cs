@@ -11,7 +11,7 @@ public sealed class SkillDeckPartsGachaResultSceneStarter : OstraSceneStarter<Sk
 
     protected override bool ClearsBus => true;
     protected override IReadOnlyList<string> NearScenes => PartsGachaStores.NearScenes;
-    protected override SkillDeckPartsGachaResultSceneContext CreateDefaultContext() => new(SceneNames.OutGameSkillDeckGachaTop);
+    protected override SkillDeckPartsGachaResultSceneContext CreateDefaultContext() => new();
 
     protected override void OnLaunch()
     {
@@ -118,13 +118,13 @@ public sealed class SkillDeckPartsGachaResultMainView : SimpleViewBase
     {
         _isInputEnabled = false;
         if (await PartsDraw.AskAndDrawAsync(again, Node.Life))
-            SceneNavigator.ChangeScene(new SkillDeckPartsGachaResultSceneContext(SceneNames.OutGameSkillDeckGachaResult));
+            SceneNavigator.ChangeScene(new SkillDeckPartsGachaResultSceneContext());
         else _isInputEnabled = true;
     }
 
     void GoToTop()
     {
         _isInputEnabled = false;
-        SceneNavigator.ChangeScene(new SkillDeckPartsGachaSceneContext(SceneNames.OutGameSkillDeckGachaResult, 0));
+        SceneNavigator.ChangeScene(new SkillDeckPartsGachaSceneContext(0));
     }
 }

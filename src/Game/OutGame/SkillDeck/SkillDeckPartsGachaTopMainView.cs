@@ -9,7 +9,7 @@ public sealed class SkillDeckPartsGachaSceneStarter : OstraSceneStarter<SkillDec
 
     protected override bool ClearsBus => true;
     protected override IReadOnlyList<string> NearScenes => PartsGachaStores.NearScenes;
-    protected override SkillDeckPartsGachaSceneContext CreateDefaultContext() => new(SceneNames.OutGameSkillDeck, 0);
+    protected override SkillDeckPartsGachaSceneContext CreateDefaultContext() => new(0);
 
     protected override void OnLaunch()
     {
@@ -92,13 +92,13 @@ public sealed class SkillDeckPartsGachaTopMainView : SimpleViewBase
         }
         if (isGuided) EventBus.Instance.Publish(new MarkTutorialDoneAction(TutorialType.SkillDeckTutorialGacha));
         await _bin.PlayAsTask("Kick", Node.Life);
-        SceneNavigator.ChangeScene(new SkillDeckPartsGachaResultSceneContext(SceneNames.OutGameSkillDeckGachaTop));
+        SceneNavigator.ChangeScene(new SkillDeckPartsGachaResultSceneContext());
     }
 
     void GoBack()
     {
         _isInputEnabled = false;
-        SceneNavigator.ReturnTo(SceneNames.OutGameSkillDeck, SceneNames.OutGameSkillDeckGachaTop);
+        SceneNavigator.GoBack(new SkillDeckSceneContext());
     }
 
     static void ShowHelpPopup()

@@ -7,11 +7,11 @@ public sealed class SkillDeckSceneStarter : TownSceneStarter<SkillDeckSceneConte
 {
     SimpleRootView _rootView = null!;
 
-    protected override SkillDeckSceneContext CreateDefaultContext() => new(SceneNames.OutGameCharacterTop);
+    protected override SkillDeckSceneContext CreateDefaultContext() => new();
 
     protected override void SetUp()
     {
-        SkillDeckStore.Instance.Initialize(Context.SourceSceneName);
+        SkillDeckStore.Instance.Initialize();
         SkillDeckPartsGachaStore.Instance.Initialize();
         _rootView.Setup();
     }

@@ -137,7 +137,7 @@ public sealed class SkillDeckUiView : SimpleViewBase
         ReloadPartsList(true);
     }
 
-    static void GoToPartsGacha() => SceneNavigator.ChangeScene(new SkillDeckPartsGachaSceneContext(SceneNames.OutGameSkillDeck, 0));
+    static void GoToPartsGacha() => SceneNavigator.ChangeScene(new SkillDeckPartsGachaSceneContext(0));
 
     /// <summary>First to the draw, and after it to the key that puts everything on the bike.</summary>
     async Task GuideAsync()

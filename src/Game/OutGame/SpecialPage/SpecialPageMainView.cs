@@ -101,7 +101,6 @@ public sealed class SpecialPageRowView : Component
 /// <summary>A sign of the fair. What is shut says so.</summary>
 public sealed class SpecialPageButtonView : Component
 {
-    const string Here = SceneNames.OutGameSpecialPage;
 
     Image _buttonBgImage = null!;
     Text _buttonText = null!, _buttonGrayOutText = null!;
@@ -131,17 +130,16 @@ public sealed class SpecialPageButtonView : Component
         var target = Math.Max(0, sign.TargetId);
         switch (sign.Kind)
         {
-            case SpecialPageContentKind.Gacha: SceneNavigator.OpenDeepLink(SceneNames.OutGameGachaTop, Here,
+            case SpecialPageContentKind.Gacha: SceneNavigator.OpenDeepLink(SceneNames.OutGameGachaTop,
                 target > 0 ? $"{target}" : ""); break;
-            case SpecialPageContentKind.Collecting: SceneNavigator.ChangeScene(new CollectingSceneContext(Here)); break;
+            case SpecialPageContentKind.Collecting: SceneNavigator.ChangeScene(new CollectingSceneContext()); break;
             case SpecialPageContentKind.AddNewMap: EventBus.Instance.Publish(new ShowCountrySelectAction()); break;
-            case SpecialPageContentKind.Shop: SceneNavigator.ChangeScene(new ShopSceneContext(Here, ShopCategory.Pack, target,
-                false)); break;
-            case SpecialPageContentKind.Lottery: SceneNavigator.ChangeScene(new LotteryTopSceneContext(Here)); break;
-            case SpecialPageContentKind.Mission: SceneNavigator.ChangeScene(new MissionSceneContext(Here, MissionCategory.Limited,
+            case SpecialPageContentKind.Shop: SceneNavigator.ChangeScene(new ShopSceneContext(ShopCategory.Pack, target, false)); break;
+            case SpecialPageContentKind.Lottery: SceneNavigator.ChangeScene(new LotteryTopSceneContext()); break;
+            case SpecialPageContentKind.Mission: SceneNavigator.ChangeScene(new MissionSceneContext(MissionCategory.Limited,
                 target)); break;
-            case SpecialPageContentKind.Awakening: SceneNavigator.OpenDeepLink(SceneNames.OutGameCharacterTop, Here, ""); break;
-            case SpecialPageContentKind.Scratch: SceneNavigator.ChangeScene(new ScratchTopSceneContext(Here)); break;
+            case SpecialPageContentKind.Awakening: SceneNavigator.OpenDeepLink(SceneNames.OutGameCharacterTop); break;
+            case SpecialPageContentKind.Scratch: SceneNavigator.ChangeScene(new ScratchTopSceneContext()); break;
             case SpecialPageContentKind.Talk: AskToTalk(); break;
             case SpecialPageContentKind.ReplayStory: EventBus.Instance.Publish(new ShowStoryCountriesAction()); break;
         }

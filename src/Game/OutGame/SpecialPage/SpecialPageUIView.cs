@@ -21,13 +21,11 @@ public sealed class SpecialPageUIView : SimpleViewBase
             _backButtonAnimation.Play(visibility == SpecialPageVisibility.Show ? "Show" : "Hide");
         }).AddTo(this);
         _backButton.Setup(SoundCatalogue.Se.Close);
-        _backButton.OnClickDefendChattering.Subscribe(_ => GoHome()).AddTo(this);
+        _backButton.OnClickDefendChattering.Subscribe(_ => SceneNavigator.GoBack()).AddTo(this);
         _backButton.Node.Active = false;
         // It may have ended while its button was still on the map.
-        if (store.CurrentPage is null) GoHome();
+        if (store.CurrentPage is null) SceneNavigator.GoBack();
     }
-
-    static void GoHome() => SceneNavigator.OpenDeepLink(SceneNames.OutGameMap, SceneNames.OutGameSpecialPage, "");
 
     void Open(SpecialPageDto page)
     {

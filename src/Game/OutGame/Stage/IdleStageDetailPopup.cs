@@ -5,8 +5,6 @@ namespace Ostra.OutGame.Stage;
 /// <summary>A battle on the way of a night ride.</summary>
 public sealed class IdleStageDetailPopup : LevelStageDetailPopup
 {
-    protected override string SourceScene => SceneNames.IdleEventTop;
-
     /// <summary>A boss bites, the more the higher its level.</summary>
     protected override async Task<bool> IsSureAsync()
     {

@@ -38,7 +38,7 @@ public abstract class LevelStageDetailPopup : StageDetailPopupBase
     async Task EnterAsync()
     {
         _isEntering = true;
-        _isEntering = await IsSureAsync() && await StageGate.EnterAsync(Stage, _label, SourceScene);
+        _isEntering = await IsSureAsync() && await StageGate.EnterAsync(Stage, _label);
     }
 
     /// <summary>Asks once more where that is the custom.</summary>

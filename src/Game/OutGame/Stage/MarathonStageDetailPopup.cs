@@ -6,8 +6,6 @@ public sealed class MarathonStageDetailPopup : LevelStageDetailPopup
     Node _scoreDamageBonusParent = null!;
     Text _scoreDamageBonusText = null!;
 
-    protected override string SourceScene => SceneNames.MarathonEventMap;
-
     protected override void OnCouriersChanged(IReadOnlyList<int> couriers)
     {
         var percent = EventBonusCalculator.ToPercent(EventBonusCalculator.RateOf(EventKind.Marathon, Stage.EventId, couriers));

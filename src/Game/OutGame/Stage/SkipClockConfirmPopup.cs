@@ -124,5 +124,5 @@ public sealed class SkipClockConfirmPopup : BasePopup
         }
     }
 
-    static void OpenShop() => SceneNavigator.ChangeScene(new ShopSceneContext(Scenes.Active.Name, ShopCategory.Other, 0, false));
+    static void OpenShop() => SceneNavigator.ChangeScene(new ShopSceneContext(ShopCategory.Other, 0, false));
 }

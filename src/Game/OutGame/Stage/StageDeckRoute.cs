@@ -4,6 +4,6 @@ namespace Ostra.OutGame.Stage;
 public static class StageDeckRoute
 {
     /// <param name="stage">Opens again when the player comes back.</param>
-    public static void Edit(string source, int deckId, IReadOnlyList<LimitDetailEntity> conditions, StageDeckArgumentDto? stage) =>
-        SceneNavigator.ChangeScene(new DeckSceneContext(source, deckId, conditions, stage, ""));
+    public static void Edit(int deckId, IReadOnlyList<LimitDetailEntity> conditions, StageDeckArgumentDto? stage) =>
+        SceneNavigator.ChangeScene(new DeckSceneContext(deckId, conditions, stage, ""));
 }

@@ -59,7 +59,7 @@ public sealed class StageDetailDeckContentView : ContentView<StageDetailDeckPage
 
     void EditDeck()
     {
-        if (data is { } page) StageDeckRoute.Edit(Scenes.Active.Name, page.DeckId, page.Conditions, page.Stage);
+        if (data is { } page) StageDeckRoute.Edit(page.DeckId, page.Conditions, page.Stage);
     }
 
     void ShowCourier(int slotNumber) =>

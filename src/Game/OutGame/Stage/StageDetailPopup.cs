@@ -9,8 +9,6 @@ public sealed class StageDetailPopup : StageDetailPopupBase
     Text _stageNumberBossLabel = null!, _stageNumberNormalLabel = null!;
     Node _bossTitle = null!, _normalTitle = null!, _tapGuardForTutorial = null!;
 
-    protected override string SourceScene => SceneNames.OutGameMap;
-
     protected override void AskAbout(IEnemyParameter enemy) => EventBus.Instance.Publish(new ShowMapSkillDetailAction(enemy));
 
     public void Setup(StageParameter stage, StageDetailHeaderDto header, string title, int stamina, IReadOnlyList<StageRewardDto> rewards,

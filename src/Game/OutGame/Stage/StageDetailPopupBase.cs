@@ -38,9 +38,6 @@ public abstract partial class StageDetailPopupBase : BasePopup
 
     protected StageKey Stage { get; private set; }
 
-    /// <summary>Where the player comes back to from putting a deck together.</summary>
-    protected virtual string SourceScene => SceneNames.OutGameTrainingStage;
-
     /// <summary>What one ride takes.</summary>
     protected virtual int StaminaCost => 1;
 
@@ -209,8 +206,7 @@ public abstract partial class StageDetailPopupBase : BasePopup
     {
         _recommendDeckButton.OnClickDefendChattering.Subscribe(_ => SetRecommendDeck(conditions)).AddTo(this);
         _editDeckButton.Setup("", SoundCatalogue.Se.Pop);
-        _editDeckButton.OnClickDefendChattering.Subscribe(_ => StageDeckRoute.Edit(
-            SourceScene, _deckSlideBoxAreaView.DeckId, conditions,
+        _editDeckButton.OnClickDefendChattering.Subscribe(_ => StageDeckRoute.Edit(_deckSlideBoxAreaView.DeckId, conditions,
             new(header.StageId, Stage.Level, header.StageDetailId, conditions.Count > 0))).AddTo(this);
     }
 

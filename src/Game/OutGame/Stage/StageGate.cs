@@ -8,14 +8,13 @@ public static class StageGate
     const string Failed = "map-field-view-error-popup-update-master-fail", Outdated = "map-field-view-error-popup-need-master-update";
 
     /// <summary>Into the stage, if nothing in the world has changed and the player can pay for it.</summary>
-    /// <param name="source">Where it was chosen.</param>
     /// <param name="isRetry">The leader stays where the last ride has led: the map still has to tell of it.</param>
     /// <returns>Whether it begins. Otherwise the player knows why not, and may try again.</returns>
-    public static async Task<bool> EnterAsync(StageKey stage, string label, string source, int stamina = 1, bool isRetry = false)
+    public static async Task<bool> EnterAsync(StageKey stage, string label, int stamina = 1, bool isRetry = false)
     {
         if (!await IsOpenAsync(stage) || !TakeStamina(stage, stamina)) return false;
         if (!isRetry) StageKind.Of(stage.Type).Enter(stage);
-        SceneNavigator.ChangeScene(new InGameSceneContext(source, stage, label));
+        SceneNavigator.ChangeScene(new InGameSceneContext(stage, label));
         return true;
     }
 
@@ -54,7 +53,7 @@ public static class StageGate
     }
 
     /// <summary>From here the only way on is the title.</summary>
-    static void Tell(string title, string description) => ErrorPopupUtility.ShowGoToTitlePopup(title, description, Scenes.Active.Name);
+    static void Tell(string title, string description) => ErrorPopupUtility.ShowGoToTitlePopup(title, description);
 
     static bool TakeStamina(StageKey stage, int amount)
     {

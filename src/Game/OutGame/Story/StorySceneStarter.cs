@@ -10,8 +10,7 @@ public sealed class StorySceneStarter : OstraSceneStarter<StorySceneContext>
 
     // The scene below does. Only the opening leaves it to its story.
     protected override bool WatchesBackground => Context.SourceSceneName == SceneNames.OutGameOpeningStory;
-    protected override StorySceneContext CreateDefaultContext() =>
-        new(SceneNames.OutGameStory, StoryPosition.Footer, "Opening/opening", null, false, 0);
+    protected override StorySceneContext CreateDefaultContext() => new(StoryPosition.Footer, "Opening/opening", null, false, 0);
 
     protected override void OnLaunch()
     {

@@ -15,7 +15,7 @@ public sealed class TitleSceneStarter : OstraSceneStarter<TitleSceneContext>
 
     protected override bool ClearsBus => true;
     protected override bool WatchesBackground => false;
-    protected override TitleSceneContext CreateDefaultContext() => new(SceneNames.OutGameTitle);
+    protected override TitleSceneContext CreateDefaultContext() => new();
 
     public override async Task LunchSceneAsync(CancellationToken token)
     {

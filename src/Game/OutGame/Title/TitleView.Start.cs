@@ -94,11 +94,10 @@ public sealed partial class TitleView
             EventBus.Instance.Publish(new AdvanceTutorialStepAction());
         await LoadingScreen.Instance.HideAllAsync(CancellationToken.None);
         var scene = Scenes.Active.Name;
-        if (!isTutorialComplete && !TutorialStore.IsOpeningStoryWatched) SceneNavigator.ChangeScene(new OpeningStorySceneContext(scene));
+        if (!isTutorialComplete && !TutorialStore.IsOpeningStoryWatched) SceneNavigator.ChangeScene(new OpeningStorySceneContext());
         else if (diff.HasDownload && (isTutorialComplete || tutorial.Step.CurrentValue > TutorialStep.TutorialStage))
-            SceneNavigator.ChangeScene(new ResourceDownloadSceneContext(scene, diff, isTutorialComplete ? SceneNames.OutGameMap : SceneNames.OutGameTutorialMap));
-        else SceneNavigator.ChangeScene(new MapSceneContext(scene, 0, false, false, null),
-            isTutorialComplete ? SceneNames.OutGameMap : SceneNames.OutGameTutorialMap);
+            SceneNavigator.ChangeScene(new ResourceDownloadSceneContext(diff, isTutorialComplete ? SceneNames.OutGameMap : SceneNames.OutGameTutorialMap));
+        else SceneNavigator.ChangeScene(new MapSceneContext(), isTutorialComplete ? SceneNames.OutGameMap : SceneNames.OutGameTutorialMap);
     }
 
     /// <returns>None after a failure, which leads back to the title by its popup.</returns>
@@ -140,7 +139,7 @@ public sealed partial class TitleView
     async Task FailAsync(string title, string content)
     {
         await LoadingScreen.Instance.HideAllAsync(CancellationToken.None);
-        ErrorPopupUtility.ShowGoToTitlePopup(title, content, Scenes.Active.Name);
+        ErrorPopupUtility.ShowGoToTitlePopup(title, content);
     }
 
     async Task AskForDownloadAsync(long size)

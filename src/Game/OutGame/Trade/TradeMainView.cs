@@ -26,8 +26,7 @@ public sealed class TradeMainView : SimpleViewBase
         store.TradeListPublished.Subscribe(OnTradeList).AddTo(this);
         EventBus.Instance.Publish(new ListTradesAction(WantedTrade));
         _backButton.Setup(SoundCatalogue.Se.Close);
-        _backButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new ShopSceneContext(SceneNames.OutGameTrade, ShopCategory.Pack,
-            0, false))).AddTo(this);
+        _backButton.OnClickOnce.Subscribe(_ => SceneNavigator.GoBack(new ShopSceneContext(ShopCategory.Pack, 0, false))).AddTo(this);
     }
 
     void OnTradeList(TradeListDto trades)

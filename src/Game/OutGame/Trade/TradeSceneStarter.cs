@@ -10,7 +10,7 @@ public sealed class TradeSceneStarter : TownSceneStarter<TradeSceneContext>
     TradeRootView _rootView = null!;
     TradeMainView _mainView = null!;
 
-    protected override TradeSceneContext CreateDefaultContext() => new(SceneNames.OutGameShop, 0);
+    protected override TradeSceneContext CreateDefaultContext() => new(0);
     protected override HeaderDisplayMode Header => HeaderDisplayMode.Coin;
     protected override string Music => MarketMusic;
 

@@ -17,5 +17,5 @@ public sealed class TradeWay : Component
     public static bool IsTicket(ThumbnailDto item) => item.ItemType is ItemType.TradeTicket or ItemType.TradeSupportCardTicket;
 
     /// <summary>Each ticket has a trade of its own number.</summary>
-    public static void Go(ThumbnailDto ticket) => SceneNavigator.ChangeScene(new TradeSceneContext(Scenes.Active.Name, ticket.ItemId));
+    public static void Go(ThumbnailDto ticket) => SceneNavigator.ChangeScene(new TradeSceneContext(ticket.ItemId));
 }

@@ -16,7 +16,7 @@ public sealed class TrainingStageSceneStarter : OstraSceneStarter<TrainingStageS
     ClipPlayer _sceneTransitionAnimation = null!;
 
     protected override bool ClearsBus => true;
-    protected override TrainingStageSceneContext CreateDefaultContext() => new(SceneNames.OutGameTrainingStage, ShowsBoost: false);
+    protected override TrainingStageSceneContext CreateDefaultContext() => new(ShowsBoost: false);
 
     protected override void OnStart()
     {
@@ -64,6 +64,6 @@ public sealed class TrainingStageSceneStarter : OstraSceneStarter<TrainingStageS
     {
         HideHeaderAndFooter();
         _sceneTransitionAnimation.Stop();
-        await Task.WhenAll(_sceneTransitionAnimation.PlayAsTask("Hide", token), base.PrepareUnloadSceneAsync(nextSceneName, token));
+        await Task.WhenAll(_sceneTransitionAnimation.PlayAway("Hide", token), base.PrepareUnloadSceneAsync(nextSceneName, token));
     }
 }

@@ -97,7 +97,7 @@ partial class TrainingStageView
     {
         if (_isEntering) return;
         _isEntering = true;
-        _isEntering = await StageGate.EnterAsync(new(type, stage.StageId), stage.StageLabel, SceneNames.OutGameTrainingStage, stamina);
+        _isEntering = await StageGate.EnterAsync(new(type, stage.StageId), stage.StageLabel, stamina);
         if (_isEntering && type == StageType.Training) EventBus.Instance.Publish(new StartTrainingStageAction(stage.StageId));
     }
 

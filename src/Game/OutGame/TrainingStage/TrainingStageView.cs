@@ -39,7 +39,7 @@ public sealed partial class TrainingStageView : SimpleViewBase
         _trainingBoostButton.Node.Active = false;
         training.BoostPackOnSale.Subscribe(isOnSale => _trainingBoostButton.Node.Active = isOnSale && !isBoosted).AddTo(this);
         _trainingBoostButton.OnClickDefendChattering.Subscribe(_ =>
-            SceneNavigator.ChangeScene(new ShopSceneContext(SceneNames.OutGameTrainingStage, ShopCategory.Pack, training.BoostPackId, false))).AddTo(this);
+            SceneNavigator.ChangeScene(new ShopSceneContext(ShopCategory.Pack, training.BoostPackId, false))).AddTo(this);
         VipPassStore.Instance.PassState.Subscribe(state => EventBus.Instance.Publish(new ApplyVipPassStateAction(state, Refresh: true)))
             .AddTo(this);
     }
@@ -89,7 +89,7 @@ public sealed partial class TrainingStageView : SimpleViewBase
     {
         if (_pages.Count == 0)
         {
-            SceneNavigator.OpenDeepLink(SceneNames.OutGameMap, SceneNames.OutGameTrainingStage, "");
+            SceneNavigator.GoBack();
             return;
         }
         Turn(() =>

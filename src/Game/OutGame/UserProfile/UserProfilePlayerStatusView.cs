@@ -37,7 +37,7 @@ public sealed class UserProfilePlayerStatusView : Component
             "user-profile-player-status-view-copy-player-id-popup-description"));
 
         _userLevelPassView.OnTapButton.Where(_ => _isEnabled)
-            .Subscribe(_ => SceneNavigator.ChangeScene(new UserLevelPassSceneContext(Scenes.Active.Name))).AddTo(this);
+            .Subscribe(_ => SceneNavigator.ChangeScene(new UserLevelPassSceneContext())).AddTo(this);
         UserLevelPassStore.Instance.MapHeader.Subscribe(pass =>
         {
             _userLevelPassView.Node.Active = pass is not null;

@@ -12,7 +12,7 @@ public sealed class UserProfileSceneStarter : OstraSceneStarter<UserProfileScene
     public static UserProfileSceneStarter? Instance { get; private set; }
 
     protected override bool WatchesBackground => false;
-    protected override UserProfileSceneContext CreateDefaultContext() => new(SceneNames.OutGameMap);
+    protected override UserProfileSceneContext CreateDefaultContext() => new();
 
     protected override void OnStart()
     {

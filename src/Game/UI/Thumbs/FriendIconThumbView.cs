@@ -20,5 +20,5 @@ public sealed class FriendIconThumbView : Thumb
     public void SetIconDetailActive(bool isActive) => _detailButton.SetEnabled(isActive);
 
     /// <summary>Over the screen that is there.</summary>
-    public static void OpenProfile(string userId) => SceneNavigator.OpenDeepLink(SceneNames.OutGameUserProfile, Scenes.Active.Name, userId);
+    public static void OpenProfile(string userId) => SceneNavigator.OpenDeepLink(SceneNames.OutGameUserProfile, userId);
 }

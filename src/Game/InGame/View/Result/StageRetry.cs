@@ -51,12 +51,12 @@ sealed class StageRetry
     async Task EnterAsync()
     {
         _isUnderWay = true;
-        _isUnderWay = await StageGate.EnterAsync(_setup.Key, _setup.StageLabel, SceneNames.InGame, StaminaCost, isRetry: true);
+        _isUnderWay = await StageGate.EnterAsync(_setup.Key, _setup.StageLabel, StaminaCost, isRetry: true);
         if (_isUnderWay && _setup.StageType == StageType.Training) Publish(new StartTrainingStageAction(_setup.StageId));
     }
 
     /// <summary>The first lessons, from their beginning.</summary>
-    void Restart() => SceneNavigator.ChangeScene(new InGameSceneContext(SceneNames.InGame, _setup.Key, _setup.StageLabel));
+    void Restart() => SceneNavigator.ChangeScene(new InGameSceneContext(_setup.Key, _setup.StageLabel));
 
     /// <summary>Today's tries are used up: more for gems or a film.</summary>
     void OfferRecovery(ChallengeRecoveryDTO recovery, TrainingStageDetailDTO? stage)

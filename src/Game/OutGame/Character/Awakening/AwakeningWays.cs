@@ -10,40 +10,38 @@ public static class AwakeningWays
     /// <param name="stay">Called instead if the player is there already.</param>
     public static void Open(int uniqId, AwakeningPersonalConditionItemDTO condition, Action? stay = null)
     {
-        var source = Scenes.Active.Name;
         switch (condition.ConditionType)
         {
-            case AwakeningConditionType.Level: Go(new CharacterLevelUpgradeSceneContext(source, uniqId)); break;
-            case AwakeningConditionType.LimitBreakCount: Go(new CharacterLimitBreakUpgradeSceneContext(source, uniqId)); break;
-            case AwakeningConditionType.SkillLevel: Go(new CharacterSkillUpgradeSceneContext(source, uniqId)); break;
-            case AwakeningConditionType.Emblem: TellHowToGet(condition, source); break;
+            case AwakeningConditionType.Level: Go(new CharacterLevelUpgradeSceneContext(uniqId)); break;
+            case AwakeningConditionType.LimitBreakCount: Go(new CharacterLimitBreakUpgradeSceneContext(uniqId)); break;
+            case AwakeningConditionType.SkillLevel: Go(new CharacterSkillUpgradeSceneContext(uniqId)); break;
+            case AwakeningConditionType.Emblem: TellHowToGet(condition); break;
         }
 
         void Go<T>(T context) where T : SceneContextBase
         {
-            if (stay is not null && SceneAttribute.Of<T>() == source) stay();
+            if (stay is not null && SceneAttribute.Of<T>() == Scenes.Active.Name) stay();
             else SceneNavigator.ChangeScene(context);
         }
     }
 
-    static void TellHowToGet(AwakeningPersonalConditionItemDTO condition, string source)
+    static void TellHowToGet(AwakeningPersonalConditionItemDTO condition)
     {
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         popup.Setup(LocalizedText.Get("character-awakening-how-to-get-emblem-title"), condition.HowToGet,
             yes: condition.CanTransition ? condition.TransitionButtonText : "", close: PopupTexts.Close, yesSe: SoundCatalogue.Se.Collect);
-        popup.YesButtonInput.OnClickOnce.Subscribe(_ => GoToEmblem(condition, source)).AddTo(popup);
+        popup.YesButtonInput.OnClickOnce.Subscribe(_ => GoToEmblem(condition)).AddTo(popup);
     }
 
     /// <summary>An event may have ended under the question.</summary>
-    static void GoToEmblem(AwakeningPersonalConditionItemDTO condition, string source)
+    static void GoToEmblem(AwakeningPersonalConditionItemDTO condition)
     {
         var way = (AwakeningTransitionType)condition.TransitionId;
         if (!AwakeningConditions.CheckCanTransition(way, condition.TransitionDetailId)) return;
         switch (way)
         {
-            case AwakeningTransitionType.Mission: SceneNavigator.ChangeScene(new MissionSceneContext(source,
-                MissionCategory.Main, 0)); break;
-            case AwakeningTransitionType.Trade: SceneNavigator.ChangeScene(new TradeSceneContext(source, 0)); break;
+            case AwakeningTransitionType.Mission: SceneNavigator.ChangeScene(new MissionSceneContext(MissionCategory.Main, 0)); break;
+            case AwakeningTransitionType.Trade: SceneNavigator.ChangeScene(new TradeSceneContext(0)); break;
             case AwakeningTransitionType.Marathon: EventHomes.Open(EventKind.Marathon, condition.TransitionDetailId); break;
             case AwakeningTransitionType.Raid: EventHomes.Open(EventKind.Raid, condition.TransitionDetailId); break;
         }

@@ -72,8 +72,7 @@ public sealed class CharacterAwakeningDetailBaseView : SimpleViewBase
         }
     }
 
-    void GoToList() =>
-        SceneNavigator.ChangeScene(new CharacterAwakeningTopSceneContext(SceneNames.OutGameCharacterAwakeningDetail, _uniqId));
+    void GoToList() => SceneNavigator.GoBack(new CharacterAwakeningTopSceneContext(_uniqId));
 
     /// <summary>Without one there is nobody to awaken, and only the way back.</summary>
     void ShowAwakeningItem(AwakeningUpgradeItemDTO? item)

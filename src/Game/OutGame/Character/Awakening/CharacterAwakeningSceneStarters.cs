@@ -7,7 +7,7 @@ public sealed class CharacterAwakeningTopSceneStarter : CrewSceneStarter<Charact
 {
     CharacterAwakeningTopRootView _rootView = null!;
 
-    protected override CharacterAwakeningTopSceneContext CreateDefaultContext() => new(SceneNames.OutGameCharacterAwakeningTop, 0);
+    protected override CharacterAwakeningTopSceneContext CreateDefaultContext() => new(0);
 
     protected override void OnLaunch()
     {
@@ -25,7 +25,7 @@ public sealed class CharacterAwakeningDetailSceneStarter : CrewSceneStarter<Char
 
     /// <summary>Opened on its own it shows the first who can.</summary>
     protected override CharacterAwakeningDetailSceneContext CreateDefaultContext() =>
-        new(SceneNames.OutGameCharacterAwakeningTop, CharacterAwakeningStore.BuildInventoryList().FirstOrDefault()?.Thumbnail.ItemId ?? 0);
+        new(CharacterAwakeningStore.BuildInventoryList().FirstOrDefault()?.Thumbnail.ItemId ?? 0);
 
     protected override void OnLaunch()
     {

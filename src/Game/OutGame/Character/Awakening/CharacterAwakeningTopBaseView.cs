@@ -18,12 +18,11 @@ public sealed class CharacterAwakeningTopBaseView : SimpleViewBase
     {
         var (store, bus) = (CharacterAwakeningStore.Instance, EventBus.Instance);
         _backButton.Setup(SoundCatalogue.Se.Close);
-        _backButton.OnClickOnce.Subscribe(_ => SceneNavigator.OpenDeepLink(SceneNames.OutGameCharacterTop,
-            SceneNames.OutGameCharacterAwakeningTop, "")).AddTo(this);
+        _backButton.OnClickOnce.Subscribe(_ => SceneNavigator.GoBack(new CharacterTopSceneContext())).AddTo(this);
         _yesButton.Setup(SoundCatalogue.Se.Collect);
         _yesButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(
-            new CharacterAwakeningDetailSceneContext(SceneNames.OutGameCharacterAwakeningTop,
-                _inventoryListView.SelectedUniqId > 0 ? _inventoryListView.SelectedUniqId : _smallestUniqId))).AddTo(this);
+            new CharacterAwakeningDetailSceneContext(_inventoryListView.SelectedUniqId > 0 ? _inventoryListView.SelectedUniqId : _smallestUniqId)))
+            .AddTo(this);
         foreach (var help in (ReadOnlySpan<CommonButton>)[_helpButton, _helpButtonWhenCharacterListEmpty])
             help.OnClickDefendChattering.Subscribe(_ => bus.Publish(new ShowHelpPagesAction(TutorialType.CharaAwakening))).AddTo(this);
 

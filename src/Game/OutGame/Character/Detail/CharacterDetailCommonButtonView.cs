@@ -1,3 +1,4 @@
+using Ostra.OutGame.Deck;
 using Ostra.Stores;
 using Shared.Audio;
 
@@ -52,7 +53,7 @@ public sealed class CharacterDetailCommonButtonView : SimpleViewBase
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         popup.Setup(LocalizedText.Get("skin-voice-how-to-get-title"), way.HowToGetDescription, yes: way.DestinationButtonName,
             close: PopupTexts.Close, yesSe: SoundCatalogue.Se.Collect);
-        popup.YesButtonInput.OnClickOnce.Subscribe(_ => SceneNavigator.OpenDeepLink(way.DestinationSceneName,
-            SceneNames.OutGameCharacterDetail, way.DestinationSceneParam)).AddTo(popup);
+        popup.YesButtonInput.OnClickOnce.Subscribe(_ =>
+            DeckEditView.LeaveFor(() => SceneNavigator.OpenDeepLink(way.DestinationSceneName, way.DestinationSceneParam))).AddTo(popup);
     }
 }

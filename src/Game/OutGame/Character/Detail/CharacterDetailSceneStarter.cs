@@ -11,7 +11,7 @@ public sealed class CharacterDetailSceneStarter : OstraSceneStarter<CharacterDet
 
     /// <summary>The screen below does.</summary>
     protected override bool WatchesBackground => false;
-    protected override CharacterDetailSceneContext CreateDefaultContext() => new(SceneNames.OutGameCharacterTop, 1);
+    protected override CharacterDetailSceneContext CreateDefaultContext() => new(1) { SourceSceneName = SceneNames.OutGameCharacterTop };
 
     protected override void OnLaunch()
     {

@@ -1,3 +1,4 @@
+using Ostra.OutGame.Deck;
 using Ostra.Stores;
 
 namespace Ostra.OutGame.Character;
@@ -15,7 +16,8 @@ public sealed class CharacterDetailUIView : SimpleViewBase
     public override void Setup()
     {
         var store = CharacterDetailStore.Instance;
-        _gotoGrowUpButton.OnClickOnce.Subscribe(_ => EventBus.Instance.Publish(new GoToLevelUpgradeAction())).AddTo(this);
+        _gotoGrowUpButton.OnClickDefendChattering
+            .Subscribe(_ => DeckEditView.LeaveFor(() => EventBus.Instance.Publish(new GoToLevelUpgradeAction()))).AddTo(this);
         _showCharaVisualButton.OnClickDefendChattering.Subscribe(_ => _uiControlView.ShowCharacterVisualUI()).AddTo(this);
         store.OnShowStatus.Subscribe(_characterStatusView.Setup).AddTo(this);
         store.OnPreviousScene.Subscribe(scene =>

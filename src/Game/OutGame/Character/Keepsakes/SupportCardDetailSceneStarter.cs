@@ -11,7 +11,7 @@ public sealed class SupportCardDetailSceneStarter : OstraSceneStarter<SupportCar
 
     /// <summary>The screen below does.</summary>
     protected override bool WatchesBackground => false;
-    protected override SupportCardDetailSceneContext CreateDefaultContext() => new(SceneNames.OutGameCharacterTop, 3);
+    protected override SupportCardDetailSceneContext CreateDefaultContext() => new(3) { SourceSceneName = SceneNames.OutGameCharacterTop };
 
     protected override void OnLaunch()
     {

@@ -9,5 +9,5 @@ public sealed class CharacterLevelUpgradeSceneStarter : UpgradeSceneStarter<Char
     /// <summary>Unless somebody was chosen before, the team's leader.</summary>
     protected override int SelectedUniqId =>
         Context.SelectCharacterUniqId > 0 ? Context.SelectCharacterUniqId : DeckAPI.GetCurrentLeader()?.ChracterSlot ?? 0;
-    protected override CharacterLevelUpgradeSceneContext CreateDefaultContext() => new(SceneNames.OutGameCharacterLevelUpgrade, 0);
+    protected override CharacterLevelUpgradeSceneContext CreateDefaultContext() => new(0);
 }

@@ -8,7 +8,7 @@ public sealed class SupportCardLevelUpgradeSceneStarter : UpgradeSceneStarter<Su
     /// <summary>Whoever doesn't come for a certain keepsake goes on with the one raised last.</summary>
     protected override int SelectedUniqId =>
         Context.SupportCardUniqId > 0 ? Context.SupportCardUniqId : SupportCardUpgradeStore.Instance.SelectSupportCardUniqId;
-    protected override SupportCardLevelUpgradeSceneContext CreateDefaultContext() => new(SceneNames.OutGameSupportCardLevelUpgrade, 0);
+    protected override SupportCardLevelUpgradeSceneContext CreateDefaultContext() => new(0);
 
     protected override void OnLaunch()
     {

@@ -6,6 +6,5 @@ public sealed class CharacterLimitBreakUpgradeSceneStarter : UpgradeSceneStarter
 {
     protected override TutorialType Tutorial => TutorialType.CharaLimitBreak;
     protected override int SelectedUniqId => Context.SelectCharacterUniqId;
-    protected override CharacterLimitBreakUpgradeSceneContext CreateDefaultContext() =>
-        new(SceneNames.OutGameCharacterLimitBreakUpgrade, 0);
+    protected override CharacterLimitBreakUpgradeSceneContext CreateDefaultContext() => new(0);
 }

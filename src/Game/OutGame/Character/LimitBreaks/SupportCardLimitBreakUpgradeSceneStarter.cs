@@ -6,6 +6,5 @@ public sealed class SupportCardLimitBreakUpgradeSceneStarter : UpgradeSceneStart
 {
     protected override TutorialType Tutorial => TutorialType.SupportCardLimitBreak;
     protected override int SelectedUniqId => 0;
-    protected override SupportCardLimitBreakUpgradeSceneContext CreateDefaultContext() =>
-        new(SceneNames.OutGameSupportCardLimitBreakUpgrade);
+    protected override SupportCardLimitBreakUpgradeSceneContext CreateDefaultContext() => new();
 }

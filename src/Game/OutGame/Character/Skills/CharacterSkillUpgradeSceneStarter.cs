@@ -6,5 +6,5 @@ public sealed class CharacterSkillUpgradeSceneStarter : UpgradeSceneStarter<Char
 {
     protected override TutorialType Tutorial => TutorialType.CharaSkillUp;
     protected override int SelectedUniqId => Context.SelectCharacterUniqId;
-    protected override CharacterSkillUpgradeSceneContext CreateDefaultContext() => new(SceneNames.OutGameCharacterSkillUpgrade, 0);
+    protected override CharacterSkillUpgradeSceneContext CreateDefaultContext() => new(0);
 }

@@ -15,8 +15,8 @@ public sealed class CharacterGrowUIView : GrowUIView
     public override void Setup()
     {
         base.Setup();
-        Lead(_growSkillButton, () => SceneNavigator.ChangeScene(new CharacterSkillUpgradeSceneContext(SceneNames.OutGameCharacterTop, 0)));
-        Lead(_awakeningButton, () => SceneNavigator.ChangeScene(new CharacterAwakeningTopSceneContext(SceneNames.OutGameCharacterTop, 0)));
+        Lead(_growSkillButton, () => SceneNavigator.ChangeScene(new CharacterSkillUpgradeSceneContext(0)));
+        Lead(_awakeningButton, () => SceneNavigator.ChangeScene(new CharacterAwakeningTopSceneContext(0)));
         _awakeningButton.Node.Active = CharacterAwakeningStore.IsAwakeningOpen;
         CharacterTopStore.Instance.OnAwakeningNotice.Subscribe(canAwaken => _awakeningNoti.Active = canAwaken).AddTo(this);
     }
@@ -24,11 +24,14 @@ public sealed class CharacterGrowUIView : GrowUIView
     protected override Task Open() => _animeView.ShowCharaGrowUI();
     protected override void RequestList() => EventBus.Instance.Publish(new GotoCharacterInventoryListAction());
     protected override void GoToLevels() =>
-        SceneNavigator.ChangeScene(new CharacterLevelUpgradeSceneContext(SceneNames.OutGameCharacterTop, 0));
+        SceneNavigator.ChangeScene(new CharacterLevelUpgradeSceneContext(0));
     protected override void GoToLimitBreaks() =>
-        SceneNavigator.ChangeScene(new CharacterLimitBreakUpgradeSceneContext(SceneNames.OutGameCharacterTop, 0));
+        SceneNavigator.ChangeScene(new CharacterLimitBreakUpgradeSceneContext(0));
 
-    /// <summary>A link from another page leads back there.</summary>
-    protected override void Close() =>
-        SceneNavigator.GoBack(SceneNames.OutGameCharacterTop, () => Node.Run(_animeView.HideCharaGrowUI));
+    /// <summary>A link from the fair leads back there.</summary>
+    protected override void Close()
+    {
+        if (SceneNavigator.PageBefore == SceneNames.OutGameSpecialPage) SceneNavigator.GoBack();
+        else Node.Run(_animeView.HideCharaGrowUI);
+    }
 }

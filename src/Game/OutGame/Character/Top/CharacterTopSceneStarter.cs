@@ -9,7 +9,7 @@ public sealed class CharacterTopSceneStarter : CrewSceneStarter<CharacterTopScen
 {
     CharacterTopRootView _rootView = null!;
 
-    protected override CharacterTopSceneContext CreateDefaultContext() => new(SceneNames.OutGameMap);
+    protected override CharacterTopSceneContext CreateDefaultContext() => new();
 
     protected override async Task OnLaunchAsync(CancellationToken token)
     {

@@ -64,7 +64,7 @@ public sealed class CharacterTopUIView : SimpleViewBase
         _tutorialShowView.ShowTutorialArrowPopupDelay(target.Node, tapped, direction, distance, ArrowDelay);
 
     static void GoToDeck() =>
-        SceneNavigator.ChangeScene(new DeckSceneContext(SceneNames.OutGameCharacterTop, StatusAPI.GetUseDeckId(), null, null, ""));
+        SceneNavigator.ChangeScene(new DeckSceneContext(StatusAPI.GetUseDeckId(), null, null, ""));
 
-    static void GoToSkillDeck() => SceneNavigator.ChangeScene(new SkillDeckSceneContext(SceneNames.OutGameCharacterTop));
+    static void GoToSkillDeck() => SceneNavigator.ChangeScene(new SkillDeckSceneContext());
 }

@@ -12,7 +12,7 @@ public sealed class SupportCardGrowUIView : GrowUIView
     protected override void Close() => Node.Run(_animeView.HideCardGrowUI);
     protected override void RequestList() => EventBus.Instance.Publish(new RefreshSupportCardListAction());
     protected override void GoToLevels() =>
-        SceneNavigator.ChangeScene(new SupportCardLevelUpgradeSceneContext(SceneNames.OutGameCharacterTop, 0));
+        SceneNavigator.ChangeScene(new SupportCardLevelUpgradeSceneContext(0));
     protected override void GoToLimitBreaks() =>
-        SceneNavigator.ChangeScene(new SupportCardLimitBreakUpgradeSceneContext(SceneNames.OutGameCharacterTop));
+        SceneNavigator.ChangeScene(new SupportCardLimitBreakUpgradeSceneContext());
 }

@@ -118,10 +118,9 @@ public abstract class UpgradeMainView : SimpleViewBase
     void Leave()
     {
         _backButton.SetInteractable(false);
-        var here = Scenes.Active.Name;
         if (_prevSceneName == SceneNames.OutGameCharacterAwakeningDetail)
-            SceneNavigator.ChangeScene(new CharacterAwakeningDetailSceneContext(here, ToAwaken), _prevSceneName);
-        else SceneNavigator.OpenDeepLink(SceneNames.OutGameCharacterTop, here, "");
+            SceneNavigator.GoBack(new CharacterAwakeningDetailSceneContext(ToAwaken));
+        else SceneNavigator.GoBack(new CharacterTopSceneContext());
     }
 
     /// <summary>Whoever has an awakening ahead can be told what it still takes.</summary>

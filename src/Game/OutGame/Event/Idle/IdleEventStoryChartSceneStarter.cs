@@ -8,8 +8,7 @@ public sealed class IdleEventStoryChartSceneStarter : OstraSceneStarter<IdleEven
     IdleEventStoryChartRootView _rootView = null!;
 
     protected override bool WatchesBackground => false;
-    protected override IdleEventStoryChartSceneContext CreateDefaultContext() =>
-        new(SceneNames.OutGameIdleStoryChart, IdleEventModel.Instance.EventId, 0);
+    protected override IdleEventStoryChartSceneContext CreateDefaultContext() => new(IdleEventModel.Instance.EventId, 0);
 
     protected override void OnLaunch()
     {

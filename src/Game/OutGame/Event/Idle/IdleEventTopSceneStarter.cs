@@ -12,8 +12,7 @@ public sealed class IdleEventTopSceneStarter : OstraSceneStarter<IdleEventTopSce
     static IdleEventModel Ride => IdleEventModel.Instance;
 
     protected override bool ClearsBus => true;
-    protected override IdleEventTopSceneContext CreateDefaultContext() =>
-        new(SceneNames.IdleEventTop, IdleEventAPI.GetOpenEvent()?.IdleId ?? 0, 0, null);
+    protected override IdleEventTopSceneContext CreateDefaultContext() => new(IdleEventAPI.GetOpenEvent()?.IdleId ?? 0);
 
     protected override void OnStart()
     {

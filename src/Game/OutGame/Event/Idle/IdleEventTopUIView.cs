@@ -59,10 +59,10 @@ public sealed partial class IdleEventTopUIView : SimpleViewBase
 
     static CommonPopup Tell(string message) => Notices.Tell(PopupTexts.Confirm, message);
 
-    static void GoToMap() => SceneNavigator.ChangeScene(new MapSceneContext(SceneNames.IdleEventTop, 0, false, false, null));
+    static void GoToMap() => SceneNavigator.ChangeScene(new MapSceneContext());
 
     static void OpenStoryChart() =>
-        SceneNavigator.OpenSubScene(new IdleEventStoryChartSceneContext(SceneNames.IdleEventTop, Ride.EventId, (int)Ride.CourseType - 1));
+        SceneNavigator.OpenSubScene(new IdleEventStoryChartSceneContext(Ride.EventId, (int)Ride.CourseType - 1));
 
     /// <summary>A boss is introduced first.</summary>
     static async Task ShowStageAsync(StageKey stage)
@@ -114,8 +114,8 @@ public sealed partial class IdleEventTopUIView : SimpleViewBase
         if (Ride.LimitedCourseOpener is not { } courier) return;
         var popup = AppServices.PopupProvider.Provide<AnnounceLimitedCoursePopup>();
         popup.Setup(courier);
-        popup.YesButtonInput.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new GachaTopSceneContext(SceneNames.IdleEventTop,
-            Ride.EventMaster!.GachaId))).AddTo(popup);
+        popup.YesButtonInput.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new GachaTopSceneContext(Ride.EventMaster!.GachaId)))
+            .AddTo(popup);
     }
 
     // What the riders are doing

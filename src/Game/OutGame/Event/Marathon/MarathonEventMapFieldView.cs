@@ -39,7 +39,7 @@ public sealed class MarathonEventMapFieldView : FieldView
 
     /// <summary>The model knows where the player stands now.</summary>
     public static void ReloadMap() => SceneNavigator.ChangeScene(
-        new MarathonEventMapSceneContext(SceneNames.MarathonEventMap, Map.EventId, Map.DetailIds, 0, false, false, null));
+        new MarathonEventMapSceneContext(Map.EventId, Map.DetailIds));
 
     protected override void Open(MapNode node)
     {

@@ -11,8 +11,7 @@ public sealed class MarathonEventMapSceneStarter : MapSceneStarterBase<MarathonE
     int _dummyMarathonId = 1;
     int[] _dummyMarathonDetailIds = [11];
 
-    protected override MarathonEventMapSceneContext CreateDefaultContext() =>
-        new(SceneNames.MarathonEventMap, _dummyMarathonId, _dummyMarathonDetailIds, 0, false, false, null);
+    protected override MarathonEventMapSceneContext CreateDefaultContext() => new(_dummyMarathonId, _dummyMarathonDetailIds);
 
     protected override async Task OnLaunchAsync(CancellationToken token)
     {

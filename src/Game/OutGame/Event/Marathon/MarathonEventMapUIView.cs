@@ -28,7 +28,7 @@ public sealed class MarathonEventMapUIView : SimpleViewBase
         Map.MapStateChanged.Take(1).DelayFrame(1).Subscribe(_ => Show()).AddTo(this);
     }
 
-    static void GoToHomeMap() => SceneNavigator.ChangeScene(new MapSceneContext(SceneNames.MarathonEventMap, 0, false, false, null));
+    static void GoToHomeMap() => SceneNavigator.ChangeScene(new MapSceneContext());
 
     void Show()
     {

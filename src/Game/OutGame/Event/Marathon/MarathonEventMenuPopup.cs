@@ -28,12 +28,11 @@ public sealed class MarathonEventMenuPopup : ClosePopup
 
         _limitedMissionButton.Node.Active = menu.HasLimitedMission;
         MissionStore.Instance.LimitedReceivableCounts.Subscribe(counts => _limitedMissionNoti.SetNoti(counts.Values.Sum())).AddTo(this);
-        _limitedMissionButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new MissionSceneContext(SceneNames.MarathonEventMap,
-            MissionCategory.Limited, menu.LimitedMissionId))).AddTo(this);
+        _limitedMissionButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new MissionSceneContext(MissionCategory.Limited, menu.LimitedMissionId)))
+            .AddTo(this);
         _eventGacha.Active = menu.GachaBannerName.Length > 0;
         if (_eventGacha.Active) _eventGachaBanner.Sprite = ResourceLoader.LoadSpriteByPath(menu.GachaBannerName);
-        _eventGachaBannerButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new GachaTopSceneContext(SceneNames.MarathonEventMap,
-            menu.GachaId))).AddTo(this);
+        _eventGachaBannerButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new GachaTopSceneContext(menu.GachaId))).AddTo(this);
         Setup(useDefaultButtonSE: true);
     }
 }

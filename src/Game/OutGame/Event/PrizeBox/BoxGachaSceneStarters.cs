@@ -36,13 +36,13 @@ public sealed class RaidGachaTopSceneStarter : BoxGachaTopSceneStarter<RaidGacha
 {
     protected override PrizeBoxEvent Prizes => new(EventKind.Raid, Context.RaidEventId, Context.BoxGachaId);
     protected override RaidGachaTopSceneContext CreateDefaultContext() =>
-        new(SceneNames.RaidEventTop, RaidMasterAPI.GetCurrentRaidBase()?.BoxGachaId ?? 1, RaidMasterAPI.GetCurrentRaidBase()?.RaidId ?? 1);
+        new(RaidMasterAPI.GetCurrentRaidBase()?.BoxGachaId ?? 1, RaidMasterAPI.GetCurrentRaidBase()?.RaidId ?? 1);
 }
 
 public sealed class MarathonGachaTopSceneStarter : BoxGachaTopSceneStarter<MarathonGachaTopSceneContext>
 {
     protected override PrizeBoxEvent Prizes => new(EventKind.Marathon, Context.MarathonEventId, Context.BoxGachaId);
-    protected override MarathonGachaTopSceneContext CreateDefaultContext() => new(SceneNames.MarathonEventMap, 1, 1);
+    protected override MarathonGachaTopSceneContext CreateDefaultContext() => new(1, 1);
 }
 
 public abstract class BoxGachaResultSceneStarter<TContext> : BoxGachaSceneStarter<TContext> where TContext : SceneContextBase
@@ -65,11 +65,11 @@ public abstract class BoxGachaResultSceneStarter<TContext> : BoxGachaSceneStarte
 public sealed class RaidEventGachaResultSceneStarter : BoxGachaResultSceneStarter<RaidEventGachaResultSceneContext>
 {
     protected override PrizeBoxEvent Prizes => new(EventKind.Raid, Context.RaidEventId, Context.BoxGachaId);
-    protected override RaidEventGachaResultSceneContext CreateDefaultContext() => new(SceneNames.RaidEventGachaTop, 2, 2);
+    protected override RaidEventGachaResultSceneContext CreateDefaultContext() => new(2, 2);
 }
 
 public sealed class MarathonEventGachaResultSceneStarter : BoxGachaResultSceneStarter<MarathonEventGachaResultSceneContext>
 {
     protected override PrizeBoxEvent Prizes => new(EventKind.Marathon, Context.MarathonEventId, Context.BoxGachaId);
-    protected override MarathonEventGachaResultSceneContext CreateDefaultContext() => new(SceneNames.MarathonEventGachaTop, 1, 1);
+    protected override MarathonEventGachaResultSceneContext CreateDefaultContext() => new(1, 1);
 }

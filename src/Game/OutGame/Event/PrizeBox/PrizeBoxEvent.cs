@@ -32,21 +32,20 @@ public readonly record struct PrizeBoxEvent(EventKind Kind, int EventId, int Box
 
     public void GoToBox()
     {
-        if (IsRaid) SceneNavigator.ChangeScene(new RaidGachaTopSceneContext(Scenes.Active.Name, BoxGachaId, EventId));
-        else SceneNavigator.ChangeScene(new MarathonGachaTopSceneContext(Scenes.Active.Name, BoxGachaId, EventId));
+        if (IsRaid) SceneNavigator.ChangeScene(new RaidGachaTopSceneContext(BoxGachaId, EventId));
+        else SceneNavigator.ChangeScene(new MarathonGachaTopSceneContext(BoxGachaId, EventId));
     }
 
     public void GoToResult()
     {
-        if (IsRaid) SceneNavigator.ChangeScene(new RaidEventGachaResultSceneContext(Scenes.Active.Name, BoxGachaId, EventId));
-        else SceneNavigator.ChangeScene(new MarathonEventGachaResultSceneContext(Scenes.Active.Name, BoxGachaId, EventId));
+        if (IsRaid) SceneNavigator.ChangeScene(new RaidEventGachaResultSceneContext(BoxGachaId, EventId));
+        else SceneNavigator.ChangeScene(new MarathonEventGachaResultSceneContext(BoxGachaId, EventId));
     }
 
     /// <summary>To the event's home. When that has closed, it goes back to where the player came from.</summary>
     public void GoHome()
     {
-        var here = Scenes.Active.Name;
         if (Phase == EventPhase.Open) EventHomes.Open(Kind, EventId);
-        else SceneNavigator.GoBack(here, () => SceneNavigator.ChangeScene(new MapSceneContext(here, 0, false, false, null)));
+        else SceneNavigator.GoBack();
     }
 }

@@ -40,10 +40,9 @@ public sealed class ChallengeTicketPopup : BasePopup
 
         Bind(_cmButton, Watch);
         Bind(_skipCmButton, Watch);
-        var here = Scenes.Active.Name;
-        BindWay(_mapButton, () => new MapSceneContext(here, 0, false, false, null));
-        BindWay(_missionButton, () => new MissionSceneContext(here, MissionCategory.Limited, 0));
-        BindWay(_shopButton, () => new ShopSceneContext(here, ShopCategory.Other, shopItemId, false));
+        BindWay(_mapButton, () => new MapSceneContext());
+        BindWay(_missionButton, () => new MissionSceneContext(MissionCategory.Limited, 0));
+        BindWay(_shopButton, () => new ShopSceneContext(ShopCategory.Other, shopItemId, false));
 
         void Bind(CommonTextButton button, Action tapped) => button.OnClickDefendChattering.Subscribe(_ => tapped()).AddTo(this);
 

@@ -32,7 +32,7 @@ public sealed class RaidBattleConfirmPopup : BasePopup
         _stage = stage;
         Teams.TakeTurn().AddTo(this);
         _yesButton.Setup(SoundCatalogue.Se.Collect);
-        RaidEntrance.Bind(_yesButton, this, stage.Stage.StageId, SceneNames.RaidEventTop);
+        RaidEntrance.Bind(_yesButton, this, stage.Stage.StageId);
         _closeButton.Setup("", SoundCatalogue.Se.Close);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         _recommendButton.OnClickDefendChattering.Subscribe(_ => Recommend()).AddTo(this);
@@ -68,7 +68,7 @@ public sealed class RaidBattleConfirmPopup : BasePopup
 
     /// <summary>Afterwards this popup opens again.</summary>
     void Edit(int team) => SceneNavigator.ChangeScene(
-        new DeckSceneContext(SceneNames.RaidEventTop, team, null, new(_stage.Stage.StageId, _stage.Stage.Level, 0, false),
+        new DeckSceneContext(team, null, new(_stage.Stage.StageId, _stage.Stage.Level, 0, false),
             RaidEventStore.Instance.Raid?.BackgroundPath ?? ""), SceneNames.OutGameTeamDeck);
 
     void BindSkip(bool canSkip)

@@ -8,19 +8,19 @@ public static class RaidEntrance
 {
     /// <param name="screen">Where the button is: the way in goes with it.</param>
     /// <param name="source">Name of the scene.</param>
-    public static void Bind(CommonButton button, Component screen, int raidStageId, string source)
+    public static void Bind(CommonButton button, Component screen, int raidStageId)
     {
         var isUnderWay = false;
         button.OnClickDefendChattering.Where(_ => !isUnderWay).Subscribe(_ => screen.Node.Run(async () =>
         {
             isUnderWay = true;
-            isUnderWay = await EnterAsync(raidStageId, source);
+            isUnderWay = await EnterAsync(raidStageId);
         })).AddTo(screen);
     }
 
     /// <summary>Who can't go in is told why. Tickets are taken only when the battle begins.</summary>
     /// <returns>Whether it begins.</returns>
-    static async Task<bool> EnterAsync(int raidStageId, string source)
+    static async Task<bool> EnterAsync(int raidStageId)
     {
         if (RaidStageMasterAPI.GetStageByRaidStageId(raidStageId) is not { } stage) return false;
         if (ChallengeTicketStore.Instance.TicketCount.CurrentValue < stage.PlayTicketCount)
@@ -36,7 +36,7 @@ public static class RaidEntrance
         }
         if (!ChallengeTicketStore.Instance.TrySpend(stage.RaidId, stage.PlayTicketCount)) return false;
         RaidAPI.SetStayStage(stage.RaidId, raidStageId);
-        SceneNavigator.ChangeScene(new RaidInGameSceneContext(source, raidStageId));
+        SceneNavigator.ChangeScene(new RaidInGameSceneContext(raidStageId));
         return true;
     }
 }

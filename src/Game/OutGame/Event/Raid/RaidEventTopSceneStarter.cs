@@ -18,7 +18,7 @@ public sealed class RaidEventTopSceneStarter : TownSceneStarter<RaidEventTopScen
     protected override string? Music => RaidMasterAPI.GetRaidBase(Context.RaidEventId) is { } raid && "Audio/BGM/" + raid.TopBgm is var music
         && !AudioMixerOperator.Instance.IsPlayingClipOnGroup(SoundCatalogue.Group.Bgm.Root, music) ? music : null;
 
-    protected override RaidEventTopSceneContext CreateDefaultContext() => new(SceneNames.RaidEventTop, _dummyRaidId, 0, false, false, null);
+    protected override RaidEventTopSceneContext CreateDefaultContext() => new(_dummyRaidId);
 
     protected override void SetUp()
     {

@@ -111,10 +111,9 @@ public sealed partial class RaidEventTopUIView : SimpleViewBase
 
     void BindButtons(RaidBaseEntity raid)
     {
-        _mapButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new MapSceneContext(SceneNames.RaidEventTop, 0, false, false,
-            null))).AddTo(this);
+        _mapButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new MapSceneContext())).AddTo(this);
         _helpButton.OnClickDefendChattering.Subscribe(_ => Publish(new ShowHelpPagesAction(HowTo))).AddTo(this);
-        _teamDeckButton.OnClickDefendChattering.Subscribe(_ => SceneNavigator.ChangeScene(new DeckSceneContext(SceneNames.RaidEventTop, 1,
+        _teamDeckButton.OnClickDefendChattering.Subscribe(_ => SceneNavigator.ChangeScene(new DeckSceneContext(1,
             null, null, raid.BackgroundPath), SceneNames.OutGameTeamDeck)).AddTo(this);
         _battleButton.OnClickDefendChattering.Subscribe(_ => Prepare(Stages.ElementAtOrDefault(_front))).AddTo(this);
     }

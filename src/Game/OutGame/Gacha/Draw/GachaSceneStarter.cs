@@ -8,7 +8,7 @@ public sealed class GachaSceneStarter : OstraSceneStarter<GachaSceneContext>
     GachaRootView _rootView = null!;
 
     protected override bool ClearsBus => true;
-    protected override GachaSceneContext CreateDefaultContext() => new(SceneNames.OutGameGachaTop, "");
+    protected override GachaSceneContext CreateDefaultContext() => new("");
 
     protected override void OnLaunch()
     {

@@ -89,7 +89,6 @@ public sealed class GachaView : Component
     {
         if (_isLeaving) return;
         _isLeaving = true;
-        SceneNavigator.ChangeScene(new GachaResultSceneContext(SceneNames.OutGameGacha, skipsAll, _gachaTopSceneName,
-            GachaDraws.LastOf(_gachaTopSceneName)));
+        SceneNavigator.ChangeScene(new GachaResultSceneContext(skipsAll, _gachaTopSceneName, GachaDraws.LastOf(_gachaTopSceneName)));
     }
 }

@@ -26,7 +26,7 @@ public sealed class FesGachaMainView : SimpleViewBase
             _topCharacterView.Setup(top.FesGachaId);
             _topUIView.Setup(top);
         }).AddTo(this);
-        store.OutOfTerm.Subscribe(_ => GachaPopups.TellOutOfTerm("fes-gacha-out-term-popup", FesGachaTopUIView.GoToMap)).AddTo(this);
+        store.OutOfTerm.Subscribe(_ => GachaPopups.TellOutOfTerm("fes-gacha-out-term-popup", SceneNavigator.GoBack)).AddTo(this);
         store.IsNewVisit.Subscribe(isNew =>
         {
             if (isNew) Node.Run(OpenFestivalAsync);
@@ -51,8 +51,7 @@ public sealed class FesGachaMainView : SimpleViewBase
 
     static void Enter()
     {
-        SceneNavigator.OpenSubScene(new HeaderSceneContext(SceneNames.OutGameFesGachaTop, ShowAnimationKey,
-            HeaderDisplayMode.SeparateCoinOnly));
+        SceneNavigator.OpenSubScene(new HeaderSceneContext(ShowAnimationKey, HeaderDisplayMode.SeparateCoinOnly));
         SceneNavigator.OpenSubScene(new FooterSceneContext(SceneNames.OutGameFesGachaTop, ShowAnimationKey));
         GachaMusic.Start();
     }

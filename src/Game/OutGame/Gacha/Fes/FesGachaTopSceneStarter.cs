@@ -9,7 +9,7 @@ public sealed class FesGachaTopSceneStarter : OstraSceneStarter<FesGachaTopScene
 {
     FesGachaTopRootView _rootView = null!;
 
-    protected override FesGachaTopSceneContext CreateDefaultContext() => new(SceneNames.OutGameFesGachaTop);
+    protected override FesGachaTopSceneContext CreateDefaultContext() => new();
 
     protected override void OnLaunch()
     {

@@ -34,15 +34,15 @@ public sealed class FesGachaTopUIView : Component
         store.History.Subscribe(draws => AppServices.PopupProvider.Provide<GachaHistoryPopup>()
             .Setup(draws, CommonConstants.GetInt("gacha_history_show_max_count"))).AddTo(this);
         store.ResultReady.Take(1).Subscribe(_ =>
-            SceneNavigator.ChangeScene(new GachaSceneContext(SceneNames.OutGameFesGachaTop, SceneNames.OutGameFesGachaTop))).AddTo(this);
+            SceneNavigator.ChangeScene(new GachaSceneContext(SceneNames.OutGameFesGachaTop))).AddTo(this);
         Bind(_fesGachaDetailButton, () => EventBus.Instance.Publish(new FesGachaRateAction()));
         Bind(_gachaHistoryButton, () => EventBus.Instance.Publish(new FesGachaHistoryAction()));
         Bind(_helpButton, () => EventBus.Instance.Publish(new ShowHelpPagesAction(TutorialType.FesGacha)));
         Bind(_voiceButton,
             () => AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Voice.Voice2,
                 SoundCatalogue.Voice.Root + top.VoiceName, false));
-        Bind(_backButton, GoToMap, SoundCatalogue.Se.Close);
-        Bind(_limitedExchangeButton, () => SceneNavigator.ChangeScene(new LimitedExchangeSceneContext(SceneNames.OutGameFesGachaTop)));
+        Bind(_backButton, SceneNavigator.GoBack, SoundCatalogue.Se.Close);
+        Bind(_limitedExchangeButton, () => SceneNavigator.ChangeScene(new LimitedExchangeSceneContext()));
     }
 
     void Bind(CommonButton button, Action action, string sound = "")
@@ -52,7 +52,4 @@ public sealed class FesGachaTopUIView : Component
     }
 
     public Task ShowAsync(CancellationToken token) => _animation.PlayAsTask(ShowAnimationKey, token);
-
-    public static void GoToMap() =>
-        SceneNavigator.ChangeScene(new MapSceneContext(SceneNames.OutGameFesGachaTop, 0, false, false, null));
 }

@@ -32,9 +32,8 @@ public sealed class GachaPlayConfirmPopup : PlayConfirmPopup
         base.ShowLack(payment);
         if (payment.State != GachaPlayState.LackGachaTicket) return;
         _ticketAcquisitionArea.Active = _shopButton.Node.Active = _specialStageButton.Node.Active = true;
-        var source = Scenes.Active.Name;
-        Lead(_shopButton, () => new ShopSceneContext(source, ShopCategory.Pack, 0, false));
-        Lead(_specialStageButton, () => new TrainingStageSceneContext(source, false));
+        Lead(_shopButton, () => new ShopSceneContext(ShopCategory.Pack, 0, false));
+        Lead(_specialStageButton, () => new TrainingStageSceneContext(false));
     }
 
     void Lead<TContext>(CommonButton button, Func<TContext> context) where TContext : SceneContextBase =>

@@ -98,8 +98,7 @@ static class GachaPopups
     }
 
     /// <param name="gachaId">The gacha to begin with; 0 for the first one.</param>
-    public static void GoToTop(string source, int gachaId) =>
-        SceneNavigator.ChangeScene(new GachaTopSceneContext(source, gachaId));
+    public static void GoToTop(int gachaId) => SceneNavigator.ChangeScene(new GachaTopSceneContext(gachaId));
 
     static T Open<T>() where T : BasePopup => AppServices.PopupProvider.Provide<T>();
 }

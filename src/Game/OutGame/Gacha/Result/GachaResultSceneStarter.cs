@@ -8,7 +8,7 @@ public sealed class GachaResultSceneStarter : OstraSceneStarter<GachaResultScene
     GachaResultRootView _rootView = null!;
 
     protected override bool ClearsBus => true;
-    protected override GachaResultSceneContext CreateDefaultContext() => new(SceneNames.OutGameGacha, false, "", null);
+    protected override GachaResultSceneContext CreateDefaultContext() => new(false, "", null);
 
     protected override async Task OnLaunchAsync(CancellationToken token)
     {
@@ -18,7 +18,7 @@ public sealed class GachaResultSceneStarter : OstraSceneStarter<GachaResultScene
 #endif
         if (results.Count == 0)
         {
-            GachaPopups.GoToTop(OnSceneName, 0);
+            GachaPopups.GoToTop(0);
             return;
         }
         GachaResultStore.Instance.Initialize(results, Context.SkipsAll);

@@ -11,7 +11,7 @@ partial class GachaResultUIView
         store.PlayConfirm.Subscribe(GachaPopups.AskBeforePlay).AddTo(this);
         store.GaugeProgress.Subscribe(shown => GachaPopups.ShowRewardGauge(shown.Progress, shown.Confirm)).AddTo(this);
         store.OutOfTerm.Subscribe(_ => GachaPopups.TellOutOfTerm("fes-gacha-out-term-popup", () =>
-            SceneNavigator.ChangeScene(new MapSceneContext(SceneNames.OutGameGachaResult, 0, false, false, null)))).AddTo(this);
+            SceneNavigator.ChangeScene(new MapSceneContext()))).AddTo(this);
         store.ResultReady.Take(1).Subscribe(_ => ShowDraw()).AddTo(this);
     }
 }

@@ -22,8 +22,7 @@ partial class GachaResultUIView
         var popup = AppServices.PopupProvider.Provide<TutorialSlidePopup>();
         popup.OnClose.Subscribe(_ => _tutorialShowView.ShowTutorialMessagePopup(FarewellMessage, onCloseAfter: () =>
             PointAt(_closeButton,
-                () => SceneNavigator.ChangeScene(new MapSceneContext(SceneNames.OutGameGachaResult, 0, false, false, null),
-                    SceneNames.OutGameTutorialMap)))).AddTo(popup);
+                () => SceneNavigator.ChangeScene(new MapSceneContext(), SceneNames.OutGameTutorialMap)))).AddTo(popup);
         popup.Setup(pages, PopupTexts.Close);
     }
 

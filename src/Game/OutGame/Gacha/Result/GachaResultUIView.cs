@@ -60,12 +60,12 @@ public sealed partial class GachaResultUIView : SimpleViewBase
         else EventBus.Instance.Publish(new OpenGachaPlayConfirmAction(_replayGachaId, _replayDetailId));
     }
 
-    void ShowDraw() => SceneNavigator.ChangeScene(new GachaSceneContext(SceneNames.OutGameGachaResult, _gachaTopSceneName));
+    void ShowDraw() => SceneNavigator.ChangeScene(new GachaSceneContext(_gachaTopSceneName));
 
     void GoBack(int gachaId)
     {
         if (_gachaTopSceneName == SceneNames.OutGameFesGachaTop)
-            SceneNavigator.ChangeScene(new FesGachaTopSceneContext(SceneNames.OutGameGachaResult), _gachaTopSceneName);
-        else GachaPopups.GoToTop(SceneNames.OutGameGachaResult, gachaId);
+            SceneNavigator.ChangeScene(new FesGachaTopSceneContext(), _gachaTopSceneName);
+        else GachaPopups.GoToTop(gachaId);
     }
 }

@@ -19,7 +19,7 @@ public sealed class GachaMainView : SimpleViewBase
             .Subscribe(_ => AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Gacha1, SoundCatalogue.Se.Select, false))
             .AddTo(this);
         store.PlayFinished.Take(1).Subscribe(_ =>
-            SceneNavigator.ChangeScene(new GachaSceneContext(SceneNames.OutGameGachaTop, SceneNames.OutGameGachaTop))).AddTo(this);
+            SceneNavigator.ChangeScene(new GachaSceneContext(SceneNames.OutGameGachaTop))).AddTo(this);
     }
 
     void Show(GachaDetailViewDto shown)

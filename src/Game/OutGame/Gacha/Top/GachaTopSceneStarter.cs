@@ -19,7 +19,7 @@ public sealed class GachaTopSceneStarter : OstraSceneStarter<GachaTopSceneContex
     ClipPlayer _gachaDetailInfoAnime = null!;
 
     protected override bool ClearsBus => true;
-    protected override GachaTopSceneContext CreateDefaultContext() => new(SceneNames.OutGameGachaTop, 0);
+    protected override GachaTopSceneContext CreateDefaultContext() => new(0);
 
     protected override void OnStart()
     {
@@ -42,7 +42,7 @@ public sealed class GachaTopSceneStarter : OstraSceneStarter<GachaTopSceneContex
         HideHeaderAndFooter();
         var isCoveredFirst = !UncoveredScenes.Contains(nextSceneName);
         if (isCoveredFirst) await base.PrepareUnloadSceneAsync(nextSceneName, token);
-        await Task.WhenAll(_gachaInfoAnime.PlayAsTask(HideAnimationKey, token), _gachaDetailInfoAnime.PlayAsTask(HideAnimationKey, token));
+        await Task.WhenAll(_gachaInfoAnime.PlayAway(HideAnimationKey, token), _gachaDetailInfoAnime.PlayAway(HideAnimationKey, token));
         if (!isCoveredFirst) await base.PrepareUnloadSceneAsync(nextSceneName, token);
     }
 }

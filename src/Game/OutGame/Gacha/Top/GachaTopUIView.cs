@@ -37,7 +37,7 @@ public sealed class GachaTopUIView : SimpleViewBase
         store.StampCardRequested.Subscribe(shown => GachaPopups.ShowStampCard(shown.Cards, shown.Phase, shown.Closed)).AddTo(this);
         store.StampSelectRequested.Subscribe(GachaPopups.ChooseStampCharacter).AddTo(this);
         store.GachaOutOfTerm.Subscribe(_ => GachaPopups.TellOutOfTerm(
-            "gacha-detaile-info-area-out-term-popup", () => GachaPopups.GoToTop(SceneNames.OutGameGachaTop, 0))).AddTo(this);
+            "gacha-detaile-info-area-out-term-popup", () => GachaPopups.GoToTop(0))).AddTo(this);
     }
 
     void RequestPasses()

@@ -83,7 +83,7 @@ public sealed class LayoutElementSelectUIView : SimpleViewBase
         }
         catch (HideoutResourceException failure)
         {
-            ErrorPopupUtility.ShowGameException(failure, Scenes.Active.Name);
+            ErrorPopupUtility.ShowGameException(failure);
         }
     }
 

@@ -41,7 +41,7 @@ public sealed class LocateSelectView : SimpleViewBase
             return;
         }
         Creator.SetHomeLocation(location.LocationId);
-        SceneNavigator.ChangeScene(new HideoutSceneContext(SceneNames.Hideout));
+        SceneNavigator.ChangeScene(new HideoutSceneContext());
     }
 
     void OnRenameLocation(LocateSelectPopup popup, HideoutLocation location, string name)
@@ -68,7 +68,7 @@ public sealed class LocateSelectView : SimpleViewBase
         }
         catch (HideoutLocationException failure)
         {
-            ErrorPopupUtility.ShowGameException(failure, Scenes.Active.Name);
+            ErrorPopupUtility.ShowGameException(failure);
         }
         if (popup.IsAlive()) popup.Refresh(Store.SelectableLocations);
     }

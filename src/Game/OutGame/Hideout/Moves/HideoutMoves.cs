@@ -43,6 +43,6 @@ public static class HideoutMoves
             LocalizedText.Get("designer-has-modify-popup-button-yes"), PopupTexts.Close);
         question.YesButtonInput.OnClickOnce.Subscribe(_ => Go()).AddTo(question);
 
-        void Go() => SceneNavigator.ChangeScene(new CharacterLevelUpgradeSceneContext(SceneNames.Hideout, courier));
+        void Go() => SceneNavigator.ChangeScene(new CharacterLevelUpgradeSceneContext(courier));
     }
 }

@@ -22,7 +22,7 @@ public sealed class HideoutTravelSceneStarter : RoomSceneStarter<HideoutTravelSc
     Exception? _failure;
 
     protected override bool WatchesBackground => false;
-    protected override HideoutTravelSceneContext CreateDefaultContext() => new("debug", IsReturnVisit: false, Nobody);
+    protected override HideoutTravelSceneContext CreateDefaultContext() => new(IsReturnVisit: false, Nobody);
 
     protected override async Task OnLaunchAsync(CancellationToken token)
     {

@@ -15,6 +15,6 @@ public static class HideoutVisit
         var home = HideoutSceneStarter.Instance;
         if (home is not null) await home.PauseScene();
         else await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Animation, CancellationToken.None);
-        SceneNavigator.OpenSubScene(new HideoutTravelSceneContext(Scenes.Active.Name, IsReturnVisit: home is not null, host));
+        SceneNavigator.OpenSubScene(new HideoutTravelSceneContext(IsReturnVisit: home is not null, host));
     }
 }

@@ -38,10 +38,10 @@ public sealed class MapBannerSlideBoxController : SlideBoxController<MapBannerSl
         switch (banner.Destination)
         {
             case BannerDestination.GachaTopScene:
-                SceneNavigator.ChangeScene(new GachaTopSceneContext(SceneNames.OutGameMap, number == 0 ? 1 : number));
+                SceneNavigator.ChangeScene(new GachaTopSceneContext(number == 0 ? 1 : number));
                 break;
             case BannerDestination.ShopScene:
-                SceneNavigator.ChangeScene(new ShopSceneContext(SceneNames.OutGameMap, ShopCategory.Pack, number, false));
+                SceneNavigator.ChangeScene(new ShopSceneContext(ShopCategory.Pack, number, false));
                 break;
             case BannerDestination.Url:
                 App.Open(banner.DestinationLink);

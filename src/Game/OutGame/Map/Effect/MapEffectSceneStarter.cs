@@ -11,8 +11,7 @@ public sealed class MapEffectSceneStarter : OstraSceneStarter<MapEffectSceneCont
     AdditiveSceneBlurView _blurView = null!;
 
     protected override bool WatchesBackground => false;
-    protected override MapEffectSceneContext CreateDefaultContext() =>
-        new(SceneNames.OutGameMapEffect, MapEventKind.Clear, 1, 1, false, 101, null);
+    protected override MapEffectSceneContext CreateDefaultContext() => new(MapEventKind.Clear, 1, 1, false, 101, null);
 
     protected override void OnLaunch()
     {

@@ -14,7 +14,7 @@ public sealed class FesGachaButtonView : Component
         FesGachaStore.Instance.ButtonState.Subscribe(Show).AddTo(this);
         _fesGachaButton.Node.Active = false;
         _fesGachaNoti.SetNoti(false);
-        _fesGachaButton.OnClickDefendChattering.Subscribe(_ => SceneNavigator.ChangeScene(new FesGachaTopSceneContext(Scenes.Active.Name)))
+        _fesGachaButton.OnClickDefendChattering.Subscribe(_ => SceneNavigator.ChangeScene(new FesGachaTopSceneContext()))
             .AddTo(this);
     }
 

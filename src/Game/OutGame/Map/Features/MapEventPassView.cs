@@ -27,7 +27,7 @@ public sealed class MapEventPassView : Component
     {
         if (pass.IsMaintenance) Notices.Tell(PopupTexts.Confirm, CommonTexts.GetText("event_pass_maintenance_desc"));
         else if (TimeUtility.IsWithinPeriod(pass.StartDate, pass.EndDate))
-            SceneNavigator.ChangeScene(new EventPassSceneContext(Scenes.Active.Name));
+            SceneNavigator.ChangeScene(new EventPassSceneContext());
         else Notices.Tell(LocalizedText.Get("label-event-pass-ui-view-title"), CommonTexts.GetText("out_of_term_event_pass_popup_desc"));
     }
 

@@ -46,7 +46,7 @@ public sealed class MapScratchButtonView : Component
     void OnTap()
     {
         if (_state is ScratchState.Open or ScratchState.ReceiveTerm)
-            SceneNavigator.ChangeScene(new ScratchTopSceneContext(Scenes.Active.Name));
+            SceneNavigator.ChangeScene(new ScratchTopSceneContext());
         if (_state == ScratchState.Maintenance)
             Notices.Tell(PopupTexts.Confirm, LocalizedText.Get("scratch-failure-reason-popup-description-for-maintenance"));
     }

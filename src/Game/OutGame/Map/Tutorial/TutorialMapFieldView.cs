@@ -46,7 +46,7 @@ public sealed class TutorialMapFieldView : MapFieldView
         _tutorialShowView.ShowTutorialArrowPopupDelay(popup.YesButton.Node, () =>
         {
             AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Tap, SoundCatalogue.Se.Puzzlestart, false);
-            StartStage(SceneNames.OutGameTutorialMap, detail.Node);
+            StartStage(detail.Node);
         }, ArrowDirection.Right, 0, ArrowDelay);
     }
 }

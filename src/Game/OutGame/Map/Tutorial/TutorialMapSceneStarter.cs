@@ -5,7 +5,7 @@ namespace Ostra.OutGame.Map.Tutorial;
 /// <summary>The first map that a new player sees.</summary>
 public sealed class TutorialMapSceneStarter : MapSceneStarterBase<MapSceneContext>
 {
-    protected override MapSceneContext CreateDefaultContext() => new(SceneNames.OutGameMap, 0, false, false, null);
+    protected override MapSceneContext CreateDefaultContext() => new() { SourceSceneName = SceneNames.OutGameMap };
 
     protected override void OnLaunch()
     {
@@ -14,7 +14,7 @@ public sealed class TutorialMapSceneStarter : MapSceneStarterBase<MapSceneContex
             TutorialStore.Instance.AdvanceStep();
         if (TutorialStore.Instance.Step.CurrentValue == TutorialStep.Complete)
         {
-            MapFieldView.GoToMapOf(0, SceneNames.OutGameTutorialMap);
+            MapFieldView.GoToMapOf(0);
             return;
         }
         SetUpView();

@@ -13,7 +13,7 @@ public sealed class SelectMapAreaPopup : ClosePopup
     {
         _stageClearPassButton.Node.Active = data.StageClearPassOnSale;
         _stageClearPassButton.OnClickDefendChattering.Subscribe(_ =>
-            SceneNavigator.ChangeScene(new GamePassTopSceneContext(GamePassType.StageClearPass, Scenes.Active.Name))).AddTo(this);
+            SceneNavigator.ChangeScene(new GamePassTopSceneContext(GamePassType.StageClearPass))).AddTo(this);
         _selectMapController.SetUp(data.Countries);
         _selectMapController.OnSelectDefendChattering.WithSe(SoundCatalogue.Se.Pop)
             .Subscribe(cell => EventBus.Instance.Publish(new ShowAreaSelectAction(cell.Data.Country))).AddTo(this);

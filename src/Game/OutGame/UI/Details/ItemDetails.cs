@@ -21,7 +21,7 @@ public static class ItemDetails
     {
         if (uniqId > 0)
             SceneNavigator.OpenDeepLink(type == ItemType.Character ? SceneNames.OutGameCharacterDetail
-                : SceneNames.OutGameSupportCardDetail, Scenes.Active.Name, $"{uniqId}");
+                : SceneNames.OutGameSupportCardDetail, $"{uniqId}");
     }
 
     static T Open<T>() where T : BasePopup => AppServices.PopupProvider.Provide<T>();

@@ -62,6 +62,6 @@ public sealed class LanguageChoicePopup : BasePopup
     static Task ChangeAsync(Language language, bool reloadScene) => LoadingScreen.Instance.CoverAsync(async () =>
     {
         await EventBus.Instance.PublishAsync(new ChangeLocaleAction(language));
-        if (reloadScene) EventBus.Instance.Publish(new ReloadTitleAction(Scenes.Active.Name));
+        if (reloadScene) EventBus.Instance.Publish(new ReloadTitleAction());
     });
 }

@@ -132,6 +132,6 @@ public sealed class TitleMenuPopup : BasePopup
     {
         last.HideImmediately();
         OstraApplicationStarter.Runner.ResetInitialize();
-        SceneNavigator.ChangeScene(new TitleSceneContext(Scenes.Active.Name));
+        SceneNavigator.ChangeScene(new TitleSceneContext());
     });
 }
