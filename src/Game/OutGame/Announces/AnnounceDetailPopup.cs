@@ -8,7 +8,7 @@ namespace Ostra.OutGame.UI.Popup;
 /// <summary>One piece of news, and the way to what it is about.</summary>
 public sealed class AnnounceDetailPopup : ClosePopup
 {
-    const string Shop = SceneNames.OutGameShop + "_";
+    const string Gems = SceneNames.OutGameShop + "_dia";
 
     Text _title = null!, _desc = null!;
     Image _descImg = null!;
@@ -56,13 +56,7 @@ public sealed class AnnounceDetailPopup : ClosePopup
     void GoToDestination(AnnounceDTO announce)
     {
         var scene = announce.DestinationSceneName;
-        if (scene == Shop + "dia") EventBus.Instance.Publish(new OpenCurrencyPurchaseAction());
-        else if (scene.StartsWith(Shop, StringComparison.Ordinal))
-        {
-            var tab = Enum.TryParse<ShopCategory>(scene[Shop.Length..].TrimEnd('s'), ignoreCase: true, out var category) ? category
-                : ShopCategory.Pack;
-            SceneNavigator.ChangeScene(new ShopSceneContext(tab, announce.DestinationSceneParam.ToInt(), false));
-        }
+        if (scene == Gems) EventBus.Instance.Publish(new OpenCurrencyPurchaseAction());
         else if (IsSet(scene)) SceneNavigator.OpenDeepLink(scene, announce.DestinationSceneParam);
         else if (announce.Category == AnnounceCategory.ScratchCampaign)
             Node.Run(() => ScratchFormWebView.VisitAsync(announce.DestinationLink, Node.Life));

@@ -1,0 +1,28 @@
+using ZQ.Lumenfold;
+
+namespace Ostra.Tests.Navigation;
+
+public sealed class LinksTests : StoresTest
+{
+    /// <summary>No scenes: nothing, the gems, and a page in the browser.</summary>
+    static readonly string[] Elsewhere = ["", AppConstants.UnsetText, "OutGame_Shop_dia", "Twitter_Post_Page"];
+
+    [Fact]
+    public void Whatever_news_missions_and_things_lead_to_opens()
+    {
+        // A Big Job takes three teams.
+        for (var courier = 1; courier <= 15; courier++) CharacterAPI.AddNew(courier);
+        var opened = new List<string>();
+        Locator.Instance.Register<ISceneConnectProvider>(new Doors(opened));
+        var links = AnnounceQuery.GetAnnounces().Select(news => news.DestSceneName)
+            .Concat(MissionAPI.GetMissionTemplateEntities().Select(mission => mission.DestScene))
+            .Concat(ItemHowToGetMasterAPI.GetRows().Select(way => way.DestSceneName)).Distinct().Except(Elsewhere).ToList();
+        Assert.NotEmpty(links);
+        Assert.Empty(links.Where(link =>
+        {
+            opened.Clear();
+            SceneNavigator.OpenDeepLink(link);
+            return opened.Count == 0;
+        }));
+    }
+}
