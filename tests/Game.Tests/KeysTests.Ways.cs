@@ -62,11 +62,42 @@ public sealed partial class KeysTests
             Enter(Events[(int)kind - 1]);
             if (Scenes.Active.Name != Events[(int)kind - 1]) _faults.Add($"{end}: {Scenes.Active.Name} instead of the event");
             Enter(page);
-            Clock.Set($"{end.AddMinutes(5):yyyy-M-d HH:mm:ss}");
+            Pass(TimeSpan.FromMinutes(25));
             GoHome($"{page}, {end}");
         }
         Log.Written -= NoteError;
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));
+    }
+
+    /// <summary>Month by month somebody stands on another page when the day, the half or the month is over, and taps on.</summary>
+    [Theory]
+    [InlineData(1, Traits = ["Takes", "long"])]
+    [InlineData(15, Traits = ["Takes", "long"])]
+    public void Keys_of_what_has_ended_meanwhile_do_no_harm(int day)
+    {
+        Log.Written += NoteError;
+        BeginAnew("2027-1-5 12:00:00");
+        BecomeRich();
+        var month = new DateTime(2027, 2, day, 15, 58, 0);
+        foreach (var page in Pages)
+        {
+            BeginAnew($"{month:yyyy-M-d HH:mm:ss}");
+            Enter(page);
+            Pass(TimeSpan.FromMinutes(5));
+            Try(tapsKeys: true);
+            // Yesterday's likes bring no gift any more, and the player is told so.
+            _faults.RemoveWhere(fault => fault.Contains("no gift is waiting", StringComparison.Ordinal));
+            month = month.AddMonths(1);
+        }
+        Log.Written -= NoteError;
+        Assert.True(_faults.Count == 0, string.Join('\n', _faults));
+    }
+
+    /// <summary>The game counts for itself between two looks at the town's clock.</summary>
+    void Pass(TimeSpan time)
+    {
+        Clock.Ahead += time;
+        TimeUtility.SetServerTime(Clock.GetUtcNow().ToUnixTimeSeconds());
     }
 
     void BeginAnew(string day)

@@ -220,10 +220,9 @@ public sealed partial class KeysTests : GameTest
         return way;
     }
 
-    /// <summary>But what lies over another screen has none here that it could leave.</summary>
     void NoteError(LogLine line)
     {
-        if (line.Kind != LogKind.Error || line.Text.Contains("未登録", StringComparison.Ordinal)) return;
+        if (line.Kind != LogKind.Error) return;
         lock (_faults) _faults.Add($"{Scenes.Active.Name}: {line.Text}");
     }
 

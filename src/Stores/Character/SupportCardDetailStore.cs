@@ -9,7 +9,6 @@ public sealed record OpenSupportCardLevelUpgradeAction;
 /// <summary>One keepsake over the screen from which it was opened, whose popups wait hidden meanwhile.</summary>
 public sealed class SupportCardDetailStore : LazySingleton<SupportCardDetailStore>, IStore
 {
-
     public Signal<(int CardId, SupportCardRarity Rarity)> CardIdAndRarity { get; } = new();
     public Signal<SupportCardStatusDto> CardDetail { get; } = new();
     public Signal<string> PreviousScene { get; } = new();

@@ -43,7 +43,7 @@ public sealed partial class DeckStore : DeckEditStore<DeckStore>, IRefreshedStor
         bus.Register<ValidateDecksAction>(_ => ValidateAndReport(Decks.CurrentValue));
         bus.RegisterAsync<SaveDecksAction>(OnSaveAsync);
         bus.Register<SelectUseDeckAction>(OnSelectDeck);
-        bus.Register<ExitDeckSceneAction>(OnExit);
+        bus.Register<ExitDeckSceneAction>(_ => Exit());
         bus.Register<RefreshMaxTotalPowerAction>(_ => RefreshMaxTotalPower());
         bus.RegisterAsync<ProcessDeckRankUpAction>(OnRankUpAsync);
         bus.RegisterAsync<LoadUserDeckAction>(OnLoadUserDeckAsync);
@@ -55,14 +55,6 @@ public sealed partial class DeckStore : DeckEditStore<DeckStore>, IRefreshedStor
 
     protected override DeckValidationResult Validate(IReadOnlyList<DeckSlotDto> slots) => DeckValidation.OfDecks(slots);
     protected override bool CanTakeFrom(DeckSlotDto? slot, int currentUniqId) => currentUniqId != 0 || slot is not { SlotNumber: 1 };
-
-    /// <summary>Whoever puts a team together for a stage rides with it.</summary>
-    void OnExit(ExitDeckSceneAction action)
-    {
-        if (ReturnInfo is not null && ReadSlots().Any(slot => slot.DeckId == LastShownDeckId && slot.Character.ItemId > 0))
-            OnSelectDeck(new(LastShownDeckId));
-        Exit();
-    }
 
     void OnSelectDeck(SelectUseDeckAction action)
     {

@@ -30,7 +30,7 @@ public sealed class MapReturnTests : GameTest
         StatusAPI.SetEnableReview(false);
         foreach (var help in Enum.GetValues<TutorialType>().Where(help => help != TutorialType.None)) TutorialAPI.SetCompleted(help, true);
         GoToMap();
-        Assert.True(Loop.Run(StageGate.EnterAsync(new StageKey(StageType.Normal, stage), "", SceneNames.OutGameMap)));
+        Assert.True(Loop.Run(StageGate.EnterAsync(new StageKey(StageType.Normal, stage), "")));
         foreach (var (time, ride) in rides.Split(' ').Index())
         {
             if (time > 0) Tap<CommonTextButton>("_retryButton");
@@ -68,7 +68,7 @@ public sealed class MapReturnTests : GameTest
 
     static void GoToMap()
     {
-        SceneNavigator.ChangeScene(new MapSceneContext(SceneNames.OutGameTitle, 0, false, false, null));
+        SceneNavigator.ChangeScene(new MapSceneContext());
         Loop.RunFor(1);
         WaitForMap();
     }

@@ -53,7 +53,7 @@ public sealed class StageTeamTests : GameTest
 
     static void OpenStage(Way way)
     {
-        if (way is Way.Course or Way.Series) SceneNavigator.ChangeScene(new TrainingStageSceneContext(SceneNames.OutGameMap, ShowsBoost: false));
+        if (way is Way.Course or Way.Series) SceneNavigator.ChangeScene(new TrainingStageSceneContext(ShowsBoost: false));
         else if (way != Way.Road) EventHomes.Open(way == Way.TownRun ? EventKind.Marathon : EventKind.Idle, 1);
         if (way != Way.Road) Loop.RunFor(2);
         // What is told on the first visit, one thing after the other.

@@ -162,10 +162,10 @@ public sealed class TrainingGroundsTests : GameTest
         WaitUntil("the team is there again", () => Find<DeckUIView>() is not null && !LoadingScreen.Instance.IsShowing);
         PickBest();
         Tap(Find<DeckUIView>()!.Node.All<CommonButton>().First(button => button.Node.Name == "_yesButton"));
-        WaitUntil("it is saved", () => Find<CommonPopup>() is not null);
+        WaitUntil("it is saved", () => DeckAPI.GetAll().Any(row => row.DeckId == 2 && row.ChracterSlot > 0) && Find<CommonPopup>() is not null);
         Loop.RunFor(1);
         Tap((Component)Find<CommonPopup>()!.YesButtonInput);
-        Loop.RunFor(1);
+        WaitUntil("the player has read it", () => Find<CommonPopup>() is null);
         GoBack();
         WaitUntil("the details are there again", () => Find<TrainingStageDetailPopup>() is not null);
         Assert.Equal(2, StatusAPI.GetUseDeckId());

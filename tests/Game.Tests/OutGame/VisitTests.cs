@@ -164,7 +164,7 @@ public sealed class VisitTests : GameTest
         GetLikes(Game.Backend.Town.Settings.LikesForGift, town => town.Players.FindAccount(AccountAPI.GetUserId())!);
         var gifts = DataContainers.Instance.PlayerData.PlayerGiftBoxList.Count;
         line.Hold("/api/rugrd");
-        SceneNavigator.ChangeScene(new HideoutSceneContext(SceneNames.Hideout));
+        SceneNavigator.ChangeScene(new HideoutSceneContext());
         WaitUntil("the gift is asked for", () => line.IsAsked);
         Scenes.Load(SceneNames.OutGameMap);
         WaitUntil("the hideout is left", () => Scenes.IsLoaded(SceneNames.OutGameMap));
