@@ -8,7 +8,7 @@ public sealed class KeyboardKeys : Component
 {
     const string Start = "_start", Close = "_closeButton", Yes = "_yesButton";
     static readonly string[] GoingOn = ["_nextButton", "_nextStageButton", Start],
-        Leaving = [Close, "_noButton", "_cancelButton", "_pauseButton", "_stopButton", "_backButton", "_topBackButton", "_topButton",
+        Leaving = [Close, "_noButton", "_cancelButton", "_goMapButton", "_pauseButton", "_stopButton", "_backButton", "_topBackButton", "_topButton",
             "_mapButton"],
         Agreeing = [Yes, "_searchButton", .. GoingOn, Close];
 

@@ -204,7 +204,9 @@ public sealed class BattleScreenTests
     public void The_way_back_from_a_road_leads_to_its_map()
     {
         using var screen = new BattleScreen();
-        BattleScreen.Publish(new ResultClosedMessage());
+        BattleScreen.Publish(new GameOverMessage(GameEndReason.Escape));
+        Loop.RunFor(3);
+        HeadlessGame.Press(Key.Escape);
         HeadlessGame.WaitUntil("the map is there", () => Scenes.Active.Name == SceneNames.OutGameMap);
     }
 
