@@ -23,7 +23,7 @@ def rider(a, who, x, y, s, e, pose="wave"):
 def bust(name, below, above, e):
     a = Art(440, 480, line=6)
     a.raw(f'<image href="{below}-{e}.svg" x="2" y="124" width="418" height="456"/>')
-    rider(a, above, 226, 232, .8, e)
+    rider(a, above, 226, 232, .75 if above == "lumi" else .8, e)  # with room for her ears
     a.save(f"{HERE}/{name}-{e}.svg")
 
 
