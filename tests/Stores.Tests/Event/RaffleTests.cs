@@ -33,7 +33,7 @@ public sealed class RaffleTests : StoresTest
         await Bus.PublishAsync(new LotteryLoadAction());
         Assert.Empty(Player.PlayerWinningLotteryList);
 
-        NowIs("2026-6-21 0:00:00");
+        NowIs("2026-6-21 16:00:00");
         await Assert.ThrowsAnyAsync<Exception>(() => Bus.PublishAsync(new LotteryLoadAction()));
         var gifts = GiftBoxAPI.GetReceivable().Count;
         Restart();
