@@ -14,7 +14,11 @@ public sealed class ReviewView : Component
         popup.StaysOnYes = true;
         popup.Setup(CommonTexts.GetText("popup_review_title"), CommonTexts.GetText("popup_review_desc"),
             CommonTexts.GetText("popup_review_yes"), CommonTexts.GetText("popup_review_no"));
-        popup.YesButton.OnClickDefendChattering.Subscribe(_ => Write()).AddTo(popup);
+        popup.YesButton.OnClickOnce.Subscribe(_ =>
+        {
+            Write();
+            popup.YesButton.Node.Active = false;
+        }).AddTo(popup);
         await popup.OnClose.FirstAsync(popup.Node.Life);
     }
 
