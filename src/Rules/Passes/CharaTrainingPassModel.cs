@@ -72,8 +72,8 @@ public sealed class CharaTrainingPassModel : GamePassModel
         {
             RecordAllRewards(last.GamePassDetailId, last.ReferenceDivisionIndex);
             if (!IsAllReceivedOf(last.GamePassDetailId, last.ReferenceDivisionIndex)) continue;
-            if (_details.Find(detail => detail.GamePassDetailId == last.GamePassDetailId + 1) is not { } next) break;
-            if (GamePassAPI.Find(Id, next.GamePassDetailId) is not null) continue;
+            if (_details.FindAll(detail => detail.ReferenceDivisionIndex == last.ReferenceDivisionIndex
+                && detail.GamePassDetailId > last.GamePassDetailId).MinBy(detail => detail.GamePassDetailId) is not { } next) continue;
             Store.Together(() =>
             {
                 GamePassAPI.EnsurePass(next, isNew: true);

@@ -34,7 +34,11 @@ public static class UserLevelPassMasterAPI
     public static List<UserLevelPassBaseEntity> GetOpenPasses() =>
         [.. GetPasses().Where(row => TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate))];
     public static UserLevelPassBaseEntity? GetPass(int passId) => Rows.UserLevelPassBaseList?.Find(row => row.UserLevelPassId == passId);
-    public static bool HasPass(int passId) => GetPass(passId) is not null;
+    /// <summary>Ids may have gaps.</summary>
+    public static UserLevelPassBaseEntity? GetPassAfter(int passId) =>
+        GetPasses().Where(pass => pass.UserLevelPassId > passId).MinBy(pass => pass.UserLevelPassId);
+    public static UserLevelPassBaseEntity? GetPassBefore(int passId) =>
+        GetPasses().Where(pass => pass.UserLevelPassId < passId).MaxBy(pass => pass.UserLevelPassId);
     public static UserLevelPassBaseEntity? GetPassByIap(int iapId) => Rows.UserLevelPassBaseList?.Find(row => row.IapId == iapId);
     public static UserLevelPassBaseEntity? GetLatestPass() => GetPasses().MaxBy(row => row.UserLevelPassId);
     public static List<UserLevelPassRewardEntity> GetRewardsOfPass(int passId) =>

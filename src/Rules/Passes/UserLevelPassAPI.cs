@@ -35,12 +35,10 @@ public static class UserLevelPassAPI
     public static void SetPremium(int passId) => SetPremium(GetPass(passId));
     public static void SetPremiumOf(IUserLevelPassBaseEntity pass) => SetPremium(pass.UserLevelPassId);
 
-    /// <summary>Begins the next pass that master data has; their ids may have gaps. Nothing happens after the last.</summary>
+    /// <summary>Begins the next pass that master data has. Nothing happens after the last.</summary>
     public static void StartNextPass()
     {
-        var current = GetCurrent().UserLevelPassId;
-        if (UserLevelPassMasterAPI.GetPasses().Where(pass => pass.UserLevelPassId > current)
-            .MinBy(pass => pass.UserLevelPassId) is not { } next) return;
+        if (UserLevelPassMasterAPI.GetPassAfter(GetCurrent().UserLevelPassId) is not { } next) return;
         Store.Add(new PlayerUserLevelPassRecord { UserLevelPassId = next.UserLevelPassId });
     }
 

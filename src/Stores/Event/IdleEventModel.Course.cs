@@ -148,7 +148,7 @@ partial class IdleEventModel
         if (clear == IdleClearType.Chapter) return StoryOfBoss(player.LastClearId);
         if (clear != IdleClearType.Lap || StoryOf(player.LastClearId, IdleStoryTiming.Ending) is not { } ending) return null;
         if (CourseType == IdleContentKind.Normal)
-            ending.Result = !player.IsShowNormalCompleteClearEffect && AreAllChartsCleared ? IdleStoryResult.Complete
+            ending.Result = !player.IsShowNormalCompleteClearEffect && CompletesChart(ending.StoryId) ? IdleStoryResult.Complete
                 : IdleStoryResult.Clear;
         return ending;
     }
@@ -156,13 +156,12 @@ partial class IdleEventModel
     IdleStoryPlayDto? StoryOfBoss(int stageId) =>
         StoryOf(IdleStageAPI.GetStage(EventId, stageId)?.BossClearStoryId ?? 0, IdleStoryTiming.None);
 
-    bool AreAllChartsCleared
+    /// <summary>Nothing of the main road is left to be heard after this ending.</summary>
+    bool CompletesChart(int endingId)
     {
-        get
-        {
-            var known = IdleChartAPI.GetCharts(EventId).Where(chart => chart.IsClear).Select(chart => chart.ChartId).ToHashSet();
-            return IdleChartMasterAPI.GetCharts(IdleContentKind.Normal, EventId).TrueForAll(chart => known.Contains(chart.ChartId));
-        }
+        var known = IdleChartAPI.GetCharts(EventId).Where(chart => chart.IsClear).Select(chart => chart.ChartId).ToHashSet();
+        return IdleChartMasterAPI.GetCharts(IdleContentKind.Normal, EventId)
+            .TrueForAll(chart => known.Contains(chart.ChartId) || IdleChartMasterAPI.ParseIdList(chart.StoryIds).Contains(endingId));
     }
 
     /// <returns>Whether the player goes to another road.</returns>

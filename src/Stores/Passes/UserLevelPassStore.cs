@@ -138,7 +138,7 @@ public sealed partial class UserLevelPassStore : LazySingleton<UserLevelPassStor
     void AdvanceToNextPass()
     {
         var done = Current.UserLevelPassId;
-        if (!UserLevelPassMasterAPI.HasPass(done + 1))
+        if (UserLevelPassMasterAPI.GetPassAfter(done) is null)
         {
             AllReceived.Publish(NameOf(done));
             Publish();
@@ -159,15 +159,15 @@ public sealed partial class UserLevelPassStore : LazySingleton<UserLevelPassStor
     void OnShift(ShiftUserLevelPassViewAction action)
     {
         if (_isPreviewing) return;
-        var target = _displayedId + action.Offset;
-        if (target > Current.UserLevelPassId)
+        if (action.Offset > 0 && _displayedId >= Current.UserLevelPassId)
         {
             _isPreviewing = true;
             ShowNotice(afterReceive: false);
         }
-        else if (UserLevelPassMasterAPI.HasPass(target))
+        else if ((action.Offset > 0 ? UserLevelPassMasterAPI.GetPassAfter(_displayedId)
+            : UserLevelPassMasterAPI.GetPassBefore(_displayedId)) is { } target)
         {
-            _displayedId = target;
+            _displayedId = target.UserLevelPassId;
             _isPreviewing = true;
             Publish();
         }
@@ -176,8 +176,8 @@ public sealed partial class UserLevelPassStore : LazySingleton<UserLevelPassStor
     void ShowNotice(bool afterReceive)
     {
         var pass = Current;
-        var (name, hasNext, next) = (NameOf(pass.UserLevelPassId), UserLevelPassMasterAPI.HasPass(pass.UserLevelPassId + 1),
-            NameOf(pass.UserLevelPassId + 1));
+        var following = UserLevelPassMasterAPI.GetPassAfter(pass.UserLevelPassId);
+        var (name, hasNext, next) = (NameOf(pass.UserLevelPassId), following is not null, following?.Name ?? "");
         if (IsDone(pass) && !hasNext) AllReceived.Publish(name);
         else if (!pass.IsPremium && IsTrackReceived(pass.UserLevelPassId, Free))
         {

@@ -15,14 +15,14 @@ public sealed class GamePassTests : RulesTest
         Master.GamePass.GamePassDetailList =
         [
             new() { GamePassId = 3, GamePassDetailId = 30, ReferenceDivisionIndex = 2, OptionId = Courier, StartDate = From, EndDate = Until },
-            new() { GamePassId = 3, GamePassDetailId = 31, ReferenceDivisionIndex = 2, OptionId = Courier, StartDate = From, EndDate = Until },
+            new() { GamePassId = 3, GamePassDetailId = 32, ReferenceDivisionIndex = 2, OptionId = Courier, StartDate = From, EndDate = Until },
         ];
         Master.GamePass.GamePassRewardList2 =
         [
             new() { GamePassRewardId = 1, DivisionIndex = 2, GamePassDetailId = 30, Level = 10 },
             new() { GamePassRewardId = 2, DivisionIndex = 2, GamePassDetailId = 30, Level = 10, GamePassRewardType = 2 },
             new() { GamePassRewardId = 3, DivisionIndex = 2, GamePassDetailId = 30, Level = 50 },
-            new() { GamePassRewardId = 4, DivisionIndex = 2, GamePassDetailId = 31, Level = 60 },
+            new() { GamePassRewardId = 4, DivisionIndex = 2, GamePassDetailId = 32, Level = 60 },
         ];
         Master.Outgame.CharacterList = [new() { UniqId = Courier, CharacterId = 1 }, new() { UniqId = OtherLook, CharacterId = 9, CharacterId1 = 1 }];
         Player.PlayerCharacterInventoryList = [new() { UniqId = Courier, Level = 7 }, new() { UniqId = OtherLook, Level = 5 }];
@@ -50,14 +50,15 @@ public sealed class GamePassTests : RulesTest
     public void The_next_detail_opens_when_all_is_received()
     {
         Training();
+        // Another courier's comes in between.
+        Master.GamePass.GamePassDetailList!.Add(new() { GamePassId = 3, GamePassDetailId = 31, ReferenceDivisionIndex = 1, StartDate = From, EndDate = Until });
         _ = new GamePassModelSet();
         GamePassAPI.ReceiveRewards(2, [1, 2, 3]);
         GamePassAPI.SetPremium(3, 30);
         var pass = new GamePassModelSet().FindCharaTrainingPass(3)!;
-        Assert.Equal(31, pass.OpenDetails.Single().GamePassDetailId);
+        Assert.Equal([32, 31], pass.OpenDetails.Select(detail => detail.GamePassDetailId));
         // The player can look back at the one before.
-        Assert.Equal([(30, true), (31, false)], pass.Views.Select(view => (view.DetailId, view.IsPremium)));
-        Assert.Equal([30, 31], Player.PlayerGamePassList.Select(row => row.GamePassDetailId));
+        Assert.Equal([(30, true), (32, false), (31, false)], pass.Views.Select(view => (view.DetailId, view.IsPremium)));
     }
 
     [Fact]

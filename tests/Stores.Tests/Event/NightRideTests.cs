@@ -16,7 +16,7 @@ public sealed class NightRideTests : StoresTest
         public Task TellStoryAsync(IdleStoryPlayDto story)
         {
             if (Answer is not null && story.Timing == IdleStoryTiming.Stage) Bus.Publish(new RecordIdleStoryChoiceAction(Answer));
-            return Note($"{story.Timing} {story.StoryId}");
+            return Note($"{story.Timing} {story.StoryId}{(story.Result == IdleStoryResult.Complete ? " completes the chart" : "")}");
         }
 
         public Task TellAgainAsync(IReadOnlyList<IdleStoryPlayDto> stories) => Note("again");
@@ -286,6 +286,20 @@ public sealed class NightRideTests : StoresTest
         RecordStore.Instance.Change(Rider, row => row.CurrentNormalChapterId = 20);
         StageKind.Of(StageType.Idle).RecordClear(new(StageType.Idle, 70, Ride, 1), ScoreRank.A, 1000);
         Assert.Equal(["None 8", "Ending 13", "lap 2"], (await Come()).Seen);
+    }
+
+    [Fact]
+    public async Task The_last_ending_that_was_missing_completes_the_chart_once()
+    {
+        await Leave(FirstStory);
+        foreach (var heard in (int[])[2, 4, 5]) IdleChartAPI.Clear(Ride, heard);
+        foreach (var ending in (string[])["Ending 13 completes the chart", "Ending 13"])
+        {
+            RecordStore.Instance.Change(Rider, row => row.CurrentNormalChapterId = 20);
+            StageKind.Of(StageType.Idle).RecordClear(new(StageType.Idle, 70, Ride, 1), ScoreRank.A, 1000);
+            Assert.Contains(ending, (await Come()).Seen);
+            Go();
+        }
     }
 
     [Fact]

@@ -69,7 +69,7 @@ public sealed class UserLevelPassUIView : PassPageView
         (_needExp.Value, _currentLevel.Value) = ($"{pass.ExpToNext:N0}", $"{pass.PlayerLevel}");
         Show(pass.IsPremium, UserLevelPassStore.Instance.IapId, pass.Price, () => levels.Select(level =>
             new PassRow($"{level.Level}", level.IsReached, level.IsPassed, level.IsLast, Slot(level.FreeCell), Slot(level.PremiumCell))));
-        _prevButton.Node.Active = UserLevelPassMasterAPI.HasPass(pass.UserLevelPassId - 1);
+        _prevButton.Node.Active = UserLevelPassMasterAPI.GetPassBefore(pass.UserLevelPassId) is not null;
         if (_shownPass != pass.UserLevelPassId) _rewards.JumpToCurrent();
         _shownPass = pass.UserLevelPassId;
     }
