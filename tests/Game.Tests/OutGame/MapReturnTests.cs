@@ -29,6 +29,9 @@ public sealed class MapReturnTests : GameTest
         for (var before = 1001; before < stage; before++) StageAPI.ClearStage(before, (int)ScoreRank.A, 1000);
         StatusAPI.SetEnableReview(false);
         foreach (var help in Enum.GetValues<TutorialType>().Where(help => help != TutorialType.None)) TutorialAPI.SetCompleted(help, true);
+        // After the first boss an arrow leads to the Town Run.
+        MarathonAPI.GetOrCreate(1);
+        MarathonAPI.MarkOpeningShown(1);
         GoToMap();
         Assert.True(Loop.Run(StageGate.EnterAsync(new StageKey(StageType.Normal, stage), "")));
         foreach (var (time, ride) in rides.Split(' ').Index())
@@ -36,12 +39,15 @@ public sealed class MapReturnTests : GameTest
             if (time > 0) Tap<CommonTextButton>("_retryButton");
             WaitUntil("the stage has started", () =>
             {
-                // Offered now and then.
-                Find<BoosterPopup>()?.HideImmediately();
+                RefuseHelp();
                 return Find<ResultView>() is null && Find<PuzzleView>() is not null && BoardModel.Instance.IsInputEnabled;
             });
             // A boss comes in, and there may be something to learn.
-            Loop.RunFor(8);
+            for (var second = 0; second < 8; second++)
+            {
+                Loop.RunFor(1);
+                RefuseHelp();
+            }
             if (ride == "win") Win();
             else EventBus.Instance.Publish(new GameOverMessage(GameEndReason.Escape));
         }
@@ -52,6 +58,9 @@ public sealed class MapReturnTests : GameTest
         GoToMap();
         Assert.Equal(Look(), returned);
     }
+
+    /// <summary>Offered now and then.</summary>
+    static void RefuseHelp() => Find<BoosterPopup>()?.HideImmediately();
 
     static void Win()
     {
@@ -76,6 +85,8 @@ public sealed class MapReturnTests : GameTest
     /// <summary>What each spot shows.</summary>
     static string Look()
     {
+        // A boss leads on to the next map.
+        WaitUntil("the roads are there", () => Find<MapFieldView>()?.MapView is not null);
         Loop.RunFor(3);
         return string.Join('\n', Find<MapFieldView>()!.MapView!.Nodes.OfType<Component>().Select(spot => $"{((IMapNodeView)spot).StageId}: "
             + string.Join(' ', spot.Node.All<Picture>().Where(part => part.Node.IsActive && part.Color.Alpha > 0).Select(part => $"{part.Node.Name}={part.Sprite?.Path} {part.Color}"))));

@@ -163,9 +163,12 @@ public sealed class TrainingGroundsTests : GameTest
         PickBest();
         Tap(Find<DeckUIView>()!.Node.All<CommonButton>().First(button => button.Node.Name == "_yesButton"));
         WaitUntil("it is saved", () => DeckAPI.GetAll().Any(row => row.DeckId == 2 && row.ChracterSlot > 0) && Find<CommonPopup>() is not null);
-        Loop.RunFor(1);
-        Tap((Component)Find<CommonPopup>()!.YesButtonInput);
-        WaitUntil("the player has read it", () => Find<CommonPopup>() is null);
+        var frame = 0;
+        WaitUntil("the player has read it", () =>
+        {
+            if (frame++ % 60 == 59) GoOn();
+            return Find<CommonPopup>() is null;
+        });
         GoBack();
         WaitUntil("the details are there again", () => Find<TrainingStageDetailPopup>() is not null);
         Assert.Equal(2, StatusAPI.GetUseDeckId());
