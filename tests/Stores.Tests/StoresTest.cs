@@ -132,6 +132,12 @@ public abstract class StoresTest : IDisposable
         GC.SuppressFinalize(this);
     }
 
+    /// <summary>For a backend that must know what is on.</summary>
+    protected sealed class GameTime : TimeProvider
+    {
+        public override DateTimeOffset GetUtcNow() => new(TimeUtility.Now.AddHours(-9), TimeSpan.Zero);
+    }
+
     sealed class StoppedClock : TimeProvider
     {
         public override long GetTimestamp() => 0;

@@ -272,6 +272,7 @@ public sealed partial class GameApi : Singleton<GameApi>
         {
             AnnounceAPI.ForgetReturned(before);
             GachaAPI.ForgetReturned(before);
+            ShopItemMasterAPI.ForgetReturned(before);
         }
         Settings.Set(SettingKeys.TitleDisplayUserId, account.DisplayableUserId);
         AccountAPI.SetProfile(

@@ -21,8 +21,7 @@ public static partial class GachaAPI
 
     /// <summary>What comes back keeps its number, and is new each time.</summary>
     public static void ForgetReturned(DateTime lastVisit) => GachaBaseAPI.SetNew(
-        [.. GetOpenGachas().Where(gacha => TimeUtility.IsDate(gacha.StartDate) && TimeUtility.Parse(gacha.StartDate) > lastVisit)
-            .Select(gacha => gacha.GachaId)]);
+        [.. GetOpenGachas().Where(gacha => gacha.HasBegunSince(lastVisit)).Select(gacha => gacha.GachaId)]);
 
     static int[] BadgeGachaIds() =>
         [.. GetOpenGachas().Where(gacha => gacha.GachaType != nameof(GachaType.Fes)).Select(gacha => gacha.GachaId)];

@@ -17,4 +17,7 @@ public static class MasterPeriods
     /// <summary>Counts now, for this client.</summary>
     public static bool IsOpen(this IHasTermVersion row) =>
         TimeUtility.IsWithinPeriodForVersion(row.StartDate, row.EndDate, row.VersionIos, row.VersionAndroid);
+
+    public static bool HasBegunSince(this IHasTermVersion row, DateTime time) =>
+        TimeUtility.IsDate(row.StartDate) && TimeUtility.Parse(row.StartDate) > time;
 }

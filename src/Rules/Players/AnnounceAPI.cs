@@ -26,7 +26,7 @@ public static class AnnounceAPI
     public static void ForgetReturned(DateTime lastVisit) => Store.Together(() =>
     {
         foreach (var news in AnnounceQuery.GetOpenAnnounces())
-            if (!IsNew(news.AnnounceId) && TimeUtility.IsDate(news.StartDate) && TimeUtility.Parse(news.StartDate) > lastVisit)
+            if (!IsNew(news.AnnounceId) && news.HasBegunSince(lastVisit))
                 Store.Change(Find(news.AnnounceId), row => row.IsNew = true);
     });
 

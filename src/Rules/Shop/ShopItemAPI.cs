@@ -41,6 +41,8 @@ public static class ShopItemAPI
 
     public static bool HasNewAmong(IReadOnlyCollection<int> shopItemIds) =>
         Rows.Exists(row => row.IsNew && shopItemIds.Contains(row.ShopItemId));
+    public static void SetNew(IReadOnlyCollection<int> shopItemIds) =>
+        Store.ChangeList(Rows.FindAll(row => !row.IsNew && shopItemIds.Contains(row.ShopItemId)), row => row.IsNew = true);
     public static void ClearNewAmong(IReadOnlyCollection<int> shopItemIds) =>
         Store.ChangeList(Rows.FindAll(row => row.IsNew && shopItemIds.Contains(row.ShopItemId)), row => row.IsNew = false);
     public static void ResetBuyCounts(IReadOnlyCollection<int> shopItemIds) =>

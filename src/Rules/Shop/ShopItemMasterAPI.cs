@@ -44,6 +44,9 @@ public static class ShopItemMasterAPI
     };
 
     public static bool HasNewItemOnSale() => ShopItemAPI.HasNewAmong([.. GetItemsOnSale().Select(row => row.ShopItemId)]);
+    /// <summary>What comes back keeps its number, and is new each time.</summary>
+    public static void ForgetReturned(DateTime lastVisit) =>
+        ShopItemAPI.SetNew([.. GetValidItems().Where(row => row.HasBegunSince(lastVisit)).Select(row => row.ShopItemId)]);
     public static int CountNewItems(IReadOnlyCollection<int> itemTypes) =>
         GetItemsOnSaleByTypes(itemTypes).Count(row => ShopItemAPI.Find(row.ShopItemId) is not { IsNew: false });
     public static void ClearNewItems(IReadOnlyCollection<int> itemTypes) =>

@@ -1,3 +1,4 @@
+using LocalBackend;
 using Shared.Extension;
 using SharedOutGame.Lottery;
 
@@ -6,11 +7,13 @@ namespace Ostra.Tests.Events;
 /// <summary>What comes back is as good as the first time: for the same player it costs the same and brings the same. New ones are played without being told.</summary>
 public sealed class SecondEditionTests : OnlineTest
 {
-    /// <summary>A year, for what comes each quarter.</summary>
-    const int Times = 4;
+    /// <summary>The first year of the calendar, and a late one, of which two editions do.</summary>
+    static readonly Dictionary<int, int> Times = new() { [2027] = 4, [2034] = 2 };
 
     /// <summary>What a draw ticket is worth where gems are taken, too.</summary>
     const int GemsOfTicket = 300;
+
+    protected override BackendSettings BackendSettings => base.BackendSettings with { Time = new GameTime() };
 
     /// <param name="Name">Those of one name are compared.</param>
     sealed record Edition(string Name, string Start, Func<Task> Play);
@@ -29,6 +32,13 @@ public sealed class SecondEditionTests : OnlineTest
             .Concat(RaidMasterAPI.GetRaidBases().Select(job => new Edition(job.Name, job.StartDate, () => EmptyAsync(job.BoxGachaId)))),
         ["raffles"] = () => DataContainers.Instance.Lottery.LotteryEventList!.Select(raffle => new Edition(raffle.EventDisplayName, raffle.DistributionStartDateTime, () => WinAsync(raffle))),
         ["scratch cards"] = () => DataContainers.Instance.Scratch.ScratchBaseList!.Select(card => new Edition(card.Title, card.StartDate, () => ScratchAsync(card))),
+        ["free draws"] = () => DataContainers.Instance.Gacha.GachaBaseList!.Where(gacha => FreeDraw(gacha.GachaId) is not null)
+            .Select(gacha => new Edition(gacha.Name, gacha.StartDate, () => DrawEachDayAsync(gacha.GachaId))),
+        ["ticket pages"] = () => DataContainers.Instance.Gacha.GachaBaseList!.Where(gacha => gacha.GachaType == nameof(GachaType.TicketOnly))
+            .Select(gacha => new Edition(gacha.Name, gacha.StartDate, () => DrawWithTicketAsync(gacha.GachaId))),
+        ["calendars"] = () => DataContainers.Instance.Outgame.LoginBonusList!.Select(calendar => new Edition(calendar.LoginBonusName, calendar.StartDate, () => ComeEachDayAsync(calendar.LoginBonusId))),
+        ["exchanges"] = () => LimitedExchangeAPI.GetExchanges().Select(exchange => new Edition(exchange.Name, exchange.StartDate, BuyOutAsync)),
+        ["roads"] = () => EventRoads().GroupBy(road => (road.Name, road.StartDate)).Select(run => new Edition(run.Key.Name, run.Key.StartDate, () => RideAsync(run.Select(road => road.Key)))),
         ["gem jars"] = () => BankMasterAPI.GetBankEntities().Select(jar => new Edition(jar.BankName, jar.StartDate, FillJarAsync)),
     };
 
@@ -40,8 +50,9 @@ public sealed class SecondEditionTests : OnlineTest
     {
         StatusAPI.SetBirthDate("199001");
         while (!StatusAPI.IsTutorialFinished()) StatusAPI.AdvanceTutorialStatus();
-        var series = Features[feature]().Where(edition => TimeUtility.IsDate(edition.Start) && TimeUtility.Parse(edition.Start) >= TimeUtility.Now).GroupBy(edition => edition.Name)
-            .Select(editions => editions.OrderBy(edition => TimeUtility.Parse(edition.Start)).Take(Times).ToArray()).Where(editions => editions.Length > 1).ToList();
+        var series = Features[feature]().Where(edition => TimeUtility.IsDate(edition.Start)).OrderBy(edition => TimeUtility.Parse(edition.Start)).GroupBy(edition => edition.Name)
+            .Select(editions => editions.GroupBy(edition => TimeUtility.Parse(edition.Start).Year).SelectMany(year => year.Take(Times.GetValueOrDefault(year.Key))).ToArray())
+            .Where(editions => editions.Length > 1).ToList();
         Assert.NotEmpty(series);
         var outcomes = new Dictionary<Edition, string>();
         foreach (var edition in series.SelectMany(editions => editions).OrderBy(edition => TimeUtility.Parse(edition.Start)))
@@ -53,6 +64,41 @@ public sealed class SecondEditionTests : OnlineTest
         Assert.All(series, editions => Assert.All(editions, edition => Assert.Equal((edition.Start, outcomes[editions[0]]), (edition.Start, outcomes[edition]))));
         Assert.DoesNotContain("+0 gems, 0 recruits", outcomes.Values);
     });
+
+    [Fact]
+    public void What_comes_back_is_new_each_time() => Play(async () =>
+    {
+        while (!StatusAPI.IsTutorialFinished()) StatusAPI.AdvanceTutorialStatus();
+        var marks = new Dictionary<int, List<string>>();
+        foreach (var year in Times.Keys)
+        {
+            await LookAtAllThatIsNewAsync($"{year - 1}-12-31 12:00:00");
+            marks[year] = [];
+            for (var month = 1; month <= 12; month++)
+                foreach (var day in new[] { 2, 10, 17, 27 }) marks[year].Add($"{month}-{day}: {string.Join(", ", await LookAtAllThatIsNewAsync($"{year}-{month}-{day} 12:00:00"))}");
+        }
+        Assert.Contains(marks[2027], visit => visit.Contains(nameof(ItemType.Scratch), StringComparison.Ordinal));
+        // The first Town Run was on before the calendar began.
+        Assert.All(marks.Values, year => Assert.Empty(year.Skip(1).Except(marks[2027])));
+    });
+
+    static async Task<IReadOnlyList<string>> LookAtAllThatIsNewAsync(string date)
+    {
+        NowIs(date);
+        await Connect();
+        await BadgeStore.Instance.RefreshAsync(default, fetchFriendRequests: false);
+        var (news, recruitings, goods) = (AnnounceQuery.GetOpenAnnounces(), GachaAPI.GetOpenGachas(), ShopItemMasterAPI.GetItemsOnSale());
+        IReadOnlyList<string> found =
+        [
+            .. news.Where(row => AnnounceAPI.IsNew(row.AnnounceId)).Select(row => row.Title).Order(),
+            .. recruitings.Where(row => GachaBaseAPI.HasNew([row.GachaId])).Select(row => row.Name).Order(),
+            .. goods.Where(row => ShopItemAPI.HasNewAmong([row.ShopItemId])).Select(row => $"{(ItemType)row.ItemType}").Order(),
+        ];
+        AnnounceAPI.MarkNoticesRead();
+        GachaAPI.MarkOpenGachasSeen();
+        ShopItemAPI.ClearNewAmong([.. goods.Select(row => row.ShopItemId)]);
+        return found;
+    }
 
     /// <summary>In gems, couriers and keepsakes, and things, with everything that came as a gift.</summary>
     static async Task<string> OutcomeAsync(Func<Task> play)
@@ -179,6 +225,61 @@ public sealed class SecondEditionTests : OnlineTest
             ScratchLottery.Control = null;
         }
     }
+
+    static GachaDetailEntity? FreeDraw(int gacha) =>
+        DataContainers.Instance.Gacha.GachaDetailList!.Find(button => button.GachaId == gacha && button.CostItemVal == 0 && button.LimitPlayType == nameof(GachaLimitPlayType.DailyCount));
+
+    /// <summary>Until the 30th, which each of its months has.</summary>
+    static async Task DrawEachDayAsync(int gacha)
+    {
+        for (var day = 0; day < 5; day++, Pass(24 * 3600))
+        {
+            GachaTopStore.Instance.Initialize(gacha);
+            await Bus.PublishAsync(new PlayGachaAction(gacha, FreeDraw(gacha)!.GachaDetailId));
+        }
+    }
+
+    static async Task DrawWithTicketAsync(int gacha)
+    {
+        var ticket = DataContainers.Instance.Gacha.GachaTicketList!.Find(ticket => ticket.GachaId == gacha)!;
+        await GiveAsync(new(ItemType.GachaTicket, 1, $"{ticket.GachaTicketId}"), 1, item => RewardKeyFactory.ForCompensation((int)TimeUtility.NowSeconds, item));
+        GachaTopStore.Instance.Initialize(gacha);
+        await Bus.PublishAsync(new PlayGachaAction(gacha, ticket.GachaDetailId));
+    }
+
+    static async Task ComeEachDayAsync(int calendar)
+    {
+        foreach (var day in DataContainers.Instance.Outgame.LoginBonusRewardList!.Where(day => day.LoginBonusId == calendar))
+            await GiveAsync(new((ItemType)day.ItemId, day.Amount, day.OptionId), day.ValidateId, item => RewardKeyFactory.ForLoginBonus(calendar, day.LoginCount, item));
+    }
+
+    static Task GiveAsync(ItemAmount item, int validation, Func<ItemAmount, RewardKey> key) =>
+        PaidGoods.DeliverAsync(() => { }, [RewardEntryFactory.Create(item, new(RewardRoute.Compensation, 1), validation, key(item))]);
+
+    /// <summary>But for what nobody needs twice.</summary>
+    static async Task BuyOutAsync()
+    {
+        var (store, lineups) = (LimitedExchangeStore.Instance, Hear(LimitedExchangeStore.Instance.LineupLoaded));
+        InventoryStore.Instance.Add([new(new(ItemType.FesGachaCoin, 10_000, "0"), new(RewardRoute.Compensation, 1))], false);
+        store.Initialize();
+        foreach (var item in lineups[^1].Items.Where(item => item.MaxBuyableCount > 0 && ItemLimitAPI.Find(item.Thumbnail.ItemType, item.Thumbnail.ItemId) is null))
+            await Bus.PublishAsync(new BuyLimitedExchangeItemAction(item, item.RemainingCount));
+    }
+
+    static IEnumerable<(string Name, string StartDate, StageKey Key)> EventRoads() =>
+        MarathonMasterAPI.GetMarathonEntities().Join(DataContainers.Instance.Marathon.MarathonStageList!, run => run.MarathonId, road => road.MarathonId,
+            (run, road) => (run.Name, run.StartDate, new StageKey(StageType.Marathon, road.MarathonStageId, road.MarathonId, road.StageLevel)))
+        .Concat(RaidMasterAPI.GetRaidBases().Join(DataContainers.Instance.Raid.RaidStageList!, job => job.RaidId, road => road.RaidId,
+            (job, road) => (job.Name, job.StartDate, new StageKey(StageType.Raid, road.RaidStageId, road.RaidId, road.StageLevel))))
+        .Concat(IdleEventAPI.GetEvents().Join(DataContainers.Instance.Idle.IdleStageNormalList!, ride => ride.IdleId, stop => stop.IdleId, (ride, stop) => (ride, stop))
+            .Join(DataContainers.Instance.Idle.IdleBattleStageNormalList!, both => both.stop.StageId, road => road.StageId,
+            (both, road) => (both.ride.Name, both.ride.StartDate, new StageKey(StageType.Idle, road.StageId, both.ride.IdleId, road.StageLevel))))
+        .Concat(SpecialStageMasterAPI.GetSpecialStageBases().SelectMany(walk => SpecialStageMasterAPI.GetSpecialStagesOf(walk.SpecialStageId),
+            (walk, step) => (walk.Title, walk.StartDate, new StageKey(StageType.Special, step.SpecialStageDetailId, walk.SpecialStageId))));
+
+    /// <summary>In some seasons a courier comes along, because a road asks for them.</summary>
+    static Task RideAsync(IEnumerable<StageKey> roads) =>
+        PaidGoods.DeliverAsync(() => { }, [.. roads.SelectMany(FirstClear.RewardsOf).Where(reward => reward.Item.Type != ItemType.Character)]);
 
     /// <summary>All its ranks.</summary>
     static async Task FillJarAsync()

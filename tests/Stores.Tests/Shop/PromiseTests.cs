@@ -26,11 +26,6 @@ public sealed class PromiseTests : OnlineTest
     /// <summary>It must know which cards there are, and when.</summary>
     protected override BackendSettings BackendSettings => base.BackendSettings with { DownloadFolder = GameContent.DownloadsWithRankings, Time = new GameTime() };
 
-    sealed class GameTime : TimeProvider
-    {
-        public override DateTimeOffset GetUtcNow() => new(TimeUtility.Now.AddHours(-9), TimeSpan.Zero);
-    }
-
     /// <param name="Promised">What the screen shows beside the key.</param>
     sealed record Claim(string Name, IEnumerable<ItemAmount> Promised, Func<Task> Collect);
 
@@ -275,10 +270,8 @@ public sealed class PromiseTests : OnlineTest
         // Most editions give the same.
         foreach (var road in roads.DistinctBy(road => (road.Type, string.Join(' ', StageKind.Of(road.Type).PreviewRewards(road).Select(reward => reward.ItemDto)))))
         {
-            var kind = StageKind.Of(road.Type);
-            var given = new[] { StageRewardKind.First, StageRewardKind.Rank }.SelectMany(reward => kind.DrawRewards(road, reward).Select(row => StageRewardLines.Build(row, reward, 1)))
-                .Select(reward => RewardEntryFactory.Create(reward.ItemDto, Route, reward.ValidateId, RewardKeyFactory.ForStage(road.Type, road.EventId, road.Level, road.StageId, reward))).ToList();
-            yield return new($"{road}", [.. kind.PreviewRewards(road).Where(reward => reward.RewardType is StageRewardKind.First or StageRewardKind.Rank).Select(reward => reward.ItemDto)],
+            var given = FirstClear.RewardsOf(road);
+            yield return new($"{road}", [.. StageKind.Of(road.Type).PreviewRewards(road).Where(reward => reward.RewardType is StageRewardKind.First or StageRewardKind.Rank).Select(reward => reward.ItemDto)],
                 () => PaidGoods.DeliverAsync(() => { }, given));
         }
         await Task.CompletedTask;
