@@ -56,7 +56,7 @@ public sealed class BootMock : Component
     {
         var button = template.Create(root.Node).Get<MockStageButton>()!;
         button.Setup(label, "");
-        button.OnClickDefendChattering.Subscribe(_ => open()).AddTo(button);
+        button.WhenTapped(open);
     }
 }
 

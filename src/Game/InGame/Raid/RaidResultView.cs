@@ -74,8 +74,8 @@ public sealed class RaidResultView : Component
 
     void SetupButtons()
     {
-        Bind(_totalGetScoreButton, () => RaidResultDetailPopup.ShowScore(_result));
-        Bind(_totalGetEventPointButton, () => RaidResultDetailPopup.ShowPoints(_result));
+        _totalGetScoreButton.WhenTapped(() => RaidResultDetailPopup.ShowScore(_result));
+        _totalGetEventPointButton.WhenTapped(() => RaidResultDetailPopup.ShowPoints(_result));
         _nextButton.Setup("", SoundCatalogue.Se.Collect);
         _nextButton.OnClickOnce.Subscribe(_ => Publish(new RaidReturnToTopAction())).AddTo(this);
         _skipButton.Setup(SoundCatalogue.Se.Collect);
@@ -84,8 +84,6 @@ public sealed class RaidResultView : Component
             _skipButton.Node.Active = false;
             _skip.Cancel();
         }).AddTo(this);
-
-        void Bind(CommonButton button, Action action) => button.OnClickDefendChattering.Subscribe(_ => action()).AddTo(this);
     }
 
     void ShowPoints(int gained, long after)

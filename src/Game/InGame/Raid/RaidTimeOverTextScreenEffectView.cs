@@ -21,7 +21,7 @@ public sealed class RaidTimeOverTextScreenEffectView : RaidLostScreenEffectView
         _result = result;
         SetupWayBack();
         RaidEntrance.Bind(_battleButton, this, result.RaidStageId);
-        _detailButton.OnClickDefendChattering.Subscribe(_ => RaidResultDetailPopup.ShowPoints(result)).AddTo(this);
+        _detailButton.WhenTapped(() => RaidResultDetailPopup.ShowPoints(result));
         ChallengeTicketStore.Instance.TicketCount.Subscribe(ShowTickets).AddTo(this);
         _damageText.Value = Number(result.Damage);
         ShowPoints(result.PointsGained, result.PointsAfter);

@@ -24,8 +24,8 @@ public sealed class MiniMergeInGameUIView : SimpleViewBase
         Model.NextSize.Where(size => size > 0).Subscribe(size => _nextPieceImage.Sprite = SpriteOf(size)).AddTo(this);
         Model.GameStarted.Take(1).Subscribe(_ => Node.Run(StartAsync)).AddTo(this);
         Model.GameFinished.Subscribe(result => Node.Run(() => FinishAsync(result))).AddTo(this);
-        _pauseButton.OnClickDefendChattering.Subscribe(_ => Pause()).AddTo(this);
-        _helpButton.OnClickDefendChattering.Subscribe(_ => Help()).AddTo(this);
+        _pauseButton.WhenTapped(Pause);
+        _helpButton.WhenTapped(Help);
         _tutorial.OnClose.Subscribe(_ => Set(MergeGameState.Play)).AddTo(this);
     }
 

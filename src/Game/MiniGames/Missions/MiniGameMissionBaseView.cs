@@ -29,8 +29,7 @@ public sealed class MiniGameMissionBaseView : MiniGameMenuView
         _emptyText.Value = LocalizedText.Get(Texts + "non-mission");
         _backButton.Setup(SoundCatalogue.Se.Close);
         _backButton.OnClickOnce.Subscribe(_ => GoToMiniGame()).AddTo(this);
-        _allReceiveButton.Setup(SoundCatalogue.Se.Getall);
-        _allReceiveButton.OnClickDefendChattering.Subscribe(_ => Receive(() => Missions.Where(mission => mission.IsActive))).AddTo(this);
+        _allReceiveButton.WhenTapped(() => Receive(() => Missions.Where(mission => mission.IsActive)), SoundCatalogue.Se.Getall);
         _tabs.Opened.Subscribe(tab => ShowCategory((MissionCategory)tab, playAnimation: false)).AddTo(this);
 
         Store.DailyClaimableCount.Subscribe(_dailyNotification.SetNoti).AddTo(this);

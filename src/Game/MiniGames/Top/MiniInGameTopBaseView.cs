@@ -24,10 +24,10 @@ public sealed class MiniInGameTopBaseView : MiniGameMenuView
     {
         _backButton.Setup(SoundCatalogue.Se.Close);
         _backButton.OnClickOnce.Subscribe(_ => GoToMiniGameList()).AddTo(this);
-        _helpButton.OnClickDefendChattering.Subscribe(_ => RequestTutorial(isFirstTime: false)).AddTo(this);
+        _helpButton.WhenTapped(() => RequestTutorial(isFirstTime: false));
         _goToMissionButton.OnClickDefendChattering
             .Subscribe(_ => SceneNavigator.ChangeScene(new MiniGameMissionSceneContext(_miniGameId, MissionCategory.Daily))).AddTo(this);
-        _goToInGameButton.OnClickDefendChattering.Subscribe(_ => Play()).AddTo(this);
+        _goToInGameButton.WhenTapped(Play);
         _vipButton.Setup(() => AppServices.PopupProvider.Provide<NutsInGameTopVipConfirmPopup>().Setup());
         GoldPass.Bought.Subscribe(_ => RefreshPlayButton()).AddTo(this);
         MiniGameTopStore.Instance.Maintenance.Subscribe(_ => ShowMaintenancePopup()).AddTo(this);

@@ -49,7 +49,7 @@ public sealed class AnnounceDetailPopup : ClosePopup
             || OfficialSiteBannerStore.Instance.CurrentBanner is not null;
         _yesButton.Node.Active = isOpen && (IsSet(announce.DestinationSceneName) || IsSet(announce.DestinationLink));
         _yesButton.Setup(IsSet(announce.DestinationName) ? announce.DestinationName : "", SoundCatalogue.Se.Collect);
-        _yesButton.OnClickDefendChattering.Subscribe(_ => GoToDestination(announce)).AddTo(this);
+        _yesButton.WhenTapped(() => GoToDestination(announce));
         Setup(useDefaultButtonSE: true);
     }
 

@@ -80,7 +80,7 @@ public sealed class CollectingVipPurchasePopup : ClosePopup
         _vipPassDescText.Value = offer.EndText.Length > 0 ? text : text.Split("\n\n")[0];
         Show(_buyGoldVipPassButton, _buyGoldVipPassButtonText, offer.HasGold, offer.GoldPrice);
         Show(_buyPlatinumVipPassButton, _buyPlatinumVipPassButtonText, offer.HasPlatinum, offer.PlatinumPrice);
-        _guidelineButton.OnClickDefendChattering.Subscribe(_ => PurchaseFlow.ShowGuidelines()).AddTo(this);
+        _guidelineButton.WhenTapped(() => PurchaseFlow.ShowGuidelines());
         Setup(useDefaultButtonSE: true);
     }
 

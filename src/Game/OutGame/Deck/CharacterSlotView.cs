@@ -19,22 +19,16 @@ public sealed class CharacterSlotView : Component
 
     protected override void OnCreate()
     {
-        Bind(_charaThumbView.Button, PickCharacter);
-        Bind(_charaNotSetButton, PickCharacter);
+        _charaThumbView.Button.WhenTapped(PickCharacter, SoundCatalogue.Se.Collect);
+        _charaNotSetButton.WhenTapped(PickCharacter, SoundCatalogue.Se.Collect);
         _charaThumbView.ButtonInput.OnTapLong.Subscribe(_ => ItemDetails.ShowOwned(ItemType.Character, _slot.Character.ItemId)).AddTo(this);
         for (var i = 0; i < _cardThumbs.Length; i++)
         {
             var place = i;
-            Bind(_cardThumbs[i].Button, () => PickCard(place));
-            Bind(_cardNotSetButton[i], () => PickCard(place));
+            _cardThumbs[i].Button.WhenTapped(() => PickCard(place), SoundCatalogue.Se.Collect);
+            _cardNotSetButton[i].WhenTapped(() => PickCard(place), SoundCatalogue.Se.Collect);
             _cardThumbs[i].ButtonInput.OnTapLong.Subscribe(_ => ItemDetails.ShowOwned(ItemType.SupportCard, Cards[place].Card.ItemId))
                 .AddTo(this);
-        }
-
-        void Bind(CommonButton button, Action tapped)
-        {
-            button.Setup(SoundCatalogue.Se.Collect);
-            button.OnClickDefendChattering.Subscribe(_ => tapped()).AddTo(this);
         }
     }
 

@@ -33,8 +33,7 @@ public abstract class DeckEditView : SimpleViewBase
         Store.TakeTurn().AddTo(this);
         Bind(_yesButton, SoundCatalogue.Se.Collect, () => Node.Run(SaveAsync));
         Bind(_recommendButton, SoundCatalogue.Se.Collect, () => AskForRecommendation());
-        _backButton.Setup(SoundCatalogue.Se.Close);
-        _backButton.OnClickDefendChattering.Subscribe(_ => AskToLeave(Leave)).AddTo(this);
+        _backButton.WhenTapped(() => AskToLeave(Leave), SoundCatalogue.Se.Close);
         _deckSlideBoxAreaView.IsChangeDeck.Subscribe(_yesButton.SetInteractable).AddTo(this);
         _deckSlideBoxAreaView.Setup(Store);
         Store.DecksSaved.Subscribe(_ => OnSaved(Tell("deck_complete_save_popup_desc"))).AddTo(this);

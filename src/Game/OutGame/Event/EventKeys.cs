@@ -46,7 +46,7 @@ public sealed class EventKeys : Component
     {
         if (button is null) return;
         button.Node.Active = isThere;
-        button.OnClickDefendChattering.Subscribe(_ => open()).AddTo(this);
+        button.WhenTapped(open);
     }
 
     /// <summary>One courier after the other looks out of the key.</summary>

@@ -25,8 +25,7 @@ public sealed class EventMovieRewardPopup : BasePopup
         _beforePoint.Value = before.ToString("N0", CultureInfo.InvariantCulture);
         _afterPoint.Value = after.ToString("N0", CultureInfo.InvariantCulture);
 
-        _rewardAdButton.Setup(SoundCatalogue.Se.Collect);
-        _rewardAdButton.OnClickDefendChattering.Subscribe(_ => Node.Run(WatchAsync)).AddTo(this);
+        _rewardAdButton.WhenTapped(() => Node.Run(WatchAsync), SoundCatalogue.Se.Collect);
         _skipRewardAdButton.OnClickOnce.Subscribe(_ => Succeed()).AddTo(this);
         _backButton.Setup(SoundCatalogue.Se.Close);
         _backButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);

@@ -23,7 +23,7 @@ public class EventScoreRankingListPopup : ClosePopup
         var (character, skin, rarity) = ThumbnailKey.Parse(StatusAPI.GetThumbnailKey());
         _thumbnail.SetupProfileCharacter(character, skin, ThumbFrames.Of(ItemType.Character, rarity));
         _rankingToggleParent.Opened.Merge(_rangeToggleParent.Opened).Subscribe(_ => Load()).AddTo(this);
-        _rewardListButton.OnClickDefendChattering.Subscribe(_ => EventPopups.OpenRewards(Board)).AddTo(this);
+        _rewardListButton.WhenTapped(() => EventPopups.OpenRewards(Board));
         _controller.OnSelectDefendChattering.Where(row => !row.Data.IsMe).Subscribe(row => FriendIconThumbView.OpenProfile(row.Data.UserId))
             .AddTo(this);
         Setup(useDefaultButtonSE: true);

@@ -42,7 +42,7 @@ public abstract class GemOfferPopup : BasePopup
     protected void Bind(CommonTextButton button, string label, string sound, Action tapped)
     {
         button.Setup(label, sound);
-        button.OnClickDefendChattering.Subscribe(_ => tapped()).AddTo(this);
+        button.WhenTapped(tapped);
     }
 
     protected bool HideIfOver()

@@ -19,7 +19,7 @@ public sealed class HelpListDetailCellView : ScrollableListView.AnimationCellVie
 
     protected override void OnCreate()
     {
-        _button.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new SelectHelpEntryAction(_entry!))).AddTo(this);
+        _button.WhenTapped(() => EventBus.Instance.Publish(new SelectHelpEntryAction(_entry!)));
     }
 
     public override void SetData(HelpItemDto? entry)

@@ -12,7 +12,7 @@ public sealed class HelpListTopCellView : HelpTopContentCellView
 
     protected override void OnCreate()
     {
-        _button.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new RequestHelpDetailAction(_topic!.HelpId))).AddTo(this);
+        _button.WhenTapped(() => EventBus.Instance.Publish(new RequestHelpDetailAction(_topic!.HelpId)));
     }
 
     public override void SetData(HelpTopicDto? topic)
@@ -33,10 +33,7 @@ public sealed class HelpInquiriesCellView : HelpTopContentCellView
         Bind(_contactUsButton, InquiryKind.Opinion);
     }
 
-    void Bind(CommonButton button, InquiryKind kind)
-    {
-        button.OnClickDefendChattering.Subscribe(_ => Ask(kind)).AddTo(this);
-    }
+    void Bind(CommonButton button, InquiryKind kind) => button.WhenTapped(() => Ask(kind));
 
     /// <summary>Whether the player's data may go along. The mail is started in any case.</summary>
     void Ask(InquiryKind kind)

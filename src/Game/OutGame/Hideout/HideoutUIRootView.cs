@@ -20,9 +20,9 @@ public sealed class HideoutUIRootView : SocialPanel
         // A guest may have led away from a full view.
         EventBus.Instance.Register<HideoutResumedMessage>(_ => LeaveFullView());
         HideoutSocialStore.Instance.LikeRewardState.Subscribe(ShowLikeRewardState).AddTo(this);
-        _pictureBook.OnClickDefendChattering.Subscribe(_ => OpenPictureBook()).AddTo(this);
-        _photo.OnClickDefendChattering.Subscribe(_ => TakePhoto()).AddTo(this);
-        _likeStateButton.OnClickDefendChattering.Subscribe(_ => OpenRecentlyLikedUsers()).AddTo(this);
+        _pictureBook.WhenTapped(OpenPictureBook);
+        _photo.WhenTapped(TakePhoto);
+        _likeStateButton.WhenTapped(OpenRecentlyLikedUsers);
     }
 
     void ShowLikeRewardState(LikeRewardState? state)

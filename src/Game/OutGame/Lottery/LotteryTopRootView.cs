@@ -21,7 +21,7 @@ public sealed class LotteryTopRootView : SimpleRootView
     {
         base.Setup();
         _backButton.Setup(SoundCatalogue.Se.Close);
-        Bind(_backButton, GoBack);
+        _backButton.WhenTapped(GoBack);
         if (Store.CurrentPrizeList is not { LotteryEvent: var on })
         {
             GoBack();
@@ -34,12 +34,12 @@ public sealed class LotteryTopRootView : SimpleRootView
             TimeUtility.FormatDateTime(on.PresentationStartAt), TimeUtility.FormatDateTime(on.PresentationEndAt, withZone: true));
         foreach (var (i, prize) in Store.ListPrizes().OrderBy(prize => prize.Prize.LotteryGrade.WinningGrade).Take(_prizeThumbs.Count)
             .Index()) _prizeThumbs[i].Setup(prize.Items[0].Item, prize.Items[0].Amount);
-        Bind(_goGetItLotteryButton, () => EventBus.Instance.Publish(new LotteryOpenGetPopupAction()));
-        Bind(_onceAgainButton, () => EventBus.Instance.Publish(new LotteryReplayAnnouncementAction()));
-        Bind(_prizeListButton, () => EventBus.Instance.Publish(new LotteryOpenResultListAction()));
-        Bind(_lotteryInventoryButton, () => EventBus.Instance.Publish(new LotteryOpenInventoryAction()));
-        Bind(_confirmPrizeButton, () => EventBus.Instance.Publish(new LotteryOpenPrizeListAction()));
-        Bind(_helpButton, () => EventBus.Instance.Publish(new ShowHelpPagesAction(TutorialType.LotteryEvent)));
+        _goGetItLotteryButton.WhenTapped(() => EventBus.Instance.Publish(new LotteryOpenGetPopupAction()));
+        _onceAgainButton.WhenTapped(() => EventBus.Instance.Publish(new LotteryReplayAnnouncementAction()));
+        _prizeListButton.WhenTapped(() => EventBus.Instance.Publish(new LotteryOpenResultListAction()));
+        _lotteryInventoryButton.WhenTapped(() => EventBus.Instance.Publish(new LotteryOpenInventoryAction()));
+        _confirmPrizeButton.WhenTapped(() => EventBus.Instance.Publish(new LotteryOpenPrizeListAction()));
+        _helpButton.WhenTapped(() => EventBus.Instance.Publish(new ShowHelpPagesAction(TutorialType.LotteryEvent)));
         Store.OnWinnerAnnouncement.Subscribe(result => Node.Run(() => WinnerAnnouncementPopup.ShowAsync(result, Node.Life))).AddTo(this);
         Store.OnPrizeList.Subscribe(prizes => AppServices.PopupProvider.Provide<LotteryPrizeListPopup>().Setup(prizes)).AddTo(this);
         Store.OnInventoryList.Subscribe(tickets => AppServices.PopupProvider.Provide<LotteryInventoryListPopup>()
@@ -50,7 +50,6 @@ public sealed class LotteryTopRootView : SimpleRootView
         Node.Run(LoadAsync);
     }
 
-    void Bind(CommonButton button, Action tapped) => button.OnClickDefendChattering.Subscribe(_ => tapped()).AddTo(this);
     static void GoBack() => SceneNavigator.GoBack();
 
     /// <summary>Whoever comes here before the results were shown sees the draw first.</summary>

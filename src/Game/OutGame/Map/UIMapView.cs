@@ -17,10 +17,10 @@ public sealed partial class UIMapView : SimpleViewBase
 
     public override void Setup()
     {
-        Bind(_announceButton, () => EventBus.Instance.Publish(new OpenAnnounceListAction()));
-        Bind(_giftBoxButton, () => EventBus.Instance.Publish(new GiftBoxRefreshAction()));
-        Bind(_missionButton, () => SceneNavigator.ChangeScene(new MissionSceneContext(MissionCategory.Daily, 0)));
-        Bind(_mapSelectButton, () => EventBus.Instance.Publish(new ShowCountrySelectAction()));
+        _announceButton.WhenTapped(() => EventBus.Instance.Publish(new OpenAnnounceListAction()), SoundCatalogue.Se.Pop);
+        _giftBoxButton.WhenTapped(() => EventBus.Instance.Publish(new GiftBoxRefreshAction()), SoundCatalogue.Se.Pop);
+        _missionButton.WhenTapped(() => SceneNavigator.ChangeScene(new MissionSceneContext(MissionCategory.Daily, 0)), SoundCatalogue.Se.Pop);
+        _mapSelectButton.WhenTapped(() => EventBus.Instance.Publish(new ShowCountrySelectAction()), SoundCatalogue.Se.Pop);
         BindFeatures();
         BindSelection();
         BindNews();
@@ -39,12 +39,6 @@ public sealed partial class UIMapView : SimpleViewBase
         MapStore.Instance.RaidEventResourceLoaded.Subscribe(DressUp).AddTo(this);
 
         EventBus.Instance.Publish(new FindUnlockableCountryAction(false));
-
-        void Bind(CommonButton button, Action tapped)
-        {
-            button.Setup(SoundCatalogue.Se.Pop);
-            button.OnClickDefendChattering.Subscribe(_ => tapped()).AddTo(this);
-        }
     }
 
     void BindNews()

@@ -35,11 +35,7 @@ public sealed class MissionItemListCellView : SelectableScrollListView.Animation
         Bind(_skipVideoButton, SoundCatalogue.Se.Collect);
         Bind(_receiveButton, SoundCatalogue.Se.Get);
 
-        void Bind(CommonButton button, string sound)
-        {
-            button.Setup(sound);
-            button.OnClickDefendChattering.Subscribe(_ => _tapped.OnNext(new(this, _data!))).AddTo(this);
-        }
+        void Bind(CommonButton button, string sound) => button.WhenTapped(() => _tapped.OnNext(new(this, _data!)), sound);
     }
 
     public override void SetData(MissionItemDto? mission)

@@ -27,8 +27,8 @@ public sealed partial class MissionUIView : SimpleViewBase
 
     public override void Setup()
     {
-        Bind(_backButton, SoundCatalogue.Se.Close, OnBack);
-        Bind(_allReceiveButton, SoundCatalogue.Se.Getall, ReceiveAll);
+        _backButton.WhenTapped(OnBack, SoundCatalogue.Se.Close);
+        _allReceiveButton.WhenTapped(ReceiveAll, SoundCatalogue.Se.Getall);
         _tabs.Opened.Subscribe(tab => ShowCategory((MissionCategory)tab, playAnimation: false, 0)).AddTo(this);
         Store.DailyReceivableCount.Subscribe(_dailyNotification.SetNoti).AddTo(this);
         Store.MainReceivableCount.Subscribe(_mainNotification.SetNoti).AddTo(this);
@@ -53,12 +53,6 @@ public sealed partial class MissionUIView : SimpleViewBase
             ShowCategory(MissionCategory.Limited, playAnimation: false, cell.Data.LimitedMissionId);
         }).AddTo(this);
         ShowCategory(MissionCategory.Daily, playAnimation: false, 0);
-
-        void Bind(CommonButton button, string sound, Action tapped)
-        {
-            button.Setup(sound);
-            button.OnClickDefendChattering.Subscribe(_ => tapped()).AddTo(this);
-        }
     }
 
     void OnBack()

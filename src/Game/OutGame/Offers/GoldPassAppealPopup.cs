@@ -27,7 +27,7 @@ public sealed class GoldPassAppealPopup : BasePopup
             thumb.Setup(thumbnail.ItemType, thumbnail.ItemId, ThumbFrames.Of(thumbnail.ItemType, thumbnail.BackgroundRarity));
             _rewardAmounts[i].Value = amount > 1 ? $"x{amount:N0}" : "";
         }
-        _rewardListButton.OnClickDefendChattering.Subscribe(_ => ShowAllRewards()).AddTo(this);
+        _rewardListButton.WhenTapped(ShowAllRewards);
         _shopButton.OnClickOnce.Subscribe(_ => EventBus.Instance.Publish(new ShowVipPassPurchaseAction(pass.PassType))).AddTo(this);
         Setup(useDefaultButtonSE: true);
     }

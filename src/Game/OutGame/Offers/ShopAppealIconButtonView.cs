@@ -13,7 +13,7 @@ public sealed class ShopAppealIconButtonView : Component
     Noti _noties = null!;
     ShopAppealModel? _offer;
 
-    protected override void OnCreate() => _popupButton.OnClickDefendChattering.Subscribe(_ => Open()).AddTo(this);
+    protected override void OnCreate() => _popupButton.WhenTapped(Open);
 
     /// <param name="offer">Without one the tag is gone.</param>
     public void SetUp(ShopAppealModel? offer)

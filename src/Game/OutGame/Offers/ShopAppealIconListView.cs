@@ -22,7 +22,7 @@ public sealed class ShopAppealIconListView : SimpleViewBase
     {
         _useExpandLayout = FesGachaMasterAPI.GetOpenFesGachaEntity() is not null && SpecialPageStore.Instance.CurrentPage is not null
             && EventBanners.Get().Count(home => home is { State: EventPhase.Open, IsLocked: false }) > 1;
-        _arrowButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new ToggleShopAppealAction())).AddTo(this);
+        _arrowButton.WhenTapped(() => EventBus.Instance.Publish(new ToggleShopAppealAction()));
         ShopPackStore.Instance.AppealsRefreshed.Subscribe(_ => Show()).AddTo(this);
         BankStore.Instance.BankChanged.Subscribe(_ => Show()).AddTo(this);
         MapStore.Instance.ShopAppealExpanded.Subscribe(_ => Show()).AddTo(this);

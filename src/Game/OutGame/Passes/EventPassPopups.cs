@@ -31,7 +31,7 @@ public sealed class EventPassBuyConfirmPopup : BasePopup
         _desc.Value = LocalizedText.Get(Texts + (canPay ? "playable-desc" : "not-playable-desc"));
         _playButton.Setup(LocalizedText.Get(Texts + "button-play"), SoundCatalogue.Se.Billing);
         _playButtonCostValueText.Value = $"{price:N0}";
-        _coinGuidLineButton.OnClickDefendChattering.Subscribe(_ => PurchaseFlow.ShowGuidelines()).AddTo(this);
+        _coinGuidLineButton.WhenTapped(() => PurchaseFlow.ShowGuidelines());
         _closeButton.SetSeEnabled(false);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         Show();

@@ -22,9 +22,9 @@ public sealed class GamePassUIView : PassPageView
     {
         base.Setup();
         var store = GamePassStore.Instance;
-        Bind(_nextButton, () => EventBus.Instance.Publish(new ChangeGamePassPageAction(1)));
-        Bind(_prevButton, () => EventBus.Instance.Publish(new ChangeGamePassPageAction(-1)));
-        Bind(_charaListButton, () =>
+        _nextButton.WhenTapped(() => EventBus.Instance.Publish(new ChangeGamePassPageAction(1)));
+        _prevButton.WhenTapped(() => EventBus.Instance.Publish(new ChangeGamePassPageAction(-1)));
+        _charaListButton.WhenTapped(() =>
         {
             if (store.CurrentPage.CurrentValue?.View is CharaTrainingPassViewDto training) EventBus.Instance.Publish(new ShowCharaTrainingPassCharaListAction(training.TargetCharacters));
         });

@@ -39,8 +39,7 @@ public sealed class GamePassTopMainView : SimpleViewBase
         Bind(_stageClearPassTopNestView.OnSelectDefendChattering.Where(cell => !cell.Data.IsUnopened), cell =>
             SceneNavigator.ChangeScene(new StageClearPassSceneContext(cell.Data.CountryId)));
 
-        _topBackButton.Setup(SoundCatalogue.Se.Close);
-        _topBackButton.OnClickDefendChattering.Subscribe(_ => GoBack()).AddTo(this);
+        _topBackButton.WhenTapped(GoBack, SoundCatalogue.Se.Close);
         ShowPage(GamePassType.None);
         _headerTitleAnim.Play("Show");
     }

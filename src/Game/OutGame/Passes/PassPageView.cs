@@ -27,10 +27,10 @@ public abstract class PassPageView : SimpleViewBase
 
     public override void Setup()
     {
-        Bind(_helpButton, ShowHelp);
-        Bind(_receiveAllButton, ReceiveAll);
-        Bind(_receiveAllAloneButton, ReceiveAll);
-        Bind(_premiumButton, AskToBuy);
+        _helpButton.WhenTapped(ShowHelp);
+        _receiveAllButton.WhenTapped(ReceiveAll);
+        _receiveAllAloneButton.WhenTapped(ReceiveAll);
+        _premiumButton.WhenTapped(AskToBuy);
         _backButton.Setup(SoundCatalogue.Se.Close);
         _backButton.OnClickOnce.Subscribe(_ => Leave()).AddTo(this);
     }
@@ -40,11 +40,6 @@ public abstract class PassPageView : SimpleViewBase
 
     protected virtual void ShowHelp() => EventBus.Instance.Publish(new ShowHelpPagesAction(Help));
     protected virtual void Leave() => SceneNavigator.GoBack(new GamePassTopSceneContext(ReturnsTo));
-
-    protected void Bind(CommonButton button, Action tapped)
-    {
-        button.OnClickDefendChattering.Subscribe(_ => tapped()).AddTo(this);
-    }
 
     protected void Show(bool isPremium, int iapId, int price, Func<IEnumerable<PassRow>> rows) =>
         Show(isPremium, new PassOffer(ShopStore.Instance.GetPriceLabel(iapId, price), AskToBuy), rows);

@@ -24,8 +24,8 @@ public sealed class UserLevelPassUIView : PassPageView
     public override void Setup()
     {
         base.Setup();
-        Bind(_nextButton, () => EventBus.Instance.Publish(new ShiftUserLevelPassViewAction(1)));
-        Bind(_prevButton, () => EventBus.Instance.Publish(new ShiftUserLevelPassViewAction(-1)));
+        _nextButton.WhenTapped(() => EventBus.Instance.Publish(new ShiftUserLevelPassViewAction(1)));
+        _prevButton.WhenTapped(() => EventBus.Instance.Publish(new ShiftUserLevelPassViewAction(-1)));
         var store = UserLevelPassStore.Instance;
         store.PassView.Subscribe(view => Refresh(view.Header, view.Levels)).AddTo(this);
         store.Received.Subscribe(items => PassPopups.TellReceived(items, "player_pass_received_desc",

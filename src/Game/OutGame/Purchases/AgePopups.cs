@@ -26,7 +26,7 @@ public sealed class AgeInputPopup : BasePopup
         for (var i = 0; i < _ageTexts.Length; i++) (_ageTexts[i].Value, _limitTexts[i].Value) = (ages[i], limits[i]);
         _yesButton.SetInteractable(text.Length > 0);
         _input.Changed.Subscribe(written => _yesButton.SetInteractable(written.Length > 0)).AddTo(this);
-        _yesButton.OnClickDefendChattering.Subscribe(_ => _onRegister.OnNext(_input.Text)).AddTo(this);
+        _yesButton.WhenTapped(() => _onRegister.OnNext(_input.Text));
         Setup(useDefaultButtonSE: true);
     }
 }

@@ -28,9 +28,8 @@ public sealed class ShopIapPackBuyConfirmPopup : ChoicePopup
         _yesButton.Setup(SoundCatalogue.Se.Billing);
         _closeButton.Setup(SoundCatalogue.Se.Close);
         _guidelineButton.SetSeEnabled(false);
-        _guidelineButton.OnClickDefendChattering.Subscribe(_ => PurchaseFlow.ShowGuidelines()).AddTo(this);
-        _infoButton.Setup(SoundCatalogue.Se.Select);
-        _infoButton.OnClickDefendChattering.Subscribe(_ => TrainingBoostInfoPopup.Open()).AddTo(this);
+        _guidelineButton.WhenTapped(() => PurchaseFlow.ShowGuidelines());
+        _infoButton.WhenTapped(() => TrainingBoostInfoPopup.Open(), SoundCatalogue.Se.Select);
         Setup(useDefaultButtonSE: false);
     }
 }

@@ -18,8 +18,7 @@ public class ShopItemCellView : SelectableScrollListView.AnimationCellView<ShopI
 
     protected override void OnCreate()
     {
-        _adButton.Setup(SoundCatalogue.Se.Collect);
-        _adButton.OnClickDefendChattering.Subscribe(_ => Node.Run(WatchAdvertAndBuy)).AddTo(this);
+        _adButton.WhenTapped(() => Node.Run(WatchAdvertAndBuy), SoundCatalogue.Se.Collect);
     }
 
     public override void SetData(ShopItemDto? item)

@@ -60,21 +60,13 @@ public sealed partial class ShopMainView : SimpleViewBase
         if (_goToTradeButton.Node.Active)
         {
             BadgeStore.Instance.CanTradeItem.Subscribe(canTrade => _tradeButtonNoti.Active = canTrade).AddTo(this);
-            Bind(_goToTradeButton, SoundCatalogue.Se.Collect,
-                () => SceneNavigator.ChangeScene(new TradeSceneContext(0)));
+            _goToTradeButton.WhenTapped(() => SceneNavigator.ChangeScene(new TradeSceneContext(0)), SoundCatalogue.Se.Collect);
         }
         var exchangeOpens = CommonConstants.GetLong("open_limited_exchange");
         _limitedExchangeButton.Node.Active = exchangeOpens > 0 && exchangeOpens <= TimeUtility.NowSeconds;
-        Bind(_limitedExchangeButton, SoundCatalogue.Se.Collect,
-            () => SceneNavigator.ChangeScene(new LimitedExchangeSceneContext()));
-        Bind(_historyButton, SoundCatalogue.Se.Select, () => EventBus.Instance.Publish(new ShowShopPackHistoryAction()));
-        Bind(_closeButton, SoundCatalogue.Se.Close, () => SceneNavigator.GoBack());
-
-        void Bind(CommonButton button, string sound, Action tapped)
-        {
-            button.Setup(sound);
-            button.OnClickDefendChattering.Subscribe(_ => tapped()).AddTo(this);
-        }
+        _limitedExchangeButton.WhenTapped(() => SceneNavigator.ChangeScene(new LimitedExchangeSceneContext()), SoundCatalogue.Se.Collect);
+        _historyButton.WhenTapped(() => EventBus.Instance.Publish(new ShowShopPackHistoryAction()), SoundCatalogue.Se.Select);
+        _closeButton.WhenTapped(() => SceneNavigator.GoBack(), SoundCatalogue.Se.Close);
     }
 
     /// <returns>The one before.</returns>

@@ -41,8 +41,7 @@ public sealed class ShopPackBuyConfirmPopup : ChoicePopup
         _yesButton.Setup(SoundCatalogue.Se.Billing);
         _closeButton.Setup(SoundCatalogue.Se.Close);
         _purchaseDiaButton.Setup(SoundCatalogue.Se.Popshop);
-        _watchCmButton.Setup(SoundCatalogue.Se.Collect);
-        _watchCmButton.OnClickDefendChattering.Subscribe(_ => Node.Run(WatchAdvert)).AddTo(this);
+        _watchCmButton.WhenTapped(() => Node.Run(WatchAdvert), SoundCatalogue.Se.Collect);
         _skipWatchCmButton.Setup(SoundCatalogue.Se.Collect);
         _skipWatchCmButton.OnClickOnce.Subscribe(_ => CompleteAdvert()).AddTo(this);
         Setup(useDefaultButtonSE: false);

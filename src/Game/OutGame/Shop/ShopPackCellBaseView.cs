@@ -33,8 +33,7 @@ public abstract class ShopPackLook : Component
 
     protected override void OnCreate()
     {
-        _buyButton.Setup(SoundCatalogue.Se.Collect);
-        _buyButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new SelectShopPackAction(Pack!))).AddTo(this);
+        _buyButton.WhenTapped(() => EventBus.Instance.Publish(new SelectShopPackAction(Pack!)), SoundCatalogue.Se.Collect);
         _shopPackThumbButton.OnTapLong.Subscribe(_ => AppServices.PopupProvider.Provide<ShopPackItemListPopup>()
             .Setup(Pack!.Name, Pack.Contents)).AddTo(this);
     }
@@ -63,8 +62,7 @@ public sealed class ShopPackCellView : ShopPackLook
         _ratioButton.Setup(SoundCatalogue.Se.Select);
         _ratioButton.OnClickDefendChattering.Subscribe(_ =>
             AppServices.PopupProvider.Provide<PartsBoxRewardRatioPopup>().Setup(Pack!.PickupLineups.Rates, Pack.PickupLineups.FixRates)).AddTo(this);
-        _helpButton.Setup(SoundCatalogue.Se.Select);
-        _helpButton.OnClickDefendChattering.Subscribe(_ => TrainingBoostInfoPopup.Open()).AddTo(this);
+        _helpButton.WhenTapped(() => TrainingBoostInfoPopup.Open(), SoundCatalogue.Se.Select);
     }
 
     public override void SetData(ShopPackCell pack)

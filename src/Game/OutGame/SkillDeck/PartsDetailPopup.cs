@@ -58,8 +58,8 @@ public sealed class PartsDetailPopup : BasePopup
             Leave();
         }).AddTo(this);
         _favoriteToggle.Changed.Subscribe(SetFavorite).AddTo(this);
-        _upgradeButton.OnClickDefendChattering.Subscribe(_ => Upgrade()).AddTo(this);
-        _breakButton.OnClickDefendChattering.Subscribe(_ => AskToBreak()).AddTo(this);
+        _upgradeButton.WhenTapped(Upgrade);
+        _breakButton.WhenTapped(AskToBreak);
         _closeButton.OnClickOnce.Subscribe(_ => Leave()).AddTo(this);
         Setup(useDefaultButtonSE: false);
     }

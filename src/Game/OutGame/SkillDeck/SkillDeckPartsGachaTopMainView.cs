@@ -60,7 +60,7 @@ public sealed class SkillDeckPartsGachaTopMainView : SimpleViewBase
         _currentBoltCountText.Value = $"{InventoryStore.GetCount(ItemType.Bolt):#,0}";
         _backButton.Setup(SoundCatalogue.Se.Close);
         _backButton.OnClickDefendChattering.Where(_ => _isInputEnabled).Subscribe(_ => GoBack()).AddTo(this);
-        _helpButton.OnClickDefendChattering.Subscribe(_ => ShowHelpPopup()).AddTo(this);
+        _helpButton.WhenTapped(ShowHelpPopup);
         _playSingleGachaButton.Node.Active = _playMultipleGachaButton.Node.Active = false;
         _isInputEnabled = true;
         if (Store.PartsGacha.CurrentValue is not { } gacha) return;

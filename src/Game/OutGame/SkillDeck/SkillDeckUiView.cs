@@ -26,8 +26,7 @@ public sealed class SkillDeckUiView : SimpleViewBase
 
     public override void Setup()
     {
-        _backButton.Setup(SoundCatalogue.Se.Close);
-        _backButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new SkillDeckGotoPrevSceneAction())).AddTo(this);
+        _backButton.WhenTapped(() => EventBus.Instance.Publish(new SkillDeckGotoPrevSceneAction()), SoundCatalogue.Se.Close);
         foreach (var (i, type) in SkillDeckConverter.AllPartsTypes.Index())
             _equipSkillDeckThumbnailList[i].Button.OnClickGroupDefendChattering.Where(_ => Store.Deck.Parts[type] is not null)
                 .Subscribe(_ => OpenPartDetail(Store.Deck.Parts[type]!)).AddTo(this);

@@ -24,7 +24,7 @@ public sealed class SpecialPageMainView : Component
             _noticeNoti.Active = false;
         }).AddTo(this);
         _noticeNoti.Active = page.IsNoticeNew;
-        _noticeButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new ShowAnnounceAction(page.NoticeId))).AddTo(this);
+        _noticeButton.WhenTapped(() => EventBus.Instance.Publish(new ShowAnnounceAction(page.NoticeId)));
         LayOut(page.Buttons);
         BindRoads();
         SpecialPageUIView.Greet(page.Character, "Anniversary", _characterImageArea);
@@ -122,7 +122,7 @@ public sealed class SpecialPageButtonView : Component
             ExchangeStore.Instance.HasExchangeableItem.Subscribe(isEnough => _noti.Active = isEnough).AddTo(this);
             EventBus.Instance.Publish(new CheckExchangeableAction(sign.ExchangeId, sign.CollectingCount));
         }
-        if (!sign.IsLocked) _button.OnClickDefendChattering.Subscribe(_ => Enter(sign)).AddTo(this);
+        if (!sign.IsLocked) _button.WhenTapped(() => Enter(sign));
     }
 
     static void Enter(SpecialPageButtonDto sign)

@@ -20,8 +20,7 @@ public sealed class SpecialPageUIView : SimpleViewBase
             _backButton.Node.Active = true;
             _backButtonAnimation.Play(visibility == SpecialPageVisibility.Show ? "Show" : "Hide");
         }).AddTo(this);
-        _backButton.Setup(SoundCatalogue.Se.Close);
-        _backButton.OnClickDefendChattering.Subscribe(_ => SceneNavigator.GoBack()).AddTo(this);
+        _backButton.WhenTapped(() => SceneNavigator.GoBack(), SoundCatalogue.Se.Close);
         _backButton.Node.Active = false;
         // It may have ended while its button was still on the map.
         if (store.CurrentPage is null) SceneNavigator.GoBack();
@@ -67,7 +66,7 @@ public sealed class SpecialPageCountdownView : Component
         _countdownMinutesText.Value = $"{left.Minutes:D2}";
         SpecialPageUIView.Greet(character, "LoginBonus", _characterImageArea);
         _voiceButton.Node.Active = false;
-        _voiceButton.OnClickDefendChattering.Subscribe(_ => SpecialPageUIView.Greet(character, "LoginBonus", null)).AddTo(this);
+        _voiceButton.WhenTapped(() => SpecialPageUIView.Greet(character, "LoginBonus", null));
         SpecialPageStore.Instance.VisibilityChanged.Where(visibility => visibility != SpecialPageVisibility.None).Subscribe(visibility =>
         {
             _voiceButton.Node.Active = true;

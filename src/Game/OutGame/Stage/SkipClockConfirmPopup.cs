@@ -71,9 +71,9 @@ public sealed class SkipClockConfirmPopup : BasePopup
         Bind(_plus10Button, LargeStep);
         _closeButton.Setup(SoundCatalogue.Se.Close);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
-        _yesButton.OnClickDefendChattering.Subscribe(_ => Skip()).AddTo(this);
+        _yesButton.WhenTapped(Skip);
         _shopButton.Setup(LocalizedText.Get("skip-clock-confirm-shop-button"), SoundCatalogue.Se.Billing);
-        _shopButton.OnClickDefendChattering.Subscribe(_ => OpenShop()).AddTo(this);
+        _shopButton.WhenTapped(OpenShop);
         StageSkipStore.Instance.SkipTicketCount.Subscribe(count => Refresh(_tickets = count)).AddTo(this);
         (IsRaid ? ChallengeTicketStore.Instance.TicketCount : StaminaStore.Instance.Stamina).Subscribe(count => Refresh(_energy = count))
             .AddTo(this);

@@ -37,7 +37,7 @@ public sealed class StageDetailDeckContentView : ContentView<StageDetailDeckPage
     protected override void OnCreate()
     {
         base.OnCreate();
-        foreach (var empty in _notSetThumbViews) empty.OnClickDefendChattering.Subscribe(_ => EditDeck()).AddTo(this);
+        foreach (var empty in _notSetThumbViews) empty.WhenTapped(EditDeck);
         for (var i = 0; i < _charaThumbViews.Length; i++)
         {
             var number = i + 1;

@@ -133,7 +133,7 @@ public abstract partial class StageDetailPopupBase : BasePopup
 
     void BindButtons()
     {
-        _rewardListButton.OnClickDefendChattering.Subscribe(_ => ShowRewardList(_rewards)).AddTo(this);
+        _rewardListButton.WhenTapped(() => ShowRewardList(_rewards));
         _yesButton.Setup(SoundCatalogue.Se.Puzzlestart);
         _yesButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new SelectUseDeckAction(_deckSlideBoxAreaView.DeckId)))
             .AddTo(this);
@@ -151,7 +151,7 @@ public abstract partial class StageDetailPopupBase : BasePopup
 
     void BindSkip()
     {
-        _skipButton.OnClickDefendChattering.Subscribe(_ => AskForSkip()).AddTo(this);
+        _skipButton.WhenTapped(AskForSkip);
         StageSkipStore.Instance.SkipTicketCount.Skip(1).Subscribe(count => _skipTicketAmount.Value = $"{count:N0}").AddTo(this);
         StageSkipStore.Instance.SkipResult.Subscribe(result =>
         {
@@ -204,7 +204,7 @@ public abstract partial class StageDetailPopupBase : BasePopup
 
     void BindDeck(StageDetailHeaderDto header, IReadOnlyList<LimitDetailEntity> conditions)
     {
-        _recommendDeckButton.OnClickDefendChattering.Subscribe(_ => SetRecommendDeck(conditions)).AddTo(this);
+        _recommendDeckButton.WhenTapped(() => SetRecommendDeck(conditions));
         _editDeckButton.Setup("", SoundCatalogue.Se.Pop);
         _editDeckButton.OnClickDefendChattering.Subscribe(_ => StageDeckRoute.Edit(_deckSlideBoxAreaView.DeckId, conditions,
             new(header.StageId, Stage.Level, header.StageDetailId, conditions.Count > 0))).AddTo(this);

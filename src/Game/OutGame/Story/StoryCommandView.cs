@@ -54,7 +54,7 @@ public sealed class StoryCommandView : Component
             _isDownloaded = end.IsSuccess;
             if (!_selectView.IsOpen) ShowSkipButton();
         }).AddTo(this);
-        _skipButton.OnClickDefendChattering.Subscribe(_ => Skip()).AddTo(this);
+        _skipButton.WhenTapped(Skip);
     }
 
     void ShowSkipButton() => _skipButton.Node.Active = _isDownloaded || TutorialStore.IsFirstDownloadDone;

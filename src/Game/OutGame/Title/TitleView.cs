@@ -33,7 +33,7 @@ public sealed partial class TitleView : SimpleViewBase
 
         SetupStart(locale);
         Look.TitleMenuButton.OnClickDefendChattering.Where(_ => !_isStarting).Subscribe(_ => Node.Run(OpenMenuAsync)).AddTo(this);
-        Look.Twitter.OnClickDefendChattering.Subscribe(_ => InfoPages.Open(Deployment.Get("news.address"))).AddTo(this);
+        Look.Twitter.WhenTapped(() => InfoPages.Open(Deployment.Get("news.address")));
 
         Node.EveryUpdate().Where(_ => Input.WentDown).Subscribe(_ => Shorten()).AddTo(this);
         // The splash fades away over the first picture of the opening, which waits for its turn.

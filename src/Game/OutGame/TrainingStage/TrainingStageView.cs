@@ -24,8 +24,7 @@ public sealed partial class TrainingStageView : SimpleViewBase
 
     public override void Setup()
     {
-        _backButton.Setup(SoundCatalogue.Se.Close);
-        _backButton.OnClickDefendChattering.Subscribe(_ => Back()).AddTo(this);
+        _backButton.WhenTapped(Back, SoundCatalogue.Se.Close);
         _topView.OnTapCell.Subscribe(OpenCategory).AddTo(this);
         _topView.OnTapSeries.Subscribe(series => EventBus.Instance.Publish(new SelectSpecialSeriesAction(series.GroupId))).AddTo(this);
         BindBoostPack();

@@ -35,8 +35,7 @@ public sealed class OfficialSiteBannerView : Component
         var site = OfficialSiteBannerStore.Instance.CurrentBanner;
         Node.Active = site is not null && TimeUtility.NowSeconds >= CommonConstants.GetLong("official_site_banner_enable_start_date");
         if (!Node.Active) return null;
-        _btn.Setup(SoundCatalogue.Se.Collect);
-        _btn.OnClickDefendChattering.Subscribe(_ => App.Open(site!.Url)).AddTo(this);
+        _btn.WhenTapped(() => App.Open(site!.Url), SoundCatalogue.Se.Collect);
         return site;
     }
 }

@@ -38,7 +38,7 @@ public abstract class WebViewPopup : ClosePopup
             }
             var link = _link.Create<CommonTextButton>(_rows);
             link.Setup(part.Value, SoundCatalogue.Se.Collect);
-            link.OnClickDefendChattering.Subscribe(_ => Follow(page.Address, (string?)part.Attribute("href") ?? "")).AddTo(link);
+            link.WhenTapped(() => Follow(page.Address, (string?)part.Attribute("href") ?? ""));
         }
         _scrollView.Offset = default;
     }

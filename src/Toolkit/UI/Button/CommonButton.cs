@@ -48,6 +48,13 @@ public class CommonButton : Component, IButtonInput
         this.seName = string.IsNullOrEmpty(seName) ? SoundCatalogue.Se.Select : seName;
     }
 
+    /// <summary>What a tap does, and how it sounds: an empty sound means the usual one, and without any it keeps the one it has.</summary>
+    public void WhenTapped(Action tapped, string? sound = null)
+    {
+        if (sound is not null) Setup(sound);
+        OnClickDefendChattering.Subscribe(_ => tapped()).AddTo(this);
+    }
+
     public void SetInteractable(bool interactable) => _button.Interactable = interactable;
     public bool GetInteractable() => _button.Interactable;
     public void SetEnabled(bool enabled) => _button.Enabled = enabled;

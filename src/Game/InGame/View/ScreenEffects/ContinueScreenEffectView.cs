@@ -26,7 +26,7 @@ public sealed class ContinueScreenEffectView : ScreenEffectView
         var cost = (int)InGameParameter.Get("retry_coin_cost", 0);
         _retryByCoinButton.Setup(LocalizedText.Format("continue-screen-effect-view-retry-by-coin-button-content", cost),
             SoundCatalogue.Se.Billing);
-        _retryByCoinButton.OnClickDefendChattering.Subscribe(_ => Node.Run(() => ContinueByCoinAsync(cost))).AddTo(this);
+        _retryByCoinButton.WhenTapped(() => Node.Run(() => ContinueByCoinAsync(cost)));
 
         // A pass can begin or end meanwhile.
         VipPassStore.Instance.Passes.Subscribe(passes =>
@@ -41,7 +41,7 @@ public sealed class ContinueScreenEffectView : ScreenEffectView
             if (!_isDecided && await RewardedVideoAd.TryShowAsync(Node.Life)) await ContinueAsync();
         })).AddTo(this);
         _skipRetryByAdButton.Setup("", SoundCatalogue.Se.Collect);
-        _skipRetryByAdButton.OnClickDefendChattering.Subscribe(_ => Node.Run(ContinueAsync)).AddTo(this);
+        _skipRetryByAdButton.WhenTapped(() => Node.Run(ContinueAsync));
 
         _guidelineButton.SetSeEnabled(false);
         _guidelineButton.OnClick.Subscribe(_ => InfoPages.Open(CommonTexts.GetText("precautions_url"))).AddTo(this);

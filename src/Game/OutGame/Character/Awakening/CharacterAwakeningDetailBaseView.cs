@@ -29,14 +29,12 @@ public sealed class CharacterAwakeningDetailBaseView : SimpleViewBase
     public void Setup(int uniqId)
     {
         _uniqId = uniqId;
-        _backButton.Setup(SoundCatalogue.Se.Close);
-        _backButton.OnClickDefendChattering.Subscribe(_ => Back()).AddTo(this);
+        _backButton.WhenTapped(Back, SoundCatalogue.Se.Close);
         _changeButton.OnClickDefendChattering.Subscribe(_ =>
             SetState(_state == AwakeningDetailDisplayState.ShowCondition ? AwakeningDetailDisplayState.ShowStatus
                 : AwakeningDetailDisplayState.ShowCondition)).AddTo(this);
-        _showIllustButton.OnClickDefendChattering.Subscribe(_ => SetState(AwakeningDetailDisplayState.ShowCharaIllust)).AddTo(this);
-        _yesButton.Setup(SoundCatalogue.Se.Collect);
-        _yesButton.OnClickDefendChattering.Subscribe(_ => OpenConfirmPopup(_item!)).AddTo(this);
+        _showIllustButton.WhenTapped(() => SetState(AwakeningDetailDisplayState.ShowCharaIllust));
+        _yesButton.WhenTapped(() => OpenConfirmPopup(_item!), SoundCatalogue.Se.Collect);
         CharacterAwakeningStore.Instance.OnShowAwakeningItem.Subscribe(ShowAwakeningItem).AddTo(this);
         CharacterAwakeningStore.Instance.OnAwakened.Subscribe(awakened => Node.Run(() => CelebrateAsync(awakened))).AddTo(this);
         _statusAreaAnimation.Node.Active = false;

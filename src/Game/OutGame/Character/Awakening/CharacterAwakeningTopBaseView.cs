@@ -24,7 +24,7 @@ public sealed class CharacterAwakeningTopBaseView : SimpleViewBase
             new CharacterAwakeningDetailSceneContext(_inventoryListView.SelectedUniqId > 0 ? _inventoryListView.SelectedUniqId : _smallestUniqId)))
             .AddTo(this);
         foreach (var help in (ReadOnlySpan<CommonButton>)[_helpButton, _helpButtonWhenCharacterListEmpty])
-            help.OnClickDefendChattering.Subscribe(_ => bus.Publish(new ShowHelpPagesAction(TutorialType.CharaAwakening))).AddTo(this);
+            help.WhenTapped(() => bus.Publish(new ShowHelpPagesAction(TutorialType.CharaAwakening)));
 
         _inventoryListView.SetupForAwakening();
         _inventoryListView.Selected.Subscribe(item => bus.Publish(new SelectAwakeningCharacterAction(item.Thumbnail.ItemId))).AddTo(this);

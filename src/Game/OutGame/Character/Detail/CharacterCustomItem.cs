@@ -23,7 +23,7 @@ public abstract class CharacterCustomItem<TItem> : Component where TItem : class
         foreach (var (button, act) in (ReadOnlySpan<(CommonButton, Action)>)[(_previewButton, Preview), (_setButton, Choose),
             (_lockButton, TellHowToGet)])
         {
-            button.OnClickDefendChattering.Subscribe(_ => act()).AddTo(this);
+            button.WhenTapped(act);
         }
     }
 

@@ -15,12 +15,11 @@ public sealed class CharacterDetailCommonButtonView : SimpleViewBase
     public override void Setup()
     {
         var store = CharacterDetailStore.Instance;
-        _backButton.Setup(SoundCatalogue.Se.Close);
-        _backButton.OnClickDefendChattering.Subscribe(_ => GoBack()).AddTo(this);
+        _backButton.WhenTapped(GoBack, SoundCatalogue.Se.Close);
         _voiceButton.SetSeEnabled(false);
         _voiceButton.OnClick.Where(_ => _voicePath.Length > 0)
             .Subscribe(_ => AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Voice.Voice1, _voicePath, false)).AddTo(this);
-        _customButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new OpenCustomizeAction())).AddTo(this);
+        _customButton.WhenTapped(() => EventBus.Instance.Publish(new OpenCustomizeAction()));
         store.OnCharacter.Subscribe(uniqId => _voicePath = ResourceLoader.GetSkillVoicePath(uniqId)).AddTo(this);
         store.OnPreviewCostume.Subscribe(_ => _isPreviewing = true).AddTo(this);
         store.OnOpenCustomize.Subscribe(choices =>

@@ -18,7 +18,7 @@ public sealed class CharacterDetailUIView : SimpleViewBase
         var store = CharacterDetailStore.Instance;
         _gotoGrowUpButton.OnClickDefendChattering
             .Subscribe(_ => DeckEditView.LeaveFor(() => EventBus.Instance.Publish(new GoToLevelUpgradeAction()))).AddTo(this);
-        _showCharaVisualButton.OnClickDefendChattering.Subscribe(_ => _uiControlView.ShowCharacterVisualUI()).AddTo(this);
+        _showCharaVisualButton.WhenTapped(() => _uiControlView.ShowCharacterVisualUI());
         store.OnShowStatus.Subscribe(_characterStatusView.Setup).AddTo(this);
         store.OnPreviousScene.Subscribe(scene =>
         {

@@ -23,7 +23,7 @@ public sealed class CharacterVisualUIView : SimpleViewBase
         _arrowButton.OnClick.Subscribe(_ => ShowKeys(_showImage.Active)).AddTo(this);
         _changeCharacterVisualButton.OnClick.Subscribe(_ => ShowIllustration(!_realCharacterImage.Node.Active)).AddTo(this);
         // Nothing on the courier's page changes the small figure back.
-        _backButton.OnClickDefendChattering.Subscribe(_ => ShowIllustration(true)).AddTo(this);
+        _backButton.WhenTapped(() => ShowIllustration(true));
         (_portrait, _figure) = (new(_realCharacterImage.Box), new(_sdCharacterRawImage.Box));
         ShowKeys(true);
         ShowIllustration(true);

@@ -23,8 +23,7 @@ public sealed class GroupLevelUIView : SimpleViewBase
 
     public override void Setup()
     {
-        _backButton.Setup(SoundCatalogue.Se.Close);
-        _backButton.OnClickDefendChattering.Subscribe(_ => Node.Run(_animeView.HideGroupLevelUI)).AddTo(this);
+        _backButton.WhenTapped(() => Node.Run(_animeView.HideGroupLevelUI), SoundCatalogue.Se.Close);
         GroupLevelStore.Instance.OnGroupLevels.Subscribe(Show).AddTo(this);
     }
 
@@ -34,7 +33,7 @@ public sealed class GroupLevelUIView : SimpleViewBase
         _levels = levels;
         foreach (var (color, _, gauge) in Groups) gauge.Setup(levels[color].GroupLevelGaugeData);
         if (!isFirst) return;
-        foreach (var (color, button, _) in Groups) button.OnClickDefendChattering.Subscribe(_ => OpenDetails(color)).AddTo(this);
+        foreach (var (color, button, _) in Groups) button.WhenTapped(() => OpenDetails(color));
         EventBus.Instance.Publish(new ShowTutorialAction(TutorialType.GroupLevel));
     }
 

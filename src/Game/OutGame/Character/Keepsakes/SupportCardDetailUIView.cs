@@ -16,7 +16,7 @@ public sealed class SupportCardDetailUIView : SimpleViewBase
         _backButton.Setup(SoundCatalogue.Se.Close);
         _backButton.OnClickOnce.Subscribe(_ => EventBus.Instance.Publish(new CloseSupportCardDetailAction())).AddTo(this);
         _gotoGrowUpButton.OnClickOnce.Subscribe(_ => EventBus.Instance.Publish(new OpenSupportCardLevelUpgradeAction())).AddTo(this);
-        _showCardVisualButton.OnClickDefendChattering.Subscribe(_ => _uiControlView.ShowCardVisualUI()).AddTo(this);
+        _showCardVisualButton.WhenTapped(() => _uiControlView.ShowCardVisualUI());
         store.CardDetail.Subscribe(_supportCardStatusView.Setup).AddTo(this);
         store.PreviousScene.Subscribe(scene => _gotoGrowUpButton.Node.Active = scene == SceneNames.OutGameCharacterTop).AddTo(this);
         _uiControlView.Setup();

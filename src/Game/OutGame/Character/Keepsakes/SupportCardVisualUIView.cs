@@ -12,8 +12,7 @@ public sealed class SupportCardVisualUIView : SimpleViewBase
     public override void Setup()
     {
         _arrowButton.OnClick.Subscribe(_ => ShowKeys(!_backButton.Node.Active)).AddTo(this);
-        _backButton.Setup(SoundCatalogue.Se.Close);
-        _backButton.OnClickDefendChattering.Subscribe(_ => _uiControlView.ShowCardDetailUI()).AddTo(this);
+        _backButton.WhenTapped(() => _uiControlView.ShowCardDetailUI(), SoundCatalogue.Se.Close);
         ShowKeys(true);
     }
 

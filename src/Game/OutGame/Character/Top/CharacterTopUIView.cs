@@ -25,8 +25,8 @@ public sealed class CharacterTopUIView : SimpleViewBase
             _skillDeckButton])
             button.Setup(SoundCatalogue.Se.Collect);
         _deckButton.OnClickOnce.Subscribe(_ => GoToDeck()).AddTo(this);
-        _charaGrowButton.OnClickDefendChattering.Subscribe(_ => Node.Run(_animeView.ShowCharaGrowUI)).AddTo(this);
-        _cardGrowButton.OnClickDefendChattering.Subscribe(_ => Node.Run(_animeView.ShowCardGrowUI)).AddTo(this);
+        _charaGrowButton.WhenTapped(() => Node.Run(_animeView.ShowCharaGrowUI));
+        _cardGrowButton.WhenTapped(() => Node.Run(_animeView.ShowCardGrowUI));
         _groupLevelButton.OnClickDefendChattering.Subscribe(_ =>
         {
             Node.Run(_animeView.ShowGroupLevelUI);

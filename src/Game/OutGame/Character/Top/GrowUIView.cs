@@ -20,20 +20,17 @@ public abstract class GrowUIView : SimpleViewBase
 
     public override void Setup()
     {
-        _listButton.Setup(SoundCatalogue.Se.Collect);
-        _listButton.OnClickDefendChattering.Subscribe(_ => RequestList()).AddTo(this);
+        _listButton.WhenTapped(RequestList, SoundCatalogue.Se.Collect);
         Lead(_growLevelButton, GoToLevels);
         Lead(_limitBreakButton, GoToLimitBreaks);
-        _backButton.Setup(SoundCatalogue.Se.Close);
-        _backButton.OnClickDefendChattering.Subscribe(_ => Close()).AddTo(this);
+        _backButton.WhenTapped(Close, SoundCatalogue.Se.Close);
         CharacterTopStore.Instance.OnPageChanged.Where(page => page == Page).Subscribe(_ => Node.Run(Open)).AddTo(this);
         List.Subscribe(ShowList).AddTo(this);
     }
 
     protected void Lead(CommonButton button, Action go)
     {
-        button.Setup(SoundCatalogue.Se.Collect);
-        button.OnClickDefendChattering.Subscribe(_ => go()).AddTo(this);
+        button.WhenTapped(go, SoundCatalogue.Se.Collect);
     }
 
     void ShowList(IReadOnlyList<CharacterInventoryItemDto> items) =>

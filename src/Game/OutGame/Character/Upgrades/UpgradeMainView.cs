@@ -40,8 +40,8 @@ public abstract class UpgradeMainView : SimpleViewBase
         (_firstSelectUniqId, _prevSceneName) = (firstSelectUniqId, prevSceneName);
         _backButton.Setup(SoundCatalogue.Se.Close);
         _yesButton.Setup(SoundCatalogue.Se.Collect);
-        _backButton.OnClickDefendChattering.Subscribe(_ => GoBack()).AddTo(this);
-        _yesButton.OnClickDefendChattering.Subscribe(_ => GoOn()).AddTo(this);
+        _backButton.WhenTapped(GoBack);
+        _yesButton.WhenTapped(GoOn);
         _inventoryListView.Setup(Kind);
         _inventoryListView.Selected.Subscribe(item =>
         {

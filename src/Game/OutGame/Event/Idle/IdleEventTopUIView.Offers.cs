@@ -16,11 +16,11 @@ partial class IdleEventTopUIView
             _boostTimeButton.SetInteractable(can);
             _boostTimeButtonBalloon.Active = can;
         }).AddTo(this);
-        _boostTimeButton.OnClickDefendChattering.Subscribe(_ => OfferBoost()).AddTo(this);
+        _boostTimeButton.WhenTapped(OfferBoost);
         GasolineStore.Instance.Gasoline.Subscribe(cans => _gasolineButtonNoti.Active = cans > 0).AddTo(this);
-        _gasolineButton.OnClickDefendChattering.Subscribe(_ => OfferFuel()).AddTo(this);
+        _gasolineButton.WhenTapped(OfferFuel);
         Ride.SpeedRecoveryPopupRequested.Subscribe(OfferSpeedUps).AddTo(this);
-        _stageSkipButton.OnClickDefendChattering.Subscribe(_ => OfferSkip()).AddTo(this);
+        _stageSkipButton.WhenTapped(OfferSkip);
         ShowSkipButton();
     }
 

@@ -36,7 +36,7 @@ public sealed partial class IdleEventTopUIView : SimpleViewBase
             return;
         }
         _mapButton.OnClickOnce.Subscribe(_ => GoToMap()).AddTo(this);
-        _storyButton.OnClickDefendChattering.Subscribe(_ => OpenStoryChart()).AddTo(this);
+        _storyButton.WhenTapped(OpenStoryChart);
         _keys.Setup(EventKind.Idle, Ride.EventId);
         _mapLotteryButtonView.Setup();
         SetupCourseButtons();

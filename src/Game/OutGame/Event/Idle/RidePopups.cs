@@ -45,7 +45,7 @@ public sealed class BoostTimePopup : BasePopup
             button.Setup(SoundCatalogue.Se.Collect);
             button.SetInteractable(left > 0);
         }
-        _rewardAdButton.OnClickDefendChattering.Subscribe(_ => Node.Run(WatchAsync)).AddTo(this);
+        _rewardAdButton.WhenTapped(() => Node.Run(WatchAsync));
         _skipMovieButton.OnClickOnce.Subscribe(_ => Succeed()).AddTo(this);
         _backButton.Setup(SoundCatalogue.Se.Close);
         _backButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);

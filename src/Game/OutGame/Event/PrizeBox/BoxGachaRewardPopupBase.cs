@@ -52,7 +52,7 @@ public abstract class GachaCurrentRewardDetailPopup : BoxGachaRewardPopupBase
         _remainText.Value = $"{Store.RemainingSlots.CurrentValue.Count}/{Store.AllSlots.CurrentValue.Count}";
         var words = box.Words + "gacha-current-reward-detail-popup-gacha-lap";
         _gachaLapText.Value = $"{LocalizedText.Get("label-" + words)} {lap}{LocalizedText.Get(words)}";
-        _resetButton.OnClickDefendChattering.Subscribe(_ => Reset(box)).AddTo(this);
+        _resetButton.WhenTapped(() => Reset(box));
         Open(box.BoxGachaId);
     }
 

@@ -38,15 +38,13 @@ public sealed class ChallengeTicketPopup : BasePopup
         }).AddTo(this);
         Publish(new RefreshChallengeTicketAdCountAction());
 
-        Bind(_cmButton, Watch);
-        Bind(_skipCmButton, Watch);
+        _cmButton.WhenTapped(Watch);
+        _skipCmButton.WhenTapped(Watch);
         BindWay(_mapButton, () => new MapSceneContext());
         BindWay(_missionButton, () => new MissionSceneContext(MissionCategory.Limited, 0));
         BindWay(_shopButton, () => new ShopSceneContext(ShopCategory.Other, shopItemId, false));
 
-        void Bind(CommonTextButton button, Action tapped) => button.OnClickDefendChattering.Subscribe(_ => tapped()).AddTo(this);
-
-        void BindWay<T>(CommonTextButton button, Func<T> context) where T : SceneContextBase => Bind(button, () =>
+        void BindWay<T>(CommonTextButton button, Func<T> context) where T : SceneContextBase => button.WhenTapped(() =>
         {
             Hide();
             SceneNavigator.ChangeScene(context());

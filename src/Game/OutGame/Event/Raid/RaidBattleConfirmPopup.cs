@@ -35,7 +35,7 @@ public sealed class RaidBattleConfirmPopup : BasePopup
         RaidEntrance.Bind(_yesButton, this, stage.Stage.StageId);
         _closeButton.Setup("", SoundCatalogue.Se.Close);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
-        _recommendButton.OnClickDefendChattering.Subscribe(_ => Recommend()).AddTo(this);
+        _recommendButton.WhenTapped(Recommend);
         Tickets.TicketCount.Subscribe(count =>
         {
             _currentTicketCountText.Value = $"{count}";
@@ -44,7 +44,7 @@ public sealed class RaidBattleConfirmPopup : BasePopup
         BindSkip(canSkip: stage.BestRank == ScoreRank.S);
         Teams.Decks.Subscribe(ShowTeams).AddTo(this);
         foreach (var (index, team) in _teamDeckCellViews.Index())
-            team.EditDeckButton.OnClickDefendChattering.Subscribe(_ => Edit(index + 1)).AddTo(this);
+            team.EditDeckButton.WhenTapped(() => Edit(index + 1));
         Show();
     }
 

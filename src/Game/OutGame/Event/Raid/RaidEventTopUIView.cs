@@ -112,10 +112,10 @@ public sealed partial class RaidEventTopUIView : SimpleViewBase
     void BindButtons(RaidBaseEntity raid)
     {
         _mapButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new MapSceneContext())).AddTo(this);
-        _helpButton.OnClickDefendChattering.Subscribe(_ => Publish(new ShowHelpPagesAction(HowTo))).AddTo(this);
+        _helpButton.WhenTapped(() => Publish(new ShowHelpPagesAction(HowTo)));
         _teamDeckButton.OnClickDefendChattering.Subscribe(_ => SceneNavigator.ChangeScene(new DeckSceneContext(1,
             null, null, raid.BackgroundPath), SceneNames.OutGameTeamDeck)).AddTo(this);
-        _battleButton.OnClickDefendChattering.Subscribe(_ => Prepare(Stages.ElementAtOrDefault(_front))).AddTo(this);
+        _battleButton.WhenTapped(() => Prepare(Stages.ElementAtOrDefault(_front)));
     }
 
     /// <summary>Also when the player comes back from putting the teams for this stage together.</summary>
@@ -140,7 +140,7 @@ public sealed partial class RaidEventTopUIView : SimpleViewBase
         _getMovieRewardTicketCountText.Value = $"× {RaidEventConstants.GetInt("movie_reward_ticket_count")}";
         VipPassStore.Instance.Passes.Subscribe(passes => _watchMovieRewardTicketMovieIcon.Active = passes?.HasAnyActivePass != true)
             .AddTo(this);
-        _watchMovieRewardTicketButton.OnClickDefendChattering.Subscribe(_ => Node.Run(() => TicketFilm.WatchAsync(Node.Life))).AddTo(this);
+        _watchMovieRewardTicketButton.WhenTapped(() => Node.Run(() => TicketFilm.WatchAsync(Node.Life)));
         Tickets.CanWatch.Subscribe(_watchMovieRewardTicketButton.SetInteractable).AddTo(this);
         Tickets.RemainingAdRewardCount.Subscribe(left =>
             _watchMovieRewardTicketBalloon.Value = LocalizedText.Format("raid-event-top-ui-view-watch-movie-reward-ticket-balloon", left))

@@ -33,9 +33,8 @@ public sealed class GachaView : Component
         _videoViews[Opening].LoadClip("gacha_0");
         _videoViews[Answer].LoadClip($"gacha_{_rarity}");
 
-        _tapButton.Setup(SoundCatalogue.Se.Gacha.Gachastart);
-        _tapButton.OnClickDefendChattering.Subscribe(_ => OnTap()).AddTo(this);
-        _skipButton.OnClickDefendChattering.Subscribe(_ => AskToSkip()).AddTo(this);
+        _tapButton.WhenTapped(OnTap, SoundCatalogue.Se.Gacha.Gachastart);
+        _skipButton.WhenTapped(AskToSkip);
     }
 
     void OnLoaded()

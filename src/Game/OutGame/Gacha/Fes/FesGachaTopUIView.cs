@@ -35,20 +35,13 @@ public sealed class FesGachaTopUIView : Component
             .Setup(draws, CommonConstants.GetInt("gacha_history_show_max_count"))).AddTo(this);
         store.ResultReady.Take(1).Subscribe(_ =>
             SceneNavigator.ChangeScene(new GachaSceneContext(SceneNames.OutGameFesGachaTop))).AddTo(this);
-        Bind(_fesGachaDetailButton, () => EventBus.Instance.Publish(new FesGachaRateAction()));
-        Bind(_gachaHistoryButton, () => EventBus.Instance.Publish(new FesGachaHistoryAction()));
-        Bind(_helpButton, () => EventBus.Instance.Publish(new ShowHelpPagesAction(TutorialType.FesGacha)));
-        Bind(_voiceButton,
-            () => AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Voice.Voice2,
-                SoundCatalogue.Voice.Root + top.VoiceName, false));
-        Bind(_backButton, SceneNavigator.GoBack, SoundCatalogue.Se.Close);
-        Bind(_limitedExchangeButton, () => SceneNavigator.ChangeScene(new LimitedExchangeSceneContext()));
-    }
-
-    void Bind(CommonButton button, Action action, string sound = "")
-    {
-        button.Setup(sound);
-        button.OnClickDefendChattering.Subscribe(_ => action()).AddTo(this);
+        _fesGachaDetailButton.WhenTapped(() => EventBus.Instance.Publish(new FesGachaRateAction()));
+        _gachaHistoryButton.WhenTapped(() => EventBus.Instance.Publish(new FesGachaHistoryAction()));
+        _helpButton.WhenTapped(() => EventBus.Instance.Publish(new ShowHelpPagesAction(TutorialType.FesGacha)));
+        _voiceButton.WhenTapped(() => AudioMixerOperator.Instance.PlayOneShot(
+            SoundCatalogue.Group.Voice.Voice2, SoundCatalogue.Voice.Root + top.VoiceName, false));
+        _backButton.WhenTapped(SceneNavigator.GoBack, SoundCatalogue.Se.Close);
+        _limitedExchangeButton.WhenTapped(() => SceneNavigator.ChangeScene(new LimitedExchangeSceneContext()));
     }
 
     public Task ShowAsync(CancellationToken token) => _animation.PlayAsTask(ShowAnimationKey, token);

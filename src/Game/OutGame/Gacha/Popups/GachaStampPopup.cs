@@ -27,7 +27,7 @@ public sealed class GachaStampPopup : ClosePopup
         void Turn(CommonButton arrow, int way)
         {
             arrow.Setup("", ArrowGuard);
-            arrow.OnClickDefendChattering.Subscribe(_ => _scrollerController.MovePage(way)).AddTo(this);
+            arrow.WhenTapped(() => _scrollerController.MovePage(way));
         }
     }
 

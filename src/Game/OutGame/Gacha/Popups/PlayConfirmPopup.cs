@@ -45,7 +45,7 @@ public abstract class PlayConfirmPopup : BasePopup
         (IsDiscount ? _discountIconCostItem : _iconCostItem).Sprite = GachaCosts.LoadIcon(payment.Cost, payment.TicketIcon);
         (IsDiscount ? _discountPlayButtonCostValueText : _playButtonCostValueText).Value = $"{payment.Amount:N0}";
         _discountPlayButtonBeforeCostValueText.Value = $"<s>{payment.BeforeDiscount:N0}</s>";
-        _coinGuidLineButton.OnClickDefendChattering.Subscribe(_ => InfoPages.Open(CommonTexts.GetText("precautions_url"))).AddTo(this);
+        _coinGuidLineButton.WhenTapped(() => InfoPages.Open(CommonTexts.GetText("precautions_url")));
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         if (payment.State is GachaPlayState.LackAllCoin or GachaPlayState.LackCoin or GachaPlayState.LackGachaTicket) ShowLack(payment);
         Setup(useDefaultButtonSE: true);

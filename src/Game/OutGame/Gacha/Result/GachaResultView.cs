@@ -46,9 +46,9 @@ public sealed partial class GachaResultView : SimpleViewBase
             _results = results;
             _listView.SetAnime(results);
         }).AddTo(this);
-        _tapArea.OnClickDefendChattering.Subscribe(_ => OnTap()).AddTo(this);
+        _tapArea.WhenTapped(OnTap);
         _allSkipButton.Setup("", "", SkipGuard);
-        _allSkipButton.OnClickDefendChattering.Subscribe(_ => SkipQuestion.Ask(GachaAllSkipConfirmPopup.Open(), SkipAll)).AddTo(this);
+        _allSkipButton.WhenTapped(() => SkipQuestion.Ask(GachaAllSkipConfirmPopup.Open(), SkipAll));
     }
 
     protected override void OnDestroy()

@@ -28,10 +28,8 @@ public sealed class GachaDetaileInfoArea : SimpleViewBase
         Bind<ShowGachaAppealPackAction>(_shopButton);
     }
 
-    void Bind<TAction>(CommonButton button) where TAction : new()
-    {
-        button.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new TAction())).AddTo(this);
-    }
+    void Bind<TAction>(CommonButton button) where TAction : new() =>
+        button.WhenTapped(() => EventBus.Instance.Publish(new TAction()));
 
     void Show(GachaDetailViewDto shown)
     {

@@ -23,7 +23,7 @@ public sealed class GachaPlayButtonAreaView : SimpleViewBase
             button.Setup(way);
             var (gachaId, detailId) = (way.Detail.GachaId, way.Detail.GachaDetailId);
             if (way.Detail.CostItemVal > 0 || GachaAPI.ParseLimitPlayType(way.Detail.LimitPlayType) != GachaLimitPlayType.None)
-                button.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new OpenGachaPlayConfirmAction(gachaId, detailId))).AddTo(button);
+                button.WhenTapped(() => EventBus.Instance.Publish(new OpenGachaPlayConfirmAction(gachaId, detailId)));
             else button.OnClickOnce.Subscribe(_ => EventBus.Instance.Publish(new PlayGachaAction(gachaId, detailId))).AddTo(button);
             if (GachaTopStore.IsTutorialGachaStep()) Guide(button, new(gachaId, detailId));
         }

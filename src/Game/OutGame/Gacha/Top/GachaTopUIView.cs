@@ -23,7 +23,7 @@ public sealed class GachaTopUIView : SimpleViewBase
         BindPopups(store);
         store.GachaDetailChanged.Where(gacha => gacha is { CanSelectStampCharacter: true, SelectedRewardItemId: 0 })
             .Subscribe(_ => Node.Run(AskForStampCharacterAsync)).AddTo(this);
-        _historyButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new ShowGachaHistoryAction())).AddTo(this);
+        _historyButton.WhenTapped(() => EventBus.Instance.Publish(new ShowGachaHistoryAction()));
     }
 
     void BindPopups(GachaTopStore store)

@@ -30,12 +30,11 @@ public sealed class LayoutElementLayoutEditView : SimpleViewBase
         _layoutElementView.Node.Active = false;
         BadgeStore.Instance.Badges.Subscribe(badges =>
             _notificationView.Active = badges.GetValueOrDefault(NotificationType.HasUnrecognizedHideoutResource)).AddTo(this);
-        _button.OnClickDefendChattering.Subscribe(_ => Node.Run(() => ChangeModeAsync(true))).AddTo(this);
-        _saveButton.OnClickDefendChattering.Subscribe(_ => Node.Run(SaveAsync)).AddTo(this);
+        _button.WhenTapped(() => Node.Run(() => ChangeModeAsync(true)));
+        _saveButton.WhenTapped(() => Node.Run(SaveAsync));
         _designer.CanSave.Subscribe(_saveButton.SetInteractable).AddTo(this);
         _saveButton.Setup(SoundCatalogue.Se.Collect);
-        _backButton.Setup(SoundCatalogue.Se.Close);
-        _backButton.OnClickDefendChattering.Subscribe(_ => Leave()).AddTo(this);
+        _backButton.WhenTapped(Leave, SoundCatalogue.Se.Close);
         _allClearButton.OnClickDefendChattering.Subscribe(_ =>
             Ask(LocalizedText.Get("layout-select-content-operator-view-all-clear-operate-popup-content"), _designer.ClearAll)).AddTo(this);
     }

@@ -38,7 +38,7 @@ public sealed class LayoutElementSelectUIView : SimpleViewBase
     public override void Setup()
     {
         _tabs.Opened.Subscribe(_ => Show(isNew: true)).AddTo(this);
-        _sortButton.OnClickDefendChattering.Subscribe(_ => OpenConditionalPopup()).AddTo(this);
+        _sortButton.WhenTapped(OpenConditionalPopup);
         _order.OnClick.Subscribe(_ => ChangeOrder()).AddTo(this);
         // Whoever takes something else would lose what is in hand, and who sits on it.
         _designer.CanSave.Subscribe(canStand => _guard.Active = !canStand).AddTo(this);

@@ -19,7 +19,7 @@ public sealed class HideoutSharePopup : ClosePopup
         _note.Value = "";
         _shareButton.Setup(SoundCatalogue.Se.Collect);
         _shareButton.SetInteractable(false);
-        _shareButton.OnClickDefendChattering.Subscribe(_ => Node.Run(ShareAsync)).AddTo(this);
+        _shareButton.WhenTapped(() => Node.Run(ShareAsync));
         // The room stands still for a moment while it is painted so large.
         OnShowAnimeEnd.Take(1).Subscribe(_ => Node.Run(() => TakeAsync(camera))).AddTo(this);
         Setup(useDefaultButtonSE: true);

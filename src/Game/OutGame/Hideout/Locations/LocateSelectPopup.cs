@@ -23,7 +23,7 @@ public sealed class LocateSelectPopup : BasePopup
         _captionView.Value = CommonTexts.GetText("hideout_locate_select_caption",
             LocalizedText.Get("locate-select-popup-caption-view-default"));
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
-        _helpButton.OnClickDefendChattering.Subscribe(_ => ShowHelp()).AddTo(this);
+        _helpButton.WhenTapped(ShowHelp);
         Refresh(locations);
         _content.ShowInTurn(inARow: 2);
         Show();

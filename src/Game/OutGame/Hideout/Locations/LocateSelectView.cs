@@ -15,7 +15,7 @@ public sealed class LocateSelectView : SimpleViewBase
     public override void Setup()
     {
         ShowName();
-        _button.OnClickDefendChattering.Subscribe(_ => OpenSelectPopup()).AddTo(this);
+        _button.WhenTapped(OpenSelectPopup);
     }
 
     void ShowName() => _nameView.Value = Store.CurrentLocation?.Name ?? "";

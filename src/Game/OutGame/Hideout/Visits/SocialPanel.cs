@@ -24,8 +24,8 @@ public abstract class SocialPanel : SimpleViewBase
 
     public override void Setup()
     {
-        _visitButton.OnClickDefendChattering.Subscribe(_ => Node.Run(OnVisit)).AddTo(this);
-        _fullViewMode.OnClickDefendChattering.Subscribe(_ => ToggleFullViewMode()).AddTo(this);
+        _visitButton.WhenTapped(() => Node.Run(OnVisit));
+        _fullViewMode.WhenTapped(ToggleFullViewMode);
         _fullViewModeView.Sprite = _hideFullSprite;
     }
 

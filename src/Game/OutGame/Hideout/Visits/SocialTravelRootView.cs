@@ -21,12 +21,10 @@ public sealed class SocialTravelRootView : SocialPanel
     public override void Setup()
     {
         base.Setup();
-        _backButton.Setup(SoundCatalogue.Se.Close);
-        _backButton.OnClickDefendChattering.Subscribe(_ => OnBack()).AddTo(this);
+        _backButton.WhenTapped(OnBack, SoundCatalogue.Se.Close);
         _likeRequestButton.Setup(SoundCatalogue.Se.Root + "se_iine");
-        _likeRequestButton.OnClickDefendChattering.Subscribe(_ => Node.Run(OnLikeRequest)).AddTo(this);
-        _friendRequestButton.Setup(SoundCatalogue.Se.Collect);
-        _friendRequestButton.OnClickDefendChattering.Subscribe(_ => OnFriendRequest()).AddTo(this);
+        _likeRequestButton.WhenTapped(() => Node.Run(OnLikeRequest));
+        _friendRequestButton.WhenTapped(OnFriendRequest, SoundCatalogue.Se.Collect);
     }
 
     public void Show(SocialUser host)

@@ -27,7 +27,7 @@ public sealed class MapBankView : SimpleViewBase
             PurchaseDiaCompletePopup.Open(gain.Coins, gain.Value);
             _bankBadge?.SetNoti(false);
         }).AddTo(this);
-        _bankButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new RefreshBankViewAction())).AddTo(this);
+        _bankButton.WhenTapped(() => EventBus.Instance.Publish(new RefreshBankViewAction()));
     }
 
     void UpdateBankDisplay(BankView view, bool playAnimation)

@@ -20,7 +20,7 @@ public sealed class MapEventPassView : Component
         Show(pass);
         // A skipped stage counts, and the player stays here.
         StageSkipStore.Instance.SkipResult.Subscribe(_ => Show(EventPassStore.BuildTop() ?? pass)).AddTo(this);
-        _eventPassButton.OnClickDefendChattering.Subscribe(_ => Open(pass)).AddTo(this);
+        _eventPassButton.WhenTapped(() => Open(pass));
     }
 
     static void Open(EventPassDto pass)

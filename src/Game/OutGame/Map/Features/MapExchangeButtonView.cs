@@ -14,7 +14,7 @@ public sealed class MapExchangeButtonView : Component
     {
         _exchangeButton.Setup(SoundCatalogue.Se.Select);
         if (icon is not null) _iconImage.Sprite = icon;
-        _exchangeButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new OpenExchangeAction(exchangeId))).AddTo(this);
+        _exchangeButton.WhenTapped(() => EventBus.Instance.Publish(new OpenExchangeAction(exchangeId)));
         ExchangeStore.Instance.CanExchangeEventItem.Subscribe(_exchangeNoti.SetNoti).AddTo(this);
         EventBus.Instance.Publish(new RefreshExchangeEventAction());
     }

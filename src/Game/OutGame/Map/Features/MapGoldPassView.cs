@@ -21,7 +21,7 @@ public sealed class MapGoldPassView : Component
         if (onTap is not null)
         {
             store.PurchaseRegistered.Subscribe(bought => RefreshPass(bought.Passes)).AddTo(this);
-            _goldPassButton.OnClickDefendChattering.Subscribe(_ => onTap()).AddTo(this);
+            _goldPassButton.WhenTapped(onTap);
             return;
         }
         store.PurchaseRegistered.Subscribe(bought =>
@@ -43,7 +43,7 @@ public sealed class MapGoldPassView : Component
         store.PurchaseRegisterFailed.Merge(store.ShopPurchaseRegisterFailed).Subscribe(_ => TellFailure("gold_pass_buy_fail_popup_desc"))
             .AddTo(this);
         store.ReceiveFailed.Subscribe(_ => TellFailure("receive_gold_pass_reward_fail_popup_desc")).AddTo(this);
-        _goldPassButton.OnClickDefendChattering.Subscribe(_ => DecidePassTap()).AddTo(this);
+        _goldPassButton.WhenTapped(DecidePassTap);
     }
 
     void RefreshPass(GoldPassSetDTO passes)

@@ -18,7 +18,7 @@ public sealed class MapScratchButtonView : Component
         SetActive(false);
         _scratchBalloonParentObj.Active = false;
         _scratchBadge.SetNoti(false);
-        _scratchButton.OnClickDefendChattering.Subscribe(_ => OnTap()).AddTo(this);
+        _scratchButton.WhenTapped(OnTap);
         EventBus.Instance.Publish(new RequestScratchTermInfoAction());
     }
 

@@ -11,7 +11,6 @@ public sealed class OfficialPageButtonView : Component
     {
         Node.Active = address is not ("" or AppConstants.UnsetText);
         if (!Node.Active) return;
-        _button.Setup(SoundCatalogue.Se.Select);
-        _button.OnClickDefendChattering.Subscribe(_ => App.Open(address)).AddTo(this);
+        _button.WhenTapped(() => App.Open(address), SoundCatalogue.Se.Select);
     }
 }

@@ -95,7 +95,7 @@ public sealed class InventoryListView : Component
             else if (_kind == ItemType.Character) EventBus.Instance.Publish(new SaveSelectCharacterConditionalSortOrderAction(isRising));
             else EventBus.Instance.Publish(new SetSupportCardSortOrderAction(isRising));
         }).AddTo(this);
-        _sortButton.OnClickDefendChattering.Subscribe(_ => OpenFilters()).AddTo(this);
+        _sortButton.WhenTapped(OpenFilters);
     }
 
     SortOrder Order => _couriers?.OrderType ?? _keepsakes?.Order ?? SortOrder.Ascending;

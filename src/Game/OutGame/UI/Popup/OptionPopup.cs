@@ -24,7 +24,7 @@ public sealed class OptionPopup : ClosePopup
         Link(_termsButton, "terms_url");
         Link(_privacyButton, "privacy_url");
         Link(_licenseButton, "license_url");
-        _languageButton.OnClickDefendChattering.Subscribe(_ => ChooseLanguage()).AddTo(this);
+        _languageButton.WhenTapped(ChooseLanguage);
         Setup(useDefaultButtonSE: true);
     }
 
@@ -42,7 +42,7 @@ public sealed class OptionPopup : ClosePopup
 
     void Link(CommonButton button, string address)
     {
-        button.OnClickDefendChattering.Subscribe(_ => InfoPages.Open(CommonTexts.GetText(address))).AddTo(this);
+        button.WhenTapped(() => InfoPages.Open(CommonTexts.GetText(address)));
     }
 
     static void ChooseLanguage()

@@ -32,6 +32,6 @@ public sealed class ServiceTermsPopup : ChoicePopup
 
     void Link(CommonButton button, string address)
     {
-        button.OnClickDefendChattering.Subscribe(_ => InfoPages.Open(CommonTexts.GetText(address))).AddTo(this);
+        button.WhenTapped(() => InfoPages.Open(CommonTexts.GetText(address)));
     }
 }
