@@ -19,7 +19,8 @@ public sealed class LoggingDecorator(IKestruneLogger? logger) : IAsyncDecorator
         try
         {
             var response = await next(context, cancellationToken);
-            logger.Log($"<color=lightblue>API Response: {url} , Elapsed: {watch.ElapsedMilliseconds}ms , StatusCode: {response.StatusCode} , occurrence time: {Now} , ResponseData Size: {response.GetRawData()?.Length}</color>");
+            logger.Log($"<color=lightblue>API Response: {url} , Elapsed: {watch.ElapsedMilliseconds}ms , StatusCode: {response.StatusCode} , "
+                + $"occurrence time: {Now} , ResponseData Size: {response.GetRawData()?.Length}</color>");
             if (response.GetRawData() is null) logger.Warning("Request Failed: response.GetRawData is null");
             return response;
         }

@@ -33,7 +33,8 @@ public static partial class PlayerMissionAPI
         if (patterns.Count == 0 || details.Count == 0)
         {
             ActionLog.Send(ActionLogType.ErrorLog,
-                $"[PlayerMissionAPI] AddDailyMission empty list. Skipping. time:{NowText} app:{AppVersionCheck.Current} os:{Environment.OSVersion} patterns:{patterns.Count} details:{details.Count}".Replace(',', ' '));
+                ($"[PlayerMissionAPI] AddDailyMission empty list. Skipping. time:{NowText} app:{AppVersionCheck.Current} "
+                + $"os:{Environment.OSVersion} patterns:{patterns.Count} details:{details.Count}").Replace(',', ' '));
             return false;
         }
         Store.Together(() =>

@@ -130,7 +130,8 @@ public sealed class LimitedExchangeItemCellView : OfferCellView<LimitedExchangeI
         Show(item.Thumbnail, item.Amount, item.Name,
             ShopTexts.Remaining(Texts, item.MaxBuyableCount, item.RemainingCount, item.ResetBuyableCountType, "-zero",
                 Texts + "reset-unit-"));
-        ShowPrice(ShopTexts.CurrencyName(item.CostItemType, item.CostItemOptionId), item.CostItemType, item.CostItemOptionId, item.CostItemValue, LimitedExchangeStore.Instance.CostItemAmount.CurrentValue,
+        ShowPrice(ShopTexts.CurrencyName(item.CostItemType, item.CostItemOptionId), item.CostItemType, item.CostItemOptionId, item.CostItemValue,
+            LimitedExchangeStore.Instance.CostItemAmount.CurrentValue,
             item.MaxBuyableCount == 0 ? null : item.RemainingCount);
     }
 }

@@ -34,6 +34,7 @@ public sealed class GoldPassAppealPopup : BasePopup
 
     static void ShowAllRewards()
     {
-        using (VipPassStore.Instance.RewardList.Subscribe(AppServices.PopupProvider.Provide<GoldPassRewardListPopup>().Setup)) EventBus.Instance.Publish(new RequestGoldPassRewardListAction());
+        using (VipPassStore.Instance.RewardList.Subscribe(AppServices.PopupProvider.Provide<GoldPassRewardListPopup>().Setup))
+            EventBus.Instance.Publish(new RequestGoldPassRewardListAction());
     }
 }

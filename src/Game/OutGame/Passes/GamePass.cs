@@ -26,7 +26,8 @@ public sealed class GamePassUIView : PassPageView
         _prevButton.WhenTapped(() => EventBus.Instance.Publish(new ChangeGamePassPageAction(-1)));
         _charaListButton.WhenTapped(() =>
         {
-            if (store.CurrentPage.CurrentValue?.View is CharaTrainingPassViewDto training) EventBus.Instance.Publish(new ShowCharaTrainingPassCharaListAction(training.TargetCharacters));
+            if (store.CurrentPage.CurrentValue?.View is CharaTrainingPassViewDto training)
+                EventBus.Instance.Publish(new ShowCharaTrainingPassCharaListAction(training.TargetCharacters));
         });
         store.CurrentPage.WhereNotNull().Subscribe(Refresh).AddTo(this);
         store.FailureOccurred.Subscribe(failure => GamePassErrors.Show(failure.Kind, failure.SceneName)).AddTo(this);

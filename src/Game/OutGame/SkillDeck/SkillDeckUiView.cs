@@ -84,7 +84,8 @@ public sealed class SkillDeckUiView : SimpleViewBase
 
     void TurnOrder()
     {
-        EventBus.Instance.Publish(new SkillDeckSavePartsOrderConditionalAction(Store.PartsConditional.IsOrder(SkillDeckPartsOrderType.Ascending) ? SkillDeckPartsOrderType.Descending : SkillDeckPartsOrderType.Ascending));
+        EventBus.Instance.Publish(new SkillDeckSavePartsOrderConditionalAction(Store.PartsConditional.IsOrder(SkillDeckPartsOrderType.Ascending)
+            ? SkillDeckPartsOrderType.Descending : SkillDeckPartsOrderType.Ascending));
         ReloadPartsList(false);
     }
 

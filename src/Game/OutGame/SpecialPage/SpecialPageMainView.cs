@@ -19,8 +19,7 @@ public sealed class SpecialPageMainView : Component
     {
         AnnounceStore.Instance.AnnounceShown.Subscribe(news =>
         {
-            AppServices.PopupProvider.Provide<AnnounceDetailPopup>().SetUp(news);
-            EventBus.Instance.Publish(new ReadAnnounceAction(news.AnnounceId));
+            AnnounceDetailPopup.Open(news);
             _noticeNoti.Active = false;
         }).AddTo(this);
         _noticeNoti.Active = page.IsNoticeNew;

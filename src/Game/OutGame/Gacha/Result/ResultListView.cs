@@ -125,7 +125,8 @@ public sealed class ResultListView : SimpleViewBase
     /// <summary>A lantern has come down. One hears its grade, as far as it shows it.</summary>
     public void LandingSE(int index)
     {
-        if (_results.ElementAtOrDefault(index) is { } item) Ostra.UI.AnimationSoundEffectEvent.PlayOnFreeChannel($"{SoundCatalogue.Se.Root}se_gacha_firelanding_star0{item.ShownRarity()}");
+        if (_results.ElementAtOrDefault(index) is { } item)
+            Ostra.UI.AnimationSoundEffectEvent.PlayOnFreeChannel($"{SoundCatalogue.Se.Root}se_gacha_firelanding_star0{item.ShownRarity()}");
     }
 
     public void StopAllGachaSE()
