@@ -194,6 +194,78 @@ public sealed class HideoutTests : GameTest
         Assert.Null(Find<SetAnimationView>());
     }
 
+    /// <summary>Couriers who stand in one row because each has a scene with the next.</summary>
+    static IEnumerable<int[]> RowsOfCompany()
+    {
+        var scenes = HideoutServices.LocationData.Actions.Values.Where(action => action.CharacterActionType == HideoutActionType.Set)
+            .Select(action => action.CharacterIds.ToArray()).ToList();
+        foreach (var scene in scenes)
+        {
+            List<int> row = [.. scene];
+            while (scenes.Find(next => next[0] == row[^1] && !row.Contains(next[^1])) is { } more) row.AddRange(more[1..]);
+            yield return [.. row];
+        }
+    }
+
+    static IEnumerable<int[]> OrdersOf(int[] couriers) => couriers.Length < 2 ? [couriers]
+        : couriers.SelectMany(first => OrdersOf([.. couriers.Where(courier => courier != first)]).Select(rest => (int[])[first, .. rest]));
+
+    [Fact]
+    [Trait("Kind", "sweep")]
+    public void Every_courier_is_seen_once_whoever_joins_or_leaves_a_scene_and_after_coming_back()
+    {
+        SkipFirstSteps();
+        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+        foreach (var courier in DataContainers.Instance.Hideout.LayoutableCharacterList!.Select(row => row.CharacterUniqId))
+        {
+            if (!CharacterAPI.IsOwned(courier)) CharacterAPI.AddNew(courier);
+            HideoutAPI.GrantHideoutCharacter(courier);
+            CharacterAPI.SetLevelAndExp(courier, 10, 0);
+        }
+        Enter();
+        var (room, editor) = (Find<Designer>()!, new PlacementEditor(new HideoutElementViews()));
+        var ground = HideoutServices.Store.FindCellGroup(LayoutModel.GroundGroupId)!;
+        var rows = RowsOfCompany().ToList();
+        Assert.Contains(rows, row => row.Length > 2);
+        foreach (var row in rows)
+            foreach (var order in OrdersOf(row))
+            {
+                foreach (var courier in order) Put(courier);
+                foreach (var courier in order)
+                {
+                    editor.Select(editor.Elements.Single(element => element.ResourceId == courier));
+                    Check();
+                    editor.Determine();
+                    Check();
+                }
+                Loop.Run(HideoutServices.ActionCreator.SaveLayoutAsync(default));
+                var before = Scenes();
+                Assert.NotEmpty(before);
+                editor.ClearAll();
+                room.Reload();
+                Assert.Equal(before, Scenes());
+                room.ClearAll();
+
+                void Put(int courier)
+                {
+                    editor.Pick(HideoutServices.Store.OwnedElements[HideoutResourceCategory.Character].Single(owned => owned.OwnedResource.ResourceId == courier), default);
+                    editor.Drag(ground, (14 + 2 * Array.IndexOf(row, courier), 10));
+                    editor.Determine();
+                    Check();
+                }
+
+                void Check()
+                {
+                    foreach (var view in editor.Elements.Cast<LayoutElementView>()) view.StopViewModeAnimation();
+                    var shown = editor.Elements.Cast<LayoutElementView>().SelectMany(view => view.Node.All<Picture>())
+                        .Where(picture => picture.Node.IsActive).Select(picture => picture.Sprite?.Name ?? "").Where(name => name.Contains("-figure"));
+                    Assert.Equal(editor.Elements.Select(element => $"{CharacterMasterAPI.GetCharacterCategory(element.ResourceId).ToLowerInvariant()}-figure").Order(), shown.Order());
+                }
+            }
+
+        static string[] Scenes() => [.. HideoutServices.Store.SetTriggersByLayoutId.Select(scene => $"{scene.Key} {scene.Value.Name}").Order()];
+    }
+
     [Fact]
     public void Couriers_are_held_by_the_finger_on_them_and_by_no_other()
     {

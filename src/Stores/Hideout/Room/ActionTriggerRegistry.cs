@@ -6,14 +6,17 @@ public sealed class ActionTriggerRegistry
     const string Everybody = "";
 
     readonly Dictionary<string, List<IActionTrigger>> _byKey = new() { [Everybody] = [] };
-    /// <summary>For several at once.</summary>
-    readonly HashSet<IActionTrigger> _shared = [];
+    /// <summary>For several at once, in the order in which they came: it tells which of two scenes is played.</summary>
+    readonly List<IActionTrigger> _shared = [];
 
     public void Add(IActionTrigger trigger)
     {
-        if (trigger.Keys is not [var key]) _shared.Add(trigger);
-        else if (_byKey.TryGetValue(key, out var triggers)) triggers.Add(trigger);
-        else _byKey[key] = [trigger];
+        if (trigger.Keys is [var key])
+        {
+            if (!_byKey.TryGetValue(key, out var triggers)) _byKey[key] = triggers = [];
+            triggers.Add(trigger);
+        }
+        else if (!_shared.Contains(trigger)) _shared.Add(trigger);
     }
 
     public void Remove(IActionTrigger trigger)

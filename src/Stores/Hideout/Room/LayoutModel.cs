@@ -71,33 +71,39 @@ public sealed partial class LayoutModel
         group.Occupy(element);
         foreach (var trigger in ConditionalsOf(element)) TriggerRegistry.Add(trigger);
 
-        var actions = TriggerRegistry.GetTriggeredActions(element);
-        // The scene with the most people wins.
-        if (actions.Where(action => action.Trigger is SetActionTrigger).MaxBy(action => action.Trigger.Keys.Count) is { } scene)
-            Begin(scene, (SetActionTrigger)scene.Trigger);
-        else if (_setTriggersByLayoutId.Remove(element.LayoutId, out var left)) DissolvedSetTriggers.Publish(left);
-
-        foreach (var action in actions.Where(action => action.Trigger is not SetActionTrigger))
+        var category = element.Category.ToResource();
+        if (FindOwned(category, element.ResourceId) is { } owned) _placed[category].Add(new(owned, element));
+        CastScenes();
+        foreach (var action in TriggerRegistry.GetTriggeredActions(element).Where(action => action.Trigger is not SetActionTrigger))
         {
             if (!_triggersByLayoutId.TryGetValue(element.LayoutId, out var triggers)) _triggersByLayoutId[element.LayoutId] = triggers = [];
             triggers.Add(action.Trigger);
             TriggeredActions.Publish(action);
         }
-
-        var category = element.Category.ToResource();
-        if (FindOwned(category, element.ResourceId) is { } owned) _placed[category].Add(new(owned, element));
         return new(new(element.Footprint(), group.Id), element);
     }
 
-    void Begin(TriggeredAction scene, SetActionTrigger trigger)
+    /// <summary>
+    /// Whoever came last chooses first, and the scene with the most people wins. Those who are left look for another one. It
+    /// depends on nothing but who stands where, and who came when: so a room that is opened again shows the same scenes.
+    /// </summary>
+    void CastScenes()
     {
-        foreach (var member in trigger.Keys)
+        var before = _setTriggersByLayoutId.ToArray();
+        _setTriggersByLayoutId.Clear();
+        var begun = new List<TriggeredAction>();
+        foreach (var courier in _placed[HideoutResourceCategory.Character].AsEnumerable().Reverse().Select(placed => placed.View))
         {
-            if (_setTriggersByLayoutId.TryGetValue(member, out var before) && before.Name != trigger.Name)
-                DissolvedSetTriggers.Publish(before);
-            _setTriggersByLayoutId[member] = trigger;
+            if (_setTriggersByLayoutId.ContainsKey(courier.LayoutId)) continue;
+            var scene = TriggerRegistry.GetTriggersFor(courier.LayoutId).OfType<SetActionTrigger>()
+                .Where(scene => !scene.Keys.Any(_setTriggersByLayoutId.ContainsKey) && scene.Accepts(courier)).MaxBy(scene => scene.Keys.Count);
+            if (scene is null) continue;
+            foreach (var member in scene.Keys) _setTriggersByLayoutId[member] = scene;
+            if (!before.Any(old => old.Value == scene)) begun.Add(new(courier, scene));
         }
-        TriggeredActions.Publish(scene);
+        foreach (var (member, scene) in before)
+            if (_setTriggersByLayoutId.GetValueOrDefault(member) != scene) DissolvedSetTriggers.Publish(scene);
+        foreach (var action in begun) TriggeredActions.Publish(action);
     }
 
     /// <summary>Takes the element up. Whoever stands on it stays where they are.</summary>
@@ -106,15 +112,10 @@ public sealed partial class LayoutModel
         if (GroupOf(element) is not { } group) return default;
         group.Vacate(element);
         _triggersByLayoutId.Remove(element.LayoutId);
-        if (_setTriggersByLayoutId.Remove(element.LayoutId, out var scene))
-        {
-            DissolvedSetTriggers.Publish(scene);
-            foreach (var member in scene.Keys)
-                if (_setTriggersByLayoutId.Remove(member, out var theirs)) DissolvedSetTriggers.Publish(theirs);
-        }
         foreach (var trigger in ConditionalsOf(element)) TriggerRegistry.Remove(trigger);
         if (_placed.TryGetValue(element.Category.ToResource(), out var placed))
             placed.RemoveAll(other => ReferenceEquals(other.View, element));
+        CastScenes();
         return new(new(element.Footprint(), group.Id), element);
     }
 

@@ -141,7 +141,7 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
 
     void HoldStill()
     {
-        if (_scene.IsAlive()) _scene.HoldStill();
+        if (_scene.IsAlive()) _scene.HoldStill(IsOnSeat);
         _things.Active = false;
         if (ChosenFace is { } face) _animation.Play1Frame(face);
         else _animation.Play(IsOnSeat ? PutOnSeat : Put);

@@ -15,6 +15,11 @@ public sealed class SetAnimationView : Component
     }
 
     public void Play(bool isOnSeat = false) => _animation.Play(isOnSeat ? "Sit" : "Wait");
-    public void HoldStill() => _animation.Play("Put");
+    public void HoldStill(bool isOnSeat = false)
+    {
+        if (isOnSeat) _animation.Play1Frame("Sit");
+        else _animation.Play("Put");
+    }
+
     public void React() => _rootAnimation.Play("Tap");
 }
