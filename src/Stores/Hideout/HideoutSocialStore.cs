@@ -50,6 +50,7 @@ public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>, ISto
         bus.RegisterAsync<UpdateTrendAndFriendUserStatusAction>(OnUpdateUsersAsync);
         bus.Register<ClearFriendUserStatusAction>(_ => IsFriendUserStatusLoaded = false);
         bus.RegisterAsync<UpdateRecommendUsersAction>(OnRecommendAsync);
+        bus.RegisterAsync<RefreshHideoutScoreAction>(OnRefreshScoreAsync);
         bus.RegisterAsync<SaveLayoutAction>(OnSaveLayoutAsync, [room.SaveLayoutHandlerId]);
     }
 
@@ -167,7 +168,7 @@ public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>, ISto
     {
         var store = HideoutServices.Store;
         if (store.SavedLayout.CurrentValue is not { } layout) return;
-        _layoutScore.Value = LayoutScoreCalculator.FromMaster().Calculate(layout, store.GetTriggersOf);
+        _layoutScore.Value = ScoreOf(layout);
         var status = store.GetLocationStatus();
         HideoutLocationService.SetLayoutScore(status.HomeLocationId, _layoutScore.Value);
         if (status.HomeLocationId != status.PublishedLocationId) return;
@@ -179,6 +180,19 @@ public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>, ISto
         {
             Log.Warning($"others see the hideout as it was: {failure.Message}");
         }
+    }
+
+    static int ScoreOf(LayoutSet layout) => LayoutScoreCalculator.FromMaster().Calculate(layout, HideoutServices.Store.GetTriggersOf);
+
+    /// <summary>Some couriers count more for a week, also for who moves nothing then, and no longer than that.</summary>
+    async Task OnRefreshScoreAsync(RefreshHideoutScoreAction action, CancellationToken cancellation)
+    {
+        if (HideoutServices.Store is not { LoadedLayout.CurrentValue: { } layout } store
+            || HideoutLocationService.GetLocation(store.GetLocationStatus().HomeLocationId) is not { } home) return;
+        _layoutScore.Value = ScoreOf(layout);
+        if (_layoutScore.Value == home.LayoutScore) return;
+        HideoutLocationService.SetLayoutScore(home.LocationId, _layoutScore.Value);
+        if (home.IsPublished) await UserProfileActions.UpdateScoreAsync(_layoutScore.Value, cancellation);
     }
 
     static async Task<T> Guard<T>(int code, string step, Func<Task<T>> request)

@@ -26,15 +26,19 @@ public sealed record LayoutScoreCalculator(int OnFurnitureBonus, int SetBonus, i
         foreach (var element in layout.Characters)
         {
             score += CharacterBase(element.ResourceId) + Events(element.Character!.LayoutId, element.Character.Owned);
-            if (boosts.Count > 0 && HideoutAPI.GetHideoutCharacter(element.ResourceId) is { } place)
-                score += boosts.Find(boost => boost.ScoreBoostId == place.ScoreBoostId)?.BoostAmount ?? 0;
+            if (boosts.Count > 0) score += Boost(HideoutAPI.GetHideoutCharacter(element.ResourceId)?.ScoreBoostId);
         }
         foreach (var element in layout.Furnitures)
             score += FurnitureRarityScores.GetValueOrDefault((Rarity)(HideoutAPI.GetFurniture(element.ResourceId)?.FurnitureRarity ?? 0));
         foreach (var element in layout.AnotherCostumes)
+        {
             score += CharacterBase(AnotherCostumeMasterAPI.GetAnotherCostumeEntity(element.ResourceId)?.CharacterUniqId
                 ?? 0) + Events(element.AnotherCostume!.LayoutId, element.AnotherCostume.Owned);
+            if (boosts.Count > 0) score += Boost(HideoutAPI.GetHideoutAnotherCostume(element.ResourceId)?.ScoreBoostId);
+        }
         return score;
+
+        int Boost(int? group) => boosts.Find(boost => boost.ScoreBoostId == group)?.BoostAmount ?? 0;
 
         int Events(string layoutId, OwnedCharacterResource owned) => eventsOf(layoutId).Sum(trigger => Bonus(trigger, owned.Actions));
     }

@@ -12,6 +12,7 @@ public sealed record IncrementReceivedSocialGiftCountAction(PlayerPaymentRecord 
 public sealed record UpdateTrendAndFriendUserStatusAction(IReadOnlyList<FriendModel> Friends) : IAsyncAction;
 public sealed record ClearFriendUserStatusAction;
 public sealed record UpdateRecommendUsersAction : IAsyncAction;
+public sealed record RefreshHideoutScoreAction : IAsyncAction;
 
 /// <summary>
 /// Likes, gifts and visits. Whatever fails reaches the view that asked. What missions count is noted before the backend is asked and
@@ -109,6 +110,10 @@ public static class SocialActions
         await FriendActions.RefreshFriendListAsync(cancellation);
         await Bus.PublishAsync(new UpdateTrendAndFriendUserStatusAction(FriendStore.Instance.Friends.CurrentValue ?? []), cancellation);
     }
+
+    /// <summary>The player comes home: visitors may come for somebody else than at the last time.</summary>
+    public static Task RefreshHideoutScore(CancellationToken cancellation) =>
+        Bus.PublishAsync(new RefreshHideoutScoreAction(), cancellation);
 
     public static void ClearFriendUserStatus() => Bus.Publish(new ClearFriendUserStatusAction());
     public static Task UpdateRecommendUsers(CancellationToken cancellation) =>

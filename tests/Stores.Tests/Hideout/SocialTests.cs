@@ -123,6 +123,34 @@ public sealed class SocialTests : HideoutTest
         }
     }
 
+    /// <summary>Also when nothing is moved that week, and only until it ends.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_the_town_wants_to_see_brings_visitors_in_any_clothes(bool isInOutfit) => Play(async () =>
+    {
+        Hire(4);
+        HideoutAPI.GrantAnotherCostume(401);
+        Player.PlayerAnotherCostumeList.Add(new() { AnotherCostumeUniqId = 401 });
+        Open();
+        Put(isInOutfit ? new Element(LayoutElementCategory.AnotherCostume, 401, "3_401", (2, 2)) { AnchorIndex = (10, 10) } : Courier(4, (10, 10)));
+        await Hideout.SaveLayoutAsync(default);
+        var usual = await ComeHome();
+        var group = HideoutAPI.GetHideoutCharacter(4)!.ScoreBoostId;
+        var week = DataContainers.Instance.Hideout.SocialLayoutScoreTermBoostList!.First(row => row.ScoreBoostId == group);
+        NowIs(TimeUtility.FormatDate(TimeUtility.Parse(week.StartDate).AddDays(2)));
+        Assert.Equal(usual + week.BoostAmount, await ComeHome());
+        NowIs(TimeUtility.FormatDate(TimeUtility.Parse(week.EndDate).AddDays(2)));
+        Assert.Equal(usual, await ComeHome());
+
+        static async Task<int> ComeHome()
+        {
+            Hideout.LoadLayout(false);
+            await SocialActions.RefreshHideoutScore(default);
+            return StatusAPI.GetHideoutLayoutScore();
+        }
+    });
+
     [Fact]
     public void The_lists_open_as_the_player_left_them()
     {

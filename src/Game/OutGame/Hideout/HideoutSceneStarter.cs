@@ -60,8 +60,21 @@ public sealed partial class HideoutSceneStarter : RoomSceneStarter<HideoutSceneS
         }
     }
 
+    async Task RefreshScoreAsync()
+    {
+        try
+        {
+            await SocialActions.RefreshHideoutScore(Node.Life);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Log.Warning($"others hear of the score later: {failure.Message}");
+        }
+    }
+
     protected override void OnLaunched() => Node.Run(async () =>
     {
+        Node.Run(RefreshScoreAsync);
         try
         {
             await _socialGiftView.StartGiftProgress(Node.Life);
