@@ -39,6 +39,10 @@ public static partial class CharacterMasterAPI
     /// <summary>Whether somebody belongs to the series of this costume.</summary>
     public static bool IsOfSeries(CharacterEntity? character, int skinId) => character is not null && character.SkinCategory == GetSkinCategory(skinId);
     /// <summary>Name of a courier, whatever it wears.</summary>
+    /// <summary>Of a pair both.</summary>
+    public static string GetNames(int characterUniqId) => GetCharacterEntity(characterUniqId) is not { } character ? ""
+        : character.CharacterCategory1 == "" ? character.CharacterCategory : $"{character.CharacterCategory} & {character.CharacterCategory1}";
+
     public static string GetCharacterCategory(int characterId) => Persons.Find(Rows.CharacterList, characterId)?.CharacterCategory ?? "";
     public static bool IsPairCharacter(CharacterEntity character) => character.CharacterId1 > 0;
 

@@ -156,7 +156,7 @@ public sealed class HideoutCameraOperator : Component
 
     float EditHeight => ShowsWall ? RoomHeight : 0;
 
-    /// <summary>Follows something that is carried to the edge of the view.</summary>
+    /// <summary>Follows what the player holds to the edge of the view.</summary>
     public void KeepInView(Bounds box)
     {
         var half = new Vector2(_worldCamera.Size * _worldCamera.Aspect, _worldCamera.Size);

@@ -121,7 +121,6 @@ public sealed partial class Designer : RoomView
         _editor.Drag(group, cell);
         _lastSnappedCell = cell;
         Play("se_select");
-        _hideoutCameraOperator.KeepInView(element.GetSpriteAABB());
         OfferPoses(element);
         Refresh();
     }
@@ -190,6 +189,7 @@ public sealed partial class Designer : RoomView
         var canStand = _editor.CanDetermine();
         _floatUIView.UpdateDetermineState(canStand);
         _canSave.Value = selected is null || canStand;
+        if (selected is not null) _hideoutCameraOperator.KeepInView(_floatUIView.AreaOf(selected));
         if (IsEditMode) _ground.Show(CellMarks.Of(selected), GroupsFor(selected));
         else _ground.Hide();
     }

@@ -3,11 +3,14 @@ namespace Ostra.OutGame.Hideout;
 /// <summary>Two keys beside the element in hand: put it down, put it away.</summary>
 public sealed class LayoutElementFloatUIView : Component
 {
-    const float Margin = 90, OffAlpha = .4f;
+    /// <summary>From the middle of the keys to an edge of the screen. Above them the poses have their row.</summary>
+    const float Margin = 90, TopMargin = 150, OffAlpha = .4f;
 
     Camera _worldCamera = null!;
     CommonButton _determineButton = null!, _removeButton = null!;
     CanvasGroup _determineLook = null!;
+    [States("In", "Out")]
+    ClipPlayer _animation = null!;
     LayoutElementView? _target;
 
     public Observable<Unit> OnDetermine => _determineButton.OnClick;
@@ -24,8 +27,22 @@ public sealed class LayoutElementFloatUIView : Component
     public void ChangeTarget(LayoutElementView? target)
     {
         _target = target;
-        Node.Active = target is not null;
-        if (target is not null) Follow();
+        if (target is null)
+        {
+            if (Node.Active) _animation.Play("Out", () => Node.Active = false);
+            return;
+        }
+        Node.Active = true;
+        _animation.Play("In");
+        Follow();
+    }
+
+    /// <summary>What has to be seen of the room while the player holds the element: it, and the place for the keys above it.</summary>
+    public Bounds AreaOf(LayoutElementView element)
+    {
+        var (box, unit) = (element.GetSpriteAABB(), 2 * _worldCamera.Size / Camera.Screen.Y);
+        var top = new Vector3(box.Center.X, box.Max.Y, 0);
+        return box.With(new Bounds(top - new Vector3(Margin * unit, 0, 0), top + new Vector3(Margin, TopMargin, 0) * unit));
     }
 
     public void UpdateDetermineState(bool isEnabled)
@@ -41,6 +58,6 @@ public sealed class LayoutElementFloatUIView : Component
         if (!_target.IsAlive()) return;
         var box = _target.GetSpriteAABB();
         var at = _worldCamera.ToScreen(new(box.Center.X, box.Max.Y, 0));
-        Box.Anchored = Vector2.Clamp(at, new(Margin, Camera.Screen.Y / 2), Camera.Screen - new Vector2(Margin)) - Camera.Screen / 2;
+        Box.Anchored = Vector2.Clamp(at, new(Margin, Camera.Screen.Y / 2), Camera.Screen - new Vector2(Margin, TopMargin)) - Camera.Screen / 2;
     }
 }

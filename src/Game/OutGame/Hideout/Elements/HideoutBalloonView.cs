@@ -7,6 +7,8 @@ public sealed class HideoutBalloonView : Component
 {
     const float MoodTime = 2.2f;
     const int Question = 2;
+    /// <summary>Half of the words, as large as they fly.</summary>
+    const float WordsReach = 5.2f;
     static readonly Vector2 Middle = new(0, 1.95f), HalfSize = new(1.4f, 1.3f);
 
     [States("Show", "Fly")]
@@ -45,6 +47,15 @@ public sealed class HideoutBalloonView : Component
     public void FlyAway()
     {
         _amount.Node.Active = _name.Node.Active = true;
+        KeepWordsInView();
         _animation.Play("Fly", Node.Destroy);
+    }
+
+    /// <summary>The giver may stand at the edge of the screen.</summary>
+    void KeepWordsInView()
+    {
+        if (Camera.Main is not { } eye) return;
+        var (at, way) = (Place.Position.X - eye.Place.Position.X, Math.Max(0, eye.Size * eye.Aspect - WordsReach));
+        _name.Place.LocalPosition += new Vector3(Math.Clamp(at, -way, way) - at, 0, 0);
     }
 }

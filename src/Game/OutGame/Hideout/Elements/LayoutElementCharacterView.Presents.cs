@@ -78,8 +78,7 @@ public sealed partial class LayoutElementCharacterView
             : "layout-element-another-costume-view-reward-description";
         try
         {
-            HideoutRewardActions.ReceiveReward(present.ToGift(LocalizedText.Format(key,
-                CharacterMasterAPI.GetCharacterEntity(WearerId)?.CharacterCategory)));
+            HideoutRewardActions.ReceiveReward(present.ToGift(LocalizedText.Format(key, CharacterMasterAPI.GetNames(WearerId))));
             balloon?.FlyAway();
         }
         catch (Exception failure)
