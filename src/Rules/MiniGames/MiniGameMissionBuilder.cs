@@ -53,7 +53,8 @@ public static class MiniGameMissionBuilder
         // A mission that the master data has no more ends the list.
         if (category == MissionCategory.Main)
         {
-            foreach (var row in MiniGameMissionAPI.GetActiveMainMissionsOfGroup(id))
+            var available = MiniGameMissionMasterAPI.GetAvailableMainMissionEntities().Select(mission => mission.MainMissionId).ToHashSet();
+            foreach (var row in MiniGameMissionAPI.GetActiveMainMissionsOfGroup(id).Where(row => available.Contains(row.MainMissionId)))
                 if (MiniGameMissionMasterAPI.GetMainMissionDetailEntity(row.MainMissionDetailId, row.MainMissionId) is not { } detail
                     || !Add(row, row.MainMissionDetailId, detail.UnlockMissionDetailId, TextFormat.FormatNumber(detail.ClearCount),
                         detail.ItemType, detail.ItemId, detail.ItemValue, detail.ValidateId, row.MissionTemplateId)) break;

@@ -64,9 +64,10 @@ public static partial class PlayerMissionAPI
     {
         var dealt = GetActiveMainMissions().ToLookup(row => row.MainMissionDetailId);
         var detailsOf = details.ToLookup(detail => detail.MainMissionId);
-        // What isn't done when its season ends is gone. What is done waits to be collected.
+        // When its season ends a mission is gone. Only a reward that wasn't collected waits.
         var closed = MissionTerms.ClosedMissions(MissionAPI.GetMainMissionPeriodEntities());
-        List<PlayerMissionMainRecord> outdated = GetActiveMainMissions().FindAll(row => closed.Contains(row.MainMissionId) && row.Progress < row.ProgressMax), added = [];
+        List<PlayerMissionMainRecord> outdated = GetActiveMainMissions()
+            .FindAll(row => closed.Contains(row.MainMissionId) && (row.IsReceived || row.Progress < row.ProgressMax)), added = [];
         List<(PlayerMissionMainRecord Step, int Goal)> lowered = [];
         foreach (var mission in missions)
         {
