@@ -152,6 +152,10 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
         view.Setup(TapEffectHost.Instance.Camera);
     }
 
+    /// <summary>For games in which sparks would hide the pieces.</summary>
+    protected static void SwitchOffTapEffect() =>
+        TapEffectHost.Instance.GetOrCreateView<TapEffectView>(TapEffectPath).SetTapEffectActive(false);
+
     protected virtual void SubscribeBackgroundChanges()
     {
         if (!WatchesBackground) return;

@@ -21,6 +21,7 @@ public sealed class MiniMergeInGameSceneStarter : OstraSceneStarter<MiniMergeInG
 
     protected override void OnLaunched() => EventBus.Instance.Publish(new MergeGameStartMessage());
 
+    protected override void SetupTapEffect() => SwitchOffTapEffect();
     protected override Task<bool> CheckAfterPauseAsync() => ResumeCheck.SignInAsync(Node.Life);
 
     protected override void OnDestroy()

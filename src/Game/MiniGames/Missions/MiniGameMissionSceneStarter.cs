@@ -13,9 +13,11 @@ public sealed class MiniGameMissionSceneStarter : MiniGameMenuSceneStarter<MiniG
     {
         var missions = MiniGameMissionStore.Instance;
         missions.Open(Context.MiniGameId);
+        // Without a game the way leads to the list of all.
+        if (missions.Master is not { } game) return;
         missions.SourceSceneName = Context.SourceSceneName;
         base.OnLaunch();
         EventBus.Instance.Publish(new InitializeMiniGameMissionAction(Context.MissionKind));
-        if (missions.Master is { BgmFileName.Length: > 0 } game) PlayBgm("Audio/BGM/" + game.BgmFileName);
+        if (game.BgmFileName.Length > 0) PlayBgm("Audio/BGM/" + game.BgmFileName);
     }
 }

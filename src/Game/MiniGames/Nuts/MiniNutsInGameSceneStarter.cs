@@ -37,5 +37,6 @@ public sealed class MiniNutsInGameSceneStarter : OstraSceneStarter<MiniNutsInGam
         Node.Run(_presenter.StartAsync);
     }
 
+    protected override void SetupTapEffect() => SwitchOffTapEffect();
     protected override Task<bool> CheckAfterPauseAsync() => ResumeCheck.SignInAsync(Node.Life);
 }

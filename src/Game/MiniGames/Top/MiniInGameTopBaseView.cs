@@ -86,7 +86,7 @@ public sealed class MiniInGameTopBaseView : MiniGameMenuView
         // Without a pass the question that follows offers one.
         _goToInGameButton.SetInteractable(status.CanPlay || !GoldPass.IsActive);
         var key = !status.CanPlay ? "daily-play-count-limit-text" : status.ShowVipAppeal ? "ad-play-text" : "not-ad-play-text";
-        _gameStartBalloonText.Value = LocalizedText.Format(NutsTexts + key, status.RemainingPlays);
+        _gameStartBalloonText.Value = LocalizedText.Format(NutsTexts + key, status.ShowVipAppeal ? status.RemainingPlays : status.PlaysBeforeAppeal);
     }
 
     void Play()

@@ -85,8 +85,10 @@ public sealed class UserProfilePlayerStatusView : Component
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            // The name counts already; only the others don't know it yet. The next report tells them.
-            _nameText.Text = _committedName = AccountAPI.GetNickName();
+            // Whoever is told that it failed keeps the name that the others know.
+            AccountAPI.SetNickName(_committedName);
+            EventBus.Instance.Publish(new ReloadProfileAction());
+            _nameText.Text = _committedName;
             await Tell(ErrorPopupTexts.DefaultErrorTitle,
                 $"{ExceptionTexts.UserProfileFailedRename}\n{LocalizedText.Format("user-profile-player-status-view-error-code-label", ErrorCodes.ProfileErrorCode(failure))}");
         }

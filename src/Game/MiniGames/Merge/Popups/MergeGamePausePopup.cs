@@ -14,8 +14,16 @@ public sealed class MergeGamePausePopup : ClosePopup
     {
         (_titleText.Value, _retryText.Value, _goToMiniGameTopText.Value) =
             (LocalizedText.Get(Texts + "title"), LocalizedText.Get(Texts + "retry-text"), LocalizedText.Get(Texts + "go-to-mini-game-top-text"));
-        _retryButton.OnClickOnce.Subscribe(_ => MergeRoads.ToPlay(miniGameId)).AddTo(this);
-        _goToMiniGameTopButton.OnClickOnce.Subscribe(_ => MergeRoads.ToTop(miniGameId)).AddTo(this);
+        GiveUp(_retryButton, () => MergeRoads.ToPlay(miniGameId));
+        GiveUp(_goToMiniGameTopButton, () => MergeRoads.ToTop(miniGameId));
         Setup(useDefaultButtonSE: true);
     }
+
+    /// <summary>Only a round that was played to its end counts.</summary>
+    void GiveUp(CommonButton button, Action leave) => button.OnClickDefendChattering.Subscribe(_ =>
+    {
+        var question = AppServices.PopupProvider.Provide<CommonPopup>();
+        question.Setup(PopupTexts.Confirm, LocalizedText.Get(Texts + "give-up-text"), "OK", PopupTexts.Close);
+        question.YesButtonInput.OnClickOnce.Subscribe(_ => leave()).AddTo(question);
+    }).AddTo(this);
 }
