@@ -136,12 +136,6 @@ partial class ResourceLoader
     public static Sprite? LoadCharacterGachaText(int uniqId) => CutIn(GetCharacterKey(uniqId), $"{GetCharacterKey(uniqId)}_gacha_text");
     public static Sprite? LoadAwakenedCharacterGachaText(int uniqId, int rarity) =>
         CutIn(GetCharacterKey(uniqId), $"{GetCharacterRarityKey(uniqId, rarity)}_gacha_text");
-    public static Sprite? LoadCharacterGachaDetail(int uniqId) => GachaDetail(uniqId, GetCharacterKey(uniqId));
-    public static Sprite? LoadAwakenedCharacterGachaDetail(int uniqId, int rarity) =>
-        GachaDetail(uniqId, GetCharacterRarityKey(uniqId, rarity));
-
-    static Sprite? GachaDetail(int uniqId, string key) =>
-        CharacterMasterAPI.GetCharacterEntity(uniqId) is null ? null : OnScene($"Sprite/OutGame/Banner/Gacha/Detail/gacha_detail_{key}");
 
     /// <summary>The charm that raises this courier's limit.</summary>
     public static Sprite? LoadOmamoriSprite(int uniqId) =>

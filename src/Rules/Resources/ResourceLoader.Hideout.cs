@@ -47,13 +47,6 @@ partial class ResourceLoader
 
     public static Template? LoadHideoutCharacterTemplate(string? name) => Object("Prefab/Chara/SD_HideOut/" + name);
 
-    /// <summary>The pictures of a courier who is being placed.</summary>
-    public static Sprite[] LoadCharacterPutSprites(int uniqId) => PutSprites(GetCharacterKey(uniqId));
-    public static Sprite[] LoadCostumePutSprites(int costumeUniqId) =>
-        CharacterLook.Costume(costumeUniqId) is { } costume ? PutSprites(CostumeKey(costume.CharacterUniqId, costume)) : [];
-
-    static Sprite[] PutSprites(string key) => key == "" ? [] : SheetOnScene($"Sprite/Chara/SD_Put/{key}_sd_put");
-
     public static Sprite? LoadHideoutPresentImage(int presentId) => OnScene($"Sprite/HideOut/Present/present_{presentId:D4}");
     public static Sprite? LoadHelpImage(int helpId) => OnScene($"Sprite/Help/help_{helpId:D4}");
     public static Sprite? LoadActionThumbnail(int actionId) => OnScene($"Sprite/Chara/ActionThumb/action_{actionId:D4}_thumb");

@@ -20,10 +20,10 @@ partial class MissionStore
     public Task<MissionHaul> ReceiveAllAsync(MissionCategory category) =>
         ReceiveAsync(() => _missions[category].Where(mission => mission.IsActive));
 
-    /// <summary>Those of campaigns that were done when the screen was opened.</summary>
+    /// <summary>Those of campaigns that were done when the screen was opened, and what opens by them.</summary>
     public async Task<MissionHaul> ReceiveCompletedAsync()
     {
-        var haul = await _rewardDesk.ReceiveAsync(() => CompletedLimitedMissions, mission =>
+        var haul = await _rewardDesk.ReceiveAsync(FindCompletedLimitedMissions, mission =>
         {
             OnRecordReceipt(new(mission));
             PlayerMissionAPI.SaveMissions(mission.Category);

@@ -63,8 +63,16 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IRefresh
     /// <summary>For the missions' own screen.</summary>
     public void Open(MissionCategory category, int limitedMissionId)
     {
+        CompletedLimitedMissions = FindCompletedLimitedMissions();
+        if (!CompletedLimitedMissions.Any(mission => mission.IsClaimable)) PlayerMissionAPI.RetireEndedLimitedMissions();
+        Initialize();
+        MissionListChanged.Publish((category, limitedMissionId));
+    }
+
+    static List<MissionItemDto> FindCompletedLimitedMissions()
+    {
         var open = PlayerMissionAPI.OpenCampaigns();
-        CompletedLimitedMissions = [.. MissionLists.Limited(row => row.Progress >= row.ProgressMax).Where(mission => mission.ItemDto.Type switch
+        return [.. MissionLists.Limited(row => row.Progress >= row.ProgressMax).Where(mission => mission.ItemDto.Type switch
         {
             // Of no use when the event is over.
             ItemType.ChallengeTicket or ItemType.Gasoline => false,
@@ -72,9 +80,6 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IRefresh
             ItemType.GachaTicket => !open.Contains(mission.LimitedMissionId),
             _ => true,
         })];
-        if (!CompletedLimitedMissions.Any(mission => mission.IsClaimable)) PlayerMissionAPI.RetireEndedLimitedMissions();
-        Initialize();
-        MissionListChanged.Publish((category, limitedMissionId));
     }
 
     static bool BeginDay()

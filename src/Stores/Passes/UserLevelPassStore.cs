@@ -58,7 +58,8 @@ public sealed partial class UserLevelPassStore : LazySingleton<UserLevelPassStor
     public void StartScreen()
     {
         EventBus.Instance.Publish(new ShowTutorialAction(TutorialType.UserLevelPassTutorial));
-        if (_isFirstToday) ShowNotice(afterReceive: false);
+        // Who has everything has been told already.
+        if (_isFirstToday && !IsDone(Current)) ShowNotice(afterReceive: false);
     }
 
     // What the screen shows

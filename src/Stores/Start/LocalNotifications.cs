@@ -24,8 +24,9 @@ public static partial class LocalNotifications
     {
         CancelAll();
         // Each notice has an id of its own, or the last one would take the place of all others.
-        foreach (var (index, notice) in LocalNotificationAPI.GetAll().Index())
-            Schedule(NoticeId + index, notice.Title, notice.Desc, notice.Time);
+        if (OptionAPI.IsInfoExistsAnnounceEnabled())
+            foreach (var (index, notice) in LocalNotificationAPI.GetAll().Index())
+                Schedule(NoticeId + index, notice.Title, notice.Desc, notice.Time);
         if (OptionAPI.Get() is { EnableStaminaFullAnnounce: true })
             Schedule(StaminaId, "push_stamina_recovery", SecondsUntilStaminaIsFull());
         Schedule(ComebackId, "push_comeback", CommonConstants.GetInt("comeback_login_interval_hour") * 3600L);

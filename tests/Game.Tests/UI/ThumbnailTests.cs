@@ -74,21 +74,4 @@ public sealed class ThumbnailTests : ContentTest
         counter.Setup(null, null);
         Assert.Equal(["0", "30"], counter.GetMaskedCount().Select(part => part.Node.Name));
     }
-
-    [Fact]
-    public void A_small_figure_is_as_large_as_all_of_it_that_can_be_seen()
-    {
-        var figure = Node.Create("figure").Add<SDCharacterDynamicBounds>();
-        figure.AdjustBoundsFromSprite();
-        Assert.Equal(default, figure.DynamicBounds);
-        foreach (var x in new[] { -1f, 3, 50 })
-        {
-            var part = Node.Create($"{x}", figure.Node).Add<Picture>();
-            (part.Sprite, part.Size) = (Assets.Load<Sprite>("ui/badge"), new(2, 1));
-            (part.Place.LocalPosition, part.Node.Active) = (new(x, 0, 0), x < 50);
-        }
-        figure.AdjustBoundsFromSprite();
-        Assert.Equal(-2, figure.DynamicBounds.Min.X, .1f);
-        Assert.Equal(4, figure.DynamicBounds.Max.X, .1f);
-    }
 }

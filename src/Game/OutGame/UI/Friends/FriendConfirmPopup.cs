@@ -122,7 +122,8 @@ public sealed class FriendConfirmPopup : ChoicePopup
         }
         catch (BackendErrorException refused) when (refused.ErrorType == ErrorType.FriendLimitOtherError)
         {
-            // Nothing will come of this request any more.
+            // Nothing will come of this request any more. That says more than what the bus has told.
+            if (ErrorPopupUtility.CurrentPopup is { } told && told.IsAlive()) told.HideImmediately();
             await TellFailure(PopupTexts.Confirm, ExceptionTexts.FriendLimitOtherException);
             await BusyAsync(() => FriendActions.DenyFriendRequestAsync(_userId, Node.Life));
             Hide();

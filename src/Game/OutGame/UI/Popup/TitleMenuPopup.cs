@@ -19,6 +19,8 @@ public sealed class TitleMenuPopup : BasePopup
         GoOn(_dataMigration, () => owner.Run(() => Waiting(new OpenDataMigrationAction())));
         GoOn(_dataDeletion, () => AskDeletion(owner));
         GoOn(_contact, () => AskContact(owner));
+        // It closes the menu, and that sounds.
+        _privacyPolicy.SetSeEnabled(false);
         _privacyPolicy.OnClickDefendChattering.Subscribe(_ =>
         {
             InfoPages.Open(CommonTexts.GetText("privacy_url", Deployment.Get("privacy.address")));
