@@ -150,11 +150,11 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
     {
         var view = TapEffectHost.Instance.GetOrCreateView<TapEffectView>(TapEffectPath);
         view.Setup(TapEffectHost.Instance.Camera);
+        if (!HasTapEffect) view.SetTapEffectActive(false);
     }
 
-    /// <summary>For games in which sparks would hide the pieces.</summary>
-    protected static void SwitchOffTapEffect() =>
-        TapEffectHost.Instance.GetOrCreateView<TapEffectView>(TapEffectPath).SetTapEffectActive(false);
+    /// <summary>Not in games in which sparks would hide the pieces.</summary>
+    protected virtual bool HasTapEffect => true;
 
     protected virtual void SubscribeBackgroundChanges()
     {

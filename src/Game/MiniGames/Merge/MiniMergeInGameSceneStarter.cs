@@ -8,6 +8,7 @@ public sealed class MiniMergeInGameSceneStarter : OstraSceneStarter<MiniMergeInG
     SimpleRootView _rootView = null!;
 
     protected override bool ClearsBus => true;
+    protected override bool HasTapEffect => false;
     protected override MiniMergeInGameSceneContext CreateDefaultContext() => new(2);
 
     protected override void OnLaunch()
@@ -21,7 +22,6 @@ public sealed class MiniMergeInGameSceneStarter : OstraSceneStarter<MiniMergeInG
 
     protected override void OnLaunched() => EventBus.Instance.Publish(new MergeGameStartMessage());
 
-    protected override void SetupTapEffect() => SwitchOffTapEffect();
     protected override Task<bool> CheckAfterPauseAsync() => ResumeCheck.SignInAsync(Node.Life);
 
     protected override void OnDestroy()

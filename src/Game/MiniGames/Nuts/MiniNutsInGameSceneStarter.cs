@@ -10,6 +10,7 @@ public sealed class MiniNutsInGameSceneStarter : OstraSceneStarter<MiniNutsInGam
     bool _isReady;
 
     protected override bool ClearsBus => true;
+    protected override bool HasTapEffect => false;
     protected override MiniNutsInGameSceneContext CreateDefaultContext() => new(1);
 
     protected override void OnLaunch()
@@ -37,6 +38,5 @@ public sealed class MiniNutsInGameSceneStarter : OstraSceneStarter<MiniNutsInGam
         Node.Run(_presenter.StartAsync);
     }
 
-    protected override void SetupTapEffect() => SwitchOffTapEffect();
     protected override Task<bool> CheckAfterPauseAsync() => ResumeCheck.SignInAsync(Node.Life);
 }
