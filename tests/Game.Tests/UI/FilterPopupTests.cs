@@ -57,6 +57,18 @@ public sealed class FilterPopupTests : GameTest
         Assert.Equal(["Stamina"], Assert.Single(words).TagFilter);
     }
 
+    [Theory]
+    [InlineData(CharacterSortType.Level)]
+    [InlineData(CharacterSortType.Power)]
+    public void A_trained_courier_leads_the_icons_however_few_stars_it_has(CharacterSortType key)
+    {
+        for (var courier = 1; courier <= 15; courier++) CharacterAPI.Acquire(courier, isGacha: false, 1, sendLog: false);
+        var icons = ProfileIcons.ListOwned();
+        var trained = icons.MinBy(icon => icon.Rarity)!.CharacterUniqId;
+        CharacterAPI.SetLevelAndExp(trained, 40, 200_000);
+        Assert.Equal(trained, ProfileIcons.Apply(Everybody with { OrderType = SortOrder.DeAscending, SortType = key }, icons).First().CharacterUniqId);
+    }
+
     /// <summary>The crew, the hideout and the profile share one choice, and none of their popups shows all of it.</summary>
     [Fact]
     public void What_a_popup_does_not_ask_for_stays_as_another_list_has_it()

@@ -30,6 +30,10 @@ public sealed class ScratchTopBaseView : SimpleViewBase
     public override void Setup()
     {
         Block(true);
+        // All of it may stay unknown: the stall can be closed.
+        _titleText.Value = "";
+        _termObject.Active = false;
+        ShowTickets(0);
         _doScratchButton.SetInteractable(false);
         _backButton.Setup(SoundCatalogue.Se.Close);
         Bind(_backButton, GoToMap);

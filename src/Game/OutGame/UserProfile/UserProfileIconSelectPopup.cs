@@ -75,8 +75,13 @@ public static class ProfileIcons
             || wanted.SelectedNameTags.Contains(icon.Tags?.Category2))
             && (wanted.SelectedSeriesTags.Count == 0 || wanted.SelectedSeriesTags.Contains(icon.Tags?.Category3))
             && (wanted.Rarities.Count == 0 || wanted.Rarities.Contains((Rarity)icon.Rarity)));
-        Func<ProfileIconDto, long> key = wanted.SortType == CharacterSortType.Acquisition ? icon =>
-            icon.AcquiredAt.Ticks : icon => icon.Rarity;
+        Func<ProfileIconDto, long> key = wanted.SortType switch
+        {
+            CharacterSortType.Acquisition => icon => icon.AcquiredAt.Ticks,
+            CharacterSortType.Level => icon => CharacterAPI.GetDetail(icon.CharacterUniqId)?.Level ?? 0,
+            CharacterSortType.Power => icon => CharacterAPI.GetDetail(icon.CharacterUniqId)?.Power?.TotalPower ?? 0,
+            _ => icon => icon.Rarity,
+        };
         return wanted.OrderType == SortOrder.Ascending ? shown.OrderBy(key) : shown.OrderByDescending(key);
     }
 }
