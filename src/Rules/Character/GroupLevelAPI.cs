@@ -1,6 +1,6 @@
 namespace Ostra.Common.API;
 
-/// <summary>The level of the whole company: it rises with the sum of all couriers' levels, and pieces count for more.</summary>
+/// <summary>The level that the couriers of one colour have together: it rises with the sum of their own, and pieces count for more.</summary>
 public static class GroupLevelAPI
 {
     const int FirstLevel = 1;
