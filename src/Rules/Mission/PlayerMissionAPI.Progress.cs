@@ -25,7 +25,8 @@ public static partial class PlayerMissionAPI
     {
         // Where a number is 0 itself, several subjects are the same one.
         var keys = subjects.Select(subject => BuildMissionKey(name, subject)).ToHashSet();
-        Advance(mission => keys.Contains(mission.MissionKey), mission => mission.Progress + amount, onlyOpenCampaigns: true);
+        Advance(mission => keys.Contains(mission.MissionKey), mission => mission.Progress + Math.Min(amount, mission.ProgressMax - mission.Progress),
+            onlyOpenCampaigns: true);
     }
 
     /// <summary>All that a mission of this name can ask for and that has just happened.</summary>

@@ -25,6 +25,8 @@ public sealed class PlayerMissionTests : RulesTest
         PlayerMissionAPI.SyncMainMissions(missions, steps);
         Assert.Equal([(11, 0), (12, 0), (21, 3), (22, 5)], PlayerMissionAPI.GetMainMissions().Select(row => (row.MainMissionDetailId, row.Progress)));
         PlayerMissionAPI.AddProgressByKey("clear_stage", 2, amount: 2);
+        PlayerMissionAPI.AddProgressByKey("clear_stage", 2, amount: int.MaxValue);
+        Assert.Equal([3, 9, 3, 5], PlayerMissionAPI.GetMainMissions().Select(row => row.Progress));
 
         (steps[0].ClearCount, steps[1].ClearCount) = (5, 8);
         PlayerMissionAPI.SyncMainMissions(missions, steps);
