@@ -65,6 +65,8 @@ public sealed class PeopleTests : GameTest
     [Fact]
     public void The_player_changes_name_and_emblem_on_the_profile()
     {
+        var line = new UnreliableLine(BackendConnection.Handler);
+        BackendConnection.Handler = line;
         Open("_profileButton");
         WaitUntil("the profile is there", () => Find<UserProfilePlayerStatusView>() is not null && !LoadingScreen.Instance.IsShowing);
         EmblemAPI.Add(2);
@@ -85,7 +87,19 @@ public sealed class PeopleTests : GameTest
         Touch<CommonButton>("_renameButton");
         Input.Type("Juniper");
         Input.PressKey(Key.Enter);
-        WaitUntil("the name counts", () => AccountAPI.GetNickName() == "Juniper");
+        WaitUntil("the name counts", () => AccountAPI.GetNickName() == "Juniper" && !LoadingScreen.Instance.IsShowing);
+        Loop.RunFor(1);
+
+        line.IsDown = true;
+        Touch<CommonButton>("_renameButton");
+        Input.Type("Wren");
+        Input.PressKey(Key.Enter);
+        WaitUntil("the player is told that others can't hear of it", () => Find<CommonPopup>() is not null);
+        Assert.Equal(("Juniper", "Juniper"), (AccountAPI.GetNickName(), Find<TextField>()!.Text));
+        line.IsDown = false;
+        Loop.RunFor(1);
+        GoOn();
+        Loop.RunFor(1);
         Touch<CommonButton>("_backButton");
         WaitUntil("the menu is there again", () => !Scenes.IsLoaded(SceneNames.OutGameUserProfile) && Find<MenuPopup>() is { } menu && menu.Node.Get<CanvasGroup>()!.Alpha == 1);
         Assert.Equal(HeaderDisplayMode.Normal, HeaderStore.Instance.DisplayMode.CurrentValue);

@@ -23,6 +23,12 @@ public sealed class VisitTests : GameTest
     static void GoHome()
     {
         SkipFirstSteps();
+        foreach (var courier in new[] { 1, 2 })
+        {
+            if (!CharacterAPI.IsOwned(courier)) CharacterAPI.AddNew(courier);
+            HideoutAPI.GrantHideoutCharacter(courier);
+            CharacterAPI.SetLevelAndExp(courier, 10, 0);
+        }
         foreach (var lesson in new[] { TutorialType.EditHideOut, TutorialType.HideoutLocate, TutorialType.SocialHideOut }) TutorialAPI.SetCompleted(lesson, true);
         SceneNavigator.ChangeScene(new HideoutSceneContext());
     }
@@ -41,6 +47,7 @@ public sealed class VisitTests : GameTest
     {
         GoHome();
         WaitUntil("the room is open", () => IsFree);
+        FurnishWithCompany();
         ChooseHost(0);
         WaitUntil("the other room is open", () => Host != "" && IsFree);
         var first = Host;
@@ -59,6 +66,23 @@ public sealed class VisitTests : GameTest
         Tap<CommonButton>("_backButton");
         WaitUntil("the player is home", () => HideoutTravelSceneStarter.Instance is null && Find<HideoutUIRootView>() is not null && IsFree);
         Assert.True(HideoutServices.IsAtHome);
+        Assert.Equal(2, HideoutServices.Store.SetTriggersByLayoutId.Count);
+        Assert.True(Find<SetAnimationView>()!.Node.All<ClipPlayer>().Any(player => player.IsPlaying("Wait")));
+    }
+
+    /// <summary>Two couriers who do something together.</summary>
+    static void FurnishWithCompany()
+    {
+        var (store, editor) = (HideoutServices.Store, new PlacementEditor(new HideoutElementViews()));
+        foreach (var (courier, x) in new[] { (1, 14), (2, 16) })
+        {
+            editor.Pick(store.OwnedElements[HideoutResourceCategory.Character].Single(owned => owned.OwnedResource.ResourceId == courier), default);
+            editor.Drag(store.FindCellGroup(LayoutModel.GroundGroupId)!, (x, 10));
+            editor.Determine();
+        }
+        Loop.Run(HideoutServices.ActionCreator.SaveLayoutAsync(default));
+        editor.ClearAll();
+        Find<Designer>()!.Reload();
     }
 
     [Fact]

@@ -65,13 +65,18 @@ public sealed class MissionRewardTests : OnlineTest
     });
 
     /// <summary>Only what nobody can use any more is left out.</summary>
-    [Fact]
-    public void What_was_done_in_a_run_is_paid_when_it_is_over() => Play(async () =>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_was_done_in_a_run_is_paid_when_it_is_over(bool opensOneAfterTheOther) => Play(async () =>
     {
         Open();
         var run = Player.PlayerMissionLimitedList.First(row => row.MissionKey.StartsWith(MissionKeys.ClearMarathonStage, StringComparison.Ordinal)).LimitedMissionId;
         var done = Player.PlayerMissionLimitedList.FindAll(row => row.LimitedMissionId == run);
         RecordStore.Instance.ChangeList(done, row => row.Progress = row.ProgressMax);
+        if (opensOneAfterTheOther)
+            foreach (var (step, next) in done.Zip(done.Skip(1)))
+                MissionAPI.GetLimitedMissionDetailEntity(next.LimitedMissionPatternIndex, next.PatternId, next.MissionTemplateId)!.UnlockMissionDetailId = step.MissionDetailId;
         NowIs(MissionAPI.GetLimitedMissionEntities().Single(row => row.LimitedMissionId == run).EndDate);
         Pass(3600);
         await GameApi.Instance.FetchUserInformation();

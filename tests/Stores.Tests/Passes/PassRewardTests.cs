@@ -42,6 +42,22 @@ public sealed class PassRewardTests : OnlineTest
     });
 
     [Fact]
+    public void Who_has_everything_of_the_last_pass_is_told_once_a_visit() => Play(async () =>
+    {
+        var store = UserLevelPassStore.Instance;
+        StatusAPI.GetStatus()!.Level = 100;
+        while (UserLevelPassMasterAPI.GetPassAfter(UserLevelPassAPI.GetCurrent().UserLevelPassId) is not null) UserLevelPassAPI.StartNextPass();
+        UserLevelPassAPI.SetPremium(UserLevelPassAPI.GetCurrent().UserLevelPassId);
+        store.Initialize();
+        await Bus.PublishAsync(new ReceiveAllUserLevelPassRewardsAction());
+        var told = Hear(store.AllReceived);
+        Pass(24 * 3600);
+        store.Initialize();
+        store.StartScreen();
+        Assert.Single(told);
+    });
+
+    [Fact]
     public void Whoever_buys_premium_sees_and_receives_the_own_pass() => Play(async () =>
     {
         var store = UserLevelPassStore.Instance;

@@ -22,6 +22,11 @@ public sealed class MergeGamePausePopup : ClosePopup
     /// <summary>Only a round that was played to its end counts.</summary>
     void GiveUp(CommonButton button, Action leave) => button.OnClickDefendChattering.Subscribe(_ =>
     {
+        if (MergeGameModel.Instance.Score.CurrentValue == 0)
+        {
+            leave();
+            return;
+        }
         var question = AppServices.PopupProvider.Provide<CommonPopup>();
         question.Setup(PopupTexts.Confirm, LocalizedText.Get(Texts + "give-up-text"), "OK", PopupTexts.Close);
         question.YesButtonInput.OnClickOnce.Subscribe(_ => leave()).AddTo(question);
