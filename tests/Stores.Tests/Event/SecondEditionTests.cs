@@ -13,7 +13,7 @@ public sealed class SecondEditionTests : OnlineTest
     /// <summary>What a draw ticket is worth where gems are taken, too.</summary>
     const int GemsOfTicket = 300;
 
-    protected override BackendSettings BackendSettings => base.BackendSettings with { Time = new GameTime() };
+    protected override BackendSettings BackendSettings => base.BackendSettings with { DownloadFolder = GameContent.DownloadsWithRankings, Time = new GameTime() };
 
     /// <param name="Name">Those of one name are compared.</param>
     sealed record Edition(string Name, string Start, Func<Task> Play);
@@ -64,6 +64,63 @@ public sealed class SecondEditionTests : OnlineTest
         Assert.All(series, editions => Assert.All(editions, edition => Assert.Equal((edition.Start, outcomes[editions[0]]), (edition.Start, outcomes[edition]))));
         Assert.DoesNotContain("+0 gems, 0 recruits", outcomes.Values);
     });
+
+    /// <summary>What is earned in an event and not fetched before it ends.</summary>
+    static readonly Dictionary<string, Func<Task>> Earnings = new()
+    {
+        ["places"] = () =>
+        {
+            var run = MarathonMasterAPI.GetOpenMarathonEntities()[0].MarathonId;
+            MarathonAPI.GetOrCreate(run);
+            EventRankings.Note(EventKind.Marathon, run, 900_000, 900_000);
+            return EventRankings.SendAsync(EventKind.Marathon, run);
+        },
+        ["missions"] = () =>
+        {
+            foreach (var campaign in MissionAPI.GetAvailableLimitedMissionEntities().Where(campaign => TimeUtility.IsDate(campaign.EndDate)).ToList()) Finish(campaign.LimitedMissionId);
+            return Task.CompletedTask;
+        },
+        ["event pass"] = BuyEventPassAsync,
+        ["raffle"] = () =>
+        {
+            HoldWinningTicket(DataContainers.Instance.Lottery.LotteryEventList!.Find(raffle => TimeUtility.IsWithinPeriod(raffle.DistributionStartDateTime, raffle.DistributionEndDateTime))!);
+            return Task.CompletedTask;
+        },
+    };
+
+    public static TheoryData<string> Earned => [.. Earnings.Keys];
+
+    [Theory]
+    [MemberData(nameof(Earned))]
+    public void Whoever_comes_back_after_a_year_gets_as_much_as_after_a_month(string earning) => Play(async () =>
+    {
+        StatusAPI.SetBirthDate("199001");
+        while (!StatusAPI.IsTutorialFinished()) StatusAPI.AdvanceTutorialStatus();
+        var outcomes = new List<string>();
+        foreach (var (year, days) in new[] { (2027, 33), (2028, 400), (2034, 33) })
+        {
+            NowIs($"{year}-7-2 12:00:00");
+            await OutcomeAsync(ComeHomeAsync);
+            await Earnings[earning]();
+            Pass(days * 24L * 3600);
+            Restart();
+            await Connect();
+            AllStores.Refresh();
+            outcomes.Add(await OutcomeAsync(ComeHomeAsync));
+        }
+        Assert.Equal([outcomes[0], outcomes[0]], outcomes[1..]);
+        Assert.NotEqual("+0 gems, 0 recruits", outcomes[0]);
+    });
+
+    static async Task ComeHomeAsync()
+    {
+        LotteryGameAdapter.ResultScreen = (_, _) => Task.CompletedTask;
+        await RankingRewards.PayAsync();
+        Bus.Publish(new RequestEventPassTopAction());
+        await Bus.PublishAsync(new LotteryLoadAction());
+        MissionStore.Instance.Open(MissionCategory.Limited, 0);
+        await MissionStore.Instance.ReceiveCompletedAsync();
+    }
 
     [Fact]
     public void What_comes_back_is_new_each_time() => Play(async () =>
@@ -154,10 +211,15 @@ public sealed class SecondEditionTests : OnlineTest
 
     static Task FinishAsync(int campaign)
     {
+        Finish(campaign);
+        return MissionStore.Instance.ReceiveAllAsync(MissionCategory.Limited);
+    }
+
+    static void Finish(int campaign)
+    {
         MissionStore.Instance.Initialize();
         RecordStore.Instance.ChangeList(Player.PlayerMissionLimitedList.FindAll(row => row.LimitedMissionId == campaign), row => row.Progress = row.ProgressMax);
         MissionStore.Instance.Refresh();
-        return MissionStore.Instance.ReceiveAllAsync(MissionCategory.Limited);
     }
 
     /// <summary>All but the last step. What isn't done is gone with the season.</summary>
@@ -177,10 +239,15 @@ public sealed class SecondEditionTests : OnlineTest
 
     static async Task RaiseEventPassAsync()
     {
+        await BuyEventPassAsync();
+        await Bus.PublishAsync(new ReceiveAllEventPassRewardsAction());
+    }
+
+    static Task BuyEventPassAsync()
+    {
         for (var road = 0; road < 200; road++) EventPassAPI.CountPlay();
         EventPassStore.Instance.Initialize("");
-        await Bus.PublishAsync(new BuyPremiumEventPassAction());
-        await Bus.PublishAsync(new ReceiveAllEventPassRewardsAction());
+        return Bus.PublishAsync(new BuyPremiumEventPassAction());
     }
 
     static async Task EmptyAsync(int box)
@@ -196,14 +263,19 @@ public sealed class SecondEditionTests : OnlineTest
     /// <summary>With a ticket that wins all prizes.</summary>
     static Task WinAsync(LotteryEventEntity raffle)
     {
+        HoldWinningTicket(raffle);
+        NowIs(raffle.PresentationStartDateTime);
+        LotteryStore.Instance.Initialize(false, TimeUtility.Now);
+        return Bus.PublishAsync(new LotteryLoadAction());
+    }
+
+    static void HoldWinningTicket(LotteryEventEntity raffle)
+    {
         LotteryGameAdapter.ResultScreen = (_, _) => Task.CompletedTask;
         LotteryStore.Instance.Initialize(false, TimeUtility.Now);
         InventoryStore.Instance.Add([new(new(ItemType.Lottery, 1, "0"), new(RewardRoute.Compensation, 1))], false);
         var drawn = LotteryGradeRepository.GetByEvent(raffle.LotteryEventId)[0].WinningCondition.WinningNumberSet!.Numbers[0];
         RecordStore.Instance.Change(Player.PlayerLotteryList[^1], ticket => (ticket.LotterySet, ticket.LotteryNumber) = (drawn.Set, drawn.Number));
-        NowIs(raffle.PresentationStartDateTime);
-        LotteryStore.Instance.Initialize(false, TimeUtility.Now);
-        return Bus.PublishAsync(new LotteryLoadAction());
     }
 
     /// <summary>Everything that more than a few in town can win.</summary>
