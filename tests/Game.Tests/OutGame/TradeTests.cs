@@ -16,8 +16,7 @@ public sealed class TradeTests : GameTest
         Tap(target()!);
     }
 
-    [Fact]
-    public void A_ticket_becomes_the_courier_whom_the_player_has_chosen()
+    static void ChooseWithATicket()
     {
         SkipFirstSteps();
         Scenes.Load(SceneNames.OutGameTrade);
@@ -26,6 +25,12 @@ public sealed class TradeTests : GameTest
         EventBus.Instance.Publish(new ListTradesAction(0));
         Touch(() => Find<CommonButton>("_tradeButton"));
         WaitUntil("there is something to choose", () => Find<TradeItemSelectListCellView>() is not null);
+    }
+
+    [Fact]
+    public void A_ticket_becomes_the_courier_whom_the_player_has_chosen()
+    {
+        ChooseWithATicket();
         var chosen = TradeMasterAPI.GetTradeItems(2)!.First(item => CharacterAPI.Find(item.ItemId) is null).ItemId;
         EventBus.Instance.Publish(new ShowTradeItemDetailAction(2, ItemType.Character, chosen));
         Touch(() => Find<CharacterDetailPopup>()?.YesButtonInput as Component);
@@ -43,13 +48,7 @@ public sealed class TradeTests : GameTest
     [Fact]
     public void Nobody_gives_a_ticket_for_a_courier_who_can_not_get_any_better_without_a_warning()
     {
-        SkipFirstSteps();
-        Scenes.Load(SceneNames.OutGameTrade);
-        WaitUntil("the trades are there", () => Find<TradeItemCellView>() is not null);
-        InventoryStore.Instance.Add([RewardEntryFactory.Create(new(ItemType.TradeTicket, 1, "2"), new(RewardRoute.Debug))], sendLog: false);
-        EventBus.Instance.Publish(new ListTradesAction(0));
-        Touch(() => Find<CommonButton>("_tradeButton"));
-        WaitUntil("there is something to choose", () => Find<TradeItemSelectListCellView>() is not null);
+        ChooseWithATicket();
         var best = TradeMasterAPI.GetTradeItems(2)![0].ItemId;
         for (var i = 0; i <= CharacterAPI.GetLimitBreakMaxCount(); i++) CharacterAPI.AddOrLimitBreak(best);
         EventBus.Instance.Publish(new ShowTradeItemDetailAction(2, ItemType.Character, best));
