@@ -1,3 +1,5 @@
+using Ostra.Stores;
+
 namespace Ostra;
 
 /// <summary>The ways back: to the page that led here, and at last to the map or the event's home where the player was before.</summary>
@@ -94,14 +96,18 @@ public static partial class SceneNavigator
         }
         if (Passages.Contains(sceneName)) return;
         if (Trail.FindIndex(page => page.Name == sceneName) is >= 0 and var known) Trail.RemoveRange(known, Trail.Count - known);
-        Trail.Add((sceneName, () => ChangeScene((T)Again(context), sceneName)));
+        Trail.Add((sceneName, () => ChangeScene((T)Again(sceneName, context), sceneName)));
     }
 
-    /// <summary>Without what it should do only once.</summary>
-    static SceneContextBase Again(SceneContextBase context) => context switch
+    /// <summary>As the player left it, and without what it should do only once.</summary>
+    static SceneContextBase Again(string sceneName, SceneContextBase context) => context switch
     {
+        DeckSceneContext deck => deck with { DeckNumber = Decks(sceneName).LastShownDeckId },
         ShopSceneContext shop => shop with { OpensPurchaseDirectly = false },
         TrainingStageSceneContext training => training with { ShowsBoost = false, ReturnStageDetail = null },
         _ => context,
     };
+
+    static IDeckEditStore Decks(string sceneName) =>
+        sceneName == SceneNames.OutGameTeamDeck ? TeamDeckStore.Instance : DeckStore.Instance;
 }

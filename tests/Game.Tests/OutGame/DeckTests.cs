@@ -1,3 +1,4 @@
+using Ostra.OutGame.Character;
 using Ostra.OutGame.Deck;
 using Ostra.OutGame.UI;
 using Ostra.Stores;
@@ -48,6 +49,34 @@ public sealed class DeckTests : GameTest
         Restart();
         SkipFirstSteps();
         Assert.Equal(2, DeckAPI.GetAll().Single(row => row.ChracterSlot == courier).DeckSlotNumber);
+    }
+
+    [Fact]
+    public void Who_leaves_a_changed_team_for_a_couriers_awakening_is_asked_first_and_comes_back_to_that_team()
+    {
+        Enter(SceneNames.OutGameDeck);
+        var before = Find<CharacterSlotView>();
+        SceneNavigator.ChangeScene(new DeckSceneContext(1, null, null, ""));
+        WaitUntil("the decks are opened by a key", () => Find<CharacterSlotView>() is { } now && now != before && !LoadingScreen.Instance.IsShowing);
+        Loop.RunFor(1);
+        Tap<Button>("next");
+        Loop.RunFor(1);
+        EventBus.Instance.Publish(new RecommendDeckAction(2, []));
+        EventBus.Instance.Publish(new ApplyDeckEditAction());
+        ItemDetails.ShowOwned(ItemType.Character, 1);
+        WaitUntil("the courier's page is there", () => Find<CharacterDetailUIView>() is not null);
+        Loop.RunFor(1);
+        TapNewest("_customButton");
+        TapNewest("_lockButton");
+        Tap((Component)Find<CommonPopup>()!.YesButtonInput);
+        Loop.RunFor(2);
+        Assert.Equal(SceneNames.OutGameDeck, Scenes.Active.Name);
+        Tap((Component)Find<CommonPopup>()!.YesButtonInput);
+        ReachScene(SceneNames.OutGameCharacterAwakeningDetail);
+        Loop.RunFor(2);
+        TapNewest("_backButton");
+        WaitUntil("the decks are there again", () => Find<CharacterSlotView>() is not null);
+        Assert.Equal(2, Find<DeckSlideBoxAreaView>()!.CurrentDeckId);
     }
 
     [Fact]

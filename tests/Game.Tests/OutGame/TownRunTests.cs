@@ -1,6 +1,7 @@
 using Ostra.InGame;
 using Ostra.InGame.Play;
 using Ostra.InGame.View;
+using Ostra.OutGame.Deck;
 using Ostra.OutGame.Event;
 using Ostra.OutGame.Event.Marathon;
 using Ostra.OutGame.Stage;
@@ -67,10 +68,12 @@ public sealed class TownRunTests : GameTest
         EventHomes.Open(EventKind.Marathon, run);
         ReachScene(SceneNames.MarathonEventMap);
         WaitForMap();
+        StatusAPI.SetUseDeckId(2);
         EventPopups.OpenBonus(EventKind.Marathon, run);
         Loop.RunFor(1);
         Tap<CommonTextButton>("_goToTeamEditButton");
         WaitUntil("the teams are there", () => Scenes.IsLoaded(SceneNames.OutGameDeck) && !LoadingScreen.Instance.IsShowing);
+        Assert.Equal(2, Find<DeckSlideBoxAreaView>()!.CurrentDeckId);
         IReadOnlyList<CharacterInventoryItemDto> candidates = [];
         using (DeckStore.Instance.CharacterCandidates.Subscribe(shown => candidates = shown.Items)) EventBus.Instance.Publish(new ShowCharacterCandidatesAction(0, 1));
         Assert.Equal([scorer], candidates.Where(item => item.Thumbnail.Growth!.ExtraCount > 0).Select(item => item.Thumbnail.ItemId));

@@ -15,9 +15,7 @@ public sealed class DeckSceneStarter : OstraSceneStarter<DeckSceneContext>
     protected override void OnLaunch()
     {
         _rootView.Setup();
-        // Whoever comes back from raising a courier sees the team that they left.
-        DeckStore.Instance.Initialize(Context.SourceSceneName == SceneNames.OutGameCharacterLevelUpgrade
-            ? Context with { DeckNumber = DeckStore.Instance.LastShownDeckId } : Context);
+        DeckStore.Instance.Initialize(Context);
         CharacterStore.Instance.Initialize(Context);
         TutorialStore.Instance.Initialize();
         GoOnWithBgm("Audio/BGM/bgm_outgame");

@@ -34,7 +34,7 @@ public static class EventPopups
                 Provide<MarathonEventEventBonusPopup>()
                     .Setup(couriers, Describe(CommonTexts.GetText("marathon_event_bonus_description"), MarathonEventConstants.GetFloat), "",
                     () => Recruit(MarathonMasterAPI.GetCurrentMarathonDetailEntity(eventId)?.GachaId ?? 0),
-                    () => SceneNavigator.ChangeScene(new DeckSceneContext(1, null, null, "")));
+                    () => SceneNavigator.ChangeScene(new DeckSceneContext(StatusAPI.GetUseDeckId(), null, null, "")));
                 break;
             case EventKind.Raid:
                 Provide<EventBonusPopup>()

@@ -1,3 +1,4 @@
+using Ostra.OutGame.Deck;
 using Shared.Audio;
 
 namespace Ostra.OutGame.Character;
@@ -43,6 +44,6 @@ public abstract class CharacterCustomItem<TItem> : Component where TItem : class
         popup.Setup(LocalizedText.Get("skin-voice-how-to-get-title"), LocalizedText.Get("awakening-skin-voice-how-to-get-description"),
             LocalizedText.Get("awakening-skin-voice-how-to-get-yes-button-text"), PopupTexts.Close, yesSe: SoundCatalogue.Se.Collect);
         popup.YesButtonInput.OnClickOnce.Subscribe(_ =>
-            SceneNavigator.ChangeScene(new CharacterAwakeningDetailSceneContext(uniqId))).AddTo(popup);
+            DeckEditView.LeaveFor(() => SceneNavigator.ChangeScene(new CharacterAwakeningDetailSceneContext(uniqId)))).AddTo(popup);
     }
 }
