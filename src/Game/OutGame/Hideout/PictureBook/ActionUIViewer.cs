@@ -20,10 +20,11 @@ public sealed class ActionUIViewer : Component
         _actorAnchor.SetLayer(UIViewer.DefaultLayer);
         ViewTexture = new(PictureSize, PictureSize);
         _camera.Target = ViewTexture;
+        // Several need more room, and what they say to one another stands above their heads.
         var extra = (action.CharacterIds.Count - 1) * Between / 2;
         _camera.Size = 4.4f + extra / 2;
         _camera.Place.LocalPosition = new(Middle + extra + (action.CharacterActionType == HideoutActionType.OnFurniture ? OnSofa.X : 0),
-            3.6f + extra / 4, _camera.Place.LocalPosition.Z);
+            3.6f + extra * .7f, _camera.Place.LocalPosition.Z);
     }
 
     void PlayAlone(HideoutAction action)
