@@ -179,7 +179,11 @@ public sealed class HomeMapTests : GameTest
         TapSpot(1001);
         WaitUntil("the details are there", () => Find<StageDetailPopup>() is not null);
         Loop.RunFor(1);
+        // The team that is shown rides, and its couriers count for missions.
+        Tap<Button>("next");
+        Loop.RunFor(1);
         Tap<CommonButton>("_skipButton");
+        Assert.Equal(2, StatusAPI.GetUseDeckId());
         WaitUntil("it is asked how often", () => Find<SkipClockConfirmPopup>() is not null);
         // Ten clocks are enough for three times.
         Tap<CommonButton>("_plus10Button");

@@ -161,9 +161,14 @@ public abstract partial class StageDetailPopupBase : BasePopup
         }).AddTo(this);
     }
 
-    void AskForSkip() => AppServices.PopupProvider.Provide<SkipClockConfirmPopup>().Setup(Completed(new(
-        Stage, _parameter.RankScoreS, CommonConstants.GetInt("skip_stage_ticket_cost", 3), StaminaCost,
-        StaminaStore.Instance.Stamina.CurrentValue, StageSkipStore.Instance.SkipTicketCount.CurrentValue)));
+    /// <summary>The team that is shown counts for what the skips bring, as it would ride.</summary>
+    void AskForSkip()
+    {
+        EventBus.Instance.Publish(new SelectUseDeckAction(_deckSlideBoxAreaView.DeckId));
+        AppServices.PopupProvider.Provide<SkipClockConfirmPopup>().Setup(Completed(new(
+            Stage, _parameter.RankScoreS, CommonConstants.GetInt("skip_stage_ticket_cost", 3), StaminaCost,
+            StaminaStore.Instance.Stamina.CurrentValue, StageSkipStore.Instance.SkipTicketCount.CurrentValue)));
+    }
 
     /// <summary>Adds what else limits the number of skips.</summary>
     protected virtual SkipClockConfirmDto Completed(SkipClockConfirmDto question) => question;
