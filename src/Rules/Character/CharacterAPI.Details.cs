@@ -15,6 +15,13 @@ public static partial class CharacterAPI
     public static int GetNeedExpOfNextLevel(CharacterLevelEntity growth, int level, int limitBreakCount) =>
         GetNeedExp(growth, GetNextLevel(growth, level, limitBreakCount));
 
+    /// <summary>So many levels can still be gained with the couriers that are there, as they are.</summary>
+    public static int CountLevelsLeft() => Rows.Sum(row => Growth(row.UniqId, row.AwakeningStatus) is var (_, _, growth)
+        ? Math.Max(0, GetLevelCap(growth, row.LimitBreakCount) - row.Level) : 0);
+
+    public static int CountSkillLevelsLeft() =>
+        Rows.Sum(row => Math.Max(0, CommonConstants.GetInt("skill_level_limit") - row.SkillLevel));
+
     /// <summary>Of a courier that isn't owned, as it would be untrained.</summary>
     public static PowerDto? GetParameters(PlayableCharacterEntity battler) => Find(battler.UniqId) is { } owned
         ? CharacterMasterAPI.GetPower(battler, owned.Level, owned.LimitBreakCount, owned.AwakeningStatus)

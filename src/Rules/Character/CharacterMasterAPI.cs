@@ -38,11 +38,11 @@ public static partial class CharacterMasterAPI
     public static string GetSkinCategory(int skinId) => Skins.Find(Rows.CharacterList, skinId)?.SkinCategory ?? "";
     /// <summary>Whether somebody belongs to the series of this costume.</summary>
     public static bool IsOfSeries(CharacterEntity? character, int skinId) => character is not null && character.SkinCategory == GetSkinCategory(skinId);
-    /// <summary>Name of a courier, whatever it wears.</summary>
     /// <summary>Of a pair both.</summary>
     public static string GetNames(int characterUniqId) => GetCharacterEntity(characterUniqId) is not { } character ? ""
         : character.CharacterCategory1 == "" ? character.CharacterCategory : $"{character.CharacterCategory} & {character.CharacterCategory1}";
 
+    /// <summary>Name of a courier, whatever it wears.</summary>
     public static string GetCharacterCategory(int characterId) => Persons.Find(Rows.CharacterList, characterId)?.CharacterCategory ?? "";
     public static bool IsPairCharacter(CharacterEntity character) => character.CharacterId1 > 0;
 

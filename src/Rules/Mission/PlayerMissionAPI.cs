@@ -22,7 +22,19 @@ public static partial class PlayerMissionAPI
     /// <summary>A mission that counts all logins begins with those before it.</summary>
     public static int GetInitialProgress(IMissionTemplateEntity template) => template.Key == SyncAllLoginCount ? GetLoginCount() : 0;
 
-    static int GetInitialProgress(IMissionTemplateEntity template, int goal) => Math.Min(GetInitialProgress(template), goal);
+    /// <summary>
+    /// Missions that end ask nobody to raise couriers further than they can still rise: with all at the top, that is done.
+    /// </summary>
+    static int GetInitialProgress(IMissionTemplateEntity template, MissionSubject subject, int goal)
+    {
+        var possible = subject != Any || CharacterAPI.Count() == 0 ? goal : template.Key switch
+        {
+            MissionKeys.CharacterLevel => CharacterAPI.CountLevelsLeft(),
+            MissionKeys.CharacterSkillLevel => CharacterAPI.CountSkillLevelsLeft(),
+            _ => goal,
+        };
+        return Math.Min(Math.Max(GetInitialProgress(template), goal - possible), goal);
+    }
 
     // Dealing
 
@@ -44,14 +56,15 @@ public static partial class PlayerMissionAPI
                 from pattern in patterns
                 let template = MissionAPI.GetMissionTemplateEntity(pattern.MissionTemplateId)
                 where template is not null
+                let subject = new MissionSubject(pattern.Value1, pattern.Value2, pattern.Value3, pattern.Value4)
                 from detail in details
                 where detail.PatternId == pattern.PatternId && detail.MissionTemplateId == pattern.MissionTemplateId
                 select new PlayerMissionDailyRecord
                 {
                     MissionDetailId = detail.DailyMissionDetailId, PatternId = detail.PatternId,
                     MissionTemplateId = detail.MissionTemplateId,
-                    MissionKey = BuildMissionKey(template.Key, new(pattern.Value1, pattern.Value2, pattern.Value3, pattern.Value4)),
-                    Progress = GetInitialProgress(template, detail.ClearCount), ProgressMax = detail.ClearCount, IsNew = true,
+                    MissionKey = BuildMissionKey(template.Key, subject),
+                    Progress = GetInitialProgress(template, subject, detail.ClearCount), ProgressMax = detail.ClearCount, IsNew = true,
                     CreatedAt = NowText,
                 }).ToList());
         });
@@ -84,7 +97,7 @@ public static partial class PlayerMissionAPI
                     {
                         MainMissionDetailId = detail.MainMissionDetailId, MainMissionId = detail.MainMissionId,
                         MissionTemplateId = mission.MissionTemplateId, MissionKey = key,
-                        Progress = GetInitialProgress(template, detail.ClearCount), ProgressMax = detail.ClearCount, IsNew = true,
+                        Progress = Math.Min(GetInitialProgress(template), detail.ClearCount), ProgressMax = detail.ClearCount, IsNew = true,
                         CreatedAt = NowText,
                     });
                 else if (step.ProgressMax > detail.ClearCount) lowered.Add((step, detail.ClearCount));
@@ -110,7 +123,8 @@ public static partial class PlayerMissionAPI
         foreach (var pattern in patterns)
         {
             if (MissionAPI.GetMissionTemplateEntity(pattern.MissionTemplateId) is not { } template) continue;
-            var key = BuildMissionKey(template.Key, new(pattern.Value1, pattern.Value2, pattern.Value3, pattern.Value4));
+            var subject = new MissionSubject(pattern.Value1, pattern.Value2, pattern.Value3, pattern.Value4);
+            var key = BuildMissionKey(template.Key, subject);
             // Today's login was counted before this mission was there.
             var isLoggedIn = template.Key == AllLoginCount && DateAPI.IsDailyMissionSameDay();
             foreach (var detail in detailsOf[(pattern.PatternId, pattern.MissionTemplateId, pattern.Id)])
@@ -123,7 +137,7 @@ public static partial class PlayerMissionAPI
                     LimitedMissionId = limitedMissionId, MissionDetailId = detail.LimitedMissionDetailId, PatternId = detail.PatternId,
                     MissionTemplateId = pattern.MissionTemplateId, MissionKey = key,
                     LimitedMissionPatternIndex = detail.LimitedMissionPatternIndex,
-                    Progress = isLoggedIn ? Math.Min(1, detail.ClearCount) : GetInitialProgress(template, detail.ClearCount),
+                    Progress = isLoggedIn ? Math.Min(1, detail.ClearCount) : GetInitialProgress(template, subject, detail.ClearCount),
                     ProgressMax = detail.ClearCount, IsNew = true, CreatedAt = NowText,
                 });
             }

@@ -41,6 +41,30 @@ public sealed class CharacterTests : RulesTest
         Assert.Equal([2, 2, 2, 0, 1, 1, 1], Player.PlayerMissionDailyList.Select(row => row.Progress));
     }
 
+    /// <summary>Else who has raised all could never complete a day's missions.</summary>
+    [Theory]
+    [InlineData(0, 1, 0, 0)]
+    [InlineData(1, 1, 0, 0)]
+    [InlineData(48, 9, 3, 0)]
+    [InlineData(50, 10, 5, 1)]
+    public void No_day_asks_for_levels_that_are_not_there(int level, int skillLevel, int levelsDone, int skillDone)
+    {
+        Master.Outgame.CharacterLevelList = [new() { Rarity = 3, LevelLimitDefault = 50 }];
+        Master.Mission.MissionTemplateList = [new() { MissionTemplateId = 1, Key = "character_level" }, new() { MissionTemplateId = 2, Key = "character_skill_level" }];
+        if (level > 0)
+        {
+            CharacterAPI.AddOrLimitBreak(Fox);
+            CharacterAPI.SetLevelAndExp(Fox, level, 0);
+            CharacterAPI.SetSkillLevel(Fox, skillLevel);
+        }
+        PlayerMissionAPI.AddDailyMissions([new DailyMissionPatternEntity { PatternId = 1, MissionTemplateId = 1 }, new DailyMissionPatternEntity { PatternId = 1, MissionTemplateId = 2 }],
+        [
+            new DailyMissionDetailEntity { DailyMissionDetailId = 1, PatternId = 1, MissionTemplateId = 1, ClearCount = 5 },
+            new DailyMissionDetailEntity { DailyMissionDetailId = 2, PatternId = 1, MissionTemplateId = 2, ClearCount = 1 },
+        ]);
+        Assert.Equal([levelsDone, skillDone], PlayerMissionAPI.GetDailyMissions().Select(row => row.Progress));
+    }
+
     [Fact]
     public void An_awakening_must_be_open_earned_and_paid()
     {
