@@ -12,8 +12,9 @@ public static class ShopItemMasterAPI
     public static IReadOnlyList<ShopItemEntity> GetRows() => Rows.OrEmpty();
     public static ShopItemEntity? GetItem(int shopItemId) => Items.All(Rows, shopItemId).FirstOrDefault(row => row.IsOpen());
     public static List<ShopItemEntity> GetValidItems() => [.. GetRows().Where(row => row.IsOpen())];
-    public static List<ShopItemEntity> GetValidItemsByResetType(ResetPeriod period) =>
-        [.. GetRows().Where(row => row.ResetBuyableCountType == (int)period && row.IsOpen())];
+    /// <summary>Also what is closed: it comes back, and then the player hasn't bought any yet.</summary>
+    public static List<ShopItemEntity> GetItemsByResetType(ResetPeriod period) =>
+        [.. GetRows().Where(row => row.ResetBuyableCountType == (int)period)];
 
     public static List<ShopItemEntity> GetItemsOnSale() =>
         [.. GetRows().Where(row => row.IsOpen() && IsOnSale(row)).OrderByDescending(row => row.DisplayOrder)];

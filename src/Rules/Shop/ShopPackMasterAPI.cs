@@ -22,8 +22,9 @@ public static class ShopPackMasterAPI
         [.. GetRows().Where(row => row.SaleConditionType == (int)condition && row.IsOpen())];
     public static List<ShopPackEntity> GetValidPacksWithoutGachaCharaCondition() =>
         [.. GetRows().Where(row => row.SaleConditionType != (int)ShopAppealCondition.GachaGetChara && row.IsOpen())];
-    public static List<ShopPackEntity> GetValidPacksByResetType(ResetPeriod period) =>
-        [.. GetRows().Where(row => row.ResetBuyableCountType == (int)period && row.IsOpen())];
+    /// <inheritdoc cref="ShopItemMasterAPI.GetItemsByResetType"/>
+    public static List<ShopPackEntity> GetPacksByResetType(ResetPeriod period) =>
+        [.. GetRows().Where(row => row.ResetBuyableCountType == (int)period)];
 
     static bool IsOnSale(ShopPackEntity pack)
     {

@@ -93,8 +93,8 @@ public sealed partial class ShopPackStore : LazySingleton<ShopPackStore>, IStore
 
     static void Reset(ResetPeriod period) => Data.RecordStore.Instance.Together(() =>
     {
-        ShopItemAPI.ResetBuyCounts([.. ShopItemMasterAPI.GetValidItemsByResetType(period).Select(item => item.ShopItemId)]);
-        ShopPackAPI.ResetBuyCounts([.. ShopPackMasterAPI.GetValidPacksByResetType(period).Select(pack => pack.ShopPackId)]);
+        ShopItemAPI.ResetBuyCounts([.. ShopItemMasterAPI.GetItemsByResetType(period).Select(item => item.ShopItemId)]);
+        ShopPackAPI.ResetBuyCounts([.. ShopPackMasterAPI.GetPacksByResetType(period).Select(pack => pack.ShopPackId)]);
         DateAPI.StampShopReset(period);
     });
 

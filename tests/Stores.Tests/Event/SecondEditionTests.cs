@@ -5,6 +5,7 @@ using SharedOutGame.Lottery;
 namespace Ostra.Tests.Events;
 
 /// <summary>What comes back is as good as the first time: for the same player it costs the same and brings the same. New ones are played without being told.</summary>
+[Trait("Kind", "sweep")]
 public sealed class SecondEditionTests : OnlineTest
 {
     /// <summary>The first year of the calendar, and a late one, of which two editions do.</summary>
@@ -38,6 +39,7 @@ public sealed class SecondEditionTests : OnlineTest
             .Select(gacha => new Edition(gacha.Name, gacha.StartDate, () => DrawWithTicketAsync(gacha.GachaId))),
         ["calendars"] = () => DataContainers.Instance.Outgame.LoginBonusList!.Select(calendar => new Edition(calendar.LoginBonusName, calendar.StartDate, () => ComeEachDayAsync(calendar.LoginBonusId))),
         ["exchanges"] = () => LimitedExchangeAPI.GetExchanges().Select(exchange => new Edition(exchange.Name, exchange.StartDate, BuyOutAsync)),
+        ["goods of the market"] = () => ShopItemMasterAPI.GetRows().Select(item => new Edition($"{(ItemType)item.ItemType}", item.StartDate, () => BuyOutTwiceAsync(item))),
         ["roads"] = () => EventRoads().GroupBy(road => (road.Name, road.StartDate)).Select(run => new Edition(run.Key.Name, run.Key.StartDate, () => RideAsync(run.Select(road => road.Key)))),
         ["gem jars"] = () => BankMasterAPI.GetBankEntities().Select(jar => new Edition(jar.BankName, jar.StartDate, FillJarAsync)),
     };
@@ -336,6 +338,19 @@ public sealed class SecondEditionTests : OnlineTest
         store.Initialize();
         foreach (var item in lineups[^1].Items.Where(item => item.MaxBuyableCount > 0 && ItemLimitAPI.Find(item.Thumbnail.ItemType, item.Thumbnail.ItemId) is null))
             await Bus.PublishAsync(new BuyLimitedExchangeItemAction(item, item.RemainingCount));
+    }
+
+    /// <summary>On the first day and on the last, by somebody who has been in the market the day before, too.</summary>
+    static async Task BuyOutTwiceAsync(ShopItemEntity item)
+    {
+        var shown = Hear(ShopPackStore.Instance.ItemList);
+        foreach (var day in new[] { TimeUtility.Now.AddDays(-1), TimeUtility.Now, TimeUtility.Parse(item.EndDate).AddHours(-1) })
+        {
+            NowIs(TimeUtility.FormatDate(day));
+            if (RaidMasterAPI.GetCurrentRaidBase() is { } job) RaidAPI.GetOrCreate(job.RaidId);
+            ShopPackStore.Instance.Initialize(ShopCategory.Other, 0, false);
+            if (shown[^1].Items.FirstOrDefault(good => good.ShopItemId == item.ShopItemId) is { } good) await Bus.PublishAsync(new BuyShopItemAction(good, good.MaxBuyableCount));
+        }
     }
 
     static IEnumerable<(string Name, string StartDate, StageKey Key)> EventRoads() =>
