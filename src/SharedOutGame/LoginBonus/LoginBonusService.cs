@@ -73,6 +73,9 @@ public sealed class LoginBonusService(ILoginBonusRepository repository, TimeSpan
         {
             if (repository.FireConditions.FirstOrDefault(condition => condition.FireConditionId == bonus.FireConditionId) is not { } condition
                 || loginInterval < TimeSpan.FromDays(condition.DaysInterval)) continue;
+            // One that was never begun still waits for the player: two would show the same gifts twice.
+            if (repository.PlayerLocalPeriodLoginBonuses.Any(waiting =>
+                waiting.LoginBonusId == bonus.LoginBonusId && waiting.StartDate == LoginBonusDefaultDates.MinimumDate)) continue;
             var record = New<T>(bonus, ++last);
             (record.StartDate, record.EndDate) = (LoginBonusDefaultDates.MinimumDate, LoginBonusDefaultDates.MaximumDate);
             repository.Save(record);

@@ -47,9 +47,14 @@ public static class TallisHelper
                 await BackUpBeforeUpdateAsync(cancellation);
                 ErrorPopupUtility.ShowNeedUpdatePopup();
                 return true;
+            case DateChangedInterruption when showDateChange:
+                ErrorPopupUtility.ShowDateUpdatePopup();
+                return true;
             case DateChangedInterruption:
-                if (showDateChange) ErrorPopupUtility.ShowDateUpdatePopup();
-                return showDateChange;
+                // Behind the new day the gate has looked no further.
+                if (!TallisClient.Instance.ValidateBanUser()) return false;
+                ErrorPopupUtility.ShowBannedUserPopup(AccountAPI.GetDisplayableUserId());
+                return true;
             case BannedInterruption banned:
                 ErrorPopupUtility.ShowBannedUserPopup(banned.Id);
                 return true;

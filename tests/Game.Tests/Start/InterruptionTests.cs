@@ -51,6 +51,17 @@ public sealed class InterruptionTests : GameTest
         Assert.False(OstraApplicationStarter.Runner.IsInitialized);
     }
 
+    [Theory]
+    [InlineData(60)]
+    [InlineData(-1)]
+    public void Who_is_banned_stays_out_also_when_a_new_day_has_begun(int secondsToNextDay)
+    {
+        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+        DataContainers.Instance.Outgame.BanUsersList = [new() { BannedId = AccountAPI.GetDisplayableUserId() }];
+        RecordStore.Instance.Change(DateAPI.Get(), dates => dates.NextDateUpdateAt = TimeUtility.FormatDate(TimeUtility.NowSeconds + secondsToNextDay));
+        Assert.True(Loop.Run(TallisHelper.ValidateInterruptionOnStartAsync(default)));
+    }
+
     static void Press(IButtonInput button)
     {
         Loop.RunFor(.5f);

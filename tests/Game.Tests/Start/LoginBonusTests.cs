@@ -54,6 +54,8 @@ public sealed class LoginBonusTests : ILoginBonusRepository, ILoginBonusEventHan
     {
         _manager.CreateLocalPeriodLoginBonuses<LocalRecord>(TimeSpan.FromDays(14) - TimeSpan.FromTicks(1), Monday);
         Assert.Empty(_returns);
+        // The first time the player left before receiving anything.
+        _manager.CreateLocalPeriodLoginBonuses<LocalRecord>(TimeSpan.FromDays(14), Monday.AddDays(-14));
         _manager.CreateLocalPeriodLoginBonuses<LocalRecord>(TimeSpan.FromDays(14), Monday);
         await _manager.ReceiveAsync(Monday, default);
         Assert.Equal(["1:1", "2:1", "3:1"], _events);
