@@ -44,7 +44,8 @@ public sealed record GachaRateRowDto(ItemType ItemType, int UniqId, int ItemVal,
 
 public sealed record GachaSelectGroupDto(int GachaDetailId, string Title, IReadOnlyList<GachaSelectItemDto> Items);
 
-public sealed record GachaSelectItemDto(bool IsSelected, bool IsOwned, int SelectCharacterId, CharacterSummaryDto Character);
+/// <param name="IsAtBest">Another one would only be worth Ostra coins.</param>
+public sealed record GachaSelectItemDto(bool IsSelected, bool IsOwned, bool IsAtBest, int SelectCharacterId, CharacterSummaryDto Character);
 
 // Stamp cards
 

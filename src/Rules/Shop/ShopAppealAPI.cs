@@ -46,7 +46,7 @@ public static class ShopAppealAPI
     static bool IsOver(int shopPackId)
     {
         if (ShopPackMasterAPI.GetPack(shopPackId) is not { } pack || ShopPackAPI.Find(shopPackId) is not { } record) return true;
-        if (pack.MaxBuyableCount != 0 && record.BuyCount >= pack.MaxBuyableCount) return true;
+        if (pack.MaxBuyableCount != 0 && record.BuyCount >= pack.MaxBuyableCount || ShopPackMasterAPI.BreaksNothing(pack)) return true;
         return pack.SaleConditionType == (int)ShopAppealCondition.GachaGetSkinVoiceChara
             ? !ShopPackMasterAPI.IsSkinVoicePackOffered(pack) : TimeUtility.NowSeconds >= record.SaleEndTime;
     }

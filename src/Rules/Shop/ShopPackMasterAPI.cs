@@ -35,6 +35,7 @@ public static class ShopPackMasterAPI
         if (ShopPackAPI.Find(pack.ShopPackId) is not { } record || !SaleConditions.HasLeft(pack.MaxBuyableCount, record.BuyCount))
             return false;
         if (condition == ShopAppealCondition.GachaGetSkinVoiceChara) return IsSkinVoicePackOffered(pack);
+        if (BreaksNothing(pack)) return false;
         if (condition.IsTimed() || condition == ShopAppealCondition.GachaGetChara) return TimeUtility.NowSeconds < record.SaleEndTime;
         return condition.IsMet(pack.SaleConditionParameter);
     }
@@ -59,6 +60,10 @@ public static class ShopPackMasterAPI
         return outfit > 0 ? AnotherCostumeAPI.IsOwned(outfit)
             : VoicePackMasterAPI.Find(voices) is { } held && MainSkillVoiceAPI.Find(held.SkillVoiceId) is not null;
     }
+
+    /// <summary>It has bells for a courier whose limits are all broken, and nobody else can ring them.</summary>
+    internal static bool BreaksNothing(ShopPackEntity pack) => GetPackDetails(pack.ShopPackId).Any(row => row.ItemType == (int)ItemType.CharacterLimitBreakPersonal
+        && CharacterAPI.Find(TrainingStageMasterAPI.ToNumber(row.OptionId))?.LimitBreakCount >= CharacterAPI.GetLimitBreakMaxCount());
 
     static (int Outfit, int Voices) LookIn(ShopPackEntity pack)
     {
@@ -107,7 +112,8 @@ public static class ShopPackMasterAPI
     public static void StartGachaCharaPackSales(int gachaId, int characterUniqId)
     {
         var packs = GetValidPacksBySaleCondition(ShopAppealCondition.GachaGetChara)
-            .FindAll(pack => pack.SaleConditionParameter == characterUniqId && IdLists.Parse(pack.SaleConditionGetCharaGachaId).Contains(gachaId));
+            .FindAll(pack => pack.SaleConditionParameter == characterUniqId && IdLists.Parse(pack.SaleConditionGetCharaGachaId).Contains(gachaId)
+                && !BreaksNothing(pack));
         if (packs.Count > 0) ShopPackAPI.RegisterGachaGetCharaPacks(packs);
     }
 }

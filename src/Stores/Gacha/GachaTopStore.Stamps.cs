@@ -67,7 +67,9 @@ partial class GachaTopStore
                where choice.GachaStampId == detail.GachaStampId
                let pattern = PatternOf(choice)
                where pattern is not null
-               select new GachaSelectItemDto(choice.SelectCharacterId == selected, CharacterAPI.Find(pattern.ItemId) is not null, choice.SelectCharacterId,
+               let owned = CharacterAPI.Find(pattern.ItemId)
+               select new GachaSelectItemDto(choice.SelectCharacterId == selected, owned is not null,
+                   owned?.LimitBreakCount >= CharacterAPI.GetLimitBreakMaxCount(), choice.SelectCharacterId,
                    GachaSummaries.Describe((ItemType)pattern.ItemType, pattern.ItemId)),
         ]));
     }

@@ -86,7 +86,9 @@ public sealed class OfferTests : GameTest
         CharacterStore.Instance.OnShowAnotherCostumePopup.Subscribe(outfit => entrances.Add(outfit.VoiceNumber));
 
         SceneNavigator.ChangeScene(new GachaTopSceneContext(FirstSnow));
-        Tap((Component)Popup<ShopPickupCharaPopup>().CloseButtonInput);
+        var offer = Popup<ShopPickupCharaPopup>();
+        Assert.Equal(2, offer.Node.All<Text>().Count(text => text.Value is "Lv.90" or "+4"));    // as far as its bells go
+        Tap((Component)offer.CloseButtonInput);
         Popup<VoicePackAppealPopup>();
         Tap<CommonButton>("_purchaseButton");
         Popup<ShopIapPackBuyCompletePopup>();

@@ -51,6 +51,24 @@ public sealed class ShopQueryTests : RulesTest
     }
 
     [Fact]
+    public void Bells_are_sold_only_while_their_courier_has_a_limit_to_break()
+    {
+        Constants(("character_limit_break_max_count", 4), ("limit_break_count_limit", 4));
+        Master.Outgame.ShopPackList = [Pack(1, ShopAppealCondition.GachaGetChara, parameter: 7)];
+        Master.Outgame.ShopPackDetailList = [new() { ShopPackId = 1, ItemType = (int)ItemType.CharacterLimitBreakPersonal, OptionId = "7" }];
+        Player.PlayerCharacterInventoryList = [new() { UniqId = 7, LimitBreakCount = 3 }];
+        ShopPackMasterAPI.StartGachaCharaPackSales(12, 7);
+        Assert.Single(ShopPackMasterAPI.GetPacksOnSale());
+
+        Player.PlayerCharacterInventoryList[0].LimitBreakCount = 4;
+        ShopAppealAPI.ClearEndedGachaTopAppeals();
+        Assert.Equal((0, 0), (ShopPackMasterAPI.GetPacksOnSale().Count, ShopAppealAPI.ListNeedingGachaTopAppeal().Count));
+        Player.PlayerShopPackList.Clear();
+        ShopPackMasterAPI.StartGachaCharaPackSales(12, 7);
+        Assert.Empty(Player.PlayerShopPackList);
+    }
+
+    [Fact]
     public void No_banner_leads_to_a_pack_that_is_over()
     {
         var now = TimeUtility.NowSeconds;

@@ -10,8 +10,9 @@ public sealed class ShopPickupCharaPopup : CourierOfferPopup
 
     public override void Setup(ShopAppealModel offer)
     {
-        var breaksLimit = offer.Items.Any(item => item.ItemType == ItemType.CharacterLimitBreakPersonal);
-        (_level.Value, _skillLevel.Value) = breaksLimit ? ("Lv.70", "+1") : ("Lv.50", "Lv.3");
+        var bells = offer.Items.Where(item => item.ItemType == ItemType.CharacterLimitBreakPersonal).Sum(item => item.Amount);
+        var breaksLimit = bells > 0;
+        (_level.Value, _skillLevel.Value) = breaksLimit ? Reach(offer.BackGroundCharaId, bells) : ("Lv.50", "Lv.3");
         _subTarget.Value =
             $"{LocalizedText.Get(Texts + (breaksLimit ? "sub-target-limit-break" : "sub-target-skill"))} {LocalizedText.Get("label-shop-pickup-chara-popup-sub-target")}";
         _description.Value = offer.Description;
@@ -21,5 +22,12 @@ public sealed class ShopPickupCharaPopup : CourierOfferPopup
         LeadToMarket(_shopButton, offer);
         Hang("OutGame/Pack_PickupChara/" + (breaksLimit ? "set_header_limit_break" : "set_header_enhance"), offer.BackGroundCharaId,
             offer.CharaColor, offer.ShowVoiceName);
+    }
+
+    /// <summary>How far the courier can be raised when all the bells have been rung.</summary>
+    static (string Level, string LimitBreaks) Reach(int courier, int bells)
+    {
+        var breaks = Math.Min(CharacterAPI.GetLimitBreakMaxCount(), (CharacterAPI.Find(courier)?.LimitBreakCount ?? 0) + bells);
+        return ($"Lv.{CharacterMasterAPI.GetLevelLimit(CharacterMasterAPI.GetCharacterBattleEntity(courier)?.Rarity ?? 0, breaks)}", $"+{breaks}");
     }
 }

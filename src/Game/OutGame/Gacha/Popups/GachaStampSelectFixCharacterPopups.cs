@@ -32,8 +32,8 @@ public sealed class GachaStampSelectFixCharacterSelectListCellView
     : SelectableScrollListView.AnimationCellView<GachaSelectItemDto, GachaStampSelectFixCharacterSelectListCellView>
 {
     CharaThumbView _thumbView = null!;
-    Text _nameText = null!;
-    Node _selectedMark = null!, _ownedTag = null!;
+    Text _nameText = null!, _ownedTag = null!;
+    Node _selectedMark = null!;
 
     public override void SetData(GachaSelectItemDto? courier)
     {
@@ -43,7 +43,9 @@ public sealed class GachaStampSelectFixCharacterSelectListCellView
         _thumbView.SetupNoneLevel(RewardLookup.BuildDisplayRecord(character.ItemType, character.UniqId));
         _nameText.Value = character.SkinName;
         _input.Node.Active = !courier.IsSelected;
-        (_selectedMark.Active, _ownedTag.Active) = (courier.IsSelected, courier.IsOwned);
+        (_selectedMark.Active, _ownedTag.Node.Active) = (courier.IsSelected, courier.IsOwned);
+        _ownedTag.Value = LocalizedText.Get(courier.IsAtBest ? "gacha-stamp-select-fix-character-at-best"
+            : "label-gacha-stamp-select-fix-character-select-list-cell-view-owned-tag");
     }
 }
 
