@@ -48,8 +48,10 @@ public sealed class MenuMapButtonCellView : Component
     {
         _anotherMapButton.SetInteractable(map.IsInteractable);
         _anotherMapText.Value = LocalizedText.Format("marathon-event-menu-popup-another-map", map.MapNumber);
-        _anotherMapLockObj.Active = !map.IsUnlocked;
-        _anotherMapLockText.Value = LocalizedText.Format("marathon-event-menu-popup-another-map-lock", map.LockConditionText);
+        _anotherMapLockObj.Active = !map.IsInteractable;
+        _anotherMapLockText.Value = map.IsUnlocked
+            ? LocalizedText.Format("marathon-event-menu-popup-another-map-unreached", map.MapNumber - 1)
+            : LocalizedText.Format("marathon-event-menu-popup-another-map-lock", map.LockConditionText);
         _anotherMapButton.OnClickOnce.Subscribe(_ =>
         {
             EventBus.Instance.Publish(new MarathonSelectMapAction(map.MarathonDetailId));
