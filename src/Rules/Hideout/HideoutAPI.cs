@@ -69,6 +69,10 @@ public static partial class HideoutAPI
         ];
     }
 
+    /// <summary>All who take part have grown enough. What has no condition stays as it is.</summary>
+    public static bool IsReleased(HideoutAction action) => action.Condition.ActionConditionsId == 0 ? action.IsReleased
+        : action.CharacterIds.All(id => CharacterAPI.Find(id) is { } owned && owned.Level >= action.Condition.ReleaseLevel);
+
     public static IReadOnlyList<CharacterActionSetEntity> GetActionSet(int actionSetId) =>
         ActionsOfSet.All(Rows.CharacterActionSetList, actionSetId);
     public static CharacterActionSetEntity? GetAction(int actionId) => ActionsById.Find(Rows.CharacterActionSetList, actionId);

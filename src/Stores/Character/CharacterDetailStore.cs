@@ -63,7 +63,7 @@ public sealed class CharacterDetailStore : LazySingleton<CharacterDetailStore>, 
     void OnRequestHideoutActions(ShowHideoutActionsAction action)
     {
         var moves = HideoutAPI.GetCharacterActions(CharacterId);
-        foreach (var move in moves) move.IsReleased = CharacterAPI.Find(CharacterId)?.Level >= move.Condition.ReleaseLevel;
+        foreach (var move in moves) move.IsReleased = CharacterAPI.IsOwned(CharacterId) && HideoutAPI.IsReleased(move);
         OnShowHideoutActions.Publish(moves);
     }
 

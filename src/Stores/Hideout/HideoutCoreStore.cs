@@ -79,20 +79,13 @@ public sealed partial class HideoutCoreStore : LazySingleton<HideoutCoreStore>, 
         _lastPlacement = new();
         _lastRemoval = new();
         _focusedTriggers = new();
-        ReleaseActions();
+        // Whoever has grown since the last time may do more.
+        foreach (var known in Data.Actions.Values) known.IsReleased = HideoutAPI.IsReleased(known);
         _room.Initialize(action.GridSize, action.GroundGroupId);
         _staging.Initialize(Data.GetLayoutCountLimits());
         _locations.RefreshCurrentLocation();
         AllActions = [.. Data.Actions.Values];
         PlayerMissionAPI.RaiseProgressTo(MissionKeys.HideoutAction, AllActions.Count(known => known.IsKnownAction));
-    }
-
-    /// <summary>Whoever has grown since the last time may do more. What has no condition stays as it is.</summary>
-    static void ReleaseActions()
-    {
-        foreach (var action in Data.Actions.Values)
-            if (action.Condition.ActionConditionsId != 0)
-                action.IsReleased = action.CharacterIds.All(id => CharacterAPI.Find(id) is { } owned && owned.Level >= action.Condition.ReleaseLevel);
     }
 
     void OnPlace(PlaceElementAction action)

@@ -214,9 +214,11 @@ public sealed class RoomTests : HideoutTest
         Hire(2);
         Open();
         Assert.False(Council().IsReleased);
-        foreach (var id in new[] { 1, 2 }) CharacterAPI.SetLevelAndExp(id, 10, 0);
+        CharacterAPI.SetLevelAndExp(1, 10, 0);
+        Assert.False(IsReleasedOnPageOf(1));
+        CharacterAPI.SetLevelAndExp(2, 10, 0);
         Open();
-        Assert.True(Council().IsReleased);
+        Assert.True(Council().IsReleased && IsReleasedOnPageOf(1));
 
         var tamsin = Put(Courier(1, (10, 10)));
         tamsin.Action = Council();
@@ -227,6 +229,15 @@ public sealed class RoomTests : HideoutTest
         Assert.True(Player.PlayerHideoutOwnedActionList.Single(row => row.ActionId == 2).IsKnownAction);
 
         static HideoutAction Council() => HideoutServices.LocationData.Actions[2];
+
+        static bool IsReleasedOnPageOf(int courier)
+        {
+            IReadOnlyList<HideoutAction> moves = [];
+            CharacterDetailStore.Instance.Initialize("", courier);
+            using var page = CharacterDetailStore.Instance.OnShowHideoutActions.Subscribe(shown => moves = shown);
+            EventBus.Instance.Publish(new ShowHideoutActionsAction());
+            return moves.Single(move => move.ActionId == 2).IsReleased;
+        }
     }
 
     [Fact]

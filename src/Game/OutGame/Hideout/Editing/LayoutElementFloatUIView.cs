@@ -29,7 +29,7 @@ public sealed class LayoutElementFloatUIView : Component
         _target = target;
         if (target is null)
         {
-            if (Node.Active) _animation.Play("Out", () => Node.Active = false);
+            if (Node.Active) _animation.Play("Out", () => Node.Active = _target is not null);
             return;
         }
         Node.Active = true;
