@@ -216,7 +216,7 @@ public static partial class PlayerMissionAPI
 
     public static (int Completed, int Total) CountLimitedCleared(int limitedMissionId)
     {
-        var missions = Player.PlayerMissionLimitedList.FindAll(row => row.LimitedMissionId == limitedMissionId);
+        var missions = GetActiveLimitedMissions().FindAll(row => row.LimitedMissionId == limitedMissionId);
         return (missions.Count(row => row.Progress >= row.ProgressMax), missions.Count);
     }
 }

@@ -102,7 +102,8 @@ public sealed class ExchangeTests : OnlineTest
         var store = TradeStore.Instance;
         var trade = TradeMasterAPI.GetOpenTrade(3)!;
         var offer = TradeMasterAPI.GetTradeItems(3)![0];
-        for (var made = 1; made < trade.MaxTradeableCount; made++) TradeAPI.Count(3);
+        TradeAPI.Count(3);
+        RecordStore.Instance.Change(Player.PlayerTradeList[0], row => row.TradeCount = trade.MaxTradeableCount - 1);
         ItemAcquisitionActions.NotifyAcquired(new ItemAmount(ItemType.TradeTicket, 2, "3"), new RewardRouteKey(RewardRoute.Debug));
         Assert.Equal((1, true, true), (TradeStore.BuildTradeCell(trade).Left, TradeStore.BuildTradeCell(trade).IsAffordable, TradeMasterAPI.CanTradeAny()));
         for (var i = 0; i < 2; i++) await Bus.PublishAsync(new ExecuteTradeAction(new(3, (ItemType)offer.ItemType, offer.ItemId)));
