@@ -33,7 +33,9 @@ def face(name, below, above, colour, e):
     a.fill("M0 0h200v200h-200z", mix(base, dark, .35))
     a.fill(ell(100, 112, 104), base)
     a.fill(ell(100, 112, 80), mix(base, light, .6))
-    for who, x, y, k in ((above, 138, 64, .44), (below, 76, 142, .5)):
+    # Corin's ears would hide her eyes.
+    up, down = ((148, 58), (66, 154)) if above == "ines" else ((138, 64), (76, 142))
+    for who, (x, y), k in ((above, up, .44), (below, down, .5)):
         c = K.CREW[who]
         side = 1 if float(c["turn"]) > 0 else -1
         a.open(transform=f"translate({x} {y+74*k/.5:.0f}) scale({k})")

@@ -32,7 +32,7 @@ public sealed partial class BoardModel
             if (pieces.Count == 0) break;
             var piece = pieces.GetAtRandom();
             pieces.Remove(piece);
-            if (character.MainSkill is { AfterEffectType: SkillPieceEnemyEffect.DelayTurnSkill }) character.SetSkillUsable(false);
+            if (resetGauge && character.MainSkill is { AfterEffectType: SkillPieceEnemyEffect.DelayTurnSkill }) character.SetSkillUsable(false);
             shots.Add((Dice.Shared.Range(0, SkillPieceDelay), character, piece));
         }
 
