@@ -119,11 +119,13 @@ public sealed class OfferTests : GameTest
         SkipFirstSteps();
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();
+        Assert.True(VipPassStore.Instance.Activate(PlatinumPass, silent: true));
         GiftBoxStore.Put([new(new(ItemType.TrainingBoost, 1), new(RewardRoute.LoginBonus, 1), "A present")]);
         Tap<CommonButton>("_giftBoxButton");
         var boost = Popup<GiftBoxPopup>().Node.All<GiftBoxCellView>().First(cell => cell.Node.All<Text>().Any(line => line.Value.Contains("A present", StringComparison.Ordinal)));
         Tap(boost.Node.All<Button>().First(key => key.Node.Name == "_input"));
         var question = Popup<TrainingBoostConfirmPopup>();
+        Assert.Contains(question.Node.All<Text>(), text => text.Value.Contains("four times the items instead of three", StringComparison.Ordinal));
         Assert.False(StatusAPI.GetIsTrainingBoost());
         Tap((Component)question.YesButtonInput);
         Popup<TrainingBoostInvokePopup>();

@@ -25,7 +25,7 @@ public sealed class TrainingBoostConfirmPopup : BasePopup
         var isNearEnd = pack is not null && minutes < NearEndMinutes;
         _titleText.Value = Word($"{place}_effect_confirm_training_boost_title");
         _descText.Value = (pack is null ? ""
-            : Word("buy_effect_confirm_training_boost")) + Word("effect_confirm_training_boost") + (pack is null || isNearEnd ? ""
+            : Word("buy_effect_confirm_training_boost")) + Effect() + (pack is null || isNearEnd ? ""
                 : Word("buy_confirm_training_boost"));
         _remainingTimeText.Node.Active = isNearEnd;
         if (isNearEnd) _remainingTimeText.Value = string.Format(CultureInfo.CurrentCulture, Word("deadline_near_training_boost"), minutes);
@@ -37,6 +37,10 @@ public sealed class TrainingBoostConfirmPopup : BasePopup
         }).AddTo(this);
         Setup(useDefaultButtonSE: true);
     }
+
+    /// <summary>Whoever has the platinum pass gets three times the items already.</summary>
+    static string Effect() => VipPassStore.Instance.Passes.CurrentValue?.EnableTrainingDropUpTriple == true
+        ? LocalizedText.Get("training-boost-confirm-popup-effect-with-platinum") : Word("effect_confirm_training_boost");
 
     static string Word(string key) => CommonTexts.GetText(key);
 }
