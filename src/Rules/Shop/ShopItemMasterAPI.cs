@@ -48,8 +48,8 @@ public static class ShopItemMasterAPI
     /// <summary>What comes back keeps its number, and is new each time.</summary>
     public static void ForgetReturned(DateTime lastVisit) =>
         ShopItemAPI.SetNew([.. GetValidItems().Where(row => row.HasBegunSince(lastVisit)).Select(row => row.ShopItemId)]);
-    public static int CountNewItems(IReadOnlyCollection<int> itemTypes) =>
-        GetItemsOnSaleByTypes(itemTypes).Count(row => ShopItemAPI.Find(row.ShopItemId) is not { IsNew: false });
+    public static int CountNewItems(IReadOnlyCollection<int> itemTypes, Func<ShopItemEntity, bool> isLeft) =>
+        GetItemsOnSaleByTypes(itemTypes).Count(row => ShopItemAPI.Find(row.ShopItemId) is not { IsNew: false } && isLeft(row));
     public static void ClearNewItems(IReadOnlyCollection<int> itemTypes) =>
         ShopItemAPI.ClearNewAmong([.. GetItemsOnSaleByTypes(itemTypes).Select(row => row.ShopItemId)]);
 }

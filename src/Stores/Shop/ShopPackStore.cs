@@ -107,7 +107,8 @@ public sealed partial class ShopPackStore : LazySingleton<ShopPackStore>, IStore
             {
                 ShopCategory.Pack => ShopPackMasterAPI.CountNewPaidPacks(),
                 ShopCategory.Set => ShopPackMasterAPI.CountNewFreePacks(),
-                _ => ShopItemMasterAPI.CountNewItems(KindsOf(category)),
+                // Nothing is new to who has it from elsewhere.
+                _ => ShopItemMasterAPI.CountNewItems(KindsOf(category), item => item.MaxBuyableCount == 0 || ShopCells.Remaining(item) > 0),
             };
     }
 

@@ -49,6 +49,19 @@ public sealed class ShopTests : OnlineTest
         Assert.Equal((430, 1, 1), (Wallet.TotalCoin.CurrentValue, Tickets, bought.Count));
     });
 
+    [Fact]
+    public void Furniture_that_one_has_from_elsewhere_is_nothing_new() => Play(() =>
+    {
+        var lists = Hear(Store.ItemList);
+        Store.Initialize(ShopCategory.Furniture, 0, false);
+        Assert.NotEqual(0, Store.NewCount(ShopCategory.Furniture).CurrentValue);
+        foreach (var item in lists[^1].Items)
+            InventoryStore.Instance.Add([new(new(item.Thumbnail.ItemType, Math.Max(1, item.RemainBuyCount), $"{item.Thumbnail.ItemId}"), new(RewardRoute.Compensation, 1))], false);
+        Store.Initialize(ShopCategory.Pack, 0, false);
+        Assert.Equal(0, Store.NewCount(ShopCategory.Furniture).CurrentValue);
+        return Task.CompletedTask;
+    });
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
