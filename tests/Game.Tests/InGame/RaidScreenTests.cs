@@ -58,6 +58,21 @@ public sealed class RaidScreenTests
     }
 
     [Fact]
+    public void A_full_gauge_leaves_with_its_courier()
+    {
+        using var screen = new BattleScreen(StageId, isRaid: true, prepare: Hurry);
+        var courier = PartyModel.Instance.Party[0];
+        var place = HeadlessGame.Find<CharacterAreaView>()!.MyCharaViews.First(view => view.Index == courier.Index);
+        bool IsShining() => place.Node.All<CanvasGroup>().Any(part => part.Node.Name == "ready-frame" && part.Alpha > 0);
+        // His skill has to wait, and the clock doesn't.
+        courier.SetSkillUsable(false);
+        courier.ChargeGauge(1, force: true, default);
+        HeadlessGame.WaitUntil("the gauge is full", IsShining);
+        HeadlessGame.WaitUntil("the next team is there", () => PartyModel.Instance.DeckIndex.CurrentValue == 1 && !screen.Board.IsBoardLocked);
+        Assert.False(IsShining());
+    }
+
+    [Fact]
     public void A_beaten_boss_brings_the_result()
     {
         using var screen = new BattleScreen(StageId, isRaid: true, prepare: () => RaidStageAPI.Find(StageId)!.CurrentEnemyHpBig = 100);

@@ -65,6 +65,9 @@ public sealed partial class MyCharaView : SimpleViewBase
             .ToDictionary(same => same.Key, same => same.Last());
         SetExpression(Face.Default);
         ShowGaugeNow();
+        // Whoever had the place before may have left it with a full gauge.
+        _charaAnimation.Stop();
+        _charaThumbnailAnimation.Stop();
 
         React(_charaButton.OnLongClick.Where(_ => Board.IsInputEnabled), _ => OpenStatusPopup());
         React(model.GaugeCharged, position => ShowGain(position));
