@@ -222,4 +222,25 @@ public sealed class BattleScreenTests
         Assert.True(found > 0);
         Assert.Equal(before + found, StatusAPI.GetOstraCoin());
     }
+
+    [Fact]
+    public void A_closed_waffle_iron_bakes_no_more()
+    {
+        using var screen = new BattleScreen(1031);
+        var iron = screen.View.PieceViews.First(view => view is TaiyakiMakerPieceView);
+        var target = screen.Board.Targets.First(target => target.Type == PieceType.TrapTaiyakiMaker);
+        var source = screen.Board.Pieces.First(piece => piece.Type == PieceType.Normal);
+        var baked = 0;
+        BattleScreen.Heard<PieceDestroyedMessage>(message => baked += message.Piece == iron.Piece ? 1 : 0);
+        iron.Piece.AddHit(source, 0);
+        iron.Piece.TryDelete(false);
+        Loop.RunFor(.2f);
+        // Another one was quicker.
+        target.AddCount(-target.Remaining.CurrentValue);
+        BattleScreen.Publish(new PieceKindClearedMessage(PieceType.TrapTaiyakiMaker));
+        Loop.RunFor(.2f);
+        source.SetState(PieceState.Delete);
+        Loop.RunFor(2);
+        Assert.Equal((1, true), (baked, iron.Get<ClipPlayer>()!.Current == "Close"));
+    }
 }

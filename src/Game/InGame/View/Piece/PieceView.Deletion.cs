@@ -152,9 +152,7 @@ public partial class PieceView
 
     public void ForceOnCompleteDelete()
     {
-        if (IsDeleted) return;
-        CompleteDelete();
-        Node.Destroy();
+        if (!IsDeleted) CompleteDelete();
     }
 
     protected static string GetKillEffectPath(PieceType deleter, PieceType own) => own switch

@@ -53,6 +53,8 @@ public sealed class TaiyakiMakerPieceView : PieceView
             return;
         }
         await WaitBeforeDeleteAsync();
+        // Another iron was quicker, or the board has waited long enough.
+        if (_isClosed || IsDeleted) return;
         await PlayStateAsync("Kill");
         if (!_isClosed) PlayState("Idle");
     }
