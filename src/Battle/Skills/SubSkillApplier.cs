@@ -108,7 +108,7 @@ public sealed class SubSkillApplier
 
         void DelayEnemies(int count)
         {
-            var enemies = BoardModel.Instance.Setup.Enemies.Where(enemy => enemy.HasSkill).ToList().Shuffle();
+            var enemies = BoardModel.Instance.Setup.Enemies.Where(enemy => enemy is { HasSkill: true, IsDefeated: false }).ToList().Shuffle();
             Publish(new AddEnemyAttackTurnsMessage([.. enemies.Take(count).Select(enemy => enemy.Index)], Turns()));
         }
 

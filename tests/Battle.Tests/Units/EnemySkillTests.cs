@@ -123,4 +123,13 @@ public sealed class EnemySkillTests : StoredBattleTest
         }
         Assert.DoesNotContain(Log.Recent(), line => line.Kind == LogKind.Error);
     }
+
+    [Fact]
+    public void A_courier_who_holds_up_an_enemy_wastes_nothing_on_the_beaten()
+    {
+        _other.Targets[0].AddCount(-9);
+        var skill = new SubSkill(SubSkillType.EnemySkillTurnUpOneEnemy, "", new SkillCharacterSubEntity { Value1 = "2" });
+        for (var use = 0; use < 8; use++) new SubSkillApplier().Apply(skill, _party[0].CharacterUniqId);
+        Assert.Equal(5 + 8 * 2, _enemy.AttackTurn.CurrentValue);
+    }
 }

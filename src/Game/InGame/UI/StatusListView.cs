@@ -12,10 +12,13 @@ public sealed class StatusListView : Component
     {
         foreach (var buff in buffs)
             Add()?.Setup(IconOf(buff.Type), buff.Description,
-                buff.IsPermanent ? StatusListItemView.Unlimited : buff.RemainingTurns.CurrentValue);
+                LastsToTheEnd(buff) ? StatusListItemView.Unlimited : buff.RemainingTurns.CurrentValue);
         foreach (var effect in effects) Add()?.Setup(IconOf(effect), effect.Description, effect.RemainingTurns.CurrentValue);
         _nothingText.Node.Active = _scrollRect.Content.Node.Children.Count == 0;
     }
+
+    /// <summary>A skill that is used up stays so, though its buff counts turns.</summary>
+    static bool LastsToTheEnd(IBuffModel buff) => buff.IsPermanent || buff.Type == BuffType.SkillGaugeNotCharge;
 
     StatusListItemView? Add() => ResourceLoader.LoadTemplate(Row)?.Create<StatusListItemView>(_scrollRect.Content.Node);
 
