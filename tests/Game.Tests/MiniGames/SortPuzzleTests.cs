@@ -4,13 +4,16 @@ namespace Ostra.Tests.MiniGames;
 
 public sealed class SortPuzzleTests
 {
-    /// <summary>Bolts from the lowest nut up, "." for room; the last one is the extra bolt with room for three.</summary>
+    /// <summary>
+    /// Bolts from the lowest nut up, "." for room, in brackets one that only lends it; the last one is the extra bolt with room for three.
+    /// </summary>
     static SortPuzzleState Build(string bolts, bool hidden = false)
     {
         var rows = bolts.Split(' ');
-        ContainerPlacement Place(int length, bool extra) => new(default, default, default, default, extra, length, ContainerClearType.Normal);
-        return new(new(1, [.. rows.Select(row => row.Select(nut => nut == '.' ? 0 : nut - '0').ToArray())], hidden, new NutsStagePositionEntity(),
-            [.. rows.Select(row => Place(row.Length, false)), Place(3, true)], false), resetsAddContainer: true);
+        ContainerPlacement Place(string row, bool extra) => new(default, default, default, default, extra, row.Trim('(', ')').Length,
+            row[0] == '(' ? ContainerClearType.UnableClear : ContainerClearType.Normal);
+        return new(new(1, [.. rows.Select(row => row.Trim('(', ')').Select(nut => nut == '.' ? 0 : nut - '0').ToArray())], hidden,
+            new NutsStagePositionEntity(), [.. rows.Select(row => Place(row, false)), Place("...", true)], false), resetsAddContainer: true);
     }
 
     static string Look(SortPuzzleState state) =>
@@ -40,6 +43,8 @@ public sealed class SortPuzzleTests
     [InlineData("12. 32. 113", false)]
     [InlineData("12 21 33 ..", false)]
     [InlineData("11. 22. ...", true, "going to an empty bolt gains nothing")]
+    [InlineData("22 .... (11) (11)", false, "they can be done on the empty bolt only")]
+    [InlineData("11. 22. (..)", true, "nothing can be done there")]
     [InlineData("11 22", false, "it is solved")]
     public void It_is_told_when_no_nut_fits_any_more(string bolts, bool isStuck, string why = "") => Assert.True(isStuck == Build(bolts).IsStuck, $"{bolts}: {why}");
 

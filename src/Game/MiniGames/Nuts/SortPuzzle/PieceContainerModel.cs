@@ -18,6 +18,9 @@ public sealed class PieceContainerModel(int capacity, int clearLength, Container
     public PieceModel? Top => _pieces.Count > 0 ? _pieces[^1] : null;
     public bool IsFull => _pieces.Count >= Capacity;
 
+    /// <summary>A colour can end here; else it must move on.</summary>
+    public bool CanBeDone => clearType != ContainerClearType.UnableClear && Capacity >= clearLength;
+
     public bool IsComplete => clearType != ContainerClearType.UnableClear && _pieces.Count == clearLength
         && _pieces.TrueForAll(piece => !piece.IsHidden && piece.ColorId == _pieces[0].ColorId)
         && (clearType != ContainerClearType.Match || matchColorIds.Contains(_pieces[0].ColorId));

@@ -52,10 +52,12 @@ public sealed class SortPuzzleState
     public ReadOnlyReactiveProperty<int> MoveCount => _moveCount;
     public bool IsSolved => !HasSelection && ActiveContainers.All(container => container.Pieces.Count == 0 || container.IsComplete);
 
-    /// <summary>No nut fits anywhere: what is of one colour already gains nothing by going to an empty bolt.</summary>
+    /// <summary>
+    /// No nut fits anywhere: what is of one colour already gains nothing by going to an empty bolt, unless it can be done only there.
+    /// </summary>
     public bool IsStuck => !HasSelection && !IsSolved && !ActiveContainers.Any(source => source is { IsComplete: false, Top: { } top }
         && ActiveContainers.Any(target => target != source && CanPut(top, target)
-            && (target.Pieces.Count > 0 || source.Pieces.Any(piece => piece.IsHidden || piece.ColorId != top.ColorId))));
+            && (target.Pieces.Count > 0 || target.CanBeDone && !source.CanBeDone || source.Pieces.Any(piece => piece.IsHidden || piece.ColorId != top.ColorId))));
 
     /// <summary>Lifts the top nut. None from an empty bolt or one that is done.</summary>
     public PieceModel? PickTop(PieceContainerModel container)
