@@ -27,7 +27,7 @@ public static class BoxGachaHistoryAPI
         Rows.Where(fits).OrderByDescending(row => row.CreatedTime);
 
     /// <summary>Boxes of events that began months ago and are over.</summary>
-    public static void CleanUpOld()
+    public static List<PlayerBoxGachaHistoryRecord> FindOld()
     {
         var data = DataContainers.Instance;
         var ended = data.Gacha.BoxGachaBaseList.OrEmpty().Where(box => (EventKind)box.GameEventType switch
@@ -40,7 +40,11 @@ public static class BoxGachaHistoryAPI
                 && EventAge.IsOver(raid.ResultEndDate),
             _ => false,
         }).Select(box => box.BoxGachaId).ToHashSet();
-        if (Store.ChangeList(Rows.FindAll(row => !row.IsLogicalDeleted && ended.Contains(row.GachaId)), row => row.IsLogicalDeleted = true))
-            Player.LoadPlayerBoxGachaHistoryList();
+        return Rows.FindAll(row => !row.IsLogicalDeleted && ended.Contains(row.GachaId));
+    }
+
+    public static void CleanUpOld()
+    {
+        if (Store.ChangeList(FindOld(), row => row.IsLogicalDeleted = true)) Player.LoadPlayerBoxGachaHistoryList();
     }
 }

@@ -25,18 +25,23 @@ public static class GachaHistoryAPI
     }
 
     /// <summary>Old draws go, but not those of gachas that are still open and limit their draws for good.</summary>
-    public static void PurgeOldHistory()
+    public static List<PlayerGachaHistoryRecord> FindOld()
     {
         var limit = TimeUtility.ToSeconds(TimeUtility.Now.AddMonths(-KeptMonths));
         var old = Rows.FindAll(row => row.CreatedTime <= limit && !row.IsLogicalDeleted);
-        if (old.Count == 0) return;
+        if (old.Count == 0) return old;
         var open = GachaAPI.GetOpenGachas().Select(gacha => gacha.GachaId).ToHashSet();
         var kept = GachaAPI.GetGachaDetails().Cast<IGachaDetailEntity>().Concat(GachaAPI.GetStepupDetails())
             .Where(row => row.LimitPlayType == nameof(GachaLimitPlayType.TotalCount) && open.Contains(row.GachaId)).Select(row => row.GachaId)
             .Concat(FesGachaMasterAPI.GetGachaDetailEntities().Where(row => row.LimitPlayType == nameof(GachaLimitPlayType.TotalCount))
                 .Select(row => row.GachaId)).ToHashSet();
         old.RemoveAll(row => kept.Contains(row.GachaId));
-        if (Store.ChangeList(old, row => row.IsLogicalDeleted = true)) Player.LoadPlayerGachaHistoryList();
+        return old;
+    }
+
+    public static void PurgeOldHistory()
+    {
+        if (Store.ChangeList(FindOld(), row => row.IsLogicalDeleted = true)) Player.LoadPlayerGachaHistoryList();
     }
 
     public static List<PlayerGachaHistoryRecord> GetLatest(int count) => [.. Rows.OrderByDescending(row => row.CreatedTime).Take(count)];

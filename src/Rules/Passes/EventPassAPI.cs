@@ -41,16 +41,19 @@ public static class EventPassAPI
             if (!Store.Change(FindReward(id), row => row.IsReceived = true)) Store.Add(new PlayerEventPassRewardRecord { EventPassRewardId = id, IsReceived = true });
     });
 
-    /// <summary>Passes that began months ago and have nothing left to give.</summary>
-    public static void CleanUpOldRewards()
+    /// <summary>Of passes that began months ago and have nothing left to give.</summary>
+    public static List<PlayerEventPassRewardRecord> FindOldRewards()
     {
         var done = EventPassMasterAPI.GetEventPassEntities()
             .Where(pass => EventAge.IsOld(pass.StartDate) && FindPass(pass.EventPassId) is { IsReceiveAfterTerm: true })
             .Select(pass => pass.EventPassId).ToHashSet();
         var rewards = EventPassMasterAPI.GetEventPassRewardEntities().Where(reward => done.Contains(reward.EventPassId))
             .Select(reward => reward.EventPassRewardId).ToHashSet();
-        if (Store.ChangeList(Player.PlayerEventPassRewardList.FindAll(row => rewards.Contains(row.EventPassRewardId)),
-            row => row.IsLogicalDeleted = true))
-            Player.LoadPlayerEventPassRewardList();
+        return Player.PlayerEventPassRewardList.FindAll(row => rewards.Contains(row.EventPassRewardId));
+    }
+
+    public static void CleanUpOldRewards()
+    {
+        if (Store.ChangeList(FindOldRewards(), row => row.IsLogicalDeleted = true)) Player.LoadPlayerEventPassRewardList();
     }
 }

@@ -127,12 +127,16 @@ public static class MarathonStageAPI
         else if (state == StageState.Clear) StatusAPI.IncrementStageClearCount();
     });
 
-    /// <summary>Marathons that began months ago and are over.</summary>
-    public static void DeleteFinished()
+    /// <summary>Of marathons that began months ago and are over.</summary>
+    public static List<PlayerMarathonStageRecord> FindFinished()
     {
         var finished = MarathonMasterAPI.GetMarathonEntities().Where(row => EventAge.IsOld(row.StartDate) && EventAge.IsOver(row.EndDate))
             .Select(row => row.MarathonId).ToHashSet();
-        if (Store.ChangeList(Rows.FindAll(row => !row.IsLogicalDeleted && finished.Contains(row.MarathonId)),
-            row => row.IsLogicalDeleted = true)) Player.LoadPlayerMarathonStageList();
+        return Rows.FindAll(row => !row.IsLogicalDeleted && finished.Contains(row.MarathonId));
+    }
+
+    public static void DeleteFinished()
+    {
+        if (Store.ChangeList(FindFinished(), row => row.IsLogicalDeleted = true)) Player.LoadPlayerMarathonStageList();
     }
 }
