@@ -64,6 +64,7 @@ public sealed class LimitedExchangeMainView : SimpleViewBase
         }).AddTo(this);
         _emptyItemText.Node.Active = true;
         _playerPointObject.Active = false;
+        _getMoreButton.Node.Active = false;
         _getMoreButton.OnClickDefendChattering.Subscribe(_ =>
             SceneNavigator.ChangeScene(new FesGachaTopSceneContext())).AddTo(this);
         _backButton.Setup(SoundCatalogue.Se.Close);
