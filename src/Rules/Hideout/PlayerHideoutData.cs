@@ -51,6 +51,8 @@ public sealed partial class PlayerHideoutData : IHideoutData
 
     public void BuildOwnedElements()
     {
+        // Whoever has grown since the last time may do more.
+        foreach (var known in Actions.Values) known.IsReleased = HideoutAPI.IsReleased(known);
         OwnedCharacters = HideoutCharacters().Select(Character).ToDictionary(owned => owned.ResourceId);
         OwnedFurnitures = Player.PlayerHideoutOwnedFurnitureList.Select(Furniture).ToDictionary(owned => owned.ResourceId);
         OwnedBackgrounds = Player.PlayerHideoutOwnedBackgroundList.Select(Background).ToDictionary(owned => owned.ResourceId);

@@ -79,8 +79,6 @@ public sealed partial class HideoutCoreStore : LazySingleton<HideoutCoreStore>, 
         _lastPlacement = new();
         _lastRemoval = new();
         _focusedTriggers = new();
-        // Whoever has grown since the last time may do more.
-        foreach (var known in Data.Actions.Values) known.IsReleased = HideoutAPI.IsReleased(known);
         _room.Initialize(action.GridSize, action.GroundGroupId);
         _staging.Initialize(Data.GetLayoutCountLimits());
         _locations.RefreshCurrentLocation();

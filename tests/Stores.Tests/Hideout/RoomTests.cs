@@ -227,6 +227,8 @@ public sealed class RoomTests : HideoutTest
         Loop.Run(Hideout.SaveLayoutAsync(default));
         Assert.Empty(Store.NewActions);
         Assert.True(Player.PlayerHideoutOwnedActionList.Single(row => row.ActionId == 2).IsKnownAction);
+        // Visitors see it as well, also when the room is sent while nobody is in it.
+        Assert.Contains(HideoutLocationService.LoadPublishedLayout().Characters.Single().Owned.ReleasedActions, move => move.ActionId == 2);
 
         static HideoutAction Council() => HideoutServices.LocationData.Actions[2];
 
