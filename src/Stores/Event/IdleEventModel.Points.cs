@@ -11,15 +11,15 @@ partial class IdleEventModel
     /// <summary>Points on the road ahead: how rich a find, how much, and for which of the riders.</summary>
     public Signal<(int Kind, int Amount, bool IsMain)> OnDrivePointSpawn { get; } = new();
 
-    float BonusRate => 1 + EventBonusCalculator.RateOf(EventKind.Idle, EventId);
+    static float BonusRateOf(int eventId) => 1 + EventBonusCalculator.RateOf(EventKind.Idle, eventId);
     static float Interval => IdleEventConstants.GetFloat("drive_point_interval");
 
     /// <summary>Finds up to here.</summary>
-    int FindsDue => _ride is { } ride && Interval > 0 ? (int)Math.Min(ride.TotalMileage / Interval, int.MaxValue) : 0;
+    static int FindsDue(IdleRide ride) => Interval > 0 ? (int)Math.Min(ride.TotalMileage / Interval, int.MaxValue) : 0;
 
     void TickDrivePoint()
     {
-        if (!IsDriving || PlayerIdle is not { } player || player.DrivePointAcquiredCount >= FindsDue) return;
+        if (!IsDriving || _ride is not { } ride || PlayerIdle is not { } player || player.DrivePointAcquiredCount >= FindsDue(ride)) return;
         if (_pickUpsSinceEndCheck++ >= IdleEventConstants.GetInt("check_times_count_end_date_get_drive_point"))
         {
             _pickUpsSinceEndCheck = 0;
@@ -33,6 +33,7 @@ partial class IdleEventModel
     public bool EndIfOver()
     {
         if (EventMaster is not { } master || TimeUtility.SecondsUntil(master.EndDate) >= 0) return false;
+        AcquirePresent(mayBoost: false);
         IsDriving = false;
         EventEnded.Publish();
         return true;
@@ -45,7 +46,7 @@ partial class IdleEventModel
         foreach (var isMain in _characterState.Value.State == IdleCharacterState.BoostTime ? [true, false] : new[] { true })
         {
             if (WeightedPick.PickOne(IdleRewardAPI.GetRewards(), row => row.Weight) is not { } find) continue;
-            var amount = (int)(BonusRate * find.Item.Amount);
+            var amount = (int)(BonusRateOf(EventId) * find.Item.Amount);
             sum += amount;
             // Before the points are booked: the counter waits for them to arrive.
             OnDrivePointSpawn.Publish((find.TargetId, amount, isMain));
@@ -60,11 +61,11 @@ partial class IdleEventModel
 
     /// <summary>All finds up to here that weren't picked up one by one.</summary>
     /// <returns>Their points.</returns>
-    int CollectFinds(RewardRoute route)
+    static int CollectFinds(PlayerIdleRecord? player, IdleRide ride, RewardRoute route)
     {
-        if (PlayerIdle is not { } player || FindsDue - player.DrivePointAcquiredCount is not (> 0 and var finds)) return 0;
-        var points = (int)(BonusRate * DrawFinds(finds));
-        EventPoints.Add(EventKind.Idle, EventId, points, new(route));
+        if (player is null || FindsDue(ride) - player.DrivePointAcquiredCount is not (> 0 and var finds)) return 0;
+        var points = (int)(BonusRateOf(player.IdleId) * DrawFinds(finds));
+        EventPoints.Add(EventKind.Idle, player.IdleId, points, new(route));
         RecordStore.Instance.Change(player, row => row.DrivePointAcquiredCount += finds);
         return points;
     }
@@ -86,11 +87,30 @@ partial class IdleEventModel
         RecordStore.Instance.Together(() =>
         {
             ride.CatchUp(now);
-            points = CollectFinds(RewardRoute.IdlePoolPoint);
+            points = CollectFinds(PlayerIdle, ride, RewardRoute.IdlePoolPoint);
             SaveDriveState();
         });
         _mileage.Value = (float)ride.Mileage;
         return points;
+    }
+
+    /// <summary>
+    /// The crew of a ride that has ended rode on after the player's last visit, too, and its exchange still takes what they found until then.
+    /// </summary>
+    public static void BringLastFinds()
+    {
+        foreach (var over in IdleEventAPI.GetEventsBeforeClosing().Where(row => IdleEventAPI.GetEventState(row.IdleId) == EventPhase.Tally))
+        {
+            var end = TimeUtility.ParseToSeconds(over.EndDate);
+            if (IdleAPI.Find(over.IdleId) is not { IsShowOpening: true, LastClearType: (int)IdleClearType.None } player
+                || IdleRide.Of(over.IdleId) is not { } ride || ride.Since >= end) continue;
+            RecordStore.Instance.Together(() =>
+            {
+                ride.CatchUp(end);
+                CollectFinds(player, ride, RewardRoute.IdlePoolPoint);
+                ride.Save(end, washInterval: 0);
+            });
+        }
     }
 
     async Task OfferFilmAsync(int points)
@@ -134,7 +154,7 @@ partial class IdleEventModel
     {
         if (_ride is not { } ride) return;
         ride.Skip(TimeUtility.NowSeconds);
-        CollectFinds(RewardRoute.IdleStageSkipPoint);
+        CollectFinds(PlayerIdle, ride, RewardRoute.IdleStageSkipPoint);
         SaveDriveState();
         _mileage.Value = (float)ride.Mileage;
     }

@@ -129,6 +129,21 @@ public sealed class RaidHomeTests : GameTest
         Assert.Null(RaidAPI.Find(Raid));
     }
 
+    [Theory]
+    [InlineData("_watchMovieRewardTicketButton")]
+    [InlineData("_challengeTicketButton")]
+    public void Nobody_gets_tickets_for_a_job_that_has_ended_while_they_looked_on(string key)
+    {
+        GoHome(isFirstVisit: false);
+        RaidAPI.SetChallengeTicketCount(Raid, 0);
+        VipPassStore.Instance.Activate((int)VipPassType.Platinum, silent: true);
+        Clock.Set(RaidMasterAPI.GetRaidBase(Raid)!.EndDate);
+        TimeUtility.SetServerTime(Clock.GetUtcNow().ToUnixTimeSeconds() + 1);
+        Tap<CommonButton>(key);
+        WaitUntil("the player is told", () => Find<BasePopup>() is CommonPopup);
+        Assert.Equal(0, RaidAPI.Find(Raid)!.ChallengeTicketCount);
+    }
+
     [Fact]
     public void What_the_boss_has_lost_stays_lost_for_the_next_try()
     {

@@ -188,6 +188,24 @@ public sealed class NightRideTests : StoresTest
         Assert.Equal((isDriving, isDriving ? 1 : 0), (Model.IsDriving, EventBanners.Get().Count(banner => banner is { Kind: EventKind.Idle, RemainingSeconds: > 0 })));
     }
 
+    /// <summary>Two minutes before the end the player goes, and comes back to the map hours later, twice.</summary>
+    [Fact]
+    public async Task What_the_crew_finds_until_the_end_is_there_for_the_exchange_once()
+    {
+        await Leave(FirstStory);
+        await Come();
+        Go();
+        var (end, before) = (TimeUtility.NowSeconds + 120, Rider.DrivePointAcquiredCount);
+        IdleEventAPI.GetEvent(Ride)!.EndDate = TimeUtility.FormatDate(end);
+        for (var visit = 0; visit < 2; visit++)
+        {
+            Pass(5 * Hour);
+            IdleEventModel.BringLastFinds();
+            Assert.Equal(before + 4, Rider.DrivePointAcquiredCount);
+        }
+        Assert.InRange(Points, 40, 200);
+    }
+
     [Fact]
     public async Task Speed_ups_push_and_shift_up_and_come_back_by_themselves()
     {
@@ -342,6 +360,7 @@ public sealed class NightRideTests : StoresTest
     [InlineData("mud")]
     [InlineData("another companion")]
     [InlineData("a stop, while the player is elsewhere")]
+    [InlineData("the end")]
     public async Task Who_waits_with_a_present_hands_it_over_before(string what)
     {
         await Leave(FirstStory);
@@ -361,6 +380,10 @@ public sealed class NightRideTests : StoresTest
                 break;
             case "another companion":
                 Bus.Publish(new IdleBoostTimeAdRewardAction());
+                break;
+            case "the end":
+                IdleEventAPI.GetEvent(Ride)!.EndDate = TimeUtility.FormatDate(TimeUtility.NowSeconds - 1);
+                Assert.True(Model.EndIfOver());
                 break;
             default:
                 Go();

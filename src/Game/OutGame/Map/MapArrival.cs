@@ -7,6 +7,7 @@ static class MapArrival
 {
     public static async Task TakeInAsync(CancellationToken token)
     {
+        IdleEventModel.BringLastFinds();
         if (!StatusAPI.GetIsNoNeedUploadUserData())
             await Try(async () =>
             {

@@ -48,9 +48,11 @@ public static class StageGate
     public static bool IsEventOpen(StageKey stage)
     {
         if (StageKind.Of(stage.Type).IsOpen(stage)) return true;
-        Tell(PopupTexts.Confirm, CommonTexts.GetText("out_of_term_event_popup_desc"));
+        TellItIsOver();
         return false;
     }
+
+    public static void TellItIsOver() => Tell(PopupTexts.Confirm, CommonTexts.GetText("out_of_term_event_popup_desc"));
 
     /// <summary>From here the only way on is the title.</summary>
     static void Tell(string title, string description) => ErrorPopupUtility.ShowGoToTitlePopup(title, description);

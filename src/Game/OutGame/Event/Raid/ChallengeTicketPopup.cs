@@ -14,8 +14,12 @@ public sealed class ChallengeTicketPopup : BasePopup
 
     static void Publish<T>(T message) => EventBus.Instance.Publish(message);
 
-    public static void Open() => AppServices.PopupProvider.Provide<ChallengeTicketPopup>()
-        .Setup(ShopItemMasterAPI.GetRaidTicketItem(ChallengeTicketStore.Instance.CurrentRaidId)?.ShopItemId ?? 0);
+    public static void Open()
+    {
+        if (RaidEntrance.IsJobOn())
+            AppServices.PopupProvider.Provide<ChallengeTicketPopup>()
+                .Setup(ShopItemMasterAPI.GetRaidTicketItem(ChallengeTicketStore.Instance.CurrentRaidId)?.ShopItemId ?? 0);
+    }
 
     void Setup(int shopItemId)
     {

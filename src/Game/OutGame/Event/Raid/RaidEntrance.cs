@@ -18,6 +18,14 @@ public static class RaidEntrance
         })).AddTo(screen);
     }
 
+    /// <summary>Nobody needs more tickets for a job that is over. The player has been told if it is.</summary>
+    public static bool IsJobOn()
+    {
+        if (RaidMasterAPI.GetPhase(ChallengeTicketStore.Instance.CurrentRaidId) == EventPhase.Open) return true;
+        StageGate.TellItIsOver();
+        return false;
+    }
+
     /// <summary>Who can't go in is told why. Tickets are taken only when the battle begins.</summary>
     /// <returns>Whether it begins.</returns>
     static async Task<bool> EnterAsync(int raidStageId)

@@ -8,6 +8,7 @@ public static class TicketFilm
     /// <returns>Whether there were any.</returns>
     public static async Task<bool> WatchAsync(CancellationToken token)
     {
+        if (!RaidEntrance.IsJobOn()) return false;
         if (VipPassStore.Instance.Passes.CurrentValue?.HasAnyActivePass != true && !await RewardedVideoAd.TryShowAsync(token)) return false;
         EventBus.Instance.Publish(new ChallengeTicketAdRewardAction());
         Notices.Tell(PopupTexts.Confirm,
