@@ -43,7 +43,7 @@ public sealed partial class OstraApplicationStarter
         WelcomeBack();
     }
 
-    /// <summary>After each login: who was away for long has a login bonus of their own.</summary>
+    /// <summary>After each login: who was away for long has a login bonus of their own, and time to arrive.</summary>
     internal static void WelcomeBack()
     {
         if (!TimeSpan.TryParse(AccountAPI.GetLastLoginInterval(), CultureInfo.InvariantCulture, out var absence)) return;
@@ -51,7 +51,16 @@ public sealed partial class OstraApplicationStarter
         {
             LoginBonusFacade.Refresh<PlayerLocalPeriodLoginBonusRecord>(absence, TimeUtility.Now);
             AccountAPI.ForgetLastLoginInterval();
+            if (DataContainers.Instance.PlayerData.PlayerLocalPeriodLoginBonusList.Exists(bonus => bonus.StartDate == LoginBonusDefaultDates.MinimumDate))
+                OfferPassesLater();
         });
+    }
+
+    /// <summary>So much has come in the meantime that both passes wait for a day with less to read, each for its own.</summary>
+    static void OfferPassesLater()
+    {
+        StatusAPI.SetLastAppealPlatinumPassDate(TimeUtility.FormatDate(TimeUtility.Now.AddDays(1)));
+        StatusAPI.SetLastAppealGoldPassDate(TimeUtility.FormatDate(TimeUtility.Now.AddDays(3)));
     }
 
     static async Task ApplyDataFixesAsync(CancellationToken token)

@@ -76,6 +76,23 @@ public sealed class HomecomingTests : GameTest
     }
 
     [Fact]
+    public void Who_was_away_for_weeks_is_given_something_first_and_offered_the_passes_one_by_one_on_later_days()
+    {
+        SkipFirstSteps();
+        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+        var boss = GoldPassConstants.GetInt("unlock_appeal_gold_pass_stage_id");
+        StageAPI.AddStage(boss);
+        StageAPI.ClearStage(boss, 3, 1);
+        int[] offers = [.. new[] { 30, 1, 1, 1 }.Select(days =>
+        {
+            Clock.Ahead += TimeSpan.FromDays(days) + TimeSpan.FromMinutes(10);
+            Restart();
+            return ComeHome().Count(type => type == typeof(GoldPassAppealPopup));
+        })];
+        Assert.Equal([0, 1, 0, 1], offers);
+    }
+
+    [Fact]
     public void News_of_what_comes_back_are_new_each_time()
     {
         SkipFirstSteps();

@@ -105,7 +105,7 @@ public sealed class DataMigrationTests : GameTest
             Assert.Equal(others.Order(), FilesLeft().Except(fresh).Order());
         }
         Assert.All(others, file => Assert.Equal("theirs", File.ReadAllText(Files.Path(file))));
-        Assert.Null(Game.Backend.Town.Players.Find(player));
+        WaitUntil("the backend has begun anew and knows nobody", () => Game.Backend.Town.Players.Find(player) is null);
         Assert.DoesNotContain(FilesLeft(), file => File.ReadAllText(Files.Path(file)) is var text && (text.Contains("Wrenfield") || text.Contains(player)));
 
         static IEnumerable<string> FilesLeft() => Directory.GetFiles(Files.Data, "*", SearchOption.AllDirectories)
