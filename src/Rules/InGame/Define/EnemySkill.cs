@@ -20,7 +20,7 @@ public sealed record EnemySkill(EnemySkillKind Kind, string Name, string Descrip
         {
             EnemySkillKind.PutTrapPiece => [Text("piece_name_", row.Value1), row.Value2],
             EnemySkillKind.ChangePieceColor => [Color(row.Value1), Color(row.Value2)],
-            EnemySkillKind.RecoveryBossHp => [long.Parse(row.Value1, CultureInfo.InvariantCulture).ToString("N0", CultureInfo.InvariantCulture)],
+            EnemySkillKind.RecoveryBossHp => [TextFormat.FormatNumber(long.Parse(row.Value1, CultureInfo.InvariantCulture))],
             EnemySkillKind.StopCharaSkillGaugeLimitedColor => [Color(row.Value1), row.Value2],
             EnemySkillKind.ScorePowerDownLimitedColor => [row.Value1, row.Value2, row.Value3, Color(row.Value4)],
             EnemySkillKind.SkillGaugeSpeedDownLimitedColor => [row.Value1, Color(row.Value2), row.Value3],
