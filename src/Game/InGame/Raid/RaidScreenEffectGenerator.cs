@@ -68,10 +68,12 @@ public sealed class RaidScreenEffectGenerator : ScreenEffectGenerator
             await escape.Show();
             return;
         }
-        await PlayNotice(reason == GameEndReason.CantMove ? InGameResourcePaths.ShuffleFailed : TimeOver);
+        var notice = Create<ScreenEffectView>(reason == GameEndReason.CantMove ? InGameResourcePaths.ShuffleFailed : TimeOver);
+        if (notice is not null) await notice.Show();
         if (Create<RaidTimeOverTextScreenEffectView>(PathOf(Edition?.RaidTimeOverFailPath,
             InGameResourcePaths.RaidTimeOverFail)) is not { } view) return;
         view.Setup(result);
         await view.Show();
+        notice?.Node.Destroy();
     }
 }

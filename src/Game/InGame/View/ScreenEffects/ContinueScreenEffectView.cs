@@ -114,6 +114,8 @@ public sealed class ContinueScreenEffectView : ScreenEffectView
         _isDecided = true;
         await _animation.PlayAsTask("Hide_02", Node.Life);
         Publish(new GameOverMessage(GameEndReason.MoveCount));
+        // The board stays in the dark: what comes now brings its own.
+        await _animation.PlayAsTask("Fade", Node.Life);
         Node.Destroy();
     }
 }
