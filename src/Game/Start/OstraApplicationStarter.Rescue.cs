@@ -4,7 +4,7 @@ namespace Ostra;
 
 /// <summary>
 /// This part helps players whose data is gone or can't be read any more, after a full disk or a power cut: with the copy that the
-/// last backup has left on the device, or with a new beginning. The damaged file stays for support in either case.
+/// last backup has left on the device, with an older one, or with a new beginning. The damaged file stays for support in either case.
 /// </summary>
 public sealed partial class OstraApplicationStarter
 {
@@ -35,28 +35,28 @@ public sealed partial class OstraApplicationStarter
     static async Task RescueAsync(CancellationToken token)
     {
         var files = new BackUpSettings(App.Name);
-        var hasCopy = IsReadable(files.BackUpFilePath);
-        var content = hasCopy
+        var backup = PlayerFolder.Uploaded.Prepend(files.BackUpFilePath).FirstOrDefault(IsReadable);
+        var content = backup is not null
             ? LocalizedText.Format("damaged-data-popup-content-copy",
-                File.GetLastWriteTime(files.BackUpFilePath).ToString("MMM.d,yyyy HH:mm", CultureInfo.InvariantCulture))
+                File.GetLastWriteTime(backup).ToString("MMM.d,yyyy HH:mm", CultureInfo.InvariantCulture))
             : LocalizedText.Get("damaged-data-popup-content-no-copy");
         var isAgreed = false;
         await AskAsync<CommonPopup>(popup =>
         {
             popup.Setup(LocalizedText.Get("damaged-data-popup-title"), content,
-                LocalizedText.Get(hasCopy ? "damaged-data-popup-use-copy" : "damaged-data-popup-begin-anew"), PopupTexts.Close);
+                LocalizedText.Get(backup is not null ? "damaged-data-popup-use-copy" : "damaged-data-popup-begin-anew"), PopupTexts.Close);
             popup.YesButtonInput.OnClickOnce.Subscribe(_ => isAgreed = true).AddTo(popup);
         }, token);
         if (!isAgreed) throw new OperationCanceledException("the player's data is damaged");
 
         var copy = files.DatabasePath + ".rescue";
-        if (hasCopy) MakeCopy(files.BackUpFilePath, copy);
+        if (backup is not null) MakeCopy(backup, copy);
         RecordStore.Instance.Release();
         // An unfinished change belongs to the damaged file; the copy must not get it.
         foreach (var ending in DatabaseLocation.Companions.Prepend("")) PutAside(files.DatabasePath, ending);
-        if (hasCopy) DatabaseCopy.PutInPlace(copy);
+        if (backup is not null) DatabaseCopy.PutInPlace(copy);
         // The next backup would be written over what may still be saved of it.
-        else PutAside(files.BackUpFilePath, "");
+        if (backup != files.BackUpFilePath) PutAside(files.BackUpFilePath, "");
     }
 
     static void PutAside(string damaged, string ending)

@@ -14,6 +14,12 @@ public static class PlayerFolder
     static string[] Uploads => ["Master.db.*.upload", "snapshot-*.upload"];
     static readonly string[] Town = ["town/storage/", "town/backend.state*", "town/actions.log*"];
 
+    /// <summary>The backups of the last days, the newest first: the backend inside the game keeps them here, too.</summary>
+    public static IEnumerable<string> Uploaded => new DirectoryInfo(Files.Path("town/storage")) is { Exists: true } storage
+        ? storage.GetFiles($"*_{DatabaseLocation.FileName}", SearchOption.AllDirectories)
+            .OrderByDescending(file => file.LastWriteTimeUtc).Select(file => file.FullName)
+        : [];
+
     /// <summary>The player's database under this name says that a deletion has begun.</summary>
     static string Mark => new DatabaseLocation().FilePath + ".deleted";
 
