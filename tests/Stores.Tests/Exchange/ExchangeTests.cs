@@ -9,14 +9,16 @@ public sealed class ExchangeTests : OnlineTest
     static int TicketsWaiting => GiftBoxStore.ReceivableEntries().Where(gift => gift.ItemType == (int)ItemType.GachaTicket).Sum(gift => gift.Amount);
     static long Points => IdleAPI.Find(1)!.IdlePoint;
 
-    static ExchangeItemDto Open(long points)
+    static ExchangeItemDto Open(long points) => OpenAll(points).Single(item => item.ExchangeItemId == GachaTicketItem);
+
+    static IReadOnlyList<ExchangeItemDto> OpenAll(long points)
     {
         IdleAPI.GetOrCreate(1)!.IdlePoint = points;
         var store = ExchangeStore.Instance;
         store.Initialize();
         var opened = Hear(store.ExchangeOpened);
         Bus.Publish(new OpenExchangeAction(NightRide));
-        return Assert.Single(opened).Items.Single(item => item.ExchangeItemId == GachaTicketItem);
+        return Assert.Single(opened).Items;
     }
 
     [Theory]
@@ -39,6 +41,17 @@ public sealed class ExchangeTests : OnlineTest
 
         await RewardReceiveActions.ReceiveAllGiftsAsync(false, default);
         Assert.Equal((1, 0), (Tickets, TicketsWaiting));
+    });
+
+    [Fact]
+    public void What_asks_for_a_lap_or_a_story_is_locked_until_then() => Play(() =>
+    {
+        Assert.Equal([101, 102], Locked());
+        IdleAPI.AddLap(1, IdleContentKind.Normal, bossStageId: 0);
+        Assert.Equal([101], Locked());
+        return Task.CompletedTask;
+
+        static IEnumerable<int> Locked() => OpenAll(points: 0).Where(item => item.LockText != "").Select(item => item.ExchangeItemId).Order();
     });
 
     [Theory]
