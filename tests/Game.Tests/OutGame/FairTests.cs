@@ -203,6 +203,26 @@ public sealed class FairTests : GameTest
     }
 
 #if DEBUG
+    [Theory]
+    [InlineData("_gatherButton")]
+    [InlineData("_gatherButton", "_cmButton")]
+    public void Nobody_watches_a_film_for_tickets_when_scratching_has_ended(params string[] keys)
+    {
+        Clock.Set("2027-4-1 15:40:00");
+        Restart();
+        ComeHome();
+        TutorialAPI.SetCompleted(TutorialType.Scratch, true);
+        Go(new ScratchTopSceneContext(), SceneNames.OutGameScratchLotteryTop);
+        foreach (var key in keys[..^1]) Touch(() => Find<CommonButton>(key));
+        Clock.Set("2027-4-1 16:00:00");
+        TimeUtility.SetServerTime(Clock.GetUtcNow().ToUnixTimeSeconds());
+        Touch(() => Find<CommonButton>(keys[^1]));
+        WaitUntil("the player is told", () => Find<BasePopup>() is CommonPopup);
+        Loop.RunFor(1);
+        GoOn();
+        WaitUntil("the stall is closed", () => Find<BasePopup>() is null && Find<CommonButton>("_gatherButton") is null);
+    }
+
     [Fact]
     public void Of_the_first_prize_there_are_three_and_somebody_in_town_has_one()
     {

@@ -135,8 +135,17 @@ public sealed class ScratchTopBaseView : SimpleViewBase
 
     // More tickets
 
+    /// <summary>Nobody needs more tickets when scratching is over. The player has been told if it is.</summary>
+    bool IsStillOpen()
+    {
+        if (TimeUtility.SecondsUntil(_top!.Event.EndDate) >= 0) return true;
+        TellFailure(ScratchEventState.DoScratchTermEnded);
+        return false;
+    }
+
     void ShowWaysToTickets()
     {
+        if (!IsStillOpen()) return;
         var popup = AppServices.PopupProvider.Provide<ScratchLotteryGetPopup>();
         popup.CmButtonInput.OnClickDefendChattering.Subscribe(_ => popup.Node.Run(() => TakeFilmRewardAsync(popup, needsFilm: true)))
             .AddTo(popup);
@@ -147,6 +156,11 @@ public sealed class ScratchTopBaseView : SimpleViewBase
 
     async Task TakeFilmRewardAsync(ScratchLotteryGetPopup popup, bool needsFilm)
     {
+        if (!IsStillOpen())
+        {
+            popup.Hide();
+            return;
+        }
         if (needsFilm && !await RewardedVideoAd.TryShowAsync(Node.Life)) return;
         popup.Hide();
         await EventBus.Instance.PublishAsync(new ReceiveScratchAdRewardAction(), Node.Life);
