@@ -52,6 +52,28 @@ public sealed class SoldOutTests : OnlineTest
         Assert.Equal([], offered.Except(sold));
     });
 
+    /// <summary>Raffles, fairs and Big Jobs take their tickets for a time only.</summary>
+    [Fact]
+    public void Nothing_is_on_the_shelf_that_nobody_can_take() => Play(async () =>
+    {
+        LotteryGameAdapter.ResultScreen = (_, _) => Task.CompletedTask;
+        while (!StatusAPI.IsTutorialFinished()) StatusAPI.AdvanceTutorialStatus();
+        for (var date = new DateTime(2027, 1, 2, 12, 0, 0); date.Month < 4; date = date.AddDays(4))
+        {
+            NowIs(TimeUtility.FormatDate(date));
+            await Connect();
+            AllStores.Refresh();
+            await Bus.PublishAsync(new LotteryLoadAction());
+            (ItemType Type, string OptionId)[] wares =
+            [
+                .. ShopItemMasterAPI.GetItemsOnSale().Select(item => ((ItemType)item.ItemType, item.OptionId)),
+                .. ShopPackMasterAPI.GetPacksOnSale().SelectMany(pack => ShopPackMasterAPI.GetPackDetails(pack.ShopPackId)).Select(item => ((ItemType)item.ItemType, item.OptionId)),
+            ];
+            Assert.NotEmpty(wares);
+            Assert.Equal([], wares.Where(ware => Holdings.RoomFor(ware.Type, ware.OptionId.ToInt(), RewardRoute.BuyShopItem) < 1).Select(ware => $"{date:M-d}: {ware}"));
+        }
+    });
+
     static List<Ware> Wares()
     {
         var all = new List<Ware>();
