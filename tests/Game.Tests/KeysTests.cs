@@ -167,6 +167,7 @@ public sealed partial class KeysTests : GameTest
         {
             CheckKeyboard();
             CheckWheel();
+            CheckRows();
         }
         _open.Push(screen);
         while (Screen == screen && Scenes.Active == scene)

@@ -58,7 +58,6 @@ public sealed class MissionItemListCellView : SelectableScrollListView.Animation
         _challengeButton.SetInteractable(mission.DestScene != Nowhere);
         _videoButton.Node.Active = !isFinished && isVideo && !canSkip;
         _skipVideoButton.Node.Active = !isFinished && isVideo && canSkip;
-        SetAlpha(1);
     }
 
     /// <summary>Those of a mini-game are a number, with a picture of what has to reach it.</summary>

@@ -21,8 +21,6 @@ public abstract class StoryRowCellView<TStory, TCell> : SelectableScrollListView
         (isLocked ? _lockText : _unLockText).Value = title;
         _cellBg.Color = _cellBg.Color.WithAlpha(isLocked ? .5f : 1);
         _input.Interactable = !isLocked;
-        // The row may have shown a locked one before.
-        SetEnabled(true);
     }
 
     public override void SetEnabled(bool enabled) => base.SetEnabled(enabled && !_isLocked);

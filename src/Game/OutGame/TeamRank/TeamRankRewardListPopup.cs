@@ -43,7 +43,6 @@ public sealed class TeamRankRewardListCellView : ScrollableListView.AnimationCel
         _deckRankPower.Value = $"{rank.DeckRankPower:N0}";
         _name.Value = RewardLookup.GetName((ItemType)rank.RewardItemType, TeamRankRewardListPopup.ItemId(rank));
         _stamp.Active = DeckRankAPI.IsReceived(rank.DeckRankId);
-        SetAlpha(1);
     }
 
     public override void SetAlpha(float alpha) => base.SetAlpha(_stamp.Active ? alpha * .5f : alpha);

@@ -108,7 +108,6 @@ public sealed class SpecialStageCellView : SelectableScrollListView.AnimationCel
         _rewardThumb.Node.Active = stage.Rewards.Count > 0;
         if (stage.Rewards is [var reward, ..]) _rewardThumb.Setup(reward);
         _infoIcon.Node.Active = isOpen && !stage.IsBeforePeriod && stage.StageLimitId > 0;
-        SetEnabled(true);
     }
 
     public override void SetEnabled(bool enabled) => base.SetEnabled(enabled && _data is { LockState: not StageState.Lock });

@@ -67,7 +67,6 @@ public sealed class TrainingStageListCellView : SelectableScrollListView.Animati
         _clearObject.Active = isStage && isCleared && !isBest;
         _rankSObject.Active = isStage && isCleared && isBest;
         _infoIcon.Node.Active = isStage && !isLocked && stage.StageLimitId > 0;
-        SetEnabled(true);
     }
 
     public override void SetEnabled(bool enabled) => base.SetEnabled(enabled && !_lockObject.Active);

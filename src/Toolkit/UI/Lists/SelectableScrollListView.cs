@@ -91,6 +91,15 @@ public static class SelectableScrollListView
             if (isNew) Node.Run(() => Show(isSetEnabled: true));
         }
 
+        /// <summary>Later nobody else looks after a cell that comes into view, and the row that it showed before may have been locked.</summary>
+        protected override Cell GetCellView(int dataIndex, int cellIndex)
+        {
+            var cell = (TCellView)base.GetCellView(dataIndex, cellIndex);
+            cell.SetAlpha(ShownAlpha);
+            cell.SetEnabled(true);
+            return cell;
+        }
+
         public Task Show(bool isSetEnabled) => Stagger.WithoutDragging(_scroller, async () =>
         {
             var isWhole = await Stagger.Run(FromTopLeft(), () => _delayAnimationSecond, cell => cell.Show(ShownAlpha));

@@ -61,7 +61,6 @@ public sealed class AreaCellStageView : SelectableScrollListView.AnimationCellVi
         _newObject.Active = entry.IsNew;
         _lockObject.Active = entry.IsLocked;
         _lockText.Value = entry.LockText;
-        SetEnabled(true);
     }
 
     public override void SetEnabled(bool enabled) => base.SetEnabled(enabled && _data is { IsLocked: false });

@@ -92,7 +92,6 @@ public sealed class SelectMapStageCellView : SelectableScrollListView.AnimationC
         _comingSoonObject.Active = map.IsComingSoon;
         _allRankSObject.Active = map.StageCount > 0 && map.SRankCount >= map.StageCount;
         _clearObject.Active = map.StageCount > 0 && map.ClearedCount >= map.StageCount && !_allRankSObject.Active;
-        SetEnabled(true);
     }
 
     public override void SetEnabled(bool enabled) => base.SetEnabled(enabled && _data is { IsLocked: false, IsComingSoon: false });
