@@ -73,6 +73,10 @@ public sealed partial class RaidInGameModel
         {
             await ShowTeam();
         }
+        catch (OperationCanceledException) when (!_life.IsCancellationRequested)
+        {
+            // The screen was left meanwhile.
+        }
         catch (Exception error) when (!_life.IsCancellationRequested)
         {
             Log.Error($"the team was not shown: {error}");
