@@ -1,3 +1,4 @@
+using System.Numerics;
 using Packer;
 using SkiaSharp;
 
@@ -36,6 +37,51 @@ public sealed class PictureTests : ContentTest
         }
         File.Delete(file);
         Assert.Empty(faults);
+    }
+
+    /// <summary>The pictures of couriers end at the waist: a result's panel has to hide that, also while both are on their way.</summary>
+    [Fact]
+    public void Nobody_on_a_result_ends_in_the_air()
+    {
+        const float Outline = 6;
+        var screen = Node.Create("screen").Add<Canvas>();
+        screen.Camera = Node.Create("eye").Add<Camera>();
+        var (faults, seen) = (new List<string>(), 0);
+        foreach (var path in Template.AllPaths.Where(path => path.Contains("/InGame/UI/", StringComparison.Ordinal)))
+        {
+            var view = Assets.Load<Template>(path)!.Create(screen.Node);
+            Node[] crew = [.. Below(view).Where(node => node.Name is "hero" or "left-hero" or "right-hero")];
+            if (crew.Length > 0)
+            {
+                var panel = Below(view).First(node => node.Name == "panel");
+                view.Get<ClipPlayer>()!.Play("Show");
+                for (var frame = 0; frame < 60; frame++)
+                {
+                    Loop.Step(1 / 60f);
+                    foreach (var courier in crew.Where(courier => courier.Get<CanvasGroup>() is not { Alpha: 0 }))
+                    {
+                        var end = HeightOf(courier, 0);
+                        if (courier.Parent!.Get<ClipBox>() is not null) end = Math.Max(end, HeightOf(courier.Parent, 0));
+                        if (end < 0 || HeightOf(courier, 1) <= end) continue;
+                        seen++;
+                        if (end > HeightOf(panel, 1) + Outline) faults.Add($"{path}: {courier.Name} hangs {end - HeightOf(panel, 1):0} over the panel in frame {frame}");
+                    }
+                }
+            }
+            view.Destroy();
+            Loop.Step(0);
+        }
+        Assert.True(seen > 0);
+        Assert.Empty(faults);
+    }
+
+    static IEnumerable<Node> Below(Node node) => node.Children.SelectMany(child => Below(child).Prepend(child));
+
+    /// <summary>On the screen, from its lower edge (0) to its upper one (1).</summary>
+    static float HeightOf(Node node, float part)
+    {
+        var (min, max) = node.Box!.Rect;
+        return node.ShownBy!.ToScreen(Vector3.Transform(new(min + (max - min) * new Vector2(.5f, part), 0), node.Place.World)).Y;
     }
 
     /// <summary>Pictures are painted on several threads, each when it is seen first.</summary>
