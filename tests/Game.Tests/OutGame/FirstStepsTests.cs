@@ -28,6 +28,27 @@ public sealed class FirstStepsTests : GameTest
         ReachScene(scene);
     }
 
+    /// <summary>It may point at what costs something.</summary>
+    [Fact]
+    public void Escape_and_Enter_leave_it_to_the_player_to_tap_what_an_arrow_points_at()
+    {
+        SkipFirstSteps();
+        RecordStore.Instance.Change(StatusAPI.GetStatus(), status => status.TutorialStatus = (int)TutorialStep.GachaChara);
+        Scenes.Load(SceneNames.OutGameTutorialMap);
+        var frame = 0;
+        WaitUntil("an arrow points at the tab", () =>
+        {
+            if (Find<TutorialArrowPopup>()?.Node.Below<CommonButton>() is not null) return true;
+            if (frame++ % 36 == 35) GoOn();
+            return false;
+        });
+        Loop.RunFor(1);
+        Press(Key.Escape);
+        Press(Key.Enter);
+        Assert.NotNull(Find<TutorialArrowPopup>());
+        Assert.Equal(SceneNames.OutGameTutorialMap, Scenes.Active.Name);
+    }
+
     [Fact]
     public void Who_has_delivered_on_the_first_roads_recruits_a_crew_and_puts_it_on_the_bikes()
     {

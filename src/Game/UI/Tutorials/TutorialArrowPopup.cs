@@ -13,6 +13,9 @@ public sealed class TutorialArrowPopup : BasePopup
     public override IButtonInput YesButtonInput => ButtonInputs.Empty;
     public override IButtonInput CloseButtonInput => ButtonInputs.Empty;
 
+    /// <summary>What it points at may set out or be paid for: whoever wants to leave a lesson by Escape doesn't mean that.</summary>
+    protected override void OnCreate() => NeedsTap = true;
+
     /// <param name="distance">Between the target's edge and the arrow.</param>
     /// <param name="targetGroup">Hides the target itself while its copy is shown.</param>
     public void Setup(Node target, Action onPress, ArrowDirection direction, float distance, CanvasGroup? targetGroup = null)
