@@ -102,7 +102,7 @@ sealed class TextLayout : IEquatable<TextLayout>
         Fill(width);
     }
 
-    /// <summary>A word or two alone on the last line look forgotten: narrower lines share the words evenly.</summary>
+    /// <summary>A word or two alone on the last line look forgotten: narrower lines share the words evenly, and a sentence each where that fits.</summary>
     void Balance()
     {
         if (_lines.Count is < 2 or > MostBalanced || _broken || _lines[^1].Width > Width * ShortLine || _words[_lines[^2].End - 1].EndsLine)
@@ -115,6 +115,13 @@ sealed class TextLayout : IEquatable<TextLayout>
             if (_lines.Count == count && !_broken) wide = middle;
             else narrow = middle;
         }
+        if (count == 2 && _words.FindIndex(word => word.EndsSentence) is >= 0 and var end && end < _words.Count - 1)
+            for (var width = wide; width <= full; width += BalanceStep)
+            {
+                Fill(width, endsAtMarks: true);
+                if (_lines.Count == 2 && !_broken && _words[_lines[0].End - 1].EndsSentence && MathF.Min(_lines[0].Width, _lines[1].Width) > Width * ShortLine)
+                    return;
+            }
         if (_words.Exists(word => word.EndsPhrase))
             for (var width = wide; width <= full; width += BalanceStep)
             {
@@ -156,7 +163,7 @@ sealed class TextLayout : IEquatable<TextLayout>
                 end++;
                 if (word.EndsLine) break;
                 if (!word.Clings) (loose, looseWidth) = (end, lineWidth);
-                if (word.EndsPhrase) (mark, markWidth) = (end, lineWidth);
+                if (word.EndsPhrase || word.EndsSentence) (mark, markWidth) = (end, lineWidth);
             }
             // Words held together by a fixed blank go to the next line together, if another place to break is in this one.
             if (end < _words.Count && !_words[end - 1].EndsLine && _words[end - 1].Clings && loose > first)

@@ -25,6 +25,8 @@ sealed class Word
 
     /// <summary>In a language without blanks only a mark tells where a word has ended for sure.</summary>
     public bool EndsPhrase;
+
+    public bool EndsSentence;
 }
 
 /// <summary>Cuts text into words and shapes each. Sizes are those of the style; a line may scale them all.</summary>
@@ -48,6 +50,7 @@ static class WordCutter
                 var letters = span.Text.AsSpan(at, end - at).TrimEnd(" \n\r\u00a0");
                 if (letters.Length > 0) Shape(word, letters.ToString(), span, px, style.Face);
                 word.EndsPhrase = letters.Length > 0 && "。，、！？；：".Contains(letters[^1]);
+                word.EndsSentence = letters.Length > 0 && "。！？.!?".Contains(letters[^1]);
                 var behind = span.Text.AsSpan(at + letters.Length, end - at - letters.Length);
                 foreach (var blank in behind)
                 {
