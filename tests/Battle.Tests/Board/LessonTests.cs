@@ -54,4 +54,20 @@ public sealed class LessonTests : BattleTest
         Publish(new HighlightPiecesMessage(true, [.. lit.Select(cell => battle.Board.PieceAt(cell)!.Id)]));
         Assert.Equivalent(lit, battle.Board.FindSuggestedMove()!.Pieces.Select(piece => piece!.Cell), strict: true);
     }
+
+    /// <summary>So whoever rides them in order has each thing explained where it is new, and once.</summary>
+    [Fact]
+    public void A_road_brings_what_it_explains_and_nothing_else_that_is_new()
+    {
+        var met = new HashSet<int>();
+        foreach (var road in MapMasterAPI.GetStages(1, CountryType.Japan).Where(spot => spot.StageId > 1003).OrderBy(spot => spot.StageId))
+        {
+            var setup = StageSetupBuilder.Build(StageMasterAPI.BuildMapStageParameter(road.StageId, true), new(StageType.Normal, road.StageId), $"{road.StageId}", "", [Team.Default()]);
+            var lessons = BoardLessons.Of(setup);
+            Assert.Equal((road.StageId, string.Join(' ', IngameTutorialMasterAPI.GetTutorialSteps(road.StageId, StageType.Normal).Select(page => page.TutorialId))),
+                (road.StageId, string.Join(' ', lessons.Except(met))));
+            met.UnionWith(lessons);
+        }
+        Assert.Equal(IngameTutorialMasterAPI.GetTutorialEntities().Select(page => page.TutorialId).Order(), met.Order());
+    }
 }

@@ -1,4 +1,5 @@
 using Ostra.Stores;
+using Ostra.InGame.UI;
 using Ostra.InGame.View;
 using Ostra.InGame.View.Piece;
 
@@ -20,7 +21,8 @@ public sealed class InGameTutorialView : SimpleViewBase
 
     readonly List<Node> _pointers = [];
     TutorialMessagePopup? _words;
-    bool _isEnabled;
+    List<TutorialIngamePopupEntity> _pages = [];
+    bool _isTaught;
     int _lastMoveCount = AfterStage;
 
     static BoardModel Board => BoardModel.Instance;
@@ -36,25 +38,32 @@ public sealed class InGameTutorialView : SimpleViewBase
     public static bool HasTutorial(int stageId, int moveCount) =>
         TutorialSteps.All.Any(step => step.StageId == stageId && step.MoveCount == moveCount);
 
-    /// <summary>The first stages teach until they have been cleared, the others once.</summary>
+    /// <summary>The first stages teach until they have been cleared, the others once, and of what lies on the board only what is new.</summary>
     void ApplyStageSetup(StageSetup setup)
     {
-        var pages = IngameTutorialMasterAPI.GetTutorialSteps(setup.StageId, setup.StageType);
-        _isEnabled = FirstStages.Contains(setup.StageId)
-            ? !StageAPI.IsStageCleared(setup.StageId)
-            : (pages.Count > 0 || TutorialSteps.All.Any(step => step.StageId == setup.StageId))
-                && !IngameTutorialAPI.IsStageTutorialRead(setup.StageId) && !pages.Exists(page => IngameTutorialAPI.IsRead(page.TutorialId));
-        if (!_isEnabled) return;
-        IngameTutorialAPI.MarkStageTutorialRead(setup.StageId);
-        foreach (var page in pages) IngameTutorialAPI.MarkRead(page.TutorialId);
+        var isFirst = FirstStages.Contains(setup.StageId);
+        _isTaught = isFirst ? !StageAPI.IsStageCleared(setup.StageId)
+            : TutorialSteps.All.Any(step => step.StageId == setup.StageId) && !IngameTutorialAPI.IsStageTutorialRead(setup.StageId);
+        _pages = isFirst ? [] : FindNewPages(setup);
+        if (_isTaught) IngameTutorialAPI.MarkStageTutorialRead(setup.StageId);
+        foreach (var page in _pages) IngameTutorialAPI.MarkRead(page.TutorialId);
+    }
+
+    static List<TutorialIngamePopupEntity> FindNewPages(StageSetup setup)
+    {
+        var lessons = BoardLessons.Of(setup);
+        return [.. IngameTutorialMasterAPI.GetTutorialEntities()
+            .Where(page => (lessons.Contains(page.TutorialId) || (page.StageId, page.StageType) == (setup.StageId, (int)setup.StageType))
+                && !IngameTutorialAPI.IsRead(page.TutorialId))
+            .OrderBy(page => page.TutorialId).ThenBy(page => page.Phase)];
     }
 
     public void Show(int moveCount)
     {
-        if (!_isEnabled) return;
+        if (!_isTaught && _pages.Count == 0) return;
         var setup = Board.Setup;
-        var turn = TutorialSteps.All.Where(step => step.StageId == setup.StageId && step.MoveCount == moveCount).ToList();
-        var pages = IngameTutorialMasterAPI.GetTutorialSteps(setup.StageId, moveCount, setup.StageType);
+        var turn = TutorialSteps.All.Where(step => _isTaught && step.StageId == setup.StageId && step.MoveCount == moveCount).ToList();
+        var pages = _pages.FindAll(page => page.TurnCount == moveCount);
         if (pages.Count > 0)
             turn.Add(new TutorialPopupStep(setup.StageId, moveCount,
                 () => [.. pages.Select(page => new HelpPage(TutorialType.None, (TutorialContentType)page.Type, page.Phase, page.Title,
@@ -173,7 +182,11 @@ public sealed class InGameTutorialView : SimpleViewBase
             Publish(new SkillRangeVisibleMessage(false));
         }
         if (turn.OfType<TutorialPopupStep>().FirstOrDefault() is { } slides)
-            AppServices.PopupProvider.Provide<TutorialSlidePopup>().Setup(slides.Pages(), PopupTexts.Close);
+        {
+            var popup = AppServices.PopupProvider.Provide<TutorialSlidePopup>();
+            RaidClock.WaitFor(popup);
+            popup.Setup(slides.Pages(), PopupTexts.Close);
+        }
         Publish(new SuggestMoveMessage(true, 0));
     }
 }
