@@ -55,6 +55,8 @@ sealed class BattleScreen : IDisposable
         RaidAPI.GetOrCreate(raid);
         RaidStageAPI.InitializeStages(raid);
         RaidDeckAPI.InitializeDecks();
+        // Nothing on the board has to be explained any more.
+        foreach (var page in IngameTutorialMasterAPI.GetTutorialEntities()) IngameTutorialAPI.MarkRead(page.TutorialId);
         Team.Of(Enumerable.Range(1, 15));
         foreach (var row in RaidDeckAPI.GetAll()) ((PlayerRaidDeckRecord)row).CharacterSlot = row.DeckSlotNumber > 5 ? 0 : (row.DeckId - 1) * 5 + row.DeckSlotNumber;
         SceneContextHolder<RaidInGameSceneContext>.Instance.Set(new(stageId));

@@ -62,8 +62,9 @@ public sealed class RaidHomeTests : GameTest
 
     static void WaitForBattle() => WaitUntil("the battle has begun", () =>
     {
-        // Offered now and then.
+        // Offered now and then, and what is new on the board.
         Find<BoosterPopup>()?.HideImmediately();
+        Find<TutorialSlidePopup>()?.HideImmediately();
         return Scenes.IsLoaded(SceneNames.RaidInGame) && RaidInGameModel.IsInit && RaidInGameModel.Instance.Elapsed > 0;
     });
 
