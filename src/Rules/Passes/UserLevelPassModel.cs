@@ -9,7 +9,9 @@ public sealed class UserLevelPassModel : GamePassModel
     {
         Id = gamePassId;
         _pass = UserLevelPassAPI.GetCurrent();
-        if (IsAllReceived) UserLevelPassAPI.StartNextPass();
+        if (!IsAllReceived) return;
+        UserLevelPassAPI.StartNextPass();
+        _pass = UserLevelPassAPI.GetCurrent();
     }
 
     public int Id { get; }

@@ -5,6 +5,7 @@ namespace Ostra;
 /// <summary>Those of a series that is there for a time, with rewards of its own alone.</summary>
 sealed class SpecialStages : StageKind
 {
+    public override bool IsOpen(StageKey key) => Series(key) is { } series && series.IsOpen();
     public override IStageData? FindRow(StageKey key) => SpecialStageMasterAPI.GetSpecialStage(key.StageId);
     public override StageBest? FindBest(StageKey key) =>
         SpecialStageDetailAPI.Find(key.StageId) is { } row ? new(row.ClearCount, row.ClearRank, row.Score, row.IsReceiveSRankReward) : null;
@@ -16,6 +17,8 @@ sealed class SpecialStages : StageKind
         (TrainingBoostKind Kind, int DropType) boost = default) =>
         StageRewardMasterAPI.DrawSpecialStageRewards(key.StageId, kind);
     public override bool GivesInTerm(ItemType item) => false;
-    public override int LimitedEditionId(StageKey key) =>
-        SpecialStageMasterAPI.GetSpecialStage(key.StageId) is { } stage ? SpecialStageMasterAPI.GetSpecialStageBase(stage.SpecialStageId)?.LimitedEditionId ?? 0 : 0;
+    public override int LimitedEditionId(StageKey key) => Series(key)?.LimitedEditionId ?? 0;
+
+    static SpecialStageBaseEntity? Series(StageKey key) =>
+        SpecialStageMasterAPI.GetSpecialStage(key.StageId) is { } stage ? SpecialStageMasterAPI.GetSpecialStageBase(stage.SpecialStageId) : null;
 }

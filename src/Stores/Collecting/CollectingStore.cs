@@ -114,7 +114,11 @@ public sealed partial class CollectingStore : LazySingleton<CollectingStore>, IR
     static int CollectedToday(CollectingBaseEntity current)
     {
         var day = CollectingAPI.GetOrCreate(current.CollectingId);
-        if (TimeUtility.HasDayChangedSince(day.DailyRewardCollectingItemCountResetDate)) CollectingAPI.SetDailyRewardItemCount(day, 0);
+        if (TimeUtility.HasDayChangedSince(day.DailyRewardCollectingItemCountResetDate))
+        {
+            CollectingAPI.SetDailyRewardItemCount(day, 0);
+            CollectingAPI.ResetDailyRewardDate(day);
+        }
         return day.DailyRewardCollectingItemCount;
     }
 

@@ -78,7 +78,7 @@ public sealed class GamePassTests : RulesTest
         Assert.False(set.HasReceivableReward(1));
         UserLevelPassAPI.ReceiveReward(8);
 
-        _ = new GamePassModelSet();
+        Assert.True(new GamePassModelSet().HasReceivableReward(1));
         Assert.Equal(4, UserLevelPassAPI.GetCurrent().UserLevelPassId);
         UserLevelPassAPI.ReceiveReward(9);
         _ = new GamePassModelSet();

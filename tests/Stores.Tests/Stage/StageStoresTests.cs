@@ -103,5 +103,10 @@ public sealed class StageStoresTests : OnlineTest
             return SpecialStageStore.Instance.SpecialSeries.Sum(series => series.Stages.Count(stage => !stage.IsBeforePeriod));
         }
         Assert.Equal([0, 2, 3, 6, 0], new[] { 16, 17, 19, 28, 30 }.Select(day => Opened($"2027-4-{day} 12:00:00")));
+        // Who stood at one of its roads when it ended is told so.
+        var road = new StageKey(StageType.Special, SpecialStageMasterAPI.GetSpecialStagesOf(3)[1].SpecialStageDetailId);
+        Assert.False(StageKind.Of(road.Type).IsOpen(road));
+        NowIs("2027-4-28 12:00:00");
+        Assert.True(StageKind.Of(road.Type).IsOpen(road));
     }
 }
