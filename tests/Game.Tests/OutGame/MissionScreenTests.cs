@@ -69,6 +69,24 @@ public sealed class MissionScreenTests : GameTest
     }
 
     [Theory]
+    [InlineData("2027-3-20 12:00:00")]
+    [InlineData("2027-3-5 12:00:00", SceneNames.IdleEventTop)]
+    public void Missions_of_events_have_a_lit_key_while_theirs_is_on(string day, params string[] open)
+    {
+        Clock.Set(day);
+        Restart();
+        SkipFirstSteps();
+        TutorialAPI.SetCompleted(TutorialType.Mission, true);
+        Scenes.Load(SceneNames.OutGameMission);
+        WaitUntil("the missions are there", () => Find<MissionUIView>() is not null && Rows.Any());
+        string[] events = [SceneNames.MarathonEventMap, SceneNames.RaidEventTop, SceneNames.IdleEventTop];
+        Find<MissionItemListController>()!.Open([.. MissionStore.Instance.MainMissions.Where(mission => events.Contains(mission.DestScene)).DistinctBy(mission => mission.DestScene)]);
+        Loop.RunFor(1);
+        Assert.Equal(events.Length, Rows.Count());
+        Assert.Equal(open, Rows.Where(row => row.Node.All<Button>().Single(key => key.Node.Name == "_challengeButton").IsInteractable).Select(row => row.Mission!.DestScene));
+    }
+
+    [Theory]
     [InlineData(false, false, "")]
     [InlineData(false, true, "~ Jan.1 08:00 (UTC-7)")]
     [InlineData(true, false, "Jan.1 08:00 (UTC-7) ~")]

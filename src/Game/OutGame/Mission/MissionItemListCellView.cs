@@ -9,8 +9,6 @@ using Selection = SelectableScrollListView.SelectCellView<MissionItemDto, Missio
 public sealed class MissionItemListCellView : SelectableScrollListView.AnimationCellView<MissionItemDto, MissionItemListCellView>
 {
     const float ReceivedAlpha = .5f;
-    /// <summary>Master data says so for missions that are done everywhere.</summary>
-    const string Nowhere = "0";
 
     readonly Subject<Selection> _tapped = new();
 
@@ -55,7 +53,7 @@ public sealed class MissionItemListCellView : SelectableScrollListView.Animation
         _claimableFrame.Active = _receiveButton.Node.Active = isFinished && !mission.IsReceived;
         _receivedObject.Active = isFinished && mission.IsReceived;
         _challengeButton.Node.Active = !isFinished && !isVideo;
-        _challengeButton.SetInteractable(mission.DestScene != Nowhere);
+        _challengeButton.SetInteractable(MissionRoutes.IsOpen(mission.DestScene));
         _videoButton.Node.Active = !isFinished && isVideo && !canSkip;
         _skipVideoButton.Node.Active = !isFinished && isVideo && canSkip;
     }

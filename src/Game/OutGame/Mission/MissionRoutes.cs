@@ -6,14 +6,17 @@ namespace Ostra.OutGame.Mission.View;
 static class MissionRoutes
 {
     const int BikeTuning = 1;
+    /// <summary>Master data says so for missions that are done everywhere.</summary>
+    const string Nowhere = "0";
 
     public static void Follow(string scene)
     {
         if (IsOpen(scene)) SceneNavigator.OpenDeepLink(scene);
     }
 
-    static bool IsOpen(string scene) => scene switch
+    public static bool IsOpen(string scene) => scene switch
     {
+        Nowhere => false,
         SceneNames.MarathonEventMap => MarathonMasterAPI.GetOpenMarathonEntities().Count > 0,
         SceneNames.RaidEventTop => RaidMasterAPI.GetCurrentRaidBase() is not null,
         SceneNames.IdleEventTop => IdleEventAPI.GetOpenEvent() is not null,
