@@ -12,6 +12,10 @@ public static class CollectingAPI
     public static List<PlayerPurchaseCollectingVipPassHistoryRecord> GetVipPassHistoryOf(int collectingId) =>
         Player.PlayerPurchaseCollectingVipPassHistoryList.FindAll(row => row.CollectingId == collectingId);
 
+    /// <summary>The player has this pass or a better one, and it would bring nothing.</summary>
+    public static bool HasVipPass(int collectingId, CollectingVipStatus status) =>
+        GetVipPassHistoryOf(collectingId).Exists(row => row.PurchaseCollectingVipPass >= (int)status);
+
     public static void AddVipPassPurchase(int collectingId, CollectingVipStatus status)
     {
         if (GetVipPassHistoryOf(collectingId).Exists(row => row.PurchaseCollectingVipPass == (int)status)) return;

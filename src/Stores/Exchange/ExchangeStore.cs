@@ -87,12 +87,15 @@ public sealed partial class ExchangeStore : LazySingleton<ExchangeStore>, IRefre
     static ExchangeItemDto Describe(ExchangeItemEntity row, int currency)
     {
         var (type, id) = ((ItemType)row.ItemType, int.TryParse(row.OptionId, CultureInfo.InvariantCulture, out var number) ? number : 0);
+        var left = Math.Max(0, Left(row));
         return new(ExchangeId: row.ExchangeId, ExchangeItemId: row.ExchangeItemId, Thumbnail: RewardLookup.BuildDisplayRecord(type, id),
             Amount: row.Amount,
-            ValidateId: row.ServerValidateId, Name: RewardLookup.GetName(type, id), RemainingCount: Math.Max(0, Left(row)),
+            ValidateId: row.ServerValidateId, Name: RewardLookup.GetName(type, id), RemainingCount: left,
             MaxBuyableCount: row.MaxBuyableCount,
             ResetBuyableCountType: (ResetPeriod)row.ResetBuyableCountType, CostItemType: (ItemType)row.CostItemType,
-            CostItemValue: row.CostItemValue, LockText: ExchangeConditions.LockText(row.ExchangeConditionId), CostItemOptionId: currency);
+            CostItemValue: row.CostItemValue,
+            // Nobody has to earn once more what they have.
+            LockText: row.MaxBuyableCount > 0 && left == 0 ? "" : ExchangeConditions.LockText(row.ExchangeConditionId), CostItemOptionId: currency);
     }
 
     /// <summary>Of those with a limit.</summary>

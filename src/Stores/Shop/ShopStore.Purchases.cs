@@ -67,7 +67,7 @@ partial class ShopStore
         }
         var type = status == CollectingVipStatus.Gold ? VipPassType.Gold : VipPassType.Platinum;
         if (CollectingMasterAPI.GetCollectingVipPassEntity(collectingId, type) is not { } pass
-            || CollectingAPI.GetVipPassHistoryOf(collectingId).Exists(row => row.PurchaseCollectingVipPass == (int)status)) return Refuse();
+            || CollectingAPI.HasVipPass(collectingId, status)) return Refuse();
         return PurchaseAsync(pass.IapId, () => CollectingStore.Instance.OnGrantVipPass(new(collectingId, status)));
     }
 

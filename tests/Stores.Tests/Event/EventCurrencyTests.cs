@@ -33,6 +33,16 @@ public sealed class EventCurrencyTests : StoresTest
     }
 
     [Fact]
+    public async Task Nobody_pays_for_a_pass_that_is_in_a_better_one()
+    {
+        OpenCollecting();
+        Bus.Publish(new GrantCollectingVipPassAction(1, CollectingVipStatus.Platinum));
+        Assert.Equal((true, true), (Collecting.LastViewModel!.Offer!.HasGold, Collecting.LastViewModel.Offer.HasPlatinum));
+        Assert.Equal(PurchaseStatus.Cancelled, await ShopStore.Instance.PurchaseCollectingPassAsync(1, CollectingVipStatus.Gold));
+        Assert.Equal((CollectingVipStatus.Platinum, 1), (Collecting.VipStatus, CollectingAPI.GetVipPassHistoryOf(1).Count));
+    }
+
+    [Fact]
     public async Task Letters_that_are_too_many_for_a_day_come_on_the_next_unless_they_are_for_trouble()
     {
         OpenCollecting();

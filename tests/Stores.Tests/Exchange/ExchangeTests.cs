@@ -78,6 +78,19 @@ public sealed class ExchangeTests : OnlineTest
     });
 
     [Fact]
+    public void What_one_has_from_an_earlier_ride_is_sold_out_and_not_to_be_earned_again() => Play(() =>
+    {
+        const int desk = 102;
+        var before = Desk();
+        Assert.NotEmpty(before.LockText);
+        InventoryStore.Instance.Add([new(new(ItemType.Furniture, 1, $"{before.Thumbnail.ItemId}"), new(RewardRoute.Debug))], false);
+        Assert.Equal(("", 0), (Desk().LockText, Desk().RemainingCount));
+        return Task.CompletedTask;
+
+        static ExchangeItemDto Desk() => OpenAll(points: 0).Single(item => item.ExchangeItemId == desk);
+    });
+
+    [Fact]
     public void Nothing_is_sold_beyond_the_limit_or_below_the_price() => Play(async () =>
     {
         // The ride is over; its points count for some days more.
