@@ -19,7 +19,8 @@ static class GemOffers
         var ride = IdleEventModel.Instance;
         if (!ride.IsOpen) ride.Initialize();
         if (!ride.IsOpen) return null;
-        return IsFor(speed.Price) ? Give(speed.Price, ride.FillSpeedUpStock) : Give(skip.Price, ride.SkipStage);
+        if (IsFor(speed.Price)) return Give(speed.Price, ride.FillSpeedUpStock);
+        return ride.CanSkipStage ? Give(skip.Price, ride.SkipStage) : null;
 
         bool IsFor(SpendCurrencyAction price) => payment.Purpose == PaymentAPI.PurposeOf(price);
         Task Give(SpendCurrencyAction price, Action give) => PaidGoods.BuyAsync(PaidGoods.Recall(payment, price), give, []);

@@ -21,13 +21,15 @@ public sealed class NightRideScreenTests : GameTest
     static IdleCharacterState State => Ride.CharacterState.CurrentValue.State;
 
     /// <summary>Somebody who has heard the opening, so many seconds ago.</summary>
-    static void Enter(float mileage, int chapter = 11, params int[] finished)
+    static void Enter(float mileage, int chapter = 11, params int[] finished) => Enter(mileage, 1, chapter, finished);
+
+    static void Enter(float mileage, int lap, int chapter, int[] finished)
     {
         SkipFirstSteps();
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();
         foreach (var lesson in (TutorialType[])[TutorialType.IdleEventTutorial, TutorialType.IdleEventBikeWashTutorial]) TutorialAPI.SetCompleted(lesson, true);
-        RecordStore.Instance.Change(IdleAPI.GetOrCreate(Event), row => (row.IsShowOpening, row.CurrentNormalChapterId) = (true, chapter));
+        RecordStore.Instance.Change(IdleAPI.GetOrCreate(Event), row => (row.IsShowOpening, row.CurrentNormalChapterId, row.MileageNormalLap) = (true, chapter, lap));
         RecordStore.Instance.Change(IdleMileageAPI.GetOrCreate(Event), row => row.MileageNormal = mileage);
         foreach (var stage in finished) IdleCurrentLapStageAPI.RecordStage(Event, chapter, stage, 1, isConditionMet: false, isFinished: true);
         SceneNavigator.ChangeScene(new IdleEventTopSceneContext(Event));
@@ -52,6 +54,19 @@ public sealed class NightRideScreenTests : GameTest
             else TapAt(new(320, 250));
             Loop.RunFor(.4f);
         }
+    }
+
+    [Fact]
+    public void Nobody_is_sold_a_way_that_the_bike_has_ridden()
+    {
+        Enter(200, lap: 2, chapter: 11, []);
+        WaitUntil("the bike rides", () => Ride.IsDriving);
+        var skip = Find<CommonButton>("_stageSkipButton")!;
+        Assert.True(skip.Node.Active);
+        Ride.SkipStage();
+        Loop.RunFor(.1f);
+        // It still rolls.
+        Assert.Equal((IdleCharacterState.None, false), (State, skip.Node.Active));
     }
 
     [Fact]

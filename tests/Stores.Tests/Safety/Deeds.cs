@@ -62,7 +62,7 @@ static partial class Deeds
         new("a ticket from a prize box", PrizeBox, DrawFromPrizeBox),
         new("rewards for a place in the rankings", Place, TakeRankRewards),
         new("speed-ups for gems", Rider, () => PayOnTheRoad(SpeedRecoveryOffer.Create(0, 0, StaminaRecoveryOrigin.IdleTop).Price, ride => ride.FillSpeedUpStock())),
-        new("a way ahead for gems", Rider, () => PayOnTheRoad(StageSkipOffer.Create(0).Price, ride => ride.SkipStage())),
+        new("a way ahead for gems", Rider, () => SetOut().CanSkipStage ? PayOnTheRoad(StageSkipOffer.Create(0).Price, ride => ride.SkipStage()) : Task.CompletedTask),
         new("the wash of a muddy bike", Rider, Wash),
         new("gems for money", Birthday, () => ShopStore.Instance.PurchaseCoinAsync(1)),
         new("a pack for money", Birthday, () => ShopStore.Instance.PurchasePackAsync(101)),

@@ -122,6 +122,9 @@ public sealed class IdleRide
     /// <summary>The time before this moment doesn't count.</summary>
     public void SetOut(long now) => Since = now;
 
+    /// <summary>The next stop is still ahead.</summary>
+    public bool CanSkip => Mileage < Next.Mileage;
+
     /// <summary>Ahead to the next stop.</summary>
     /// <returns>The distance.</returns>
     public double Skip(long now)

@@ -21,6 +21,7 @@ partial class IdleEventTopUIView
         _gasolineButton.WhenTapped(OfferFuel);
         Ride.SpeedRecoveryPopupRequested.Subscribe(OfferSpeedUps).AddTo(this);
         _stageSkipButton.WhenTapped(OfferSkip);
+        Ride.StageReached.Subscribe(_ => ShowSkipButton()).AddTo(this);
         ShowSkipButton();
     }
 
@@ -28,7 +29,7 @@ partial class IdleEventTopUIView
     void ShowSkipButton()
     {
         var lap = Ride.CourseType == IdleContentKind.Normal ? Ride.PlayerIdle!.MileageNormalLap : Ride.PlayerIdle!.MileageLimitedLap;
-        _stageSkipButton.Node.Active = lap > 1
+        _stageSkipButton.Node.Active = lap > 1 && Ride.CanSkipStage
             && State is not (IdleCharacterState.StartStopBikeForStageEvent or IdleCharacterState.EndStopBikeForStageEvent
                 or IdleCharacterState.StopBikeForStageEvent
             or IdleCharacterState.StartStopBikeWash or IdleCharacterState.StopBikeWash or IdleCharacterState.CompleteBikeWash);
@@ -37,7 +38,7 @@ partial class IdleEventTopUIView
     /// <summary>The bike waits: nobody should pay for a way that it has ridden meanwhile.</summary>
     static void OfferSkip()
     {
-        if (Ride.EndIfOver()) return;
+        if (Ride.EndIfOver() || !Ride.CanSkipStage) return;
         Publish(new IdleDrivePauseAction());
         var popup = AppServices.PopupProvider.Provide<StageSkipPopup>();
         popup.OnClose.Subscribe(_ => Publish(new IdleDriveResumeAction())).AddTo(popup);
