@@ -44,7 +44,8 @@ public static class ShopItemMasterAPI
         var condition => condition.IsTimed() ? ShopItemAPI.GetSaleEndTime(item.ShopItemId) : 0,
     };
 
-    public static bool HasNewItemOnSale() => ShopItemAPI.HasNewAmong([.. GetItemsOnSale().Select(row => row.ShopItemId)]);
+    public static bool HasNewItemOnSale(Func<ShopItemEntity, bool> isLeft) =>
+        ShopItemAPI.HasNewAmong([.. GetItemsOnSale().Where(isLeft).Select(row => row.ShopItemId)]);
     /// <summary>What comes back keeps its number, and is new each time.</summary>
     public static void ForgetReturned(DateTime lastVisit) =>
         ShopItemAPI.SetNew([.. GetValidItems().Where(row => row.HasBegunSince(lastVisit)).Select(row => row.ShopItemId)]);

@@ -50,6 +50,9 @@ static class ShopCells
             CostItemValue: item.CostItemValue, HasLimitAt: hasEnd, LimitAtText: left, IsForAdvert: item.IsItemAdReward);
     }
 
+    /// <summary>Nothing is new to who has it from elsewhere.</summary>
+    public static bool IsLeft(ShopItemEntity item) => item.MaxBuyableCount == 0 || Remaining(item) > 0;
+
     public static int Remaining(ShopItemEntity item) =>
         Holdings.LeftOf(Math.Max(0, item.MaxBuyableCount - ShopItemAPI.GetBuyCount(item.ShopItemId)), (ItemType)item.ItemType, item.OptionId);
 

@@ -107,8 +107,7 @@ public sealed partial class ShopPackStore : LazySingleton<ShopPackStore>, IStore
             {
                 ShopCategory.Pack => ShopPackMasterAPI.CountNewPaidPacks(),
                 ShopCategory.Set => ShopPackMasterAPI.CountNewFreePacks(),
-                // Nothing is new to who has it from elsewhere.
-                _ => ShopItemMasterAPI.CountNewItems(KindsOf(category), item => item.MaxBuyableCount == 0 || ShopCells.Remaining(item) > 0),
+                _ => ShopItemMasterAPI.CountNewItems(KindsOf(category), ShopCells.IsLeft),
             };
     }
 

@@ -50,7 +50,7 @@ public sealed class ShopTests : OnlineTest
     });
 
     [Fact]
-    public void Furniture_that_one_has_from_elsewhere_is_nothing_new() => Play(() =>
+    public void Furniture_that_one_has_from_elsewhere_is_nothing_new() => Play(async () =>
     {
         var lists = Hear(Store.ItemList);
         Store.Initialize(ShopCategory.Furniture, 0, false);
@@ -59,7 +59,11 @@ public sealed class ShopTests : OnlineTest
             InventoryStore.Instance.Add([new(new(item.Thumbnail.ItemType, Math.Max(1, item.RemainBuyCount), $"{item.Thumbnail.ItemId}"), new(RewardRoute.Compensation, 1))], false);
         Store.Initialize(ShopCategory.Pack, 0, false);
         Assert.Equal(0, Store.NewCount(ShopCategory.Furniture).CurrentValue);
-        return Task.CompletedTask;
+
+        // Nor does the tab of the market tell of it.
+        foreach (var category in Enum.GetValues<ShopCategory>().Except([ShopCategory.Furniture])) ShopPackStore.MarkCategorySeen(category);
+        await BadgeStore.Instance.RefreshAsync(default, fetchFriendRequests: false);
+        Assert.False(BadgeStore.Instance.HasNewShopItem.CurrentValue);
     });
 
     [Theory]
