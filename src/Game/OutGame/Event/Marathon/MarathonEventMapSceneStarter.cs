@@ -18,6 +18,8 @@ public sealed class MarathonEventMapSceneStarter : MapSceneStarterBase<MarathonE
         LookForOffers();
         MarathonEventModel.Instance.Initialize(Context.EventId);
         SetUpView();
+        // All at once would make the loading picture halt.
+        await Wait.Frame(token);
         if (Context.ReturnStageDetail is { } stage)
             MarathonMapModel.Instance.FieldShown.Take(1)
                 .Subscribe(_ => EventBus.Instance.Publish(new MarathonShowStageDetailAction(stage.StageId, stage.StageLevel))).AddTo(this);
