@@ -21,6 +21,11 @@ if (Array.IndexOf(args, "--at") is >= 0 and var place && place + 1 < args.Length
 if (args is ["render", .. var wanted]) return Render.Run(wanted);
 if (args is ["check"]) return Render.Check();
 if (args is ["fits", var language]) return Render.Fits(language);
+if (args is [['-', ..] option, ..])
+{
+    Console.WriteLine($"Fernquill {App.Version}. It takes no options; FERNQUILL_DATA=FOLDER has the player's data elsewhere.");
+    return option is "--help" or "-h" or "--version" ? 0 : 2;
+}
 #if DEBUG
 if (args is ["hide", var value])
 {

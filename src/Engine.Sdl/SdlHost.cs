@@ -28,7 +28,7 @@ public sealed unsafe class SdlHost : IHost, IDisposable
     public SdlHost(string title)
     {
         App.Name = title;
-        SDL_SetAppMetadata(title, App.Version, null);
+        SDL_SetAppMetadata(title, App.Version, title);
         // Fingers are reported as such; a mouse that imitates them would count every tap twice.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         // The click that brings the window to the front is meant for what it hits.
@@ -135,6 +135,9 @@ public sealed unsafe class SdlHost : IHost, IDisposable
                 break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_ADDED or SDL_EventType.SDL_EVENT_GAMEPAD_REMOVED:
                 _rumble?.Take(e.gdevice);
+                break;
+            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED:
+                _sound?.Take(e.adevice);
                 break;
             default:
                 _input.Take(e);

@@ -30,8 +30,8 @@ sealed unsafe class SdlInput(SDL_Window* window)
                 Input.ReleaseAt(0, _mouse);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
-                var turned = e.wheel.direction == SDL_MouseWheelDirection.SDL_MOUSEWHEEL_FLIPPED ? -e.wheel.y : e.wheel.y;
-                Input.TurnWheel(FromWindow(e.wheel.mouse_x, e.wheel.mouse_y), turned);
+                // Who has chosen another direction in the system gets it: it is in these numbers already.
+                Input.TurnWheel(FromWindow(e.wheel.mouse_x, e.wheel.mouse_y), e.wheel.y, e.wheel.x);
                 break;
             case SDL_EventType.SDL_EVENT_PINCH_UPDATE:
                 Input.Pinch(_mouse, e.pinch.scale);
@@ -49,7 +49,7 @@ sealed unsafe class SdlInput(SDL_Window* window)
                 _fingers[number - 1] = null;
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN when IsForFullScreen(e.key):
-                if (!e.key.repeat) SDL_SetWindowFullscreen(window, (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0);
+                if (!e.key.repeat) WindowPlace.ToggleFullScreen(window);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
                 if (IsCommand(e.key) && TextField.Focused is { Composing: "" } field) Obey(field, e.key.key);

@@ -5,15 +5,26 @@ using static SDL.SDL3;
 
 namespace Engine.Sdl;
 
-/// <summary>Lets the speaker be heard. SDL asks for samples on a thread of its own.</summary>
+/// <summary>
+/// Lets the speaker be heard. SDL asks for samples on a thread of its own, and goes on with another device by itself when one goes.
+/// </summary>
 sealed unsafe class SdlSound : IDisposable
 {
     static readonly float[] Buffer = new float[2 * 1024];
-    readonly SDL_AudioStream* _stream;
+    readonly bool _isOpen = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+    SDL_AudioStream* _stream;
 
-    public SdlSound()
+    public SdlSound() => Open();
+
+    /// <summary>Headphones may come only after the game has begun without anything.</summary>
+    public void Take(in SDL_AudioDeviceEvent e)
     {
-        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+        if (_stream is null && !e.recording) Open();
+    }
+
+    void Open()
+    {
+        if (_isOpen)
         {
             var form = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Speaker.Rate };
             _stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &form, &Fill, 0);
@@ -24,7 +35,7 @@ sealed unsafe class SdlSound : IDisposable
             return;
         }
         Speaker.HasDevice = true;
-        Resume();
+        if (!App.IsPaused) Resume();
     }
 
     public void Pause() => SDL_PauseAudioStreamDevice(_stream);

@@ -4,14 +4,34 @@ using static SDL.SDL3;
 
 namespace Engine.Sdl;
 
-/// <summary>Where the player left the window, and how large it was. A place on a screen that has gone is forgotten.</summary>
+/// <summary>
+/// Where the player left the window, and how large it was; whoever fills the screen with it finds it so again. A place on a screen that
+/// has gone is forgotten.
+/// </summary>
 static unsafe class WindowPlace
 {
+    const string Full = "full", Largest = "largest";
+
     static string Note => Files.Path("window.txt");
 
     public static void Restore(SDL_Window* window)
     {
-        if (Read() is not { } place) return;
+        var words = Read();
+        if (PlaceIn(words) is { } place) Put(window, place);
+        if (words.Contains(Full)) SDL_SetWindowFullscreen(window, true);
+        else if (words.Contains(Largest)) SDL_MaximizeWindow(window);
+    }
+
+    public static void ToggleFullScreen(SDL_Window* window)
+    {
+        var isFull = (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
+        // Nobody can tell any more afterwards where it was.
+        if (!isFull) Keep(window);
+        SDL_SetWindowFullscreen(window, !isFull);
+    }
+
+    static void Put(SDL_Window* window, SDL_Rect place)
+    {
         SDL_Rect screen;
         if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForRect(&place), &screen)) return;
         var (middle, top) = (place.x + place.w / 2, place.y);
@@ -22,14 +42,21 @@ static unsafe class WindowPlace
 
     public static void Keep(SDL_Window* window)
     {
-        const SDL_WindowFlags elsewhere =
-            SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
-        if ((SDL_GetWindowFlags(window) & elsewhere) != 0) return;
+        var flags = SDL_GetWindowFlags(window);
+        if ((flags & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) return;
+        var filling = (flags & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0 ? Full
+            : (flags & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0 ? Largest : "";
         int x, y, width, height;
-        if (!SDL_GetWindowPosition(window, &x, &y) || !SDL_GetWindowSize(window, &width, &height)) return;
+        if (filling.Length > 0)
+        {
+            // The place that it comes back to is the last one that it had.
+            var last = PlaceIn(Read()) ?? default;
+            (x, y, width, height) = (last.x, last.y, last.w, last.h);
+        }
+        else if (!SDL_GetWindowPosition(window, &x, &y) || !SDL_GetWindowSize(window, &width, &height)) return;
         try
         {
-            File.WriteAllText(Note, string.Create(CultureInfo.InvariantCulture, $"{x} {y} {width} {height}"));
+            File.WriteAllText(Note, string.Create(CultureInfo.InvariantCulture, $"{x} {y} {width} {height} {filling}"));
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
@@ -37,19 +64,22 @@ static unsafe class WindowPlace
         }
     }
 
-    static SDL_Rect? Read()
+    static string[] Read()
     {
         try
         {
-            if (!File.Exists(Note)) return null;
-            int[] numbers = [.. File.ReadAllText(Note).Split(' ')
-                .Select(word => int.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number : 0)];
-            return numbers is [var x, var y, > 100 and var width, > 100 and var height]
-                ? new SDL_Rect { x = x, y = y, w = width, h = height } : null;
+            return File.Exists(Note) ? File.ReadAllText(Note).Split(' ') : [];
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            return null;
+            return [];
         }
+    }
+
+    static SDL_Rect? PlaceIn(string[] words)
+    {
+        int[] numbers = [.. words.Take(4).Select(word => int.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number : 0)];
+        return numbers is [var x, var y, > 100 and var width, > 100 and var height]
+            ? new SDL_Rect { x = x, y = y, w = width, h = height } : null;
     }
 }

@@ -182,6 +182,21 @@ public sealed class ControlTests : TemplateTest
         Assert.Equal([new(0, 16), new(0, 16), new(0, 16)], drags);
     }
 
+    [Theory]
+    [InlineData(true, -1, 0, 90)]
+    [InlineData(true, 0, 1, 0)]
+    [InlineData(false, -1, 0, 90)]
+    [InlineData(false, 0, 1, 90)]
+    public void The_wheel_moves_a_list_along_and_two_fingers_aside_a_row(bool isVertical, float up, float right, float moved)
+    {
+        var area = Make<ScrollArea>("area", 0, 0, 200, 200);
+        area.Content.Size = new(500, 500);
+        (area.Vertical, area.Horizontal) = (isVertical, !isVertical);
+        Input.TurnWheel(new(100, 100), up, right);
+        Loop.Step(1 / 60f);
+        Assert.Equal(isVertical ? new(0, moved) : new(moved, 0), area.Offset);
+    }
+
     [Fact]
     public void Content_of_a_size_of_its_own_keeps_it()
     {

@@ -13,7 +13,16 @@ public static class Speaker
     static float _limit = 1;
 
     /// <summary>Whether a device takes samples. Until then sounds are not even rendered.</summary>
-    public static bool HasDevice { get; set; }
+    public static bool HasDevice
+    {
+        get;
+        set
+        {
+            // What nobody has heard isn't made up for.
+            lock (Gate) ForgetWhatIsOver();
+            field = value;
+        }
+    }
 
     internal static void Reset()
     {
@@ -27,11 +36,13 @@ public static class Speaker
         lock (Gate)
         {
             // Nobody else clears them away while no device plays them. A piece of music would first have to be rendered to know its end.
-            if (!HasDevice) Voices.RemoveAll(static old => old.Stopped || old.Sound.HasLength && old.IsOver);
+            if (!HasDevice) ForgetWhatIsOver();
             if (Voices.Find(other => other.Sound == voice.Sound && other.Frame == voice.Frame) is { } twin) voice.Twins = twin.Twins;
             Voices.Add(voice);
         }
     }
+
+    static void ForgetWhatIsOver() => Voices.RemoveAll(static old => old.Stopped || old.Sound.HasLength && old.IsOver);
 
     internal static void Stop(Voice voice) => voice.Stopped = true;
 

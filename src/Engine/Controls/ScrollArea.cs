@@ -139,7 +139,7 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
                 _held = false;
                 break;
             case PointerKind.Wheel:
-                Offset = _place + (Vertical ? new Vector2(0, -e.Delta.Y) : new Vector2(-e.Delta.Y, 0)) * WheelStep;
+                Offset = _place + (Vertical ? new Vector2(0, -e.Delta.Y) : new Vector2(e.Delta.X - e.Delta.Y, 0)) * WheelStep;
                 break;
         }
     }

@@ -56,8 +56,8 @@ public static partial class Input
         LetGo.UnionWith(Keys);
     }
 
-    /// <summary>Notches of the wheel, up or away from the player above 0.</summary>
-    public static void TurnWheel(Vector2 at, float notches) => Pointers.Report(new(0, at, RawKind.Wheel, notches));
+    /// <summary>Notches of the wheel: up or away from the player above 0, and to the right, where it can.</summary>
+    public static void TurnWheel(Vector2 at, float notches, float aside = 0) => Pointers.Report(new(0, at, RawKind.Wheel, notches, aside));
 
     /// <summary>Two fingers on a trackpad; above 1 they move apart.</summary>
     public static void Pinch(Vector2 at, float factor) => Pointers.Report(new(0, at, RawKind.Pinch, factor));

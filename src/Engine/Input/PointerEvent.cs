@@ -10,7 +10,7 @@ public sealed class PointerEvent
     public Vector2 Position { get; internal set; }
 
     /// <summary>
-    /// The way since the last event. The first of a drag holds the whole way since the press; a wheel has its notches in Y.
+    /// The way since the last event. The first of a drag holds the whole way since the press; a wheel has its notches, up and to the right.
     /// </summary>
     public Vector2 Delta { get; internal set; }
 

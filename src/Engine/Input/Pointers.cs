@@ -2,7 +2,7 @@ namespace Engine;
 
 enum RawKind { Down, Move, Up, Cancel, Wheel, Pinch }
 
-readonly record struct RawInput(int Id, Vector2 At, RawKind Kind, float Amount = 0);
+readonly record struct RawInput(int Id, Vector2 At, RawKind Kind, float Amount = 0, float Aside = 0);
 
 /// <summary>Turns raw presses and moves into events for nodes.</summary>
 static class Pointers
@@ -41,7 +41,7 @@ static class Pointers
                 case RawKind.Move: Move(input.Id, input.At); break;
                 case RawKind.Up: Up(input.Id, input.At); break;
                 case RawKind.Cancel: Cancel(input.Id); break;
-                case RawKind.Wheel: Wheel(input.At, input.Amount); break;
+                case RawKind.Wheel: Wheel(input.At, new(input.Aside, input.Amount)); break;
                 case RawKind.Pinch: Pinch(input.At, input.Amount); break;
             }
         }
@@ -149,14 +149,14 @@ static class Pointers
             Send(press.Hit, PointerKind.Click, press, at, default);
     }
 
-    static void Wheel(Vector2 at, float notches)
+    static void Wheel(Vector2 at, Vector2 notches)
     {
         if (Input.HitsAt(at) is [{ Node: var hit }, ..] && Find(hit, PointerKind.Wheel) is { } target)
         {
-            Take(target, new PointerEvent { Kind = PointerKind.Wheel, Position = at, Pressed = at, Delta = new(0, notches), Node = hit });
+            Take(target, new PointerEvent { Kind = PointerKind.Wheel, Position = at, Pressed = at, Delta = notches, Node = hit });
             return;
         }
-        Pinch(at, MathF.Pow(1.1f, notches));
+        if (notches.Y != 0) Pinch(at, MathF.Pow(1.1f, notches.Y));
     }
 
     /// <summary>The wheel and the trackpad stand in for two fingers that move apart or together around the pointer.</summary>
