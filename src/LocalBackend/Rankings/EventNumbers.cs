@@ -10,7 +10,9 @@ public sealed class EventNumbers(Func<string, byte[]?> readDownload)
 {
     const int Grades = 8;
 
-    readonly Lazy<Dictionary<int, RankingRule>?> _rankings = new(() =>
+    Dictionary<int, RankingRule>? _rankings;
+
+    Dictionary<int, RankingRule>? ReadRankings()
     {
         if (MasterRows.Read(readDownload, "raid") is not { } raids || MasterRows.Read(readDownload, "marathon") is not { } runs
             || MasterRows.Read(readDownload, "scratch") is not { } cards)
@@ -26,10 +28,10 @@ public sealed class EventNumbers(Func<string, byte[]?> readDownload)
         foreach (var (id, end) in Ends(raids("raid_base"), raids("raid_detail"), "raid").Concat(Ends(runs("marathon_base"), runs("marathon_detail"), "marathon")))
             for (var number = id * 10 + 1; number <= id * 10 + 2; number++) rankings[number] = OfEvent(number, end)!;
         return rankings;
-    });
+    }
 
     /// <summary>Nothing when there is no such ranking. Without master data every event may exist.</summary>
-    public RankingRule? Find(int number) => _rankings.Value is { } known ? known.GetValueOrDefault(number) : OfEvent(number, DateTime.MaxValue);
+    public RankingRule? Find(int number) => (_rankings ??= ReadRankings()) is { } known ? known.GetValueOrDefault(number) : OfEvent(number, DateTime.MaxValue);
 
     static RankingRule? OfEvent(int number, DateTime end) => (number > 10 ? number % 10 : 0) switch
     {

@@ -60,8 +60,11 @@ public static partial class HideoutAPI
     {
         if (Player.PlayerHideoutOwnedFurnitureList.Count > 0) return;
         var furnitures = Rows.InitialFurnituresList.OrEmpty();
-        GrantFurnitureMany(furnitures.Select(row => (row.FurnitureUniqId, row.Amount)));
-        PlayerMissionAPI.AddProgressByKey(MissionKeys.Furniture, amount: furnitures.Count);
+        Store.Together(() =>
+        {
+            GrantFurnitureMany(furnitures.Select(row => (row.FurnitureUniqId, row.Amount)));
+            PlayerMissionAPI.AddProgressByKey(MissionKeys.Furniture, amount: furnitures.Count);
+        });
     }
 
     /// <summary>Actions without a condition are released from the start.</summary>

@@ -16,15 +16,14 @@ public sealed class LoginBonusService(ILoginBonusRepository repository, TimeSpan
         var usual = open.Where(bonus => bonus.FireConditionType == (int)LoginBonusFireConditionType.Always)
             .Select(bonus => (Bonus: bonus, Record: RecordOf(bonus, 0)));
         var returning = open.Where(IsLocal).SelectMany(bonus => repository.PlayerLocalPeriodLoginBonuses
-            .Where(record => record.LoginBonusId == bonus.LoginBonusId && ParseDate(record.StartDate) <= now && now <= ParseDate(record.EndDate))
+            .Where(record => record.LoginBonusId == bonus.LoginBonusId && HasCome(record.StartDate, now) && now <= ParseDate(record.EndDate))
             .Select(record => (Bonus: bonus, Record: (IPlayerLoginBonus)record)));
-        return [.. usual.Concat(returning).Where(due => !due.Record.IsCompleted && IsDue(due.Record, now))
+        return [.. usual.Concat(returning).Where(due => !due.Record.IsCompleted && HasCome(due.Record.NextLoginValidateAt, now))
             .Select(due => BuildLoginBonusInfo(due.Bonus, due.Record))];
     }
 
     /// <summary>A day that is further away than the next one was noted while the clock was wrong.</summary>
-    bool IsDue(IPlayerLoginBonus record, DateTime now) =>
-        ParseDate(record.NextLoginValidateAt) is var next && (next <= now || next > GetNextLoginValidateAt(now));
+    bool HasCome(string date, DateTime now) => ParseDate(date) is var day && (day <= now || day > GetNextLoginValidateAt(now));
 
     public LoginBonusInfo GetLoginBonus(int loginBonusId, int primaryIndex)
     {

@@ -78,8 +78,7 @@ public static class ErrorPopupUtility
 
     /// <summary>
     /// When something has failed for want of room, and nobody has dealt with it: the screen may be stuck half way, and the way on leads
-    /// over the
-    /// title. Other failures are left alone.
+    /// over the title. Other failures are left alone.
     /// </summary>
     public static void TellMissingRoom(Exception failure)
     {
@@ -89,7 +88,7 @@ public static class ErrorPopupUtility
             .YesButtonInput.OnClickOnce.Subscribe(_ => GoToTitle());
     }
 
-    static bool IsForWantOfRoom(Exception failure) => failure switch
+    public static bool IsForWantOfRoom(Exception failure) => failure switch
     {
         SqliteException refused => refused.IsWithoutRoom,
         UnauthorizedAccessException => true,

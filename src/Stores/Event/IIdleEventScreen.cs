@@ -11,7 +11,7 @@ public interface IIdleEventScreen
     Task TellAgainAsync(IReadOnlyList<IdleStoryPlayDto> stories);
 
     /// <summary>The main road was ridden to an end, and begins anew.</summary>
-    Task ShowLapAsync(int lap, string chapter);
+    Task ShowLapAsync(int lap, string chapter, bool isChartComplete);
 
     Task ShowCourseEffectAsync(IdleCourseEffectDto effect);
 

@@ -87,6 +87,7 @@ partial class IdleEventModel
 
     public async Task OpenStagePointAsync(IdleCourseDto stop)
     {
+        if (EndIfOver()) return;
         if (stop.Kind != IdleCourseKind.Story) StageDetailRequested.Publish(KeyOf(stop));
         else if (StoryOf(stop.StoryId, IdleStoryTiming.Stage) is { } story)
         {
@@ -169,7 +170,8 @@ partial class IdleEventModel
     {
         if (CourseType == IdleContentKind.Normal)
         {
-            await Shown(screen => screen.ShowLapAsync(player.MileageNormalLap, ChartOf(ending.StoryId)?.Title ?? ""));
+            await Shown(screen => screen.ShowLapAsync(player.MileageNormalLap, ChartOf(ending.StoryId)?.Title ?? "",
+                CompletesChart(ending.StoryId)));
             return false;
         }
         if (player.IsShowClearLimitedCoursePopup) return false;

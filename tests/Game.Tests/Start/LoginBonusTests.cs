@@ -64,6 +64,15 @@ public sealed class LoginBonusTests : ILoginBonusRepository, ILoginBonusEventHan
         Assert.Equal(1, _events.Count(name => name.StartsWith('3')));
     }
 
+    [Fact]
+    public async Task What_began_while_the_clock_was_ahead_goes_on_when_it_is_right_again()
+    {
+        _manager.CreateLocalPeriodLoginBonuses<LocalRecord>(TimeSpan.FromDays(14), Monday.AddDays(40));
+        await _manager.ReceiveAsync(Monday.AddDays(40), default);
+        await _manager.ReceiveAsync(Monday, default);
+        Assert.Equal(["1:1", "2:1", "3:1", "1:2", "2:2", "3:2"], _events);
+    }
+
     public IReadOnlyList<IPlayerLoginBonus> PlayerLoginBonuses => _records;
     public IReadOnlyList<IPlayerLocalPeriodLoginBonus> PlayerLocalPeriodLoginBonuses => _returns;
     public IReadOnlyList<ILoginBonus> LoginBonuses { get; } =

@@ -20,7 +20,7 @@ public sealed class NightRideTests : StoresTest
         }
 
         public Task TellAgainAsync(IReadOnlyList<IdleStoryPlayDto> stories) => Note("again");
-        public Task ShowLapAsync(int lap, string chapter) => Note($"lap {lap}");
+        public Task ShowLapAsync(int lap, string chapter, bool isChartComplete) => Note($"lap {lap}{(isChartComplete ? ", all of it" : "")}");
         public Task ShowCourseEffectAsync(IdleCourseEffectDto effect) => Note($"{effect.EffectType}");
         public Task ShowLimitedCourseOpenAsync(string courier) => Note("course opened");
         public Task ShowLimitedCourseClearAsync() => Note("course cleared");
@@ -270,6 +270,20 @@ public sealed class NightRideTests : StoresTest
     }
 
     [Fact]
+    public async Task Whoever_stands_at_a_story_when_the_ride_ends_is_told_so()
+    {
+        await Leave(FirstStory, FirstBattle);
+        Pass(Hour);
+        var reader = await Come();
+        var isTold = false;
+        using var _ = Model.EventEnded.Subscribe(_ => isTold = true);
+        IdleEventAPI.GetEvent(Ride)!.EndDate = TimeUtility.FormatDate(TimeUtility.NowSeconds - 1);
+        await Model.OpenStagePointAsync(Model.ChapterInfo.CurrentValue!.CurrentCourse!);
+        Assert.True(isTold);
+        Assert.Empty(reader.Seen);
+    }
+
+    [Fact]
     public async Task A_battle_on_the_way_holds_the_bike_until_it_is_won()
     {
         await Leave(FirstStory);
@@ -311,11 +325,11 @@ public sealed class NightRideTests : StoresTest
     {
         await Leave(FirstStory);
         foreach (var heard in (int[])[2, 4, 5]) IdleChartAPI.Clear(Ride, heard);
-        foreach (var ending in (string[])["Ending 13 completes the chart", "Ending 13"])
+        foreach (var (ending, lap) in ((string, string)[])[("Ending 13 completes the chart", "lap 2, all of it"), ("Ending 13", "lap 3, all of it")])
         {
             RecordStore.Instance.Change(Rider, row => row.CurrentNormalChapterId = 20);
             StageKind.Of(StageType.Idle).RecordClear(new(StageType.Idle, 70, Ride, 1), ScoreRank.A, 1000);
-            Assert.Contains(ending, (await Come()).Seen);
+            Assert.Equal([ending, lap], (await Come()).Seen[^2..]);
             Go();
         }
     }

@@ -167,7 +167,7 @@ static partial class Deeds
     {
         public Task TellStoryAsync(IdleStoryPlayDto story) => Task.CompletedTask;
         public Task TellAgainAsync(IReadOnlyList<IdleStoryPlayDto> stories) => Task.CompletedTask;
-        public Task ShowLapAsync(int lap, string chapter) => Task.CompletedTask;
+        public Task ShowLapAsync(int lap, string chapter, bool isChartComplete) => Task.CompletedTask;
         public Task ShowCourseEffectAsync(IdleCourseEffectDto effect) => Task.CompletedTask;
         public Task ShowLimitedCourseOpenAsync(string courier) => Task.CompletedTask;
         public Task ShowLimitedCourseClearAsync() => Task.CompletedTask;

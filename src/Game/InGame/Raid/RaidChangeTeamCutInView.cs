@@ -16,8 +16,9 @@ public sealed class RaidChangeTeamCutInView : StandCharacterScreenEffectView
         Setup(characterId, isEnemy: false);
         _power = deckPower;
         _deckPowerText.Value = "0";
-        if (ResourceLoader.LoadTeamRankThumbnail((DeckRankType)PartyModel.Instance.CurrentTeamRank) is { } rank)
-            _teamRankImage.Sprite = rank;
+        // None in a rehearsal before the first team has come.
+        if (PartyModel.Instance.CurrentTeamRank is > 0 and var rank && ResourceLoader.LoadTeamRankThumbnail((DeckRankType)rank) is { } sign)
+            _teamRankImage.Sprite = sign;
     }
 
     public override Task Show()

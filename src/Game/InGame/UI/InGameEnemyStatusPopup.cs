@@ -28,7 +28,7 @@ public sealed class InGameEnemyStatusPopup : BasePopup
         if (enemy.IsBoss) _bossWeakVoidView.Setup(enemy.WeakPieces, enemy.VoidPieces);
         _targetPieces.Fill(enemy.Targets, (view, target) =>
             view.Setup(new(target.Color, target.Type), target.GimmickType, target.PieceStatusType, target.Remaining.CurrentValue));
-        _skillDetailView.Setup(enemy.Info.SkillName, enemy.Info.SkillDescription);
+        _skillDetailView.Setup(enemy.Skill.Name, enemy.Skill.Description);
         _passiveSkillDetailView.Setup(enemy.PassiveSkill.Name, enemy.PassiveSkill.Description);
         _statusListView.Setup(enemy.Buffs, BoardModel.Instance.BoardEffects.Effects.Where(effect => effect.EnemyIndex == enemy.Index));
         _closeButton.Setup(PopupTexts.Close, "");

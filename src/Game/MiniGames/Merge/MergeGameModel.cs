@@ -126,8 +126,6 @@ public sealed class MergeGameModel : InGameModel<MergeGameModel>
     void Finish()
     {
         if (_isFinished) return;
-        SetState(MergeGameState.Result);
-        _isFinished = true;
         var result = new MergeResultDto(MiniGameId, BestScore < _score.Value, _score.Value, BestScore, _mergeCounts, _totalMerges);
         var now = TimeUtility.NowSeconds;
         RecordStore.Instance.Together(() =>
@@ -136,6 +134,9 @@ public sealed class MergeGameModel : InGameModel<MergeGameModel>
                 Math.Max(result.BestScore, result.CurrentScore));
             CountMissions(result);
         });
+        // Not before: whoever can't save goes on playing, and can still leave.
+        SetState(MergeGameState.Result);
+        _isFinished = true;
         SendLogs(result);
         Analytics.MiniGamePlay(MiniGameId, 0);
         _gameFinished.OnNext(result);

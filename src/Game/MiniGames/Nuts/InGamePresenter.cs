@@ -56,7 +56,15 @@ public sealed class InGamePresenter : ZQSingletonComponent<InGamePresenter>
     async Task ShowClearAsync()
     {
         // First of all: whoever leaves now has solved it.
-        _model.RecordClear();
+        try
+        {
+            _model.RecordClear();
+        }
+        catch (Exception unsaved) when (!ErrorPopupUtility.IsForWantOfRoom(unsaved))
+        {
+            ShowError("unknown-error", unsaved);
+            return;
+        }
         Analytics.MiniGameStageClear(_model.MiniGameId, _model.StageNumber);
         _ui.PlayQuenbyClearEffect();
         AudioMixerOperator.PlaySe(SoundCatalogue.Se.MiniGame.NutsIngameClear);

@@ -45,6 +45,8 @@ partial class MapFieldView
             await ShowEffect(progress, MapEventKind.Start, MapStore.Instance.StartStoryShown);
             await TellStory(progress, map);
             if (progress.Country == CountryType.America) EventBus.Instance.Publish(new CheckNewCountryNoticeAction(CountryType.Re));
+            // The map may have been cleared before anybody has told how it begins.
+            progress = progress with { StoryPath = MapStoryAPI.GetClearStoryPath(progress.ResourceMapId) };
         }
         if (progress is { MapClearStoryPending: true, AreaCleared: false })
         {

@@ -159,6 +159,8 @@ public sealed partial class TitleView
     {
         if (await Task.WhenAny(check, Task.Delay(NoticeAfter, Time.Real)) == check) return await check;
         var notice = ShowResourceCheckPopup();
+        // The wheel would turn over the words.
+        await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
         try
         {
             return await check;
@@ -166,6 +168,7 @@ public sealed partial class TitleView
         finally
         {
             notice.HideImmediately();
+            await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Indicator, CancellationToken.None);
         }
     }
 

@@ -70,10 +70,11 @@ partial class IdleEventTopUIView : IIdleEventScreen
         }
     }
 
-    public async Task ShowLapAsync(int lap, string chapter)
+    public async Task ShowLapAsync(int lap, string chapter, bool isChartComplete)
     {
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(IdleEventTexts.Format("lap_end_popup_title", chapter), IdleEventTexts.GetText("lap_end_popup_description"),
+        popup.Setup(IdleEventTexts.Format("lap_end_popup_title", chapter),
+            IdleEventTexts.GetText(isChartComplete ? "lap_end_popup_complete_description" : "lap_end_popup_description"),
             IdleEventTexts.Format("lap_start_popup_button_label", lap));
         await popup.OnClose.FirstAsync(Node.Life);
         popup = Notices.TellWithClose(IdleEventTexts.Format("lap_start_popup_title", lap),

@@ -10,9 +10,12 @@ public static class TicketFilm
     {
         if (!RaidEntrance.IsJobOn()) return false;
         if (VipPassStore.Instance.Passes.CurrentValue?.HasAnyActivePass != true && !await RewardedVideoAd.TryShowAsync(token)) return false;
+        var tickets = ChallengeTicketStore.Instance.TicketCount;
+        var before = tickets.CurrentValue;
         EventBus.Instance.Publish(new ChallengeTicketAdRewardAction());
+        // Fewer than a film has when they fill the pocket.
         Notices.Tell(PopupTexts.Confirm,
-            CommonTexts.Format("receive_challenge_ticket_reward_from_video_ad", RaidEventConstants.GetInt("movie_reward_ticket_count")));
+            CommonTexts.Format("receive_challenge_ticket_reward_from_video_ad", tickets.CurrentValue - before));
         return true;
     }
 }
