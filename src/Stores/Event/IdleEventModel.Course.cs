@@ -231,7 +231,8 @@ partial class IdleEventModel
     // Stories
 
     IdleStoryPlayDto? StoryOf(int storyId, IdleStoryTiming timing) =>
-        IdleStoryMasterAPI.GetStory(EventId, storyId) is { } story ? new(storyId, "IdleEvent/" + story.StoryJsonPath, timing) : null;
+        IdleStoryMasterAPI.GetStory(EventId, storyId) is { } story ? new(storyId, "IdleEvent/" + story.StoryJsonPath, timing)
+            { IsKnown = timing == IdleStoryTiming.Opening && IdleStoryAPI.IsShownByName(story.StoryJsonPath) } : null;
 
     IIdleChartData? ChartOf(int storyId) => IdleChartMasterAPI.GetChartOfStory(EventId, CourseType, storyId);
 

@@ -42,6 +42,8 @@ public sealed class IdleStoryPlayDto(int storyId, string storyPath, IdleStoryTim
 {
     public int StoryId { get; } = storyId;
     public string StoryPath { get; } = storyPath;
+    /// <summary>How a ride begins is told at the first one. At later ones it counts as told.</summary>
+    public bool IsKnown { get; init; }
     public IdleStoryTiming Timing { get; } = timing;
     public IdleStoryResult Result { get; set; }
 }

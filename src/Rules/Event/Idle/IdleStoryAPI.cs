@@ -6,6 +6,10 @@ public static class IdleStoryAPI
     public static IReadOnlyList<PlayerIdleStoryRecord> GetAll() => Player.PlayerIdleStoryList;
     public static List<PlayerIdleStoryRecord> GetStories(int idleId) => Player.PlayerIdleStoryList.FindAll(row => row.IdleId == idleId);
 
+    /// <summary>In whichever ride: they share their stories.</summary>
+    public static bool IsShownByName(string name) =>
+        Player.PlayerIdleStoryList.Exists(row => row.IsShown && IdleStoryMasterAPI.GetStory(row.IdleId, row.StoryId)?.StoryJsonPath == name);
+
     public static PlayerIdleStoryRecord GetOrCreate(int idleId, int storyId) =>
         Player.PlayerIdleStoryList.Find(row => row.IdleId == idleId && row.StoryId == storyId)
         ?? Store.Add(new PlayerIdleStoryRecord { IdleId = idleId, StoryId = storyId });

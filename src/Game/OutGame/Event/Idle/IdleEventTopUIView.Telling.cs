@@ -16,7 +16,7 @@ partial class IdleEventTopUIView : IIdleEventScreen
     public async Task TellStoryAsync(IdleStoryPlayDto story)
     {
         if (story.Timing == IdleStoryTiming.Opening) await ShowLogoAsync(Ride.CourseType);
-        await StoryTelling.TellInBetweenAsync(story.StoryPath, StoryPosition.Middle, Node.Life);
+        if (!story.IsKnown) await StoryTelling.TellInBetweenAsync(story.StoryPath, StoryPosition.Middle, Node.Life);
         if (!TutorialAPI.IsCompleted(TutorialType.IdleEventTutorial))
         {
             var learnt = _tutorialPopupView.OnClose.FirstAsync(Node.Life);

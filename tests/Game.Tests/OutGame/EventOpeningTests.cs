@@ -1,0 +1,43 @@
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.UI;
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Ostra.Tests.OutGame;
+
+/// <summary>Events come back several times a year, with the same stories.</summary>
+public sealed class EventOpeningTests : GameTest
+{
+    [Theory]
+    [InlineData(SceneNames.MarathonEventMap, "2027-4-5", "2027-7-5")]
+    [InlineData(SceneNames.RaidEventTop, "2027-2-5", "2027-8-5")]
+    [InlineData(SceneNames.IdleEventTop, "2027-3-5", "2027-6-5")]
+    public void How_an_event_begins_is_told_the_first_time_only(string home, params string[] days)
+    {
+        var told = new List<bool>();
+        foreach (var day in days)
+        {
+            Clock.Set($"{day} 12:00:00");
+            Restart();
+            if (told.Count == 0) SkipFirstSteps();
+            Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+            if (told.Count == 0)
+                foreach (var courier in DataContainers.Instance.Outgame.PlayableCharacterList!.Where(courier => !CharacterAPI.IsOwned(courier.UniqId))) CharacterAPI.AddNew(courier.UniqId);
+            Scenes.Load(SceneNames.OutGameCharacterTop);
+            Loop.RunFor(1);
+            SceneNavigator.OpenDeepLink(home);
+            WaitUntil("the event's home is there", () => Scenes.IsLoaded(home) && !LoadingScreen.Instance.IsShowing);
+            told.Add(false);
+            // It begins with its logo, then comes the story, and what there is to learn before or after it.
+            for (var quiet = 0; quiet < 8; quiet++)
+            {
+                Loop.RunFor(1);
+                if (Scenes.IsLoaded(SceneNames.OutGameStory)) told[^1] = true;
+                else if (!PopupProvider.Instance.HasPopup) continue;
+                GoOn();
+                quiet = 0;
+            }
+        }
+        Assert.Equal([true, false], told);
+    }
+}
