@@ -3,6 +3,7 @@ using Ostra.Desktop;
 using Ostra.OutGame.UI;
 using Ostra.OutGame.UserProfile.View;
 using Ostra.Stores;
+using Ostra.UI;
 using Shared.UI;
 
 namespace Ostra.Tests.UI;
@@ -79,6 +80,41 @@ public sealed class FilterPopupTests : GameTest
             var (popup, decided) = Open<ConditionalOperatorPopup<CharacterListConditional>, CharacterListConditional>(chosen, path);
             Tap((Component)popup.YesButtonInput);
             Assert.Equal((path, JsonSerializer.Serialize(chosen)), (path, JsonSerializer.Serialize(decided[^1])));
+        }
+    }
+
+    /// <summary>Filters that were set elsewhere, or last month.</summary>
+    [Fact]
+    public void Lists_say_when_the_filters_let_nothing_through()
+    {
+        foreach (var lesson in Enum.GetValues<TutorialType>()) TutorialAPI.SetCompleted(lesson, true);
+        EventBus.Instance.Publish(new SaveSelectCharacterConditionalAction(Everybody with { Rarities = [Rarity.Star1], SelectedNameTags = [], SelectedSeriesTags = [] }));
+        AppServices.PopupProvider.Provide<UserProfileIconSelectPopup>().Setup();
+        AssertSays("icons");
+        HeadlessGame.Press(Key.Escape);
+
+        Enter(SceneNames.Hideout);
+        HeadlessGame.Tap<CommonButton>("furnish");
+        AssertSays("hideout");
+
+        DeckRankAPI.MarkReceived(1, 2, 3);
+        SkillDeckStore.Instance.Initialize();
+        InventoryStore.Instance.Add([new(new(ItemType.Parts, 3, "101"), new(RewardRoute.Compensation, 1))], false);
+        EventBus.Instance.Publish(new SkillDeckSavePartsConditionalAction(SkillDeckStore.Instance.PartsConditional with { FavoriteFilterOn = true }));
+        Enter(SceneNames.OutGameSkillDeck);
+        AssertSays("workshop");
+
+        static void Enter(string scene)
+        {
+            SceneNavigator.ChangeScene(new SceneContextBase(), scene);
+            HeadlessGame.WaitUntil($"{scene} is open", () => Scenes.Active.Name == scene && !LoadingScreen.Instance.IsShowing);
+            Loop.RunFor(1);
+        }
+
+        static void AssertSays(string list)
+        {
+            Loop.RunFor(2);
+            Assert.True(HeadlessGame.Find<Text>("_nothingText") is { Value.Length: > 0 }, list);
         }
     }
 }

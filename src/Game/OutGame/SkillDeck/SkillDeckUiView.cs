@@ -18,7 +18,7 @@ public sealed class SkillDeckUiView : SimpleViewBase
     SelectSkillDeckThumbnailView[] _equipSkillDeckThumbnailList = [];
     Node[] _emptyPlaces = [];
     PowerCellView _powerCellView = null!;
-    Node _ascendingOrderObject = null!, _descendingOrderObject = null!, _emptyTextObject = null!;
+    Node _ascendingOrderObject = null!, _descendingOrderObject = null!, _emptyTextObject = null!, _nothingText = null!;
     Text _countText = null!;
     TutorialShowView _tutorialShowView = null!;
 
@@ -77,6 +77,7 @@ public sealed class SkillDeckUiView : SimpleViewBase
     {
         _countText.Value = LocalizedText.Format("number-of-parts-acquisitions-description", Store.OwnedParts.CurrentValue.Count);
         _emptyTextObject.Active = !Store.HasParts;
+        _nothingText.Active = Store.HasParts && Store.SortedParts().Count == 0;
         var order = Store.PartsConditional.OrderType;
         _ascendingOrderObject.Active = order == SkillDeckPartsOrderType.Ascending;
         _descendingOrderObject.Active = order == SkillDeckPartsOrderType.Descending;

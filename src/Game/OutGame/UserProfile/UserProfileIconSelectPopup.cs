@@ -8,7 +8,7 @@ public sealed class UserProfileIconSelectPopup : BasePopup
 {
     CommonButton _closeButton = null!, _confirmButton = null!, _sortButton = null!;
     UserProfileIconListController _controller = null!;
-    Node _ascendingOrderObject = null!, _descendingOrderObject = null!;
+    Node _ascendingOrderObject = null!, _descendingOrderObject = null!, _nothingText = null!;
     Toggle _orderToggle = null!;
     IReadOnlyList<ProfileIconDto> _icons = [];
     CharacterListConditional? _conditional;
@@ -40,7 +40,9 @@ public sealed class UserProfileIconSelectPopup : BasePopup
         var isRising = wanted.OrderType == SortOrder.Ascending;
         _orderToggle.SetSilently(isRising);
         (_ascendingOrderObject.Active, _descendingOrderObject.Active) = (isRising, !isRising);
-        _controller.ReloadData(ProfileIcons.Apply(wanted, _icons));
+        List<ProfileIconDto> shown = [.. ProfileIcons.Apply(wanted, _icons)];
+        _controller.ReloadData(shown);
+        _nothingText.Active = shown.Count == 0;
     }
 
     void OpenFilters()

@@ -10,7 +10,7 @@ public sealed class LayoutElementSelectUIView : SimpleViewBase
     TabStrip _tabs = null!;
     Node[] _newIcons = [];
     CommonButton _sortButton = null!, _order = null!;
-    Node _up = null!, _down = null!, _guard = null!;
+    Node _up = null!, _down = null!, _guard = null!, _nothingText = null!;
     ScrollArea _scroll = null!;
     Node _content = null!;
     Template _cellTemplate = null!;
@@ -60,6 +60,7 @@ public sealed class LayoutElementSelectUIView : SimpleViewBase
             cell.OnSelectByLongTap.Subscribe(_ => ShowDetails(owned.OwnedResource)).AddTo(cell);
             _cells.Add(cell);
         }
+        _nothingText.Active = _cells.Count == 0;
         if (isNew) _content.ShowInTurn(inARow: 5);
         _scroll.Offset = default;
         _designer.ShowWall(Open == Page.Backgrounds);
