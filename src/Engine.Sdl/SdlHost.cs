@@ -34,6 +34,8 @@ public sealed unsafe class SdlHost : IHost, IDisposable
         // The click that brings the window to the front is meant for what it hits.
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
+        // Text fields show what is being composed; without this some systems show it nowhere, and Enter would end the field.
+        SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new HostException($"there is no screen to open a window on: {SDL_GetError()}");
         var (width, height) = FittingSize();
         const SDL_WindowFlags flags =

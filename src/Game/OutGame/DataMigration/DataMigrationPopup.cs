@@ -14,7 +14,7 @@ public sealed class DataMigrationPopup : ClosePopup
 
     public Observable<Unit> Created => _createButton.OnClickDefendChattering;
     public Observable<(string Id, string Password)> OnMigrate =>
-        _migrateButton.OnClickDefendChattering.Select(_ => (_inputUserId.Text, _inputPassword.Text));
+        _migrateButton.OnClickDefendChattering.Select(_ => (_inputUserId.Text.Trim(), _inputPassword.Text.Trim()));
 
     public void Setup()
     {
