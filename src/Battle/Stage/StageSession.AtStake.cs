@@ -11,9 +11,10 @@ public sealed partial class StageSession
         var best = FindBest() ?? default;
         var withTerm = type == StageType.Training || type == StageType.Normal && StatusAPI.IsTutorialFinished();
         var kinds = StageRewardLines.KindsLeft(best.ClearCount, best.HasRankReward || rank != ScoreRank.S, withTerm);
-        // Training has many rows of one kind of thing.
-        return type == StageType.Training ? StageRewardLines.Preview(kinds, RowsOf) : StageRewardLines.All(kinds, RowsOf);
+        return StageRewardLines.Preview(kinds, RowsOf);
 
-        IReadOnlyList<IStageRewardDetail> RowsOf(StageRewardKind kind) => StageKind.Of(type).ListRewards(Setup.Key, kind);
+        // Nobody pays for more moves to get what they have had enough of today.
+        IReadOnlyList<IStageRewardDetail> RowsOf(StageRewardKind kind) => [.. StageKind.Of(type).ListRewards(Setup.Key, kind)
+            .Where(row => row.Type != (int)ItemType.CollectingItem || StageHost.Current.CanObtainCollectingItems)];
     }
 }

@@ -41,11 +41,6 @@ public static class StageRewardLines
         return Sort(kept);
     }
 
-    /// <summary>Everything that a stage can give now, line by line.</summary>
-    public static IReadOnlyList<StageRewardDto> All(IEnumerable<StageRewardKind> kinds,
-        Func<StageRewardKind, IReadOnlyList<IStageRewardDetail>> rowsOf) =>
-        Sort(kinds.SelectMany(kind => rowsOf(kind).Select(row => Build(row, kind))));
-
     /// <summary>The rarest occasion first, then the rarest thing.</summary>
     public static IReadOnlyList<StageRewardDto> Sort(IEnumerable<StageRewardDto> lines) =>
         [.. lines.OrderByDescending(line => line.RewardType.Priority()).ThenByDescending(line => line.Rarity)];

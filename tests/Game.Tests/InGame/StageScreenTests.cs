@@ -85,6 +85,19 @@ public sealed class StageScreenTests
     }
 
     [Fact]
+    public void More_moves_are_offered_for_what_the_stage_still_gives()
+    {
+        using var screen = new BattleScreen(1015);
+        static List<ItemType> AtStake() => [.. StageSession.Instance.RewardsAtStake(ScoreRank.A)
+            .Where(reward => reward.RewardType is StageRewardKind.Common or StageRewardKind.Term).Select(reward => reward.ItemDto.Type)];
+        Assert.Contains(ItemType.CollectingItem, AtStake());
+        // Of several packets only one comes.
+        Assert.Distinct(AtStake());
+        CollectingStore.Instance.Collect(int.MaxValue);
+        Assert.DoesNotContain(ItemType.CollectingItem, AtStake());
+    }
+
+    [Fact]
     public void A_film_gives_more_moves_when_it_is_seen_to_its_end()
     {
         using var screen = new BattleScreen();

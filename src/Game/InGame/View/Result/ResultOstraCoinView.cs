@@ -21,7 +21,7 @@ public sealed class ResultOstraCoinView : Component
 
     public async Task Show(CancellationToken cancellation)
     {
-        _counting = Tween.Value((float)_before, _after, CountUpSeconds, coins => _afterValueText.Value = Format((int)coins)).Of(Node);
+        _counting = Tween.Value(_before, _after, CountUpSeconds, coins => _afterValueText.Value = Format(coins)).Of(Node);
         await Wait.Seconds(CountUpSeconds, cancellation);
         await _animation.PlayAsTask("Show", cancellation);
     }
