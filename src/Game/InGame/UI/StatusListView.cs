@@ -47,7 +47,7 @@ public sealed class StatusListItemView : Component
     public const int Unlimited = 1000;
 
     Image _iconImage = null!;
-    Text _descriptionText = null!, _remainingText = null!;
+    Text _descriptionText = null!, _remainingText = null!, _remainingUnitText = null!;
     [States("Loop")]
     ClipPlayer _remainingTextAnimation = null!;
 
@@ -57,6 +57,8 @@ public sealed class StatusListItemView : Component
         _descriptionText.Value = description;
         _remainingTextAnimation.Node.Active = turns < Unlimited;
         _remainingText.Value = turns.ToString();
-        if (turns < 2) _remainingTextAnimation.Play("Loop");
+        if (turns > 1) return;
+        _remainingUnitText.Value = LocalizedText.Get("status-list-item-view-last-turn");
+        _remainingTextAnimation.Play("Loop");
     }
 }

@@ -37,6 +37,7 @@ public abstract class StageResultView : Component
     readonly IntervalTimer _levelUpLoopTimer = new();
     readonly Subject<Unit> _levelUpLoopTick = new();
     InGameTapEffectView? _tapEffect;
+    IDisposable? _rankSound;
     long _score;
     ScoreRank _rank;
 
@@ -112,8 +113,9 @@ public abstract class StageResultView : Component
     {
         _newScoreTextEffectObject.Active = Session.IsHighScore;
         _scoreGaugeView.Setup(ScoreModel.Instance.RankScoreOf, _score);
-        // When the stamp comes down.
-        Later.Call(RankSoundDelay,
+        // When the stamp comes down; a skip stamps anew.
+        _rankSound?.Dispose();
+        _rankSound = Later.Call(RankSoundDelay,
             () => BattleSound.Play("SE", string.Format(CultureInfo.InvariantCulture, SoundCatalogue.Se.ResultRank, _rank)), Node);
     }
 
