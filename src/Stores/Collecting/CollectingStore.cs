@@ -23,7 +23,6 @@ public sealed partial class CollectingStore : LazySingleton<CollectingStore>, IR
     public ReadOnlyReactiveProperty<int> TodayCollectedCount => _todayCollectedCount;
 
     public CollectingBaseEntity? CurrentEvent { get; private set; }
-    public bool IsActive => CurrentEvent is not null;
     public CollectingVipStatus VipStatus { get; private set; }
     public CollectingVipTypeDetailEntity? VipPassRow { get; private set; }
     public int DailyLimit => VipPassRow?.DairyItemLimit ?? 0;

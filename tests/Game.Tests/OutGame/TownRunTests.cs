@@ -5,6 +5,7 @@ using Ostra.OutGame.Deck;
 using Ostra.OutGame.Event;
 using Ostra.OutGame.Event.Marathon;
 using Ostra.OutGame.Stage;
+using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.UI;
@@ -118,11 +119,12 @@ public sealed class TownRunTests : GameTest
         Enter();
         var letters = CollectingStore.Instance;
         letters.Initialize();
-        var before = CountPromises();
+        var (before, listed) = (CountPromises(), CountListed());
         EventBus.Instance.Publish(new CollectItemsAction(letters.DailyLimit - 1, new(RewardRoute.StageClear, 1)));
         Assert.Equal(1, Enumerable.Range(0, 20).Max(_ => CountFinds()));
         EventBus.Instance.Publish(new CollectItemsAction(1, new(RewardRoute.StageClear, 1)));
         Assert.Equal(before - StageKind.Of(StageType.Marathon).ListLevels(new(StageType.Marathon, BossRoad, Run)).Count, CountPromises());
+        Assert.Equal(listed - 1, CountListed());
 
         static int CountFinds() => StageSession.BuildRewards(new(StageType.Marathon, FirstRoad, Run), ScoreRank.S, 1, true, new Dictionary<ItemType, float>())
             .Where(reward => reward.ItemDto.Type == ItemType.CollectingItem).Sum(reward => reward.ItemDto.Amount);
@@ -132,6 +134,13 @@ public sealed class TownRunTests : GameTest
             var popup = AppServices.PopupProvider.Provide<BossStageRewardPopup>();
             popup.Setup(new StageKey(StageType.Marathon, BossRoad, Run, 1));
             return popup.Node.All<StageRewardItemThumbView>().Count();
+        }
+
+        static int CountListed()
+        {
+            var popup = AppServices.PopupProvider.Provide<RewardListPopup>();
+            popup.Setup(StageKind.Of(StageType.Marathon).PreviewRewards(new(StageType.Marathon, FirstRoad, Run)));
+            return popup.Node.All<ItemDetailCellView>().Count();
         }
     }
 

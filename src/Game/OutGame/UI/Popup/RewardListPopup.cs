@@ -11,8 +11,7 @@ public sealed class RewardListPopup : ClosePopup
 
     public void Setup(IReadOnlyList<StageRewardDto> rewards)
     {
-        var isCollecting = CollectingStore.Instance.IsActive;
-        foreach (var reward in rewards.Where(reward => isCollecting || reward.ItemDto.Type != ItemType.CollectingItem))
+        foreach (var reward in rewards.Where(CollectingStore.Instance.IsGiven))
             _cell.Create<ItemDetailCellView>(_listContent).Setup(reward);
         Setup(useDefaultButtonSE: true);
     }
