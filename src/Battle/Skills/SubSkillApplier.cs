@@ -8,11 +8,9 @@ public sealed class SubSkillApplier
 {
     static readonly int[] AllCharacterIndexes = [1, 2, 3, 4, 5, 6];
 
+    /// <summary>What can be shaken off. Nothing brings back the uses of a skill, so the mark that tells of it stays.</summary>
     static readonly BuffType[] DebuffTypes =
-    [
-        BuffType.ScoreDown, BuffType.SkillBan, BuffType.SkillDown, BuffType.SkillSpeedDown, BuffType.SkillSpeedStop,
-        BuffType.SkillGaugeNotCharge,
-    ];
+        [BuffType.ScoreDown, BuffType.SkillBan, BuffType.SkillDown, BuffType.SkillSpeedDown, BuffType.SkillSpeedStop];
 
     static IReadOnlyList<PartyCharacterModel> Party => PartyModel.Instance.Party;
 

@@ -41,8 +41,10 @@ public sealed class SubSkillTests : BattleTest
         Party[1].AddBuff(new SkillStopBuff(3, "", true));
         Party[2].AddBuff(new SkillStopBuff(3, "", true));
         Party[2].AddBuff(new SkillSpeedBuff(BuffType.SkillSpeedUp, 3, 2, "", true));
+        // That a skill has no uses left is no mood.
+        Party[3].AddBuff(new GaugeNotChargeBuff(1000, "", false));
         Apply(SubSkillType.DeleteDeBuffs, "5");
-        Assert.IsType<SkillSpeedBuff>(Assert.Single(Party.SelectMany(character => character.Buffs)));
+        Assert.Equal([BuffType.SkillSpeedUp, BuffType.SkillGaugeNotCharge], Party.SelectMany(character => character.Buffs).Select(buff => buff.Type));
     }
 
     [Fact]

@@ -47,7 +47,9 @@ public sealed class PartsDetailPopup : BasePopup
             slot.Active = i < _part.Skills.Count;
             if (slot.Active) _skillDiscriptionTexts[i].Value = _part.Skills[i].Description;
         }
-        foreach (var node in _materialObjects.Concat(_btnObjects)) node.Active = !isReadOnly;
+        foreach (var node in _btnObjects) node.Active = !isReadOnly;
+        // The last level has no price.
+        foreach (var node in _materialObjects) node.Active = !isReadOnly && !_part.IsMaxLevel;
         ShowState();
 
         _equipButton.OnClickDefendChattering.Subscribe(_ =>
