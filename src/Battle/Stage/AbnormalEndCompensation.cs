@@ -22,10 +22,13 @@ public static class AbnormalEndCompensation
     {
         if (Take(type => type != StageType.Raid) is not { } row) return;
         var type = (StageType)row.StageTypeId;
-        if (type is StageType.Normal or StageType.Training or StageType.Marathon or StageType.Special)
+        if (type is StageType.Normal or StageType.Marathon or StageType.Special || type == StageType.Training && !IsTrainingFree)
             StatusAPI.SetStaminaCount(StatusAPI.GetStaminaCount() + 1);
         if (type == StageType.Training) ReturnChallenge(row.StageId);
     });
+
+    /// <summary>With a boost, training costs no stamina.</summary>
+    static bool IsTrainingFree => StatusAPI.GetIsTrainingBoost() || new VipPassBenefits().EnableTrainingDropUpTriple;
 
     static void ReturnChallenge(int stageId)
     {

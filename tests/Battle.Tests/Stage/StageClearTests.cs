@@ -106,9 +106,14 @@ public sealed class StageClearTests : StoredBattleTest
     [InlineData(InGameInterruptionState.OnInGame, true, 0)]
     [InlineData(InGameInterruptionState.OnInGame, false, 1)]
     [InlineData(InGameInterruptionState.WaitLandingPiece, true, 1)]
-    public void A_stage_that_broke_off_gives_its_stamina_back_once(InGameInterruptionState state, bool enableTouch, int given)
+    [InlineData(InGameInterruptionState.WaitLandingPiece, true, 1, StageType.Training)]
+    [InlineData(InGameInterruptionState.WaitLandingPiece, true, 0, StageType.Training, true)]
+    public void A_stage_that_broke_off_gives_its_stamina_back_once(InGameInterruptionState state, bool enableTouch, int given,
+        StageType type = StageType.Normal, bool isBoosted = false)
     {
-        LastInGameStateAPI.Begin(StageId, "100000", StageType.Normal, "");
+        // Boosted training has cost none.
+        StatusAPI.SetTrainingBoost(isBoosted, TimeUtility.FormatDate(TimeUtility.NowSeconds));
+        LastInGameStateAPI.Begin(StageId, "100000", type, "");
         LastInGameStateAPI.SetTouchAndNote(enableTouch, "");
         LastInGameStateAPI.SetStateAndNote(state, "");
         var before = StatusAPI.GetStatus()!.StaminaCount;
