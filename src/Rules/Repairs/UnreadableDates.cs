@@ -20,13 +20,23 @@ public static class UnreadableDates
         Mend(Player.PlayerAcquireItemLogList, row => row.AcquisitionAt, (row, now) => row.AcquisitionAt = now);
         Mend(Player.PlayerGiftBoxList, row => row.PresentAt, (row, now) => row.PresentAt = now);
         Mend(Player.PlayerLoginBonusList, row => row.NextLoginValidateAt, (row, now) => row.NextLoginValidateAt = now);
+        Mend(Player.PlayerLocalPeriodLoginBonusList, row => row.NextLoginValidateAt, (row, now) => row.NextLoginValidateAt = now);
+        Mend(Player.PlayerLocalPeriodLoginBonusList, row => row.StartDate, (row, now) => row.StartDate = now);
+        // The next receipt says how long there is for the others.
+        Mend(Player.PlayerLocalPeriodLoginBonusList, row => row.EndDate, (row, _) => row.EndDate = LoginBonusDefaultDates.MaximumDate);
+        Mend(Player.PlayerGoldPassList, row => row.EndDate, (row, now) => row.EndDate = now);
+        Mend(Player.PlayerGoldPassList, row => row.NextLoginValidateAt, (row, now) => row.NextLoginValidateAt = now);
+        // Empty for an offer that was never shown.
+        Mend(Player.PlayerShopAppealList.FindAll(row => row.LatestAppealDate != ""), row => row.LatestAppealDate, (row, now) => row.LatestAppealDate = now);
+        if (Player.PlayerHideoutCharacterPresentPublish is { } present)
+            Mend([present], row => row.NextPublishAt, (row, now) => row.NextPublishAt = now);
     }
 
     static void Mend<T>(List<T> rows, Func<T, string> read, Action<T, string> write) where T : class, IRecord
     {
         var now = TimeUtility.FormatDate(TimeUtility.Now);
         if (Store.ChangeList(rows.FindAll(row => !IsReadable(read(row))), row => write(row, now)))
-            Log.Warning($"unreadable dates of {typeof(T).Name} were set to {now}");
+            Log.Warning($"unreadable dates of {typeof(T).Name} were replaced");
     }
 
     static bool IsReadable(string date) =>

@@ -1,3 +1,5 @@
+using SharedOutGame.LoginBonus;
+
 namespace Ostra;
 
 public sealed class PlayerInitializerTests : RulesTest
@@ -28,10 +30,15 @@ public sealed class PlayerInitializerTests : RulesTest
         PlayerInitializer.Run();
         Store.Change(Player.PlayerLotteryState, raffle => raffle.NextDailyAnalyticsValidateAt = Damaged);
         Store.Save(new PlayerIdleMileageRecord { Id = 1, LastSaveMileageAt = Damaged, BikeWashScheduleAt = Damaged });
+        Store.Save(new PlayerShopAppealRecord { Id = 1, LatestAppealDate = Damaged });
+        Store.Save(new PlayerGoldPassRecord { Id = 1, EndDate = Damaged, NextLoginValidateAt = Damaged });
+        Store.Save(new PlayerLocalPeriodLoginBonusRecord { Id = 1, StartDate = Damaged, EndDate = Damaged, NextLoginValidateAt = Damaged });
         PlayerInitializer.Run();
         Reload();
-        var ride = Player.PlayerIdleMileageList.Single();
-        string[] dates = [Player.PlayerLotteryState!.NextDailyAnalyticsValidateAt, ride.LastSaveMileageAt, ride.BikeWashScheduleAt];
+        var (ride, pass, back) = (Player.PlayerIdleMileageList.Single(), Player.PlayerGoldPassList.Single(), Player.PlayerLocalPeriodLoginBonusList.Single());
+        string[] dates = [Player.PlayerLotteryState!.NextDailyAnalyticsValidateAt, ride.LastSaveMileageAt, ride.BikeWashScheduleAt,
+            Player.PlayerShopAppealList.Single().LatestAppealDate, pass.EndDate, pass.NextLoginValidateAt, back.StartDate, back.NextLoginValidateAt];
+        Assert.Equal(LoginBonusDefaultDates.MaximumDate, back.EndDate);
         Assert.All(dates, date => Assert.Equal(TimeUtility.Now, TimeUtility.Parse(date)));
     }
 }
