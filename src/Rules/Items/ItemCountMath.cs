@@ -28,13 +28,16 @@ public static class ItemCountMath
         return owned;
     }
 
-    /// <summary>Scratch cards have a place of their own; trade tickets count only while there is something to trade.</summary>
+    /// <summary>
+    /// Scratch cards have a place of their own; trade tickets count only while there is something to trade. What was used up leaves its
+    /// row behind.
+    /// </summary>
     public static List<ItemAmountLabel> OwnedItems(IEnumerable<ItemAmount> items)
     {
         var owned = new List<ItemAmountLabel>();
         foreach (var item in items)
         {
-            if (item.Type == ItemType.Scratch) continue;
+            if (item.Type == ItemType.Scratch || item.Amount < 1) continue;
             if (item.Type is not (ItemType.TradeTicket or ItemType.TradeSupportCardTicket)) owned.Add(new(item));
             else if (DataContainers.Instance.Outgame.TradeBaseList?.Find(row => row.ItemType == (int)item.Type && row.ItemId == item.Id && row.IsOpen()) is { } trade)
                 owned.Add(new(item, Limit(trade.EndDate)));

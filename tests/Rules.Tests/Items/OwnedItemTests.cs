@@ -14,7 +14,7 @@ public sealed class OwnedItemTests : RulesTest
 
         Master.Outgame.TradeBaseList = [new() { TradeId = 9, ItemType = (int)ItemType.TradeTicket, ItemId = 4, StartDate = From, EndDate = Until }];
         Assert.Equal([(ItemType.Bolt, ""), (ItemType.TradeTicket, Until)], ItemCountMath.OwnedItems(
-            [new(ItemType.Bolt, 1), new(ItemType.Scratch, 1), new(ItemType.TradeTicket, 1, "4"), new(ItemType.TradeTicket, 1, "9")]).Select(item => (item.ItemDto.Type, item.EndDate)));
+            [new(ItemType.Bolt, 1), new(ItemType.SkipTicket, 0), new(ItemType.Scratch, 1), new(ItemType.TradeTicket, 1, "4"), new(ItemType.TradeTicket, 1, "9")]).Select(item => (item.ItemDto.Type, item.EndDate)));
     }
 
     [Fact]
