@@ -80,6 +80,7 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
+            token.ThrowIfCancellationRequested();   // left already: nobody has to hear of it
             // Or the player would look at the loading screen for ever.
             OnLaunchFailed(failure);
             throw;

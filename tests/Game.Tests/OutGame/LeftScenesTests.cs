@@ -62,6 +62,37 @@ public sealed class LeftScenesTests : GameTest
         WaitUntil("the shop stands", () => Scenes.Active.Name == SceneNames.OutGameShop && !LoadingScreen.Instance.IsShowing);
     }
 
+    /// <summary>The room that the player comes home to, and the same room that a tab has opened anew.</summary>
+    [Fact]
+    public void Two_scenes_that_take_the_loading_screen_away_at_the_same_time_both_go_on()
+    {
+        var screen = LoadingScreen.Instance;
+        Loop.Run(screen.ShowAsync(LoadingScreenKind.Animation, default));
+        Task[] both = [screen.HideAsync(default, LoadingScreenKind.Animation), screen.HideAsync(default, LoadingScreenKind.Animation)];
+        WaitUntil("both go on", () => both.All(hide => hide.IsCompletedSuccessfully));
+        Assert.False(screen.IsShowing);
+    }
+
+    [Fact]
+    public void What_fails_in_a_scene_that_was_left_meanwhile_leads_nobody_to_the_title()
+    {
+        var (answer, listeners) = (new TaskCompletionSource(), EventBus.Listeners);
+        EventBus.Listeners = bus =>
+        {
+            listeners!(bus);
+            bus.RegisterAsync<OpenScratchTopAction>((_, _) => answer.Task);
+        };
+        SceneNavigator.ChangeScene(new ScratchTopSceneContext());
+        WaitUntil("the cards are asked for", () => Scenes.Active.Name == SceneNames.OutGameScratchLotteryTop);
+        Loop.RunFor(1);
+        EventBus.Listeners = listeners;
+        SceneNavigator.ChangeScene(new ShopSceneContext(0, 0, false));
+        WaitUntil("the shop stands", () => Scenes.Active.Name == SceneNames.OutGameShop && !LoadingScreen.Instance.IsShowing);
+        answer.SetException(new InvalidOperationException("too late"));
+        Loop.RunFor(1);
+        Assert.Null(Find<CommonPopup>());
+    }
+
     [Fact]
     public void The_world_goes_on_when_a_new_day_leads_away_from_a_question_under_which_it_stands_still()
     {

@@ -33,7 +33,7 @@ public sealed class UserProfileSceneStarter : OstraSceneStarter<UserProfileScene
             if (Context.UserId.Length == 0) UserProfileActions.RefreshMyProfile();
             else await UserProfileActions.LoadProfileAsync(Context.UserId, token);
         }
-        catch (Exception failure) when (failure is not OperationCanceledException)
+        catch (Exception failure) when (!token.IsCancellationRequested && failure is not OperationCanceledException)
         {
             Log.Exception(failure);
             await TellFailureAsync(failure);

@@ -8,6 +8,7 @@ public sealed class LoadingScreen : Singleton<LoadingScreen>, ILoadingScreen
 {
     readonly LoadingStage _stage = new("LoadingScreen");
     readonly int[] _wanted = new int[2];
+    TaskCompletionSource? _leaving;
 
     /// <summary>The title has nothing to tell yet.</summary>
     public bool ShowTips { get => _stage.ShowTips; set => _stage.ShowTips = value; }
@@ -50,8 +51,10 @@ public sealed class LoadingScreen : Singleton<LoadingScreen>, ILoadingScreen
         {
             if (_stage.HasIndicator) _stage.Clear();
         }
+        else if (_leaving is { } leaving) await leaving.Task;   // its motion can't be begun twice
         else if (_stage.HasView)
         {
+            var gone = _leaving = new(TaskCreationOptions.RunContinuationsAsynchronously);
             try
             {
                 await _stage.HideViewAsync(cancellation);
@@ -59,6 +62,8 @@ public sealed class LoadingScreen : Singleton<LoadingScreen>, ILoadingScreen
             finally
             {
                 _stage.Clear();
+                _leaving = null;
+                gone.SetResult();
                 if (_wanted[(int)LoadingScreenKind.Animation] > 0) await _stage.ShowViewAsync(CancellationToken.None);
                 else if (_wanted[(int)LoadingScreenKind.Indicator] > 0) _stage.ShowIndicator();
             }

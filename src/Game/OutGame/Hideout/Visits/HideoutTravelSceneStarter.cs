@@ -52,6 +52,7 @@ public sealed class HideoutTravelSceneStarter : RoomSceneStarter<HideoutTravelSc
     {
         var host = Context.Target ?? Nobody;
         var room = new TravelHideoutData(await FetchRoomAsync(host.UserId, token));
+        token.ThrowIfCancellationRequested();   // the player may be at home by now, and has a room of their own
         Locator.Instance.Register<IHideoutData>(room);
         room.Initialize();
         _rootView.Setup(host);
@@ -98,6 +99,7 @@ public sealed class HideoutTravelSceneStarter : RoomSceneStarter<HideoutTravelSc
         try
         {
             await PrepareUnloadSceneAsync("", CancellationToken.None);
+            Node.Life.ThrowIfCancellationRequested();   // a tab has led away meanwhile
             // The room of the last one has to be empty before the next one is measured out.
             HideoutServices.ActionCreator.LoadLayout(isUseDefault: true);
             ReceiveContext(Context with { Target = host });
@@ -118,6 +120,7 @@ public sealed class HideoutTravelSceneStarter : RoomSceneStarter<HideoutTravelSc
         try
         {
             await PrepareUnloadSceneAsync("", CancellationToken.None);
+            Node.Life.ThrowIfCancellationRequested();   // a tab has led away meanwhile
             SceneNavigator.RemoveSceneIfLoaded(SceneNames.HideoutTravel);
             await Wait.Until(() => !SceneNavigator.IsSceneLoaded(SceneNames.HideoutTravel), CancellationToken.None);
             PopupProvider.Instance.VisualizeCurrentPopupGroup(_popupGroup);
