@@ -59,12 +59,16 @@ public sealed class MapReturnTests : GameTest
         Assert.Equal(Look(), returned);
     }
 
-    /// <summary>Offered now and then.</summary>
-    static void RefuseHelp() => Find<BoosterPopup>()?.HideImmediately();
+    /// <summary>Offered now and then, or told once.</summary>
+    static void RefuseHelp()
+    {
+        Find<BoosterPopup>()?.HideImmediately();
+        Find<TutorialMessagePopup>()?.HideImmediately();
+        Find<TutorialSlidePopup>()?.HideImmediately();
+    }
 
     static void Win()
     {
-        Find<TutorialMessagePopup>()?.HideImmediately();
         EventBus.Instance.Publish(new AddScoreMessage(9_000));
         EventBus.Instance.Publish(new StageClearedMessage());
         EventBus.Instance.Publish(new StageClearSequenceMessage());
