@@ -28,6 +28,24 @@ public sealed class HomeMapTests : GameTest
     }
 
     [Fact]
+    public void A_map_that_was_cleared_before_its_beginning_was_told_has_two_stories()
+    {
+        SkipFirstSteps();
+        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+        for (var stage = 1001; stage <= 1010; stage++) StageAPI.ClearStage(stage, (int)Ostra.InGame.ScoreRank.S, 50_000);
+        var told = new List<string>();
+        using var _ = StoryStore.Instance.StoryKey.Where(key => key.StartsWith("Map/", StringComparison.Ordinal)).Subscribe(told.Add);
+        SceneNavigator.ChangeScene(new MapSceneContext(1010, StageCleared: true));
+        var frame = 0;
+        WaitUntil("both are told", () =>
+        {
+            if (frame++ % 30 == 29) GoOn();
+            return told.Count > 1;
+        });
+        Assert.Equal(["Map/101_start", "Map/101_clear"], told);
+    }
+
+    [Fact]
     public void The_parts_of_the_ground_leave_no_seam()
     {
         Enter();
