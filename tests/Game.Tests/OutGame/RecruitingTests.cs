@@ -1,4 +1,5 @@
 using Ostra.OutGame.Gacha;
+using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Shared.UI;
 using static Ostra.Desktop.HeadlessGame;
@@ -178,6 +179,19 @@ public sealed class RecruitingTests : GameTest
         // The sum of the rarest stands above everything else.
         string[] sums = [.. Find<GachaDetailPopup>()!.Node.All<GachaRatePanelView>(inactive: true).Select(panel => panel.Node.All<Text>(inactive: true).First(text => text.Value.EndsWith('%')).Value)];
         Assert.Equal(sums[0], sums[1]);
+    }
+
+    [Fact]
+    public void A_tab_that_is_opened_in_a_hurry_shows_its_own_chances()
+    {
+        Open(LanternNight);
+        GachaRateRowDto Part(float percent) => new(ItemType.Parts, 1, 1, percent, "", 1, null, null, null);
+        var popup = AppServices.PopupProvider.Provide<PartsBoxRewardRatioPopup>();
+        popup.Setup([Part(60), Part(40)], [Part(100)]);
+        Loop.Step(1 / 60f);
+        Tap(Find<Toggle>("_fixRateTab")!);
+        Loop.RunFor(1);
+        Assert.Single(popup.Node.All<PartsGachaRateCellView>());
     }
 
     [Fact]

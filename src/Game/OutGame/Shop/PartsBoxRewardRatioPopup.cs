@@ -13,8 +13,8 @@ public sealed class PartsBoxRewardRatioPopup : ClosePopup
     public void Setup(IReadOnlyList<GachaRateRowDto> rates, IReadOnlyList<GachaRateRowDto> fixRates)
     {
         _tabs.Node.Active = fixRates.Count > 0;
-        _tabs.Opened.Subscribe(tab => Fill(tab == 0 ? rates : fixRates)).AddTo(this);
-        OnShowAnimeEnd.Subscribe(_ => Fill(rates)).AddTo(this);
+        // The other tab may be open before the popup stands.
+        OnShowAnimeEnd.Merge(_tabs.Opened.AsUnitObservable()).Subscribe(_ => Fill(_tabs.Current == 0 ? rates : fixRates)).AddTo(this);
         Setup(useDefaultButtonSE: true);
     }
 
