@@ -1,0 +1,18 @@
+#!/usr/bin/env python3
+"""The sign of the game's file on Windows, in the sizes that are shown there. Once app-icon.svg has changed:
+PATH=../../tools/svg2png:$PATH python3 icon.py"""
+import os, struct, subprocess, tempfile
+
+os.chdir(os.path.dirname(os.path.abspath(__file__)))
+pngs = []
+with tempfile.TemporaryDirectory() as folder:
+    for size in (16, 32, 48, 256):
+        subprocess.run(["svg2png", "app-icon.svg", f"{folder}/icon.png", str(size)], check=True, stdout=subprocess.DEVNULL)
+        pngs.append((size, open(f"{folder}/icon.png", "rb").read()))
+place = 6 + 16 * len(pngs)
+with open("app-icon.ico", "wb") as file:
+    file.write(struct.pack("<3H", 0, 1, len(pngs)))
+    for size, png in pngs:
+        file.write(struct.pack("<4B2H2I", size % 256, size % 256, 0, 0, 1, 32, len(png), place))
+        place += len(png)
+    file.writelines(png for _, png in pngs)
