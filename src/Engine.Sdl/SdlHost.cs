@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
@@ -24,6 +25,7 @@ public sealed unsafe class SdlHost : IHost, IDisposable
     readonly PosixSignalRegistration[] _signals = [EndOn(PosixSignal.SIGTERM), EndOn(PosixSignal.SIGINT), EndOn(PosixSignal.SIGHUP)];
     SdlSound? _sound;
     SdlRumble? _rumble;
+    bool _isInFrame;
 
     public SdlHost(string title)
     {
@@ -47,6 +49,7 @@ public sealed unsafe class SdlHost : IHost, IDisposable
         _screen = new SdlScreen(_window);
         _input = new SdlInput(_window);
         App.Host = this;
+        SDL_AddEventWatch(&GoOnWhileMoved, 0);
     }
 
     /// <summary>Plays until the player closes the window or the game quits.</summary>
@@ -67,13 +70,7 @@ public sealed unsafe class SdlHost : IHost, IDisposable
                 Sleep();
                 continue;
             }
-            _input.FollowTextField();
-            _input.FollowMouse();
-            var start = Stopwatch.GetTimestamp();
-            Loop.Step(_pacer.Next());
-            var spare = Spare - Stopwatch.GetElapsedTime(start).TotalSeconds;
-            _screen.Show();
-            Display.UseSpareTime(QuietMemory.Clean(spare));
+            ShowFrame();
             if (_sound is null)
             {
                 Log.Info($"first picture {_sinceStart.Elapsed.TotalSeconds:0.00} s after the window was asked for");
@@ -84,6 +81,43 @@ public sealed unsafe class SdlHost : IHost, IDisposable
             _pacer.Wait();
         }
         App.End();
+    }
+
+    void ShowFrame()
+    {
+        _isInFrame = true;
+        _input.FollowTextField();
+        _input.FollowMouse();
+        var start = Stopwatch.GetTimestamp();
+        Loop.Step(_pacer.Next());
+        var spare = Spare - Stopwatch.GetElapsedTime(start).TotalSeconds;
+        _screen.Show();
+        Display.UseSpareTime(QuietMemory.Clean(spare));
+        _isInFrame = false;
+    }
+
+    /// <summary>
+    /// While the player moves the window or pulls at its edge, some systems let nobody out of the question for events. They only ask for
+    /// the next picture.
+    /// </summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static SDLBool GoOnWhileMoved(nint data, SDL_Event* e)
+    {
+        const int isBeingMoved = 1;
+        if (e->Type != SDL_EventType.SDL_EVENT_WINDOW_EXPOSED || e->window.data1 != isBeingMoved) return true;
+        if (App.Host is not SdlHost { _isInFrame: false } host || App.IsPaused) return true;
+        try
+        {
+            host._screen.Resize();
+            host.ShowFrame();
+        }
+        catch (Exception error)
+        {
+            // Nothing may leave a method that native code has called.
+            host._isInFrame = false;
+            Log.Once(LogKind.Error, $"a picture while the window is moved: {error}");
+        }
+        return true;
     }
 
     void TakeEvents()
@@ -184,6 +218,7 @@ public sealed unsafe class SdlHost : IHost, IDisposable
     public void Dispose()
     {
         App.Host = null;
+        SDL_RemoveEventWatch(&GoOnWhileMoved, 0);
         foreach (var signal in _signals) signal.Dispose();
         _sound?.Dispose();
         _rumble?.Dispose();

@@ -1,6 +1,10 @@
+using Engine.Sdl;
+using SDL;
+using static SDL.SDL3;
+
 namespace Window.Tests;
 
-public sealed class StartTests
+public sealed unsafe class StartTests
 {
     [Fact]
     public void The_program_opens_its_window_and_ends_properly()
@@ -11,5 +15,22 @@ public sealed class StartTests
         using var picture = game.Player.Picture("start");
         Assert.Equal((640, 1136), (picture.Width, picture.Height));
         Assert.Equal(0, game.Close());
+    }
+
+    [Fact]
+    public void The_game_goes_on_while_its_window_is_pulled_larger()
+    {
+        using var data = new DataFolder();
+        using var screen = new VirtualScreen();
+        SDL_setenv_unsafe("DISPLAY", screen.Display, 1);
+        Files.Data = data.Path;
+        using var host = new SdlHost("pulled");
+        var frame = Time.Frame;
+        var asked = new SDL_Event();
+        (asked.window.type, asked.window.data1) = (SDL_EventType.SDL_EVENT_WINDOW_EXPOSED, 1);
+        SDL_PushEvent(&asked);
+        SDL_PushEvent(&asked);
+        Assert.Equal(frame + 2, Time.Frame);
+        Assert.True(Display.IsShown);
     }
 }
