@@ -40,6 +40,9 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
         bus.RegisterAsync<GiftBoxSendRewardsAction>(OnSendAsync);
     }
 
+    public static bool IsReceivedWithAll(ItemType type, bool isReceiveStamina) =>
+        isReceiveStamina && type == ItemType.Stamina || !BulkReceiveExcludedTypes.Contains(type);
+
     public void UpdateUnreceivedCount() => _unreceivedCount.Value = ReceivableEntries().Count;
 
     /// <summary>All that waits, also what the player can't take yet; but things for an event only while it can use them.</summary>
@@ -118,8 +121,7 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
     Task OnReceiveAllAsync(GiftBoxReceiveAllAction action, CancellationToken cancellation) => ReceiveAsync(
     [
         .. ReceivableEntries()
-            .Where(gift => action.IsReceiveStamina && gift.ItemType == (int)ItemType.Stamina
-                || !BulkReceiveExcludedTypes.Contains((ItemType)gift.ItemType))
+            .Where(gift => IsReceivedWithAll((ItemType)gift.ItemType, action.IsReceiveStamina))
             .Where(gift => Open(gift).Leaving > 0)
             .Take(CommonConstants.GetInt("gift_box_all_receive_count")),
     ]);

@@ -120,9 +120,14 @@ public sealed class OfferTests : GameTest
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();
         Assert.True(VipPassStore.Instance.Activate(PlatinumPass, silent: true));
-        GiftBoxStore.Put([new(new(ItemType.TrainingBoost, 1), new(RewardRoute.LoginBonus, 1), "A present")]);
+        GiftBoxStore.Put([new(new(ItemType.TrainingBoost, 1), new(RewardRoute.LoginBonus, 1), "A present"), new(new(ItemType.Stamina, 1), new(RewardRoute.LoginBonus, 1), "A snack")]);
         Tap<CommonButton>("_giftBoxButton");
-        var boost = Popup<GiftBoxPopup>().Node.All<GiftBoxCellView>().First(cell => cell.Node.All<Text>().Any(line => line.Value.Contains("A present", StringComparison.Ordinal)));
+        var gifts = Popup<GiftBoxPopup>();
+        // Neither comes with all others, unless the player ticks it.
+        Assert.False(Find<CommonButton>("_yesButton")!.GetInteractable());
+        Tap(gifts.Node.All<Toggle>().First(toggle => toggle.Node.Name == "_receiveStaminaToggle"));
+        Assert.True(Find<CommonButton>("_yesButton")!.GetInteractable());
+        var boost = gifts.Node.All<GiftBoxCellView>().First(cell => cell.Node.All<Text>().Any(line => line.Value.Contains("A present", StringComparison.Ordinal)));
         Tap(boost.Node.All<Button>().First(key => key.Node.Name == "_input"));
         var question = Popup<TrainingBoostConfirmPopup>();
         Assert.Contains(question.Node.All<Text>(), text => text.Value.Contains("four times the items instead of three", StringComparison.Ordinal));

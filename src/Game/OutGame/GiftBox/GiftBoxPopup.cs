@@ -14,6 +14,7 @@ public sealed class GiftBoxPopup : BasePopup
     GiftBoxController _controller = null!;
     CommonButton _yesButton = null!, _closeButton = null!;
     GiftBoxTab _tab = GiftBoxTab.Unreceived;
+    IReadOnlyList<GiftBoxCellData> _gifts = [];
 
     /// <summary>Collecting one of many leaves the others where they are.</summary>
     bool _keepsScroll;
@@ -29,6 +30,7 @@ public sealed class GiftBoxPopup : BasePopup
         _receivedToggle.SetSilently(false);
         _unreceivedToggle.Changed.Where(isOn => isOn).Subscribe(_ => Turn(GiftBoxTab.Unreceived)).AddTo(this);
         _receivedToggle.Changed.Where(isOn => isOn).Subscribe(_ => Turn(GiftBoxTab.Received)).AddTo(this);
+        _receiveStaminaToggle.Changed.Subscribe(_ => OfferAll()).AddTo(this);
         var store = GiftBoxStore.Instance;
         store.TabList.Subscribe(SetList).AddTo(this);
         store.UnreceivedCount.Subscribe(_unreceivedNoti.SetNoti).AddTo(this);
@@ -57,8 +59,12 @@ public sealed class GiftBoxPopup : BasePopup
         _noUnreceivedItemText.Node.Active = _tab == GiftBoxTab.Unreceived && waiting == 0;
         _noReceivedItemText.Node.Active = _tab == GiftBoxTab.Received && gifts.All(gift => gift.Kind != GiftBoxCellKind.Received);
         _controller.SetUp(gifts, _keepsScroll);
-        _yesButton.SetInteractable(gifts.Any(gift => gift.CanCollect));
+        _gifts = gifts;
+        OfferAll();
     }
+
+    void OfferAll() => _yesButton.SetInteractable(_gifts.Any(gift => gift is { CanCollect: true, Item: { } item }
+        && GiftBoxStore.IsReceivedWithAll(item.ItemType, _receiveStaminaToggle.On)));
 
     void OnCellSelect(GiftBoxCellData gift)
     {
