@@ -44,7 +44,7 @@ public sealed record CardEffect(ICardEffectEntity Record)
             _ => null,
         };
         return values is null ? ""
-            : string.Format(CultureInfo.InvariantCulture, InGameTextConstants.Get($"card_effect_description_{row.TypeId}", ""), values);
+            : string.Format(CultureInfo.InvariantCulture, InGameTextConstants.Get($"card_effect_description_{row.TypeId}", ""), values).AsSentence();
     }
 
     static string Color(string value) => LocalizedText.Get("card-parameter-color-type-" + ColorKeys[Int(value)]);
