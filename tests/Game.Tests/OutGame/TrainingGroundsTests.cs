@@ -136,6 +136,19 @@ public sealed class TrainingGroundsTests : GameTest
     }
 
     [Fact]
+    public void Who_comes_from_a_team_for_a_series_that_has_ended_meanwhile_finds_no_other_stage_open()
+    {
+        EnterAsNewPlayer();
+        EventBus.Instance.Publish(new SelectTrainingStageAction(Coins.Stages[0]));
+        const int LanternWalk = 301002;
+        SceneNavigator.ChangeScene(new TrainingStageSceneContext(false, new(LanternWalk, 2, LanternWalk, false)));
+        Loop.RunFor(1);
+        WaitUntil("the training grounds are there again", () => Find<TrainingStageView>() is not null && !LoadingScreen.Instance.IsShowing);
+        Loop.RunFor(1);
+        Assert.Null(Find<TrainingStageDetailPopup>());
+    }
+
+    [Fact]
     public void The_team_put_together_for_a_road_rides_there_even_if_somebody_is_raised_in_between()
     {
         EnterAsNewPlayer();

@@ -44,10 +44,11 @@ public sealed class TrainingStageSceneStarter : OstraSceneStarter<TrainingStageS
     protected override void OnLaunched()
     {
         TutorialStore.Instance.ShowTutorialIfNew(TutorialType.TrainingStage);
-        if (Context.ReturnStageDetail is not null) ShowDetailsAgain();
+        if (Context.ReturnStageDetail is { } stage) ShowDetailsAgain(stage.StageId);
     }
 
-    static void ShowDetailsAgain()
+    /// <summary>Unless it is of a series that has ended meanwhile.</summary>
+    static void ShowDetailsAgain(int stageId)
     {
         var (special, training) = (SpecialStageStore.Instance, TrainingStageStore.Instance);
         if (special.SelectedSeriesId > 0)
@@ -57,7 +58,8 @@ public sealed class TrainingStageSceneStarter : OstraSceneStarter<TrainingStageS
             if (stages.FirstOrDefault(stage => stage.StageId == special.SelectedStageId) is { } entry)
                 EventBus.Instance.Publish(new SelectSpecialEntryAction(entry));
         }
-        else if (training.SelectedStage is { } stage) EventBus.Instance.Publish(new ShowTrainingStageDetailAction(stage));
+        else if (training.SelectedStage is { } stage && stage.StageId == stageId)
+            EventBus.Instance.Publish(new ShowTrainingStageDetailAction(stage));
     }
 
     public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
