@@ -31,6 +31,19 @@ public sealed class TrapTests : BattleTest
     public void Obstacles_take_one_hit_from_a_match_beside_them(string obstacle, int x, int y, int? strength) =>
         Assert.Equal(strength, (AfterMatch(obstacle, new(x, y)) as IStrengthPieceModel)?.CurrentStrength);
 
+    [Theory]
+    [InlineData("R", "Rv", false)]
+    [InlineData("R", "Rp", false)]
+    // It takes a colour, and a cone has none.
+    [InlineData("*", "R", true)]
+    public void Boots_and_gloves_break_a_cone_and_sparks_pass_it_by(string dragged, string beside, bool stays)
+    {
+        using var battle = Drawn.Battle($"_\n_\n_\n_ _ _ {dragged} ^\n_ _ _ _ {beside} R");
+        var cone = battle.Board.PieceAt(new(4, 3))!;
+        battle.Play(new(new(3, 3), SwipeDirection.Up));
+        Assert.Equal(stays, battle.Board.Pieces.Contains(cone));
+    }
+
     [Fact]
     public void A_chain_takes_the_hit_for_its_piece()
     {
