@@ -57,6 +57,9 @@ public static class TimeUtility
     /// <summary>No end is farther off than any other. Below 0 when it is over.</summary>
     public static long SecondsUntil(string end) => IsNoDate(end) ? long.MaxValue : ParseToSeconds(end) - NowSeconds;
 
+    /// <summary>What the server has noted may be a moment ahead of the clock here: that is now.</summary>
+    public static long SecondsSince(DateTime date) => Math.Max(0, NowSeconds - ToSeconds(date));
+
     public static string Reformat(string text, string format) =>
         text == NoDate ? NoDate : Parse(text).ToString(format, CultureInfo.CurrentCulture);
 

@@ -23,7 +23,7 @@ public sealed class UserProfileOtherUserStatusView : Component
     /// <summary>The profile isn't right any more, or the player goes elsewhere.</summary>
     public Observable<Unit> OnLeave => _leave;
 
-    long SecondsSinceLogin => TimeUtility.NowSeconds - TimeUtility.ToSeconds(_profile.LastLoginAt);
+    long SecondsSinceLogin => TimeUtility.SecondsSince(_profile.LastLoginAt);
 
     public void Setup(OtherUserProfile profile)
     {

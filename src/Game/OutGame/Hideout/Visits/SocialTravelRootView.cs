@@ -73,7 +73,7 @@ public sealed class SocialTravelRootView : SocialPanel
         popup.OnClose.Subscribe(_ => Node.Run(RefreshFriendsAsync)).AddTo(this);
         var host = _visitedUser;
         popup.Setup(FriendConfirmMode.SendFriendRequest,
-            new(host.Nickname, TimeUtility.NowSeconds - TimeUtility.ToSeconds(host.LastLoginAt), host.UserId, host.Thumbnail,
+            new(host.Nickname, TimeUtility.SecondsSince(host.LastLoginAt), host.UserId, host.Thumbnail,
                 host.Level, host.Title,
             host.DeckPower, host.HighestDeckPower, FriendPopupMode.Confirm));
     }

@@ -76,7 +76,7 @@ public sealed class SocialVisitTargetSelectCellView
         PaintedName.ShowEmblem(_title, user.Title);
         _deckRank.Sprite = ResourceLoader.LoadTeamRankThumbnailForPoints(user.HighestDeckPower);
         _lastLogin.Value = LocalizedText.Format("social-visit-target-select-cell-view-last-login",
-            TimeUtility.RemainingTimeText(TimeUtility.NowSeconds - TimeUtility.ToSeconds(user.LastLoginAt)));
+            TimeUtility.RemainingTimeText(TimeUtility.SecondsSince(user.LastLoginAt)));
         (_likedIcon.Active, _friendIcon.Active) = (user.SentLikeToday, user.IsFriend);
         _thumbView.Setup(ThumbnailKey.Parse(user.Thumbnail), user.UserId);
     }

@@ -39,8 +39,7 @@ public abstract class FriendRowsPopup : ClosePopup
 
     void ShowList(IReadOnlyList<FriendModel> players)
     {
-        var now = TimeUtility.NowSeconds;
-        _controller.Open(players.Select(player => new FriendRowDto(player.Nickname, now - TimeUtility.ToSeconds(player.LastLoginAt),
+        _controller.Open(players.Select(player => new FriendRowDto(player.Nickname, TimeUtility.SecondsSince(player.LastLoginAt),
             player.DisplayableFriendId, player.Thumbnail,
             player.Level, player.Title, player.DeckPower, player.HighestDeckPower, RowMode)).OrderBy(row => row.SecondsSinceLogin));
         _noItemText.Active = players.Count == 0;

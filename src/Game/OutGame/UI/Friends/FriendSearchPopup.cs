@@ -74,7 +74,7 @@ public sealed class FriendSearchPopup : BasePopup
             Node.Run(() => FriendActions.RefreshFriendRequestsAsync(Node.Life));
         }).AddTo(this);
         popup.Setup(FriendConfirmMode.SendFriendRequest,
-            new(found.Nickname, TimeUtility.NowSeconds - TimeUtility.ToSeconds(found.LastLoginAt), found.DisplayableFriendId,
+            new(found.Nickname, TimeUtility.SecondsSince(found.LastLoginAt), found.DisplayableFriendId,
             found.Thumbnail, found.Level, found.Title, found.DeckPower, found.HighestDeckPower, FriendPopupMode.Confirm));
     }
 
