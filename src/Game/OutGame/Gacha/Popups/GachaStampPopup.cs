@@ -22,7 +22,7 @@ public sealed class GachaStampPopup : ClosePopup
     {
         Turn(_rightArrowButton, 1);
         Turn(_leftArrowButton, -1);
-        _leftArrowButton.Node.Active = _rightArrowButton.Node.Active = _pageCounterArea.Active = _phaseArea.Active = false;
+        _leftArrowButton.Node.Active = _rightArrowButton.Node.Active = false;
 
         void Turn(CommonButton arrow, int way)
         {
@@ -42,6 +42,9 @@ public sealed class GachaStampPopup : ClosePopup
         (_tapArea.Node.Active, _buttonArea.Active) = (current.IsStampedNow, !current.IsStampedNow);
         _tapArea.Setup(SoundCatalogue.Se.Close);
         var places = Math.Min(phases.Max(phase => phase.Rewards.Count), GachaStampHorizontalScrollerController.PlacesPerPage);
+        // The pages come only when the card hangs still; its words and its height are there from the start.
+        Describe(current, phases.Sum(phase => phase.Rewards.Chunk(GachaStampHorizontalScrollerController.PlacesPerPage).Count()));
+        _pageCounterText.Value = "";
         _pages.Height = (places + PlacesInLine - 1) / PlacesInLine * LineHeight + 2 * Rim;
         _touch.EnableOnDown();
         _touch.EnableFlick();
@@ -63,16 +66,21 @@ public sealed class GachaStampPopup : ClosePopup
     {
         if (_phases.FirstOrDefault(phase => phase.StampPhase == phaseNumber) is not { } phase) return;
         var pages = _scrollerController.CellCount;
-        _pageCounterArea.Active = _phaseArea.Active = pages > 1;
+        Describe(phase, pages);
         _pageCounterText.Value = $"{page + 1}/{pages}";
-        _phaseText.Value = LocalizedText.Format("gacha-stamp-popup-phase-view", phaseNumber);
+        _rightArrowButton.Node.Active = page < pages - 1 && !phase.IsStampedNow;
+        _leftArrowButton.Node.Active = page >= 1 && !phase.IsStampedNow;
+    }
+
+    void Describe(GachaStampCardDto phase, int pages)
+    {
+        _pageCounterArea.Active = _phaseArea.Active = pages > 1;
+        _phaseText.Value = LocalizedText.Format("gacha-stamp-popup-phase-view", phase.StampPhase);
         _descriptionText.Value = CommonTexts.GetText(phase.PhaseMode switch
         {
             StampPhaseMode.LoopCount => "gacha_stamp_description_loop_count",
             StampPhaseMode.LoopPhase => "gacha_stamp_description_phase_loop",
             _ => "gacha_stamp_description_single",
         });
-        _rightArrowButton.Node.Active = page < pages - 1 && !phase.IsStampedNow;
-        _leftArrowButton.Node.Active = page >= 1 && !phase.IsStampedNow;
     }
 }
