@@ -55,6 +55,22 @@ public sealed class HomeMapTests : GameTest
     }
 
     [Fact]
+    public void No_neighbour_takes_a_roads_taps()
+    {
+        SkipFirstSteps();
+        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+        foreach (var map in Enum.GetValues<CountryType>().SelectMany(country => MapMasterAPI.GetAvailableMaps(1, country)).DistinctBy(map => map.ResourceMapId))
+        {
+            var before = Find<MapFieldView>();
+            SceneNavigator.ChangeScene(new MapSceneContext(MapMasterAPI.GetFirstStageOfMap(map.MapId)!.StageId));
+            WaitUntil($"map {map.MapId} is there", () => Find<MapFieldView>() is { MapView: not null } field && field != before);
+            Loop.RunFor(.5f);
+            Assert.All(Find<MapFieldView>()!.MapView!.Nodes.Cast<MapNodeBaseView>(), spot => Assert.Equal(spot,
+                Input.Hits(Camera.Main!.ToScreen(spot.Place.Position)).Select(met => met.Above<MapNodeBaseView>()).First(met => met is not null)));
+        }
+    }
+
+    [Fact]
     public void A_tap_on_the_open_road_shows_its_details_and_leads_into_the_stage()
     {
         Enter();

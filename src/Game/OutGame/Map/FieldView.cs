@@ -41,7 +41,8 @@ public abstract partial class FieldView : SimpleViewBase
         var height = CreateGround(layout, CreateLayer(map, "Ground", "Ground", 0), CreateLayer(map, "Reflection", "Ground", -1));
         PlaceField(height);
         var places = CreateLayer(map, "NodeArea", "CharaDown", 0);
-        foreach (var node in Nodes)
+        // Whoever stands beside a road doesn't take its taps.
+        foreach (var node in Nodes.OrderBy(node => node.NodeType != NodeKind.NPC))
         {
             node.View = Node.Create("Node", places);
             node.View.Place.LocalPosition = node.Position;
