@@ -125,5 +125,5 @@ public sealed class UserProfileIconListController : ProfileChoiceController
 
 public sealed class UserProfileTitleListController : ProfileChoiceController
 {
-    protected override int NumberOfCellsPerRow => 3;
+    protected override int NumberOfCellsPerRow => 2;
 }
