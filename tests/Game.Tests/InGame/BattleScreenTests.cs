@@ -35,6 +35,29 @@ public sealed class BattleScreenTests
     }
 
     [Fact]
+    public void Who_skips_the_bonus_for_moves_gets_as_much_for_them()
+    {
+        Assert.Equal(Win(skips: false), Win(skips: true));
+
+        static long Win(bool skips)
+        {
+            // Boots in chains are left at the end.
+            using var screen = new BattleScreen(build: () => RandomStage.Draw(20) with { BgmId = 1 });
+            if (skips) screen.Board.ClearTextFinished.Subscribe(_ => BattleScreen.Publish(new SkipMoveBonusMessage()));
+            var score = 0L;
+            screen.Board.FinalScore.Subscribe(result => score = result.Score);
+            foreach (var enemy in EnemyManager.Instance.Enemies.CurrentValue)
+            {
+                foreach (var target in enemy.Targets) target.AddCount(-target.Remaining.CurrentValue);
+                enemy.SetHpValue(0);
+            }
+            screen.Play(new RandomPlayer(1).Choose(screen.Board));
+            HeadlessGame.WaitUntil("the bonus is over", () => score > 0);
+            return score;
+        }
+    }
+
+    [Fact]
     public void A_piece_follows_the_finger_and_changes_places_once_it_is_dragged_far_enough()
     {
         using var screen = new BattleScreen();

@@ -33,10 +33,11 @@ public sealed partial class PuzzleView
             }
             Publish(new PuzzleLogStateMessage(InGameInterruptionState.WaitRemovePiece));
             while (IsWaitingForDelete()) await Wait.Frame(Node.Life);
-            Publish(new RefreshGimmicksMessage());
         }
         // Skipped meanwhile: whoever is on the way out still scores, and does so before the stage is over.
         if (Board.IsMoveBonusSkipped) CompleteDeletions();
+        // Seen or not, a broken chain or pipe holds nothing any more.
+        Publish(new RefreshGimmicksMessage());
         if (shouldCheckFall) Publish(new FallPiecesMessage());
         if (!Board.IsMoveBonusSkipped)
         {
