@@ -29,7 +29,8 @@ public sealed partial class RaidInGameModel
             LastInGameStateAPI.Finish();
             if (message.Reason == GameEndReason.Escape || StageRow is not { } stage) return;
             var (model, damage) = (ScoreModel.Instance, ScoreModel.Instance.Score.CurrentValue - _carriedScore);
-            RaidStageAPI.RecordPlay(Setup.StageId, damage, model.MaxMoveScore);
+            var boss = RaidEnemyModel.Instance.Enemies.CurrentValue.FirstOrDefault(enemy => enemy.Kind == EnemyKind.BossBig);
+            RaidStageAPI.RecordPlay(Setup.StageId, damage, model.MaxMoveScore, boss?.Hp.CurrentValue ?? long.MaxValue);
             if (message.Reason == GameEndReason.Timeover) StageMissionCounter.CountPieces();
             var points = RaidPoints.OfLoss(stage, damage, Setup.EventPointRate);
             Result = Earn(new() { Damage = damage }, points, RewardRoute.RaidFailResult);

@@ -46,7 +46,7 @@ public sealed class RaidBattleTests : StoredBattleTest
         Progress.CurrentEnemyHpBig = 100_000_000;
         List<(int Team, float Second)> changes = [];
         var strikes = new List<(EnemyKind Attacker, float Second)>();
-        long damage;
+        long damage, left;
         using (var battle = Begin(level: 1))
         {
             PartyModel.Instance.DeckIndex.Skip(1).Subscribe(team => changes.Add((team, Raid.Elapsed)));
@@ -54,13 +54,15 @@ public sealed class RaidBattleTests : StoredBattleTest
             Assert.Equal(100_000_000, battle.Setup.Enemies[0].Hp.CurrentValue);
             PlayToTheEnd(battle);
             Assert.Equal(GameEndReason.Timeover, battle.LostBy);
-            damage = ScoreModel.Instance.Score.CurrentValue;
+            (damage, left) = (ScoreModel.Instance.Score.CurrentValue, battle.Setup.Enemies[0].Hp.CurrentValue);
         }
+        // One of the couriers wounds him at every turn's end, for no score.
+        Assert.True(left < 100_000_000 - damage, $"{left} left after {damage}");
         Assert.Equal([1, 2], changes.Select(change => change.Team));
         Assert.Equal([60, 120], changes.Select(change => (int)change.Second));
         Assert.Equal([EnemyKind.BossBig, EnemyKind.BossSub, EnemyKind.BossBig, EnemyKind.BossSub, EnemyKind.BossBig], strikes.Select(strike => strike.Attacker));
         Assert.All(RaidTimePatternMasterAPI.GetTimePatterns(1).Zip(strikes), pair => Assert.InRange(pair.Second.Second, pair.First.StartTime, pair.First.EndTime + 1));
-        Assert.Equal((100_000_000 - damage, damage, 180), (Progress.CurrentEnemyHpBig, Progress.TotalCurrentStageScoreBig, Progress.TimeToDefeat));
+        Assert.Equal((left, damage, 180), (Progress.CurrentEnemyHpBig, Progress.TotalCurrentStageScoreBig, Progress.TimeToDefeat));
         // 300 for the stage, and what the damage is worth.
         Assert.Equal(300 + RaidMasterAPI.GetDamageBonusPoint(1, damage), RaidAPI.Find(RaidId)!.RaidPoint);
     }

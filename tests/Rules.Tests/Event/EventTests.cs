@@ -64,8 +64,8 @@ public sealed class EventTests : RulesTest
         Master.Raid.RaidStageList = [new() { RaidId = 3, RaidStageId = 32, StageLevel = 2, StartDate = "0", EndDate = "0" }, new() { RaidId = 3, RaidStageId = 31, StageLevel = 1, LimitTime = 60, StageDetailId = "100031", StartDate = "0", EndDate = "0" }];
         RaidAPI.GetOrCreate(3);
         Store.SaveList<PlayerRaidStageRecord>([new() { Id = 1, RaidId = 3, StageId = 31, StageState = 1, IsShowUnlockEffect = true, CurrentEnemyHpBig = 9_000_000_000 }, new() { Id = 2, RaidId = 3, StageId = 32 }]);
-        RaidStageAPI.RecordPlay(31, 5_000_000_000, 7);
-        RaidStageAPI.RecordPlay(31, 1, 3);
+        RaidStageAPI.RecordPlay(31, 5_000_000_000, 7, 4_000_000_000);
+        RaidStageAPI.RecordPlay(31, 1, 3, 3_999_999_999);
         var stage = RaidStageAPI.Find(31)!;
         Assert.Equal((3_999_999_999, 5_000_000_001, 7L, 120f), (stage.CurrentEnemyHpBig, stage.TotalCurrentStageScoreBig, stage.MaxTurnScoreBig, stage.TimeToDefeat));
         Assert.Null(RaidStageAPI.FindNewlyUnlockedStage(3));

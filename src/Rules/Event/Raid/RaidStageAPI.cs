@@ -36,10 +36,11 @@ public static class RaidStageAPI
     }
 
     /// <summary>A battle that the boss has survived; it took all the time there was.</summary>
-    public static void RecordPlay(int raidStageId, long damage, long turnScore) => Store.Change(Find(raidStageId), row =>
+    /// <param name="bossHp">What he had at its end: a courier's skill may wound him without a score.</param>
+    public static void RecordPlay(int raidStageId, long damage, long turnScore, long bossHp) => Store.Change(Find(raidStageId), row =>
     {
         // What a boss heals isn't taken off his wounds: he may have lost more than he ever had.
-        row.CurrentEnemyHpBig = Math.Max(1, row.CurrentEnemyHpBig - damage);
+        row.CurrentEnemyHpBig = Math.Max(1, Math.Min(bossHp, row.CurrentEnemyHpBig - damage));
         row.TotalCurrentStageScoreBig += damage;
         row.MaxTurnScoreBig = Math.Max(row.MaxTurnScoreBig, turnScore);
         row.TimeToDefeat += RaidStageMasterAPI.GetStageByRaidStageId(raidStageId)?.LimitTime ?? 0;
