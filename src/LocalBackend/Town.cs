@@ -25,10 +25,14 @@ public sealed class Town : IDisposable
     public ObjectStore Objects { get; }
     public ActionLog Log { get; }
 
-    /// <summary>Nothing is left of them: no account, no place in a ranking, no team, no hideout and no copy of their game.</summary>
+    /// <summary>
+    /// Nothing is left of them: no account, no place in a ranking or among somebody's friends, no team, no hideout and no copy of their game.
+    /// </summary>
     public void Forget(Player player)
     {
         Players.Remove(player);
+        foreach (var other in Players.All)
+            if (other.Account?.Forget(player.Id) == true) Players.Save(other);
         Rankings.Remove(player);
         var codes = State.Load<MigrationOperations.Migration>(MigrationOperations.Codes)
             .Where(code => code.PlayerId == player.Id).Select(code => code.Id).ToHashSet();

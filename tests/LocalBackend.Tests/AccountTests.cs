@@ -156,9 +156,11 @@ public sealed class AccountTests : BackendTest
     public async Task Whoever_asked_to_be_deleted_and_stays_away_is_gone()
     {
         const int bestScores = 11;
-        var (stays, _) = await Join();
+        var (stays, friend) = await Join();
         await KestruneClient.SendUserDeleteRequest(new("1"));
         var (leaves, id) = await Join();
+        await KestruneClient.FriendRequest(new(friend));
+        await KestruneClient.SendLike(new(friend));
         await KestruneClient.RegisterRanking(new(bestScores));
         await KestruneClient.SendRankingScore(new SendRankingScoreRequest(bestScores, 1_000_000));
         await KestruneClient.TrackGetFreeCurrency(new([("gems", 5, 1, 0, "")]));
@@ -166,11 +168,13 @@ public sealed class AccountTests : BackendTest
         foreach (var name in left.Concat(others)) await Backend.Town.Objects.PutAsync("fernquill", name, _ => Task.CompletedTask);
         await KestruneClient.SendUserDeleteRequest(new("1"));
         await Return(stays);
+        await KestruneClient.PermitFriendRequest(new(id));
 
         Clock.Pass(TimeSpan.FromDays(31));
 
         await Return(stays);
         Assert.Equal(FriendParamStatusType.NoUser, (await KestruneClient.SearchFriend(new(id))).FriendParamStatus);
+        Assert.Equal(0, (await KestruneClient.FetchUserInformation(new(0))).FriendCount);
         Assert.False(Backend.Town.Rankings.Of(bestScores, Backend.Town.Clock.Now).Contains(id));
         Assert.All(left, name => Assert.Null(Backend.Town.Objects.Find("fernquill", name)));
         Assert.All(others, name => Assert.NotNull(Backend.Town.Objects.Find("fernquill", name)));

@@ -42,6 +42,10 @@ public sealed class Account
     /// <summary>Until when the town's life has reached this player.</summary>
     public DateTime CaughtUpUntil { get; set; }
 
+    /// <summary>Somebody has gone for good, and would keep a place among the friends that nobody else could take.</summary>
+    /// <returns>False when they have never met.</returns>
+    public bool Forget(string playerId) => Bonds.Remove(playerId) | Likes.Forget(playerId);
+
     public bool HasDone(string? request, bool isPayment = false) =>
         request is not null && (isPayment ? DonePayments : DoneRequests).Contains(request);
 

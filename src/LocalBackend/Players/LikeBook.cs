@@ -21,5 +21,7 @@ public sealed class LikeBook
         if (Received.Count > Remembered) Received.RemoveAt(Remembered);
     }
 
+    public bool Forget(string playerId) => GivenOn.Remove(playerId) | Received.RemoveAll(like => like.From == playerId) > 0;
+
     public int GiftsTakenOn(int day) => GiftDay == day ? GiftsTaken : 0;
 }
