@@ -63,14 +63,15 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
 
     public async Task InitializeAsync(CancellationToken token, bool isSkipInputName)
     {
+        var isWaiting = LoadingScreen.IsWheelWanted;
         try
         {
             await RunStepsAsync(token, isSkipInputName);
+            await TakeWheelAwayAsync(isWaiting);
         }
         catch (Exception failure)
         {
-            // Each question leaves the wheel behind it, for the steps that would have followed.
-            await LoadingScreen.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
+            await TakeWheelAwayAsync(isWaiting);
             if (failure is OperationCanceledException) throw;
             StartupErrorLog.WriteInitializeError("Initialize", failure);
             // Nobody is left before the title without a word.
@@ -118,8 +119,14 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
         await ApplyDataFixesAsync(token);
         Try("ScoreMigration", RaidAPI.MigrateBigScores);
         Try("MapMigration", StatusMapAPI.MigrateFromStatus);
-        await LoadingScreen.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
     }
+
+    /// <summary>
+    /// Each question leaves the wheel behind it, for the steps that follow. Whoever waited under one before has more to do, and nothing
+    /// must be tapped until then.
+    /// </summary>
+    static Task TakeWheelAwayAsync(bool isWaiting) =>
+        isWaiting ? Task.CompletedTask : LoadingScreen.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
 
     /// <summary>
     /// For what the game can do without today: players get in all the same, the next start tries again, and support finds the reason.

@@ -2,6 +2,7 @@ using Ostra.OutGame.DataMigration;
 using Ostra.OutGame.Title;
 using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
+using Ostra.UI;
 using Shared.UI;
 using static Ostra.Desktop.HeadlessGame;
 
@@ -156,7 +157,12 @@ public sealed class DataMigrationTests : GameTest
             Tap((Component)Find<DataDeletionPopup>()!.YesButtonInput);
             Loop.RunFor(.5f);
         }
-        WaitUntil("it has gone", () => Find<TitleMenuCommonPopup>() is not null);
+        WaitUntil("it has gone", () =>
+        {
+            var isTold = Find<TitleMenuCommonPopup>() is not null;
+            Assert.True(isTold || LoadingScreen.Instance.IsShowing, "who taps the title meanwhile starts half a game");
+            return isTold;
+        });
     }
 
     static (string Id, string Password) TakeCode()

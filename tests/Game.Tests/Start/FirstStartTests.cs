@@ -3,6 +3,7 @@ using Ostra.OutGame.Story;
 using Ostra.OutGame.Title;
 using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
+using Ostra.UI;
 using Shared.UI;
 using static Ostra.Desktop.HeadlessGame;
 
@@ -51,6 +52,12 @@ public sealed class FirstStartTests : GameTest
         TapToStart();
         WaitUntil("the game has started without a question", () => OstraApplicationStarter.Runner.IsInitialized);
         Assert.Equal(id, AccountAPI.GetDisplayableUserId());
+        WaitUntil("the title has gone", () =>
+        {
+            var isGone = !Scenes.IsLoaded(SceneNames.OutGameTitle);
+            Assert.True(isGone || LoadingScreen.Instance.IsShowing || PopupProvider.Instance.HasPopup, "the menu can be opened on the way out");
+            return isGone;
+        });
     }
 
     [Fact]

@@ -192,6 +192,7 @@ public sealed partial class TitleView
     async Task ShowAssetsDLRewardInfoPopup()
     {
         Settings.Set(SettingKeys.LastShownDownloadRewardVersion, RewardInfoVersion);
+        await LoadingScreen.Instance.HideAllAsync(CancellationToken.None);
         var popup = AppServices.PopupProvider.Provide<AssetsDLRewardInfoPopup>();
         popup.SetUp();
         popup.CloseButtonInput.OnClickOnce.Subscribe(_ => popup.Hide()).AddTo(popup);

@@ -14,6 +14,8 @@ public sealed class LoadingScreen : Singleton<LoadingScreen>, ILoadingScreen
     public bool ShowTips { get => _stage.ShowTips; set => _stage.ShowTips = value; }
 
     public bool IsShowing => _stage.IsCovered;
+    /// <summary>Somebody waits under the wheel, whatever is shown.</summary>
+    public bool IsWheelWanted => _wanted[(int)LoadingScreenKind.Indicator] > 0;
     public bool IsBetweenScenes => _wanted[(int)LoadingScreenKind.Animation] > 0;
 
     public void Setup(Vector2 referenceResolution, int cameraDepth) => _stage.Setup(referenceResolution, cameraDepth);
