@@ -55,6 +55,7 @@ public sealed class HomeMapTests : GameTest
     }
 
     [Fact]
+    [Trait("Kind", "sweep")]
     public void No_neighbour_takes_a_roads_taps()
     {
         SkipFirstSteps();
