@@ -72,6 +72,19 @@ public sealed class MarketTests : GameTest
     }
 
     [Fact]
+    public void Whoever_changes_their_mind_finds_the_shelf_where_it_was()
+    {
+        Enter(ShopCategory.Pack, entry: 103, opensDirectly: true);
+        var popup = Popup<ShopIapPackBuyConfirmPopup>();
+        var shelf = Find<ShopPackController>()!.Node.Below<RecyclingList>()!;
+        var place = shelf.Position;
+        Assert.True(place > 0);
+        Tap((Component)popup.CloseButtonInput!);
+        Loop.RunFor(1);
+        Assert.Equal(place, shelf.Position, 1f);
+    }
+
+    [Fact]
     public void Who_has_too_few_gems_is_led_to_some_and_the_door_leads_home()
     {
         Enter(ShopCategory.Other);

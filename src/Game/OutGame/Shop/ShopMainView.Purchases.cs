@@ -31,7 +31,6 @@ partial class ShopMainView
 
     void ConfirmItem(ShopItemBuyConfirm offer)
     {
-        _keepsScroll = true;
         var popup = AppServices.PopupProvider.Provide<ShopItemBuyConfirmPopup>();
         popup.Setup(offer);
         popup.YesButtonInput!.OnClickOnce.Subscribe(_ => Buy(new BuyShopItemAction(offer.Item, popup.BuyCount))).AddTo(popup);
@@ -40,7 +39,6 @@ partial class ShopMainView
 
     void ConfirmPack(ShopPackCell pack, int owned)
     {
-        _keepsScroll = true;
         var popup = AppServices.PopupProvider.Provide<ShopPackBuyConfirmPopup>();
         popup.Setup(pack, owned);
         popup.YesButtonInput!.OnClickOnce.Merge(popup.OnSuccessShowAd).Take(1).Subscribe(_ => Buy(new BuyShopPackAction(pack)))
@@ -79,7 +77,6 @@ partial class ShopMainView
     async Task PurchasePackAsync(int packId)
     {
         if (!await PackPurchase.RunAsync(packId, AnalyticsPackPurchaseType.Shop) || !Node.IsAlive()) return;
-        _keepsScroll = true;
         Reload();
         if (_packForMoney is { } pack && pack.ShopPackId == packId) PackPurchase.Thank(pack.Name, pack.Contents);
     }

@@ -16,7 +16,6 @@ public sealed partial class ShopMainView : SimpleViewBase
     Node _tradeButtonNoti = null!;
     ShopCategory _category = ShopCategory.Pack;
 
-    /// <summary>Who has bought something finds the shelf as it was.</summary>
     bool _keepsScroll, _hasOpenedDirectly;
 
     static ShopPackStore Store => ShopPackStore.Instance;
@@ -87,7 +86,12 @@ public sealed partial class ShopMainView : SimpleViewBase
     /// <summary>The other shelves were when the player turned from them to this one.</summary>
     public void MarkShelfSeen() => EventBus.Instance.Publish(new MarkShopCategorySeenAction(_category));
 
-    void Reload() => EventBus.Instance.Publish(new SwitchShopCategoryAction(_category, _category));
+    /// <summary>Who has bought something, or changed their mind, finds the shelf where it was.</summary>
+    void Reload()
+    {
+        _keepsScroll = true;
+        EventBus.Instance.Publish(new SwitchShopCategoryAction(_category, _category));
+    }
 
     void ShowPacks(IReadOnlyList<ShopPackCell> packs, int selectId)
     {

@@ -47,9 +47,7 @@ public sealed class PartsDetailPopup : BasePopup
             slot.Active = i < _part.Skills.Count;
             if (slot.Active) _skillDiscriptionTexts[i].Value = _part.Skills[i].Description;
         }
-        foreach (var node in _btnObjects) node.Active = !isReadOnly;
-        // The last level has no price.
-        foreach (var node in _materialObjects) node.Active = !isReadOnly && !_part.IsMaxLevel;
+        foreach (var node in _btnObjects.Concat(_materialObjects)) node.Active = !isReadOnly;
         ShowState();
 
         _equipButton.OnClickDefendChattering.Subscribe(_ =>
@@ -83,6 +81,9 @@ public sealed class PartsDetailPopup : BasePopup
         _reinforceableNoti.Active = canUpgrade;
         (_needCoinText.Value, _hasCoinText.Value) = ($"{_part.NeedOstraCoin:N0}", $"{coins:N0}");
         (_needExpText.Value, _hasExpText.Value) = ($"{_part.NeedPartsExpUp:N0}", $"{exp:N0}");
+        // The last level has no price.
+        if (_part.IsMaxLevel)
+            foreach (var node in _materialObjects) node.Active = false;
         // Too dear.
         _needCoinText.Color = Price(coins >= _part.NeedOstraCoin);
         _needExpText.Color = Price(exp >= _part.NeedPartsExpUp);
