@@ -39,7 +39,7 @@ public sealed class StaminaRecoveryPopup : RecoveryPopup
         // The film counts only with its stamina.
         RecordStore.Instance.Together(() =>
         {
-            EventBus.Instance.Publish(new SetStaminaAdCountAction(_offer.AdsWatchedToday + 1));
+            EventBus.Instance.Publish(new SetStaminaAdCountAction(StaminaStore.GetAdRecoveryCountToday() + 1));
             EventBus.Instance.Publish(new AddStaminaAction(_offer.StaminaByAd));
         });
         Hide();

@@ -14,6 +14,7 @@ public sealed class StageClearPassUIView : PassPageView
     Template _areaToggle = null!;
     Image _gauge = null!;
     Text _clearMapCount = null!;
+    int _shownPass;
 
     protected override GamePassType ReturnsTo => GamePassType.StageClearPass;
     protected override TutorialType Help => TutorialType.StageClearPass;
@@ -59,6 +60,8 @@ public sealed class StageClearPassUIView : PassPageView
         _clearMapCount.Value = $"{pass.UnlockedCount}/{pass.RowCount}";
         Show(pass.IsPremiumPurchased, StageClearPassStore.Instance.SelectedIapId, pass.PremiumPrice, () => pass.Rows.Select(row =>
             new PassRow(row.MapName, row.IsCleared, row.IsNextCleared, row.IsLast, Slot(row.FreeReward), Slot(row.PremiumReward))));
+        if (_shownPass != pass.StageClearPassId) _rewards.JumpToCurrent();
+        _shownPass = pass.StageClearPassId;
     }
 
     PassSlot Slot(StageClearPassRewardDto reward) =>
