@@ -1,3 +1,4 @@
+using LocalBackend;
 using Ostra.OutGame.Friend;
 using Ostra.OutGame.Header;
 using Ostra.OutGame.UI;
@@ -60,6 +61,45 @@ public sealed class PeopleTests : GameTest
         Touch<CommonButton>("_closeButton");
         WaitUntil("the profile is gone", () => !Scenes.IsLoaded(SceneNames.OutGameUserProfile));
         WaitUntil("nobody is left", () => FriendStore.Instance.FriendCount.CurrentValue == 0);
+    }
+
+    [Fact]
+    public void A_full_list_takes_nobody_in_until_somebody_has_left_and_then_at_once()
+    {
+        Open("_friendButton");
+        WaitUntil("the friends are there", () => Find<FriedMenuMainView>() is not null);
+        var limit = Game.Backend.Town.Settings.FriendLimit;
+        var (friend, stranger) = ("", "");
+        Game.Backend.Alone(town =>
+        {
+            var player = town.Players.FindAccount(AccountAPI.GetUserId())!;
+            player.Account!.Bonds.Clear();
+            foreach (var other in town.Players.Townsfolk.Take(limit)) player.Account.Bonds[friend = other.Id] = new(BondKind.Friends, town.Clock.Now);
+            player.Account.Bonds[stranger = town.Players.Townsfolk[limit].Id] = new(BondKind.WasAsked, town.Clock.Now);
+            town.Players.Save(player);
+        });
+        Loop.Run(FriendActions.RefreshFriendListAsync(default));
+        Assert.Equal(FriendMenuTexts.WarningPlayerReachingMaxFriend, Answer(stranger, "_confirmFriendButton", "_approveButton"));
+        Assert.Equal(FriendMenuTexts.CompleteCancelFriend, Answer(friend, "_cancelFriendButton", "_yesButton"));
+        Assert.Equal(FriendMenuTexts.CompleteAcceptFriend, Answer(stranger, "_confirmFriendButton", "_approveButton"));
+        WaitUntil("the list is full again", () => AccountAPI.GetFriendCount() == limit);
+
+        static string Answer(string player, params string[] keys)
+        {
+            FriendIconThumbView.OpenProfile(player);
+            WaitUntil("the profile is there", () => Find<UserProfileOtherUserStatusView>() is not null && !LoadingScreen.Instance.IsShowing);
+            foreach (var key in keys) Touch<CommonButton>(key);
+            WaitUntil("the player is told", () => Find<CommonPopup>() is not null);
+            Loop.RunFor(.6f);
+            var told = Find<CommonPopup>()!.Node.All<Text>().Select(text => text.Value).First(text => text.Length > 20);
+            Touch<CommonButton>("_closeButton");
+            Loop.RunFor(1);
+            // Who has changed something is led back.
+            if (Find<UserProfileMainView>() is { } still) Tap(still.Node.All<CommonButton>().First(key => key.Node.Name == "_backButton"));
+            WaitUntil("the profile is gone", () => !Scenes.IsLoaded(SceneNames.OutGameUserProfile));
+            Loop.RunFor(1);
+            return told;
+        }
     }
 
     [Fact]

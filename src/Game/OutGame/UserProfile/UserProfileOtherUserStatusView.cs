@@ -47,8 +47,8 @@ public sealed class UserProfileOtherUserStatusView : Component
             friends.FriendCanceled).Subscribe(_ => _hasFriendChanged = true).AddTo(this);
         Bind(_confirmFriendButton, () => OpenConfirm(
             profile.FriendParamStatus == FriendParamStatusType.RequestedFrom ? FriendConfirmMode.SentFriendRequest
-                : FriendConfirmMode.SendFriendRequest, FriendActions.FetchFriendRequestsAsync));
-        Bind(_cancelFriendButton, () => OpenConfirm(FriendConfirmMode.CancelFriend, FriendActions.FetchFriendListAsync));
+                : FriendConfirmMode.SendFriendRequest, FriendActions.RefreshFriendRequestsAsync));
+        Bind(_cancelFriendButton, () => OpenConfirm(FriendConfirmMode.CancelFriend, FriendActions.RefreshFriendListAsync));
         Bind(_gotoHideoutButton, () => Node.Run(VisitHideoutAsync));
         _isEnabled = true;
     }
