@@ -111,7 +111,6 @@ public sealed class PurchaseAgeConfirmStore : Singleton<PurchaseAgeConfirmStore>
         try
         {
             await EventBus.Instance.PublishAsync(new SyncProfileAction(), cancellation);
-            StatusAPI.SetIsNoNeedUploadUserData(true);
         }
         catch (Exception unsent)
         {

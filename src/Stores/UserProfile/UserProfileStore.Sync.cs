@@ -38,10 +38,17 @@ partial class UserProfileStore
 
     public Task SendLayoutScore(int score, CancellationToken cancellation)
     {
-        StatusAPI.SetHideoutLayoutScore(score);
+        NoteChange(() => StatusAPI.SetHideoutLayoutScore(score));
         return SendAsync(isRoomEdited: true, failure => new Code27302OtherTextException(failure, AccountAPI.GetDisplayableUserId()),
             cancellation);
     }
+
+    /// <summary>Until others have heard of it, it is sent again when the player comes home, also after the game has ended in the middle.</summary>
+    static void NoteChange(Action? change = null) => RecordStore.Instance.Together(() =>
+    {
+        change?.Invoke();
+        if (StatusAPI.GetIsNoNeedUploadUserData()) StatusAPI.SetIsNoNeedUploadUserData(false);
+    });
 
     async Task SendAsync(bool isRoomEdited, Func<Exception, Exception> wrap, CancellationToken cancellation)
     {
@@ -53,11 +60,11 @@ partial class UserProfileStore
                 AccountAPI.GetNickName(), maxTotalPower, StatusAPI.GetThumbnailKey(), StatusAPI.GetLevel(), StatusAPI.GetTitleId(),
                 StatusAPI.GetDeckPower(),
                 StatusAPI.GetHighestDeckPower(), StatusAPI.GetHideoutLayoutScore(), isRoomEdited, StatusAPI.GetAgeBand(), cancellation);
+            StatusAPI.SetIsNoNeedUploadUserData(true);
         }
         catch (Exception failure)
         {
-            // It is sent again when the player comes home.
-            if (StatusAPI.GetIsNoNeedUploadUserData()) StatusAPI.SetIsNoNeedUploadUserData(false);
+            NoteChange();
             throw wrap(failure);
         }
     }

@@ -119,20 +119,20 @@ public sealed partial class UserProfileStore : LazySingleton<UserProfileStore>, 
 
     Task OnChangeNicknameAsync(ChangeNicknameAction action, CancellationToken cancellation)
     {
-        AccountAPI.SetNickName(action.Nickname);
+        NoteChange(() => AccountAPI.SetNickName(action.Nickname));
         return SyncProfile(cancellation);
     }
 
     Task OnChangeThumbnailAsync(ChangeThumbnailAction action, CancellationToken cancellation)
     {
         var (character, skin, rarity) = ThumbnailKey.Parse(action.ThumbnailKey);
-        StatusAPI.SetThumbnail(character, skin, rarity);
+        NoteChange(() => StatusAPI.SetThumbnail(character, skin, rarity));
         return SyncProfile(cancellation);
     }
 
     Task OnChangeTitleAsync(ChangeTitleAction action, CancellationToken cancellation)
     {
-        StatusAPI.SetTitleId(action.TitleId);
+        NoteChange(() => StatusAPI.SetTitleId(action.TitleId));
         return SyncProfile(cancellation);
     }
 
@@ -145,7 +145,7 @@ public sealed partial class UserProfileStore : LazySingleton<UserProfileStore>, 
         RefreshExpThresholds(_level.Value);
         var level = UserLevelMasterAPI.GetLevelFromExp(total);
         if (level == StatusAPI.GetLevel()) return;
-        StatusAPI.SetLevel(level);
+        NoteChange(() => StatusAPI.SetLevel(level));
         _level.Value = level;
         Profile = Profile! with { Level = level };
         // Without reading everything anew: the gauge still shows the way up.

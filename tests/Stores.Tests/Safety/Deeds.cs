@@ -86,6 +86,15 @@ static partial class Deeds
         new("a story's reward", _ => Task.CompletedTask, HearStory),
         new("a rank of the team", StrongTeam, RiseInRank),
         new("a lap around the map", _ => Task.CompletedTask, FinishLap),
+        new("another face on the profile", _ => Task.CompletedTask, () => UserProfileActions.ChangeThumbnailAsync("2_r2", default)),
+        new("another emblem", _ => Task.CompletedTask, () => UserProfileActions.ChangeTitleAsync(3, default)),
+        new("a friend", Asked, BecomeFriends),
+        new("a boost for training", Boost, TakeBoost),
+        new("a courier's limit for bells of their own", Materials(OwnBells), () => OwnBells().Pay()),
+        new("what comes with a pass", VipPass, TakePurchaseRewards),
+        new("a courier of choice", LastStamp, Recruit),
+        new("a step among the lanterns", Gems10, TakeStep),
+        new("ten couriers for half the price", Gems10, () => RecruitFor(HalfPrice, () => 320101)),
     ];
 
     /// <summary>Happens before each of the player's answers: between what a screen has shown and what they tap.</summary>

@@ -133,14 +133,18 @@ public sealed partial class SafetyTests : OnlineTest
     static SortedDictionary<string, string> Settled()
     {
         Deeds.SameDice();
+        UserInformationModel? known = null;
         Run(async () =>
         {
+            if (!StatusAPI.GetIsNoNeedUploadUserData()) await UserProfileActions.UpdateUserInformationAsync(default);
             await UnfinishedDraws.FinishAsync();
             await UnfinishedPurchases.FinishAsync();
             await RewardReceiveActions.ReceiveAllGiftsAsync(false, default);
-            await GameApi.Instance.FetchUserInformation();
+            known = await GameApi.Instance.FetchUserInformation();
         });
-        return Belongings.Of(Player);
+        var all = Belongings.Of(Player);
+        all["what others see"] = $"{known!.Nickname} {known.Thumbnail} {known.Level} {known.Title} {known.FriendCount}";
+        return all;
     }
 
     static void Run(Func<Task> step) => Loop.Run(step());

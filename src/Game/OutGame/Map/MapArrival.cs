@@ -9,11 +9,7 @@ static class MapArrival
     {
         IdleEventModel.BringLastFinds();
         if (!StatusAPI.GetIsNoNeedUploadUserData())
-            await Try(async () =>
-            {
-                await UserProfileActions.UpdateUserInformationAsync(token);
-                StatusAPI.SetIsNoNeedUploadUserData(true);
-            });
+            await Try(() => UserProfileActions.UpdateUserInformationAsync(token));
         // Past the bus, which would tell the player of a failure.
         await Try(() => FriendStore.Instance.FetchListAsync(token));
         await Try(() => UnfinishedDraws.FinishAsync());
