@@ -119,7 +119,7 @@ public sealed class TimeModel : IDisposable
         Pause();
         foreach (var sequence in _sequences.FindAll(sequence => sequence.Time == _nextBorder))
         {
-            if (sequence.Kind != TimeSequenceType.Countdown) await Wait.Until(() => IsOver || IsBoardReady(), _life.Token);
+            if (sequence.Kind != TimeSequenceType.Countdown) await Wait.Until(() => IsOver || !IsHeld && IsBoardReady(), _life.Token);
             if (IsOver) return;
             if (sequence.Kind is TimeSequenceType.Start or TimeSequenceType.ChangeDeck)
             {

@@ -1,6 +1,9 @@
 using Ostra.Desktop;
 using Ostra.InGame.Play;
+using Ostra.InGame.UI;
 using Ostra.InGame.View;
+using Ostra.UI;
+using Shared.UI;
 
 namespace Ostra.InGame;
 
@@ -55,6 +58,22 @@ public sealed class RaidScreenTests
         string Shown(string field) => HeadlessGame.Find<RaidTimeOverTextScreenEffectView>()!.Node.All<Text>().First(text => text.Node.Name == field).Value;
         var result = RaidInGameModel.Instance.Result!;
         Assert.Equal(($"{result.Damage:N0}", $"+{result.PointsGained:N0}"), (Shown("_damageText"), Shown("_totalGetEventPointText")));
+    }
+
+    [Fact]
+    public void Nothing_happens_behind_the_pause()
+    {
+        using var screen = new BattleScreen(StageId, isRaid: true, prepare: Hurry);
+        HeadlessGame.WaitUntil("the second team is near", () => RaidInGameModel.Instance.Elapsed > 9.7f && screen.CanPlay);
+        screen.Play(new CarefulPlayer(1).Choose(screen.Board));
+        // It waits for the last move of the first.
+        HeadlessGame.WaitUntil("its time has come", () => RaidInGameModel.Instance.Elapsed > 10);
+        var pause = PopupProvider.Instance.Provide<InGameOptionPopup>();
+        pause.Setup(canRetire: true);
+        Loop.RunFor(10);
+        Assert.Equal((BoardPhase.SuggestPiece, 0), (screen.Board.Phase, PartyModel.Instance.DeckIndex.CurrentValue));
+        pause.Hide();
+        HeadlessGame.WaitUntil("the second team is there", () => PartyModel.Instance.DeckIndex.CurrentValue == 1);
     }
 
     [Fact]
