@@ -9,6 +9,7 @@ public sealed class SceneTransitionManager : LazySingleton<SceneTransitionManage
     readonly Dictionary<string, object> startersBySceneName = [];
     (ISceneLifecycle Scene, Task Leaving)? _leaving;
     int _lastMove;
+    string? _lastLeft;
 
     public void RegisterStarter<TContext>(ISceneStarter<TContext> starter) where TContext : class, ISceneContext
     {
@@ -45,7 +46,8 @@ public sealed class SceneTransitionManager : LazySingleton<SceneTransitionManage
     {
         if (!startersBySceneName.TryGetValue(sourceSceneName, out var starter))
         {
-            Log.Error($"{sourceSceneName} 未登録 (no starter for this scene)");
+            // After a quick second tap it may have left already; the second way counts.
+            if (sourceSceneName != _lastLeft) Log.Error($"{sourceSceneName} 未登録 (no starter for this scene)");
             return;
         }
         // A scene that has gone already could never say that it is ready.
@@ -62,5 +64,8 @@ public sealed class SceneTransitionManager : LazySingleton<SceneTransitionManage
         if (_leaving == under && move < _lastMove) throw new OperationCanceledException($"{nextSceneName} gives way to a later move");
     }
 
-    public void ForgetSceneName(string sceneName) => startersBySceneName.Remove(sceneName);
+    public void ForgetSceneName(string sceneName)
+    {
+        if (startersBySceneName.Remove(sceneName)) _lastLeft = sceneName;
+    }
 }
