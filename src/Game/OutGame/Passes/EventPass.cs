@@ -70,7 +70,7 @@ public sealed class EventPassUIView : PassPageView
         _gauge.Fill = isTop ? 1 : (float)pass.PointInLevel / pass.PointsPerLevel;
         (_maxCount.Active, _needPlayCountObj.Active) = (isTop, !isTop);
         (_needPlayCount.Value, _nextLevel.Value) = ($"{missing:N0}", $"{pass.NextLevel}");
-        Show(pass.IsPremium, new($"{pass.PremiumPrice:N0}", AskToBuy, TakesGems: true),
+        Show(pass.IsPremium, new(LocalizedText.Format("event-pass-ui-view-premium-price", pass.PremiumPrice), AskToBuy, TakesGems: true),
             () => levels.Select(level => new PassRow($"{level.Level}", level.IsReached, level.IsPassed, level.IsLastLevel,
             Slot(level.FreeRewardId, level.FreeItem, level.FreeAmount, level.FreeValidateId, level.FreeState, pass.EventPassId),
             Slot(level.PremiumRewardId, level.PremiumItem, level.PremiumAmount, level.PremiumValidateId, level.PremiumState,

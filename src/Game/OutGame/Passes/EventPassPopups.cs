@@ -28,7 +28,7 @@ public sealed class EventPassBuyConfirmPopup : BasePopup
         var canPay = after >= 0;
         _purchaseDiaButton.Node.Active = !canPay;
         foreach (var node in _objectsToHideWhenNotPlayable) node.Active = canPay;
-        _desc.Value = LocalizedText.Get(Texts + (canPay ? "playable-desc" : "not-playable-desc"));
+        _desc.Value = canPay ? LocalizedText.Get(Texts + "playable-desc") : LocalizedText.Format(Texts + "not-playable-desc", price);
         _playButton.Setup(LocalizedText.Get(Texts + "button-play"), SoundCatalogue.Se.Billing);
         _playButtonCostValueText.Value = $"{price:N0}";
         _coinGuidLineButton.WhenTapped(() => PurchaseFlow.ShowGuidelines());
