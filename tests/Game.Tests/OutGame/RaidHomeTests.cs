@@ -262,4 +262,27 @@ public sealed class RaidHomeTests : GameTest
 
         static string Shown(Component page, string field) => page.Node.All<Text>().First(text => text.Node.Name == field).Value;
     }
+
+    /// <summary>Between the last check and the loading screen the keys can be tapped for a moment.</summary>
+    [Fact]
+    public void Who_has_paid_for_a_battle_gets_there_whatever_is_tapped_on_the_way()
+    {
+        GoHome(isFirstVisit: false);
+        var (line, tickets) = (new SlowCheck(), RaidAPI.Find(Raid)!.ChallengeTicketCount);
+        TallisClient.Instance.ReplaceFeatures(line);
+        Tap<CommonButton>("_battleButton");
+        Tap<CommonTextButton>("_recommendButton");
+        Loop.RunFor(1);
+        var edit = Find<RaidBattleConfirmPopup>()!.Node.All<TeamDeckCellView>().First().EditDeckButton;
+        Tap<CommonButton>("_yesButton");
+        Loop.RunFor(2);
+        line.Answer.SetResult(NoInterruption.Instance);
+        WaitUntil("the keys are free", () => RaidAPI.Find(Raid)!.ChallengeTicketCount < tickets
+            && Input.Hits(edit.Box.MiddleOnScreen) is [var top, ..] && top.Above<Control>()?.Node == edit.Node);
+        var isTapped = false;
+        edit.OnClick.Subscribe(_ => isTapped = true);
+        Tap(edit);
+        WaitUntil("the player is elsewhere", () => Scenes.Active.Name != SceneNames.RaidEventTop);
+        Assert.Equal((true, SceneNames.RaidInGame), (isTapped, Scenes.Active.Name));
+    }
 }
