@@ -44,6 +44,19 @@ static partial class Deeds
         return ShopStore.Instance.PurchaseVipPassAsync(2, useSaleIap: false);
     }
 
+    /// <summary>With most of its gems still to come.</summary>
+    static async Task PassOfOld(Backend backend)
+    {
+        await VipPass(backend);
+        RecordStore.Instance.Change(GoldPassAPI.GetAll()[^1], pass => pass.EndDate = TimeUtility.FormatDate(TimeUtility.NowSeconds - 1));
+    }
+
+    static Task TakeRestOfPass()
+    {
+        VipPassStore.Instance.Initialize();
+        return Bus.PublishAsync(new ReceiveVipPassMissedLoginBonusAction());
+    }
+
     static Task BuyBottlePass()
     {
         CollectingStore.Instance.Initialize();

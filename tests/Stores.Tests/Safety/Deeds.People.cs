@@ -68,6 +68,15 @@ static partial class Deeds
         GachaStampSelectFixAPI.SetSelection(Card, TenAtOnce, Courier);
     }
 
+    static async Task Tickets(Backend backend)
+    {
+        await Gems10(backend);
+        var player = backend.Town.Players.FindAccount(AccountAPI.GetUserId())!;
+        player.Account!.Purse.Add(10, ticketId: 1);
+        backend.Town.Players.Save(player);
+        await GameApi.Instance.FetchUserInformation();
+    }
+
     /// <summary>It is on only while the player is there.</summary>
     static async Task RecruitFor(int gachaId, Func<int> way)
     {

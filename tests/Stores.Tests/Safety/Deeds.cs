@@ -95,6 +95,12 @@ static partial class Deeds
         new("a courier of choice", LastStamp, Recruit),
         new("a step among the lanterns", Gems10, TakeStep),
         new("ten couriers for half the price", Gems10, () => RecruitFor(HalfPrice, () => 320101)),
+        new("ten couriers for tickets", Tickets, () => RecruitFor(Anyone, () => 1104)),
+        new("the day's free courier", _ => Task.CompletedTask, () => RecruitFor(34, () => 3405)),
+        new("a pack for gems", Gems, () => BuyShopPack(402)),
+        new("a pack for a film", _ => Task.CompletedTask, () => BuyShopPack(401)),
+        new("raffle tickets for a film", _ => Task.CompletedTask, WatchFilmForRaffle),
+        new("what a pass still owes at its end", PassOfOld, TakeRestOfPass),
     ];
 
     /// <summary>Happens before each of the player's answers: between what a screen has shown and what they tap.</summary>
@@ -230,6 +236,15 @@ static partial class Deeds
         await Bus.PublishAsync(new BuyShopItemAction(item!, count));
     }
 
+    static async Task BuyShopPack(int id)
+    {
+        var store = ShopPackStore.Instance;
+        ShopPackCell? pack = null;
+        using (store.PackList.Subscribe(list => pack ??= list.Packs.FirstOrDefault(cell => cell.ShopPackId == id)))
+            foreach (var shelf in new[] { ShopCategory.Pack, ShopCategory.Set }) store.Initialize(shelf, 0, false);
+        await Bus.PublishAsync(new BuyShopPackAction(pack!));
+    }
+
     static Task Points(Backend backend)
     {
         RecordStore.Instance.Change(IdleAPI.GetOrCreate(1), row => row.IdlePoint = 45_000);
@@ -329,6 +344,12 @@ static partial class Deeds
         OpenRaffle(-1);
         LotteryGameAdapter.ResultScreen = (_, _) => Task.CompletedTask;
         return Bus.PublishAsync(new LotteryLoadAction());
+    }
+
+    static async Task WatchFilmForRaffle()
+    {
+        OpenRaffle(1);
+        await Bus.PublishAsync(new LotteryAdRewardAction());
     }
 
     static Task ScratchCard(Backend backend)
