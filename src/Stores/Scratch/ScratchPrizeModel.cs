@@ -59,7 +59,7 @@ public sealed class ScratchPrizeModel(ScratchBaseEntity scratch, ScratchPrizeEnt
                 await GameApi.Instance.RegisterRanking(RankingId, cancellation);
             }
             catch (BackendErrorException known) when (known.ErrorCode == AlreadyRegistered) { }
-            catch (Exception failure)
+            catch (Exception failure) when (!cancellation.IsCancellationRequested)
             {
                 throw new ScratchGotoTitleException($"80002_{RankingId}", failure);
             }
@@ -73,7 +73,7 @@ public sealed class ScratchPrizeModel(ScratchBaseEntity scratch, ScratchPrizeEnt
         {
             await GameApi.Instance.SendScratchRankingScore(RankingId, Score, cancellation);
         }
-        catch (Exception failure)
+        catch (Exception failure) when (!cancellation.IsCancellationRequested)
         {
             throw new ScratchGotoTitleException($"80003_{RankingId}", failure);
         }
@@ -93,7 +93,7 @@ public sealed class ScratchPrizeModel(ScratchBaseEntity scratch, ScratchPrizeEnt
                    select new ScratchWinnerDto(user.UserSubId, user.UserSubId == me, user.Score),
             ];
         }
-        catch (Exception failure)
+        catch (Exception failure) when (!cancellation.IsCancellationRequested)
         {
             throw new ScratchGotoTitleException($"80006_{RankingId}_1_{prize.MaxWinningNum}", failure);
         }

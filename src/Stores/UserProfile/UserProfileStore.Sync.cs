@@ -65,6 +65,8 @@ partial class UserProfileStore
         catch (Exception failure)
         {
             NoteChange();
+            // Nobody waits for an answer any more.
+            cancellation.ThrowIfCancellationRequested();
             throw wrap(failure);
         }
     }
@@ -75,7 +77,7 @@ partial class UserProfileStore
         {
             await UserDataSnapshots.SaveDeckAsync(AccountAPI.GetDisplayableUserId(), CurrentDeck(), cancellation);
         }
-        catch (Exception failure)
+        catch (Exception failure) when (!cancellation.IsCancellationRequested)
         {
             throw wrap(failure);
         }

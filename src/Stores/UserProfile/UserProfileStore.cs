@@ -99,7 +99,7 @@ public sealed partial class UserProfileStore : LazySingleton<UserProfileStore>, 
                 user.Title, DeckStore.Instance.OtherUserDeck,
                 user.LastLoginAt, ThumbnailKey.Parse(user.Thumbnail).Color, user.FriendParamStatus);
         }
-        catch (Exception failure)
+        catch (Exception failure) when (!cancellation.IsCancellationRequested)
         {
             throw new Code27301Exception(failure, userId);
         }

@@ -30,6 +30,14 @@ public sealed class ProfileTests : OnlineTest
     });
 
     [Fact]
+    public void A_change_whose_screen_has_gone_is_no_failure() => Play(async () =>
+    {
+        var gone = new CancellationToken(canceled: true);
+        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => Bus.PublishAsync(new ChangeNicknameAction("Wren"), gone));
+        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => UserProfileStore.FetchOtherUserProfile("123", gone));
+    });
+
+    [Fact]
     public void Experience_raises_the_level_and_the_gauge_passes_every_level_on_the_way() => Play(async () =>
     {
         var need = UserLevelMasterAPI.GetNeedExp(4);
