@@ -6,12 +6,13 @@ public static class PlayerFolder
     /// <summary>With a / at the end, a folder that is ours with all that is in it.</summary>
     static readonly string[] Own =
     [
-        .. Uploads, "Master.bk.db*", "Master.damaged-*", "Master.db*", "hideout/hideout_location_*.png",
+        .. OnTheWay, "Master.bk.db*", "Master.damaged-*", "Master.db*", "hideout/hideout_location_*.png",
         "settings.json", "settings.json.broken", "settings.json.*.new", "analytics.log", "DBStatus.log", "InitializeError.log",
         .. Enum.GetValues<Language>().Select(language => $"master/{language.Code()}/"), "bundles/*Bundle/", "cache/sound/",
     ];
 
-    static string[] Uploads => ["Master.db.*.upload", "snapshot-*.upload"];
+    /// <summary>Copies that a game which ended in the middle of sending or fetching them has left.</summary>
+    static string[] OnTheWay => ["Master.db.*.upload", "Master.db.download*", "snapshot-*.upload"];
     static readonly string[] Town = ["town/storage/", "town/backend.state*", "town/actions.log*"];
 
     /// <summary>The backups of the last days, the newest first: the backend inside the game keeps them here, too.</summary>
@@ -41,7 +42,7 @@ public static class PlayerFolder
     public static async Task TidyAsync()
     {
         if (File.Exists(Mark)) await BackendConnection.WithoutInner(() => Delete(withTown: true));
-        foreach (var own in Uploads) Delete(own);
+        foreach (var own in OnTheWay) Delete(own);
     }
 
     static void Delete(string own)

@@ -114,6 +114,16 @@ public sealed class DataMigrationTests : GameTest
     }
 
     [Fact]
+    public void Of_a_move_that_broke_off_no_copy_of_the_other_game_stays()
+    {
+        SkipFirstSteps();
+        var copy = new DatabaseLocation().FilePath + ".download";
+        foreach (var file in new[] { copy, copy + "-wal" }) File.WriteAllText(file, "half of it");
+        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+        Assert.False(File.Exists(copy) || File.Exists(copy + "-wal"));
+    }
+
+    [Fact]
     public void The_folder_alone_takes_the_whole_game_to_another_computer()
     {
         SkipFirstSteps();
