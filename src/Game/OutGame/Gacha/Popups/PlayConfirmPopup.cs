@@ -96,7 +96,8 @@ public abstract class PlayConfirmPopup : BasePopup
         else
         {
             _purchaseDiaButton.Node.Active = true;
-            _costSummary.Value = LocalizedText.Get(Texts + "description");
+            _costSummary.Value = LocalizedText.Format(Texts + "description",
+                LocalizedText.Get(Texts + (payment.Cost == ItemType.Coin ? "coin-cost-name" : "all-coin-cost-name")));
         }
         foreach (var part in _objectsToHideWhenNotPlayable) part.Active = false;
     }
