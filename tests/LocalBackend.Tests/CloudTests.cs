@@ -142,6 +142,22 @@ public sealed class CloudTests : GameTest
     }
 
     [Fact]
+    public async Task A_storage_that_is_silent_is_a_failure_and_nobody_s_wish()
+    {
+        AwsClient.SetUp(new(0, 1, "eu-west-3:pool", TimeSpan.FromMilliseconds(50), "http://storage", "http://storage", new HttpClient(new Silence())));
+        await Assert.ThrowsAsync<TimeoutException>(() => AwsClient.GetObjectAsync(Bucket, "x", default));
+    }
+
+    sealed class Silence : HttpMessageHandler
+    {
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellation)
+        {
+            await Task.Delay(Timeout.Infinite, cancellation);
+            return new();
+        }
+    }
+
+    [Fact]
     public async Task Teams_are_published_and_those_of_the_town_can_be_read()
     {
         Connect();

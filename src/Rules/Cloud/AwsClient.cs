@@ -38,8 +38,10 @@ public static class AwsClient
 
     /// <param name="bucketName">A folder may follow the bucket's name after a slash.</param>
     /// <param name="most">Of a larger object nothing is given.</param>
+    /// <param name="patience">For one attempt, where that is less than usual.</param>
     /// <exception cref="TooLargeException">It has more bytes.</exception>
-    public static Task<byte[]> GetObjectAsync(string bucketName, string fileName, CancellationToken cancellation, long most = long.MaxValue)
+    public static Task<byte[]> GetObjectAsync(string bucketName, string fileName, CancellationToken cancellation, long most = long.MaxValue,
+        TimeSpan? patience = null)
     {
         Log.Info($"AwsAPIClient.GetObjectAsync Bucket[ {bucketName} ] FileName[ {Hidden} ]");
         return RetryIfThrow("DoGetObjectAsync: Error [ ", async (client, token) =>
@@ -50,11 +52,13 @@ public static class AwsClient
             await using var source = new LimitedStream(response.ResponseStream, most);
             await source.CopyToAsync(content, token);
             return content.ToArray();
-        }, cancellation);
+        }, cancellation, patience);
     }
 
     /// <param name="bucketName">A folder may follow the bucket's name after a slash.</param>
-    public static Task PutObjectAsync(string bucketName, string localFilePath, string fileName, CancellationToken cancellation)
+    /// <param name="patience">For one attempt, where that is less than usual.</param>
+    public static Task PutObjectAsync(string bucketName, string localFilePath, string fileName, CancellationToken cancellation,
+        TimeSpan? patience = null)
     {
         Log.Info($"AwsAPIClient.PutObjectAsync Bucket[ {bucketName} ] FileName[ {Hidden} ] LocalFilePath[ {localFilePath} ]");
         return RetryIfThrow("PutObjectAsync: Error[ ", async (client, token) =>
@@ -63,10 +67,10 @@ public static class AwsClient
             await using var file = new FileStream(localFilePath, FileMode.Open, FileAccess.Read, FileShare.Read);
             return await client.PutObjectAsync(new PutObjectRequest
                 { BucketName = bucket, Key = key, InputStream = file, CannedACL = S3CannedACL.Private }, token);
-        }, cancellation);
+        }, cancellation, patience);
     }
 
-    /// <inheritdoc cref="PutObjectAsync"/>
+    /// <param name="bucketName">A folder may follow the bucket's name after a slash.</param>
     public static Task<(DateTime LastModified, long ContentLength)> GetObjectMetadataAsync(string bucketName, string fileName,
         CancellationToken cancellation)
     {
@@ -80,13 +84,13 @@ public static class AwsClient
     }
 
     static async Task<T> RetryIfThrow<T>(string errorPrefix, Func<AmazonS3Client, CancellationToken, Task<T>> attempt,
-        CancellationToken cancellation)
+        CancellationToken cancellation, TimeSpan? patience = null)
     {
         if (_config is not { } config || _s3Client is not { } client) throw NotSetUp();
         for (var retry = 1; ; retry++)
         {
             using var linked = CancellationTokenSource.CreateLinkedTokenSource(cancellation);
-            linked.CancelAfter(config.Timeout);
+            linked.CancelAfter(patience ?? config.Timeout);
             try
             {
                 return await attempt(client, linked.Token);
@@ -97,6 +101,9 @@ public static class AwsClient
                 Log.Error($"{errorPrefix}{failure.Message} ]");
                 // Where the device's clock is slow, keys seem to last longer than they do.
                 if (failure is AmazonS3Exception { StatusCode: HttpStatusCode.Forbidden }) _keys?.ClearCredentials();
+                // Nobody has given up but this.
+                if (retry > config.MaxRetryCount && failure is OperationCanceledException)
+                    throw new TimeoutException("no answer from the storage", failure);
                 // What isn't there won't come by asking again, nor get smaller.
                 if (retry > config.MaxRetryCount
                     || failure is AmazonS3Exception { StatusCode: HttpStatusCode.NotFound } or TooLargeException) throw;

@@ -9,6 +9,9 @@ namespace ZQ.AWS;
 /// <summary>Keys to the object storage that last a while, from an identity pool that gives them to every installation.</summary>
 sealed class IdentityPoolCredentials(AwsClientConfig config) : RefreshingAWSCredentials
 {
+    /// <summary>The library waits for keys without an end.</summary>
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(15);
+
     readonly SynchronizationContext? _callers = SynchronizationContext.Current;
     string _identityId = config.IdentityId;
 
@@ -47,7 +50,8 @@ sealed class IdentityPoolCredentials(AwsClientConfig config) : RefreshingAWSCred
             Content = new StringContent(question.ToJsonString(), Encoding.UTF8, new MediaTypeHeaderValue("application/x-amz-json-1.1")),
             Headers = { { "X-Amz-Target", "AWSCognitoIdentityService." + operation } },
         };
-        using var response = await config.Http.SendAsync(request).ConfigureAwait(false);
+        using var limit = new CancellationTokenSource(config.Timeout < Patience ? config.Timeout : Patience);
+        using var response = await config.Http.SendAsync(request, limit.Token).ConfigureAwait(false);
         return JsonNode.Parse(await response.EnsureSuccessStatusCode().Content.ReadAsStringAsync().ConfigureAwait(false))!;
     }
 }

@@ -13,6 +13,9 @@ public static class UserDataSnapshots
     /// <summary>Many times what the game writes. Others may have put there what they like.</summary>
     const int LargestFile = 1024 * 1024;
 
+    /// <summary>The player waits for them, and they are small.</summary>
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(15);
+
     public static Task SaveDeckAsync(string userId, IEnumerable<UserDeckCharaForJson> userDeck, CancellationToken cancellation) =>
         SaveAsync(CloudStoragePaths.DeckLocation, userId, JsonSerializer.Serialize(new UserDeckCharaDatasForJson([.. userDeck])), cancellation);
 
@@ -49,7 +52,7 @@ public static class UserDataSnapshots
         try
         {
             await File.WriteAllTextAsync(path, json, new UTF8Encoding(false), cancellation);
-            await AwsClient.PutObjectAsync(location, path, id + ".json", cancellation);
+            await AwsClient.PutObjectAsync(location, path, id + ".json", cancellation, Patience);
         }
         finally
         {
@@ -60,7 +63,7 @@ public static class UserDataSnapshots
     static async Task<T?> LoadAsync<T>(string location, string id, Func<string, T> read, CancellationToken cancellation) where T : class
     {
         if (!IsValidUserId(id)) return null;
-        var file = await AwsClient.GetObjectAsync(location, id + ".json", cancellation, LargestFile);
+        var file = await AwsClient.GetObjectAsync(location, id + ".json", cancellation, LargestFile, Patience);
         // The game goes on drawing meanwhile.
         return await Task.Run(() => read(Encoding.UTF8.GetString(file)), cancellation);
     }
