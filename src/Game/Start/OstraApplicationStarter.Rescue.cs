@@ -11,6 +11,19 @@ public sealed partial class OstraApplicationStarter
     static async Task SetUpDatabaseAsync(CancellationToken token)
     {
         await PlayerFolder.TidyAsync();
+        try
+        {
+            await OpenOrRescueAsync(token);
+        }
+        catch (ColumnMismatchException newer) when (newer.IsOfLaterVersion)
+        {
+            var (title, content) = (LocalizedText.Get("later-data-popup-title"), LocalizedText.Get("later-data-popup-content"));
+            throw new GameException(title, content, FollowUpAction.Through, newer);
+        }
+    }
+
+    static async Task OpenOrRescueAsync(CancellationToken token)
+    {
         // Where a backup was made there was a game. A new one in its place would soon be written over that backup.
         if (!HasContent(new DatabaseLocation().FilePath) && HasContent(new BackUpSettings(App.Name).BackUpFilePath))
             await RescueAsync(token);
@@ -23,11 +36,6 @@ public sealed partial class OstraApplicationStarter
             StartupErrorLog.WriteInitializeError("DBSetup", damaged);
             await RescueAsync(token);
             Step("DBSetup", SetUpDatabase);
-        }
-        catch (ColumnMismatchException newer) when (newer.IsOfLaterVersion)
-        {
-            var (title, content) = (LocalizedText.Get("later-data-popup-title"), LocalizedText.Get("later-data-popup-content"));
-            throw new GameException(title, content, FollowUpAction.Through, newer);
         }
     }
 

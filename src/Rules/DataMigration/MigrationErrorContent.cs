@@ -15,6 +15,8 @@ public sealed record MigrationErrorContent(string Title, string SubTitle, string
     public static MigrationErrorContent Of(MigrationErrorContext context)
     {
         var code = (context.Exception as DataMigrationException)?.ErrorCode ?? DataMigrationException.Mismatch;
+        if (context.Exception is ColumnMismatchException { IsOfLaterVersion: true })
+            return new(LocalizedText.Get("later-data-popup-title"), "", LocalizedText.Get("later-data-popup-content"), code);
         return context.Phase is MigrationPhase.ValidateMigrationData or MigrationPhase.DoDataMigration
             ? new(Text("title-data-migration-failed"), SubTitleOf(code), Text("description-invalid-user-id-password"), code)
             : new(Text("title-network-error"), "", Text("description-network-error"), code);

@@ -145,16 +145,21 @@ public sealed class DamagedDataTests : GameTest
         }
     }
 
-    [Fact]
-    public void Who_has_played_a_newer_game_is_told_so()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_has_played_a_newer_game_is_told_so(bool isOnlyCopyLeft)
     {
         SkipFirstSteps();
         RecordStore.Instance.Release();
         using (var newer = new DatabaseLocation().Open()) newer.Execute("ALTER TABLE player_account ADD COLUMN news INTEGER;");
+        if (isOnlyCopyLeft) File.Move(Path, CopyPath);
         Scenes.Load(SceneNames.OutGameTitle);
         TapToStart();
-        WaitUntil("the player is told", () => Find<CommonPopup>() is not null);
-        Assert.Contains(Find<CommonPopup>()!.Node.All<Text>(), text => text.Value == LocalizedText.Get("later-data-popup-content"));
+        if (isOnlyCopyLeft) Reply(yes: true);
+        WaitUntil("the player is told", () =>
+            Find<CommonPopup>()?.Node.All<Text>().Any(text => text.Value == LocalizedText.Get("later-data-popup-content")) == true);
+        Assert.True(File.Exists(isOnlyCopyLeft ? CopyPath : Path));
     }
 
     static void Damage() => File.WriteAllBytes(Path, [.. Enumerable.Range(0, 8192).Select(i => (byte)(i * 7))]);

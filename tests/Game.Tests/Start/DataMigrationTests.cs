@@ -37,6 +37,25 @@ public sealed class DataMigrationTests : GameTest
         Assert.Equal(.3f, Settings.GetFloat(SettingKeys.BgmVolume));
     }
 
+    [Fact]
+    public void A_game_of_a_newer_version_waits_until_the_device_has_that_too()
+    {
+        SkipFirstSteps();
+        OpenMigration();
+        using (var newer = new DatabaseLocation().Open()) newer.Execute("ALTER TABLE player_account ADD COLUMN news INTEGER;");
+        var (id, password) = TakeCode();
+
+        Reset();
+        SkipFirstSteps();
+        OpenMigration();
+        Write("_inputUserId", id);
+        Write("_inputPassword", password);
+        Tap<CommonButton>("_migrateButton");
+        TickAll();
+        WaitUntil("the player is told", () => Find<DataMigrationErrorPopup>() is not null);
+        Assert.Contains(Find<DataMigrationErrorPopup>()!.Node.All<Text>(), text => text.Value == LocalizedText.Get("later-data-popup-content"));
+    }
+
     /// <summary>The old device isn't let in any more. Whoever wants to play there again deletes what it has.</summary>
     [Fact]
     public void A_game_that_has_moved_away_can_come_back()
