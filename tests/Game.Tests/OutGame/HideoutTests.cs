@@ -168,6 +168,14 @@ public sealed class HideoutTests : GameTest
         WaitForRoom();
         Assert.Empty(Placed(HideoutResourceCategory.Furniture));
         Assert.Null(Find<LayoutElementFurnitureView>());
+
+        // A tap that comes too late takes nothing from the lists.
+        OpenLists();
+        var thing = Find<LayoutElementSelectInnerCellView>()!.Box.MiddleOnScreen;
+        Tap<CommonTextButton>("_backButton");
+        TapAt(thing);
+        WaitForRoom();
+        Assert.Null(Find<HideoutGestureHandler>()!.Selected);
     }
 
     [Fact]
