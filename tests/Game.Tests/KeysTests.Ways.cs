@@ -93,6 +93,26 @@ public sealed partial class KeysTests
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));
     }
 
+    /// <summary>Whoever leaves the game open finds no event of yesterday that still has three minutes.</summary>
+    [Fact]
+    public void No_page_says_that_something_ends_soon_when_it_has_ended()
+    {
+        var minutes = LocalizedText.Get("time-utility-minutes");
+        var month = new DateTime(2027, 1, 1, 15, 56, 0);
+        BeginAnew($"{month:yyyy-M-d HH:mm:ss}");
+        foreach (var page in Pages)
+        {
+            BeginAnew($"{month:yyyy-M-d HH:mm:ss}");
+            Enter(page);
+            Pass(TimeSpan.FromMinutes(12));
+            Loop.RunFor(6);
+            month = month.AddMonths(1);
+            foreach (var text in Roots.SelectMany(root => root.All<Text>()).Where(text => text.Node.IsActive && text.Value.EndsWith(minutes, StringComparison.Ordinal)))
+                _faults.Add($"{page}: {text.Node.Parent?.Parent?.Name}/{text.Node.Name} says {text.Value}");
+        }
+        Assert.True(_faults.Count == 0, string.Join('\n', _faults));
+    }
+
     /// <summary>The game counts for itself between two looks at the town's clock.</summary>
     void Pass(TimeSpan time)
     {

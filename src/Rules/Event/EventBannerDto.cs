@@ -6,7 +6,7 @@ public interface IEventDto
     EventKind Kind { get; }
     int EventId { get; }
     EventPhase State { get; }
-    /// <summary>Of the current phase; negative after its end.</summary>
+    /// <summary>From now; negative after the end.</summary>
     long RemainingSeconds { get; }
     bool IsNew { get; }
     bool IsMaintenance { get; }
@@ -25,7 +25,8 @@ public abstract class EventBannerDto(EventKind kind) : IEventDto
     public EventKind Kind { get; } = kind;
     public int EventId { get; set; }
     public EventPhase State { get; set; }
-    public long RemainingSeconds { get; set; }
+    public required string EndDate { get; init; }
+    public long RemainingSeconds => TimeUtility.SecondsUntil(EndDate);
     public bool IsNew { get; set; }
     public bool IsMaintenance { get; set; }
     public bool IsLocked { get; set; }

@@ -20,7 +20,7 @@ public static class EventBanners
         return new()
         {
             EventId = marathon.MarathonId, State = MarathonMasterAPI.GetTermState(marathon.MarathonId),
-            RemainingSeconds = TimeUtility.SecondsUntil(marathon.EndDate),
+            EndDate = marathon.EndDate,
             IsNew = isOpen && marathon.IsForceTransition && player is not { IsShowOpening: true } && StatusAPI.IsTutorialFinished(),
             IsMaintenance = marathon.IsMaintenance,
             IsRevival = marathon.IsRevival,
@@ -34,7 +34,7 @@ public static class EventBanners
         var (player, isOpen) = (RaidAPI.Find(raid.RaidId), !HasEnded(raid.EndDate));
         return new()
         {
-            EventId = raid.RaidId, State = RaidMasterAPI.GetPhase(raid.RaidId), RemainingSeconds = TimeUtility.SecondsUntil(raid.EndDate),
+            EventId = raid.RaidId, State = RaidMasterAPI.GetPhase(raid.RaidId), EndDate = raid.EndDate,
             IsNew = isOpen && player is not { IsShowOpening: true } && StatusAPI.IsTutorialFinished(),
             IsMaintenance = raid.IsMaintenance,
             IsLocked = !RaidAPI.CanJoin(),
@@ -48,7 +48,7 @@ public static class EventBanners
         return new()
         {
             EventId = idle.IdleId, State = IdleEventAPI.GetEventState(idle.IdleId),
-            RemainingSeconds = TimeUtility.SecondsUntil(idle.EndDate),
+            EndDate = idle.EndDate,
             IsNew = isOpen && player is not { IsShowOpening: true } && StatusAPI.IsTutorialFinished(),
             IsMaintenance = idle.IsMaintenance,
             BannerState = isOpen && IdleRide.Of(idle.IdleId) is { } ride ? ride.StatusAt(TimeUtility.NowSeconds, withWayMeanwhile: true)

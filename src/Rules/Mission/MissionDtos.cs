@@ -14,8 +14,11 @@ public sealed record MissionItemDto(int Index, int MissionDetailId, int UnlockMi
     public bool IsClaimable => CurrentCount >= MaxCount && !IsReceived;
 }
 
-public sealed record LimitedMissionGroupDto(int LimitedMissionId, LimitedMissionKind Kind, string Title, long RemainingSeconds,
-    DateTime StartDate, DateTime EndDate, int CurrentCount, int MaxCount, bool IsNew, int BadgeCount);
+public sealed record LimitedMissionGroupDto(int LimitedMissionId, LimitedMissionKind Kind, string Title,
+    DateTime StartDate, DateTime EndDate, int CurrentCount, int MaxCount, bool IsNew, int BadgeCount)
+{
+    public long RemainingSeconds => TimeUtility.ToSeconds(EndDate) - TimeUtility.NowSeconds;
+}
 
 /// <summary>Something happened that missions count. The keys stand in <see cref="MissionKeys"/>.</summary>
 public sealed record MissionProgressEvent(string Key, MissionSubject Subject = default, int Count = 1);

@@ -114,8 +114,8 @@ static class MissionLists
             var (cleared, total) = PlayerMissionAPI.CountLimitedCleared(campaign.LimitedMissionId);
             yield return new(campaign.LimitedMissionId,
                 Enum.TryParse(campaign.MissionType, out LimitedMissionKind kind) ? kind : LimitedMissionKind.None, campaign.Title,
-                TimeUtility.SecondsUntil(campaign.EndDate), Date(campaign.StartDate, DateTime.MinValue),
-                Date(campaign.EndDate, DateTime.MaxValue), cleared, total, false, badgeOf(campaign.LimitedMissionId));
+                Date(campaign.StartDate, DateTime.MinValue), Date(campaign.EndDate, DateTime.MaxValue),
+                cleared, total, false, badgeOf(campaign.LimitedMissionId));
         }
     }
 

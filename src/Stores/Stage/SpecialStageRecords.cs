@@ -9,8 +9,11 @@ public enum SpecialStageKind { None = 0, Story = 1, NormalStage = 2, BossStage =
 /// <param name="IsComplete">All of it was cleared.</param>
 /// <param name="BackgroundName">Of the place where its stages are shown.</param>
 public sealed record SpecialStageGroupDTO(
-    int GroupId, long SortKey, long RemainingSeconds, string BannerName, string Caption, IReadOnlyList<SpecialStageDetailDTO> Stages,
-    bool IsComplete, string BackgroundName);
+    int GroupId, long SortKey, string EndDate, string BannerName, string Caption, IReadOnlyList<SpecialStageDetailDTO> Stages,
+    bool IsComplete, string BackgroundName)
+{
+    public long RemainingSeconds => TimeUtility.SecondsUntil(EndDate);
+}
 
 /// <param name="Title">Of the series.</param>
 /// <param name="LockText">What opens it.</param>

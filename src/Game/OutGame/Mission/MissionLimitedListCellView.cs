@@ -9,6 +9,15 @@ public sealed class MissionLimitedListCellView
     Node _newIcon = null!, _termObject = null!;
     Noti _notification = null!;
 
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        this.KeepTelling(() =>
+        {
+            if (_data is not null) ShowTerm(_data);
+        });
+    }
+
     public override void SetData(LimitedMissionGroupDto? group)
     {
         base.SetData(group);
@@ -18,6 +27,11 @@ public sealed class MissionLimitedListCellView
         _progressText.Value = $"{group.CurrentCount}/{group.MaxCount}";
         _newIcon.Active = group.IsNew;
         _notification.SetNoti(group.IsNew ? 0 : group.BadgeCount);
+        ShowTerm(group);
+    }
+
+    void ShowTerm(LimitedMissionGroupDto group)
+    {
         _termObject.Active = group.RemainingSeconds > 0 && !TimeUtility.IsFarOff(group.RemainingSeconds);
         _termText.Value = LocalizedText.Format("mission-limited-list-cell-view-term",
             TimeUtility.RemainingTimeText(group.RemainingSeconds));

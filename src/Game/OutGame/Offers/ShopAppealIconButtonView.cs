@@ -13,7 +13,14 @@ public sealed class ShopAppealIconButtonView : Component
     Noti _noties = null!;
     ShopAppealModel? _offer;
 
-    protected override void OnCreate() => _popupButton.WhenTapped(Open);
+    protected override void OnCreate()
+    {
+        _popupButton.WhenTapped(Open);
+        this.KeepTelling(() =>
+        {
+            if (_offer is not null) ShowTerm(_offer);
+        });
+    }
 
     /// <param name="offer">Without one the tag is gone.</param>
     public void SetUp(ShopAppealModel? offer)
@@ -36,6 +43,7 @@ public sealed class ShopAppealIconButtonView : Component
     void ShowTerm(ShopAppealModel offer)
     {
         var left = offer.HasPeriod ? TimeUtility.SecondsUntil(offer.CurrencyProduct?.SaleEndText ?? offer.PeriodText) : long.MaxValue;
+        if (left < 0) SetUp(null);
         _limitText.Active = !TimeUtility.IsFarOff(left);
         if (_limitText.Active) (_limitTime.Value, _limitUnit.Value) = TimeUtility.RemainingTimeParts(left);
     }

@@ -58,6 +58,11 @@ public sealed class SpecialStageBannerCellView : Component
 
     public Observable<SpecialStageGroupDTO> OnSelect => _button.OnClickDefendChattering.Select(_ => _series!);
 
+    protected override void OnCreate() => this.KeepTelling(() =>
+    {
+        if (_series is not null) ShowTerm(_series);
+    });
+
     /// <param name="isEntrance">Else it only stands above its stages.</param>
     public void Setup(SpecialStageGroupDTO series, bool isEntrance)
     {
@@ -65,10 +70,16 @@ public sealed class SpecialStageBannerCellView : Component
         _button.SetEnabled(isEntrance);
         _banner.Sprite = ResourceLoader.LoadSpecialStageBanner(series.BannerName);
         _titleText.Value = series.Caption;
-        (_lastDateNumberText.Value, _lastDateUnitText.Value) = TimeUtility.RemainingTimePartsOrEnd(series.RemainingSeconds);
-        _termArea.Active = series.RemainingSeconds >= 0 && !TimeUtility.IsFarOff(series.RemainingSeconds);
+        ShowTerm(series);
         _iconComplete.Active = isEntrance && series.IsComplete;
         _notify.Active = isEntrance && series.Stages.Any(stage => stage is { LockState: StageState.UnLock, IsBeforePeriod: false });
+    }
+
+    void ShowTerm(SpecialStageGroupDTO series)
+    {
+        var left = series.RemainingSeconds;
+        (_lastDateNumberText.Value, _lastDateUnitText.Value) = TimeUtility.RemainingTimePartsOrEnd(left);
+        _termArea.Active = left >= 0 && !TimeUtility.IsFarOff(left);
     }
 }
 

@@ -11,14 +11,25 @@ public sealed class TrainingStageEventBannerCellView : Component
     Text _lastDateNumberText = null!, _lastDateUnitText = null!, _eventStateText = null!;
     IEventDto? _home;
 
-    protected override void OnCreate() =>
+    protected override void OnCreate()
+    {
         _button.OnClickDefendChattering.Where(_ => _home is not null).Subscribe(_ => EventHomes.Enter(_home!)).AddTo(this);
+        this.KeepTelling(() =>
+        {
+            if (_home is not null) ShowState(_home);
+        });
+    }
 
     public void Setup(IEventDto home)
     {
         _home = home;
         _banner.Sprite = ResourceLoader.LoadEventBanner(home.Kind, home.EventId);
-        var isOpen = home.State == EventPhase.Open;
+        ShowState(home);
+    }
+
+    void ShowState(IEventDto home)
+    {
+        var isOpen = home is { State: EventPhase.Open, RemainingSeconds: >= 0 };
         (_lockObject.Active, _remainText.Active) = (home.IsLocked, isOpen && home.Term.Unit != "");
         (_lastDateNumberText.Value, _lastDateUnitText.Value) = home.Term;
         _eventStateText.Value = LocalizedText.Get(!isOpen ? "training-stage-ended-event-banner"

@@ -41,7 +41,7 @@ public sealed class MarathonEventMapUIView : SimpleViewBase
                 GoToHomeMap();
                 return;
             }
-            _marathonEventBannerButton.Setup(EventId, ((IEventDto)banner).Term);
+            _marathonEventBannerButton.Setup(banner);
         }
         _animation.Play("Show");
     }
@@ -57,10 +57,16 @@ public sealed class MarathonEventMenuButtonView : Component
 
     public CommonButton ButtonInput => _button;
 
-    public void Setup(int marathonId, (string Number, string Unit) left)
+    public void Setup(IEventDto run)
     {
-        _banner.Sprite = ResourceLoader.LoadEventBanner(EventKind.Marathon, marathonId);
-        _term.Active = left.Unit != "";
-        (_lastDateNumberText.Value, _lastDateUnitText.Value) = left;
+        _banner.Sprite = ResourceLoader.LoadEventBanner(EventKind.Marathon, run.EventId);
+        ShowTerm(run);
+        this.KeepTelling(() => ShowTerm(run));
+    }
+
+    void ShowTerm(IEventDto run)
+    {
+        (_lastDateNumberText.Value, _lastDateUnitText.Value) = run.Term;
+        _term.Active = run.Term.Value != "";
     }
 }

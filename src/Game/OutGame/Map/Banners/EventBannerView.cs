@@ -8,38 +8,53 @@ public sealed class EventBannerView : Component
     Text _balloonText = null!, _prefixText = null!, _lastDateNumberText = null!, _lastDateUnitText = null!;
     CommonButton? _button;
     EventBannerBadge _state;
-    bool _canBeOpen;
+    IEventDto? _home;
+    bool _areBalloonsHidden;
 
     /// <summary>A banner that slides is tapped by itself.</summary>
     public CommonButton ButtonInput => _button!;
 
+    protected override void OnCreate() => this.KeepTelling(() =>
+    {
+        if (_home is null) return;
+        ShowTerm(_home);
+        if (!_areBalloonsHidden) SetContentsStateView();
+    });
+
     /// <param name="tellsOfNew">Among several, a new event has its own mark.</param>
     public void Setup(IEventDto home, bool tellsOfNew = false)
     {
-        var (number, unit) = home.Term;
+        _home = home;
         _banner.Sprite = ResourceLoader.LoadEventBanner(home.Kind, home.EventId);
         _lockObject.Active = home.IsLocked;
-        _term.Active = unit != "";
-        _prefixText.Node.Active = number != "";
         _balloonText.Value = home.BalloonText;
-        _lastDateNumberText.Value = number;
-        _lastDateUnitText.Value = unit;
         _state = tellsOfNew && home.IsNew ? EventBannerBadge.New : home.BannerState;
-        _canBeOpen = home.RemainingSeconds >= 0 && !home.IsMaintenance && home.BannerState == EventBannerBadge.None;
+        ShowTerm(home);
         SetContentsStateView();
+    }
+
+    void ShowTerm(IEventDto home)
+    {
+        var (number, unit) = home.Term;
+        (_term.Active, _prefixText.Node.Active) = (unit != "", number != "");
+        (_lastDateNumberText.Value, _lastDateUnitText.Value) = (number, unit);
     }
 
     public void SetContentsStateView()
     {
-        _openBalloon.Active = _state == EventBannerBadge.None && _canBeOpen;
-        _stop.Active = _state == EventBannerBadge.Stop;
-        _boss.Active = _state == EventBannerBadge.Boss;
-        _story.Active = _state == EventBannerBadge.Story;
-        (_max.Active, _new.Active) = (_state == EventBannerBadge.Max, _state == EventBannerBadge.New);
+        _areBalloonsHidden = false;
+        var (isOn, canBeOpen) = (_home is { RemainingSeconds: >= 0 }, _home is { IsMaintenance: false, BannerState: EventBannerBadge.None });
+        bool Shows(EventBannerBadge state) => isOn && _state == state;
+        _openBalloon.Active = Shows(EventBannerBadge.None) && canBeOpen;
+        _stop.Active = Shows(EventBannerBadge.Stop);
+        _boss.Active = Shows(EventBannerBadge.Boss);
+        _story.Active = Shows(EventBannerBadge.Story);
+        (_max.Active, _new.Active) = (Shows(EventBannerBadge.Max), Shows(EventBannerBadge.New));
     }
 
     public void HideAllBalloons()
     {
+        _areBalloonsHidden = true;
         foreach (var balloon in (ReadOnlySpan<Node>)[_openBalloon, _stop, _boss, _story, _max, _new]) balloon.Active = false;
     }
 }

@@ -60,6 +60,12 @@ public sealed class MapBannerContentView : ContentView<MapBannerPage>
     Node _timeGroup = null!;
     Text _endDateNum = null!, _endDateUnit = null!;
 
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        this.KeepTelling(ShowTime);
+    }
+
     public override void SetData(MapBannerPage page, Action? onTap)
     {
         base.SetData(page, () =>
@@ -68,8 +74,13 @@ public sealed class MapBannerContentView : ContentView<MapBannerPage>
             AudioMixerOperator.PlaySe(SoundCatalogue.Se.Collect);
         });
         _banner.Sprite = ResourceLoader.LoadSpriteByPath(page.Banner.ImageName);
-        _timeGroup.Active = page.Banner.EndDate is not ("" or "0");
+        ShowTime();
+    }
+
+    void ShowTime()
+    {
+        _timeGroup.Active = data?.Banner.EndDate is not (null or "" or "0");
         if (_timeGroup.Active)
-            (_endDateNum.Value, _endDateUnit.Value) = TimeUtility.RemainingTimeParts(TimeUtility.SecondsUntil(page.Banner.EndDate));
+            (_endDateNum.Value, _endDateUnit.Value) = TimeUtility.RemainingTimePartsOrEnd(TimeUtility.SecondsUntil(data!.Banner.EndDate));
     }
 }

@@ -27,6 +27,10 @@ public sealed class MapBankView : SimpleViewBase
             PurchaseDiaCompletePopup.Open(gain.Coins, gain.Value);
             _bankBadge?.SetNoti(false);
         }).AddTo(this);
+        this.KeepTelling(() =>
+        {
+            if (Node.Active && bank.View is { } view) ShowTime(view);
+        });
         _bankButton.WhenTapped(() => EventBus.Instance.Publish(new RefreshBankViewAction()));
     }
 
@@ -35,11 +39,16 @@ public sealed class MapBankView : SimpleViewBase
         for (var i = 0; i < _bankAnimations.Count; i++) _bankAnimations[i].Node.Active = i == view.BankRankId - 1;
         if (playAnimation) _bankAnimations.ElementAtOrDefault(view.BankRankId - 1)?.Play(view.IsPurchasable ? "Max" : "Default_01");
         _bankBadge?.SetNoti(view.IsPurchasable);
+        ShowTime(view);
+    }
+
+    void ShowTime(BankView view)
+    {
         var left = TimeUtility.SecondsUntil(view.EndDate);
         _limitText.Active = !view.IsPurchasable && !TimeUtility.IsFarOff(left);
         _fullText.Active = view.IsPurchasable;
         _limitText.Parent!.Active = _limitText.Active || _fullText.Active;
-        (_limitTime.Value, _limitUnit.Value) = TimeUtility.RemainingTimeParts(left);
+        (_limitTime.Value, _limitUnit.Value) = TimeUtility.RemainingTimePartsOrEnd(left);
     }
 
     static void OpenBank(BankView? view)
