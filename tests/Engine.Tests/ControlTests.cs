@@ -198,6 +198,16 @@ public sealed class ControlTests : TemplateTest
     }
 
     [Fact]
+    public void Whoever_turns_the_wheel_over_sliders_moves_none()
+    {
+        var slider = Make<Slider>("slider", 0, 0, 300, 50);
+        (slider.Value, Input.MultiTouch) = (.9f, true);
+        Input.TurnWheel(new(100, 25), 3);
+        Loop.Step(1 / 60f);
+        Assert.Equal((.9f, 2), (slider.Value, Input.Touches.Count));
+    }
+
+    [Fact]
     public void Content_of_a_size_of_its_own_keeps_it()
     {
         var area = Make<ScrollArea>("area", 0, 0, 200, 200);

@@ -142,9 +142,7 @@ static class Pointers
             Send(press.Hit, PointerKind.EndDrag, press, at, default, isCancelled);
             return;
         }
-        if (isCancelled) return;
-        // Whoever zooms with the pointer over a button doesn't tap it.
-        if (id is PinchedFinger or PinchedFinger + 1 || press.Clicks is not { IsActive: true } clicks) return;
+        if (isCancelled || press.Clicks is not { IsActive: true } clicks) return;
         if (Input.HitsAt(at) is [{ Node: var hit }, ..] && FindNode(hit, PointerKind.Click) == clicks)
             Send(press.Hit, PointerKind.Click, press, at, default);
     }
@@ -159,28 +157,31 @@ static class Pointers
         if (notches.Y != 0) Pinch(at, MathF.Pow(1.1f, notches.Y));
     }
 
-    /// <summary>The wheel and the trackpad stand in for two fingers that move apart or together around the pointer.</summary>
+    /// <summary>
+    /// The wheel and the trackpad stand in for two fingers that move apart or together around the pointer. They touch nothing: whoever
+    /// zooms over a slider, a button or a banner doesn't move it.
+    /// </summary>
     static void Pinch(Vector2 at, float factor)
     {
         if (!Input.MultiTouch || Input.IsDown && _pinch is null) return;
         const float start = 100;
-        if (_pinch is null)
-        {
-            Down(PinchedFinger, at + new Vector2(start, 0));
-            Down(PinchedFinger + 1, at - new Vector2(start, 0));
-        }
+        if (_pinch is null) Spread(at, start, TouchPhase.Began);
         var spread = Math.Clamp((_pinch?.Spread ?? start) * factor, 10, 1000);
         var middle = _pinch?.At ?? at;
-        Move(PinchedFinger, middle + new Vector2(spread, 0));
-        Move(PinchedFinger + 1, middle - new Vector2(spread, 0));
+        Spread(middle, spread, TouchPhase.Moved);
         _pinch = (middle, spread, Time.RealNow + .15);
+    }
+
+    static void Spread(Vector2 middle, float spread, TouchPhase phase)
+    {
+        Input.SetTouch(PinchedFinger, middle + new Vector2(spread, 0), phase);
+        Input.SetTouch(PinchedFinger + 1, middle - new Vector2(spread, 0), phase);
     }
 
     static void EndPinch(Vector2 at, float spread)
     {
         _pinch = null;
-        Up(PinchedFinger, at + new Vector2(spread, 0));
-        Up(PinchedFinger + 1, at - new Vector2(spread, 0));
+        Spread(at, spread, TouchPhase.Ended);
     }
 
     static void Send(Node hit, PointerKind kind, Press press, Vector2 at, Vector2 delta, bool isCancelled = false)
