@@ -22,19 +22,16 @@ public sealed class FolderTests : EngineTest
     }
 
     [Fact]
-    public void A_night_of_sleep_is_noticed_and_a_slow_frame_is_not()
+    public void A_night_of_sleep_is_noticed_once()
     {
-        var (frames, now) = (0.0, new DateTime(2026, 6, 15));
-        var watch = new SleepWatch(() => frames, () => now);
-        Assert.False(watch.HasSlept());
-        Pass(60, 60);
-        Assert.False(watch.HasSlept());
-        Pass(1, 8 * 3600);
-        Assert.True(watch.HasSlept());
-        Pass(1, 1);
-        Assert.False(watch.HasSlept());
-
-        void Pass(double frameSeconds, double seconds) => (frames, now) = (frames + frameSeconds, now.AddSeconds(seconds));
+        var now = new DateTime(2026, 6, 15);
+        var watch = new SleepWatch(() => now);
+        bool[] noticed = [.. new[] { 0, 1, 8 * 3600, 1, -3600, 1 }.Select(seconds =>
+        {
+            now = now.AddSeconds(seconds);
+            return watch.HasSlept();
+        })];
+        Assert.Equal([false, false, true, false, false, false], noticed);
     }
 
     [Fact]
