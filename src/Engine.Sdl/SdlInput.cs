@@ -136,7 +136,9 @@ sealed unsafe class SdlInput(SDL_Window* window)
     static bool IsForFullScreen(in SDL_KeyboardEvent e) => e.key == SDL_Keycode.SDLK_F11
         || e.key is SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER && (e.mod & SDL_Keymod.SDL_KMOD_ALT) != 0;
 
-    static bool IsCommand(in SDL_KeyboardEvent e) => (e.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0
+    /// <summary>Together with Alt, Control writes letters in some languages.</summary>
+    static bool IsCommand(in SDL_KeyboardEvent e) => (e.mod & SDL_Keymod.SDL_KMOD_ALT) == 0
+        && (e.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0
         && e.key is SDL_Keycode.SDLK_A or SDL_Keycode.SDLK_C or SDL_Keycode.SDLK_X or SDL_Keycode.SDLK_V;
 
     static void Obey(TextField field, SDL_Keycode command)

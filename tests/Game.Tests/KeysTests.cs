@@ -269,6 +269,12 @@ public sealed partial class KeysTests : GameTest
         Control[] keys = [.. Keys.Where(key => IsReached(key) && !OnlyTells(key))];
         if (keys.Length == 0) return;
         if (TextField.Focused is not null) Answer(Key.Escape);
+        if ((Popup is { } popup ? [popup.Node] : Roots).SelectMany(root => root.All<TextField>()).FirstOrDefault(IsReached) is { } field)
+        {
+            Answer(Key.Tab);
+            if (!field.IsFocused) _faults.Add($"{Screen}: Tab doesn't lead to {field.Node.Name}");
+            Answer(Key.Escape);
+        }
         if (!Homes.Contains(Screen) && Answer(Key.Escape) is null) _faults.Add($"{Screen}: Escape presses nothing");
         if ((keys.Length == 1 || keys.Any(key => FillsScreen(key.Node))) && Answer(Key.Enter) is null) _faults.Add($"{Screen}: Enter doesn't press {keys[0].Node.Name}");
     }

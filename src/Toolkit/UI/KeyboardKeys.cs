@@ -2,7 +2,7 @@ namespace Shared.UI;
 
 /// <summary>
 /// Escape leaves what is in front, Enter agrees to it: each taps the button that the player would tap, and only if a tap would reach it.
-/// Where a tap is all that is waited for, both are one.
+/// Where a tap is all that is waited for, both are one. Tab gives the keyboard to the first text field; between fields it does so itself.
 /// </summary>
 public sealed class KeyboardKeys : Component
 {
@@ -13,18 +13,19 @@ public sealed class KeyboardKeys : Component
         Agreeing = [Yes, "_searchButton", .. GoingOn, Close];
 
     // Scenes that lie on each other have one each, but a press counts once.
-    static bool _wasEscape, _wasEnter, _wasTyping;
+    static bool _wasEscape, _wasEnter, _wasTab, _wasTyping;
     static long _answered = -1;
 
     protected override void OnUpdate()
     {
         if (_answered == Time.Frame) return;
         _answered = Time.Frame;
-        var (escape, enter) = (Input.Key(Key.Escape), Input.Key(Key.Enter));
+        var (escape, enter, tab) = (Input.Key(Key.Escape), Input.Key(Key.Enter), Input.Key(Key.Tab));
         // In a text field Escape only ends the typing.
         if (escape && !_wasEscape && !_wasTyping) Leave();
         else if (enter && !_wasEnter) Tap(_wasTyping ? Reachable(Agreeing, IsForTyped) : Reachable(Agreeing, IsQuestion) ?? AllThatWaits());
-        (_wasEscape, _wasEnter, _wasTyping) = (escape, enter, TextField.Focused is not null);
+        else if (tab && !_wasTab && !_wasTyping) All<TextField>().FirstOrDefault(IsReached)?.Focus();
+        (_wasEscape, _wasEnter, _wasTab, _wasTyping) = (escape, enter, tab, TextField.Focused is not null);
     }
 
     static void Leave()
@@ -51,13 +52,13 @@ public sealed class KeyboardKeys : Component
 
     static Button? HiddenWayBack()
     {
-        var reached = All().FirstOrDefault(button => button.Node.Above<BasePopup>() is { TakesEscape: true } && IsReached(button));
+        var reached = All<Button>().FirstOrDefault(button => button.Node.Above<BasePopup>() is { TakesEscape: true } && IsReached(button));
         return (reached?.Node.Above<BasePopup>()!.CloseButtonInput as Component)?.Node.Get<Button>();
     }
 
     static Button? Reachable(string[] names, Func<Button, bool>? isMeant = null)
     {
-        Button[] buttons = [.. All().Where(button => names.Contains(NameOf(button)))];
+        Button[] buttons = [.. All<Button>().Where(button => names.Contains(NameOf(button)))];
         return names.SelectMany(name => buttons.Where(button => NameOf(button) == name))
             .FirstOrDefault(button => isMeant?.Invoke(button) != false && IsReached(button));
     }
@@ -67,21 +68,21 @@ public sealed class KeyboardKeys : Component
     /// </summary>
     static Button? AllThatWaits()
     {
-        Button[] reached = [.. All()
+        Button[] reached = [.. All<Button>()
             .Where(button => button.Node.Name != Start && button.Node.Get<LongTapTrigger>() is null && IsReached(button))];
         return reached is [var only] ? only
             : Array.Find(reached, button => button.Box.Size is var size && size.X >= Camera.Screen.X && size.Y >= Camera.Screen.Y);
     }
 
-    static IEnumerable<Button> All() => Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.All<Button>())
-        .Where(button => button.Node.IsActive && button.Node.Above<BasePopup>() is not { NeedsTap: true });
+    static IEnumerable<T> All<T>() where T : Control => Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.All<T>())
+        .Where(control => control.Node.IsActive && control.Node.Above<BasePopup>() is not { NeedsTap: true });
 
-    static bool IsReached(Button button)
+    static bool IsReached(Control control)
     {
-        var at = button.Box.MiddleOnScreen;
+        var at = control.Box.MiddleOnScreen;
         if (Vector2.Clamp(at, default, Camera.Screen) != at) return false;
         var met = Input.Hits(at).FirstOrDefault();
-        while (met is not null && met != button.Node) met = met.Parent;
+        while (met is not null && met != control.Node) met = met.Parent;
         return met is not null;
     }
 

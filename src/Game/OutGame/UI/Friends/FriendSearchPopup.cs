@@ -78,5 +78,6 @@ public sealed class FriendSearchPopup : BasePopup
             found.Thumbnail, found.Level, found.Title, found.DeckPower, found.HighestDeckPower, FriendPopupMode.Confirm));
     }
 
-    static void Tell(string message) => Notices.TellWithClose(PopupTexts.Confirm, message);
+    /// <summary>Who has read it mends what is typed.</summary>
+    void Tell(string message) => Notices.TellWithClose(PopupTexts.Confirm, message).OnClose.Subscribe(_ => _inputField.Focus()).AddTo(this);
 }
