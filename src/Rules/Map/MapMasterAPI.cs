@@ -30,6 +30,9 @@ public static class MapMasterAPI
         _ => null,
     };
 
+    /// <summary>As one reads it above a road.</summary>
+    public static string TitleOf(string area, string district) => LocalizedText.Format("map-master-api-title", area, district);
+
     public static IAreaMapData? GetArea(int areaId) => GetAreaEntities(CountryOfId(areaId))?.FirstOrDefault(area => area.AreaId == areaId);
 
     /// <summary>Counts the areas of the lap, those that aren't open yet too; -1 when the area is none of them.</summary>

@@ -100,7 +100,7 @@ partial class MapStore
             StatusAPI.IsTutorialFinished());
         StageDetailReady.Publish(new(
             StageMasterAPI.BuildMapStageParameter(stageId, withEnemies: true), node,
-            $"{_areaTitle.Value?.AreaName}, {_areaTitle.Value?.MapName}",
+            _areaTitle.Value is { } title ? MapMasterAPI.TitleOf(title.AreaName, title.MapName) : "",
             StaminaStore.Instance.Stamina.CurrentValue,
             StageRewardLines.Preview(kinds, kind => StageRewardMasterAPI.GetStageRewards(stageId, kind)),
             StageExceptionMasterAPI.IsSkipTarget(StageType.Normal, stageId), ItemInventoryAPI.GetAmount(ItemType.SkipTicket)));

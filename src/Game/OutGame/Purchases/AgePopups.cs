@@ -45,7 +45,7 @@ public sealed class AgeConfirmPopup : BasePopup
     public void Setup(string birthMonth, string description)
     {
         _birthText.Value = DateTime.ParseExact(birthMonth, "yyyyMM", CultureInfo.InvariantCulture)
-            .ToString("MMMM yyyy", CultureInfo.InvariantCulture);
+            .ToString("Y", CultureInfo.GetCultureInfo(Tables.Language.Code()));
         _descText.Value = description;
         _isConfirmTgl.SetSilently(false);
         _yesButton.SetInteractable(false);

@@ -61,7 +61,7 @@ public sealed class ResultView : StageResultView
 
     public static string GetStageTitle(int stageId) =>
         MapMasterAPI.GetStage(stageId) is { } stage && MapMasterAPI.GetMap(stage.MapId) is { } map
-        && MapMasterAPI.GetArea(map.AreaId) is { } area ? $"{area.AreaName}, {map.MapName}" : "";
+        && MapMasterAPI.GetArea(map.AreaId) is { } area ? MapMasterAPI.TitleOf(area.AreaName, map.MapName) : "";
 
     public static string GetSpecialStageTitle(int stageId) =>
         SpecialStageMasterAPI.GetSpecialStage(stageId) is { } stage ? SpecialStageMasterAPI.GetSpecialStageBase(stage.SpecialStageId)?.Title ?? "" : "";
