@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Xml.Linq;
 using Packer;
 using SkiaSharp;
 
@@ -103,5 +104,18 @@ public sealed class PictureTests : ContentTest
         {
             Tables.Language = before;
         }
+    }
+
+    /// <summary>No text beside them says what they say.</summary>
+    [Fact]
+    public void Words_on_pictures_of_recruiting_are_known_in_every_language()
+    {
+        var look = Path.Combine(Checkout.Content, "look");
+        var known = File.ReadLines(Path.Combine(look, "words.tsv")).Select(line => line.Split('\t')[0]).ToHashSet();
+        string[] painted = [.. File.ReadLines(Path.Combine(look, "sprites.tsv")).Select(line => line.Split('\t'))
+            .Where(row => row[0].StartsWith("Sprite/OutGame/Banner/Gacha/", StringComparison.Ordinal)).Select(row => row[2]).Distinct()
+            .SelectMany(picture => XDocument.Load(Path.Combine(look, picture + ".svg")).Descendants().Attributes("words")).Select(words => words.Value).Distinct()];
+        Assert.NotEmpty(painted);
+        Assert.Empty(painted.Except(known));
     }
 }
