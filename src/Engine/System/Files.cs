@@ -16,10 +16,13 @@ public static class Files
     public static string Data
     {
         get => _data ??= Environment.GetEnvironmentVariable(Told) is { Length: > 0 } told
-            ? OwnPlaceIn(System.IO.Path.GetFullPath(told))
+            ? OwnPlaceIn(Whole(told))
             : System.IO.Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), Name);
-        set => _data = System.IO.Path.GetFullPath(value);
+        set => _data = Whole(value);
     }
+
+    /// <summary>A shell that completes a folder's name puts a separator behind it.</summary>
+    static string Whole(string folder) => System.IO.Path.TrimEndingDirectorySeparator(System.IO.Path.GetFullPath(folder));
 
     /// <summary>Among other things the game has a folder of its own, unless it lies between them since before it had.</summary>
     internal static string OwnPlaceIn(string folder)
@@ -80,7 +83,9 @@ public static class Files
     {
         var root = Data;
         var path = System.IO.Path.GetFullPath(System.IO.Path.Combine(root, relative));
-        if (path != root && !path.StartsWith(root + System.IO.Path.DirectorySeparatorChar, StringComparison.Ordinal))
+        // A drive of its own keeps its separator.
+        var inside = System.IO.Path.EndsInDirectorySeparator(root) ? root : root + System.IO.Path.DirectorySeparatorChar;
+        if (path != root && !path.StartsWith(inside, StringComparison.Ordinal))
             throw new ArgumentException($"\"{relative}\" leads out of the data folder", nameof(relative));
         return path;
     }

@@ -21,6 +21,16 @@ public sealed class FolderTests : EngineTest
         Assert.Equal(isOwn ? Files.Path("Fernquill") : Files.Data, Files.OwnPlaceIn(Files.Data));
     }
 
+    [Theory]
+    [InlineData("/games/fernquill")]
+    [InlineData("/games/fernquill/")]
+    [InlineData("/")]
+    public void The_folder_can_be_told_in_any_way(string folder)
+    {
+        Files.Data = folder;
+        Assert.Equal(Path.Combine(folder, "log.txt"), Files.Path("log.txt"));
+    }
+
     [Fact]
     public void A_night_of_sleep_is_noticed_once()
     {
