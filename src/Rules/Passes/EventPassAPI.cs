@@ -17,6 +17,12 @@ public static class EventPassAPI
     static PlayerEventPassRecord FindOrNew(int eventPassId) =>
         FindPass(eventPassId) ?? new() { Id = Store.NextId<PlayerEventPassRecord>(), EventPassId = eventPassId };
 
+    /// <summary>From now on its rewards aren't forgotten, though the player may ride nowhere until it ends.</summary>
+    public static void Join(int eventPassId)
+    {
+        if (FindPass(eventPassId) is null) Store.Add(FindOrNew(eventPassId));
+    }
+
     /// <summary>Adds a play to the pass that runs now, if one does.</summary>
     public static void CountPlay() => CountPlays(1);
 

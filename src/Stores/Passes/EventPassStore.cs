@@ -140,7 +140,9 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>, IStore
     {
         // One event may follow the other without a day between them.
         ReceiveAfterTerm();
-        if (BuildTop() is { } top) Top.Publish(top);
+        if (BuildTop() is not { } top) return;
+        if (top is { IsMaintenance: false, ReceivableCount: > 0 }) EventPassAPI.Join(top.EventPassId);
+        Top.Publish(top);
     }
 
     /// <summary>

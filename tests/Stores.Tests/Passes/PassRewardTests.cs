@@ -129,6 +129,20 @@ public sealed class PassRewardTests : OnlineTest
         Assert.Equal(isOver ? earned : 0, GiftBoxAPI.GetAll().Count(gift => gift.RouteId.StartsWith("EventPassReward", StringComparison.Ordinal)));
     });
 
+    [Theory, InlineData(true, 1), InlineData(false, 0)]
+    public void Who_was_shown_the_first_reward_of_an_events_pass_gets_it_without_a_single_road(bool wasHome, int gifts) => Play(() =>
+    {
+        var pass = EventPassMasterAPI.GetEventPassEntities()[0];
+        NowIs(pass.StartDate);
+        Pass(3600);
+        if (wasHome) Bus.Publish(new RequestEventPassTopAction());
+        NowIs(pass.EndDate);
+        Pass(2);
+        for (var i = 0; i < 2; i++) Bus.Publish(new RequestEventPassTopAction());
+        Assert.Equal(gifts, GiftBoxAPI.GetAll().Count(gift => gift.RouteId.StartsWith("EventPassReward", StringComparison.Ordinal)));
+        return Task.CompletedTask;
+    });
+
     [Fact]
     public void An_events_pass_sends_what_nobody_fetched() => Play(async () =>
     {
