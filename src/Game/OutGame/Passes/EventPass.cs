@@ -32,16 +32,14 @@ public sealed class EventPassUIView : PassPageView
         Store.BuyInfo.Subscribe(offer => Ask(offer.PaidCoins, offer.Price)).AddTo(this);
         Store.BuyFailed.Subscribe(_ => Tell("premium_event_pass_buy_fail_popup_desc")).AddTo(this);
         Store.ReceiveFailed.Subscribe(_ => Tell("receive_event_pass_reward_fail_popup_desc")).AddTo(this);
-        Store.OutOfTerm.Subscribe(_ => TellItIsOver().OnClose.Subscribe(_ => Leave())).AddTo(this);
+        Store.OutOfTerm.Subscribe(_ => TellItIsOver(Store.Levels.Any(level =>
+            level.FreeState == PassRewardState.Receivable || level.PremiumState == PassRewardState.Receivable)).OnClose.Subscribe(_ => Leave())).AddTo(this);
     }
 
     /// <summary>Who was about to collect something hasn't lost it.</summary>
-    static CommonPopup TellItIsOver()
-    {
-        var isWaiting = Store.Levels.Any(level => level.FreeState == PassRewardState.Receivable || level.PremiumState == PassRewardState.Receivable);
-        return Notices.Tell(LocalizedText.Get("label-event-pass-ui-view-title"), CommonTexts.GetText("out_of_term_event_pass_popup_desc")
-            + (isWaiting ? "\n" + LocalizedText.Get("event-pass-ui-view-after-term") : ""));
-    }
+    public static CommonPopup TellItIsOver(bool isRewardWaiting) => Notices.Tell(LocalizedText.Get("label-event-pass-ui-view-title"),
+        CommonTexts.GetText("out_of_term_event_pass_popup_desc")
+            + (isRewardWaiting ? "\n" + LocalizedText.Get("event-pass-ui-view-after-term") : ""));
 
     static CommonPopup Tell(string text, string title = "event-pass-ui-view-error-popup-title") =>
         Notices.Tell(LocalizedText.Get(title), CommonTexts.GetText(text));

@@ -1,3 +1,4 @@
+using Ostra.OutGame.Passes;
 using Ostra.Stores;
 
 namespace Ostra.OutGame.Map;
@@ -28,7 +29,7 @@ public sealed class MapEventPassView : Component
         if (pass.IsMaintenance) Notices.Tell(PopupTexts.Confirm, CommonTexts.GetText("event_pass_maintenance_desc"));
         else if (TimeUtility.IsWithinPeriod(pass.StartDate, pass.EndDate))
             SceneNavigator.ChangeScene(new EventPassSceneContext());
-        else Notices.Tell(LocalizedText.Get("label-event-pass-ui-view-title"), CommonTexts.GetText("out_of_term_event_pass_popup_desc"));
+        else EventPassUIView.TellItIsOver(pass.ReceivableCount > 0);
     }
 
     void Show(EventPassDto pass)
