@@ -14,13 +14,21 @@ sealed partial class Painter
 
     void PaintArea(int number)
     {
-        var (tile, window) = _changes[number];
+        var (tile, window, below) = _changes[number];
+        if (below == Below.Rests) PaintArea(tile, window, 0, _veil);
+        if (below == Below.Kept) _sheet.Take(_sheet.Ground, window);
+        else if (below != Below.Changes) _sheet.Ground.Take(_sheet, window);
+        PaintArea(tile, window, below == Below.Changes ? 0 : _veil, _count);
+    }
+
+    void PaintArea(int tile, SKRectI window, int from, int end)
+    {
         var paint = _paints.Value!;
-        var first = FirstSeen(window);
-        if (first < 0 && _isBlank) Blitter.Wash(_sheet.Raster, window, default);
+        var first = FirstSeen(window, from, end);
+        if (first < 0 && from == 0 && _isBlank) Blitter.Wash(_sheet.Raster, window, default);
         SKCanvas? canvas = null;
         var (open, layers, cut) = (0, 0, -1);
-        for (var i = Math.Max(0, first); i < _count; i++)
+        for (var i = Math.Max(from, first); i < end; i++)
         {
             ref readonly var stroke = ref _strokes[i];
             if (!Touches(stroke, window))
@@ -80,10 +88,10 @@ sealed partial class Painter
     }
 
     /// <summary>The last stroke that fills an area: nothing is seen there of all that lies below.</summary>
-    int FirstSeen(SKRectI window)
+    int FirstSeen(SKRectI window, int from, int end)
     {
         var layers = 0;
-        for (var i = _count - 1; i >= 0; i--)
+        for (var i = end - 1; i >= from; i--)
         {
             ref readonly var stroke = ref _strokes[i];
             if (stroke.Kind >= Kind.Layer) layers += stroke.Kind switch { Kind.EndLayer => 1, _ => -1 };

@@ -70,15 +70,14 @@ sealed partial class Painter
         var bits = color.Bits;
         var tint = bits & White;
         var painted = _tintRests ? tint : White;
-        // Nobody misses yet what only begins to fade in: the frame doesn't wait for it.
-        if (_begins && bits >> 24 < HalfSeen && !_stamps.IsReady(drawing, image, painted, LikeInMotion))
+        if (IsLate(drawing, image, painted, bits >> 24, bounds))
         {
             _isMissing = true;
             return;
         }
-        // Nor is it seen sharply.
-        var isClear = _motion == Motion.New && bits >> 24 >= HalfSeen;
-        var stamp = _stamps.Get(drawing, ref image, painted, Still ? 1 : isClear ? LikeAtRest : LikeInMotion,
+        // Nobody sees faint things sharply, nor those that move.
+        var farthest = bits >> 24 < HalfSeen ? LikeWhenFaint : _motion == Motion.New ? LikeAtRest : LikeInMotion;
+        var stamp = _stamps.Get(drawing, ref image, painted, Still ? 1 : farthest,
             isMoving: !exact && !_isSoft && !Still);
         // To find out whether a drawing is of one colour takes a look at it.
         var replaces = !_tintRests && tint != White && drawing.IsPlain;
@@ -115,6 +114,25 @@ sealed partial class Painter
         }
         if (!_isMasked && Covers(stroke, new(0, 0, _sheet.Width, _sheet.Height))) Cover();
         Add(stroke);
+    }
+
+    /// <summary>
+    /// Whether the frame doesn't wait for a new image: nobody misses yet what only begins to fade in, nor, for a few frames, what comes
+    /// together with much else. What lies in front of something late comes no earlier.
+    /// </summary>
+    bool IsLate(Drawing drawing, in Matrix3x2 image, uint painted, uint alpha, in SKRect bounds)
+    {
+        if (!_begins && _age >= LongestWait) return false;
+        if (alpha >= HalfSeen)
+        {
+            if (!_begins || _age >= LongestWait) return false;
+            // What fills the screen would be missed at once.
+            var isLarge = bounds.Width * bounds.Height > _sheet.Width * _sheet.Height / 2f;
+            if (_age == 0 && !_isAnyLate && (isLarge || !_stamps.IsBusy)) return false;
+        }
+        if (_stamps.IsReady(drawing, image, painted, LikeInMotion, orLater: _isAnyLate)) return false;
+        _isAnyLate |= alpha >= HalfSeen;
+        return true;
     }
 
     /// <summary>A stretched sprite put together from the image of its own size: less sharp, but any size costs the same.</summary>

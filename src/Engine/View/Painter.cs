@@ -48,9 +48,6 @@ sealed partial class Painter
         public SKRect Local;
     }
 
-    /// <param name="Tile">The first.</param>
-    readonly record struct Change(int Tile, SKRectI Area);
-
     const uint White = 0xffffff;
 
     /// <summary>Rounding moves things so far beyond their bounds.</summary>
@@ -63,10 +60,16 @@ sealed partial class Painter
     const float SoftPart = .4f;
 
     /// <summary>So many times larger or smaller than it should be an image may be for a moment, until the right one is ready.</summary>
-    const float LikeAtRest = 1.5f, LikeInMotion = 2.3f;
+    const float LikeAtRest = 1.5f, LikeInMotion = 2.3f, LikeWhenFaint = 16;
 
     /// <summary>Of an opacity of 255.</summary>
     const uint HalfSeen = 128;
+
+    /// <summary>Frames that something new may come late.</summary>
+    const int LongestWait = 10;
+
+    /// <summary>Milliseconds of a frame in which something is late, for what is.</summary>
+    const double ForTheLate = 3;
 
     /// <summary>Finished images may take as much memory as so many pictures of the whole screen.</summary>
     const int Screens = 24;
@@ -80,9 +83,7 @@ sealed partial class Painter
     readonly Action<int> _area;
     Stroke[] _strokes = new Stroke[512];
     Cut[] _cuts = new Cut[32];
-    Change[] _changes = [];
-    ulong[] _sums = [];
-    int _count, _cutCount, _changeCount;
+    int _count, _cutCount;
     bool _isBlank, _isMasked, _goesOn;
     Sheet _sheet = null!;
 
@@ -98,6 +99,12 @@ sealed partial class Painter
 
     /// <summary>It wasn't there in the last frame; and it isn't yet in this one.</summary>
     bool _begins, _isMissing;
+
+    /// <summary>Frames since it began to be there.</summary>
+    long _age;
+
+    /// <summary>In this frame something that could be seen already isn't.</summary>
+    bool _isAnyLate;
     ulong _version;
 
     // Of the camera: how much nearer it is than when all was sharp, whether it still moves nearer or away, and whether anything waits for
@@ -122,9 +129,9 @@ sealed partial class Painter
 
     public void Begin(Sheet sheet)
     {
-        (_sheet, _isBlank, _goesOn) = (sheet, true, false);
+        (_sheet, _isBlank, _goesOn, _isAnyLate) = (sheet, true, false, false);
         Array.Clear(_strokes, 0, _count);
-        (_count, _cutCount, _swarmCount, Sum) = (0, 0, 0, (ulong)sheet.Width << 32 | (uint)sheet.Height);
+        (_count, _cutCount, _swarmCount, _version, Sum) = (0, 0, 0, 0, (ulong)sheet.Width << 32 | (uint)sheet.Height);
         if (_filters.Count <= 256) return;
         foreach (var filter in _filters.Values) filter.Dispose();
         _filters.Clear();
@@ -146,6 +153,7 @@ sealed partial class Painter
     /// <summary>Adds what a camera shows.</summary>
     public void Show(DisplayList list, Camera camera)
     {
+        _version = 0;
         var view = ViewOf(camera, _sheet);
         var moved = !Still && camera.TrackView(view);
         _view = view;
@@ -183,7 +191,10 @@ sealed partial class Painter
             _isSoft = visual.Soft;
             _rushes = _motion == Motion.Slides && visual.Slide * scale > Rush;
             _version = 0;
-            (_begins, _isMissing) = (!Still && !_stamps.IsAhead && visual.SeenIn < Time.Frame - 1, false);
+            if (visual.ShownIn < Time.Frame - 1) visual.BeganIn = Time.Frame;
+            visual.ShownIn = Time.Frame;
+            var isWaited = Still || _stamps.IsAhead;
+            (_begins, _isMissing, _age) = (!isWaited && visual.SeenIn < Time.Frame - 1, false, isWaited ? LongestWait : Time.Frame - visual.BeganIn);
             try
             {
                 visual.Paint(this);
@@ -204,44 +215,9 @@ sealed partial class Painter
     public void Finish()
     {
         _stamps.Finish(_crew);
+        if (_isAnyLate) _stamps.GoOn(_crew, ForTheLate);
         FindChanges();
         _crew.Run(_area, _changeCount);
-    }
-
-    /// <summary>What is painted again: runs of tiles in which something isn't what it was.</summary>
-    void FindChanges()
-    {
-        var (columns, rows, known) = (_sheet.Columns, _sheet.Rows, _sheet.Sums);
-        if (_sums.Length < known.Length) (_sums, _changes) = (new ulong[known.Length], new Change[known.Length]);
-        Array.Fill(_sums, _isBlank ? 1ul : 2ul, 0, known.Length);
-        for (var i = 0; i < _count; i++)
-        {
-            ref readonly var stroke = ref _strokes[i];
-            if (stroke.Swarm is { } swarm)
-                for (var copy = 0; copy < swarm.Count; copy++) Mark(Map(swarm.BoundsOf(copy), stroke.Matrix), stroke.Mark);
-            else Mark(stroke.Bounds, stroke.Mark);
-        }
-        _changeCount = 0;
-        for (var row = 0; row < rows; row++)
-        {
-            for (var column = 0; column < columns; column++)
-            {
-                var first = column;
-                while (column < columns && (_goesOn || _sums[row * columns + column] != known[row * columns + column])) column++;
-                if (column > first) _changes[_changeCount++] = new(row * columns + first, _sheet.AreaOf(row, first, column));
-            }
-        }
-        // What lies on top of something unknown gives something unknown.
-        if (_goesOn) _sheet.Forget();
-        else Array.Copy(_sums, known, known.Length);
-
-        void Mark(SKRect bounds, ulong mark)
-        {
-            bounds.Inflate(Seam, Seam);
-            var tiles = _sheet.TilesOf(bounds);
-            for (var row = tiles.Top; row < tiles.Bottom; row++)
-                for (var tile = row * columns + tiles.Left; tile < row * columns + tiles.Right; tile++) _sums[tile] = Stir(_sums[tile], mark);
-        }
     }
 
     /// <summary>
@@ -253,7 +229,7 @@ sealed partial class Painter
         Begin(sheet);
         var view = ViewOf(camera, sheet);
         var scale = new Vector2(view.M11, view.M12).Length();
-        (_view, _deep, _alpha, _cut, _tintRests, _begins) = (view, default, 1, -1, true, false);
+        (_view, _deep, _alpha, _cut, _tintRests, _begins, _age) = (view, default, 1, -1, true, false, LongestWait);
         _stamps.IsAhead = true;
         try
         {

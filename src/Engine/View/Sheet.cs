@@ -13,6 +13,7 @@ sealed unsafe class Sheet : IDisposable
 
     readonly SKSurface?[] _surfaces;
     void* _pixels;
+    Sheet? _ground;
 
     public Sheet(int width, int height)
     {
@@ -20,7 +21,7 @@ sealed unsafe class Sheet : IDisposable
         _pixels = NativeMemory.AlignedAlloc((nuint)(RowBytes * Height + Blitter.Overrun), 64);
         Info = new SKImageInfo(Width, Height, SKColorType.Bgra8888, SKAlphaType.Premul);
         (Columns, Rows) = ((Width + TileWidth - 1) / TileWidth, (Height + TileHeight - 1) / TileHeight);
-        (_surfaces, Sums) = (new SKSurface?[Columns * Rows], new ulong[Columns * Rows]);
+        (_surfaces, Sums, GroundSums) = (new SKSurface?[Columns * Rows], new ulong[Columns * Rows], new ulong[Columns * Rows]);
     }
 
     public int Width { get; }
@@ -39,6 +40,13 @@ sealed unsafe class Sheet : IDisposable
     /// </summary>
     public ulong[] Sums { get; }
 
+    /// <summary>Of what was painted last below a veil over everything.</summary>
+    public ulong[] GroundSums { get; }
+
+    /// <summary>What lies below a veil, where it rests.</summary>
+    public Sheet Ground => _ground ??= new Sheet(Width, Height);
+    public bool HasGround => _ground is not null;
+
     /// <summary>The tiles that a rectangle touches, in columns and rows; the ends are not among them.</summary>
     public SKRectI TilesOf(in SKRect area) => new(
         (int)Math.Clamp(area.Left / TileWidth, 0, Columns), (int)Math.Clamp(area.Top / TileHeight, 0, Rows),
@@ -51,6 +59,14 @@ sealed unsafe class Sheet : IDisposable
 
     /// <summary>The whole sheet, for whoever paints that tile.</summary>
     public SKCanvas CanvasOf(int tile) => (_surfaces[tile] ??= SKSurface.Create(Info, Pixels, RowBytes)).Canvas;
+
+    /// <summary>The same pixels as those of another sheet of this size.</summary>
+    public void Take(Sheet from, SKRectI area)
+    {
+        for (var y = area.Top; y < area.Bottom; y++)
+            new ReadOnlySpan<uint>((uint*)from._pixels + (nint)y * Width + area.Left, area.Width).CopyTo(
+                new((uint*)_pixels + (nint)y * Width + area.Left, area.Width));
+    }
 
     public void Clear() => new Span<byte>(_pixels, RowBytes * Height).Clear();
 
@@ -73,6 +89,7 @@ sealed unsafe class Sheet : IDisposable
     public void Dispose()
     {
         foreach (var surface in _surfaces) surface?.Dispose();
+        _ground?.Dispose();
         Free();
         GC.SuppressFinalize(this);
     }

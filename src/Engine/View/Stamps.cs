@@ -27,6 +27,9 @@ sealed class Stamps
 
     const int StripSize = 64 << 10;
 
+    /// <summary>Bytes of new images in a frame.</summary>
+    const int Enough = 1 << 20;
+
     /// <summary>Bytes in a frame: giving more back to the system takes milliseconds.</summary>
     const int FreedAtOnce = 4 << 20;
 
@@ -49,7 +52,7 @@ sealed class Stamps
     readonly List<Strip> _strips = [];
     readonly Queue<Strip> _soon = new(), _ahead = new();
     readonly Action<int> _paint;
-    long _bytes, _frame;
+    long _bytes, _frame, _ordered;
     bool _isHurried;
 
     public Stamps() => _paint = i => Paint(_strips[i]);
@@ -58,6 +61,9 @@ sealed class Stamps
 
     /// <summary>What is new now isn't shown yet: it gets ready bit by bit, in frames that have time for it.</summary>
     public bool IsAhead { get; set; }
+
+    /// <summary>Whether this frame has enough to do with new images.</summary>
+    public bool IsBusy => _ordered > Enough;
 
     /// <summary>Whether nothing is left to get ready.</summary>
     public bool HasAllAhead => _soon.Count + _ahead.Count == 0;
@@ -95,11 +101,12 @@ sealed class Stamps
     }
 
     /// <summary>Whether <see cref="Get"/> would hold up nobody. If it would, the image is ordered.</summary>
-    public bool IsReady(Drawing drawing, in Matrix3x2 linear, uint tint, float farthestLike)
+    /// <param name="orLater">Small ones can come later as well.</param>
+    public bool IsReady(Drawing drawing, in Matrix3x2 linear, uint tint, float farthestLike, bool orLater = false)
     {
         var key = KeyOf(drawing, linear, tint);
         var isKnown = _known.TryGetValue(key, out var stamp);
-        if (isKnown && stamp!.StripsLeft == 0 || !IsWorthWaiting(key) || FindLike(key, farthestLike) is not null) return true;
+        if (isKnown && stamp!.StripsLeft == 0 || !orLater && !IsWorthWaiting(key) || FindLike(key, farthestLike) is not null) return true;
         if (!isKnown) Begin(key, _soon);
         else if (!stamp!.IsSoon) Hurry(stamp);
         return false;
@@ -157,6 +164,7 @@ sealed class Stamps
         if (later is null)
         {
             _orders.Add(new(key, stamp));
+            _ordered += stamp.Bytes;
             return stamp;
         }
         stamp.IsSoon = later == _soon;
@@ -168,6 +176,7 @@ sealed class Stamps
     /// <summary>Paints what is new, on all threads.</summary>
     public void Finish(Crew crew)
     {
+        _ordered = 0;
         if (_orders.Count == 0 && !_isHurried) return;
         foreach (var (key, stamp) in _orders)
         {

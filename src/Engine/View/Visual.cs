@@ -54,6 +54,10 @@ public abstract class Visual : Component
     /// <summary>The frame in which all of it was there last.</summary>
     internal long SeenIn { get; set; } = -2;
 
+    /// <summary>The frame in which it was to be seen last, whether its images were ready or not, and since when it is.</summary>
+    internal long ShownIn { get; set; } = -2;
+    internal long BeganIn { get; set; }
+
     /// <summary>Whether the colour is that of the last frame.</summary>
     internal bool ColorRests { get; private set; } = true;
 

@@ -238,6 +238,67 @@ public sealed class PaintTests : PictureTest
         Assert.Equal(bitByBit, Screen());
     }
 
+    [Fact]
+    public void A_veil_that_grows_dark_over_what_rests_and_what_moves_leaves_the_picture_that_painting_all_of_it_would()
+    {
+        var eye = Eye();
+        Put(Red, -1, 2);
+        var moving = Put(Green, 0, -2);
+        var canvas = Interface(eye).Node;
+        var veil = Node.Create("veil", canvas).Add<Image>();
+        veil.Box.Size = Camera.Screen;
+        var popup = Put(White, canvas, 200, 200, 100, 100);
+        Display.Resize(640, 1136);
+        for (var frame = 0; frame < 24; frame++)
+        {
+            // It comes, stays and goes, while one thing moves below it and one on top.
+            veil.Color = Hex(Black).WithAlpha(Math.Clamp(6 - Math.Abs(frame - 11), 0, 4) * .2f);
+            if (frame > 8) moving.Place.LocalPosition += new Vector3(.25f, 0, 0);
+            popup.Box.Anchored += new Vector2(0, -20);
+            Loop.Step(.1f);
+            if (frame % 4 != 3) continue;
+            Loop.Step(.1f);
+            Loop.Step(.1f);
+            var bitByBit = Screen();
+            Display.Resize(0, 0);
+            Display.Resize(640, 1136);
+            Loop.Step(.1f);
+            Assert.Equal(bitByBit, Screen());
+        }
+    }
+
+    [Fact]
+    public unsafe void A_texture_in_front_that_changes_leaves_the_rest_of_the_screen_as_it_is()
+    {
+        var screen = Eye("screen", 0, "Default");
+        var viewer = Eye("viewer", 0, "UI");
+        using var target = new RenderTarget(100, 100);
+        viewer.Target = target;
+        var shown = Node.Create("shown", Interface(screen).Node).Add<RawImage>();
+        (shown.Box.Size, shown.Texture) = (new(100, 100), target);
+        Display.Resize(640, 1136);
+        for (var frame = 0; frame < 3; frame++) Loop.Step(.1f);
+        const uint Mark = 0xff123456;
+        ((uint*)Display.Pixels)[0] = Mark;
+        for (var frame = 0; frame < 3; frame++) Loop.Step(.1f);
+        Assert.Equal(Mark, Screen()[0]);
+    }
+
+    [Fact]
+    public void Of_much_that_is_new_at_once_some_comes_a_few_frames_later_the_nearest_last()
+    {
+        Eye();
+        Display.Resize(640, 1136);
+        Picture[] large = [Put(Red, 0, 2), Put(Green, 0, 0), Put(Blue, 0, -2)];
+        foreach (var picture in large) picture.Size = new(5.9f);
+        var small = Put(White, 0, -2);
+        small.Size = new(.5f);
+        Loop.Step(.1f);
+        Assert.Equal((0xff0000u, 0u), (Pixel(320, 200) & 0xffffff, Pixel(320, 768) & 0xffffff));
+        for (var frame = 0; frame < 10; frame++) Loop.Step(.1f);
+        Assert.Equal((0xffffffu, 0x0000ffu), (Pixel(320, 768) & 0xffffff, Pixel(320, 850) & 0xffffff));
+    }
+
     static unsafe uint[] Screen() => new Span<uint>((void*)Display.Pixels, Display.Area.Width * Display.Area.Height).ToArray();
 
     static unsafe uint Pixel(int x, int y) => ((uint*)(Display.Pixels + y * Display.RowBytes))[x];
