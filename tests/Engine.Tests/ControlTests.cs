@@ -53,6 +53,23 @@ public sealed class ControlTests : TemplateTest
         Assert.Equal(["below", "above", "below"], clicks);
     }
 
+    [Fact]
+    public void A_double_click_doesnt_hit_what_its_first_click_has_opened()
+    {
+        var clicks = new List<string>();
+        Make<Button>("door", 100, 100, 200, 100).Clicked.Subscribe(_ =>
+        {
+            clicks.Add("door");
+            Make<Button>("behind", 100, 100, 200, 100).Clicked.Subscribe(_ => clicks.Add("behind"));
+        });
+        Tap(150, 150);
+        Tap(150, 150);
+        Assert.Equal(["door"], clicks);
+        Loop.RunFor(.5f);
+        Tap(150, 150);
+        Assert.Equal(["door", "behind"], clicks);
+    }
+
     /// <summary>By a key, with the mouse still held. Nobody tells when it is let go.</summary>
     [Fact]
     public void When_the_window_goes_nothing_is_held_any_more_and_nothing_was_tapped()

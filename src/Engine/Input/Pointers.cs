@@ -7,7 +7,7 @@ readonly record struct RawInput(int Id, Vector2 At, RawKind Kind, float Amount =
 /// <summary>Turns raw presses and moves into events for nodes.</summary>
 static class Pointers
 {
-    const float DragStart = 10;
+    const float DragStart = 10, DoubleClick = .3f;
     const int PinchedFinger = 1000;
 
     sealed class Press(int id, Vector2 at, Node hit)
@@ -25,6 +25,7 @@ static class Pointers
     static readonly List<Press> Presses = [];
     static int? _primary;
     static (Vector2 At, float Spread, double Until)? _pinch;
+    static (Node Node, Vector2 At, double Time)? _clicked;
 
     public static void Report(RawInput input) => Reported.Enqueue(input);
 
@@ -52,7 +53,7 @@ static class Pointers
     {
         Reported.Clear();
         Presses.Clear();
-        (_primary, _pinch) = (null, null);
+        (_primary, _pinch, _clicked) = (null, null, null);
     }
 
     /// <summary>The nearest component from here up that listens for this.</summary>
@@ -143,8 +144,12 @@ static class Pointers
             return;
         }
         if (isCancelled || press.Clicks is not { IsActive: true } clicks) return;
-        if (Input.HitsAt(at) is [{ Node: var hit }, ..] && FindNode(hit, PointerKind.Click) == clicks)
-            Send(press.Hit, PointerKind.Click, press, at, default);
+        if (Input.HitsAt(at) is not [{ Node: var hit }, .. var below] || FindNode(hit, PointerKind.Click) != clicks) return;
+        // Whoever clicks twice on a button doesn't mean what the first click has opened over it.
+        if (_clicked is { } last && last.Node != clicks && Time.RealNow - last.Time < DoubleClick && Vector2.Distance(last.At, at) < DragStart
+            && below.Any(under => FindNode(under.Node, PointerKind.Click) == last.Node)) return;
+        _clicked = (clicks, at, Time.RealNow);
+        Send(press.Hit, PointerKind.Click, press, at, default);
     }
 
     static void Wheel(Vector2 at, Vector2 notches)
