@@ -194,6 +194,20 @@ public sealed class NightRideScreenTests : GameTest
     }
 
     [Fact]
+    public void Who_leaves_as_somebody_comes_to_boost_the_ride_gets_away()
+    {
+        Enter(10);
+        WaitUntil("the bike rides", () => Ride.IsDriving);
+        Loop.RunFor(1);
+        var keys = Find<IdleEventTopUIView>()!.Node.Get<ClipPlayer>()!;
+        SceneNavigator.ChangeScene(new MapSceneContext());
+        WaitUntil("the keys go", () => keys.Current == "Hide");
+        EventBus.Instance.Publish(new IdleBoostTimeAdRewardAction());
+        Assert.Equal("ShowNormalToBoostTime", keys.Current);
+        WaitUntil("the map is there", () => Scenes.Active.Name == SceneNames.OutGameMap);
+    }
+
+    [Fact]
     public void Points_are_spent_by_the_road()
     {
         Enter(10);

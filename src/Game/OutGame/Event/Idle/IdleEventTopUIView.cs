@@ -181,7 +181,7 @@ public sealed partial class IdleEventTopUIView : SimpleViewBase
         if (_animation.Current != "ShowWash") _animation.Play("ShowWash");
     }
 
-    public Task PlayHide(CancellationToken cancellation) => _isShown ? _animation.PlayAsTask(State switch
+    public Task PlayHide(CancellationToken cancellation) => _isShown ? _animation.PlayAway(State switch
     {
         IdleCharacterState.StartBoostTimeEffect or IdleCharacterState.BoostTime => "HideBoostTime",
         IdleCharacterState.StartStopBikeWash or IdleCharacterState.StopBikeWash or IdleCharacterState.CompleteBikeWash => "HideWash",
