@@ -79,6 +79,8 @@ public sealed class StageScreenTests
             return screen.Board.RemainingMoves.Value > 0;
         });
         Assert.False(hasFilm);
+        // The offer goes, whatever else of it is tapped meanwhile.
+        HeadlessGame.Tap(HeadlessGame.Find<CommonTextButton>("_showBoardButton")!);
         Loop.RunFor(2);
         Assert.Equal((5, 70), (screen.Board.RemainingMoves.Value, CurrencyWalletStore.Instance.TotalCoin.CurrentValue));
         Assert.True(screen.CanPlay);

@@ -102,7 +102,7 @@ public sealed class ContinueScreenEffectView : ScreenEffectView
         if (_isDecided) return;
         _isDecided = true;
         Publish(new AddMovesMessage(RecoveryCount));
-        await _animation.PlayAsTask("Hide_01", Node.Life);
+        await _animation.PlayAway("Hide_01", Node.Life);
         Publish(new InputEnabledMessage(true));
         Publish(new SuggestMoveMessage(true, InGameParameter.Get("suggest_start_delay", 0)));
         Node.Destroy();
@@ -112,10 +112,10 @@ public sealed class ContinueScreenEffectView : ScreenEffectView
     {
         if (_isDecided) return;
         _isDecided = true;
-        await _animation.PlayAsTask("Hide_02", Node.Life);
+        await _animation.PlayAway("Hide_02", Node.Life);
         Publish(new GameOverMessage(GameEndReason.MoveCount));
         // The board stays in the dark: what comes now brings its own.
-        await _animation.PlayAsTask("Fade", Node.Life);
+        await _animation.PlayAway("Fade", Node.Life);
         Node.Destroy();
     }
 }
