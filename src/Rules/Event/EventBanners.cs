@@ -14,6 +14,10 @@ public static class EventBanners
             .Select(OfRide),
     ];
 
+    /// <summary>Whether the player has ever seen one begin.</summary>
+    public static bool IsAnyKnown => MarathonAPI.GetAll().Any(row => row.IsShowOpening) || RaidAPI.GetAll().Any(row => row.IsShowOpening)
+        || IdleAPI.GetAll().Any(row => row.IsShowOpening);
+
     static MarathonEventBannerDto OfMarathon(MarathonBaseEntity marathon)
     {
         var (player, isOpen) = (MarathonAPI.Find(marathon.MarathonId), !HasEnded(marathon.EndDate));

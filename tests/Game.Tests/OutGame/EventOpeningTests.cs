@@ -40,4 +40,26 @@ public sealed class EventOpeningTests : GameTest
         }
         Assert.Equal([true, false], told);
     }
+
+    [Fact]
+    public void What_an_event_is_is_explained_on_the_way_to_the_first_one_and_later_an_arrow_is_enough()
+    {
+        var explained = new List<bool>();
+        foreach (var day in new[] { "2027-3-5", "2027-6-5" })
+        {
+            Clock.Set($"{day} 12:00:00");
+            Restart();
+            if (explained.Count == 0) SkipFirstSteps();
+            Scenes.Load(SceneNames.OutGameMap);
+            explained.Add(false);
+            var frame = 0;
+            WaitUntil("the arrow has led to the event, and it has begun", () =>
+            {
+                explained[^1] |= Find<TutorialMessagePopup>() is not null;
+                if (frame++ % 30 == 29) GoOn();
+                return Scenes.IsLoaded(SceneNames.IdleEventTop) && EventBanners.IsAnyKnown;
+            });
+        }
+        Assert.Equal([true, false], explained);
+    }
 }

@@ -103,7 +103,7 @@ public sealed class GiftBoxPopup : BasePopup
         _keepsScroll = keepsScroll;
         try
         {
-            await receive();
+            await SlowWork.WatchAsync(receive());
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {

@@ -83,7 +83,13 @@ partial class UIMapView
         // Who comes from the team is about to set out.
         if (MapStore.Instance.FromScene == SceneNames.OutGameDeck) return;
         if (_eventBannerAreaView.Guide is { } guide)
-            Explain(EventWords, () => _tutorialShowView.ShowTutorialArrowPopup(guide.Banner, () => EventHomes.Enter(guide.Home), ArrowDirection.Down, 5));
+        {
+            // A new one begins every other week: who knows them needs no more than the arrow.
+            if (EventBanners.IsAnyKnown) PointAtEvent();
+            else Explain(EventWords, PointAtEvent);
+
+            void PointAtEvent() => _tutorialShowView.ShowTutorialArrowPopup(guide.Banner, () => EventHomes.Enter(guide.Home), ArrowDirection.Down, 5);
+        }
         else if (_guideCountry is not (CountryType.NonContry or CountryType.Re))
             Explain(CountryWords, () => _tutorialShowView.ShowTutorialArrowPopup(_mapSelectButton.Node,
                 () => EventBus.Instance.Publish(new ShowCountrySelectAction()), ArrowDirection.Up, 0));
