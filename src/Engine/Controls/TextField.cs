@@ -65,6 +65,13 @@ public sealed partial class TextField : Control, IPointerTarget
         _selected?.OnNext(Unit.Default);
     }
 
+    /// <summary>For screens that have just opened: whoever has a keyboard types at once.</summary>
+    public void FocusFirst() => Node.Run(async () =>
+    {
+        await Wait.Frame(Node.Life);
+        Focus();
+    });
+
     public void SelectAll()
     {
         (_caret, IsAllSelected) = (_text.Length, _text.Length > 0);

@@ -21,11 +21,7 @@ public sealed class FriendSearchPopup : BasePopup
         _closeButton.SetSeEnabled(false);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         Show();
-        Node.Run(async () =>
-        {
-            await Wait.Frame(Node.Life);
-            _inputField.Focus();
-        });
+        _inputField.FocusFirst();
     }
 
     async Task SearchAsync(string userId)

@@ -26,12 +26,7 @@ public sealed class NameInputPopup : ChoicePopup
         _attentionText.Value = CommonTexts.GetText("popup_input_name_attention");
         _yesButton.Setup(SoundCatalogue.Se.Collect);
         Show();
-        // Whoever has a keyboard types at once.
-        Node.Run(async () =>
-        {
-            await Wait.Frame(Node.Life);
-            _inputField.Focus();
-        });
+        _inputField.FocusFirst();
     }
 
     public void ReflectRenameResult(NameValidationResult result)
