@@ -7,7 +7,7 @@ namespace Shared.UI;
 public sealed class KeyboardKeys : Component
 {
     const string Start = "_start", Close = "_closeButton", Yes = "_yesButton";
-    static readonly string[] GoingOn = ["_nextButton", "_nextStageButton", Start],
+    static readonly string[] GoingOn = ["_nextButton", "_nextStageButton", "_determineButton", Start],
         Leaving = [Close, "_noButton", "_cancelButton", "_goMapButton", "_pauseButton", "_stopButton", "_backButton", "_topBackButton", "_topButton",
             "_mapButton"],
         Agreeing = [Yes, "_searchButton", .. GoingOn, Close];
