@@ -72,7 +72,8 @@ sealed partial class Painter
         var painted = _tintRests ? tint : White;
         if (IsLate(drawing, image, painted, bits >> 24, bounds))
         {
-            _isMissing = true;
+            _missing = _missing is { } others ? SKRect.Union(others, bounds) : bounds;
+            if (painted == White) HideShadows(drawing, bounds);
             return;
         }
         // Nobody sees faint things sharply, nor those that move.
@@ -118,21 +119,42 @@ sealed partial class Painter
 
     /// <summary>
     /// Whether the frame doesn't wait for a new image: nobody misses yet what only begins to fade in, nor, for a few frames, what comes
-    /// together with much else. What lies in front of something late comes no earlier.
+    /// together with much else. What lies on something late comes no earlier, though it may be ready.
     /// </summary>
     bool IsLate(Drawing drawing, in Matrix3x2 image, uint painted, uint alpha, in SKRect bounds)
     {
-        if (!_begins && _age >= LongestWait) return false;
+        if (!_begins) return false;
+        var waits = _age < LongestWait && LiesOnLate(bounds);
         if (alpha >= HalfSeen)
         {
-            if (!_begins || _age >= LongestWait) return false;
+            if (_age >= LongestWait) return false;
             // What fills the screen would be missed at once.
             var isLarge = bounds.Width * bounds.Height > _sheet.Width * _sheet.Height / 2f;
-            if (_age == 0 && !_isAnyLate && (isLarge || !_stamps.IsBusy)) return false;
+            if (!waits && _age == 0 && !_isAnyLate && (isLarge || !_stamps.IsBusy)) return false;
         }
-        if (_stamps.IsReady(drawing, image, painted, LikeInMotion, orLater: _isAnyLate)) return false;
+        if (_stamps.IsReady(drawing, image, painted, LikeInMotion, orLater: _isAnyLate || waits) && !waits) return false;
         _isAnyLate |= alpha >= HalfSeen;
         return true;
+    }
+
+    /// <summary>None falls before whoever casts it is there.</summary>
+    void HideShadows(Drawing drawing, in SKRect bounds)
+    {
+        for (var i = 0; i < _count; i++)
+        {
+            ref var stroke = ref _strokes[i];
+            if (stroke.Stamp?.Tinted is not { } shadow || !shadow.Equals(drawing) || !stroke.Bounds.IntersectsWith(bounds)) continue;
+            stroke.Color &= White;
+            stroke.Mark = MarkOf(stroke);
+        }
+    }
+
+    /// <summary>Icons and words on a panel do; a curtain in front of it doesn't.</summary>
+    bool LiesOnLate(in SKRect bounds)
+    {
+        foreach (var late in _late)
+            if (late.Contains(bounds.MidX, bounds.MidY) && bounds.Width * bounds.Height < late.Width * late.Height * .9f) return true;
+        return false;
     }
 
     /// <summary>A stretched sprite put together from the image of its own size: less sharp, but any size costs the same.</summary>

@@ -48,7 +48,7 @@ sealed partial class Painter
         public SKRect Local;
     }
 
-    const uint White = 0xffffff;
+    public const uint White = 0xffffff;
 
     /// <summary>Rounding moves things so far beyond their bounds.</summary>
     const float Seam = 1;
@@ -97,11 +97,17 @@ sealed partial class Painter
     SKBlendMode _blend;
     bool _tintRests, _isSoft, _rushes;
 
-    /// <summary>It wasn't there in the last frame; and it isn't yet in this one.</summary>
-    bool _begins, _isMissing;
+    /// <summary>It wasn't there in the last frame.</summary>
+    bool _begins;
+
+    /// <summary>Around what of it isn't there yet in this frame.</summary>
+    SKRect? _missing;
 
     /// <summary>Frames since it began to be there.</summary>
     long _age;
+
+    /// <summary>Around each thing that isn't there yet in this frame.</summary>
+    readonly List<SKRect> _late = [];
 
     /// <summary>In this frame something that could be seen already isn't.</summary>
     bool _isAnyLate;
@@ -131,6 +137,7 @@ sealed partial class Painter
     {
         (_sheet, _isBlank, _goesOn, _isAnyLate) = (sheet, true, false, false);
         Array.Clear(_strokes, 0, _count);
+        _late.Clear();
         (_count, _cutCount, _swarmCount, _version, Sum) = (0, 0, 0, 0, (ulong)sheet.Width << 32 | (uint)sheet.Height);
         if (_filters.Count <= 256) return;
         foreach (var filter in _filters.Values) filter.Dispose();
@@ -194,11 +201,13 @@ sealed partial class Painter
             if (visual.ShownIn < Time.Frame - 1) visual.BeganIn = Time.Frame;
             visual.ShownIn = Time.Frame;
             var isWaited = Still || _stamps.IsAhead;
-            (_begins, _isMissing, _age) = (!isWaited && visual.SeenIn < Time.Frame - 1, false, isWaited ? LongestWait : Time.Frame - visual.BeganIn);
+            (_begins, _missing, _age) = (!isWaited && visual.SeenIn < Time.Frame - 1, null, isWaited ? LongestWait : Time.Frame - visual.BeganIn);
+            var (first, sum) = (_count, Sum);
             try
             {
                 visual.Paint(this);
-                if (!_isMissing) visual.SeenIn = Time.Frame;
+                if (_missing is { } missing) Withdraw(first, sum, missing);
+                else visual.SeenIn = Time.Frame;
             }
             catch (Exception error)
             {
@@ -209,6 +218,15 @@ sealed partial class Painter
         if (masked >= 0) EndMask(list, camera, items[masked], view, ref masked);
         _zoom = 1;
         if (!Still && (camera.SharpScale == 0 || !_isWaiting && !_isZooming)) camera.SharpScale = scale;
+    }
+
+    /// <summary>Nothing comes by halves.</summary>
+    void Withdraw(int first, ulong sum, SKRect missing)
+    {
+        _late.Add(missing);
+        if (_count <= first) return;
+        Array.Clear(_strokes, first, _count - first);
+        (_count, Sum) = (first, sum);
     }
 
     /// <summary>Paints all that was handed in.</summary>

@@ -20,6 +20,9 @@ sealed unsafe class Stamp : IDisposable
     }
 
     public Matrix3x2 Linear { get; }
+
+    /// <summary>What it shows in another colour, as a shadow does.</summary>
+    public Drawing? Tinted { get; init; }
     public int Left { get; }
     public int Top { get; }
     public int Width { get; }

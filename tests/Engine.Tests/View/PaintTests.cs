@@ -299,6 +299,29 @@ public sealed class PaintTests : PictureTest
         Assert.Equal((0xffffffu, 0x0000ffu), (Pixel(320, 768) & 0xffffff, Pixel(320, 850) & 0xffffff));
     }
 
+    [Fact]
+    public void What_is_known_waits_for_the_late_panel_that_it_lies_on_and_a_shadow_for_whoever_casts_it()
+    {
+        Eye();
+        Display.Resize(640, 1136);
+        var icon = Put(Blue, 0, -2, -1);
+        icon.Size = new(.5f);
+        for (var frame = 0; frame < 3; frame++) Loop.Step(.1f);
+        icon.Node.Active = false;
+        for (var frame = 0; frame < 3; frame++) Loop.Step(.1f);
+        Put(Red, 0, 2).Size = new(5.9f);
+        var shadow = Put(White, 0, -2, -.2f);
+        shadow.Color = Hex(Green);
+        var panel = Put(White, .1f, -2, -.5f);
+        panel.Sprite = shadow.Sprite;
+        (shadow.Size, panel.Size) = (new(5.9f), new(5.9f));
+        icon.Node.Active = true;
+        Loop.Step(.1f);
+        Assert.Equal((0u, 0u), (Pixel(320, 768) & 0xffffff, Pixel(30, 768) & 0xffffff));
+        for (var frame = 0; frame < 10; frame++) Loop.Step(.1f);
+        Assert.Equal((0x0000ffu, 0x00ff00u), (Pixel(320, 768) & 0xffffff, Pixel(30, 768) & 0xffffff));
+    }
+
     static unsafe uint[] Screen() => new Span<uint>((void*)Display.Pixels, Display.Area.Width * Display.Area.Height).ToArray();
 
     static unsafe uint Pixel(int x, int y) => ((uint*)(Display.Pixels + y * Display.RowBytes))[x];
