@@ -85,8 +85,6 @@ public sealed partial class KeysTests
             Enter(page);
             Pass(TimeSpan.FromMinutes(5));
             Try(tapsKeys: true);
-            // Yesterday's likes bring no gift any more, and the player is told so.
-            _faults.RemoveWhere(fault => fault.Contains("no gift is waiting", StringComparison.Ordinal));
             // Rows that stay open learn of an end within seconds, those that are filled anew at once.
             _faults.RemoveWhere(fault => fault.Contains("something of the one before", StringComparison.Ordinal));
             month = month.AddMonths(1);

@@ -2,16 +2,24 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>Hands over the gifts that likes have earned, one after another, when the player comes home.</summary>
+/// <summary>
+/// Hands over the gifts that likes have earned when the player comes home. All are theirs before the first is shown: the next day
+/// knows nothing of them any more.
+/// </summary>
 public sealed class SocialGiftView : Component
 {
     public async Task StartGiftProgress(CancellationToken cancellation)
     {
+        List<SocialGift> gifts = [];
         for (var left = HideoutSocialStore.Instance.LikeRewardState.CurrentValue?.ReceivableCount ?? 0; left > 0; left--)
         {
             if (await ReceiveAsync(SocialActions.ReceiveSocialGift, "social-gift-view-publish-receiv-social-gift-error-title",
                 "social-gift-view-publish-receive-social-gift-error-description", cancellation)
-                is not { } gift) return;
+                is not { } received) break;
+            gifts.Add(received);
+        }
+        foreach (var gift in gifts)
+        {
             if (await ShowReceiveGift(gift, ReceiveBonusAsync, cancellation) is not { } bonus) continue;
             await ShowReceiveGift(bonus, null, cancellation);
             Analytics.GiftWatchAds(bonus.EntryId);
