@@ -102,6 +102,11 @@ public sealed partial class FesGachaStore : LazySingleton<FesGachaStore>, IStore
     void OnPlayConfirm(FesGachaPlayConfirmAction action)
     {
         if (FesGachaMasterAPI.GetGachaDetailEntity(action.GachaDetailId) is not { } detail) return;
+        if (GachaAPI.FindGacha(action.GachaId, onlyOpen: true) is null)
+        {
+            OutOfTerm.Publish();
+            return;
+        }
         var (wallet, ticket) = (CurrencyWalletStore.Instance, GachaAPI.FindTicketByGacha(action.GachaId));
         PlayConfirm.Publish(new(GachaId: action.GachaId, GachaDetailId: action.GachaDetailId, PaidCoins: wallet.Coin.CurrentValue,
             FreeCoins: wallet.FreeCoin.CurrentValue,

@@ -15,7 +15,8 @@ partial class GachaTopStore
         // The screen with the results asks for a gacha that this store may never have shown.
         if (GachaAPI.FindGacha(action.GachaId, onlyOpen: false) is not { } gacha
             || GachaAPI.FindDetailEntry(action.GachaDetailId, gacha.GachaType) is not { } detail) return;
-        if (!CanStillPlay(detail))
+        // Nobody should buy gems for what is over.
+        if (!CanStillPlay(detail) || FindPlayable(action.GachaId) is null)
         {
             GachaOutOfTerm.Publish();
             return;
@@ -45,7 +46,7 @@ partial class GachaTopStore
     {
         // A second tap while the first draw runs must not pay again.
         if (_isPlaying) return;
-        if (GachaAPI.FindGacha(action.GachaId, onlyOpen: !GachaAPI.IsTutorialGacha(action.GachaId)) is not { } gacha
+        if (FindPlayable(action.GachaId) is not { } gacha
             || GachaAPI.FindDetailEntry(action.GachaDetailId, gacha.GachaType) is { } detail && !CanStillPlay(detail))
         {
             GachaOutOfTerm.Publish();
@@ -70,6 +71,9 @@ partial class GachaTopStore
         }
         PlayFinished.Publish();
     }
+
+    /// <summary>None when it has ended. New players draw the first two at any time.</summary>
+    static GachaBaseEntity? FindPlayable(int gachaId) => GachaAPI.FindGacha(gachaId, onlyOpen: !GachaAPI.IsTutorialGacha(gachaId));
 
     /// <summary>The button may still stand there when the pass that gives free draws has ended.</summary>
     bool CanStillPlay(IGachaDetailEntity detail)

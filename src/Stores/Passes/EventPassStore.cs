@@ -44,6 +44,9 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>, IStore
         EventPassMasterAPI.GetOpenEventPassEntity() is { IsMaintenance: false } pass
         && Levels.FirstOrDefault()?.EventPassId == pass.EventPassId ? pass : null;
 
+    /// <summary>Whoever still wants something of it is told so.</summary>
+    public bool IsShownPassOver => ShownPass is null;
+
     // What screens show
 
     static int Plays(int passId) => EventPassAPI.FindPass(passId)?.PlayCount ?? 0;
@@ -173,8 +176,12 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>, IStore
 
     // Premium
 
-    void OnRequestBuyInfo(RequestEventPassBuyInfoAction action) =>
-        BuyInfo.Publish((CurrencyWalletStore.Instance.Coin.CurrentValue, EventPassMasterAPI.GetEventPassPremiumEntity()?.Amount ?? 0));
+    /// <summary>Nobody should buy gems for a pass that is over.</summary>
+    void OnRequestBuyInfo(RequestEventPassBuyInfoAction action)
+    {
+        if (IsShownPassOver) OutOfTerm.Publish();
+        else BuyInfo.Publish((CurrencyWalletStore.Instance.Coin.CurrentValue, EventPassMasterAPI.GetEventPassPremiumEntity()?.Amount ?? 0));
+    }
 
     static SpendCurrencyAction PremiumPrice(int passId)
     {

@@ -118,18 +118,20 @@ public sealed partial class ShopPackStore : LazySingleton<ShopPackStore>, IStore
         else ShopItemMasterAPI.ClearNewItems(KindsOf(category));
     }
 
-    // What the player picks
+    // What the player picks. Nobody should buy gems for what has just ended.
 
     void OnSelectPack(SelectShopPackAction action)
     {
-        if (action.Pack.IsIapPack) IapPackSelected.Publish(action.Pack);
+        if (ShopPackMasterAPI.GetPack(action.Pack.ShopPackId) is not { } pack || IsOver(ShopPackMasterAPI.GetSaleEndTime(pack))) BuyFailed.Publish();
+        else if (action.Pack.IsIapPack) IapPackSelected.Publish(action.Pack);
         else PackConfirm.Publish((action.Pack, OwnedCurrency(action.Pack.CostKind)));
     }
 
     void OnSelectItem(SelectShopItemAction action)
     {
         var item = action.Item;
-        ItemConfirm.Publish(new(item, Holdings.Of(item.Thumbnail.ItemType, item.Thumbnail.ItemId), OwnedCurrency(item.CostItemType)));
+        if (ShopItemMasterAPI.GetItem(item.ShopItemId) is not { } row || IsOver(ShopItemMasterAPI.GetSaleEndTime(row))) BuyFailed.Publish();
+        else ItemConfirm.Publish(new(item, Holdings.Of(item.Thumbnail.ItemType, item.Thumbnail.ItemId), OwnedCurrency(item.CostItemType)));
     }
 
     static int OwnedCurrency(ItemType kind) => ItemKind.Of(kind).IsMoney ? Holdings.Of(kind, 0) : 0;

@@ -110,6 +110,20 @@ public sealed class GachaTests : OnlineTest
     });
 
     [Fact]
+    public void Who_has_too_few_gems_is_not_sent_for_more_when_a_recruiting_round_has_ended() => Play(async () =>
+    {
+        await Open();
+        var (questions, late) = (Hear(Store.PlayConfirmRequested), Hear(Store.GachaOutOfTerm));
+        var round = GachaAPI.GetOpenGachas().Where(gacha => TimeUtility.IsDate(gacha.EndDate)).MinBy(gacha => TimeUtility.Parse(gacha.EndDate))!;
+        var draw = new OpenGachaPlayConfirmAction(round.GachaId, GachaAPI.GetDetailEntriesOfGacha(round.GachaId, round.GachaType)[0].GachaDetailId);
+        Bus.Publish(draw);
+        Assert.Equal((1, 0), (questions.Count, late.Count));
+        Pass(TimeUtility.SecondsUntil(round.EndDate) + 1);
+        Bus.Publish(draw);
+        Assert.Equal((1, 1), (questions.Count, late.Count));
+    });
+
+    [Fact]
     public void The_fifth_stamp_brings_the_courier_of_choice() => Play(async () =>
     {
         await Open();

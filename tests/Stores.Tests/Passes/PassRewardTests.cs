@@ -58,6 +58,18 @@ public sealed class PassRewardTests : OnlineTest
     });
 
     [Fact]
+    public void Nobody_is_asked_to_pay_for_an_event_pass_that_has_just_ended()
+    {
+        var store = EventPassStore.Instance;
+        store.Initialize("");
+        var (offers, late) = (Hear(store.BuyInfo), Hear(store.OutOfTerm));
+        Bus.Publish(new RequestEventPassBuyInfoAction());
+        Pass(TimeUtility.SecondsUntil(EventPassStore.BuildTop()!.EndDate) + 1);
+        Bus.Publish(new RequestEventPassBuyInfoAction());
+        Assert.Equal((1, 1), (offers.Count, late.Count));
+    }
+
+    [Fact]
     public void Whoever_buys_premium_sees_and_receives_the_own_pass() => Play(async () =>
     {
         var store = UserLevelPassStore.Instance;

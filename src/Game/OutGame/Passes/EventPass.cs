@@ -54,7 +54,8 @@ public sealed class EventPassUIView : PassPageView
         })).AddTo(popup);
         popup.PurchaseDiaButtonInput.OnClickOnce.Subscribe(_ =>
         {
-            EventBus.Instance.Publish(new OpenCurrencyPurchaseAction());
+            if (Store.IsShownPassOver) AskToBuy();
+            else EventBus.Instance.Publish(new OpenCurrencyPurchaseAction());
             popup.Hide();
         }).AddTo(popup);
         popup.Setup(held, price);

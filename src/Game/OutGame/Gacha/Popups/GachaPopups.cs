@@ -14,7 +14,7 @@ static class GachaPopups
         }
         var popup = Open<GachaPlayConfirmPopup>();
         popup.Setup(confirm, isOnResultScreen);
-        Answer(popup, confirm.CanPlay, new PlayGachaAction(confirm.Detail.GachaId, confirm.Detail.GachaDetailId));
+        Answer(popup, confirm.Detail.GachaId, confirm.CanPlay, new PlayGachaAction(confirm.Detail.GachaId, confirm.Detail.GachaDetailId));
     }
 
     public static void AskBeforePlay(FesGachaPlayConfirmDto confirm)
@@ -24,7 +24,7 @@ static class GachaPopups
         {
             var popup = Open<FesGachaPlayConfirmPopup>();
             popup.Setup(confirm);
-            Answer(popup, canPlay, play);
+            Answer(popup, confirm.GachaId, canPlay, play);
             return;
         }
         var free = Open<FesGachaFreePlayConfirmPopup>();
@@ -36,7 +36,7 @@ static class GachaPopups
         }).AddTo(free);
     }
 
-    static void Answer<TPlay>(PlayConfirmPopup popup, bool canPlay, TPlay play)
+    static void Answer<TPlay>(PlayConfirmPopup popup, int gachaId, bool canPlay, TPlay play)
     {
         popup.PlayButton.OnClickDefendChattering.Where(_ => canPlay).Subscribe(_ =>
         {
@@ -45,7 +45,9 @@ static class GachaPopups
         }).AddTo(popup);
         popup.PurchaseDiaButtonInput.OnClickOnce.Subscribe(_ =>
         {
-            EventBus.Instance.Publish(new OpenCurrencyPurchaseAction());
+            // Who looks for gems a moment too late is told that it is over instead.
+            if (GachaAPI.FindGacha(gachaId, onlyOpen: true) is null) EventBus.Instance.Publish(play);
+            else EventBus.Instance.Publish(new OpenCurrencyPurchaseAction());
             popup.Hide();
         }).AddTo(popup);
     }
