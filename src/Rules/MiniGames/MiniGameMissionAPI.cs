@@ -111,6 +111,8 @@ public static class MiniGameMissionAPI
     /// <param name="done">First the game; what the others mean depends on the key.</param>
     public static void AddProgressByKey(string key, MissionSubject done, int amount)
     {
+        // What is still being played at midnight counts for the new day.
+        if (DateAPI.IsMiniGameDailyMissionDue()) MiniGameMissionBuilder.PrepareDailyMissions();
         var game = done.First;
         switch (key)
         {

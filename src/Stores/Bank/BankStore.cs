@@ -94,7 +94,6 @@ public sealed class BankStore : Singleton<BankStore>, IRefreshedStore
 
     // Saving
 
-
     public BankSaving? CurrentSaving() => PlayerBank is { } player ? Saving(player.SavingAmount, player.SavingAmount) : null;
 
     BankSaving? Saving(int before, int after) => CurrentRank is { } rank && IapProductAPI.GetProductItem(rank.IapId, ItemType.Coin) is { } paid
@@ -104,6 +103,8 @@ public sealed class BankStore : Singleton<BankStore>, IRefreshedStore
     void OnAddSaving(AddBankSavingAction action)
     {
         LastSaving = null;
+        // A road that was begun before midnight fills the jar of the new month.
+        if (CurrentBank is { } begun && TimeUtility.SecondsUntil(begun.EndDate) < 0) Initialize();
         if (PlayerBank is not { IsPurchased: false } player || CurrentSaving() is not { } saving) return;
         var (bank, rank, before) = (player.BankId, player.BankRankId, player.SavingAmount);
         if (before < saving.FreeCoin)

@@ -31,6 +31,15 @@ public sealed class MiniGameMissionStoreTests : StoresTest
     }
 
     [Fact]
+    public void A_round_that_ends_after_midnight_counts_for_the_new_day()
+    {
+        Pass(TimeUtility.SecondsUntilNextDayChange(TimeUtility.NowSeconds) + 1);
+        Bus.Publish(new TrackMiniGameMissionEventAction(new(MissionKeys.MiniGameClearStage, Nuts, Count: 1000)));
+        Store.Open(Nuts);
+        Assert.Contains(Store.DailyMissions, line => line.IsClaimable);
+    }
+
+    [Fact]
     public void A_game_that_cannot_be_played_says_why()
     {
         var (headers, reasons) = (Hear(Store.HeaderShown), Hear(Store.Unavailable));

@@ -139,6 +139,18 @@ public sealed class PurchaseTests : OnlineTest
     }
 
     [Fact]
+    public void A_road_that_is_cleared_after_midnight_fills_the_jar_of_the_new_month()
+    {
+        var bank = BankStore.Instance;
+        bank.Initialize();
+        var old = bank.CurrentBank!;
+        Pass(TimeUtility.SecondsUntil(old.EndDate) + 1);
+        Bus.Publish(new AddBankSavingAction());
+        Assert.NotEqual(old.BankId, bank.CurrentBank!.BankId);
+        Assert.Equal(bank.CurrentRank!.AddSavingAmount, BankAPI.GetCurrentRank(bank.CurrentBank.BankId)!.SavingAmount);
+    }
+
+    [Fact]
     public void The_bank_fills_is_bought_out_and_goes_on_with_the_next_rank() => Play(async () =>
     {
         StatusAPI.SetBirthDate("199001");
