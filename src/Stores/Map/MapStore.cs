@@ -99,10 +99,7 @@ public sealed partial class MapStore : LazySingleton<MapStore>, IStore
 
     void Tell(IReadOnlyList<MapNode> nodes)
     {
-        // The way to the prizes of an event that is over leads over the training grounds.
-        _noticeWord.Value = EventBanners.Get()
-            .Any(home => home.State != EventPhase.Open && EventPoints.Of(home.Kind, home.EventId).CurrentValue > 0)
-            ? LocalizedText.Get("training-stage-ended-event-banner") : TrainingStageMasterAPI.GetNoticeWord();
+        RefreshNoticeWord();
         // Before the field is drawn: its view asks for them.
         MapNotices = LimitedStoryLister.ListOpenStories(isWatched: false);
         LapRewards = [.. DataContainers.Instance.Outgame.CountryLapClearRewardItemList.OrEmpty()
@@ -114,6 +111,11 @@ public sealed partial class MapStore : LazySingleton<MapStore>, IStore
         if (edition is not null) RaidEventResourceLoaded.Publish(edition);
         _shopAppealExpanded.Value = StatusAPI.GetIsExpandedShopAppeal();
     }
+
+    /// <summary>The way to the prizes of an event that is over leads over the training grounds, until its points are lost.</summary>
+    public void RefreshNoticeWord() => _noticeWord.Value = EventBanners.Get()
+        .Any(home => home.State != EventPhase.Open && EventPoints.Of(home.Kind, home.EventId).CurrentValue > 0)
+        ? LocalizedText.Get("training-stage-ended-event-banner") : TrainingStageMasterAPI.GetNoticeWord();
 
     /// <summary>In the country and on the map where the player was last, else at its beginning.</summary>
     CountryType FindPlayer()

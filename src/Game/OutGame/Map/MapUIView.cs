@@ -50,6 +50,7 @@ public sealed class MapUIView : SimpleViewBase
             _trainingBoostAnimation.Active = isBoosted;
             _platinumVipPassAnimation.Active = boost == TrainingBoostKind.PlatinumVipPass;
         }).AddTo(this);
+        this.KeepTelling(MapStore.Instance.RefreshNoticeWord);
         _trainingStageButton.Setup(SoundCatalogue.Se.Pop);
     }
 
