@@ -34,7 +34,9 @@ public static class FesGachaMasterAPI
     public static List<GachaRateRowDto> GetNormalRates(int gachaId) =>
         GetGachaDetailEntitiesOf(gachaId, includeImmediateTickets: false) is [var detail, ..] ? GachaAPI.ComputeRates(GachaAPI.NormalTypes(detail.NormalGroupId)) : [];
 
-    public static List<GachaRateRowDto> GetFixRates(int gachaId) =>
-        GetGachaDetailEntitiesOf(gachaId, includeImmediateTickets: true).Find(row => row.FixGroupId > 0) is { } detail
+    /// <param name="cost">The ticket that stands for the sure draw; none for the first one there is.</param>
+    public static List<GachaRateRowDto> GetFixRates(int gachaId, ItemType cost = ItemType.None) =>
+        GetGachaDetailEntitiesOf(gachaId, includeImmediateTickets: true)
+            .Find(row => row.FixGroupId > 0 && (cost == ItemType.None || row.CostItemType == (int)cost)) is { } detail
         ? GachaAPI.ComputeRates(GachaAPI.FixTypes(detail.FixGroupId)) : [];
 }

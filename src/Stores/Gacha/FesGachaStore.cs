@@ -123,6 +123,15 @@ public sealed partial class FesGachaStore : LazySingleton<FesGachaStore>, IStore
     void OnRate(FesGachaRateAction action)
     {
         if (_gacha is { } gacha)
-            RateDetail.Publish((GachaSummaries.Pickups(gacha), FesGachaMasterAPI.GetNormalRates(gacha.GachaId), FesGachaMasterAPI.GetFixRates(gacha.GachaId)));
+            RateDetail.Publish((GachaSummaries.Pickups(gacha), FesGachaMasterAPI.GetNormalRates(gacha.GachaId), FixRates(gacha.GachaId)));
+    }
+
+    /// <summary>Each sure draw brings something else: these are the chances of the next one, if there is one to come.</summary>
+    static List<GachaRateRowDto> FixRates(int gachaId)
+    {
+        var fes = FesGachaMasterAPI.GetFesGachaEntity(gachaId)?.FesGachaId ?? 0;
+        var drawn = FesGachaAPI.GetDrawCount(fes);
+        return FesGachaMasterAPI.GetFesRewardEntitiesOf(fes).Find(reward => reward.DrawCount > drawn
+            && FesGachaMasterAPI.IsImmediateTicketCost(reward.ItemType)) is { } next ? FesGachaMasterAPI.GetFixRates(gachaId, (ItemType)next.ItemType) : [];
     }
 }

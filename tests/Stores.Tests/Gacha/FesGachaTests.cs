@@ -44,6 +44,22 @@ public sealed class FesGachaTests : OnlineTest
         Assert.Equal(((int)ItemType.Character, 3), (store.LastResult!.Items[^1].ItemType, store.LastResult.Items[^1].Rarity));
     });
 
+    [Fact]
+    public void The_chances_of_a_sure_draw_are_those_of_the_next_one()
+    {
+        NowIs("2027-6-18 12:00:00");
+        var (store, shown) = (FesGachaStore.Instance, Hear(FesGachaStore.Instance.RateDetail));
+        store.Initialize();
+        var fes = FesGachaMasterAPI.GetFesGachaEntity(FesGachaMasterAPI.GetOpenFesGachaEntity()!.GachaId)!.FesGachaId;
+        foreach (var sure in new[] { ItemType.Character, ItemType.SupportCard, ItemType.None })
+        {
+            Bus.Publish(new FesGachaRateAction());
+            Assert.All(shown[^1].FixRates, rate => Assert.Equal((sure, 3), (rate.ItemType, rate.Rarity)));
+            Assert.Equal(sure == ItemType.None, shown[^1].FixRates.Count == 0);
+            FesGachaAPI.AddDrawCount(fes, 50);
+        }
+    }
+
     [Theory]
     [InlineData(Festival, "Single OutGame_FesGachaTop ")]
     [InlineData(21, "Single OutGame_GachaTop ")]
