@@ -17,6 +17,7 @@ partial class ExchangeStore
         var (left, held) = (row is null ? 0 : Left(row), HeldCost(item));
         var cost = (long)count * (row?.CostItemValue ?? 0);
         if (row is null || count < 1 || row.MaxBuyableCount > 0 && left < count || held < cost
+            || Holdings.Fits(item.Thumbnail, row.Amount, RewardRoute.BuyExchangeItem) < count
             || ExchangeConditions.IsLocked(row.ExchangeConditionId)
             || ExchangeAPI.GetOpenExchangeEntity(row.ExchangeId) is null) return false;
         var (type, id) = (item.Thumbnail.ItemType, item.Thumbnail.ItemId);

@@ -72,6 +72,7 @@ public sealed class LimitedExchangeStore : LazySingleton<LimitedExchangeStore>, 
         var (left, held, owned) = (row is null ? 0 : Left(row), HeldCost(item), Owned(item));
         var cost = (long)count * (row?.CostItemValue ?? 0);
         if (row is null || count < 1 || row.MaxBuyableCount > 0 && left < count || held < cost
+            || Holdings.Fits(item.Thumbnail, row.Amount, RewardRoute.BuyExchangeItem) < count
             || LimitedExchangeAPI.GetExchange(row.LimitedExchangeId) is null) return false;
         var (type, id) = (item.Thumbnail.ItemType, item.Thumbnail.ItemId);
         var entrance = ItemEntrance.Of(type, id);

@@ -51,6 +51,9 @@ public static class Holdings
         _ => Math.Max(0, MostOf(type, id) - Of(type, id)),
     };
 
+    /// <summary>How often the player can take so much of it now: nobody pays for what would only wait in the gift box.</summary>
+    public static int Fits(ThumbnailDto thing, int amount, RewardRoute route) => RoomFor(thing.ItemType, thing.ItemId, route) / Math.Max(1, amount);
+
     /// <summary>More would never be of use.</summary>
     static int MostOf(ItemType type, int id) => type == ItemType.HideoutLocation ? HideoutLocationService.GetSelectableLocations().Count
         : ItemLimitAPI.Find(type, id)?.LimitAmount ?? int.MaxValue;

@@ -9,9 +9,9 @@ public static class ShopOffers
     public static bool CanSelect(ShopItemDto item)
     {
         var (isUnlimited, isLeft, type, hasRoom) = (item.MaxBuyableCount == 0, item.RemainBuyCount > 0, item.Thumbnail.ItemType, RoomFor(item) > 0);
+        if (item.IsForAdvert) return (isUnlimited || isLeft) && Holdings.Fits(item.Thumbnail, item.Amount, RewardRoute.BuyShopItem) > 0;
         // Who has too few gems is offered some.
-        if (item.IsForAdvert || IsGems(item.CostItemType) && (isUnlimited || isLeft))
-            return (isUnlimited || isLeft) && (type != ItemType.ChallengeTicket || hasRoom);
+        if (IsGems(item.CostItemType) && (isUnlimited || isLeft)) return type != ItemType.ChallengeTicket || hasRoom;
         var isCovered = CanPay(item.CostItemType, item.CostItemValue);
         return type switch
         {
@@ -25,9 +25,14 @@ public static class ShopOffers
     {
         var (isUnlimited, isLeft) = (pack.MaxBuyableCount == 0, pack.RemainingBuyCount > 0);
         if (pack.IsIapPack) return pack.IsAvailable && (isUnlimited || isLeft);
+        if (!HasRoom(pack)) return false;
         if (pack.IsAdReward) return isUnlimited || isLeft && pack.CanWatchAd;
         return isUnlimited || isLeft && (IsGems(pack.CostKind) || CanPay(pack.CostKind, pack.CostValue));
     }
+
+    /// <summary>For one of its things at least. The others may wait in the gift box.</summary>
+    public static bool HasRoom(ShopPackCell pack) =>
+        pack.Contents.Any(content => Holdings.Fits(content.Thumbnail, content.Amount, RewardRoute.BuyShopPack) > 0);
 
     public static bool IsGems(ItemType cost) => cost is ItemType.Coin or ItemType.AllCoin;
 
@@ -38,6 +43,6 @@ public static class ShopOffers
     {
         var (item, held) = (offer.Item, offer.OwnedCostAmount);
         var most = held > 0 && item.CostItemValue > 0 ? held / item.CostItemValue : 0;
-        return Math.Min(most, RoomFor(item) / Math.Max(1, item.Amount));
+        return Math.Min(most, Holdings.Fits(item.Thumbnail, item.Amount, RewardRoute.BuyShopItem));
     }
 }

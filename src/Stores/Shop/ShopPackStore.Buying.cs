@@ -29,7 +29,8 @@ partial class ShopPackStore
         if (ShopPackMasterAPI.GetPack(id) is not { IapId: 0 } pack || IsOver(ShopPackMasterAPI.GetSaleEndTime(pack))) return false;
         var price = PriceOf(pack);
         if (pack.IsPackAdReward ? !ShopPackAPI.IsAdRewardAvailable(id)
-            : pack.MaxBuyableCount > 0 && ShopPackAPI.GetBuyCount(id) >= pack.MaxBuyableCount || !CanPay(price)) return false;
+            : pack.MaxBuyableCount > 0 && ShopPackAPI.GetBuyCount(id) >= pack.MaxBuyableCount || !CanPay(price)
+                || !ShopOffers.HasRoom(cell) && !PaymentAPI.IsBegun(price)) return false;
         await PayPackAsync(pack, price).ThenAsync(() => PackBought.Publish(cell));
         return true;
     }

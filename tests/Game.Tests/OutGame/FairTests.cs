@@ -48,6 +48,20 @@ public sealed class FairTests : GameTest
     }
 
     [Fact]
+    public void Nobody_swaps_apples_for_what_they_have_no_room_for()
+    {
+        ComeHome();
+        InventoryStore.Instance.Add([new(new(ItemType.ExchangeEventItem, 40, "1"), new(RewardRoute.Compensation, 1)),
+            new(new(ItemType.PartsExpUp, Holdings.RoomFor(ItemType.PartsExpUp, 0) - 1), new(RewardRoute.Compensation, 1))], false);
+        Touch(() => Find<CommonButton>("_openButton"));
+        Touch(() => Find<CommonButton>("_exchangeButton"));
+        Touch(() => Find<ExchangePopup>()?.Node.All<Button>().FirstOrDefault(key => key.Node.Name == "_input" && key.Interactable));
+        WaitUntil("the stall asks", () => Find<ExchangeItemBuyConfirmPopup>() is not null);
+        Assert.False(((CommonButton)Find<ExchangeItemBuyConfirmPopup>()!.YesButtonInput!).GetInteractable());
+        Assert.Contains(LocalizedText.Get("shop-item-buy-confirm-popup-no-room"), Find<ExchangeItemBuyConfirmPopup>()!.Node.All<Text>().Select(text => text.Value));
+    }
+
+    [Fact]
     public void Cleared_roads_fill_the_event_pass_and_gems_open_its_premium_track_after_the_event_too()
     {
         Clock.Set("2027-3-20 12:00:00");
@@ -113,12 +127,23 @@ public sealed class FairTests : GameTest
         Touch(() => Find<CollectingAcquisitionPopup>()?.CloseButtonInput as Component);
         Assert.Equal((10, 10), (CollectingStore.Instance.HeldItemCount.CurrentValue, CollectingStore.Instance.TodayCollectedCount.CurrentValue));
 
+        // For most of the day's limit, and for all of it.
+        foreach (var (room, canWatch, label) in new[] { (4, true, "+4"), (0, false, "+10") })
+        {
+            CollectingStore.Instance.Collect(CollectingStore.Instance.RoomFor() - room);
+            Touch(() => Find<CommonButton>("_collectingButton"));
+            WaitUntil("there are ways to more", () => Find<CollectingPopup>() is not null);
+            Assert.Equal(canWatch, Find<CommonButton>("_cmButton")!.GetInteractable());
+            Assert.Contains(label, Find<Text>("_getMovieRewardTicketCountText")!.Value, StringComparison.Ordinal);
+            Touch(() => Find<CollectingPopup>()?.CloseButtonInput as Component);
+        }
+
         Touch(() => Find<CommonButton>("_vipButton"));
         Touch(() => Find<CommonButton>("_buyPlatinumVipPassButton"));
         Touch(() => Find<CollectingVipConfirmPopup>()?.YesButtonInput as Component);
         Touch(() => Find<CommonPopup>()?.CloseButtonInput as Component);
         CollectingStore.Instance.Receive(500, RewardRoute.MissionDailyReward);
-        Assert.Equal(510, CollectingStore.Instance.HeldItemCount.CurrentValue);
+        Assert.Equal(600, CollectingStore.Instance.HeldItemCount.CurrentValue);
     }
 
     [Fact]

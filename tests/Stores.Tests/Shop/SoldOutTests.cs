@@ -6,7 +6,7 @@ namespace Ostra.Tests.Shops;
 /// Somebody rich buys whatever there is, day after day, until they own everything and nobody sells them more. New shelves, packs, exchanges
 /// and trades are bought without being told.
 /// </summary>
-public sealed class SoldOutTests : OnlineTest
+public sealed partial class SoldOutTests : OnlineTest
 {
     /// <summary>On each of them something else is on: the three events, a fair, and the next of both.</summary>
     static readonly string[] Days = ["2027-1-5", "2027-2-5", "2027-3-5", "2027-3-20", "2027-4-5", "2027-6-20"];

@@ -21,10 +21,12 @@ public sealed class CollectingPopup : ClosePopup
         _collectingItemCountText.Value = $"{store.HeldItemCount.CurrentValue:N0}";
 
         EventBus.Instance.Publish(new RefreshCollectingAdCountAction());
-        var left = store.RemainingAdRewardCount.CurrentValue;
+        // Nobody watches a film for what the day has no room for.
+        var (room, found) = (store.RoomFor(), CommonConstants.GetInt("movie_reward_collecting_item_count"));
+        var left = room > 0 ? store.RemainingAdRewardCount.CurrentValue : 0;
         _getMovieRewardTicketCountText.Value = skipsFilm ? LocalizedText.Get("collecting-popup-skip-get-movie-reward-collecting-item")
             : LocalizedText.Format("collecting-popup-get-movie-reward-collecting-item",
-                CommonConstants.GetInt("movie_reward_collecting_item_count"),
+                room > 0 ? Math.Min(found, room) : found,
                 RewardLookup.GetUnitWord(ItemType.CollectingItem, collecting.Event.ItemId));
         _cmButton.SetInteractable(left > 0);
         _cmButtonBalloonObject.Active = left > 0;

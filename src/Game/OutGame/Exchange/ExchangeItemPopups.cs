@@ -3,17 +3,30 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Exchange;
 
-public sealed class ExchangeItemBuyConfirmPopup : BuyCountPopup
+/// <summary>For what was earned and not bought.</summary>
+public abstract class SwapCountPopup : BuyCountPopup
+{
+    string _question = "";
+
+    protected void Ask(string question, BuyTerms terms, (ItemType Type, int Option) cost, int? left)
+    {
+        _question = question;
+        var most = terms.Price > 0 ? terms.Held / terms.Price : BuyCounter.Limit;
+        Ask(terms, ResourceLoader.LoadGenericItemSprite(cost.Type, cost.Option),
+            Math.Min(most, Holdings.Fits(terms.Thumbnail, terms.Amount, RewardRoute.BuyExchangeItem)), left);
+    }
+
+    protected override void OnCounted(long after) => _description.Value = after >= 0 && !HasRoom ? NoRoom : _question;
+}
+
+public sealed class ExchangeItemBuyConfirmPopup : SwapCountPopup
 {
     public void Setup(ExchangeConfirmDto offer)
     {
         var item = offer.Item;
-        _description.Value = ShopTexts.CurrencyName(item.CostItemType,
-            item.CostItemOptionId) + LocalizedText.Get("exchange-item-buy-confirm-popup-set-description");
-        Ask(new(item.Name, item.Thumbnail, item.Amount, item.CostItemValue, offer.OwnedCount, offer.CostCountBefore),
-            ResourceLoader.LoadGenericItemSprite(item.CostItemType, item.CostItemOptionId),
-            item.CostItemValue > 0 ? offer.CostCountBefore / item.CostItemValue : BuyCounter.Limit,
-            item.MaxBuyableCount > 0 ? item.RemainingCount : null);
+        Ask(ShopTexts.CurrencyName(item.CostItemType, item.CostItemOptionId) + LocalizedText.Get("exchange-item-buy-confirm-popup-set-description"),
+            new(item.Name, item.Thumbnail, item.Amount, item.CostItemValue, offer.OwnedCount, offer.CostCountBefore),
+            (item.CostItemType, item.CostItemOptionId), item.MaxBuyableCount > 0 ? item.RemainingCount : null);
     }
 }
 

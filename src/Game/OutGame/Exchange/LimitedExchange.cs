@@ -137,17 +137,15 @@ public sealed class LimitedExchangeItemCellView : OfferCellView<LimitedExchangeI
     }
 }
 
-public sealed class LimitedExchangeConfirmPopup : BuyCountPopup
+public sealed class LimitedExchangeConfirmPopup : SwapCountPopup
 {
     public void Setup(LimitedExchangeConfirmDto offer)
     {
         var item = offer.Item;
-        _description.Value = LocalizedText.Format("limited-exchange-confirm-popup-description",
-            TextFormat.InSentence(ShopTexts.CurrencyName(item.CostItemType, item.CostItemOptionId)));
-        Ask(new(item.Name, item.Thumbnail, item.Amount, item.CostItemValue, offer.OwnedCount, offer.CostCountBefore),
-            ResourceLoader.LoadGenericItemSprite(item.CostItemType, item.CostItemOptionId),
-            item.CostItemValue > 0 ? offer.CostCountBefore / item.CostItemValue : BuyCounter.Limit,
-            item.MaxBuyableCount > 0 ? item.RemainingCount : null);
+        Ask(LocalizedText.Format("limited-exchange-confirm-popup-description",
+                TextFormat.InSentence(ShopTexts.CurrencyName(item.CostItemType, item.CostItemOptionId))),
+            new(item.Name, item.Thumbnail, item.Amount, item.CostItemValue, offer.OwnedCount, offer.CostCountBefore),
+            (item.CostItemType, item.CostItemOptionId), item.MaxBuyableCount > 0 ? item.RemainingCount : null);
     }
 }
 

@@ -31,7 +31,7 @@ public sealed class ShopItemBuyConfirmPopup : BuyCountPopup
         var needsGems = after < 0 && IsLeft && ShopOffers.IsGems(_cost);
         (_yesButton.Node.Active, _purchaseDiaButton.Node.Active) = (!needsGems, needsGems);
         _description.Value = needsGems ? LocalizedText.Get(Texts + "not-purchasable")
-            : after >= 0 && !HasRoom ? LocalizedText.Get(Texts + "no-room")
+            : after >= 0 && !HasRoom ? NoRoom
             : LocalizedText.Format(Texts + "purchasable", TextFormat.InSentence(ShopTexts.CurrencyName(_cost)));
     }
 }

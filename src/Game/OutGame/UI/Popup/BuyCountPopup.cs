@@ -26,6 +26,7 @@ public abstract class BuyCountPopup : ChoicePopup
     protected bool IsLeft => _counter.IsLeft;
     /// <summary>Of what the player can pay for, some things can only be taken up to a limit.</summary>
     protected bool HasRoom => BuyCount <= _counter.Most;
+    protected static string NoRoom => LocalizedText.Get("shop-item-buy-confirm-popup-no-room");
 
     /// <param name="most">What the player can pay for and take.</param>
     /// <param name="left">On the shelf; none for any number.</param>

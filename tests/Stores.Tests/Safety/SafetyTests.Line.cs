@@ -1,0 +1,29 @@
+namespace Ostra.Tests.Safety;
+
+// Whoever loses the line tries again, and it may break again.
+partial class SafetyTests
+{
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void The_line_can_break_twice_in_a_row(string name)
+    {
+        var deed = Deeds.All.Single(deed => deed.Name == name);
+        var (_, once) = Record(deed);
+        var count = _recorder.Requests;
+        Try(deed, request: -1, Loss.None);
+        var twice = Settled();
+        for (var request = 0; request < count; request++)
+        {
+            StartFrom(() => _start.PutBack(Files.Path(Book)));
+            Begin();
+            for (var time = 0; time < 2; time++) Try(deed, request, Loss.Answer);
+            _recorder.Lose(-1, Loss.None);
+            if (IsWhole(Settled())) continue;
+            Try(deed, request: -1, Loss.None);
+            var after = Settled();
+            Assert.True(IsWhole(after), $"{name}, answer {request + 1} of {count} is lost twice: to once\n{Belongings.Difference(once, after)}\nto twice\n{Belongings.Difference(twice, after)}");
+        }
+
+        bool IsWhole(SortedDictionary<string, string> all) => Belongings.Difference(once, all) == "" || Belongings.Difference(twice, all) == "";
+    }
+}
