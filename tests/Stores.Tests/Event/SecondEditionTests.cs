@@ -141,6 +141,23 @@ public sealed class SecondEditionTests : OnlineTest
         Assert.All(marks.Values, year => Assert.Empty(year.Skip(1).Except(marks[2027])));
     });
 
+    [Fact]
+    public void Whenever_others_stand_in_the_light_one_of_them_comes_forward() => Play(async () =>
+    {
+        var boss = CommonConstants.GetInt("first_area_boss_stage_id");
+        StageAPI.AddStage(boss);
+        StageAPI.ClearStage(boss, 3, 1);
+        var shown = Hear(AnnounceStore.Instance.GachaAppealPresentations);
+        foreach (var day in Enumerable.Range(1, 12).SelectMany(month => new[] { $"2027-{month}-2", $"2027-{month}-17" }))
+        {
+            NowIs($"{day} 12:00:00");
+            await Connect();
+            Bus.Publish(new LoadAppealAnnouncesAction());
+            Assert.Equal((day, 1), (day, shown[^1].Count));
+            AnnounceAPI.MarkNoticesRead();
+        }
+    });
+
     static async Task<IReadOnlyList<string>> LookAtAllThatIsNewAsync(string date)
     {
         NowIs(date);
