@@ -56,6 +56,7 @@ public sealed class StateFileTests : IDisposable
         { "zeros", path => File.WriteAllBytes(path, new byte[File.ReadAllBytes(path).Length]), [680, 5] },
         { "noise", path => File.WriteAllBytes(path, [.. Enumerable.Range(0, 9000).Select(i => (byte)(i * 7))]), [680, 5] },
         { "zeros at the beginning", path => File.WriteAllBytes(path, [.. new byte[12], .. File.ReadAllBytes(path)[12..]]), [700, 5] },
+        { "cut short", path => File.WriteAllText(path, File.ReadAllText(path).Split('\n')[0] + "\ntick"), [680, 5] },
         { "half a letter", path => File.WriteAllText(path, File.ReadAllText(path).Replace("700", "7~0")), [680, 5] },
     };
 
@@ -65,8 +66,10 @@ public sealed class StateFileTests : IDisposable
     {
         using (var state = new StateFile(_path))
         {
+            state.Put("gems", 600);
             state.Put("gems", 680);
             state.Put("tickets", 5);
+            state.Remove("nothing");
         }
         using (var state = new StateFile(_path)) state.Put("gems", 700);
         harm(_path);

@@ -22,11 +22,16 @@ public sealed partial class OstraApplicationStarter
         }
     }
 
+    /// <summary>
+    /// Where a backup was made there was a game. A new one in its place would soon be written over that backup. Those that were uploaded
+    /// are the player's only as long as the title knows whose game it is: after a deletion it doesn't.
+    /// </summary>
+    static bool HadGame => HasContent(new BackUpSettings(App.Name).BackUpFilePath)
+        || Settings.GetText(SettingKeys.TitleDisplayUserId, AppConstants.UnsetText) != AppConstants.UnsetText && PlayerFolder.Uploaded.Any();
+
     static async Task OpenOrRescueAsync(CancellationToken token)
     {
-        // Where a backup was made there was a game. A new one in its place would soon be written over that backup.
-        if (!HasContent(new DatabaseLocation().FilePath) && HasContent(new BackUpSettings(App.Name).BackUpFilePath))
-            await RescueAsync(token);
+        if (!HasContent(new DatabaseLocation().FilePath) && HadGame) await RescueAsync(token);
         try
         {
             SetUpDatabase();

@@ -213,16 +213,24 @@ public sealed class StateFile : IDisposable
         var bytes = new byte[_file.Length];
         _file.ReadExactly(bytes);
         var whole = bytes[..(bytes.AsSpan().LastIndexOf(LineEnd) + 1)];
-        var isSound = Replay(whole);
+        var isCutShort = IsCutShort(whole);
+        var isSound = Replay(whole) && !isCutShort;
         if (!isSound || _documents.Count == 0 && (bytes.Length > 0 || File.Exists(CopyPath)))
         {
-            Mend(whole, isEmpty: bytes.Length == 0);
+            Mend(isCutShort ? [] : whole, isEmpty: bytes.Length == 0);
             return;
         }
         _file.SetLength(whole.Length);
         _file.Seek(0, SeekOrigin.End);
         if (whole.Length > 0) KeepCopy(whole);
     }
+
+    /// <summary>
+    /// A copy of the folder that broke off, or a power cut, may leave its beginning only. Each line of that can be read, but the last start
+    /// found more.
+    /// </summary>
+    bool IsCutShort(byte[] lines) =>
+        new FileInfo(CopyPath) is { Exists: true } copy && copy.Length > lines.Length && File.ReadAllBytes(CopyPath).AsSpan().StartsWith(lines);
 
     /// <returns>False when there is something that can't be read.</returns>
     bool Replay(byte[] lines)
@@ -261,6 +269,8 @@ public sealed class StateFile : IDisposable
             throw;
         }
         _file = OpenAtEnd();
+        // The old one may begin with all that is left, and would be taken for the whole of it next time.
+        KeepCopy(File.ReadAllBytes(_path));
     }
 
     void KeepCopy(byte[] bytes)

@@ -94,19 +94,29 @@ public sealed class DamagedDataTests : GameTest
         Assert.Equal(isDatabaseThere ? 2 : 1, Directory.GetFiles(Files.Data, "*damaged*.db").Length);
     }
 
-    [Fact]
-    public void When_the_copy_is_damaged_too_the_last_one_that_was_uploaded_counts()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void When_the_copy_is_damaged_or_gone_too_the_last_one_that_was_uploaded_counts(bool isAllGone)
     {
         SkipFirstSteps();
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();
         Assert.Equal(BackUpResult.Success, Loop.Run(BackUpService.Agent!.BackUp(AccountAPI.GetUserId(), TimeUtility.Now)).Result);
         Restart();
-        Damage();
-        File.Copy(Path, CopyPath, overwrite: true);
+        if (isAllGone)
+        {
+            File.Delete(Path);
+            File.Delete(CopyPath);
+        }
+        else
+        {
+            Damage();
+            File.Copy(Path, CopyPath, overwrite: true);
+        }
         Answer(yes: true);
         Assert.True(StatusAPI.IsTutorialFinished());
-        Assert.Equal(2, Directory.GetFiles(Files.Data, "*damaged*.db").Length);
+        Assert.Equal(isAllGone ? 0 : 2, Directory.GetFiles(Files.Data, "*damaged*.db").Length);
     }
 
     /// <summary>It holds what was paid for. Without a copy the backend takes for a stranger whom it has long known.</summary>
