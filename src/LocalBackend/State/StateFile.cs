@@ -63,7 +63,7 @@ public sealed class StateFile : IDisposable
     {
         lock (_lock)
         {
-            if (Rewrite()) KeepCopy(File.ReadAllBytes(_path));
+            if (Rewrite()) KeepCopy(ReadFile());
         }
     }
 
@@ -208,10 +208,18 @@ public sealed class StateFile : IDisposable
         file.Flush(flushToDisk: true);
     }
 
-    void ReadAll()
+    /// <summary>Windows lets nobody else read what is open for writing.</summary>
+    byte[] ReadFile()
     {
         var bytes = new byte[_file.Length];
+        _file.Position = 0;
         _file.ReadExactly(bytes);
+        return bytes;
+    }
+
+    void ReadAll()
+    {
+        var bytes = ReadFile();
         var whole = bytes[..(bytes.AsSpan().LastIndexOf(LineEnd) + 1)];
         var isCutShort = IsCutShort(whole);
         var isSound = Replay(whole) && !isCutShort;
@@ -270,7 +278,7 @@ public sealed class StateFile : IDisposable
         }
         _file = OpenAtEnd();
         // The old one may begin with all that is left, and would be taken for the whole of it next time.
-        KeepCopy(File.ReadAllBytes(_path));
+        KeepCopy(ReadFile());
     }
 
     void KeepCopy(byte[] bytes)
