@@ -1,3 +1,5 @@
+using Ostra.InGame.Define.Parameter;
+
 namespace Ostra.Texts;
 
 public sealed class TextFormatTests : RulesTest
@@ -16,6 +18,13 @@ public sealed class TextFormatTests : RulesTest
     [InlineData("주노 헤일(이)가 스태미나을(를) 써요", "주노 헤일이 스태미나를 써요")]
     [InlineData("12 MB을(를)", "12 MB을(를)")]
     public void Korean_endings_fit_the_word_before_them(string both, string one) => Assert.Equal(one, KoreanEndings.Fit(both));
+
+    [Theory]
+    [InlineData("霓虹清除\n左右各兩列", "霓虹清除左右各兩列")]
+    [InlineData("全隊分數 +15%\n持續 3 回合", "全隊分數 +15% 持續 3 回合")]
+    [InlineData("拖住兩個敵人\n2 回合", "拖住兩個敵人 2 回合")]
+    [InlineData("적 하나를\n3턴 동안", "적 하나를 3턴 동안")]
+    public void Short_lines_become_one(string lines, string one) => Assert.Equal(one, lines.Unbroken());
 
     [Fact]
     public void Master_texts_are_read()

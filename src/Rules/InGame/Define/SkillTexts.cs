@@ -8,10 +8,14 @@ public static partial class SkillTexts
 {
     /// <summary>For a wide place, which breaks the lines itself, though not before the marks that French sets apart.</summary>
     public static string Unbroken(this string text) =>
-        LooseBlank().Replace(text, " ").Replace("\n", Tables.Language == Language.TraditionalChinese ? "" : " ", StringComparison.Ordinal);
+        BreakBetweenSigns().Replace(LooseBlank().Replace(text, " "), "").Replace('\n', ' ');
 
     [GeneratedRegex("\u00A0(?![%?!:;»])")]
     private static partial Regex LooseBlank();
+
+    /// <summary>Chinese has no blanks, but beside numbers.</summary>
+    [GeneratedRegex("(?<=\\p{IsCJKUnifiedIdeographs})\n(?=\\p{IsCJKUnifiedIdeographs})")]
+    private static partial Regex BreakBetweenSigns();
 
     /// <summary>What is filled in, as a colour, may stand first and is written for the middle.</summary>
     public static string AsSentence(this string text) =>
