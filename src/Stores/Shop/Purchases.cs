@@ -15,7 +15,8 @@ static class Purchases
         catch (Exception failure) when (failure is not GiftBoxFallbackException)
         {
             Log.Exception(failure);
-            failed.Publish();
+            // Whoever has lost the line knows it, and may have paid.
+            if (failure is not IGameException { IsShown: true }) failed.Publish();
         }
     });
 

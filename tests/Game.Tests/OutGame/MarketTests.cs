@@ -2,6 +2,7 @@ using Ostra.OutGame.Footer;
 using Ostra.OutGame.Shop;
 using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
+using Ostra.UI;
 using Shared.UI;
 using static Ostra.Desktop.HeadlessGame;
 
@@ -82,6 +83,33 @@ public sealed class MarketTests : GameTest
         Tap((Component)popup.CloseButtonInput!);
         Loop.RunFor(1);
         Assert.Equal(place, shelf.Position, 1f);
+    }
+
+    [Fact]
+    public void Who_loses_the_line_while_paying_is_told_once_and_buys_with_the_next_try()
+    {
+        var line = new UnreliableLine(BackendConnection.Handler);
+        BackendConnection.Handler = line;
+        Enter(ShopCategory.Other);
+        Loop.Run(new BackendStore().BuyAsync("fernquill.gems.3", "t", default));
+        GameApi.Instance.Setup(BackendConnection.Settings() with { MaxRetryCount = 0 }, new ApiErrorHandler(), LoadingScreen.Instance);
+        Loop.Run(GameApi.Instance.RegisterOrLoginServer());
+        Loop.Run(GameApi.Instance.FetchUserInformation());
+        Buy(isDown: true);
+        WaitUntil("the player is told", () => Find<CommonPopup>() is not null);
+        Loop.RunFor(2);
+        Tap((Component)Assert.Single(Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.All<CommonPopup>())).CloseButtonInput);
+        Loop.RunFor(1);
+        Buy(isDown: false);
+        Popup<ShopItemBuyCompletePopup>();
+
+        void Buy(bool isDown)
+        {
+            Tap(Find<ShopItemController>()!.Node.All<Button>().First(key => key.Node.Name == "_input"));
+            var confirm = Popup<ShopItemBuyConfirmPopup>();
+            line.IsDown = isDown;
+            Tap((Component)confirm.YesButtonInput!);
+        }
     }
 
     [Fact]
