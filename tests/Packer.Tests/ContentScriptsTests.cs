@@ -1,0 +1,59 @@
+using System.Diagnostics;
+
+namespace Packer.Tests;
+
+/// <summary>Pictures and tables come from scripts, so that whoever changes one finds the others as they were.</summary>
+public sealed class ContentScriptsTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("fernquill-content-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public async Task Drawing_all_pictures_again_changes_none()
+    {
+        Copy("look");
+        await RunAsync("sh", Path.Combine("look", "build.sh"));
+        Assert.Empty(FindChanged("*.svg"));
+    }
+
+    /// <summary>Some take their numbers from what another has written.</summary>
+    [Fact]
+    public async Task Writing_all_tables_again_changes_none()
+    {
+        Copy("");
+        foreach (var script in Directory.GetFiles(Path.Combine(_folder, "master"), "make_*.py").Order()) await RunAsync("python3", "-B", script);
+        Assert.Empty(FindChanged("*.tsv"));
+    }
+
+    void Copy(string part)
+    {
+        Assert.SkipUnless(HasPython(), "there is no python3");
+        foreach (var file in Directory.GetFiles(Path.Combine(Checkout.Content, part), "*", SearchOption.AllDirectories)
+            .Where(file => !file.EndsWith(".png", StringComparison.Ordinal)))
+        {
+            var copy = Path.Combine(_folder, Path.GetRelativePath(Checkout.Content, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
+    }
+
+    async Task RunAsync(string program, params string[] arguments)
+    {
+        using var script = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, WorkingDirectory = _folder })!;
+        var told = await script.StandardOutput.ReadToEndAsync(TestContext.Current.CancellationToken);
+        await script.WaitForExitAsync(TestContext.Current.CancellationToken);
+        Assert.True(script.ExitCode == 0, $"{string.Join(' ', arguments)}: {told}");
+    }
+
+    IEnumerable<string> FindChanged(string kind)
+    {
+        string[] written = [.. Directory.GetFiles(_folder, kind, SearchOption.AllDirectories).Select(file => Path.GetRelativePath(_folder, file))];
+        Assert.NotEmpty(written);
+        return written.Where(file => !File.Exists(Path.Combine(Checkout.Content, file))
+            || File.ReadAllText(Path.Combine(Checkout.Content, file)) != File.ReadAllText(Path.Combine(_folder, file)));
+    }
+
+    static bool HasPython() =>
+        (Environment.GetEnvironmentVariable("PATH") ?? "").Split(Path.PathSeparator).Any(folder => File.Exists(Path.Combine(folder, "python3")));
+}
