@@ -17,7 +17,7 @@ sealed class RandomPlayer
     ];
 
     readonly Random _random;
-    readonly bool _isNew, _hasBadLine;
+    readonly bool _isNew, _hasBadLine, _isAtDesk;
     readonly InGame.Play.RandomPlayer _mind;
     bool _wasHere;
 
@@ -28,11 +28,16 @@ sealed class RandomPlayer
         _isNew = random.Next(3) == 0;
         Tables.Language = (Language)random.Next(4);
         _hasBadLine = random.Next(3) == 0;
+        _isAtDesk = random.Next(2) == 0;
+        FrameTime = random.Next(4) == 0 ? 1 / 15f : 1 / 60f;
     }
+
+    /// <summary>Some have an old machine.</summary>
+    public float FrameTime { get; }
 
     public MovedClock Clock { get; } = new();
 
-    public override string ToString() => $"{(_isNew ? "new" : "rich")}, {Tables.Language.Code()}{(_hasBadLine ? ", bad line" : "")}";
+    public override string ToString() => $"{(_isNew ? "new" : "rich")}, {Tables.Language.Code()}{(_hasBadLine ? ", bad line" : "")}{(_isAtDesk ? ", at a desk" : "")}{(FrameTime > .02f ? ", slow" : "")}";
 
     /// <summary>Until later today, tomorrow, or for so long that all has changed.</summary>
     public void StayAway() => Clock.Ahead += TimeSpan.FromDays(_random.Next(3) switch { 0 => 0, 1 => 1, _ => 90 });
@@ -65,6 +70,7 @@ sealed class RandomPlayer
     {
         if (TextField.Focused is not null && _random.Next(2) == 0) return Type(Words[_random.Next(Words.Length)]);
         if (Find<PuzzleView>() is { } board && IsAtRest(board) && _random.Next(8) > 0) return Move(board, step);
+        if (_isAtDesk && _random.Next(6) == 0) return DeskHabits.DoOne(_random, step);
         return _random.Next(200) switch
         {
             < 3 when !_isNew && !LoadingScreen.Instance.IsShowing && !PopupProvider.Instance.HasPopup && Scenes.Active.Name != SceneNames.OutGameTitle => GoElsewhere(),
@@ -82,12 +88,14 @@ sealed class RandomPlayer
     /// <summary>One of those that a tap would reach; now and then twice at once, or for long.</summary>
     string TapButton(int roll, Action step)
     {
-        Control[] controls = [.. Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.All<Control>()).Where(IsReached)];
+        var controls = ReachedControls();
         if (controls.Length == 0) return Tap(Anywhere(), "somewhere", 1, step);
         var control = controls[_random.Next(controls.Length)];
         var name = $"{control.Node.Parent?.Name}/{control.Node.Name}";
         return roll < 45 ? Hold(control.Box.MiddleOnScreen, name, step) : Tap(control.Box.MiddleOnScreen, name, roll < 75 ? 2 : 1, step);
     }
+
+    public static Control[] ReachedControls() => [.. Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.All<Control>()).Where(IsReached)];
 
     static bool IsReached(Control control)
     {

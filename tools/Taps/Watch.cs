@@ -10,7 +10,7 @@ sealed partial class Watch
 {
     const int LongTrail = 12, MostTapsInPopup = 600;
     static readonly TimeSpan SlowFrame = TimeSpan.FromSeconds(.2);
-    /// <summary>Behind the loading screen.</summary>
+    /// <summary>Behind the loading screen, or with nothing to tap.</summary>
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(30);
 
     readonly ConcurrentQueue<string> _errors = new();
@@ -18,6 +18,7 @@ sealed partial class Watch
     readonly Queue<string> _trail = new();
     readonly Queue<HashSet<string>> _shown = new();
     string _who = "";
+    float _frameTime;
     int _gems;
 
     public Watch() => Log.Written += line =>
@@ -33,7 +34,7 @@ sealed partial class Watch
     {
         _who = $"{name} ({player})";
         _trail.Clear();
-        _gems = 0;
+        (_gems, _frameTime) = (0, player.FrameTime);
         Console.WriteLine(_who);
         try
         {
@@ -50,7 +51,7 @@ sealed partial class Watch
     void Play(RandomPlayer player, TimeSpan time)
     {
         var random = new Random(1);
-        var (clock, free) = (Stopwatch.StartNew(), Stopwatch.StartNew());
+        var (clock, free, busy) = (Stopwatch.StartNew(), Stopwatch.StartNew(), Stopwatch.StartNew());
         var (popup, inPopup) = ((BasePopup?)null, 0);
         while (clock.Elapsed < time)
         {
@@ -71,6 +72,13 @@ sealed partial class Watch
                 return;
             }
             var top = HeadlessGame.Find<BasePopup>();
+            // There the only thing to tap stands on the map.
+            if (isWaiting || scene == SceneNames.OutGameTutorialMap || RandomPlayer.ReachedControls().Length > 0) busy.Restart();
+            else if (busy.Elapsed > Patience)
+            {
+                Tell($"{scene} has nothing to tap, before {top?.GetType().Name}");
+                return;
+            }
             inPopup = top is null || top != popup ? 0 : isWaiting ? inPopup : inPopup + 1;
             popup = top;
             if (inPopup > MostTapsInPopup)
@@ -86,7 +94,7 @@ sealed partial class Watch
         if (Time.Frame % 8 == 0) Thread.Sleep(1);   // the backend answers on other threads
         // What other programs take doesn't count.
         var (began, work) = (Stopwatch.GetTimestamp(), Environment.CpuUsage.TotalTime);
-        Loop.Step(1 / 60f);
+        Loop.Step(_frameTime);
         if (Stopwatch.GetElapsedTime(began) < SlowFrame || Environment.CpuUsage.TotalTime - work < SlowFrame) return;
         // The first time, code is still being compiled.
         if (_trail.Count > 0 && !_slow.Add(_trail.Last())) Tell($"a frame takes long after {_trail.Last()}");

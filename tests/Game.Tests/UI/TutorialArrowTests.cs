@@ -1,4 +1,8 @@
+using Ostra.Desktop;
+using Ostra.OutGame.Stage;
+using Ostra.Stores;
 using Ostra.UI;
+using Shared.UI;
 
 namespace Ostra.Tests;
 
@@ -29,5 +33,27 @@ public sealed class TutorialArrowTests : ContentTest
 
         var arrow = window.Node.All<ClipPlayer>().Single().Node.Parent!.Box!.Anchored;
         Assert.Equal((sideX, sideY), (Math.Sign(arrow.X), Math.Sign(arrow.Y)));
+    }
+
+    /// <summary>Rows that slide in take no taps yet, and a slow machine still slides them when the arrow comes.</summary>
+    [Theory]
+    [InlineData(60)]
+    [InlineData(15)]
+    [InlineData(10)]
+    public void What_an_arrow_points_at_takes_the_tap_however_slow_the_machine_is(float frames)
+    {
+        var canvas = Node.Create("canvas").Add<Canvas>();
+        canvas.Camera = Node.Create("eye").Add<Camera>();
+        var countries = Assets.Load<Template>("Prefab/Popup/SelectMapAreaPopup")!.Create(canvas.Node).Get<SelectMapAreaPopup>()!;
+        var rows = new[] { CountryType.Japan, CountryType.America, CountryType.Hawaii, CountryType.Re }.Select(country => new CountryEntry(country, false, true, ""));
+        countries.Setup(new([], [.. rows], StageClearPassOnSale: false));
+        var arrow = Assets.Load<Template>("Prefab/Popup/TutorialArrowPopup")!.Create(canvas.Node).Get<TutorialArrowPopup>()!;
+        var isTapped = false;
+        arrow.Node.Run(() => arrow.SetupDelay(countries.FindCell(CountryType.America)!.Node, () => isTapped = true, ArrowDirection.Down, 0, 500));
+        for (var frame = 0; frame < frames * 2; frame++) Loop.Step(1 / frames);
+
+        HeadlessGame.Tap(arrow.Node.Below<CommonButton>()!);
+
+        Assert.True(isTapped);
     }
 }

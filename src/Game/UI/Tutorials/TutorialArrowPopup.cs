@@ -5,6 +5,9 @@ namespace Ostra.UI;
 /// <summary>Darkens the screen but for one thing, which an arrow asks the player to tap. Only that tap goes on.</summary>
 public sealed class TutorialArrowPopup : BasePopup
 {
+    /// <summary>In seconds, with a target that has not come to rest.</summary>
+    const double MostPatience = 1;
+
     /// <summary>Lies above the popup's own darkness, so it serves targets in scenes and in other popups alike.</summary>
     TutorialArrowModalWindow _modalWindow = null!;
     Image _blockPanelImage = null!;
@@ -21,11 +24,16 @@ public sealed class TutorialArrowPopup : BasePopup
     public void Setup(Node target, Action onPress, ArrowDirection direction, float distance, CanvasGroup? targetGroup = null)
     {
         var copy = _modalWindow.Setup(target, direction, distance);
-        copy.Below<CommonButton>(inactive: true)?.OnClickOnce.Subscribe(_ =>
+        if (copy.Below<CommonButton>(inactive: true) is { } key)
         {
-            HideImmediately();
-            onPress();
-        }).AddTo(this);
+            // It is all that takes a tap now, even if it was copied from a row that didn't yet.
+            key.SetEnabled(true);
+            key.OnClickOnce.Subscribe(_ =>
+            {
+                HideImmediately();
+                onPress();
+            }).AddTo(this);
+        }
         if (targetGroup is not null) (_hidden = targetGroup).Alpha = 0;
         if (Node.Parent!.Children.Select(popup => popup.Get<TutorialMessagePopup>())
             .FirstOrDefault(popup => popup is { DarkensScreen: true }) is { } message)
@@ -47,6 +55,9 @@ public sealed class TutorialArrowPopup : BasePopup
         var color = _blockPanelImage.Color;
         _blockPanelImage.Color = color.WithAlpha(0);
         await Wait.Seconds(milliseconds / 1000f, Node.Life);
+        // On a slow machine a list may still be sliding its rows in.
+        var latest = Time.Now + MostPatience;
+        while (target.Below<Button>() is { Enabled: false } && Time.Now < latest) await Wait.Frame(Node.Life);
         _blockPanelImage.Color = color;
         Setup(target, onPress, direction, distance, targetGroup);
     }
