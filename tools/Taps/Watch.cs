@@ -72,8 +72,8 @@ sealed partial class Watch
                 return;
             }
             var top = HeadlessGame.Find<BasePopup>();
-            // There the only thing to tap stands on the map.
-            if (isWaiting || scene == SceneNames.OutGameTutorialMap || RandomPlayer.ReachedControls().Length > 0) busy.Restart();
+            // There a map or a board is all that there is to touch.
+            if (isWaiting || scene is SceneNames.OutGameTutorialMap or SceneNames.InGame || RandomPlayer.ReachedControls().Length > 0) busy.Restart();
             else if (busy.Elapsed > Patience)
             {
                 Tell($"{scene} has nothing to tap, before {top?.GetType().Name}");

@@ -35,10 +35,10 @@ public sealed class LightningTouch : Component
         _down.OnNext(Unit.Default);
     }).AddTo(this);
 
-    public void EnableTouchUp() => _pointer.Up.Subscribe(_ =>
+    public void EnableTouchUp() => _pointer.Up.Subscribe(e =>
     {
         IsPointerDown = _pressFired = false;
-        _up.OnNext(Unit.Default);
+        if (!e.IsCancelled) _up.OnNext(Unit.Default);
     }).AddTo(this);
 
     public void EnableFlick() => _pointer.Up.Subscribe(e =>

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Ostra.Merge.InGame;
+using Ostra.UI;
 using Shared.UI;
 using static Ostra.Desktop.HeadlessGame;
 
@@ -49,6 +50,23 @@ public sealed class MergeTests : GameTest
         WaitUntil("a fresh crate", () => Pieces.Length == 1);
         WaitForStart();
         Assert.Equal(0, Model.Score.CurrentValue);
+    }
+
+    /// <summary>Minimised by a key, or a palm on the screen: nobody has let go.</summary>
+    [Fact]
+    public void Nothing_falls_when_the_window_goes_away_under_the_finger()
+    {
+        Enter();
+        Input.PressAt(0, new(200, 700));
+        Loop.RunFor(.1f);
+        App.Pause();
+        App.Resume();
+        Loop.RunFor(1.5f);
+        Assert.Single(Pieces);
+        WaitUntil("the game has looked what is new", () => !LoadingScreen.Instance.IsShowing);
+        DropAt(200);
+        Loop.RunFor(1);
+        Assert.Equal(2, Pieces.Length);
     }
 
     [Fact]

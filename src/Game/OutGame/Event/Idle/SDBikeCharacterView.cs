@@ -58,7 +58,7 @@ public sealed class SDBikeCharacterView : Component
         _pointer.Up.Where(_ => _isEnabled).Subscribe(e =>
         {
             _onPointerUp.OnNext(Unit.Default);
-            if (Vector2.DistanceSquared(e.Position, e.Pressed) <= TapWay * TapWay) _onClick.OnNext(Unit.Default);
+            if (!e.IsCancelled && Vector2.DistanceSquared(e.Position, e.Pressed) <= TapWay * TapWay) _onClick.OnNext(Unit.Default);
         }).AddTo(this);
         _pointer.BeginDrag.Subscribe(e =>
         {

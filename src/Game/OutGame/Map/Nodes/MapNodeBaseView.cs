@@ -29,7 +29,7 @@ public abstract class MapNodeBaseView : Component, IMapNodeView
     protected override void OnCreate()
     {
         _pointer.Down.Subscribe(e => _pressed = e.Position).AddTo(this);
-        _pointer.Up.Where(e => _isEnabled && Vector2.DistanceSquared(e.Position, _pressed) <= TapWay * TapWay)
+        _pointer.Up.Where(e => _isEnabled && !e.IsCancelled && Vector2.DistanceSquared(e.Position, _pressed) <= TapWay * TapWay)
             .Subscribe(_ => _onClick.OnNext(_node)).AddTo(this);
         MapCameraHolder.PassDragsOn(this);
     }
