@@ -92,7 +92,10 @@ public sealed partial class ExchangeStore : LazySingleton<ExchangeStore>, IRefre
             Amount: row.Amount,
             ValidateId: row.ServerValidateId, Name: RewardLookup.GetName(type, id), RemainingCount: left,
             MaxBuyableCount: row.MaxBuyableCount,
-            ResetBuyableCountType: (ResetPeriod)row.ResetBuyableCountType, CostItemType: (ItemType)row.CostItemType,
+            // The points of an event are gone before the next month brings new ones.
+            ResetBuyableCountType: (ItemType)row.CostItemType is ItemType.MarathonEventPoint or ItemType.IdleEventPoint
+                ? ResetPeriod.None : (ResetPeriod)row.ResetBuyableCountType,
+            CostItemType: (ItemType)row.CostItemType,
             CostItemValue: row.CostItemValue,
             // Nobody has to earn once more what they have.
             LockText: row.MaxBuyableCount > 0 && left == 0 ? "" : ExchangeConditions.LockText(row.ExchangeConditionId), CostItemOptionId: currency);

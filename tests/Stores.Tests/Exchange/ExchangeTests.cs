@@ -54,6 +54,13 @@ public sealed class ExchangeTests : OnlineTest
         static IEnumerable<int> Locked() => OpenAll(points: 0).Where(item => item.LockText != "").Select(item => item.ExchangeItemId).Order();
     });
 
+    [Fact]
+    public void A_stall_that_closes_with_its_event_promises_no_new_goods() => Play(() =>
+    {
+        Assert.All(OpenAll(points: 0), item => Assert.Equal(ResetPeriod.None, item.ResetBuyableCountType));
+        return Task.CompletedTask;
+    });
+
     [Theory]
     [InlineData("")]
     [InlineData("0")]
