@@ -6,9 +6,9 @@ namespace Ostra;
 /// <summary>This part opens the player's own data and the master data.</summary>
 public sealed partial class OstraApplicationStarter
 {
-    async Task SetUpLocalDataAsync(CancellationToken token)
+    async Task SetUpLocalDataAsync(CancellationToken token, bool isForDeletion)
     {
-        await SetUpDatabaseAsync(token);
+        await SetUpDatabaseAsync(token, isForDeletion);
         Step("BackUpAgentSetup", SetUpBackUpAgent);
         Step("InitializePlayerAPI", PlayerInitializer.Run);
         try

@@ -8,12 +8,12 @@ namespace Ostra;
 /// </summary>
 public sealed partial class OstraApplicationStarter
 {
-    static async Task SetUpDatabaseAsync(CancellationToken token)
+    static async Task SetUpDatabaseAsync(CancellationToken token, bool isForDeletion)
     {
         await PlayerFolder.TidyAsync();
         try
         {
-            await OpenOrRescueAsync(token);
+            await OpenOrRescueAsync(token, isForDeletion);
         }
         catch (ColumnMismatchException newer) when (newer.IsOfLaterVersion)
         {
@@ -29,9 +29,9 @@ public sealed partial class OstraApplicationStarter
     static bool HadGame => HasContent(new BackUpSettings(App.Name).BackUpFilePath)
         || Settings.GetText(SettingKeys.TitleDisplayUserId, AppConstants.UnsetText) != AppConstants.UnsetText && PlayerFolder.Uploaded.Any();
 
-    static async Task OpenOrRescueAsync(CancellationToken token)
+    static async Task OpenOrRescueAsync(CancellationToken token, bool isForDeletion)
     {
-        if (!HasContent(new DatabaseLocation().FilePath) && HadGame) await RescueAsync(token);
+        if (!HasContent(new DatabaseLocation().FilePath) && HadGame) await RescueAsync(token, isForDeletion);
         try
         {
             SetUpDatabase();
@@ -39,13 +39,14 @@ public sealed partial class OstraApplicationStarter
         catch (SqliteException damaged) when (damaged.IsUnreadable)
         {
             StartupErrorLog.WriteInitializeError("DBSetup", damaged);
-            await RescueAsync(token);
+            await RescueAsync(token, isForDeletion);
             Step("DBSetup", SetUpDatabase);
         }
     }
 
+    /// <param name="isForDeletion">Whoever has just said twice that all of it is to go isn't asked whether to go on with it.</param>
     /// <exception cref="OperationCanceledException">The player wants to leave everything as it is for now.</exception>
-    static async Task RescueAsync(CancellationToken token)
+    static async Task RescueAsync(CancellationToken token, bool isForDeletion)
     {
         var files = new BackUpSettings(App.Name);
         var backup = PlayerFolder.Uploaded.Prepend(files.BackUpFilePath).FirstOrDefault(IsReadable);
@@ -53,8 +54,8 @@ public sealed partial class OstraApplicationStarter
             ? LocalizedText.Format("damaged-data-popup-content-copy",
                 File.GetLastWriteTime(backup).ToString("MMM.d,yyyy HH:mm", CultureInfo.InvariantCulture))
             : LocalizedText.Get("damaged-data-popup-content-no-copy");
-        var isAgreed = false;
-        await AskAsync<CommonPopup>(popup =>
+        var isAgreed = isForDeletion;
+        if (!isAgreed) await AskAsync<CommonPopup>(popup =>
         {
             popup.Setup(LocalizedText.Get("damaged-data-popup-title"), content,
                 LocalizedText.Get(backup is not null ? "damaged-data-popup-use-copy" : "damaged-data-popup-begin-anew"), PopupTexts.Close);

@@ -86,7 +86,7 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
     /// <summary>The order counts: each step may use what the ones before have made ready.</summary>
     async Task RunStepsAsync(CancellationToken token, bool isSkipInputName)
     {
-        await SetUpLocalDataAsync(token);
+        await SetUpLocalDataAsync(token, isForDeletion: isSkipInputName);
 
         AwsClient.SetUp(CloudStorageClientSettings.Config);
         DataMigrationService.Setup(CloudStoragePaths.Settings, AccountAPI.GetDisplayableUserId());

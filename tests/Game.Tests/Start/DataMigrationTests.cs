@@ -133,6 +133,21 @@ public sealed class DataMigrationTests : GameTest
     }
 
     [Fact]
+    public void What_can_no_longer_be_read_is_deleted_without_a_question_about_its_copy()
+    {
+        SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        Assert.Equal(BackUpResult.Success, Loop.Run(BackUpService.Agent!.BackUp(AccountAPI.GetUserId(), TimeUtility.Now)).Result);
+        Restart();
+        File.WriteAllBytes(new DatabaseLocation().FilePath, new byte[8192]);
+        OpenMenu();
+        DeleteAll();
+        Assert.Contains(Find<TitleMenuCommonPopup>()!.Node.All<Text>(), text => text.Value == LocalizedText.Get("title-menu-popup-use-data-deletion-popup-description"));
+        Assert.Empty(Directory.GetFiles(Files.Data, "Master*"));
+    }
+
+    [Fact]
     public void Of_a_move_that_broke_off_no_copy_of_the_other_game_stays()
     {
         SkipFirstSteps();
