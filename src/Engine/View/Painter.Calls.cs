@@ -72,7 +72,7 @@ sealed partial class Painter
         var painted = _tintRests ? tint : White;
         if (IsLate(drawing, image, painted, bits >> 24, bounds))
         {
-            _missing = _missing is { } others ? SKRect.Union(others, bounds) : bounds;
+            Miss(bounds);
             if (painted == White) HideShadows(drawing, bounds);
             return;
         }
@@ -124,7 +124,7 @@ sealed partial class Painter
     bool IsLate(Drawing drawing, in Matrix3x2 image, uint painted, uint alpha, in SKRect bounds)
     {
         if (!_begins) return false;
-        var waits = _age < LongestWait && LiesOnLate(bounds);
+        var waits = LiesOnLate(bounds);
         if (alpha >= HalfSeen)
         {
             if (_age >= LongestWait) return false;
@@ -152,10 +152,13 @@ sealed partial class Painter
     /// <summary>Icons and words on a panel do; a curtain in front of it doesn't.</summary>
     bool LiesOnLate(in SKRect bounds)
     {
+        if (!_begins || _age >= LongestWait) return false;
         foreach (var late in _late)
-            if (late.Contains(bounds.MidX, bounds.MidY) && bounds.Width * bounds.Height < late.Width * late.Height * .9f) return true;
+            if (late.IntersectsWith(bounds) && bounds.Width * bounds.Height < late.Width * late.Height * .9f) return true;
         return false;
     }
+
+    void Miss(in SKRect bounds) => _missing = _missing is { } others ? SKRect.Union(others, bounds) : bounds;
 
     /// <summary>A stretched sprite put together from the image of its own size: less sharp, but any size costs the same.</summary>
     public void DrawParts(Sprite sprite, Vector2 body, in Matrix3x2 place, Color color)
@@ -188,6 +191,11 @@ sealed partial class Painter
         var full = place * _toPixels;
         var bounds = Map(part ?? new SKRect(0, 0, image.Width, image.Height), full);
         if (IsHidden(bounds)) return;
+        if (LiesOnLate(bounds))
+        {
+            Miss(bounds);
+            return;
+        }
         var bits = color.Bits;
         var whole = _motion != Motion.Slides && Fits(Matrix3x2.Identity, full);
         if (whole) full.Translation = new(MathF.Round(full.M31), MathF.Round(full.M32));
@@ -206,6 +214,11 @@ sealed partial class Painter
         var local = new SKRect(min.X, min.Y, max.X, max.Y);
         var bounds = Map(local, _toPixels);
         if (IsHidden(bounds)) return;
+        if (LiesOnLate(bounds))
+        {
+            Miss(bounds);
+            return;
+        }
         Add(new Stroke
         {
             Kind = Kind.Fill, Part = local, Matrix = _toPixels, Color = color.Bits, Blend = _blend, Cut = CutFor(bounds),

@@ -302,7 +302,7 @@ public sealed class PaintTests : PictureTest
     [Fact]
     public void What_is_known_waits_for_the_late_panel_that_it_lies_on_and_a_shadow_for_whoever_casts_it()
     {
-        Eye();
+        var eye = Eye();
         Display.Resize(640, 1136);
         var icon = Put(Blue, 0, -2, -1);
         icon.Size = new(.5f);
@@ -316,9 +316,14 @@ public sealed class PaintTests : PictureTest
         panel.Sprite = shadow.Sprite;
         (shadow.Size, panel.Size) = (new(5.9f), new(5.9f));
         icon.Node.Active = true;
+        var front = Interface(eye);
+        front.Order = 1;
+        var line = Node.Create("line", front.Node).Add<Image>();
+        (line.Box.Size, line.Box.Anchored, line.Color) = (new(100, 10), new(0, -332), Hex(Red));
         Loop.Step(.1f);
-        Assert.Equal((0u, 0u), (Pixel(320, 768) & 0xffffff, Pixel(30, 768) & 0xffffff));
+        Assert.Equal((0u, 0u, 0u), (Pixel(320, 768) & 0xffffff, Pixel(30, 768) & 0xffffff, Pixel(320, 900) & 0xffffff));
         for (var frame = 0; frame < 10; frame++) Loop.Step(.1f);
+        Assert.Equal(0xff0000u, Pixel(320, 900) & 0xffffff);
         Assert.Equal((0x0000ffu, 0x00ff00u), (Pixel(320, 768) & 0xffffff, Pixel(30, 768) & 0xffffff));
     }
 
