@@ -13,7 +13,8 @@ public sealed class KeyboardKeys : Component
         Agreeing = [Yes, "_searchButton", .. GoingOn, Close];
 
     // Scenes that lie on each other have one each, but a press counts once.
-    static bool _wasEscape, _wasEnter, _wasTab, _wasTyping;
+    static bool _wasEscape, _wasEnter, _wasTab;
+    static TextField? _typedIn;
     static long _answered = -1;
 
     protected override void OnUpdate()
@@ -22,10 +23,19 @@ public sealed class KeyboardKeys : Component
         _answered = Time.Frame;
         var (escape, enter, tab) = (Input.Key(Key.Escape), Input.Key(Key.Enter), Input.Key(Key.Tab));
         // In a text field Escape only ends the typing.
-        if (escape && !_wasEscape && !_wasTyping) Leave();
-        else if (enter && !_wasEnter) Tap(_wasTyping ? Reachable(Agreeing, IsForTyped) : Reachable(Agreeing, IsQuestion) ?? AllThatWaits());
-        else if (tab && !_wasTab && !_wasTyping) All<TextField>().FirstOrDefault(IsReached)?.Focus();
-        (_wasEscape, _wasEnter, _wasTab, _wasTyping) = (escape, enter, tab, TextField.Focused is not null);
+        if (escape && !_wasEscape && _typedIn is null) Leave();
+        else if (enter && !_wasEnter && _typedIn is { } field) Submit(field);
+        else if (enter && !_wasEnter) Tap(Reachable(Agreeing, IsQuestion) ?? AllThatWaits());
+        else if (tab && !_wasTab && _typedIn is null) All<TextField>().FirstOrDefault(IsReached)?.Focus();
+        (_wasEscape, _wasEnter, _wasTab, _typedIn) = (escape, enter, tab, TextField.Focused);
+    }
+
+    /// <summary>Whoever agrees to what can't be taken yet goes on typing.</summary>
+    static void Submit(TextField field)
+    {
+        var answer = Reachable(Agreeing, IsForTyped);
+        if (answer is { IsInteractable: false } && field.IsAlive()) field.Focus();
+        else Tap(answer);
     }
 
     static void Leave()

@@ -30,7 +30,8 @@ public sealed class FirstStartTests : GameTest
         var name = Find<NameInputPopup>()!;
         Assert.False(((CommonButton)name.YesButtonInput).GetInteractable());
         Loop.RunFor(.5f);
-        Tap<TextField>("_inputField");
+        // Enter comes too early, and the name can still be typed.
+        Press(Key.Enter);
         Input.Type("Moss");
         Answer<NameInputPopup>();
         Assert.Equal("Moss", AccountAPI.GetNickName());
