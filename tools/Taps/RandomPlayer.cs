@@ -49,6 +49,7 @@ sealed class RandomPlayer
         var startsAtTitle = _isNew || _wasHere;
         if (!startsAtTitle) BecomeRich();
         Scenes.Load(startsAtTitle ? SceneNames.OutGameTitle : SceneNames.OutGameMap);
+        Loop.Step(0);   // until then nobody is anywhere
         _wasHere = true;
     }
 
