@@ -73,7 +73,7 @@ static class DeskHabits
         }
     }
 
-    static void Drag(Vector2 from, Vector2 to, Action step, Action? meanwhile = null)
+    public static void Drag(Vector2 from, Vector2 to, Action step, Action? meanwhile = null)
     {
         Input.PressAt(0, from);
         step();

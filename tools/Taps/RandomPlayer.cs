@@ -130,15 +130,7 @@ sealed class RandomPlayer
 
     static string Drag(Vector2 from, Vector2 to, Action step)
     {
-        Input.PressAt(0, from);
-        step();
-        for (var part = 1; part <= 6; part++)
-        {
-            Input.MoveTo(0, Vector2.Lerp(from, to, part / 6f));
-            step();
-        }
-        Input.ReleaseAt(0, to);
-        step();
+        DeskHabits.Drag(from, to, step);
         return $"from {from} to {to}";
     }
 
