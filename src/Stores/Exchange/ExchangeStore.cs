@@ -44,7 +44,7 @@ public sealed partial class ExchangeStore : LazySingleton<ExchangeStore>, IRefre
 
     static void OnPreview(PreviewExchangeItemAction action) => Preview(action.Item.Thumbnail);
 
-    /// <summary>Outfits can be seen before they are bought.</summary>
+    /// <summary>A new outfit has its entrance when the thanks are read.</summary>
     internal static void Preview(ThumbnailDto thumbnail)
     {
         if (thumbnail.ItemType == ItemType.AnotherCostume) EventBus.Instance.Publish(new RequestCharacterAnotherCostumeEffectAction(thumbnail.ItemId));

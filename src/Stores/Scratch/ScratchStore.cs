@@ -17,6 +17,9 @@ public sealed class ScratchStore : LazySingleton<ScratchStore>, IRefreshedStore
     public Signal<(ScratchHistoryDto History, IReadOnlyDictionary<PrizeGrade, ScratchPrizeDto> Prizes)> History { get; } = new();
     public Signal<(int Before, int After)> AdRewardTickets { get; } = new();
 
+    /// <summary>Cards are sold and scratched, not only looked back at.</summary>
+    public bool IsOpen => _event.Term() == ScratchState.Open;
+
     public void Initialize()
     {
         _event = new();

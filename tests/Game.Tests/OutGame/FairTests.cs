@@ -227,6 +227,20 @@ public sealed class FairTests : GameTest
         Assert.Equal(1, InventoryStore.GetCount(ItemType.Scratch, "1"));
     }
 
+    [Theory]
+    [InlineData("2027-6-20 12:00:00", true)]
+    [InlineData("2027-7-5 12:00:00", false)]
+    public void Who_comes_when_scratching_is_over_is_told_next_time_where_tickets_come_from(string day, bool isOpen)
+    {
+        Clock.Set(day);
+        Restart();
+        ComeHome();
+        Go(new ScratchTopSceneContext(), SceneNames.OutGameScratchLotteryTop);
+        WaitUntil("the stall is there", () => Find<Text>("_scratchCountText") is not null && !LoadingScreen.Instance.IsShowing);
+        Loop.RunFor(1);
+        Assert.Equal((isOpen, isOpen), (Find<BasePopup>() is TutorialSlidePopup, TutorialAPI.IsCompleted(TutorialType.Scratch)));
+    }
+
 #if DEBUG
     [Theory]
     [InlineData("_gatherButton")]

@@ -17,7 +17,12 @@ public sealed class ScratchTopSceneStarter : OstraSceneStarter<ScratchTopSceneCo
     }
 
     protected override void OnLaunchFailed(Exception failure) => ScratchTopBaseView.TellError(failure);
-    protected override void OnLaunched() => EventBus.Instance.Publish(new ShowTutorialAction(TutorialType.Scratch));
+
+    /// <summary>Whoever comes first when all is over learns it with the next cards.</summary>
+    protected override void OnLaunched()
+    {
+        if (ScratchStore.Instance.IsOpen) EventBus.Instance.Publish(new ShowTutorialAction(TutorialType.Scratch));
+    }
 
     public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
     {
