@@ -114,5 +114,35 @@ public sealed class StateFileTests : IDisposable
         Assert.False(File.Exists(_path + ".new"));
     }
 
+    /// <summary>As virus scanners do with what has just been written.</summary>
+    [Fact]
+    public async Task Somebody_else_may_take_the_file_whenever_it_is_free()
+    {
+        using var state = new StateFile(_path);
+        var (taken, last) = (0, 0);
+        var isDone = false;
+        var scanner = Task.Run(() =>
+        {
+            while (!Volatile.Read(ref isDone))
+            {
+                try
+                {
+                    using var file = new FileStream(_path, FileMode.Open, FileAccess.Read, FileShare.None);
+                    Interlocked.Increment(ref taken);
+                    Thread.Sleep(1);
+                }
+                catch (IOException)
+                {
+                    // The backend has it.
+                }
+            }
+        });
+        for (; last < 100_000 && Volatile.Read(ref taken) < 5; last++) state.Put("note", $"{last} {new string('x', 3000)}");
+        Volatile.Write(ref isDone, true);
+        await scanner;
+        state.Put("counter", last);
+        Assert.Equal([last], state.Load<int>("counter"));
+    }
+
     public void Dispose() => Directory.Delete(Path.GetDirectoryName(_path)!, recursive: true);
 }

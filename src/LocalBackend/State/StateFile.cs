@@ -14,7 +14,8 @@ public sealed class StateFile : IDisposable
     const byte LineEnd = (byte)'\n';
     const char Next = '\u001e';   // never stands in a document: JSON escapes it
     const int Slack = 256 * 1024;
-    static readonly TimeSpan SyncPause = TimeSpan.FromMilliseconds(500);
+    const int MostTries = 50;
+    static readonly TimeSpan SyncPause = TimeSpan.FromMilliseconds(500), TryPause = TimeSpan.FromMilliseconds(10);
 
     readonly string _path;
     readonly Dictionary<string, string> _documents = [];
@@ -22,7 +23,7 @@ public sealed class StateFile : IDisposable
     readonly List<string> _unwritten = [];
     FileStream _file;
     long _size, _patience;
-    bool _isTogether, _isUnsynced, _isSyncing;
+    bool _isTogether, _isUnsynced, _isSyncing, _isOver;
 
     public StateFile(string path)
     {
@@ -63,7 +64,9 @@ public sealed class StateFile : IDisposable
     {
         lock (_lock)
         {
-            if (Rewrite()) KeepCopy(ReadFile());
+            if (!Rewrite()) return;
+            Reopen();
+            KeepCopy(ReadFile());
         }
     }
 
@@ -94,6 +97,7 @@ public sealed class StateFile : IDisposable
     {
         lock (_lock)
         {
+            _isOver = true;
             if (_file.CanWrite) _file.Flush(flushToDisk: true);
             _file.Dispose();
         }
@@ -115,7 +119,7 @@ public sealed class StateFile : IDisposable
                 _isTogether = false;
                 Write();
             }
-            if (isLasting) _file.Flush(flushToDisk: true);
+            if (isLasting && _file.CanWrite) _file.Flush(flushToDisk: true);
         }
     }
 
@@ -133,6 +137,7 @@ public sealed class StateFile : IDisposable
     void Write()
     {
         if (_unwritten.Count == 0) return;
+        Reopen();
         var end = _file.Position;
         try
         {
@@ -168,7 +173,7 @@ public sealed class StateFile : IDisposable
             SafeFileHandle file;
             lock (_lock)
             {
-                if (!_isUnsynced)
+                if (!_isUnsynced || !_file.CanWrite)
                 {
                     _isSyncing = false;
                     return;
@@ -190,15 +195,31 @@ public sealed class StateFile : IDisposable
     /// <returns>False without room for a second file. The old one goes on growing meanwhile.</returns>
     bool Rewrite()
     {
+        Reopen();
+        var end = _file.Position;
         var isDone = TryMake(FreshPath, () =>
         {
             WriteFresh();
             _file.Dispose();
             File.Move(FreshPath, _path, overwrite: true);
         });
-        if (!_file.CanWrite) _file = OpenAtEnd();
-        _patience = isDone ? 0 : _file.Position + Slack;
+        _patience = isDone ? 0 : end + Slack;
+        try
+        {
+            Reopen();
+        }
+        catch (Exception held) when (held is IOException or UnauthorizedAccessException)
+        {
+            // Everything is stored; whoever writes next opens it.
+        }
         return isDone;
+    }
+
+    /// <summary>A virus scanner may have had the file just when it was written anew.</summary>
+    void Reopen()
+    {
+        ObjectDisposedException.ThrowIf(_isOver, this);
+        if (!_file.CanWrite) _file = OpenAtEnd();
     }
 
     void WriteFresh()
@@ -324,8 +345,20 @@ public sealed class StateFile : IDisposable
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            File.Delete(path);
+            Forget(path);
             return false;
+        }
+    }
+
+    static void Forget(string path)
+    {
+        try
+        {
+            File.Delete(path);
+        }
+        catch (Exception held) when (held is IOException or UnauthorizedAccessException)
+        {
+            // The next one is written over it.
         }
     }
 
@@ -336,8 +369,18 @@ public sealed class StateFile : IDisposable
 
     FileStream OpenAtEnd()
     {
-        var file = Open();
-        file.Seek(0, SeekOrigin.End);
-        return file;
+        for (var tries = 1; ; tries++)
+        {
+            try
+            {
+                var file = Open();
+                file.Seek(0, SeekOrigin.End);
+                return file;
+            }
+            catch (Exception held) when (held is IOException or UnauthorizedAccessException && tries < MostTries)
+            {
+                Thread.Sleep(TryPause);
+            }
+        }
     }
 }
