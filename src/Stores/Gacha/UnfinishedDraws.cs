@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Ostra.Stores;
 
 /// <summary>
@@ -38,15 +40,31 @@ public static class UnfinishedDraws
             && FesGachaMasterAPI.GetFesGachaEntity(payment.GachaId) is { } fes)
         {
             await FesGachaStore.PayAsync(festival, drawn, payment, isRecall: true);
-            await FesGachaStore.Instance.HandOverAsync(festival, fes.FesGachaId, drawn, payment);
+            if (payment.IsSettled) return;
+            await FesGachaStore.Instance.HandOverAsync(festival, fes.FesGachaId, drawn, payment).ThenAsync(() => ShowLater(drawn));
         }
         else if (GachaAPI.FindGacha(payment.GachaId, onlyOpen: false) is { } gacha
             && GachaAPI.FindDetailEntry(payment.GachaDetailId, gacha.GachaType) is { } detail)
         {
             await GachaAPI.PayAsync(detail, drawn, payment, isRecall: true);
-            if (!payment.IsSettled)
-                GachaTopStore.Instance.LastPlayResult = GachaAPI.HandOver(gacha, detail, drawn, payment,
-                    () => GachaTopStore.Instance.Advance(detail));
+            if (payment.IsSettled) return;
+            GachaTopStore.Instance.LastPlayResult = GachaAPI.HandOver(gacha, detail, drawn, payment,
+                () => GachaTopStore.Instance.Advance(detail));
+            ShowLater(drawn);
         }
+    }
+
+    /// <summary>Nobody has seen a film of it.</summary>
+    static void ShowLater(IEnumerable<PatternEntity> drawn) => GachaTopStore.Instance.Restored.AddRange(drawn.Select(pattern =>
+        new ItemAmount((ItemType)pattern.ItemType, pattern.ItemVal, pattern.ItemId.ToString(CultureInfo.InvariantCulture))));
+
+    /// <summary>What has come late and the player hasn't been shown yet. Asking counts as showing.</summary>
+    public static IReadOnlyList<RewardItemDto> TakeRestored()
+    {
+        var restored = GachaTopStore.Instance.Restored;
+        List<RewardItemDto> shown = [.. restored.GroupBy(item => (item.Type, item.OptionId))
+            .Select(kind => GiftBoxStore.Received(kind.First() with { Amount = kind.Sum(item => item.Amount) }))];
+        restored.Clear();
+        return shown;
     }
 }

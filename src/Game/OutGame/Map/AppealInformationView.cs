@@ -148,6 +148,8 @@ public sealed class AppealInformationView : SimpleViewBase
         if (ShopStore.Instance.TakeRestored())
             await ShowAsync<CommonPopup>(popup => popup.Setup(CommonTexts.GetText("popup_purchase_restored_title"),
                 CommonTexts.GetText("popup_purchase_restored_desc"), close: PopupTexts.Close));
+        if (UnfinishedDraws.TakeRestored() is { Count: > 0 } drawn)
+            await ShowAsync<ReceivedItemPopup>(popup => popup.Setup(drawn, LocalizedText.Get("gacha-restored-draw")));
     }
 
     async Task TellOfCountryAsync()
