@@ -15,6 +15,9 @@ partial class ShopStore
         return hasRestored;
     }
 
+    /// <summary>Something that was paid with gems has come late, too.</summary>
+    internal void NoteRestored() => _hasRestored = true;
+
     internal async Task FinishPurchasesAsync()
     {
         if (IsPurchasing) return;

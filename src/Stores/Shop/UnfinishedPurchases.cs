@@ -10,10 +10,11 @@ public static class UnfinishedPurchases
     {
         foreach (var payment in PaymentAPI.GetAll().Where(payment => payment.GachaId == 0).ToList())
         {
+            Task? purchase = null;
             try
             {
-                if ((ShopPackStore.RecallAsync(payment) ?? EventPassStore.RecallAsync(payment) ?? SocialActions.RecallAsync(payment)
-                    ?? GemOffers.RecallAsync(payment)) is { } finishing) await finishing;
+                purchase = ShopPackStore.RecallAsync(payment) ?? EventPassStore.RecallAsync(payment) ?? GemOffers.RecallAsync(payment);
+                if ((purchase ?? SocialActions.RecallAsync(payment)) is { } finishing) await finishing;
             }
             catch (BackendErrorException refused) when (refused.IsRefused)
             {
@@ -28,6 +29,7 @@ public static class UnfinishedPurchases
                 // It stays paid, and the others don't wait for it.
                 Log.Exception(failure);
             }
+            if (purchase is not null && payment.IsSettled) ShopStore.Instance.NoteRestored();
         }
         await ShopStore.Instance.FinishPurchasesAsync();
     }
