@@ -1,3 +1,5 @@
+using Ostra.UI;
+
 namespace Ostra.Taps;
 
 /// <summary>What only somebody at a desk does: two things at once, the wheel, a window that goes away under the mouse.</summary>
@@ -26,7 +28,13 @@ static class DeskHabits
                 Drag(from, beyond, step);
                 return $"from {from} out of the window";
             case 4:
-                Drag(from, to, step, () => { App.Pause(); App.Resume(); });
+                Drag(from, to, step, () =>
+                {
+                    // Each return asks the backend anew: whoever does that all the time never gets an answer.
+                    if (LoadingScreen.Instance.IsShowing) return;
+                    App.Pause();
+                    App.Resume();
+                });
                 return $"from {from} to {to}, minimised on the way";
             case 5:
                 // The other hand is on the touchpad or the screen.

@@ -34,10 +34,20 @@ static class Places
     {
         // Battles are half of the game.
         if (random.Next(3) > 0) All[random.Next(All.Length)]();
-        else
+        else SceneNavigator.ChangeScene(new InGameSceneContext(Battle(random), "1-1"));
+    }
+
+    /// <summary>On a road, or one of those that end otherwise.</summary>
+    static StageKey Battle(Random random)
+    {
+        var stages = DataContainers.Instance.Ingame.GetStageList(1)!;
+        return random.Next(8) switch
         {
-            var stages = DataContainers.Instance.Ingame.GetStageList(1)!;
-            SceneNavigator.ChangeScene(new InGameSceneContext(new StageKey(StageType.Normal, stages[random.Next(stages.Count)].StageId), "1-1"));
-        }
+            0 => new(StageType.Training, 210001),
+            1 => new(StageType.Special, 301002),
+            2 => new(StageType.Marathon, 110, EventId: 1, Level: 1),
+            3 => new(StageType.Idle, 40, EventId: 1, Level: 1),
+            _ => new(StageType.Normal, stages[random.Next(stages.Count)].StageId),
+        };
     }
 }

@@ -196,6 +196,22 @@ public sealed class StageScreenTests
         HeadlessGame.WaitUntil("the title is there", () => Scenes.Active.Name == SceneNames.OutGameTitle);
     }
 
+    /// <summary>Gems are sold at the header, and a battle has none.</summary>
+    [Fact]
+    public void Who_has_too_few_gems_for_another_try_after_a_ride_is_told_so()
+    {
+        using var screen = new BattleScreen(enter: () => new(new StageKey(StageType.Training, 210001), "1"));
+        var training = TrainingStageStore.Instance;
+        training.Initialize();
+        var course = training.Categories.CurrentValue[TrainingStageKind.OstraCoin];
+        training.AddChallenges(TrainingStageKind.OstraCoin, course.MaxCount);
+        BattleScreen.Publish(new SelectTrainingStageAction(course.Stages[0]));
+        BattleScreen.Publish(new GameOverMessage(GameEndReason.MoveCount));
+        Tap<CommonTextButton>("_retryButton");
+        Tap<CommonTextButton>("_coinButton");
+        HeadlessGame.WaitUntil("the player is told", () => HeadlessGame.Find<CommonPopup>() is not null);
+    }
+
     [Fact]
     public void Players_are_asked_once_what_they_think_of_the_game()
     {

@@ -65,7 +65,10 @@ public abstract class GemOfferPopup : BasePopup
         // What was paid before without an answer costs nothing more.
         if (CurrencyWalletStore.Instance.TotalCoin.CurrentValue < price.SpendItems.Sum(item => item.Amount) && !PaymentAPI.IsBegun(price))
         {
-            EventBus.Instance.Publish(new OpenCurrencyPurchaseAction());
+            // Gems are sold at the header, and a battle has none.
+            if (SceneNavigator.IsSceneLoaded(SceneNames.OutGameHeader)) EventBus.Instance.Publish(new OpenCurrencyPurchaseAction());
+            else Notices.TellWithClose(LocalizedText.Get("continue-screen-effect-view-not-enough-coin-popup-title"),
+                LocalizedText.Get("shop-item-buy-confirm-popup-not-purchasable"));
             return;
         }
         _isPaying = true;
