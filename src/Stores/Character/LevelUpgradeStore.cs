@@ -197,6 +197,7 @@ public abstract class LevelUpgradeStore<T> : LazySingleton<T> where T : class, n
                 foreach (var (type, amount) in taken) Set(_reserved, type, amount, ReplaceReserveLevelupExpObservable);
                 ReflectPreview();
             }
+            else if (StatusAPI.GetOstraCoin() < CheapestPrice()) OnInvalidState.Publish(InvalidType.ShortageOstraCoin);
         }
         finally
         {
@@ -232,6 +233,10 @@ public abstract class LevelUpgradeStore<T> : LazySingleton<T> where T : class, n
         }
         return taken;
     }
+
+    /// <summary>Of a single item that the player has.</summary>
+    int CheapestPrice() => _targetItemTypes.Where(HasItem)
+        .Select(type => GetExp2Currency(Math.Min(ExpOf(type), _maxLevelExp - _currentExp.Value))).DefaultIfEmpty().Min();
 
     void OnApplyExp(ApplyExpAction action)
     {

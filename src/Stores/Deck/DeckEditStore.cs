@@ -73,6 +73,8 @@ public abstract class DeckEditStore<T> : LazySingleton<T>, IDeckEditStore where 
 
     void OnApply(ApplyDeckEditAction action)
     {
+        // Nobody was found whom the stage lets in: there is nothing to save.
+        if (EditBuffer.SequenceEqual(_decks.Value)) return;
         _decks.Value = [.. EditBuffer];
         Applied();
         EditApplied.Publish(_decks.Value);

@@ -61,12 +61,14 @@ public sealed class LevelUpgradeTests : StoresTest
     [Theory]
     [InlineData(1_000_000)]
     [InlineData(1250)]   // not a multiple of what an item costs
+    [InlineData(99)]     // less than any costs
     [InlineData(0)]
     public void A_recommendation_can_always_be_paid(int coins)
     {
         Select(coins, (ItemType.CharacterExpUpS, 30), (ItemType.CharacterExpUpM, 20), (ItemType.CharacterExpUpL, 3));
+        var reasons = Hear(Store.OnInvalidState);
         Bus.Publish(new RequestRecommendLevelUpgradeAction());
-        Assert.Equal(coins > 0, Store.GetReserveAllExpItemAmount() > 0);
+        Assert.Equal((coins >= 100, coins >= 100 ? InvalidType.None : InvalidType.ShortageOstraCoin), (Store.GetReserveAllExpItemAmount() > 0, reasons[^1]));
         Assert.InRange(Store.NeedOstraCoin.CurrentValue, 0, coins);
         Assert.True(Store.CanRecommend);
         Assert.All(Store.ReserveLevelupExpAmounts, item => Assert.True(item.Value <= Store.HasLevelupExpAmounts[item.Key]));

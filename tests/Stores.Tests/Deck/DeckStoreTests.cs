@@ -127,9 +127,10 @@ public sealed class DeckStoreTests : OnlineTest
         Assert.Equal(color, CharacterMasterAPI.GetCharacterBattleEntity(Member(1))!.PieceColor);
         Assert.Equal(0, Member(2));
 
-        var none = Hear(Store.NoRecommendation);
+        var (none, changes) = (Hear(Store.NoRecommendation), Hear(Store.EditApplied));
         Bus.Publish(new RecommendDeckAction(1, [new() { LimitType = (int)StageLimitType.LimitRarity, Value = 99 }]));
-        Assert.Single(none);
+        Bus.Publish(new ApplyDeckEditAction());
+        Assert.Equal((1, 0), (none.Count, changes.Count));
     }
 
     static int[] Recommend(params IReadOnlyList<LimitDetailEntity> rules)
