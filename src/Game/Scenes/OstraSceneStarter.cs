@@ -18,6 +18,7 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
     protected const float VolumeFadeTime = .32f;
 
     readonly Subject<bool> _pauses = new();
+    int _returns;
 
     /// <summary>Never missing: a scene that was opened on its own makes the one that it would usually get.</summary>
     public new TContext Context => base.Context ??= CreateDefaultContext();
@@ -161,7 +162,28 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
     {
         if (!WatchesBackground) return;
         App.Paused.Subscribe(_ => OnEnterBackground()).AddTo(this);
-        App.Resumed.Subscribe(_ => Node.Run(OnReturnFromBackgroundAsync)).AddTo(this);
+        App.Resumed.Subscribe(_ => Node.Run(ReturnAsync)).AddTo(this);
+    }
+
+    /// <summary>
+    /// One after the other: each sign-in ends the session before it, and who minimises the window again and again on a slow line would
+    /// wait for sign-ins that end each other.
+    /// </summary>
+    async Task ReturnAsync()
+    {
+        if (_returns++ > 0) return;
+        try
+        {
+            for (var seen = 0; seen < _returns;)
+            {
+                seen = _returns;
+                await OnReturnFromBackgroundAsync();
+            }
+        }
+        finally
+        {
+            _returns = 0;
+        }
     }
 
     protected virtual void OnEnterBackground()

@@ -72,6 +72,22 @@ public sealed class SleepTests : GameTest
         Assert.Equal(before + 1, _line.Logins);
     }
 
+    [Fact]
+    public void Who_minimises_the_game_again_and_again_on_a_slow_line_doesnt_wait_for_each_time()
+    {
+        var before = _line.Logins;
+        _line.Hold("/api/lgn");
+        Sleep();
+        WaitUntil("the backend is asked", () => _line.IsAsked);
+        for (var i = 0; i < 5; i++) Sleep();
+        Loop.RunFor(1);
+        _line.Release();
+        WaitUntil("the last return counts", () => _line.Logins > before + 1);
+        WaitForTheRightTime();
+        Loop.RunFor(1);
+        Assert.Equal(before + 2, _line.Logins);
+    }
+
     /// <summary>A battle only signs in. The day after so long a sleep begins with the next start.</summary>
     [Fact]
     public void Who_comes_back_after_weeks_has_a_calendar_though_the_game_ends_right_after_the_login()
