@@ -13,5 +13,6 @@ public static class ItemLimitAPI
 
     /// <summary>What comes in its place; none for what waits until there is room again.</summary>
     public static ItemAmount? PaidOut(ItemType type, int id, int amount) => Find(type, id) is { } limit
-        ? new((ItemType)limit.ConvertItemType, limit.ConvertAmount * amount, limit.ConvertOptionId) : null;
+        ? new((ItemType)limit.ConvertItemType, (int)Math.Min((long)limit.ConvertAmount * amount, int.MaxValue), limit.ConvertOptionId)
+        : null;
 }

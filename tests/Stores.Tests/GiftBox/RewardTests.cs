@@ -212,6 +212,7 @@ public sealed class RewardTests : StoresTest
             await RewardReceiveActions.ReceiveGiftAsync(Assert.Single(Gifts).Id, default);
             Assert.Contains(GiftBoxStore.Instance.BuildList(GiftBoxTab.Received), cell => cell.Item!.ItemType == ItemType.OstraCoin && cell.Amount == 2 * limit.ConvertAmount);
             Assert.Equal((coins + 2 * limit.ConvertAmount, most, 0), (StatusAPI.GetOstraCoin(), Holdings.Of(type, id), Waiting));
+            Assert.InRange(ItemLimitAPI.PaidOut(type, id, int.MaxValue)!.Amount, limit.ConvertAmount, int.MaxValue);
         }
     });
 
