@@ -201,7 +201,7 @@ public sealed class TitleStore : LazySingleton<TitleStore>, IStore
         if (AppServices.Start is not { } start) return new InvalidOperationException("nothing to start");
         try
         {
-            await start.InitializeOnceAsync(CancellationToken.None, isSkipInputName);
+            await AppServices.LoadingScreen.CoverAsync(() => start.InitializeOnceAsync(CancellationToken.None, isSkipInputName));
         }
         catch (Exception failure)
         {
