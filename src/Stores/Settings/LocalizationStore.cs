@@ -48,6 +48,7 @@ public sealed class LocalizationStore : LazySingleton<LocalizationStore>, IRefre
         {
             IsLocaleSelected = true;
             Settings.Set(SettingKeys.IsSelectedLocale, 1);
+            if (AppServices.Start is { IsInitialized: true }) await StartAnewAsync(action.Locale, cancellation);
         }
         // A failure is told in the language that stays.
         else await GameApi.Instance.UpdateLocale(action.Locale.Code(), cancellation);
@@ -56,12 +57,32 @@ public sealed class LocalizationStore : LazySingleton<LocalizationStore>, IRefre
         LocaleChanged.Publish((action.Locale, isFirst));
     }
 
+    /// <summary>The title's menu has started the game before anybody was asked: backend and tables have another language.</summary>
+    static async Task StartAnewAsync(Language language, CancellationToken cancellation)
+    {
+        StartAnew();
+        try
+        {
+            await GameApi.Instance.UpdateLocale(language.Code(), cancellation);
+        }
+        catch (BackendErrorException unheard)
+        {
+            Log.Warning($"the backend keeps its language: {unheard.Message}");
+        }
+    }
+
     static void OnReloadTitle(ReloadTitleAction action)
     {
         // Goes away with the scene.
         _ = AppServices.LoadingScreen?.ShowAsync(LoadingScreenKind.Indicator, CancellationToken.None);
+        StartAnew();
+        SceneNavigator.ChangeScene(new TitleSceneContext());
+    }
+
+    /// <summary>The next start fetches the tables in the language that counts now.</summary>
+    static void StartAnew()
+    {
         AppVersionMasterAPI.ForgetGameVersion();
         AppServices.Start?.ResetInitialize();
-        SceneNavigator.ChangeScene(new TitleSceneContext());
     }
 }

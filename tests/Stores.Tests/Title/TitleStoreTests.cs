@@ -72,6 +72,18 @@ public sealed class TitleStoreTests : OnlineTest
         Assert.Equal([(Language.French, true), (Language.English, false)], changes);
     });
 
+    /// <summary>Who writes to support before the first start has a game by then, in the language that the title happened to have.</summary>
+    [Fact]
+    public void A_first_choice_that_comes_after_the_start_counts_for_the_tables_too() => Play(async () =>
+    {
+        var start = new Start(works: true);
+        Locator.Instance.Register<ISharedSetupRunner>(start);
+        await start.InitializeOnceAsync();
+        LocalizationStore.Instance.Initialize();
+        await Bus.PublishAsync(new ChangeLocaleAction(Language.French));
+        Assert.False(start.IsInitialized);
+    });
+
     [Fact]
     public void A_badge_that_a_scene_does_not_ask_for_stays_as_it_is() => Play(async () =>
     {
