@@ -123,7 +123,7 @@ sealed partial class Painter
     /// </summary>
     bool IsLate(Drawing drawing, in Matrix3x2 image, uint painted, uint alpha, in SKRect bounds)
     {
-        if (!_begins) return false;
+        if (!_begins && (alpha >= HalfSeen || _age >= LongestWait)) return false;
         var waits = LiesOnLate(bounds);
         if (alpha >= HalfSeen)
         {
