@@ -6,6 +6,8 @@ namespace Ostra.OutGame.Header;
 public sealed class TrainingStageConfirmPopup : RecoveryPopup
 {
     Text _coinBalloonText = null!, _movieBalloonText = null!, _skipMovieBalloonText = null!;
+    /// <summary>Stand where the balloons were as long as there was something left.</summary>
+    Node _noCoinsLeft = null!, _noMovieLeft = null!;
     ChallengeRecoveryDTO _offer = null!;
 
     protected override SpendCurrencyAction Price => _offer.Price;
@@ -17,8 +19,9 @@ public sealed class TrainingStageConfirmPopup : RecoveryPopup
         _offer = offer;
         _coinBalloonText.Value = $"{offer.CoinRecoveryLimit - offer.CoinRecoveriesUsed}";
         _movieBalloonText.Value = _skipMovieBalloonText.Value = $"{offer.MovieRecoveryLimit - offer.MovieRecoveriesUsed}";
+        var (canPay, mayWatch) = (offer.CoinRecoveriesUsed < offer.CoinRecoveryLimit, offer.MovieRecoveriesUsed < offer.MovieRecoveryLimit);
+        (_noCoinsLeft.Active, _noMovieLeft.Active) = (!canPay, !mayWatch);
         Setup(LocalizedText.Format("training-stage-confirm-popup-coin-button", offer.Price.SpendItems[0].Amount),
-            LocalizedText.Get("training-stage-confirm-popup-movie-button"), offer.CoinRecoveriesUsed < offer.CoinRecoveryLimit,
-            offer.MovieRecoveriesUsed < offer.MovieRecoveryLimit);
+            LocalizedText.Get("training-stage-confirm-popup-movie-button"), canPay, mayWatch);
     }
 }
