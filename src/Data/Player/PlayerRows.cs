@@ -11,7 +11,7 @@ public sealed class PlayerRows<T> : TableHandlers<T> where T : class, IRecord
     public override void Remove(T row) => Rows.Remove(row);
 
     /// <summary>Flagged rows are left out.</summary>
-    public void Load(int division) => Rows = RecordStore.Instance.LoadList<T>(division);
+    public void Load(int division) => RecordStore.Instance.ReadList<T>(division, rows => Rows = rows);
 
     public void Save() => RecordStore.Instance.SaveList(Rows);
 }

@@ -69,6 +69,16 @@ public sealed class RecordStore : LazySingleton<RecordStore>
         return rows;
     }
 
+    /// <summary>
+    /// For a list that is read anew in the middle of a change: those who go on with it have rows that may never be stored. After a
+    /// failure it is read once more.
+    /// </summary>
+    internal void ReadList<T>(int division, Action<List<T>> hold) where T : class, IRecord
+    {
+        hold(LoadList<T>(division));
+        _undo?.Add(() => hold(LoadList<T>(division)));
+    }
+
     /// <summary>Adds the row, or puts it in the place of the one with its id.</summary>
     public void Save<T>(T row) where T : class, IRecord => SaveList([row]);
 

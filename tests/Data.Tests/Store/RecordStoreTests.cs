@@ -162,6 +162,21 @@ public sealed class RecordStoreTests : DataTest
     }
 
     [Fact]
+    public void Nor_did_one_after_which_its_list_was_read_anew()
+    {
+        var old = Store.Add(new PlayerGachaHistoryRecord { GachaId = 1 });
+        Assert.Throws<ArgumentException>(() => Store.Together(() =>
+        {
+            Store.Add(new PlayerGachaHistoryRecord { GachaId = 2 });
+            Store.Change(old, row => row.IsLogicalDeleted = true);
+            Player.LoadPlayerGachaHistoryList();
+            Store.Add(new PlayerGachaHistoryRecord { GachaId = 3 });
+            Store.Save(new PlayerOptionRecord { Id = 2 });
+        }));
+        Assert.Equal([(1, false)], Player.PlayerGachaHistoryList.Select(row => (row.GachaId, row.IsLogicalDeleted)));
+    }
+
+    [Fact]
     public void New_rows_follow_the_largest_id_of_their_division()
     {
         Store.SaveList<PlayerStageRecord>([new() { Id = 7, DivisionIndex = 2 }, new() { Id = 9, DivisionIndex = 3 }]);

@@ -200,6 +200,8 @@ static partial class Deeds
         while (!StatusAPI.IsTutorialFinished()) StatusAPI.AdvanceTutorialStatus();
         await new BackendStore().BuyAsync("fernquill.gems.6", "t", default);
         await GameApi.Instance.FetchUserInformation();
+        // A draw of long ago is forgotten with the next.
+        RecordStore.Instance.Add(new PlayerGachaHistoryRecord { GachaId = 11 });
     }
 
     static async Task Recruit()

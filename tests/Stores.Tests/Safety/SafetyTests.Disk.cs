@@ -1,0 +1,55 @@
+using System.Reflection;
+using SQLitePCL;
+
+namespace Ostra.Tests.Safety;
+
+/// <summary>This part: a disk that is full for a moment.</summary>
+public sealed partial class SafetyTests
+{
+    /// <summary>Draws something else when what came first can't be given.</summary>
+    const string FilmInGiftBox = "a film in the gift box";
+
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void What_the_disk_refuses_has_not_happened_in_memory_either(string name)
+    {
+        var deed = Deeds.All.Single(deed => deed.Name == name);
+        var (_, after) = Record(deed);
+        for (var (change, isRefused) = (0, true); isRefused; change++)
+        {
+            StartFrom(() => _start.PutBack(Files.Path(Book)));
+            Begin();
+            isRefused = false;
+            var left = change;
+            RefuseChanges(() => left-- == 0 && (isRefused = true));
+            try
+            {
+                Run(deed.Do);
+            }
+            catch (Exception)
+            {
+                // Whatever the player is told.
+            }
+            RefuseChanges(null);
+            PlayerInitializer.Run();
+            var remembered = Belongings.Of(Player);
+            Reload();
+            PlayerInitializer.Run();
+            var drift = Belongings.Difference(Belongings.Of(Player), remembered);
+            Assert.True(drift == "", $"{name}, change {change + 1} is refused. Stored and remembered:\n{drift}");
+            if (name == FilmInGiftBox || Belongings.Difference(after, Settled()) == "") continue;
+            Run(deed.Do);
+            var difference = Belongings.Difference(after, Settled());
+            Assert.True(difference == "", $"{name}, change {change + 1} was refused, and it is done once more:\n{difference}");
+        }
+    }
+
+    /// <summary>The last moment at which a change of the database can fail.</summary>
+    static void RefuseChanges(Func<bool>? isRefused)
+    {
+        const BindingFlags hidden = BindingFlags.Instance | BindingFlags.NonPublic;
+        var connection = typeof(RecordStore).GetMethod("Connection", hidden)!.Invoke(RecordStore.Instance, null)!;
+        var database = (sqlite3)typeof(SqliteConnection).GetField("_database", hidden)!.GetValue(connection)!;
+        raw.sqlite3_commit_hook(database, isRefused is null ? null : _ => isRefused() ? 1 : 0, null);
+    }
+}
