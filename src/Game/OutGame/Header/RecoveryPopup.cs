@@ -8,6 +8,8 @@ public abstract class RecoveryPopup : GemOfferPopup
 {
     protected CommonTextButton _movieButton = null!, _skipMovieButton = null!;
     protected Node _coinBalloon = null!, _movieBalloon = null!, _skipMovieBalloon = null!;
+    /// <summary>Where the balloon was as long as there were films left today.</summary>
+    Node _noMovieLeft = null!;
     readonly Subject<Unit> _onSpendCoin = new(), _onShowVideoAd = new();
 
     public Observable<Unit> OnSpendCoin => _onSpendCoin;
@@ -29,6 +31,7 @@ public abstract class RecoveryPopup : GemOfferPopup
         _coinBalloon.Active = canPay;
         _movieButton.SetInteractable(mayWatch);
         _skipMovieButton.SetInteractable(mayWatch);
+        _noMovieLeft.Active = !mayWatch;
         FilmOffer.Bind(_movieButton, _skipMovieButton, this,
             isFree => (_movieBalloon.Active, _skipMovieBalloon.Active) = (mayWatch && !isFree, mayWatch && isFree));
         Bind(_movieButton, movieLabel, SoundCatalogue.Se.Collect, () => Node.Run(WatchAsync));

@@ -6,8 +6,8 @@ namespace Ostra.OutGame.Header;
 public sealed class TrainingStageConfirmPopup : RecoveryPopup
 {
     Text _coinBalloonText = null!, _movieBalloonText = null!, _skipMovieBalloonText = null!;
-    /// <summary>Stand where the balloons were as long as there was something left.</summary>
-    Node _noCoinsLeft = null!, _noMovieLeft = null!;
+    /// <summary>The same for the tries that are sold.</summary>
+    Node _noCoinsLeft = null!;
     ChallengeRecoveryDTO _offer = null!;
 
     protected override SpendCurrencyAction Price => _offer.Price;
@@ -19,9 +19,10 @@ public sealed class TrainingStageConfirmPopup : RecoveryPopup
         _offer = offer;
         _coinBalloonText.Value = $"{offer.CoinRecoveryLimit - offer.CoinRecoveriesUsed}";
         _movieBalloonText.Value = _skipMovieBalloonText.Value = $"{offer.MovieRecoveryLimit - offer.MovieRecoveriesUsed}";
-        var (canPay, mayWatch) = (offer.CoinRecoveriesUsed < offer.CoinRecoveryLimit, offer.MovieRecoveriesUsed < offer.MovieRecoveryLimit);
-        (_noCoinsLeft.Active, _noMovieLeft.Active) = (!canPay, !mayWatch);
+        var canPay = offer.CoinRecoveriesUsed < offer.CoinRecoveryLimit;
+        _noCoinsLeft.Active = !canPay;
         Setup(LocalizedText.Format("training-stage-confirm-popup-coin-button", offer.Price.SpendItems[0].Amount),
-            LocalizedText.Get("training-stage-confirm-popup-movie-button"), canPay, mayWatch);
+            LocalizedText.Get("training-stage-confirm-popup-movie-button"), canPay,
+            offer.MovieRecoveriesUsed < offer.MovieRecoveryLimit);
     }
 }
