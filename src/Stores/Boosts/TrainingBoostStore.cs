@@ -66,6 +66,8 @@ public sealed class TrainingBoostStore : LazySingleton<TrainingBoostStore>, IRef
     {
         StatusAPI.SetTrainingBoost(true, TimeUtility.FormatDate(TimeUtility.NowSeconds));
         IsActive = true;
+        // What shines with it knows.
+        EventBus.Instance.Publish(new RequestVipPassStateAction());
         OnInvoke.Publish(new(giftId));
     }
 }

@@ -53,10 +53,14 @@ partial class ShopStore
         : Refuse();
 
     /// <summary>It runs as soon as it is paid. Refused while the one before runs.</summary>
-    public Task<PurchaseStatus> PurchaseVipPassAsync(int goldPassId, bool useSaleIap) =>
-        GoldPassMasterAPI.FindAvailableGoldPass(goldPassId) is { IsMaintenance: false } pass
-        && !(GoldPassAPI.FindLatest(goldPassId) is { } held && GoldPassAPI.IsNotExpired(held.EndDate))
-            ? PurchaseAsync(useSaleIap ? pass.SaleIapId : pass.IapId, () => VipPassStore.Instance.Activate(goldPassId)) : Refuse();
+    public Task<PurchaseStatus> PurchaseVipPassAsync(int goldPassId, bool useSaleIap)
+    {
+        if (GoldPassMasterAPI.FindAvailableGoldPass(goldPassId) is { IsMaintenance: false } pass
+            && !(GoldPassAPI.FindLatest(goldPassId) is { } held && GoldPassAPI.IsNotExpired(held.EndDate)))
+            return PurchaseAsync(useSaleIap ? pass.SaleIapId : pass.IapId, () => VipPassStore.Instance.Activate(goldPassId));
+        VipPassStore.Instance.PurchaseRegisterFailed.Publish();
+        return Refuse();
+    }
 
     public Task<PurchaseStatus> PurchaseCollectingPassAsync(int collectingId, CollectingVipStatus status)
     {

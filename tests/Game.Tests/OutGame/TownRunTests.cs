@@ -114,6 +114,26 @@ public sealed class TownRunTests : GameTest
     }
 
     [Fact]
+    public void Who_fills_a_place_of_the_team_comes_back_to_the_boss_at_the_level_chosen()
+    {
+        Enter();
+        for (var road = FirstRoad; road <= LastRoad; road++) Clear(road);
+        Clear(BossRoad, level: 1);
+        Scenes.Load(SceneNames.MarathonEventMap);
+        WaitForMap();
+        TapSpot(BossRoad);
+        Tap<CommonButton>("_stageLevelMinusButton");
+        Loop.RunFor(.5f);
+        // Only the first place is taken.
+        Tap(Find<MarathonStageDetailPopup>()!.Node.All<CommonButton>().Where(place => place.Node.Name == "_notSetThumbViews").ElementAt(1));
+        WaitUntil("the teams are there", () => Scenes.IsLoaded(SceneNames.OutGameDeck) && !LoadingScreen.Instance.IsShowing);
+        Loop.RunFor(1);
+        Press(Key.Escape);
+        WaitUntil("the details are there again", () => Find<MarathonStageDetailPopup>() is not null);
+        Assert.Equal(1, Find<MarathonStageDetailPopup>()!.CurrentStageLevel);
+    }
+
+    [Fact]
     public void Letters_are_promised_only_until_the_player_has_all_of_today()
     {
         Enter();

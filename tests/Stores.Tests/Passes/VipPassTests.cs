@@ -29,7 +29,10 @@ public sealed class VipPassTests : OnlineTest
         var store = VipPassStore.Instance;
         store.Initialize();
         Assert.Equal(PurchaseStatus.Completed, await ShopStore.Instance.PurchaseVipPassAsync(Platinum, useSaleIap: false));
+        var told = 0;
+        store.PurchaseRegisterFailed.Subscribe(_ => told++);
         Assert.Equal(PurchaseStatus.Cancelled, await ShopStore.Instance.PurchaseVipPassAsync(Platinum, useSaleIap: false));
+        Assert.Equal(1, told);
         Assert.True(store.CanSkipAds);
 
         var pass = store.BuildPassDto(VipPassType.Platinum, inApp: true)!;

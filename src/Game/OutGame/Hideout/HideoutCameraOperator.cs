@@ -139,7 +139,12 @@ public sealed class HideoutCameraOperator : Component
             _covered = from + (covered - from) * part;
             return Vector2.Lerp(start, end, part);
         });
-        _zoom!.OnEnd(() => Locked = false);
+        _zoom!.OnEnd(() =>
+        {
+            Locked = false;
+            // The player may have turned to the backdrops meanwhile.
+            if (_isEditing && height != EditHeight) Glide(new(0, EditHeight - At.Y), EditTime);
+        });
     }
 
     /// <summary>While furnishing, the floor matters more than the wall, unless the player tries backdrops.</summary>

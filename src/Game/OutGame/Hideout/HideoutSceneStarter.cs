@@ -113,6 +113,14 @@ public sealed partial class HideoutSceneStarter : RoomSceneStarter<HideoutSceneS
         EventBus.Instance.Publish(new PlayFooterAnimationAction("Show"));
         await RefreshLikesAsync(Node.Life);
         await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Animation);
-        _gestures.Free();
+        try
+        {
+            // Some may have been earned meanwhile, and by tomorrow they are gone.
+            await _socialGiftView.StartGiftProgress(Node.Life);
+        }
+        finally
+        {
+            _gestures.Free();
+        }
     }
 }

@@ -59,8 +59,9 @@ public abstract class LevelStageDetailPopup : StageDetailPopupBase
 
     protected void Refresh(StageKey stage)
     {
-        var kind = StageKind.Of(stage.Type);
-        Fill(stage, kind.BuildParameter(stage), HeaderOf(stage), _place, kind.PreviewRewards(stage));
+        var (kind, parameter) = (StageKind.Of(stage.Type), StageKind.Of(stage.Type).BuildParameter(stage));
+        Fill(stage, parameter, HeaderOf(stage), _place, kind.PreviewRewards(stage));
+        ShowTeamFor(stage, parameter);
         ShowLevel();
     }
 

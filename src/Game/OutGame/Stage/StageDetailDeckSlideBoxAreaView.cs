@@ -10,6 +10,9 @@ public sealed class StageDetailDeckSlideBoxAreaView : Component
     readonly StageDetailDeckSlideBoxModel _model = new();
     readonly Subject<IReadOnlyList<int>> _couriersChanged = new();
 
+    StageDeckArgumentDto _stage = null!;
+    IReadOnlyList<LimitDetailEntity> _conditions = [];
+    IReadOnlyList<DeckSlotDto> _slots = [];
     int _recommendedPower;
     Color _tooWeak;
 
@@ -19,6 +22,7 @@ public sealed class StageDetailDeckSlideBoxAreaView : Component
 
     public void Setup(StageKey stage, IReadOnlyList<LimitDetailEntity> conditions, int limitStageDetailId, int recommendedPower)
     {
+        (_stage, _conditions) = (new(stage.StageId, stage.Level, limitStageDetailId, conditions.Count > 0), conditions);
         (_recommendedPower, _tooWeak) = (recommendedPower, _totalPower.Color);
         DeckId = StatusAPI.GetUseDeckId();
         _model.SetCurrentIndex(DeckId - 1);
@@ -28,14 +32,27 @@ public sealed class StageDetailDeckSlideBoxAreaView : Component
         decks.Decks.Merge(decks.EditApplied).Merge(CostumeChanges(decks)).Where(slots => slots.Count > 0).Subscribe(slots =>
         {
             EventBonusCalculator.Mark(slots.Select(slot => slot.Character), StageKind.Of(stage.Type).Event, stage.EventId);
-            _model.Load(slots, conditions, new(stage.StageId, stage.Level, limitStageDetailId, conditions.Count > 0));
-            RefreshHeader();
+            _slots = slots;
+            Load();
         }).AddTo(this);
         _model.CurrentIndex.Skip(1).Where(_ => _model.DisplayItems.Count > 0).Subscribe(index =>
         {
             DeckId = _model.DisplayItems[index].DeckId;
             RefreshHeader();
         }).AddTo(this);
+    }
+
+    /// <summary>Another level asks for another power, and whoever edits a team comes back to it.</summary>
+    public void ChangeLevel(int level, int recommendedPower)
+    {
+        (_stage, _recommendedPower) = (_stage with { StageLevel = level }, recommendedPower);
+        if (_slots.Count > 0) Load();
+    }
+
+    void Load()
+    {
+        _model.Load(_slots, _conditions, _stage);
+        RefreshHeader();
     }
 
     /// <summary>A courier's page can lie over this one.</summary>

@@ -75,6 +75,9 @@ public abstract partial class StageDetailPopupBase : BasePopup
         ShowRewards(rewards);
     }
 
+    /// <summary>The same stage at another level, for the team shown.</summary>
+    protected void ShowTeamFor(StageKey stage, StageParameter parameter) => _deckSlideBoxAreaView.ChangeLevel(stage.Level, parameter.RecommendPower);
+
     void ShowRide(StageParameter stage, StageDetailHeaderDto header)
     {
         _highScoreText.Value = $"{header.HighScore:#,0}";

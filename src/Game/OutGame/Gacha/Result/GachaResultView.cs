@@ -137,6 +137,7 @@ public sealed partial class GachaResultView : SimpleViewBase
             LocalizedText.Get("gacha-result-view-tutorial-popup-button-yes"),
             LocalizedText.Get("gacha-result-view-tutorial-popup-button-no"), useDefaultButtonSE: false, yesSe: SoundCatalogue.Se.Collect);
         popup.StandLower(BelowTheResults);
+        popup.NeedsTap = true;
         popup.YesButtonInput.OnClickOnce.Subscribe(_ => EventBus.Instance.Publish(new ApplyTutorialGachaResultAction(_results)))
             .AddTo(popup);
         popup.CloseButtonInput.OnClickOnce.Subscribe(_ => EventBus.Instance.Publish(new PlayGachaAction(_results[0].GachaId,
