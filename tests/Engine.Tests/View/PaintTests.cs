@@ -229,13 +229,7 @@ public sealed class PaintTests : PictureTest
             Loop.Step(.1f);
         }
         // What moves is shown a little softer than what rests.
-        Loop.Step(.1f);
-        Loop.Step(.1f);
-        var bitByBit = Screen();
-        Display.Resize(0, 0);
-        Display.Resize(640, 1136);
-        Loop.Step(.1f);
-        Assert.Equal(bitByBit, Screen());
+        IsAsPaintedAnew();
     }
 
     [Fact]
@@ -257,13 +251,7 @@ public sealed class PaintTests : PictureTest
             popup.Box.Anchored += new Vector2(0, -20);
             Loop.Step(.1f);
             if (frame % 4 != 3) continue;
-            Loop.Step(.1f);
-            Loop.Step(.1f);
-            var bitByBit = Screen();
-            Display.Resize(0, 0);
-            Display.Resize(640, 1136);
-            Loop.Step(.1f);
-            Assert.Equal(bitByBit, Screen());
+            IsAsPaintedAnew();
         }
     }
 
@@ -325,6 +313,17 @@ public sealed class PaintTests : PictureTest
         for (var frame = 0; frame < 10; frame++) Loop.Step(.1f);
         Assert.Equal(0xff0000u, Pixel(320, 900) & 0xffffff);
         Assert.Equal((0x0000ffu, 0x00ff00u), (Pixel(320, 768) & 0xffffff, Pixel(30, 768) & 0xffffff));
+    }
+
+    static void IsAsPaintedAnew()
+    {
+        Loop.Step(.1f);
+        Loop.Step(.1f);
+        var bitByBit = Screen();
+        Display.Resize(0, 0);
+        Display.Resize(640, 1136);
+        Loop.Step(.1f);
+        Assert.Equal(bitByBit, Screen());
     }
 
     static unsafe uint[] Screen() => new Span<uint>((void*)Display.Pixels, Display.Area.Width * Display.Area.Height).ToArray();

@@ -37,6 +37,17 @@ public sealed class TownRunTests : GameTest
         Loop.RunFor(1);
     }
 
+    /// <summary>Beaten once: it can be met at the second level now.</summary>
+    static void MeetBoss()
+    {
+        Enter();
+        for (var road = FirstRoad; road <= LastRoad; road++) Clear(road);
+        Clear(BossRoad, level: 1);
+        Scenes.Load(SceneNames.MarathonEventMap);
+        WaitForMap();
+        TapSpot(BossRoad);
+    }
+
     [Fact]
     public void The_run_is_opened_once_and_its_first_road_is_free()
     {
@@ -97,12 +108,7 @@ public sealed class TownRunTests : GameTest
     [Fact]
     public void A_boss_is_met_at_the_level_that_the_player_dares()
     {
-        Enter();
-        for (var road = FirstRoad; road <= LastRoad; road++) Clear(road);
-        Clear(BossRoad, level: 1);
-        Scenes.Load(SceneNames.MarathonEventMap);
-        WaitForMap();
-        TapSpot(BossRoad);
+        MeetBoss();
         var details = Find<MarathonStageDetailPopup>()!;
         Assert.Equal(2, details.CurrentStageLevel);
         Tap<CommonButton>("_stageLevelPlusButton");   // not open yet
@@ -116,12 +122,7 @@ public sealed class TownRunTests : GameTest
     [Fact]
     public void Who_fills_a_place_of_the_team_comes_back_to_the_boss_at_the_level_chosen()
     {
-        Enter();
-        for (var road = FirstRoad; road <= LastRoad; road++) Clear(road);
-        Clear(BossRoad, level: 1);
-        Scenes.Load(SceneNames.MarathonEventMap);
-        WaitForMap();
-        TapSpot(BossRoad);
+        MeetBoss();
         Tap<CommonButton>("_stageLevelMinusButton");
         Loop.RunFor(.5f);
         // Only the first place is taken.
