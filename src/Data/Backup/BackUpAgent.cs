@@ -51,8 +51,9 @@ public sealed class BackUpAgent : IDisposable
                 if (error is not OperationCanceledException) Log.Exception(error);
                 return (BackUpResult.FileUploadError, 0);
             }
-            // Only a backup that arrived counts; any other is due again at once.
-            store.Save(new BackUpRow { Id = 1, LastBackUpAt = Format(now), BackUpNum = slot });
+            // Only a backup that arrived counts; any other is due again at once. Data that was deleted meanwhile stays so.
+            if (RecordStore.HasInstance && RecordStore.Instance == store)
+                store.Save(new BackUpRow { Id = 1, LastBackUpAt = Format(now), BackUpNum = slot });
             return (BackUpResult.Success, slot);
         }
         finally

@@ -4,7 +4,7 @@ namespace Ostra;
 
 /// <summary>
 /// Before the player enters one of the great scenes: is this still the account's device, is the master data the published one, may
-/// the player go on at all? A no leads back to the title by its popup.
+/// the player go on at all? A no leads back to the title by its popup. Who has paid was asked before.
 /// </summary>
 public sealed class SceneConnectValidator : ISceneConnectValidator
 {
@@ -20,7 +20,7 @@ public sealed class SceneConnectValidator : ISceneConnectValidator
 
     public async Task<bool> ValidateAsync(ISceneContext context, string sceneName, CancellationToken token)
     {
-        if (!IsTargetScene(sceneName)) return true;
+        if (!IsTargetScene(sceneName) || context is SceneContextBase { IsPaid: true }) return true;
         return await LoadingScreen.Instance.CoverAsync(async () =>
         {
             await MigrationStartupCheck.RunAsync(ErrorPopupUtility.ShowPopupAsync);

@@ -9,7 +9,7 @@ public sealed record MapAreaTitle(int AreaNumber, string AreaName, string MapNam
 /// <param name="FrontierStageId">The furthest stage reached on this map.</param>
 /// <param name="StoryPath">Empty when there is none to tell.</param>
 /// <param name="NextLapFirstStageId">0 when there is no further lap.</param>
-/// <param name="CountryNewlyOpened">Only this once.</param>
+/// <param name="CountryNewlyOpened">Nobody has told the player yet.</param>
 public sealed record MapProgressInfo(
     int AreaId, int ResourceAreaId, int ResourceMapId, int CurrentStageId, int FrontierStageId, int LeaderCharacterId,
     bool StartStoryPending, bool MapClearStoryPending, bool AreaCleared, bool LapCleared, string StoryPath,

@@ -32,27 +32,27 @@ partial class MapStore
     bool IsLapCleared() => !MapLapAPI.IsAllClearStoryShown(Lap, CurrentCountry)
         && StageAPI.GetStages(Lap, CurrentCountry).TrueForAll(stage => stage.ClearCount > 0 || (NodeKind)stage.NodeType is not (NodeKind.Normal or NodeKind.Boss));
 
-    /// <summary>The second lap of a country opens those behind it.</summary>
-    static bool OpenCountries()
+    /// <summary>The second lap of a country opens those behind it. They stay news until the end of its first has been told.</summary>
+    bool OpenCountries()
     {
-        var isAnyOpened = false;
+        var isAnyNew = false;
         foreach (var (country, by) in OpenedBy)
-            if (MapAPI.GetLapsWithMaps(by).Count > 1 && MapMasterAPI.IsCountryOpen(country) && MapAPI.GetLapsWithMaps(country).Count == 0
-                && MapMasterAPI.GetFirstStageIdOfCountry(country) is > 0 and var stage)
+        {
+            if (MapAPI.GetLapsWithMaps(by).Count <= 1 || !MapMasterAPI.IsCountryOpen(country)) continue;
+            if (MapAPI.GetLapsWithMaps(country).Count > 0) isAnyNew |= by == CurrentCountry && !MapLapAPI.IsAllClearStoryShown(1, by);
+            else if (MapMasterAPI.GetFirstStageIdOfCountry(country) is > 0 and var stage)
                 RecordStore.Instance.Together(() =>
                 {
                     StageAPI.UnlockStage(stage);
                     MapLapAPI.SetAllClearStoryShown(1, false, country);
-                    isAnyOpened = true;
+                    isAnyNew = true;
                 });
-        return isAnyOpened;
+        }
+        return isAnyNew;
     }
 
-    void OnStartStoryShown(MarkStartStoryShownAction action)
-    {
-        MapAPI.SetStartStoryShown(MapId, true);
-        StartStoryShown.Publish();
-    }
+    /// <summary>That was the postcard. The story follows, and is noted when the player has heard it.</summary>
+    void OnStartStoryShown(MarkStartStoryShownAction action) => StartStoryShown.Publish();
 
     void OnClearStoryShown(MarkClearStoryShownAction action)
     {

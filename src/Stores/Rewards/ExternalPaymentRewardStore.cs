@@ -69,7 +69,11 @@ public sealed class ExternalPaymentRewardStore : LazySingleton<ExternalPaymentRe
     /// <summary>What was sold before this player's tables had it waits for them.</summary>
     static bool IsListed(OapPurchaseDto payment)
     {
-        var unlisted = payment.Products.Where(product => OapAPI.GetProductDetailEntities(product.OapProductId).Count == 0).ToList();
+        static bool IsUnknownPass(OapProductDetailEntity row) =>
+            PassKinds.Contains((ItemType)row.ItemType) && GoldPassMasterAPI.FindGoldPass(row.ItemId) is null;
+
+        var unlisted = payment.Products.Where(product => OapAPI.GetProductDetailEntities(product.OapProductId) is var contents
+            && (contents.Count == 0 || contents.Any(IsUnknownPass))).ToList();
         foreach (var product in unlisted)
             ActionLog.Send(ActionLogType.ExternalPaymentNotRegisterMaster, $"{product.OapProductId},{payment.TransactionId}");
         return unlisted.Count == 0;

@@ -9,6 +9,9 @@ public record SceneContextBase : ISceneContext
 {
     /// <summary>The scene that was left, or that lies below. The navigator sets it.</summary>
     public string SourceSceneName { get; init; } = "";
+
+    /// <summary>Whatever could keep the player out was looked at before they paid: nothing stops them now.</summary>
+    public bool IsPaid { get; init; }
 }
 
 // Start-up and the frame around all screens.

@@ -66,6 +66,18 @@ public sealed class BackUpAgentTests : DataTest
     }
 
     [Fact]
+    public async Task Data_deleted_while_its_copy_is_under_way_stays_deleted()
+    {
+        _storage.Wait = new();
+        var backup = _agent.BackUp("me", _now);
+        Store.Release();
+        File.Delete(Files.Path("Master.db"));
+        _storage.Wait.SetResult();
+        Assert.Equal(BackUpResult.Success, (await backup).Result);
+        Assert.False(File.Exists(Files.Path("Master.db")));
+    }
+
+    [Fact]
     public async Task Support_gets_one_line_for_each_version()
     {
         var log = new DatabaseStatusLog();

@@ -33,8 +33,10 @@ public sealed class HomeMapTests : GameTest
         SkipFirstSteps();
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
         for (var stage = 1001; stage <= 1010; stage++) StageAPI.ClearStage(stage, (int)Ostra.InGame.ScoreRank.S, 50_000);
-        var told = new List<string>();
-        using var _ = StoryStore.Instance.StoryKey.Where(key => key.StartsWith("Map/", StringComparison.Ordinal)).Subscribe(told.Add);
+        // Who closes the game during a story hears it next time.
+        var told = new List<(string Story, bool IsBeginningNoted)>();
+        using var _ = StoryStore.Instance.StoryKey.Where(key => key.StartsWith("Map/", StringComparison.Ordinal))
+            .Subscribe(key => told.Add((key, MapAPI.GetMapRecord(101)!.IsShownStartStory)));
         SceneNavigator.ChangeScene(new MapSceneContext(1010, StageCleared: true));
         var frame = 0;
         WaitUntil("both are told", () =>
@@ -42,7 +44,7 @@ public sealed class HomeMapTests : GameTest
             if (frame++ % 30 == 29) GoOn();
             return told.Count > 1;
         });
-        Assert.Equal(["Map/101_start", "Map/101_clear"], told);
+        Assert.Equal([("Map/101_start", false), ("Map/101_clear", true)], told);
     }
 
     [Fact]

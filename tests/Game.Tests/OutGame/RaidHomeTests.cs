@@ -263,6 +263,18 @@ public sealed class RaidHomeTests : GameTest
         static string Shown(Component page, string field) => page.Node.All<Text>().First(text => text.Node.Name == field).Value;
     }
 
+    [Fact]
+    public void A_battle_begins_even_if_the_line_breaks_as_soon_as_its_tickets_are_taken()
+    {
+        GoHome(isFirstVisit: false);
+        Silence.BeginAt(ChallengeTicketStore.Instance.TicketCount);
+        Tap<CommonButton>("_battleButton");
+        Tap<CommonTextButton>("_recommendButton");
+        Loop.RunFor(1);
+        Tap<CommonButton>("_yesButton");
+        WaitForBattle();
+    }
+
     /// <summary>Between the last check and the loading screen the keys can be tapped for a moment.</summary>
     [Fact]
     public void Who_has_paid_for_a_battle_gets_there_whatever_is_tapped_on_the_way()

@@ -67,9 +67,4 @@ public sealed class InterruptionTests : GameTest
         Loop.RunFor(.5f);
         Tap((CommonButton)button);
     }
-
-    sealed class Silence : HttpMessageHandler
-    {
-        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) => throw new HttpRequestException("no way through");
-    }
 }

@@ -51,6 +51,14 @@ public sealed class OutsideRewardTests : OnlineTest
         DataContainers.Instance.Oap.OapProductDetailList = [new() { OapProductDetailId = 1, OapProductId = Product, ItemType = (int)ItemType.CharacterExpUpM, ItemVal = 7 }];
         await ExternalPaymentRewardActions.ReceiveAsync(account, default);
         Assert.Equal(7, GiftBoxStore.ReceivableEntries().Single().Amount);
+
+        DataContainers.Instance.Oap.OapProductDetailList = [new() { OapProductDetailId = 2, OapProductId = Product, ItemType = (int)ItemType.GoldPass, ItemId = GoldPass, ItemVal = 1 }];
+        var (passes, dto) = (DataContainers.Instance.GoldPass.GoldPassBaseList, account with { ExternalPaymentRewards = [new("b", 480, default, [new(Product, 1, "")])] });
+        DataContainers.Instance.GoldPass.GoldPassBaseList = [];
+        await ExternalPaymentRewardActions.ReceiveAsync(dto, default);
+        DataContainers.Instance.GoldPass.GoldPassBaseList = passes;
+        await ExternalPaymentRewardActions.ReceiveAsync(dto, default);
+        Assert.Equal(1, GoldPassAPI.Count());
     });
 
     [Fact]

@@ -113,9 +113,11 @@ public sealed class MapStoreTests : StoresTest
         var (progress, countries, unlockable) = (Hear(Store.ProgressUpdated), Hear(Store.CountrySelectReady), Hear(Store.CountryUnlockable));
 
         Bus.Publish(new RefreshMapProgressAction());
+        // The game was closed before the player had heard of it.
+        Bus.Publish(new RefreshMapProgressAction());
         Bus.Publish(new MarkAllClearStoryShownAction());
         Bus.Publish(new RefreshMapProgressAction());
-        Assert.Equal([(true, true), (false, false)], progress.Select(info => (info.LapCleared, info.CountryNewlyOpened)));
+        Assert.Equal([(true, true), (true, true), (false, false)], progress.Select(info => (info.LapCleared, info.CountryNewlyOpened)));
 
         Bus.Publish(new ShowCountrySelectAction());
         Bus.Publish(new FindUnlockableCountryAction(false));

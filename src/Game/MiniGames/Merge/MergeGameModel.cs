@@ -110,11 +110,11 @@ public sealed class MergeGameModel : InGameModel<MergeGameModel>
         if (!piece.IsOverMax)
         {
             _mergeCounts[piece.Size]++;
-            RecordStore.Instance.Together(() =>
+            RecordStore.Instance.Lightly(() => RecordStore.Instance.Together(() =>
             {
                 PlayerMissionAPI.AddProgressByKey(MissionKeys.MiniGameCreateCharaCount, new(MiniGameId, piece.Size));
                 MiniGameMissionAPI.AddProgressByKey(MissionKeys.MiniGameCreateCharaCount, new(MiniGameId, piece.Size), 1);
-            });
+            }));
         }
         _pieceMerged.OnNext(piece);
     }

@@ -44,6 +44,7 @@ partial class MapFieldView
             var map = await Capture.Screen(Node.Life);
             await ShowEffect(progress, MapEventKind.Start, MapStore.Instance.StartStoryShown);
             await TellStory(progress, map);
+            MapAPI.SetStartStoryShown(progress.MapId, true);
             if (progress.Country == CountryType.America) EventBus.Instance.Publish(new CheckNewCountryNoticeAction(CountryType.Re));
             // The map may have been cleared before anybody has told how it begins.
             progress = progress with { StoryPath = MapStoryAPI.GetClearStoryPath(progress.ResourceMapId) };
@@ -163,8 +164,8 @@ partial class MapFieldView
             || MapStore.Instance.MapNotices.MaxBy(story => story.Priority) is not { } story) return;
         await Wait.EndOfFrame(Node.Life);
         var picture = await Capture.Screen(Node.Life);
-        EventBus.Instance.Publish(new SetMapNoticeReadAction(story.LimitedStoryId, true));
         await StoryTelling.TellAsync("Limited/" + story.StoryName, picture, Node.Life);
+        EventBus.Instance.Publish(new SetMapNoticeReadAction(story.LimitedStoryId, true));
         PlayMapMusic(MapStore.Instance.CurrentCountry);
     }
 

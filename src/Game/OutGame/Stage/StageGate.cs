@@ -14,20 +14,21 @@ public static class StageGate
     {
         if (!await IsOpenAsync(stage) || !TakeStamina(stage, stamina)) return false;
         if (!isRetry) StageKind.Of(stage.Type).Enter(stage);
-        SceneNavigator.ChangeScene(new InGameSceneContext(stage, label));
+        SceneNavigator.ChangeScene(new InGameSceneContext(stage, label) { IsPaid = true });
         return true;
     }
 
     /// <summary>Whether the event is still on, too. The player has been told if not.</summary>
     public static async Task<bool> IsOpenAsync(StageKey stage) => await IsGameOpenAsync() && IsEventOpen(stage);
 
-    /// <summary>Whether the town is open and the game's data the newest. The player has been told if not.</summary>
+    /// <summary>Whether the account is still here, the town open and the game's data the newest. The player has been told if not.</summary>
     public static async Task<bool> IsGameOpenAsync()
     {
         // A poor connection makes the checks take seconds.
         await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Indicator, CancellationToken.None);
         try
         {
+            await MigrationStartupCheck.RunAsync(ErrorPopupUtility.ShowPopupAsync);
             if (await TallisHelper.ValidateInterruptionAsync(CancellationToken.None)) return false;
             if (!await MasterDataUpdater.HasNewMasterVersionAsync(CancellationToken.None)) return true;
             Tell(LocalizedText.Get(Outdated + "-title"), LocalizedText.Get(Outdated + "-description"));

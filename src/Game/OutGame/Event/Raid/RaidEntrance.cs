@@ -44,7 +44,7 @@ public static class RaidEntrance
         }
         if (!ChallengeTicketStore.Instance.TrySpend(stage.RaidId, stage.PlayTicketCount)) return false;
         RaidAPI.SetStayStage(stage.RaidId, raidStageId);
-        SceneNavigator.ChangeScene(new RaidInGameSceneContext(raidStageId));
+        SceneNavigator.ChangeScene(new RaidInGameSceneContext(raidStageId) { IsPaid = true });
         return true;
     }
 }
