@@ -31,6 +31,7 @@ public sealed class HeadlessGame : IDisposable
         SceneNavigator.ForgetWays();
         // A test may ask for something before any scene has started the game.
         EventBus.Listeners = AllStores.Listen;
+        RecordStore.TakenBack = AllStores.Recount;
         Files.Data = folder;
         RegisterComponents();
         PackedContent.Open();

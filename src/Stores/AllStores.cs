@@ -20,6 +20,12 @@ public static class AllStores
         foreach (var store in Found) store().RegisterActions(bus);
     }
 
+    /// <summary>For every change that the disk refuses, or that breaks off in the middle.</summary>
+    public static void Recount()
+    {
+        foreach (var store in Found) store().Recount();
+    }
+
     /// <summary>For every screen that takes the place of all others, before it sets itself up.</summary>
     public static void Refresh()
     {

@@ -6,6 +6,9 @@ namespace Ostra.Stores;
 public interface IStore
 {
     void RegisterActions(EventBus bus);
+
+    /// <summary>A change that it has shown already was taken back. Only reads: the disk may be full.</summary>
+    void Recount() { }
 }
 
 /// <summary>A store that shows what others change, too. It looks anew whenever a screen takes the place of all others.</summary>

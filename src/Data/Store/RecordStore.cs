@@ -15,6 +15,9 @@ public sealed class RecordStore : LazySingleton<RecordStore>
     /// <summary>Brings back, last first, what the change that is running has touched in memory.</summary>
     List<Action>? _undo;
 
+    /// <summary>A change has failed, and the rows in memory are as they were: whoever shows something of them looks again.</summary>
+    public static Action? TakenBack { get; set; }
+
     /// <summary>Opens the database, creates and upgrades its tables and makes the master tables known.</summary>
     public void Setup(GameDatabaseContext context)
     {
@@ -180,6 +183,8 @@ public sealed class RecordStore : LazySingleton<RecordStore>
         catch
         {
             for (var step = undo.Count - 1; step >= 0; step--) BringBack(undo[step]);
+            _undo = null;
+            TakenBack?.Invoke();
             throw;
         }
         finally

@@ -20,7 +20,7 @@ public sealed class SceneConnectValidator : ISceneConnectValidator
 
     public async Task<bool> ValidateAsync(ISceneContext context, string sceneName, CancellationToken token)
     {
-        if (!IsTargetScene(sceneName) || context is SceneContextBase { IsPaid: true }) return true;
+        if (!IsTargetScene(sceneName) || context is PlaySceneContext { IsPaid: true }) return true;
         return await LoadingScreen.Instance.CoverAsync(async () =>
         {
             await MigrationStartupCheck.RunAsync(ErrorPopupUtility.ShowPopupAsync);

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <param name="PlaysBeforeAppeal">Until the pass is offered that allows more.</param>
+/// <param name="PlaysBeforeAppeal">Until the pass is offered that allows more. What was given as amends comes on top.</param>
 public sealed record NutsPlayStatus(bool CanPlay, bool ShowVipAppeal, int PlaysBeforeAppeal, int RemainingPlays, int NonVipLimit,
     int VipLimit);
 
@@ -46,8 +46,10 @@ public sealed class NutsPlayLimits(int miniGameId, MiniGameType type)
     public NutsPlayStatus Status() => new(
         CanPlay(_hasVipPass),
         !_hasVipPass && _extraPlays < 1 && PlaysToday >= _appealThreshold,
-        Math.Max(0, _extraPlays + (_hasVipPass ? _vipLimit : _appealThreshold) - PlaysToday),
-        Math.Max(0, Limit(_hasVipPass) - PlaysToday), _nonVipLimit, _vipLimit);
+        Math.Min(Remaining, _extraPlays + Math.Max(0, (_hasVipPass ? _vipLimit : _appealThreshold) - PlaysToday)),
+        Remaining, _nonVipLimit, _vipLimit);
+
+    int Remaining => Math.Max(0, Limit(_hasVipPass) - PlaysToday);
 
     int Limit(bool hasVipPass) => _extraPlays + (hasVipPass ? _vipLimit : _nonVipLimit);
 }

@@ -41,6 +41,8 @@ public sealed partial class CollectingStore : LazySingleton<CollectingStore>, IR
         _todayCollectedCount.Value = CollectedToday(current);
     }
 
+    void IStore.Recount() => _heldItemCount.Value = CurrentEvent is { } current ? Held(current) : 0;
+
     /// <summary>How many more the player can take: so many a day, but gifts for trouble don't count.</summary>
     public int RoomFor(RewardRoute route = default)
     {

@@ -21,6 +21,7 @@ public sealed class CurrencyWalletStore : Singleton<CurrencyWalletStore>, IRefre
     public ObservableDictionary<int, int> TicketCounts { get; } = GameApi.Instance.TicketCounts;
 
     public void Initialize() => RefreshOstraCoin();
+    void IStore.Recount() => RefreshOstraCoin();
 
     public void RegisterActions(EventBus bus)
     {

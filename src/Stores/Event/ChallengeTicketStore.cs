@@ -40,6 +40,7 @@ public sealed class ChallengeTicketStore : LazySingleton<ChallengeTicketStore>, 
         bus.Register<SpendChallengeTicketAction>(action => TrySpend(action.RaidId, action.Amount));
     }
 
+    void IStore.Recount() => Refresh();
     void Refresh() => _ticketCount.Value = RaidAPI.Find(CurrentRaidId)?.ChallengeTicketCount ?? 0;
 
     /// <summary>Up to the most that one can hold. Whoever hasn't joined the raid yet joins with them.</summary>

@@ -17,8 +17,11 @@ public sealed class GasolineStore : Singleton<GasolineStore>, IRefreshedStore
     public void Initialize()
     {
         _eventId = IdleEventAPI.GetOpenEvent()?.IdleId ?? 0;
-        _gasoline.Value = IdleAPI.Find(_eventId)?.GasolineCount ?? 0;
+        Refresh();
     }
+
+    void IStore.Recount() => Refresh();
+    void Refresh() => _gasoline.Value = IdleAPI.Find(_eventId)?.GasolineCount ?? 0;
 
     public void RegisterActions(EventBus bus)
     {

@@ -175,10 +175,13 @@ partial class IdleEventModel
             return false;
         }
         if (player.IsShowClearLimitedCoursePopup) return false;
-        RecordStore.Instance.Change(player, row => row.IsShowClearLimitedCoursePopup = true);
         await Shown(screen => screen.ShowLimitedCourseClearAsync());
-        // The main road's lap isn't over.
-        IdleAPI.SetLastClear(EventId, IdleClearType.None, 0);
+        RecordStore.Instance.Together(() =>
+        {
+            RecordStore.Instance.Change(player, row => row.IsShowClearLimitedCoursePopup = true);
+            // The main road's lap isn't over.
+            IdleAPI.SetLastClear(EventId, IdleClearType.None, 0);
+        });
         SelectCourse(IdleContentKind.Normal);
         return true;
     }

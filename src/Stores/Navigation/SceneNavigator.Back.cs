@@ -30,7 +30,7 @@ public static partial class SceneNavigator
     {
         Trail.Clear();
         ReturnScene = _home = Map;
-        _leftForPaid = null;
+        _leftToPlay = null;
     }
 
     /// <summary>Only a few scenes can be returned to; others change nothing.</summary>

@@ -10,11 +10,8 @@ namespace Ostra;
 /// </summary>
 public static partial class SceneNavigator
 {
-    /// <summary>Whoever goes there has paid for it.</summary>
-    static readonly string[] PaidScenes = [SceneNames.InGame, SceneNames.RaidInGame, SceneNames.MiniNutsInGame, SceneNames.MiniMergeInGame];
-
-    /// <summary>The scene that the player is leaving for one of them.</summary>
-    static Engine.Scene? _leftForPaid;
+    /// <summary>The scene that the player is leaving to play. They may have paid for that.</summary>
+    static Engine.Scene? _leftToPlay;
 
     /// <summary>The last change came from the footer.</summary>
     public static bool IsFooterTransition { get; private set; }
@@ -73,14 +70,14 @@ public static partial class SceneNavigator
 
     static async void Connect<T>(string sceneName, SceneConnectMode mode, T context) where T : SceneContextBase
     {
-        var (scene, isPaid) = (Engine.Scenes.Active, PaidScenes.Contains(sceneName));
+        var (scene, isToPlay) = (Engine.Scenes.Active, context is PlaySceneContext);
         // What is tapped on the way out comes too late: it would cost the price of the ride.
-        if (mode == SceneConnectMode.Single && scene == _leftForPaid && sceneName != SceneNames.OutGameTitle) return;
+        if (mode == SceneConnectMode.Single && scene == _leftToPlay && sceneName != SceneNames.OutGameTitle) return;
         context = (T)((SceneContextBase)context with { SourceSceneName = Here });
         if (mode == SceneConnectMode.Single) Follow(sceneName, context);
         try
         {
-            if (isPaid) _leftForPaid = scene;
+            if (isToPlay) _leftToPlay = scene;
             var scenes = Locator.Instance.Resolve<ISceneConnectProvider>() ?? SceneConnectProvider.Instance;
             await scenes.ProvideSceneConnect(sceneName, mode, context, Task.CompletedTask).ConnectAsync();
         }
@@ -91,7 +88,7 @@ public static partial class SceneNavigator
         }
         finally
         {
-            if (isPaid) _leftForPaid = null;
+            if (isToPlay) _leftToPlay = null;
         }
     }
 

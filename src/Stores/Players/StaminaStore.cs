@@ -25,6 +25,7 @@ public sealed class StaminaStore : LazySingleton<StaminaStore>, IRefreshedStore
     public bool IsFull => _stamina.Value >= RecoveryCap;
 
     public void Initialize() => Recompute(TimeUtility.NowSeconds);
+    void IStore.Recount() => _stamina.Value = StatusAPI.GetStaminaCount();
 
     public void RegisterActions(EventBus bus)
     {

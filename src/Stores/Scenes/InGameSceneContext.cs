@@ -4,7 +4,7 @@ namespace Ostra;
 
 /// <summary>The puzzle stage that is played, and where its number stands. Its kind decides where the player returns to.</summary>
 [Scene(SceneNames.InGame)]
-public sealed record InGameSceneContext(StageKey Stage, string StageLabel, StageParameter StageParameter) : SceneContextBase
+public sealed record InGameSceneContext(StageKey Stage, string StageLabel, StageParameter StageParameter) : PlaySceneContext
 {
     const string DirectLabel = "X-X";
 

@@ -9,7 +9,11 @@ public record SceneContextBase : ISceneContext
 {
     /// <summary>The scene that was left, or that lies below. The navigator sets it.</summary>
     public string SourceSceneName { get; init; } = "";
+}
 
+/// <summary>Where the player plays.</summary>
+public abstract record PlaySceneContext : SceneContextBase
+{
     /// <summary>Whatever could keep the player out was looked at before they paid: nothing stops them now.</summary>
     public bool IsPaid { get; init; }
 }
@@ -164,7 +168,7 @@ public sealed record RaidGachaTopSceneContext(int BoxGachaId, int RaidEventId) :
 [Scene(SceneNames.RaidEventGachaResult)]
 public sealed record RaidEventGachaResultSceneContext(int BoxGachaId, int RaidEventId) : SceneContextBase;
 [Scene(SceneNames.RaidInGame)]
-public sealed record RaidInGameSceneContext(int StageDetailId) : SceneContextBase
+public sealed record RaidInGameSceneContext(int StageDetailId) : PlaySceneContext
 {
     public StageType StageType => StageType.Raid;
 }
@@ -181,6 +185,6 @@ public sealed record MiniGameMissionSceneContext(int MiniGameId, MissionCategory
 [Scene(SceneNames.MiniInGameTop)]
 public sealed record MiniInGameTopSceneContext(int MiniGameId) : SceneContextBase;
 [Scene(SceneNames.MiniMergeInGame)]
-public sealed record MiniMergeInGameSceneContext(int MiniGameId) : SceneContextBase;
+public sealed record MiniMergeInGameSceneContext(int MiniGameId) : PlaySceneContext;
 [Scene(SceneNames.MiniNutsInGame)]
-public sealed record MiniNutsInGameSceneContext(int MiniGameId) : SceneContextBase;
+public sealed record MiniNutsInGameSceneContext(int MiniGameId) : PlaySceneContext;

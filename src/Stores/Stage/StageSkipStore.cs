@@ -15,6 +15,7 @@ public sealed partial class StageSkipStore : LazySingleton<StageSkipStore>, IRef
     public ReadOnlyReactiveProperty<int> SkipTicketCount => _skipTicketCount;
 
     public void Initialize() => _skipTicketCount.Value = ItemInventoryAPI.GetAmount(ItemType.SkipTicket);
+    void IStore.Recount() => Initialize();
 
     public void RegisterActions(EventBus bus)
     {

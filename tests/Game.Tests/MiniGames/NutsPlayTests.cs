@@ -3,6 +3,7 @@ using Ostra.Nuts.InGame;
 using Ostra.Nuts.InGame.SortPuzzle;
 using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
+using Ostra.UI.Ads;
 using Shared.UI;
 using static Ostra.Desktop.HeadlessGame;
 
@@ -101,6 +102,23 @@ public sealed class NutsPlayTests : GameTest
             Loop.RunFor(1);
             Tap<CommonTextButton>("_yesButton");
         }
+    }
+
+    [Fact]
+    public void A_film_for_another_game_leads_there_even_if_the_line_breaks_meanwhile()
+    {
+        OpenList();
+        TutorialAPI.SetCompleted(TutorialType.MiniNuts, true);
+        Tap(Find<MiniGameTopBannerCellView>()!);
+        WaitUntil("the entrance is open", () => Find<MiniInGameTopBaseView>() is not null);
+        Loop.RunFor(2);
+        var (now, free) = (TimeUtility.NowSeconds, MiniGameConstants.GetInt("nuts_non_vip_pass_daily_play_count_appeal"));
+        MiniGameAPI.SaveState(Game1, MiniGameType.Nuts, free, free, now, now, 0, currentStage: 1, currentStageNumber: 1, dailyRevertCount: 0);
+        Tap<CommonButton>("_goToInGameButton");
+        Tap<CommonButton>("_adButton");
+        WaitUntil("the film runs", () => Find<RewardFilmView>() is not null);
+        BackendConnection.Handler = new Silence();
+        WaitForBench();
     }
 
     [Fact]

@@ -78,6 +78,6 @@ public sealed class MiniGameMissionTests : RulesTest
         Assert.True(limits.CanPlay(hasVipPass: true));
         Player.PlayerMiniGameList[0].CompDailyPlayCount = 1;
         limits.Load(hasVipPass: false);
-        Assert.Equal(new(true, false, 0, 1, 3, 10), limits.Status());
+        Assert.Equal(new(true, false, 1, 1, 3, 10), limits.Status());
     }
 }

@@ -12,6 +12,7 @@ public sealed class NightRideTests : StoresTest
         public List<string> Seen { get; } = [];
         public StoryDetailDTO? Answer { get; init; }
         public int OfferedPoints { get; private set; }
+        public bool ClosesGame { get; init; }
 
         public Task TellStoryAsync(IdleStoryPlayDto story)
         {
@@ -23,7 +24,7 @@ public sealed class NightRideTests : StoresTest
         public Task ShowLapAsync(int lap, string chapter, bool isChartComplete) => Note($"lap {lap}{(isChartComplete ? ", all of it" : "")}");
         public Task ShowCourseEffectAsync(IdleCourseEffectDto effect) => Note($"{effect.EffectType}");
         public Task ShowLimitedCourseOpenAsync(string courier) => Note("course opened");
-        public Task ShowLimitedCourseClearAsync() => Note("course cleared");
+        public Task ShowLimitedCourseClearAsync() => ClosesGame ? Task.FromCanceled(new(canceled: true)) : Note("course cleared");
 
         public Task OfferPoolPointsAsync(int points, int adRewardPoints, float adRewardRate)
         {
@@ -465,5 +466,12 @@ public sealed class NightRideTests : StoresTest
         Pass(Minute);
         Model.AdvanceDrive(1);
         Assert.Equal((60, 60), (Mileage, IdleMileageAPI.Find(Ride)!.MileageLimited));
+
+        IdleAPI.SetLastClear(Ride, IdleClearType.Lap, 1000001);
+        Go();
+        await Assert.ThrowsAsync<TaskCanceledException>(() => Come(new() { ClosesGame = true }));
+        Go();
+        Assert.Contains("course cleared", (await Come()).Seen);
+        Assert.Equal((int)IdleContentKind.Normal, Rider.CurrentIdleMapType);
     }
 }

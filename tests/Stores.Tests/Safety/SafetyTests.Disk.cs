@@ -31,6 +31,8 @@ public sealed partial class SafetyTests
                 // Whatever the player is told.
             }
             RefuseChanges(null);
+            if (isRefused) Assert.Equal((StatusAPI.GetOstraCoin(), StatusAPI.GetStaminaCount(), ItemInventoryAPI.GetAmount(ItemType.SkipTicket)),
+                (Wallet.OstraCoin.CurrentValue, StaminaStore.Instance.Stamina.CurrentValue, StageSkipStore.Instance.SkipTicketCount.CurrentValue));
             PlayerInitializer.Run();
             var remembered = Belongings.Of(Player);
             Reload();

@@ -98,7 +98,7 @@ public sealed class MiniInGameTopBaseView : MiniGameMenuView
         }
         if (PlayStatus() is { CanPlay: true, ShowVipAppeal: false }) NutsRoads.ToPlay(_miniGameId);
         else NutsAdConfirmPopup.Open(_miniGameId, NutsAdConfirmKind.Play, () => NutsAidStatus.Of(PlayStatus()),
-            () => NutsRoads.ToPlay(_miniGameId));
+            () => NutsRoads.ToPlay(_miniGameId, isPaid: true));
     }
 
     void RefreshMissions(IMiniGameTop info)

@@ -1,4 +1,5 @@
 using Ostra.OutGame.Map;
+using Ostra.OutGame.Stage;
 using Ostra.Stores;
 
 namespace Ostra.Nuts.InGame;
@@ -71,6 +72,8 @@ public sealed class NutsAdConfirmPopup : ClosePopup
 
     async Task WatchAsync(int miniGameId, NutsAdConfirmKind kind, Action onComplete)
     {
+        // Or the film would have been for nothing.
+        if (kind == NutsAdConfirmKind.Play && !await StageGate.IsGameOpenAsync()) return;
         if (!GoldPass.IsActive)
         {
             ActionLog.Send(ActionLogType.MiniGameAdPlay, string.Join(',', miniGameId, MiniGameType.Nuts, Scenes.Active.Name, kind));

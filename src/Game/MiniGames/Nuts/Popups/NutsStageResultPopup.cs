@@ -30,8 +30,9 @@ public sealed class NutsStageResultPopup : BasePopup
         GoldPass.Bought.Subscribe(_ => ShowPlays(Status())).AddTo(this);
         _nextStageButton.OnClickGroupDefendChattering.Subscribe(_ =>
         {
-            if (Status().ShowVipAppeal) NutsAdConfirmPopup.Open(miniGameId, NutsAdConfirmKind.Play, () => NutsAidStatus.Of(Status()), GoOn);
-            else GoOn();
+            if (Status().ShowVipAppeal)
+                NutsAdConfirmPopup.Open(miniGameId, NutsAdConfirmKind.Play, () => NutsAidStatus.Of(Status()), () => GoOn(isPaid: true));
+            else GoOn(isPaid: false);
         }).AddTo(this);
         _topButton.OnClickGroupDefendChattering.Subscribe(_ =>
         {
@@ -42,10 +43,10 @@ public sealed class NutsStageResultPopup : BasePopup
             $"{Dice.Engine.Range(1, _resultVoiceCount + 1):D2}"));
         Setup(useDefaultButtonSE: true);
 
-        void GoOn()
+        void GoOn(bool isPaid)
         {
             Hide();
-            NutsRoads.ToPlay(miniGameId);
+            NutsRoads.ToPlay(miniGameId, isPaid);
         }
     }
 

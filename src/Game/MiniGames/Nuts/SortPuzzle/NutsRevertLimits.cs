@@ -14,9 +14,9 @@ public sealed class NutsRevertLimits(int miniGameId)
         var row = MiniGameAPI.FindToday(miniGameId, MiniGameType.Nuts);
         // What was given as amends is used up first. Counted as it is now, it can't be used twice.
         var (used, extra) = (row?.DailyRevertCount ?? 0, row?.CompDailyRevertCount ?? 0);
-        int Left(int most) => Math.Max(0, most + extra - used);
-        return new(Left(hasPass ? vipLimit : limit) > 0, !hasPass && extra <= 0 && used >= free, Left(hasPass ? vipLimit : free),
-            Left(hasPass ? vipLimit : limit), vipLimit);
+        var left = Math.Max(0, (hasPass ? vipLimit : limit) + extra - used);
+        return new(left > 0, !hasPass && extra <= 0 && used >= free,
+            Math.Min(left, extra + Math.Max(0, (hasPass ? vipLimit : free) - used)), left, vipLimit);
     }
 
     public void CountRevert() => MiniGameAPI.CountRevert(miniGameId, MiniGameType.Nuts);
