@@ -184,7 +184,7 @@ public static class Display
     {
         var cover = Cover is { } covering && covering.IsAlive() && covering.Node.IsActive ? covering.Depth : int.MinValue;
         foreach (var camera in List.Cameras)
-            if (camera.Target is null && camera.Depth < cover) Painter.Prepare(List, sheet, camera);
+            if (camera.Target is null && camera.Depth < cover) Painter.Prepare(List, sheet, camera, isCovered: true);
         Painter.Begin(sheet);
         Painter.Ground();
         foreach (var camera in List.Cameras)

@@ -275,17 +275,18 @@ sealed partial class Painter
     }
 
     /// <summary>Orders the images of all that a camera would show now.</summary>
-    public void Prepare(DisplayList list, Sheet sheet, Camera camera)
+    /// <param name="isCovered">By something that goes away, and until then this is called in each frame.</param>
+    public void Prepare(DisplayList list, Sheet sheet, Camera camera, bool isCovered = false)
     {
         Begin(sheet);
-        _stamps.IsAhead = true;
+        (_stamps.IsAhead, _stamps.IsCovered) = (true, isCovered);
         try
         {
             Show(list, camera);
         }
         finally
         {
-            _stamps.IsAhead = false;
+            (_stamps.IsAhead, _stamps.IsCovered) = (false, false);
         }
     }
 

@@ -62,6 +62,9 @@ sealed class Stamps
     /// <summary>What is new now isn't shown yet: it gets ready bit by bit, in frames that have time for it.</summary>
     public bool IsAhead { get; set; }
 
+    /// <summary>It is asked for in each frame until it is shown, so nothing has to be kept for longer than what is seen.</summary>
+    public bool IsCovered { get; set; }
+
     /// <summary>Whether this frame has enough to do with new images.</summary>
     public bool IsBusy => _ordered > Enough;
 
@@ -96,7 +99,7 @@ sealed class Stamps
         linear = stamp!.Linear;
         if (!IsAhead && stamp.StripsLeft > 0) _isHurried = stamp.IsWanted = true;
         stamp.LastFrame = _frame;
-        stamp.IsSeen = !IsAhead;
+        stamp.IsSeen = !IsAhead || IsCovered;
         return stamp;
     }
 

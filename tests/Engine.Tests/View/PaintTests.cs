@@ -187,10 +187,13 @@ public sealed class PaintTests : PictureTest
     {
         const int Room = 1 << 20, Minute = 3600;
         var (stamps, crew) = (new Stamps(), new Crew(1));
-        var first = Show("Team 2");
+        var (first, left) = (Show("Team 2"), Show("Team 3"));
         stamps.IsAhead = true;
         Show("Team 2");
-        stamps.IsAhead = false;
+        // The loading screen still lies over the scene that is left.
+        stamps.IsCovered = true;
+        Show("Team 3");
+        (stamps.IsAhead, stamps.IsCovered) = (false, false);
         // Many numbers are counted meanwhile.
         for (var i = 0; i < Minute; i++)
         {
@@ -199,6 +202,7 @@ public sealed class PaintTests : PictureTest
             stamps.Tidy(Room);
         }
         Assert.Same(first, Show("Team 2"));
+        Assert.NotSame(left, Show("Team 3"));
         Assert.InRange(stamps.Count, 2, Minute / 2);
         stamps.Clear();
 
