@@ -45,9 +45,10 @@ sealed class RandomPlayer
     /// <summary>Up to the first screen that can be tapped.</summary>
     public void Begin()
     {
-        if (_hasBadLine) BackendConnection.Handler = new BadLine(BackendConnection.Handler!, _random.Next());
         var startsAtTitle = _isNew || _wasHere;
         if (!startsAtTitle) BecomeRich();
+        // Not before: nobody is there yet to tap that it should be tried again.
+        if (_hasBadLine) BackendConnection.Handler = new BadLine(BackendConnection.Handler!, _random.Next());
         Scenes.Load(startsAtTitle ? SceneNames.OutGameTitle : SceneNames.OutGameMap);
         Loop.Step(0);   // until then nobody is anywhere
         _wasHere = true;

@@ -14,7 +14,8 @@ sealed partial class Watch
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(30);
 
     readonly ConcurrentQueue<string> _errors = new();
-    readonly HashSet<string> _told = [], _slow = [];
+    readonly HashSet<string> _told = [];
+    readonly Dictionary<string, int> _slow = [];
     readonly Queue<string> _trail = new();
     readonly Queue<HashSet<string>> _shown = new();
     string _who = "";
@@ -96,8 +97,10 @@ sealed partial class Watch
         var (began, work) = (Stopwatch.GetTimestamp(), Environment.CpuUsage.TotalTime);
         Loop.Step(_frameTime);
         if (Stopwatch.GetElapsedTime(began) < SlowFrame || Environment.CpuUsage.TotalTime - work < SlowFrame) return;
-        // The first time, code is still being compiled.
-        if (_trail.Count > 0 && !_slow.Add(_trail.Last())) Tell($"a frame takes long after {_trail.Last()}");
+        if (_trail.Count == 0) return;
+        // The first time, code is still being compiled, and one tap can lead through several new scenes.
+        var deed = $"{_trail.Last()}, in {string.Join(" + ", Scenes.Names)}";
+        if (!_slow.TryAdd(deed, Taps) && _slow[deed] != Taps) Tell($"a frame takes long after {deed}");
     }
 
     void Look()
