@@ -8,9 +8,14 @@ public static class BannerAPI
     public static List<BannerEntity> GetShownBannerEntities(int placeId) =>
         [.. GetBannerEntities().Where(row => row.PlaceId == placeId && IsShown(row))];
 
-    /// <summary>Nobody is led to the shop for a pack that is over for them.</summary>
-    public static bool IsShown(BannerEntity banner) => banner.IsOpen()
-        && ((BannerDestination)banner.DestSceneId != BannerDestination.ShopScene || !IsOver(TrainingStageMasterAPI.ToNumber(banner.DestSceneParam)));
+    /// <summary>Nobody is led to a pack or a recruiting that is over for them.</summary>
+    public static bool IsShown(BannerEntity banner) => banner.IsOpen() && (BannerDestination)banner.DestSceneId switch
+    {
+        BannerDestination.ShopScene => !IsOver(TrainingStageMasterAPI.ToNumber(banner.DestSceneParam)),
+        BannerDestination.GachaTopScene =>
+            GachaAPI.FindGacha(TrainingStageMasterAPI.ToNumber(banner.DestSceneParam), onlyOpen: true) is not { } gacha || !GachaAPI.IsUsedUp(gacha),
+        _ => true,
+    };
 
     static bool IsOver(int shopPackId) =>
         ShopPackAPI.Find(shopPackId) is not null && !ShopPackMasterAPI.GetPacksOnSale().Exists(pack => pack.ShopPackId == shopPackId);

@@ -23,6 +23,21 @@ public static partial class GachaAPI
         };
     }
 
+    /// <summary>The player has made all draws that can be had there.</summary>
+    public static bool IsUsedUp(GachaBaseEntity gacha)
+    {
+        var details = GetDetailEntriesOfGacha(gacha.GachaId, gacha.GachaType);
+        return EnumConvert.To<GachaType>(gacha.GachaType) switch
+        {
+            GachaType.LimitedOnly => !HasPlaysLeft(details),
+            GachaType.StepUp => details.Any(detail => detail.LimitPlayType == nameof(GachaLimitPlayType.TotalCount)) && !HasPlaysLeft(details),
+            _ => false,
+        };
+    }
+
+    static bool HasPlaysLeft(IEnumerable<IGachaDetailEntity> details) =>
+        details.Any(detail => GachaHistoryAPI.CountDraws(detail.GachaId, detail.GachaDetailId, isDailyCount: false) < detail.LimitPlayCount);
+
     public static GachaPlayKind GetPlayKind(IGachaDetailEntity detail) => ParseLimitPlayType(detail.LimitPlayType) switch
     {
         GachaLimitPlayType.DailyCount => GachaPlayKind.DailyCount,

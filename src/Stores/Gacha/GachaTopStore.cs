@@ -70,22 +70,18 @@ public sealed partial class GachaTopStore : Singleton<GachaTopStore>, IStore
     // The list
 
     /// <summary>Gachas that the player can't draw from any more, or not yet, aren't shown.</summary>
-    static bool IsGachaVisible(GachaBaseEntity gacha)
+    static bool IsGachaVisible(GachaBaseEntity gacha) => TypeOf(gacha) switch
     {
-        var details = GachaAPI.GetDetailEntriesOfGacha(gacha.GachaId, gacha.GachaType);
-        return TypeOf(gacha) switch
-        {
-            GachaType.Normal or GachaType.TicketOnlyVisible => true,
-            GachaType.TicketOnly => details.Count > 0 && GetOwnedTicketCount(gacha.GachaId) >= details.Min(detail => detail.CostItemVal),
-            GachaType.LimitedOnly => HasPlaysLeft(details),
-            GachaType.StepUp =>
-                details.All(detail => detail.LimitPlayType != nameof(GachaLimitPlayType.TotalCount)) || HasPlaysLeft(details),
-            _ => false,
-        };
-    }
+        GachaType.Normal or GachaType.TicketOnlyVisible => true,
+        GachaType.TicketOnly => GachaAPI.GetDetailsOfGacha(gacha.GachaId) is { Count: > 0 } details
+            && GetOwnedTicketCount(gacha.GachaId) >= details.Min(detail => detail.CostItemVal),
+        GachaType.LimitedOnly or GachaType.StepUp => !GachaAPI.IsUsedUp(gacha),
+        _ => false,
+    };
 
-    static bool HasPlaysLeft(IEnumerable<IGachaDetailEntity> details) =>
-        details.Any(detail => GachaHistoryAPI.CountDraws(detail.GachaId, detail.GachaDetailId, isDailyCount: false) < detail.LimitPlayCount);
+    /// <summary>Whoever is sent to this gacha finds it. A festival has a page of its own.</summary>
+    public static bool HasPageOf(int gachaId) =>
+        GachaAPI.FindGacha(gachaId, onlyOpen: true) is { } gacha && (TypeOf(gacha) == GachaType.Fes || IsGachaVisible(gacha));
 
     static GachaType TypeOf(GachaBaseEntity gacha) => GameEnumHelpers.ParseGachaKind(gacha.GachaType);
     public static int GetOwnedTicketCount(int gachaId) =>

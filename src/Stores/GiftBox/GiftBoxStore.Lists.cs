@@ -11,7 +11,7 @@ partial class GiftBoxStore
         if (tab == GiftBoxTab.Unreceived)
         {
             gifts = ReceivableEntries();
-            _unreceivedCount.Value = gifts.Count;
+            Count(gifts);
             if (DateAPI.IsGiftBoxAdDue()) cells.Add(new(GiftBoxCellKind.MovieAd, CanWatchAd: true));
             if (OfferWallAPI.GetSettingEntity() is { CanShow: true } wall
                 && (wall.ClearStageId == 0 || StageAPI.IsStageCleared(wall.ClearStageId)))

@@ -43,7 +43,10 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
     public static bool IsReceivedWithAll(ItemType type, bool isReceiveStamina) =>
         isReceiveStamina && type == ItemType.Stamina || !BulkReceiveExcludedTypes.Contains(type);
 
-    public void UpdateUnreceivedCount() => _unreceivedCount.Value = ReceivableEntries().Count;
+    public void UpdateUnreceivedCount() => Count(ReceivableEntries());
+
+    /// <summary>What the player can't take yet may wait for weeks: a mark would call them in vain every day.</summary>
+    void Count(List<PlayerGiftBoxRecord> gifts) => _unreceivedCount.Value = gifts.Count(gift => Open(gift).Leaving > 0);
 
     /// <summary>All that waits, also what the player can't take yet; but things for an event only while it can use them.</summary>
     public static List<PlayerGiftBoxRecord> ReceivableEntries() => GiftBoxAPI.GetReceivable().FindAll(IsInSeason);

@@ -204,6 +204,9 @@ public sealed class GachaTests : OnlineTest
         Assert.Equal(3, Store.LastPlayResult!.Items[^1].Rarity);
         Store.Initialize(Lanterns);
         Assert.DoesNotContain(Store.GachaList, gacha => gacha.GachaId == Lanterns);
+        // Neither the map nor the news lead there any more.
+        Assert.DoesNotContain(BannerAPI.GetShownBannerEntities((int)BannerPlace.Home), banner => banner.DestSceneParam == $"{Lanterns}");
+        Assert.False(GachaTopStore.HasPageOf(Lanterns));
         // The next ones are others, and begin from the first.
         Assert.True(await OpensOn("2027-4-20 12:00:00", Lanterns + 1));
     });

@@ -186,7 +186,8 @@ public sealed class RewardTests : StoresTest
         InventoryStore.Instance.Add([.. gifts.Select(item => new RewardEntry(item, Route))], false);
         Assert.Equal(gifts.Select(item => item.Type).Order(), Gifts.Select(gift => gift.Item!.ItemType).Order());
         Assert.DoesNotContain(Gifts, gift => gift.CanCollect || gift.Note == "");
-        Assert.Equal(gifts.Length, GiftBoxStore.Instance.UnreceivedCount.CurrentValue);
+        // Nobody is called to what they can't take.
+        Assert.Equal(0, GiftBoxStore.Instance.UnreceivedCount.CurrentValue);
         await RewardReceiveActions.ReceiveAllGiftsAsync(true, default);
         Assert.Equal((0, gifts.Length), (GiftBoxStore.Instance.LastReceived.Count, Waiting));
     });

@@ -44,14 +44,16 @@ public sealed class AnnounceDetailPopup : ClosePopup
             : announce.GachaAppealItems;
         foreach (var (item, _) in presented) DetailSheets.Add(item, _scrollView.Node.Children[0]);
         _scrollView.Box.Height = Math.Min(_thresholdHeight, _scrollView.Node.Children[0].Box!.Height);
-        // The shop on the web may be closed.
-        var isOpen = announce.DestinationLink != CommonTexts.GetText("other_purchase_url")
-            || OfficialSiteBannerStore.Instance.CurrentBanner is not null;
-        _yesButton.Node.Active = isOpen && (IsSet(announce.DestinationSceneName) || IsSet(announce.DestinationLink));
+        _yesButton.Node.Active = IsOpen(announce) && (IsSet(announce.DestinationSceneName) || IsSet(announce.DestinationLink));
         _yesButton.Setup(IsSet(announce.DestinationName) ? announce.DestinationName : "", SoundCatalogue.Se.Collect);
         _yesButton.WhenTapped(() => GoToDestination(announce));
         Setup(useDefaultButtonSE: true);
     }
+
+    /// <summary>The shop on the web may be closed, and a recruiting may want a ticket that the player hasn't, or be over for them.</summary>
+    static bool IsOpen(AnnounceDTO announce) => announce.DestinationSceneName == SceneNames.OutGameGachaTop
+        ? !int.TryParse(announce.DestinationSceneParam, CultureInfo.InvariantCulture, out var gacha) || gacha == 0 || GachaTopStore.HasPageOf(gacha)
+        : announce.DestinationLink != CommonTexts.GetText("other_purchase_url") || OfficialSiteBannerStore.Instance.CurrentBanner is not null;
 
     void GoToDestination(AnnounceDTO announce)
     {
