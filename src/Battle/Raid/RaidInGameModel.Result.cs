@@ -120,7 +120,7 @@ public sealed partial class RaidInGameModel
             EventFilms.RateOf(EventKind.Raid));
         result.MovieRewardPoints = result.ShowMovieReward ? (int)(result.MovieRewardBonusRate * gained) : gained;
         result.MovieRewardPointsAfter = before + result.MovieRewardPoints;
-        (result.TotalScore, result.RaidId, result.RaidStageId) = (result.Score, raidId, Setup.StageId);
+        (result.RaidId, result.RaidStageId) = (raidId, Setup.StageId);
         (result.PlayTicketCount, result.Half) = (StageRow?.PlayTicketCount ?? 0, RaidMasterAPI.GetHalf(StageRow?.RaidDetailId ?? 0));
         return result;
     }

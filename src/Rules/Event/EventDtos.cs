@@ -15,8 +15,8 @@ public class IdleEventResultDto
 
 public sealed class MarathonEventResultDto : IdleEventResultDto
 {
-    /// <summary>Of all plays of the event.</summary>
-    public long TotalScore { get; set; }
+    /// <summary>Of all plays of the event; none while nobody knows it.</summary>
+    public long? TotalScore { get; set; }
     /// <summary>A video may be watched for more points.</summary>
     public bool ShowMovieReward { get; set; }
     public float MovieRewardBonusRate { get; set; }

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Diagnostics;
 using Kestrune;
 using Shared.Utility;
@@ -20,6 +21,9 @@ public static class EventRankings
     sealed class Queue : LazySingleton<Queue>
     {
         public SemaphoreSlim Turn { get; } = new(1);
+
+        /// <summary>What the backend has told of the player's scores since the start, by ranking.</summary>
+        public ConcurrentDictionary<int, long> Known { get; } = [];
     }
 
     /// <summary>Keeps the scores of a battle until they are sent. Belongs into the step that saves its clear.</summary>
@@ -37,10 +41,8 @@ public static class EventRankings
     }
 
     /// <summary>Sends what is noted. What doesn't arrive now goes with the next.</summary>
-    /// <returns>The player's total; none without an answer or where nothing was to be sent.</returns>
-    public static async Task<long?> SendAsync(EventKind kind, int eventId, CancellationToken cancellation = default)
+    public static async Task SendAsync(EventKind kind, int eventId, CancellationToken cancellation = default)
     {
-        long? total = null;
         var turn = Queue.Instance.Turn;
         await turn.WaitAsync(cancellation);
         try
@@ -51,7 +53,7 @@ public static class EventRankings
                 try
                 {
                     if (board.Type == RankingType.HighScore) await SendBestAsync(board, noted, cancellation);
-                    else total = await SendTotalAsync(board, noted, cancellation);
+                    else await SendTotalAsync(board, noted, cancellation);
                 }
                 catch (BackendErrorException refused) when (refused.ErrorType == ErrorType.RankingSendScoreInvalidScoreError)
                 {
@@ -68,8 +70,15 @@ public static class EventRankings
         {
             turn.Release();
         }
-        return total;
     }
+
+    /// <summary>The player's total: what the backend last told, and all that it still has to get.</summary>
+    /// <returns>None before the backend has told anything.</returns>
+    public static long? TotalOf(EventKind kind, int eventId) =>
+        RankingBoards.Current(kind, eventId).FirstOrDefault(board => board.Type == RankingType.TotalScore) is { } board
+        && Queue.Instance.Known.TryGetValue(board.Number, out var known)
+            ? known + EventPoolScoreAPI.GetUnsent(board.Number).Where(row => row.SentTotal == 0 || row.SentTotal > known).Sum(row => row.ScoreBig)
+            : null;
 
     static async Task SendBestAsync(RankingBoard board, List<PlayerEventPoolScoreRecord> noted, CancellationToken cancellation)
     {
@@ -81,7 +90,7 @@ public static class EventRankings
         EventPoolScoreAPI.MarkSent(noted);
     }
 
-    static async Task<long> SendTotalAsync(RankingBoard board, List<PlayerEventPoolScoreRecord> noted, CancellationToken cancellation)
+    static async Task SendTotalAsync(RankingBoard board, List<PlayerEventPoolScoreRecord> noted, CancellationToken cancellation)
     {
         var before = (await JoinedAsync(board, cancellation)).Score;
         Simulate(board, Step.Send, Step.Limit);
@@ -94,13 +103,13 @@ public static class EventRankings
         {
             EventPoolScoreAPI.SetSentTotal(left, total);
             await GameApi.Instance.SendRankingScore(board.Number, total, cancellation);
+            Queue.Instance.Known[board.Number] = total;
         }
         Store.Together(() =>
         {
             EventPoolScoreAPI.MarkSent(noted);
             if (board.Kind == EventKind.Marathon) PlayerMissionAPI.RaiseProgressTo(MissionKeys.MarathonStageTotalScore, ToCount(total));
         });
-        return total;
     }
 
     /// <summary>The player's own place, and the rows around the scope.</summary>
@@ -161,7 +170,14 @@ public static class EventRankings
             await GameApi.Instance.RegisterRanking(board.Number, cancellation);
         }
         catch (BackendErrorException known) when (known.ErrorType == ErrorType.RankingRegistAlreadyRegistedError) { }
-        return await GameApi.Instance.FetchRankingUserInformation(board.Number, cancellation);
+        return await FetchPlaceAsync(board, cancellation);
+    }
+
+    static async Task<RankingUserInformationModel> FetchPlaceAsync(RankingBoard board, CancellationToken cancellation)
+    {
+        var place = await GameApi.Instance.FetchRankingUserInformation(board.Number, cancellation);
+        Queue.Instance.Known[board.Number] = place.Score;
+        return place;
     }
 
     /// <returns>None for who isn't in the ranking.</returns>
@@ -170,7 +186,7 @@ public static class EventRankings
         Simulate(board, Step.Place);
         try
         {
-            return await GameApi.Instance.FetchRankingUserInformation(board.Number, cancellation);
+            return await FetchPlaceAsync(board, cancellation);
         }
         catch (BackendErrorException stranger) when (stranger.ErrorType == ErrorType.RankingNotRegistedUserError)
         {

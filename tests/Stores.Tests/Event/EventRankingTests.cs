@@ -37,9 +37,12 @@ public sealed class EventRankingTests : OnlineTest
         Restart();
         await Connect();
         await Fight(200);
+        Operation.Lose(Send, Loss.Request);
         await Fight(100);
+        // What waits belongs to it.
+        Assert.Equal(600, EventRankings.TotalOf(EventKind.Raid, Raid));
+        await EventRankings.SendAsync(EventKind.Raid, Raid);
         Assert.Equal((600, path == Send ? 200 : 300), (await Score(Total), await Score(Best)));
-        Assert.Null(await EventRankings.SendAsync(EventKind.Raid, Raid));
     });
 
     [Fact]

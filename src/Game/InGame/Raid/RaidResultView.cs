@@ -41,8 +41,8 @@ public sealed class RaidResultView : Component
     static void Publish<T>(T message) => EventBus.Instance.Publish(message);
     static string Number(long value) => value.ToString("N0", CultureInfo.InvariantCulture);
 
-    /// <param name="total">The score of all battles; it may take its time.</param>
-    public void Setup(RaidEventResultDto result, InGameTapEffectView tapEffect, Task<long?> total)
+    /// <param name="sending">Of the score. It may take its time.</param>
+    public void Setup(RaidEventResultDto result, InGameTapEffectView tapEffect, Task sending)
     {
         (_result, _tapEffect) = (result, tapEffect);
         if (ResourceLoader.LoadRaidBackground(result.RaidStageId) is { } scenery) _bg.Sprite = scenery;
@@ -50,10 +50,12 @@ public sealed class RaidResultView : Component
         RaidLevelText.Show(_difficultyImage, result.RaidStageId);
         (_firstHalf.Node.Active, _secondHalf.Node.Active) = (result.Half == RaidHalf.FirstHalf, result.Half == RaidHalf.SecondHalf);
         ShowTeams();
-        (_totalGetScoreText.Value, _totalScoreText.Value) = (Number(result.Score), Number(result.TotalScore));
+        _totalGetScoreText.Value = Number(result.Score);
+        ShowTotal();
         Node.Run(async () =>
         {
-            if (await total is { } known && this.IsAlive()) _totalScoreText.Value = Number(known);
+            await sending;
+            if (this.IsAlive()) ShowTotal();
         });
         ShowPoints(result.PointsGained, result.PointsAfter);
         _rewardListView.Setup(Raid.Rewards);
@@ -63,6 +65,8 @@ public sealed class RaidResultView : Component
         _bankView.Setup(BankStore.Instance.LastSaving);
         SetupButtons();
     }
+
+    void ShowTotal() => _totalScoreText.Value = EventResultView.Total(EventRankings.TotalOf(EventKind.Raid, _result.RaidId));
 
     /// <summary>The leaders of the other teams stand beside the boss.</summary>
     void ShowTeams()

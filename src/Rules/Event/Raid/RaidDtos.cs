@@ -16,8 +16,6 @@ public sealed class RaidEventResultDto
 {
     public long Score { get; set; }
     public ScoreRank ClearRank { get; set; }
-    /// <summary>Of all battles of the event.</summary>
-    public long TotalScore { get; set; }
     public long BaseScore { get; set; }
     public long MaxDamage { get; set; }
     public long MaxDamageBonus { get; set; }

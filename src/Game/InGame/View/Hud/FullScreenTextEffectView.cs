@@ -144,19 +144,18 @@ public sealed class FullScreenTextEffectView : SimpleViewBase
         if (setup.StageType == StageType.Raid)
         {
             if (RaidInGameModel.Instance.Result is not { } job) return;
-            var total = EventRankings.SendAsync(EventKind.Raid, job.RaidId, Node.Life);
-            await ShowAsync<RaidResultView>(InGameResourcePaths.RaidResult, view => view.Setup(job, _inGameTapEffectView, total),
+            var sending = EventRankings.SendAsync(EventKind.Raid, job.RaidId, Node.Life);
+            await ShowAsync<RaidResultView>(InGameResourcePaths.RaidResult, view => view.Setup(job, _inGameTapEffectView, sending),
                 view => view.Show());
             return;
         }
         switch (StageSession.Instance.Outcome)
         {
             case MarathonEventResultDto run:
-                // Without an answer it is this score alone. Nobody sits before the board until a broken line is given up.
-                var total = EventRankings.SendAsync(EventKind.Marathon, setup.Key.EventId);
-                await Task.WhenAny(total, Wait.RealSeconds(LongestWaitForTotal, Node.Life));
+                // Nobody sits before the board until a broken line is given up.
+                await Task.WhenAny(EventRankings.SendAsync(EventKind.Marathon, setup.Key.EventId), Wait.RealSeconds(LongestWaitForTotal, Node.Life));
                 Node.Life.ThrowIfCancellationRequested();
-                run.TotalScore = total.IsCompletedSuccessfully ? total.Result ?? score : score;
+                run.TotalScore = EventRankings.TotalOf(EventKind.Marathon, setup.Key.EventId);
                 await ShowAsync<MarathonEventResultView>(InGameResourcePaths.MarathonEventResult,
                     view => view.Setup(run, _inGameTapEffectView), view => view.Show());
                 break;

@@ -62,7 +62,8 @@ public abstract class EventResultView : StageResultView
     }
 
     protected static string Gain(double amount) => amount.ToString("+#,0", CultureInfo.InvariantCulture);
-    protected static string Total(long amount) => amount.ToString("N0", CultureInfo.InvariantCulture);
+    /// <summary>Of some totals only the backend knows.</summary>
+    public static string Total(long? amount) => amount?.ToString("N0", CultureInfo.InvariantCulture) ?? "-";
 
     protected override void OnDestroy()
     {
