@@ -119,6 +119,27 @@ public sealed class RaidHomeTests : GameTest
     }
 
     [Fact]
+    public void The_end_of_the_job_counts_as_seen_when_it_has_been_celebrated()
+    {
+        GoHome(isFirstVisit: false);
+        RaidAPI.SetStayStage(Raid, RaidStageMasterAPI.GetLastStageOfRaid(Raid)!.RaidStageId);
+        RaidAPI.SetFirstClearStayStage(Raid, true);
+        SceneNavigator.ChangeScene(new RaidEventTopSceneContext(Raid));
+        var frame = 0;
+        WaitUntil("the story is told", () =>
+        {
+            if (frame++ % 25 == 24 && Scenes.IsLoaded(SceneNames.OutGameStory)) TapAt(new(320, 250));
+            return Find<RaidEventClearEffectView>() is not null;
+        });
+        Assert.False(RaidAPI.Find(Raid)!.IsShowEnding);
+        WaitUntil("it has been celebrated", () =>
+        {
+            if (frame++ % 25 == 24) GoOn();
+            return RaidAPI.Find(Raid)!.IsShowEnding;
+        });
+    }
+
+    [Fact]
     public void News_and_missions_let_nobody_in_whose_crew_is_too_small()
     {
         SkipFirstSteps();

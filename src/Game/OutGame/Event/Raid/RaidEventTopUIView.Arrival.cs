@@ -41,7 +41,6 @@ partial class RaidEventTopUIView
             _animation.Play("Show");
             TutorialAPI.SetCompleted(TutorialType.RaidEventTutorial, true);
             if (tale.Timing != IdleStoryTiming.None) await TellAsync(tale);
-            if (tale.Timing == IdleStoryTiming.Ending) await InFront.ShowAsync(_uiCamera, CelebrateAsync);
         }
         Store.StageUnlocked.Subscribe(level => Node.Run(() => UnlockAsync(level))).AddTo(this);
         Publish(new CheckRaidStageUnlockAction());
@@ -50,6 +49,7 @@ partial class RaidEventTopUIView
     async Task TellAsync(RaidTale tale)
     {
         if (tale.Story.Length > 0) await StoryTelling.TellInBetweenAsync(tale.Story, StoryPosition.Middle, Node.Life);
+        if (tale.Timing == IdleStoryTiming.Ending) await InFront.ShowAsync(_uiCamera, CelebrateAsync);
         Publish(new RaidTaleHeardAction(tale));
     }
 
