@@ -21,19 +21,18 @@ public static class AllStores
     }
 
     /// <summary>For every change that the disk refuses, or that breaks off in the middle.</summary>
-    public static void Recount()
-    {
-        foreach (var store in Found) store().Recount();
-    }
+    public static void Recount() => ForAll(store => store.Recount());
 
     /// <summary>For every screen that takes the place of all others, before it sets itself up.</summary>
-    public static void Refresh()
+    public static void Refresh() => ForAll(store => (store as IRefreshedStore)?.Initialize());
+
+    static void ForAll(Action<IStore> look)
     {
-        foreach (var store in Found.Select(find => find()).OfType<IRefreshedStore>())
+        foreach (var store in Found)
         {
             try
             {
-                store.Initialize();
+                look(store());
             }
             catch (Exception failure)
             {
