@@ -17,6 +17,12 @@ public static class ShopCoinMasterAPI
             && (condition.IsTimed() ? TimeUtility.NowSeconds < record.SaleEndTime : condition == ShopAppealCondition.DeckRankUp || condition.IsMet(0));
     }
 
+    /// <summary>Of the heap that comes nearest to so many coins, however the player got them.</summary>
+    public static string GetImageNameFor(int coins) => GetRows().MinBy(row => Math.Abs(CoinsOf(row) - coins))?.ImageName ?? "";
+
+    static int CoinsOf(ShopCoinEntity coin) =>
+        IapProductAPI.GetProduct(coin.IapId) is { } product ? product.PaidCoins + product.FreeCoins : 0;
+
     public static int GetIapId(int shopCoinId) => Rows?.Find(row => row.ShopCoinId == shopCoinId)?.IapId ?? 0;
     public static int GetShopCoinIdByIapId(int iapId) => Rows?.Find(row => row.IapId == iapId)?.ShopCoinId ?? 0;
 

@@ -190,7 +190,8 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
             });
         try
         {
-            await EventBus.Instance.PublishAsync(new AcquireServerCurrencyAction(reward));
+            // The box itself tells what stays in it and what comes.
+            await EventBus.Instance.PublishAsync(new AcquireServerCurrencyAction([reward], IsSuppressErrorPopup: true));
         }
         catch (DuplicateFreeCoinException)
         {

@@ -412,6 +412,8 @@ public sealed class HomeMapTests : GameTest
         Tap<CommonButton>("_input");
         WaitUntil("the player is thanked", () => Find<PurchaseDiaCompletePopup>() is not null);
         Assert.Equal(640, CurrencyWalletStore.Instance.TotalCoin.CurrentValue);
+        // With what they chose.
+        Assert.Equal(ResourceLoader.LoadItemThumb256Sprite("item_gems_03"), Find<Image>("_diaImage")!.Sprite);
         Tap<CommonButton>("_closeButton");
         WaitUntil("the rest is shown", () => Find<ReceivedItemCellView>() is not null);
         Assert.Equal("×500", Find<ReceivedItemCellView>()!.Node.All<Text>().First(text => text.Value.Contains("500")).Value);

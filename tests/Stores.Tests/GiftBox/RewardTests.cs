@@ -75,6 +75,23 @@ public sealed class RewardTests : StoresTest
     });
 
     [Fact]
+    public void A_gift_that_had_come_after_all_is_told_like_any_other() => Play(async () =>
+    {
+        await Start();
+        var gems = new ItemAmount(ItemType.FreeCoin, 100);
+        GiftBoxStore.Put([new(gems, Route, "", 0, RewardKeyFactory.ForMissionReward(MissionCategory.Main, 1, gems))]);
+        _operation.Lose(Receive, Loss.Answer);
+        await Assert.ThrowsAnyAsync<Exception>(() => RewardReceiveActions.ReceiveAllGiftsAsync(false, default));
+        // After something else the first request isn't repeated any more: the backend refuses a second one.
+        await ItemAcquisitionActions.AcquireAsync([Coins(50, 1)], isSendToGiftBoxOnError: true, false, true, true, default);
+        var told = new List<IGameException>();
+        EventBus.ExceptionHandler = new GameExceptionHandler(told.Add);
+        await RewardReceiveActions.ReceiveAllGiftsAsync(false, default);
+        EventBus.ExceptionHandler = null;
+        Assert.Equal((150, 1, 0), (GameApi.Instance.FreeCoin.CurrentValue, GiftBoxStore.Instance.LastReceived.Count, told.Count));
+    });
+
+    [Fact]
     public void What_is_taken_out_of_the_gift_box_on_its_way_counts_once() => Play(async () =>
     {
         await Start();

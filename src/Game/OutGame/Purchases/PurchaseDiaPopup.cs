@@ -76,6 +76,7 @@ public sealed class PurchaseDiaListRowCellView : Component
 /// <summary>Bought: how many gems the player had, and has.</summary>
 public sealed class PurchaseDiaCompletePopup : ClosePopup
 {
+    Image _diaImage = null!;
     Text _description = null!, _preAmount = null!, _afterAmount = null!;
 
     public static PurchaseDiaCompletePopup Open(int bought, int before)
@@ -87,6 +88,7 @@ public sealed class PurchaseDiaCompletePopup : ClosePopup
 
     public void Setup(int bought, int before, int after)
     {
+        _diaImage.Sprite = ResourceLoader.LoadItemThumb256Sprite(ShopCoinMasterAPI.GetImageNameFor(bought));
         _description.Value = LocalizedText.Format("purchase-dia-complete-popup-description", $"{bought:N0}");
         (_preAmount.Value, _afterAmount.Value) = ($"{before:N0}", $"{after:N0}");
         Setup(useDefaultButtonSE: true);

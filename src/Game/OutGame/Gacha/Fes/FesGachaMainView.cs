@@ -57,7 +57,7 @@ public sealed class FesGachaMainView : SimpleViewBase
     }
 }
 
-/// <summary>Who the festival is about.</summary>
+/// <summary>Who the festival is about. Nobody is there when it is over.</summary>
 public sealed class FesGachaTopCharacterView : Component
 {
     Image[] _charaImages = [];
@@ -68,5 +68,6 @@ public sealed class FesGachaTopCharacterView : Component
         foreach (var image in _charaImages) image.Sprite = ResourceLoader.LoadFesGachaCharacter(fesGachaId);
         _charaImageBk.Sprite = ResourceLoader.LoadFesGachaCharacterBack(fesGachaId);
         _nameImage.Sprite = ResourceLoader.LoadFesGachaName(fesGachaId);
+        Node.Active = true;
     }
 }
