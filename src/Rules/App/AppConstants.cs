@@ -41,5 +41,6 @@ public static class SettingKeys
         LastShownDownloadRewardVersion = "last_shown_rdl_reward_info_popup_version", LimitedEditionTitle = "limited_edition_title",
         LimitedEditionEnd = "limited_edition_end",
         IsShownAssetsReward2022 = "is_show_assets_dl_reward_info_popup_2022",
-        IsShownAssetsReward6 = "is_show_assets_dl_reward_info_popup_vellum6", StorageIdentity = "storage_identity";
+        IsShownAssetsReward6 = "is_show_assets_dl_reward_info_popup_vellum6", StorageIdentity = "storage_identity",
+        DrawInFilm = "draw_in_film";
 }

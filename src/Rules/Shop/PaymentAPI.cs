@@ -34,13 +34,17 @@ public static class PaymentAPI
         Find(purpose) ?? Store.Add(new PlayerPaymentRecord
     {
         Purpose = purpose, RequestId = Guid.NewGuid().ToString("N"), GachaId = gachaId, GachaDetailId = gachaDetailId,
-        Drawn = string.Join(',',
-            drawn.Select(thing => string.Create(CultureInfo.InvariantCulture, $"{thing.ItemType}.{thing.ItemId}.{thing.ItemVal}"))),
+        Drawn = Write(drawn),
     });
 
-    public static List<PatternEntity> GetDrawn(PlayerPaymentRecord payment) =>
+    public static List<PatternEntity> GetDrawn(PlayerPaymentRecord payment) => ReadDrawn(payment.Drawn);
+
+    public static string Write(IEnumerable<PatternEntity> drawn) => string.Join(',',
+        drawn.Select(thing => string.Create(CultureInfo.InvariantCulture, $"{thing.ItemType}.{thing.ItemId}.{thing.ItemVal}")));
+
+    public static List<PatternEntity> ReadDrawn(string text) =>
     [
-        .. payment.Drawn.Split(',', StringSplitOptions.RemoveEmptyEntries)
+        .. text.Split(',', StringSplitOptions.RemoveEmptyEntries)
             .Select(thing => thing.Split('.').Select(number => int.Parse(number, CultureInfo.InvariantCulture)).ToArray())
             .Select(thing => new PatternEntity { ItemType = thing[0], ItemId = thing[1], ItemVal = thing[2] }),
     ];

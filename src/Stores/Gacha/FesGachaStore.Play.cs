@@ -37,6 +37,7 @@ partial class FesGachaStore
         {
             _isPlaying = false;
         }
+        if (LastResult is { } drawn) UnfinishedDraws.BeginFilm(drawn);
         if (Progress(fes.FesGachaId, before) is { } progress)
         {
             var seen = new TaskCompletionSource();

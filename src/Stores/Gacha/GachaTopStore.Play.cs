@@ -104,6 +104,8 @@ partial class GachaTopStore
                 FollowUpAction.Through);
         }
         LastPlayResult = result;
+        // New players have nothing yet: they draw until they like what they see.
+        if (!GachaAPI.IsTutorialGacha(gachaId)) UnfinishedDraws.BeginFilm(result);
         return stamps;
 
         int SlotReward() =>

@@ -58,9 +58,22 @@ public static class UnfinishedDraws
     static void ShowLater(IEnumerable<PatternEntity> drawn) => GachaTopStore.Instance.Restored.AddRange(drawn.Select(pattern =>
         new ItemAmount((ItemType)pattern.ItemType, pattern.ItemVal, pattern.ItemId.ToString(CultureInfo.InvariantCulture))));
 
+    /// <summary>The player has it. If the game ends in the middle of the film, they see at home what it was.</summary>
+    internal static void BeginFilm(GachaDrawResultDto draw)
+    {
+        Settings.Set(SettingKeys.DrawInFilm, PaymentAPI.Write(
+            draw.Items.Select(item => new PatternEntity { ItemType = item.ItemType, ItemId = item.ItemId, ItemVal = item.RewardVal })));
+        Settings.Save();
+    }
+
+    /// <summary>Everything that came has been seen.</summary>
+    public static void EndFilm() => Settings.Delete(SettingKeys.DrawInFilm);
+
     /// <summary>What has come late and the player hasn't been shown yet. Asking counts as showing.</summary>
     public static IReadOnlyList<RewardItemDto> TakeRestored()
     {
+        ShowLater(PaymentAPI.ReadDrawn(Settings.GetText(SettingKeys.DrawInFilm)));
+        EndFilm();
         var restored = GachaTopStore.Instance.Restored;
         List<RewardItemDto> shown = [.. restored.GroupBy(item => (item.Type, item.OptionId))
             .Select(kind => GiftBoxStore.Received(kind.First() with { Amount = kind.Sum(item => item.Amount) }))];

@@ -47,13 +47,14 @@ public sealed class LocalizationStore : LazySingleton<LocalizationStore>, IRefre
         if (isFirst)
         {
             IsLocaleSelected = true;
-            Settings.Set(SettingKeys.IsSelectedLocale, 1);
             if (AppServices.Start is { IsInitialized: true }) await StartAnewAsync(action.Locale, cancellation);
         }
         // A failure is told in the language that stays.
         else await GameApi.Instance.UpdateLocale(action.Locale.Code(), cancellation);
         Tables.Language = action.Locale;
+        // Together: whoever has chosen isn't asked again.
         Settings.Set(SettingKeys.SelectedLocale, action.Locale.Code());
+        Settings.Set(SettingKeys.IsSelectedLocale, 1);
         LocaleChanged.Publish((action.Locale, isFirst));
     }
 

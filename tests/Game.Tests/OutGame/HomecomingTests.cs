@@ -76,6 +76,22 @@ public sealed class HomecomingTests : GameTest
     }
 
     [Fact]
+    public void Who_came_in_a_film_that_ended_with_the_game_is_shown_at_home_once()
+    {
+        const int lanternNight = 21, one = 2101;
+        SkipFirstSteps();
+        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+        Loop.Run(new BackendStore().BuyAsync("fernquill.gems.3", "t", default));
+        Loop.Run(GameApi.Instance.FetchUserInformation());
+        Loop.Run(EventBus.Instance.PublishAsync(new PlayGachaAction(lanternNight, one)));
+        foreach (var times in new[] { 1, 0 })
+        {
+            Restart();
+            Assert.Equal(times, ComeHome().Count(type => type == typeof(ReceivedItemPopup)));
+        }
+    }
+
+    [Fact]
     public void Who_was_away_for_weeks_is_given_something_first_and_offered_the_passes_one_by_one_on_later_days()
     {
         SkipFirstSteps();

@@ -44,6 +44,7 @@ public sealed class RecruitingTests : GameTest
         WaitUntil("everything stands there", () => Find<GachaResultView>() is { CurrentResultAnimeState.CurrentValue: ResultAnimeState.ListAnime });
         Loop.RunFor(2);
         Assert.Equal(10, Find<GachaResultView>()!.Node.All<RewardThumbView>().Length);
+        Assert.Empty(UnfinishedDraws.TakeRestored());
         // What is left doesn't pay for another ten.
         Assert.False(Find<CommonTextButton>("again") is { Node.IsActive: true });
         Tap<CommonTextButton>("_closeButton");

@@ -115,6 +115,7 @@ public sealed partial class GachaResultView : SimpleViewBase
     /// <summary>Everything that came, and the way on.</summary>
     void ShowAll()
     {
+        UnfinishedDraws.EndFilm();
         _closeUpAreView.Node.Active = _closeUpTextAreView.Node.Active = false;
         _listView.ShowList(true);
         for (var i = 0; i < _results.Count; i++)
