@@ -190,6 +190,19 @@ public sealed class DeliveryTests : GameTest
     }
 
     [Fact]
+    public async Task What_the_player_deletes_while_it_is_compared_is_fetched_again()
+    {
+        Publish("a=1");
+        await Update();
+        _line.Meanwhile = Provider.Loader.DeleteLocalBundles;
+
+        Assert.True((await Provider.Loader.Check()) is { HasDownload: true, IsLocalContentPresent: false });
+
+        await Update();
+        Assert.Equal("1", Provider.Load<string>("a"));
+    }
+
+    [Fact]
     public async Task Unreadable_local_content_is_dropped_instead_of_stopping_the_game()
     {
         Publish("a=1");
@@ -215,6 +228,7 @@ public sealed class DeliveryTests : GameTest
         public int BreakAfter { get; set; }
         public bool Garble { get; set; }
         public bool IsDown { get; set; }
+        public Action? Meanwhile { get; set; }
         public List<long> Ranges { get; } = [];
 
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
@@ -222,6 +236,8 @@ public sealed class DeliveryTests : GameTest
             if (IsDown) throw new HttpRequestException("no connection");
             if (request.Headers.Range?.Ranges.Single().From is { } from) Ranges.Add(from);
             var response = await base.SendAsync(request, cancellationToken);
+            Meanwhile?.Invoke();
+            Meanwhile = null;
             if (!request.RequestUri!.AbsolutePath.EndsWith(".bundle", StringComparison.Ordinal) || (BreakAfter == 0 && !Garble)) return response;
             var body = await response.Content.ReadAsByteArrayAsync(cancellationToken);
             if (Garble) body[body.Length / 2] ^= 1;

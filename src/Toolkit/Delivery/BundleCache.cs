@@ -19,6 +19,19 @@ sealed class BundleCache(string folder, IBundleOrigin source)
 
     public BundleManifest? ReadManifest() => File.Exists(ManifestPath) ? BundleManifest.Read(File.ReadAllBytes(ManifestPath)) : null;
 
+    /// <summary>Nothing when the file isn't there any more: the player may clear all this at any moment.</summary>
+    public static async Task<byte[]> ReadAsync(string path, CancellationToken cancellation)
+    {
+        try
+        {
+            return await File.ReadAllBytesAsync(path, cancellation);
+        }
+        catch (Exception gone) when (IsGone(gone))
+        {
+            return [];
+        }
+    }
+
     /// <summary>Reads each file once in a run: a crash or a bad disk may have left one damaged.</summary>
     public bool Has(BundleFile bundle) => IsWhole(PathOf(bundle), bundle);
 
@@ -43,11 +56,21 @@ sealed class BundleCache(string folder, IBundleOrigin source)
 
     bool IsWhole(string path, BundleFile expected)
     {
-        if (!File.Exists(path) || new FileInfo(path).Length != expected.Size) return false;
-        if (_verified.ContainsKey(expected.Hash)) return true;
-        using var file = File.OpenRead(path);
-        if (Convert.ToHexStringLower(SHA256.HashData(file)) != expected.Hash) return false;
-        MarkVerified(expected);
-        return true;
+        if (!File.Exists(path)) return false;
+        try
+        {
+            if (new FileInfo(path).Length != expected.Size) return false;
+            if (_verified.ContainsKey(expected.Hash)) return true;
+            using var file = File.OpenRead(path);
+            if (Convert.ToHexStringLower(SHA256.HashData(file)) != expected.Hash) return false;
+            MarkVerified(expected);
+            return true;
+        }
+        catch (Exception gone) when (IsGone(gone))
+        {
+            return false;
+        }
     }
+
+    static bool IsGone(Exception error) => error is FileNotFoundException or DirectoryNotFoundException;
 }

@@ -73,12 +73,12 @@ public sealed class DrovletLoader(IReadOnlyList<IAssetOrigin> sources, bool isSi
         var isCatalogHere = cache.HasCatalog(manifest.Catalog);
         if (missing.Length > 0)
         {
-            var catalog = isCatalogHere ? await File.ReadAllBytesAsync(cache.CatalogPath, cancellation)
-                : await downloader.FetchAsync(source.CatalogName, cancellation);
+            var catalog = isCatalogHere ? await BundleCache.ReadAsync(cache.CatalogPath, cancellation) : [];
+            if (catalog.Length == 0) catalog = await downloader.FetchAsync(source.CatalogName, cancellation);
             missing = BuiltInBundles.Without(missing, manifest, catalog);
         }
         // Bundles can change without their catalogue: only the manifest tells which of them count.
-        var known = hasManifest ? await File.ReadAllBytesAsync(cache.ManifestPath, cancellation) : [];
+        var known = await BundleCache.ReadAsync(cache.ManifestPath, cancellation);
         // The lists alone are so small that nobody has to be asked for them: they come along unseen.
         var size = missing.Length == 0 ? 0 : missing.Sum(bundle => bundle.Size) + (isCatalogHere ? 0 : manifest.Catalog.Size);
         return new(source, manifest, missing, size, known.SequenceEqual(manifest.Write()), isCatalogHere);
