@@ -151,11 +151,16 @@ public static class Display
     {
         // Whoever asks for taps or a picture builds the list then.
         _built = -1;
-        if (_sheet is null) return;
+        if (_sheet is null)
+        {
+            // Pictures of the screen are taken even so.
+            Painter.Tidy((int)Camera.Screen.X, (int)Camera.Screen.Y);
+            return;
+        }
         Build();
         PaintTargets();
         PaintScreen(_sheet);
-        Painter.Tidy();
+        Painter.Tidy(_sheet.Width, _sheet.Height);
         if (Painter.Sum != _sum)
         {
             Painter.Finish();

@@ -295,7 +295,7 @@ sealed partial class Painter
     /// <summary>Paints ahead, for so many milliseconds.</summary>
     public void GoOnAhead(double milliseconds) => _stamps.GoOn(_crew, milliseconds);
 
-    public void Tidy() => _stamps.Tidy(room: (long)Screens * _sheet.Width * _sheet.Height * 4);
+    public void Tidy(int width, int height) => _stamps.Tidy(room: (long)Screens * width * height * 4);
     public void Clear() => _stamps.Clear();
 
     /// <summary>From the world to the pixels of a sheet.</summary>

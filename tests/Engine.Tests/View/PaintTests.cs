@@ -214,6 +214,23 @@ public sealed class PaintTests : PictureTest
     }
 
     [Fact]
+    public void Pictures_that_are_taken_while_no_window_shows_anything_leave_no_more_behind_than_a_window_does()
+    {
+        const int Shots = 40;
+        Eye().Size = 5;
+        var picture = Put(Red, 0, 0);
+        for (var i = 0; i < Shots; i++)
+        {
+            // Four megabytes each.
+            picture.Sprite = Square(Red, size: 1000 + i);
+            Display.Shoot(640, 1136).Dispose();
+            Loop.Step(.1f);
+        }
+        for (var i = 0; i < 120; i++) Loop.Step(.1f);
+        Assert.InRange(Display.Painter.StampCount, 1, Shots / 2);
+    }
+
+    [Fact]
     public void What_changes_here_and_there_leaves_the_picture_that_painting_all_of_it_would()
     {
         Eye();

@@ -6,7 +6,7 @@ static class Hall
     const int Rate = Synth.Rate;
 
     /// <summary>Echoes come from the right and the left in turn, each duller than the last.</summary>
-    public static void AddEcho(Vector4[] mix, int distance, float again)
+    public static void AddEcho(Span<Vector4> mix, int distance, float again)
     {
         var (other, soft) = (new float[mix.Length], 0f);
         for (var i = distance; i < mix.Length; i++)
@@ -18,7 +18,7 @@ static class Hall
     }
 
     /// <summary>A reverb of eight delays that feed each other, behind two short ones that blur the attack.</summary>
-    public static void AddRoom(Vector4[] mix, double seconds)
+    public static void AddRoom(Span<Vector4> mix, double seconds)
     {
         const int Last = 4095;
         float Keep(int delay) => (float)Math.Pow(0.001, delay / (seconds * Rate));

@@ -17,8 +17,9 @@ static class Studio
         if (length <= 0)
             throw new FormatException("A loop needs bars or a cut");
         // Per sample: left, right, what goes to the reverb, what goes to the echo.
-        var mix = new Vector4[Math.Max(length, (int)((end + 0.01) * Rate))];
-        Play(score.Notes, mix);
+        using var tape = new Tape(Math.Max(length, (int)((end + 0.01) * Rate)));
+        Play(score.Notes, tape);
+        var mix = tape.Samples;
         if (echo)
             Hall.AddEcho(mix, (int)(settings["delay"] * 60 / settings["tempo"] * Rate), (float)settings["again"]);
         if (room)
@@ -37,7 +38,7 @@ static class Studio
     /// Plays on several threads without a copy of the mix for each: time is cut into parts that no note outlasts, so the notes
     /// of every other part never meet. The cuts come from the notes alone, and with them the order in which samples add up.
     /// </summary>
-    static void Play(List<Note> notes, Vector4[] mix)
+    static void Play(List<Note> notes, Tape tape)
     {
         var span = Math.Max(3, notes.Max(Length) + 0.01);
         var parts = notes.GroupBy(note => (int)(note.Time / span)).ToLookup(part => part.Key % 2);
@@ -45,14 +46,14 @@ static class Studio
             Parallel.ForEach(half, part =>
             {
                 foreach (var note in part)
-                    Play(note, mix.AsSpan((int)(note.Time * Rate)));
+                    Play(note, tape.Samples[(int)(note.Time * Rate)..]);
             });
     }
 
     /// <summary>Left and right alone, moved together in the mix's own memory: a track takes 60 MB of it.</summary>
-    static Span<float> Narrow(Vector4[] mix)
+    static Span<float> Narrow(Span<Vector4> mix)
     {
-        var sound = MemoryMarshal.Cast<Vector4, float>(mix.AsSpan());
+        var sound = MemoryMarshal.Cast<Vector4, float>(mix);
         for (var i = 0; i < mix.Length; i++)
             (sound[2 * i], sound[2 * i + 1]) = (sound[4 * i], sound[4 * i + 1]);
         return sound[..(2 * mix.Length)];
