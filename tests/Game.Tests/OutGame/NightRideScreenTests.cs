@@ -109,6 +109,23 @@ public sealed class NightRideScreenTests : GameTest
     }
 
     [Fact]
+    public void Of_several_stories_that_are_told_again_each_lies_over_the_blurred_road()
+    {
+        Enter(10);
+        SceneNavigator.OpenSubScene(new IdleEventStoryChartSceneContext(Event, 0));
+        WaitUntil("the chart is there", () => Find<IdleEventStoryChartUIView>() is not null);
+        Loop.RunFor(1);
+        EventBus.Instance.Publish(new IdleStoryChartRequestAction([2, 3]));
+        for (var story = 0; story < 2; story++)
+        {
+            WaitUntil($"story {story} begins", () => Scenes.IsLoaded(SceneNames.OutGameStory) && Find<AdditiveSceneBlurView>() is not null);
+            Loop.RunFor(.5f);
+            Assert.Contains(Find<AdditiveSceneBlurView>()!.Node.Find("_blurRawImage")!.Get<RawImage>()!.Texture!.Pixels, part => part > 0);
+            Listen();
+        }
+    }
+
+    [Fact]
     public void Whoever_rubs_long_enough_rides_a_clean_bike()
     {
         Enter(7180, chapter: 20, finished: [50, 60]);

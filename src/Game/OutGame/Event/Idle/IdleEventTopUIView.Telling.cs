@@ -51,12 +51,12 @@ partial class IdleEventTopUIView : IIdleEventScreen
             await PlayHide(Node.Life);
             if (stories.FirstOrDefault(story => IdleEventModel.IsOpening(story.StoryId)) is { } opening)
                 await ShowLogoAsync(IdleCourseUtility.GetCourseType(opening.StoryId));
-            await Wait.EndOfFrame(Node.Life);
-            var background = await Capture.Screen(Node.Life);
             foreach (var (index, story) in stories.Index())
             {
                 if (index > 0) await Wait.Seconds(CommonConstants.GetFloat("story_between_delay_time") / 1000, Node.Life);
-                await StoryTelling.TellAsync(story.StoryPath, background, Node.Life, idleStoryId: story.StoryId);
+                await Wait.EndOfFrame(Node.Life);
+                // A picture for each, which goes with its story.
+                await StoryTelling.TellAsync(story.StoryPath, await Capture.Screen(Node.Life), Node.Life, idleStoryId: story.StoryId);
             }
         }
         finally
