@@ -53,7 +53,10 @@ public sealed class SpecialPageUIView : SimpleViewBase
 /// <summary>Before the fair opens: how long it is until then.</summary>
 public sealed class SpecialPageCountdownView : Component
 {
+    const string Texts = "special-page-countdown-view-";
+
     Text _countdownDaysText = null!, _countdownHoursText = null!, _countdownMinutesText = null!;
+    Text _daysUnit = null!, _hoursUnit = null!;
     Node _characterImageArea = null!;
     CommonButton _voiceButton = null!;
     [States("Show", "Hide")]
@@ -64,6 +67,8 @@ public sealed class SpecialPageCountdownView : Component
         _countdownDaysText.Value = $"{left.Days:D2}";
         _countdownHoursText.Value = $"{left.Hours:D2}";
         _countdownMinutesText.Value = $"{left.Minutes:D2}";
+        if (left.Days == 1) _daysUnit.Value = LocalizedText.Get(Texts + "day");
+        if (left.Hours == 1) _hoursUnit.Value = LocalizedText.Get(Texts + "hour");
         SpecialPageUIView.Greet(character, "LoginBonus", _characterImageArea);
         _voiceButton.Node.Active = false;
         _voiceButton.WhenTapped(() => SpecialPageUIView.Greet(character, "LoginBonus", null));

@@ -21,7 +21,7 @@ public sealed class HideoutBalloonView : Component
     public void ShowPresent(ItemAmount item)
     {
         _icon.Sprite = ResourceLoader.LoadItemThumbSprite(item.Type, item.Id);
-        _amount.Value = $"×{item.Amount}";
+        _amount.Value = $"×{item.Amount:N0}";
         _name.Value = LocalizedText.Format("hideout-balloon-present", RewardLookup.GetName(item.Type, item.Id));
         _amount.Node.Active = _name.Node.Active = false;
         _animation.Play("Show");
