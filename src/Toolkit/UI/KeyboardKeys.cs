@@ -81,15 +81,28 @@ public sealed class KeyboardKeys : Component
         Button[] reached = [.. All<Button>()
             .Where(button => button.Node.Name != Start && button.Node.Get<LongTapTrigger>() is null && IsReached(button))];
         return reached is [var only] ? only
-            : Array.Find(reached, button => button.Box.Size is var size && size.X >= Camera.Screen.X && size.Y >= Camera.Screen.Y);
+            : Array.Find(reached, FillsScreen);
     }
 
     static IEnumerable<T> All<T>() where T : Control => Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.All<T>())
         .Where(control => control.Node.IsActive && control.Node.Above<BasePopup>() is not { NeedsTap: true });
 
-    static bool IsReached(Control control)
+    static bool FillsScreen(Control control) => control.Box.Size is var size && size.X >= Camera.Screen.X && size.Y >= Camera.Screen.Y;
+
+    static bool IsReached(Control control) => PlaceOf(control) is not null;
+
+    /// <summary>Where a tap meets it: in its middle, or beside the sheet that lies before the middle of a whole screen.</summary>
+    static Vector2? PlaceOf(Control control)
     {
-        var at = control.Box.MiddleOnScreen;
+        var middle = control.Box.MiddleOnScreen;
+        if (IsMet(control, middle)) return middle;
+        if (!FillsScreen(control)) return null;
+        var aside = new Vector2(0, Camera.Screen.Y * .3f);
+        return IsMet(control, middle + aside) ? middle + aside : IsMet(control, middle - aside) ? middle - aside : null;
+    }
+
+    static bool IsMet(Control control, Vector2 at)
+    {
         if (Vector2.Clamp(at, default, Camera.Screen) != at) return false;
         var met = Input.Hits(at).FirstOrDefault();
         while (met is not null && met != control.Node) met = met.Parent;
@@ -98,8 +111,7 @@ public sealed class KeyboardKeys : Component
 
     static void Tap(Button? button)
     {
-        if (button is null || Input.IsDown) return;
-        var at = button.Box.MiddleOnScreen;
+        if (button is null || Input.IsDown || PlaceOf(button) is not { } at) return;
         Input.PressAt(0, at);
         Input.ReleaseAt(0, at);
     }

@@ -302,6 +302,20 @@ public sealed class HomeMapTests : GameTest
     }
 
     [Fact]
+    public void Escape_closes_the_tray_also_on_days_that_fill_it()
+    {
+        Clock.Set("2027-3-20 12:00:00");
+        Restart();
+        Enter();
+        Tap<CommonButton>("_openButton");
+        Loop.RunFor(.5f);
+        var sheet = Find<CommonButton>("dim")!;
+        Assert.NotSame(sheet.Node, Input.Hits(sheet.Box.MiddleOnScreen)[0]);
+        Press(Key.Escape);
+        Assert.False(sheet.Node.IsActive);
+    }
+
+    [Fact]
     public void A_swipe_moves_the_map_also_when_it_begins_on_a_road()
     {
         Enter();

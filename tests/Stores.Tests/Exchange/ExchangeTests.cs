@@ -133,16 +133,16 @@ public sealed class ExchangeTests : OnlineTest
     public void A_trade_can_be_made_so_often_and_no_more() => Play(async () =>
     {
         var store = TradeStore.Instance;
-        var trade = TradeMasterAPI.GetOpenTrade(3)!;
-        var offer = TradeMasterAPI.GetTradeItems(3)![0];
+        var (trade, offer) = (TradeMasterAPI.GetOpenTrade(3)!, TradeMasterAPI.GetTradeItems(3)![0]);
+        trade.MaxTradeableCount = 2;
         TradeAPI.Count(3);
-        RecordStore.Instance.Change(Player.PlayerTradeList[0], row => row.TradeCount = trade.MaxTradeableCount - 1);
         ItemAcquisitionActions.NotifyAcquired(new ItemAmount(ItemType.TradeTicket, 2, "3"), new RewardRouteKey(RewardRoute.Debug));
         Assert.Equal((1, true, true), (TradeStore.BuildTradeCell(trade).Left, TradeStore.BuildTradeCell(trade).IsAffordable, TradeMasterAPI.CanTradeAny()));
         for (var i = 0; i < 2; i++) await Bus.PublishAsync(new ExecuteTradeAction(new(3, (ItemType)offer.ItemType, offer.ItemId)));
         Reload();
         Assert.Equal((0, false, 1), (TradeStore.BuildTradeCell(trade).Left, TradeStore.BuildTradeCell(trade).IsAffordable, InventoryStore.GetCount(ItemType.TradeTicket, "3")));
         Assert.False(TradeMasterAPI.CanTradeAny());
+        trade.MaxTradeableCount = 0;
     });
 
     [Fact]
