@@ -47,6 +47,26 @@ public abstract class GameTest : IDisposable
         Game = new HeadlessGame(_folder, Clock);
     }
 
+    /// <summary>Goes on from a copy of the player's folder, as after the game was killed when it was made.</summary>
+    protected void StartFrom(string copy)
+    {
+        Game.Dispose();
+        Game = new HeadlessGame(copy, Clock);
+    }
+
+    /// <summary>While the game writes to it.</summary>
+    protected static void Copy(string folder, string copy)
+    {
+        Directory.CreateDirectory(copy);
+        foreach (var file in Directory.GetFiles(folder).Where(file => !file.EndsWith(".new", StringComparison.Ordinal)))
+        {
+            using var source = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
+            using var target = File.Create(Path.Combine(copy, Path.GetFileName(file)));
+            source.CopyTo(target);
+        }
+        foreach (var inner in Directory.GetDirectories(folder)) Copy(inner, Path.Combine(copy, Path.GetFileName(inner)));
+    }
+
     /// <summary>For a walk through all screens: each third is a case of its own, so that they can be played side by side.</summary>
     protected static IEnumerable<string> ScreensOf(int third, params string[] without) =>
         typeof(SceneNames).GetFields(BindingFlags.Public | BindingFlags.Static).Select(name => (string)name.GetValue(null)!)

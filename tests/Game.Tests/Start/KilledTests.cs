@@ -1,0 +1,84 @@
+using Ostra.InGame;
+using Ostra.Stores;
+using Shared.UI;
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Ostra.Tests.Start;
+
+/// <summary>The game ends without a word whenever something new is on the screen, and starts from what is on the disk then.</summary>
+[Trait("Kind", "sweep")]
+public sealed class KilledTests : GameTest
+{
+    sealed record Moment(string Place, string Folder, string[] Heard);
+
+    readonly DirectoryInfo _copies = Directory.CreateTempSubdirectory("fernquill-killed-");
+    readonly List<Moment> _moments = [];
+    readonly HashSet<string> _heard = [];
+
+    /// <summary>All of it comes at once after the last boss: the map's beginning and end, the region's, rewards, and the way to the next.</summary>
+    [Fact]
+    public void Every_story_is_heard_to_its_end_and_every_reward_comes_once()
+    {
+        SkipFirstSteps();
+        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+        foreach (var lesson in Enum.GetValues<TutorialType>().Where(lesson => lesson != TutorialType.None)) TutorialAPI.SetCompleted(lesson, true);
+        MarathonAPI.GetOrCreate(1);
+        MarathonAPI.MarkOpeningShown(1);
+        var roads = MapMasterAPI.GetStages(1, CountryType.Japan);
+        var boss = roads.Last(road => (NodeKind)road.NodeType == NodeKind.Boss);
+        foreach (var road in roads) StageAPI.ClearStage(road.StageId, (int)ScoreRank.A, 1000);
+        StatusMapAPI.SetStayMap(CountryType.Japan, boss.MapId);
+        Settings.Save();
+
+        using (Watch(KeepMoment))
+        {
+            SceneNavigator.ChangeScene(new MapSceneContext(boss.StageId, StageCleared: true));
+            Loop.RunFor(1);
+            WaitForMap();
+        }
+        // Where they go from there is their choice.
+        var (all, rewards) = (_heard.Where(story => !story.StartsWith("Map/2", StringComparison.Ordinal)).ToArray(), Rewards());
+        Assert.True(all.Length > 3 && rewards > 0 && _moments.Count > 10);
+        foreach (var moment in _moments)
+        {
+            StartFrom(moment.Folder);
+            _heard.Clear();
+            using (Watch(_ => { }))
+            {
+                Scenes.Load(SceneNames.OutGameTitle);
+                TapToStart();
+                ReachScene(SceneNames.OutGameMap);
+                WaitForMap();
+            }
+            Assert.Equal((moment.Place, "", rewards), (moment.Place, string.Join(' ', all.Except(_heard).Except(moment.Heard)), Rewards()));
+        }
+        Game.Dispose();
+        _copies.Delete(recursive: true);
+    }
+
+    static int Rewards() => GiftBoxAPI.GetAll().Count(gift => gift.RouteId.StartsWith($"{RewardRoute.MapLapClearReward}", StringComparison.Ordinal));
+
+    static string Place => $"{string.Join('+', Scenes.All.Select(scene => scene.Name).Where(Scenes.Exists))} {Find<BasePopup>()?.GetType().Name}";
+
+    /// <param name="meet">Hears of each place when it has stood for a moment.</param>
+    CompositeDisposable Watch(Action<string> meet)
+    {
+        var (place, frames) = ("", 0);
+        return new(
+            Observable.EveryUpdate().Subscribe(_ =>
+            {
+                var now = $"{Place} {(Scenes.IsLoaded(SceneNames.OutGameStory) ? StoryStore.Instance.StoryKey.CurrentValue : "")}";
+                (place, frames) = (now, now == place ? frames + 1 : 0);
+                if (frames == 5) meet(place);
+            }),
+            StoryStore.Instance.StoryClosed.Subscribe(_ => _heard.Add(StoryStore.Instance.StoryKey.CurrentValue)));
+    }
+
+    void KeepMoment(string place)
+    {
+        if (_moments.Exists(moment => moment.Place == place)) return;
+        var copy = Path.Combine(_copies.FullName, $"{_moments.Count}");
+        Copy(Files.Data, copy);
+        _moments.Add(new(place, copy, [.. _heard]));
+    }
+}
