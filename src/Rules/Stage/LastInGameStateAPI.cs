@@ -5,6 +5,14 @@ public static class LastInGameStateAPI
 {
     public static PlayerLastInGameStateRecord? Get() => DataContainers.Instance.PlayerData.PlayerLastInGameState;
 
+    /// <summary>The player has paid and is on the way. If the game ends before the board is there, the cost is given back, too.</summary>
+    public static void SetOut(int stageId, StageType type)
+    {
+        // How the last battle broke off is still to be told.
+        if (Get() is { InGameInterruptionState: not (int)InGameInterruptionState.CompleteInGame }) return;
+        Store.Lightly(() => Store.Save(new PlayerLastInGameStateRecord { Id = 1, StageId = stageId, StageTypeId = (int)type }));
+    }
+
     /// <param name="teamStatus">Who fights, for the support: see <see cref="DescribeTeam"/>.</param>
     public static void Begin(int stageId, string stageDetailId, StageType type, string teamStatus) => Store.Save(new PlayerLastInGameStateRecord
     {

@@ -24,4 +24,26 @@ public sealed class PaidRideTests : GameTest
         WaitUntil("the ride begins", () => entered.IsCompleted && Scenes.Active.Name == SceneNames.InGame && !LoadingScreen.Instance.IsShowing);
         Assert.Equal((type, stage), (StageSession.Instance.Setup.Key.Type, StageSession.Instance.Setup.Key.StageId));
     }
+
+    [Theory]
+    [InlineData(false, 60)]
+    [InlineData(true, 59)]
+    public void Who_has_paid_for_a_ride_that_the_game_does_not_live_to_begin_has_the_tea_again(bool hasBegun, int left)
+    {
+        SkipFirstSteps();
+        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        Assert.Equal(60, StatusAPI.GetStaminaCount());
+        var entered = StageGate.EnterAsync(new(StageType.Normal, 1001), "");
+        WaitUntil("it is paid", () => StatusAPI.GetStaminaCount() == 59);
+        if (hasBegun) WaitUntil("the board is there", () => entered.IsCompleted && BoardModel.IsInit && BoardModel.Instance.IsInputEnabled);
+        var copy = Files.Data + "-copy";
+        Copy(Files.Data, copy);
+        StartFrom(copy);
+        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+        Assert.Equal(left, StatusAPI.GetStaminaCount());
+        Game.Dispose();
+        Directory.Delete(copy, recursive: true);
+    }
 }

@@ -1,3 +1,4 @@
+using Ostra.InGame;
 using Ostra.Stores;
 
 namespace Ostra.OutGame.Stage;
@@ -73,6 +74,7 @@ public static class StageGate
             return false;
         }
         if (amount > 0) EventBus.Instance.Publish(new UseStaminaAction(amount, stage.StageId));
+        LastInGameStateAPI.SetOut(stage.StageId, stage.Type);
         return true;
     }
 }

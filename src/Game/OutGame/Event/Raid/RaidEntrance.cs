@@ -1,3 +1,4 @@
+using Ostra.InGame;
 using Ostra.OutGame.Stage;
 using Ostra.Stores;
 
@@ -43,6 +44,7 @@ public static class RaidEntrance
             return false;
         }
         if (!ChallengeTicketStore.Instance.TrySpend(stage.RaidId, stage.PlayTicketCount)) return false;
+        LastInGameStateAPI.SetOut(raidStageId, StageType.Raid);
         RaidAPI.SetStayStage(stage.RaidId, raidStageId);
         SceneNavigator.ChangeScene(new RaidInGameSceneContext(raidStageId) { IsPaid = true });
         return true;
