@@ -8,7 +8,11 @@ static class Places
         () => SceneNavigator.ChangeScene(new MapSceneContext()),
         () => SceneNavigator.OpenSubScene(new CharacterDetailSceneContext(1)),
         () => SceneNavigator.ChangeScene(new CharacterLevelUpgradeSceneContext(1)),
+        () => SceneNavigator.ChangeScene(new CharacterLimitBreakUpgradeSceneContext(1)),
+        () => SceneNavigator.ChangeScene(new CharacterSkillUpgradeSceneContext(1)),
         () => SceneNavigator.ChangeScene(new CharacterAwakeningTopSceneContext(1)),
+        () => SceneNavigator.OpenSubScene(new SupportCardDetailSceneContext(1)),
+        () => SceneNavigator.ChangeScene(new SupportCardLevelUpgradeSceneContext(1)),
         () => SceneNavigator.ChangeScene(new SkillDeckSceneContext()),
         () => SceneNavigator.ChangeScene(new MiniMergeInGameSceneContext(2)),
         () => SceneNavigator.ChangeScene(new MiniNutsInGameSceneContext(1)),
@@ -28,6 +32,9 @@ static class Places
         () => SceneNavigator.OpenDeepLink(SceneNames.MarathonEventMap),
         () => SceneNavigator.OpenDeepLink(SceneNames.RaidEventTop),
         () => SceneNavigator.OpenDeepLink(SceneNames.IdleEventTop),
+        DrawFromCrates,
+        FightBoss,
+        FightBoss,
     ];
 
     public static void GoToOne(Random random)
@@ -35,6 +42,25 @@ static class Places
         // Battles are half of the game.
         if (random.Next(3) > 0) All[random.Next(All.Length)]();
         else SceneNavigator.ChangeScene(new InGameSceneContext(Battle(random), "1-1"));
+    }
+
+    static void DrawFromCrates()
+    {
+        if (MarathonMasterAPI.GetOpenMarathonEntities().FirstOrDefault()?.MarathonId is { } run)
+            SceneNavigator.ChangeScene(new MarathonGachaTopSceneContext(MarathonMasterAPI.GetBoxGachaId(run), run));
+        else if (RaidMasterAPI.GetCurrentRaidBase() is { } raid) SceneNavigator.ChangeScene(new RaidGachaTopSceneContext(raid.BoxGachaId, raid.RaidId));
+    }
+
+    static void FightBoss()
+    {
+        if (RaidMasterAPI.GetCurrentRaidBase()?.RaidId is not { } raid || RaidStageMasterAPI.GetFirstStageOfRaid(raid) is not { } stage) return;
+        RaidAPI.GetOrCreate(raid);
+        RaidStageAPI.InitializeStages(raid);
+        RaidDeckAPI.InitializeDecks();
+        var couriers = new Queue<int>(CharacterAPI.GetAll().Select(courier => courier.UniqId));
+        foreach (var leader in RaidDeckAPI.GetAll().Where(place => place.DeckSlotNumber == 1).ToArray())
+            RecordStore.Instance.Change(leader, place => place.CharacterSlot = couriers.TryDequeue(out var courier) ? courier : 0);
+        if (RaidDeckAPI.AllDecksHaveCharacter()) SceneNavigator.ChangeScene(new RaidInGameSceneContext(stage.RaidStageId));
     }
 
     /// <summary>On a road, or one of those that end otherwise.</summary>
