@@ -9,8 +9,6 @@ partial class GachaTopStore
     public Signal<Unit> PlayFinished { get; } = new();
     public Signal<Unit> GachaOutOfTerm { get; } = new();
     public GachaDrawResultDto? LastPlayResult { get; set; }
-    /// <summary>From draws whose answer came late, until the player is shown it.</summary>
-    internal List<ItemAmount> Restored { get; } = [];
 
     void OnOpenConfirm(OpenGachaPlayConfirmAction action)
     {

@@ -54,9 +54,11 @@ public static class UnfinishedDraws
         }
     }
 
-    /// <summary>Nobody has seen a film of it.</summary>
-    static void ShowLater(IEnumerable<PatternEntity> drawn) => GachaTopStore.Instance.Restored.AddRange(drawn.Select(pattern =>
-        new ItemAmount((ItemType)pattern.ItemType, pattern.ItemVal, pattern.ItemId.ToString(CultureInfo.InvariantCulture))));
+    /// <summary>Nobody has seen a film of it. The game may end again before the player is told.</summary>
+    static void ShowLater(IEnumerable<PatternEntity> drawn) =>
+        Settings.Set(SettingKeys.UnseenDraws, PaymentAPI.Write([.. Read(SettingKeys.UnseenDraws), .. drawn]));
+
+    static List<PatternEntity> Read(string key) => PaymentAPI.ReadDrawn(Settings.GetText(key));
 
     /// <summary>The player has it. If the game ends in the middle of the film, they see at home what it was.</summary>
     internal static void BeginFilm(GachaDrawResultDto draw)
@@ -72,12 +74,13 @@ public static class UnfinishedDraws
     /// <summary>What has come late and the player hasn't been shown yet. Asking counts as showing.</summary>
     public static IReadOnlyList<RewardItemDto> TakeRestored()
     {
-        ShowLater(PaymentAPI.ReadDrawn(Settings.GetText(SettingKeys.DrawInFilm)));
+        List<PatternEntity> unseen = [.. Read(SettingKeys.UnseenDraws), .. Read(SettingKeys.DrawInFilm)];
+        Settings.Delete(SettingKeys.UnseenDraws);
         EndFilm();
-        var restored = GachaTopStore.Instance.Restored;
-        List<RewardItemDto> shown = [.. restored.GroupBy(item => (item.Type, item.OptionId))
-            .Select(kind => GiftBoxStore.Received(kind.First() with { Amount = kind.Sum(item => item.Amount) }))];
-        restored.Clear();
-        return shown;
+        return
+        [
+            .. unseen.GroupBy(thing => (thing.ItemType, thing.ItemId)).Select(kind => GiftBoxStore.Received(new(
+                (ItemType)kind.Key.ItemType, kind.Sum(thing => thing.ItemVal), kind.Key.ItemId.ToString(CultureInfo.InvariantCulture)))),
+        ];
     }
 }

@@ -5,18 +5,16 @@ namespace Ostra.Stores;
 /// <summary>Purchases with real money whose answer never came: if the platform's store has sold them, the player gets them.</summary>
 partial class ShopStore
 {
-    bool _hasRestored;
-
     /// <summary>Whether something has come late that the player hasn't been told of. Asking counts as telling.</summary>
     public bool TakeRestored()
     {
-        var hasRestored = _hasRestored;
-        _hasRestored = false;
+        var hasRestored = Settings.Has(SettingKeys.HasRestoredPurchase);
+        Settings.Delete(SettingKeys.HasRestoredPurchase);
         return hasRestored;
     }
 
-    /// <summary>Something that was paid with gems has come late, too.</summary>
-    internal void NoteRestored() => _hasRestored = true;
+    /// <summary>Also for what was paid with gems. The game may end again before the player is told.</summary>
+    internal void NoteRestored() => Settings.Set(SettingKeys.HasRestoredPurchase, 1);
 
     internal async Task FinishPurchasesAsync()
     {
@@ -40,7 +38,7 @@ partial class ShopStore
         else if (IapProductAPI.GetProduct(receipt.IapId) is { } product)
         {
             await CompleteAsync(receipt.Id, receipt.TransactionId, product, _ => Deliver(receipt, product));
-            _hasRestored = true;
+            NoteRestored();
         }
     }
 

@@ -70,7 +70,8 @@ public sealed class GachaTests : OnlineTest
         for (var i = 0; i < 3; i++) await UnfinishedDraws.FinishAsync();
         Assert.Equal((gems, drawn, drawn / 10, drawn), (Wallet.TotalCoin.CurrentValue, GachaHistoryAPI.GetAll().Count, GachaStampAPI.GetOrCreate(Everybody, Stamp).StampCount, mission()));
         Assert.Empty(PaymentAPI.GetAll());
-        // Whoever comes home is shown it, once.
+        // Whoever comes home is shown it, once, and if the game ends before that, next time.
+        Restart();
         Assert.Equal((drawn, 0), (UnfinishedDraws.TakeRestored().Sum(item => item.Amount), UnfinishedDraws.TakeRestored().Count));
     });
 

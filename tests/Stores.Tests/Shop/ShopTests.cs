@@ -86,7 +86,8 @@ public sealed class ShopTests : OnlineTest
             if (isTriedAgain) await Bus.PublishAsync(new BuyShopItemAction(item, gems / price));
             else await UnfinishedPurchases.FinishAsync();
         }
-        // What comes by itself is told at home.
+        // What comes by itself is told at home, and if the game ends before that, next time.
+        Restart();
         Assert.Equal(!isTriedAgain, ShopStore.Instance.TakeRestored());
         Assert.Equal(before + gems / price * ShopItemMasterAPI.GetItem(Clocks)!.Amount, ItemInventoryAPI.GetAmount(ItemType.SkipTicket));
         Assert.Empty(PaymentAPI.GetAll());
