@@ -46,4 +46,19 @@ public sealed class PaidRideTests : GameTest
         Game.Dispose();
         Directory.Delete(copy, recursive: true);
     }
+
+    [Fact]
+    public void So_do_tickets_of_a_Big_Job_come_back()
+    {
+        const int raid = 2, level = 201;
+        SkipFirstSteps();
+        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+        RaidAPI.GetOrCreate(raid);
+        RaidAPI.SetChallengeTicketCount(raid, 0);
+        LastInGameStateAPI.SetOut(level, StageType.Raid);
+        Restart();
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        Assert.Equal(RaidStageMasterAPI.GetStageByRaidStageId(level)!.PlayTicketCount, RaidAPI.Find(raid)!.ChallengeTicketCount);
+    }
 }
