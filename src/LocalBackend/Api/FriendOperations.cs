@@ -100,12 +100,13 @@ static class FriendOperations
             exchange.Reply.Secret(ResponseParamKey.Fro, People.Summary(exchange, other));
     }
 
-    /// <summary>Somebody new whose hideout is worth the way.</summary>
+    /// <summary>Somebody new whose hideout is worth the way, and not where the player has just been and liked it.</summary>
     static void TellRecommended(Exchange exchange)
     {
         var hosts = exchange.Town.Players.All
             .Where(other => other != exchange.Player && other.Profile.IsRoomEdited && !People.IsFriend(exchange.Account, other.Id))
             .ToArray();
+        if (Array.FindAll(hosts, host => !People.HasLikedToday(exchange, host.Id)) is { Length: > 0 } others) hosts = others;
         exchange.Reply.Secret(ResponseParamKey.Gtod, hosts.Length == 0 ? "" : hosts[Random.Shared.Next(hosts.Length)].Id);
     }
 

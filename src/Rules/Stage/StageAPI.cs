@@ -30,6 +30,13 @@ public static class StageAPI
     public static IPlayerStageRecord? GetStage(int stageId) => GetStagesOfStageLap(stageId).Find(stage => stage.StageId == stageId);
     public static bool IsStageCleared(int stageId) => GetStage(stageId) is { ClearCount: > 0 };
 
+    /// <summary>Nothing that is open in this lap waits to be played for the first time.</summary>
+    public static bool IsLapCleared(int lap, CountryType country) => GetStages(lap, country)
+        .TrueForAll(stage => stage.ClearCount > 0 || (NodeKind)stage.NodeType is not (NodeKind.Normal or NodeKind.Boss));
+
+    public static List<CountryType> GetCountriesWithRoadsLeft() => MapMasterAPI.GetOpenCountries()
+        .FindAll(country => MapAPI.GetLapsWithMaps(country).Exists(lap => !IsLapCleared(lap, country)));
+
     /// <summary>Until the first boss is beaten, nothing is sold that has not been asked for.</summary>
     public static bool IsBeginner => !IsStageCleared(CommonConstants.GetInt("first_area_boss_stage_id"));
 

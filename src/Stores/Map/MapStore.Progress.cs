@@ -29,8 +29,7 @@ partial class MapStore
     }
 
     /// <summary>Its end wasn't told yet, and nothing that is open waits to be played.</summary>
-    bool IsLapCleared() => !MapLapAPI.IsAllClearStoryShown(Lap, CurrentCountry)
-        && StageAPI.GetStages(Lap, CurrentCountry).TrueForAll(stage => stage.ClearCount > 0 || (NodeKind)stage.NodeType is not (NodeKind.Normal or NodeKind.Boss));
+    bool IsLapCleared() => !MapLapAPI.IsAllClearStoryShown(Lap, CurrentCountry) && StageAPI.IsLapCleared(Lap, CurrentCountry);
 
     /// <summary>The second lap of a country opens those behind it. They stay news until the end of its first has been told.</summary>
     bool OpenCountries()

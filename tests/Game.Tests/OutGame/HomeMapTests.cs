@@ -48,6 +48,29 @@ public sealed class HomeMapTests : GameTest
     }
 
     [Fact]
+    public void Where_a_region_ends_players_hear_which_others_still_have_roads_for_them()
+    {
+        Enter();
+        var isles = MapMasterAPI.GetStages(1, CountryType.Hawaii);
+        foreach (var road in isles.Where(road => (NodeKind)road.NodeType is NodeKind.Normal or NodeKind.Boss))
+        {
+            StageAPI.UnlockStage(road.StageId);
+            StageAPI.ClearStage(road.StageId, (int)Ostra.InGame.ScoreRank.A, 50_000);
+        }
+        // Its end has been celebrated, and no arrow leads to a run that one knows.
+        foreach (var run in MarathonMasterAPI.GetOpenMarathonEntities()) RecordStore.Instance.Change(MarathonAPI.GetOrCreate(run.MarathonId), row => row.IsShowOpening = true);
+        MapLapAPI.SetAllClearStoryShown(1, true, CountryType.Hawaii);
+        var home = Find<MapFieldView>();
+        MapFieldView.GoToMapOf(isles.Last(road => road.NodeType == (int)NodeKind.Boss).StageId);
+        WaitUntil("the isles are there", () => Find<MapFieldView>() is { MapView: not null } field && field != home);
+        WaitForMap();
+        Find<MapScrollView>()!.SetForceScrollPosition(((Component)Find<MapFieldView>()!.MapView!.Nodes.First(node => node.StageId == 0)).Place.Position.Y);
+        TapSpot(0);
+        WaitUntil("the end is told", () => Find<CommonPopup>() is not null);
+        Assert.Contains(Find<CommonPopup>()!.Node.All<Text>(), text => text.Value.EndsWith("Still waiting for their post:\nOld\u00a0Harbour", StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void The_parts_of_the_ground_leave_no_seam()
     {
         Enter();

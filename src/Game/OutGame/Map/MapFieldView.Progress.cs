@@ -110,7 +110,7 @@ partial class MapFieldView
             : CommonTexts.Format("country_map_field_all_clear_popup_title", name);
         return (title, progress switch
         {
-            { HasNextLap: false } => CommonTexts.Format("country_all_clear_map_limit_description", name),
+            { HasNextLap: false } => WithRoadsLeft(CommonTexts.Format("country_all_clear_map_limit_description", name)),
             { CountryNewlyOpened: true } when isJapan => CommonTexts.GetText("all_clear_one_lap_description"),
             { CountryNewlyOpened: true } => CommonTexts.Format("all_clear_one_lap_country_description", name, CountryTitle(country + 1)),
             _ when isJapan => CommonTexts.Format("all_clear_map_description", progress.NextLap),

@@ -37,9 +37,14 @@ partial class MapFieldView
         Notices.TellWithClose(
             isAbroad ? CommonTexts.Format("country_map_field_all_clear_popup_title", name)
                 : LocalizedText.Get("map-field-view-all-clear-popup-title"),
-            isAbroad ? CommonTexts.Format("country_all_clear_map_limit_description", name)
-                : CommonTexts.GetText("all_clear_map_limit_description"));
+            WithRoadsLeft(isAbroad ? CommonTexts.Format("country_all_clear_map_limit_description", name)
+                : CommonTexts.GetText("all_clear_map_limit_description")));
     }
+
+    /// <summary>Where one region ends, others may still have roads for the player.</summary>
+    static string WithRoadsLeft(string text) => StageAPI.GetCountriesWithRoadsLeft() is { Count: > 0 } left
+        ? $"{text}\n\n{LocalizedText.Format("map-field-view-roads-left", string.Join(" · ", left.Select(country => TextFormat.ToNonBreakingSpaces(CountryTitle(country)))))}"
+        : text;
 
     public static string CountryTitle(CountryType country) =>
         CommonTexts.GetText($"map_country_name_{country.ToString().ToLowerInvariant()}_title");
