@@ -12,6 +12,9 @@ namespace Ostra.Tests;
 /// </summary>
 public abstract class StoresTest : IDisposable
 {
+    /// <summary>The database of a player who has just begun: making its tables anew for each test would take longer than most tests.</summary>
+    static byte[]? _begun;
+
     readonly string _before = Files.Data;
     readonly string _folder = Directory.CreateTempSubdirectory("fernquill-stores-").FullName;
 
@@ -25,7 +28,7 @@ public abstract class StoresTest : IDisposable
         Loop.Reset();
         Settings.DeleteAll();
         NowIs("2026-6-15 12:00:00");
-        Boot();
+        BeginAnew();
         // The game has looked at the clock by the time that anything is played.
         StaminaStore.Instance.Initialize();
         Line = StartBackend();
@@ -98,6 +101,16 @@ public abstract class StoresTest : IDisposable
         Loop.Reset();
         Line = StartBackend();
         Boot();
+    }
+
+    static void BeginAnew()
+    {
+        var database = new DatabaseLocation().FilePath;
+        if (_begun is not null) File.WriteAllBytes(database, _begun);
+        Boot();
+        if (_begun is not null) return;
+        RecordStore.Instance.Close();
+        _begun = File.ReadAllBytes(database);
     }
 
     static void Boot()
