@@ -9,11 +9,14 @@ static class SignIn
     public static async Task RunAsync(CancellationToken token)
     {
         var (isNew, name) = (AccountAPI.GetUserId() is "" || AccountAPI.GetLoginToken() is "", AccountAPI.GetNickName());
+        // Else the game may have ended while the first name was on its way.
+        var isNameKnown = StatusAPI.GetIsNoNeedUploadUserData();
         await GameApi.Instance.LoginWithRetryAsync(new LoginRetryErrorHandler(ErrorPopupUtility.ShowPopupAsync), token);
-        // After its book was lost the backend takes in whom it no longer knows.
-        var isForgotten = !isNew && name != "" && AccountAPI.GetNickName() == "";
-        // It knows no name yet, but the player may have played under one.
-        if (name != "" && (isNew || isForgotten)) AccountAPI.SetNickName(name);
+        // The backend may know no name yet, though the player has one.
+        var isNameless = name != "" && AccountAPI.GetNickName() == "";
+        if (isNameless) AccountAPI.SetNickName(name);
+        // After its book was lost it takes in whom it no longer knows.
+        var isForgotten = isNameless && !isNew && isNameKnown;
         if (isNew) await IntroduceAsync(HideoutLayoutDocument.CreateDefault(), token);
         else if (isForgotten) await IntroduceAsync(HideoutLocationService.LoadPublishedLayout(), token);
         await TellDamageAsync(isForgotten);

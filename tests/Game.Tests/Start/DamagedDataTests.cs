@@ -146,13 +146,29 @@ public sealed class DamagedDataTests : GameTest
         var me = Game.Backend.Town.Players.Find(AccountAPI.GetDisplayableUserId())!;
         Assert.Equal(("Wren", "Wren", hasCopy), (AccountAPI.GetNickName(), me.Profile.Nickname, GameApi.Instance.PaidCoin.CurrentValue == gems));
         Assert.True(gems > 0);
+    }
 
-        static void Start()
-        {
-            Scenes.Load(SceneNames.OutGameTitle);
-            TapToStart();
-            WaitUntil("the game has started", () => OstraApplicationStarter.Runner.IsInitialized);
-        }
+    [Fact]
+    public void Whose_first_name_did_not_get_to_the_backend_hears_of_no_damage_and_keeps_it()
+    {
+        SkipFirstSteps();
+        Start();
+        // What is stored when the game ends while the name is on its way.
+        AccountAPI.SetNickName("Wren");
+        StatusAPI.SetIsNoNeedUploadUserData(false);
+        Restart();
+        Start();
+        Assert.Null(Find<CommonPopup>());
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        Assert.Equal(("Wren", "Wren"), (AccountAPI.GetNickName(), Game.Backend.Town.Players.Find(AccountAPI.GetDisplayableUserId())!.Profile.Nickname));
+    }
+
+    static void Start()
+    {
+        Scenes.Load(SceneNames.OutGameTitle);
+        TapToStart();
+        WaitUntil("the game has started", () => OstraApplicationStarter.Runner.IsInitialized);
     }
 
     [Theory]
