@@ -81,7 +81,8 @@ public sealed class HeadlessGame : IDisposable
             if (frame == MostFrames) throw new TimeoutException($"waited in vain until {what}, before {TopPopup()?.GetType().Name ?? Scenes.Active.Name}\n{LatestLines()}");
             Loop.Step(FrameTime);
             // On a busy machine the backend may need long for a little.
-            if (frame % 4 == 0 || frame > MostFrames / 2) Loop.LetOthersWork(frame > MostFrames / 2 ? 4 : 1);
+            if (frame > MostFrames / 2) Loop.LetTimePass(4);
+            else if (frame % 4 == 0) Loop.LetOthersWork();
         }
     }
 

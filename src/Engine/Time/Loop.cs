@@ -71,15 +71,27 @@ public static partial class Loop
         {
             if (frame == mostFrames) throw new TimeoutException($"still waiting after {mostFrames} frames");
             Step(seconds);
-            if (!task.IsCompleted && (frame % 64 == 63 || frame > 10_000)) LetOthersWork();
+            if (task.IsCompleted) break;
+            if (frame > 10_000) LetTimePass(1);
+            else if (frame % 64 == 63) LetOthersWork();
         }
         task.GetAwaiter().GetResult();
     }
 
     /// <summary>
-    /// Gives other threads real time, which the frames of a test do not: until one of them has something for the next frame, or the time is up.
+    /// Gives other threads that have work real time, which the frames of a test do not: a millisecond, or until one of them has something
+    /// for the next frame.
     /// </summary>
-    public static void LetOthersWork(int mostMilliseconds = 1) => _context.WaitForOthers(mostMilliseconds);
+    public static void LetOthersWork()
+    {
+        ThreadPool.GetMaxThreads(out var most, out _);
+        ThreadPool.GetAvailableThreads(out var idle, out _);
+        var isOneOfThem = Thread.CurrentThread.IsThreadPoolThread;
+        if (most - idle > (isOneOfThem ? 1 : 0) || ThreadPool.PendingWorkItemCount > 0) LetTimePass(1);
+    }
+
+    /// <summary>For who has waited long already: what is missing may come by the clock.</summary>
+    public static void LetTimePass(int mostMilliseconds) => _context.WaitForOthers(mostMilliseconds);
 
     public static T Run<T>(Task<T> task)
     {

@@ -112,6 +112,7 @@ public sealed class NightRideScreenTests : GameTest
     public void Of_several_stories_that_are_told_again_each_lies_over_the_blurred_road()
     {
         Enter(10);
+        WaitUntil("the bike rides", () => Ride.IsDriving);
         SceneNavigator.OpenSubScene(new IdleEventStoryChartSceneContext(Event, 0));
         WaitUntil("the chart is there", () => Find<IdleEventStoryChartUIView>() is not null);
         Loop.RunFor(1);
