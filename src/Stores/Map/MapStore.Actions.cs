@@ -58,7 +58,7 @@ partial class MapStore
         bus.Register<MarkAllClearStoryShownAction>(OnAllClearStoryShown);
         bus.Register<MarkLapClearStoryShownAction>(OnLapClearStoryShown);
         bus.Register<FindUnlockableCountryAction>(OnFindUnlockableCountry);
-        bus.Register<MarkCountryOpenedAction>(action => StatusMapAPI.SetTutorialCleared(action.Country));
+        bus.Register<MarkCountryOpenedAction>(OnCountryOpened);
         bus.Register<SetMapNoticeReadAction>(action => LimitedStoryAPI.SetWatched(action.NoticeId, action.Read));
         bus.Register<FooterTutorialTargetAction>(action => FooterButtonPressed.Publish((action.Button, action.SceneName)));
         bus.Register<ShowSpecialIconAction>(OnShowSpecialIcon);

@@ -92,6 +92,13 @@ partial class MapStore
             new GiftItemDto(new((ItemType)reward.ItemId, reward.Amount, reward.OptionId), route, LocalizedText.Format("map-store-lap-reward-description", Lap)))]);
     }
 
+    /// <summary>No arrow leads there any more, so the player goes on there even if the game ends on the way.</summary>
+    static void OnCountryOpened(MarkCountryOpenedAction action) => RecordStore.Instance.Together(() =>
+    {
+        StatusMapAPI.SetTutorialCleared(action.Country);
+        StatusAPI.SetStayCountryId((int)action.Country);
+    });
+
     static bool IsOpenedByPredecessor(CountryType country) =>
         !OpenedBy.TryGetValue(country, out var by) || MapLapAPI.IsAllClearStoryShown(1, by);
 

@@ -36,8 +36,7 @@ public sealed class KilledTests : GameTest
             Loop.RunFor(1);
             WaitForMap();
         }
-        // Where they go from there is their choice.
-        var (all, rewards) = (_heard.Where(story => !story.StartsWith("Map/2", StringComparison.Ordinal)).ToArray(), Rewards());
+        var (all, rewards) = (_heard.ToArray(), Rewards());
         Assert.True(all.Length > 3 && rewards > 0 && _moments.Count > 10);
         foreach (var moment in _moments)
         {
