@@ -96,7 +96,7 @@ public sealed partial class OstraApplicationStarter
         finally
         {
             popup.Hide();
-            await LoadingScreen.ShowAsync(LoadingScreenKind.Indicator, CancellationToken.None);
+            await LoadingScreen.ShowAsync(LoadingScreenKind.Indicator, token);
         }
     }
 }

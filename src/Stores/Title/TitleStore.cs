@@ -138,7 +138,7 @@ public sealed class TitleStore : LazySingleton<TitleStore>, IStore
     {
         try
         {
-            if (AppServices.Start is { } start) await start.InitializeOnceAsync(CancellationToken.None);
+            if (AppServices.Start is { } start) await start.InitializeOnceAsync(cancellation);
         }
         catch (InvalidOperationException notReady)
         {

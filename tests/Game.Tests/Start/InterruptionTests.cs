@@ -1,4 +1,7 @@
 using Ostra.OutGame.Title;
+using Ostra.OutGame.UI.Popup;
+using Ostra.Stores;
+using Ostra.UI;
 using Shared.UI;
 using static Ostra.Desktop.HeadlessGame;
 
@@ -60,6 +63,33 @@ public sealed class InterruptionTests : GameTest
         DataContainers.Instance.Outgame.BanUsersList = [new() { BannedId = AccountAPI.GetDisplayableUserId() }];
         RecordStore.Instance.Change(DateAPI.Get(), dates => dates.NextDateUpdateAt = TimeUtility.FormatDate(TimeUtility.NowSeconds + secondsToNextDay));
         Assert.True(Loop.Run(TallisHelper.ValidateInterruptionOnStartAsync(default)));
+    }
+
+    /// <summary>Whatever leads back there while the backend still thinks: the next tap begins anew.</summary>
+    [Fact]
+    public void A_start_that_waits_ends_with_its_title()
+    {
+        RecordStore.Instance.Change(StatusAPI.GetStatus(), status => status.TutorialStatus = (int)TutorialStep.InputUserName);
+        var line = new HeldLine(BackendConnection.Handler!);
+        BackendConnection.Handler = line;
+        line.Hold("/api/lgn");
+        Scenes.Load(SceneNames.OutGameTitle);
+        TapToStart();
+        WaitUntil("the player signs in", () => line.IsAsked);
+        var before = Scenes.Active;
+        ErrorPopupUtility.ShowDateUpdatePopup();
+        Press(ErrorPopupUtility.CurrentPopup!.YesButtonInput);
+        WaitUntil("the title is new", () => Scenes.Active != before && !LoadingScreen.Instance.IsShowing);
+        line.Release();
+        for (var i = 0; i < 20; i++)
+        {
+            Loop.RunFor(.1f);
+            Loop.LetTimePass(4);
+        }
+        Assert.False(PopupProvider.Instance.HasPopup);
+
+        TapToStart();
+        WaitUntil("a name is asked for", () => Find<NameInputPopup>() is not null);
     }
 
     static void Press(IButtonInput button)

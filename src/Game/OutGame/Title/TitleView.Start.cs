@@ -59,10 +59,12 @@ public sealed partial class TitleView
         await screen.ShowAsync(LoadingScreenKind.Indicator, Node.Life);
         try
         {
-            await OstraApplicationStarter.Runner.InitializeOnceAsync();
+            await OstraApplicationStarter.Runner.InitializeOnceAsync(Node.Life);
+            Node.Life.ThrowIfCancellationRequested();
             await GoToNextScene();
         }
-        catch
+        // Whoever has left the title meanwhile has another screen, and its loading screen is none of this one's business.
+        catch when (!Node.Life.IsCancellationRequested)
         {
             // Whatever had to be said has been said; another tap tries again.
             await screen.HideAllAsync(CancellationToken.None);
@@ -155,7 +157,7 @@ public sealed partial class TitleView
         string.Create(CultureInfo.InvariantCulture, $"{(size < Megabyte ? size * 100 / Megabyte / 100f : size / Megabyte)}MB");
 
     /// <summary>Tells what the player waits for, but not before it can be read: most checks are over at once.</summary>
-    static async Task<T> WithCheckNotice<T>(Task<T> check)
+    async Task<T> WithCheckNotice<T>(Task<T> check)
     {
         if (await Task.WhenAny(check, Task.Delay(NoticeAfter, Time.Real)) == check) return await check;
         var notice = ShowResourceCheckPopup();
@@ -168,7 +170,7 @@ public sealed partial class TitleView
         finally
         {
             notice.HideImmediately();
-            await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Indicator, CancellationToken.None);
+            await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Indicator, Node.Life);
         }
     }
 

@@ -16,7 +16,8 @@ public sealed class TitleMenuPopup : BasePopup
     {
         _close.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         GoOn(_cacheClear, () => AskCacheClear(owner));
-        GoOn(_dataMigration, () => owner.Run(() => Waiting(new OpenDataMigrationAction())));
+        GoOn(_dataMigration, () => owner.Run(() =>
+            LoadingScreen.Instance.CoverAsync(() => EventBus.Instance.PublishAsync(new OpenDataMigrationAction(), owner.Life))));
         GoOn(_dataDeletion, () => AskDeletion(owner));
         GoOn(_contact, () => AskContact(owner));
         // It closes the menu, and that sounds.
@@ -112,8 +113,6 @@ public sealed class TitleMenuPopup : BasePopup
             });
         }).AddTo(question);
     }
-
-    static Task Waiting<T>(T action) => LoadingScreen.Instance.CoverAsync(() => EventBus.Instance.PublishAsync(action));
 
     static TitleMenuCommonPopup Ask(string title, string content, string yes, string close)
     {
