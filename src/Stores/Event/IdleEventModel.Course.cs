@@ -190,19 +190,23 @@ partial class IdleEventModel
     public CharacterSummaryDto? LimitedCourseOpener =>
         EventMaster is { } master ? AppealItems.Character(master.LimitedUnlockConditionValue, null) : null;
 
+    /// <summary>The player may leave before there is a good moment to tell them: then they hear of it next time.</summary>
     async Task OpenLimitedCourseAsync(PlayerIdleRecord player)
     {
-        if (player.CurrentLimitedChapterId > 0 || IdleChapterAPI.GetFirstChapter(EventId, IdleContentKind.Limited) is not { } first
-            || !CharacterAPI.IsOwned(EventMaster!.LimitedUnlockConditionValue)) return;
-        RecordStore.Instance.Together(() =>
-        {
-            RecordStore.Instance.Change(player, row => (row.MileageLimitedLap, row.CurrentLimitedChapterId) = (1, first.ChapterId));
-            UnlockChart(IdleChartMasterAPI.GetChartOfStory(EventId, IdleContentKind.Limited,
-                IdleEventConstants.GetInt("limited_op_story_id")));
-            UnlockChart(IdleChartMasterAPI.GetChartOfChapter(EventId, first.ChapterId));
-        });
-        await Shown(screen =>
-            screen.ShowLimitedCourseOpenAsync(CharacterMasterAPI.GetCharacterEntity(EventMaster.LimitedUnlockConditionValue)?.SkinName ?? ""));
+        var opener = EventMaster!.LimitedUnlockConditionValue;
+        if (player.CurrentLimitedChapterId < 1 && IdleChapterAPI.GetFirstChapter(EventId, IdleContentKind.Limited) is { } first
+            && CharacterAPI.IsOwned(opener))
+            RecordStore.Instance.Together(() =>
+            {
+                RecordStore.Instance.Change(player, row =>
+                    (row.MileageLimitedLap, row.CurrentLimitedChapterId, row.IsLimitedCourseNews) = (1, first.ChapterId, true));
+                UnlockChart(IdleChartMasterAPI.GetChartOfStory(EventId, IdleContentKind.Limited,
+                    IdleEventConstants.GetInt("limited_op_story_id")));
+                UnlockChart(IdleChartMasterAPI.GetChartOfChapter(EventId, first.ChapterId));
+            });
+        if (!player.IsLimitedCourseNews) return;
+        await Shown(screen => screen.ShowLimitedCourseOpenAsync(CharacterMasterAPI.GetCharacterEntity(opener)?.SkinName ?? ""));
+        RecordStore.Instance.Change(player, row => row.IsLimitedCourseNews = false);
     }
 
     /// <summary>The riders come in from the side then.</summary>

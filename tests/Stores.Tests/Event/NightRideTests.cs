@@ -23,14 +23,16 @@ public sealed class NightRideTests : StoresTest
         public Task TellAgainAsync(IReadOnlyList<IdleStoryPlayDto> stories) => Note("again");
         public Task ShowLapAsync(int lap, string chapter, bool isChartComplete) => Note($"lap {lap}{(isChartComplete ? ", all of it" : "")}");
         public Task ShowCourseEffectAsync(IdleCourseEffectDto effect) => Note($"{effect.EffectType}");
-        public Task ShowLimitedCourseOpenAsync(string courier) => Note("course opened");
-        public Task ShowLimitedCourseClearAsync() => ClosesGame ? Task.FromCanceled(new(canceled: true)) : Note("course cleared");
+        public Task ShowLimitedCourseOpenAsync(string courier) => ReadUnlessClosed("course opened");
+        public Task ShowLimitedCourseClearAsync() => ReadUnlessClosed("course cleared");
 
         public Task OfferPoolPointsAsync(int points, int adRewardPoints, float adRewardRate)
         {
             OfferedPoints += points;
             return Task.CompletedTask;
         }
+
+        Task ReadUnlessClosed(string what) => ClosesGame ? Task.FromCanceled(new(canceled: true)) : Note(what);
 
         Task Note(string what)
         {
@@ -458,7 +460,11 @@ public sealed class NightRideTests : StoresTest
         await Leave(FirstStory);
         Pass(Minute);
         CharacterAPI.AddNew(IdleEventAPI.GetEvent(Ride)!.LimitedUnlockConditionValue);
+        await Assert.ThrowsAsync<TaskCanceledException>(() => Come(new() { ClosesGame = true }));
+        Go();
         Assert.Contains("course opened", (await Come()).Seen);
+        Go();
+        Assert.DoesNotContain("course opened", (await Come()).Seen);
         Assert.Equal(60, Mileage);
         Model.SelectCourse(IdleContentKind.Limited);
         Go();
