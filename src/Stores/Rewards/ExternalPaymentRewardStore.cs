@@ -21,16 +21,17 @@ public sealed class ExternalPaymentRewardStore : LazySingleton<ExternalPaymentRe
     public List<GiftItemDto> ItemRewards =>
         [.. RewardEntries.Where(entry => !HiddenKinds.Contains(entry.Item.Type) && !PassKinds.Contains(entry.Item.Type))];
 
-    readonly List<GiftItemDto> _news = [];
+    static List<PatternEntity> News => PaymentAPI.ReadDrawn(Settings.GetText(SettingKeys.UnseenWebPurchases));
 
-    /// <summary>The player has it now and doesn't know yet.</summary>
-    public void AddNews() => _news.AddRange(RewardEntries);
+    /// <summary>The player has it now and doesn't know yet. The game may end before they are told.</summary>
+    public void AddNews() => Settings.Set(SettingKeys.UnseenWebPurchases, PaymentAPI.Write([.. News,
+        .. RewardEntries.Select(entry => new PatternEntity { ItemType = (int)entry.Item.Type, ItemId = entry.Item.Id, ItemVal = entry.Item.Amount })]));
 
     /// <summary>What to tell the player, once.</summary>
-    public IReadOnlyList<GiftItemDto> TakeNews()
+    public static IReadOnlyList<PatternEntity> TakeNews()
     {
-        GiftItemDto[] news = [.. _news];
-        _news.Clear();
+        var news = News;
+        Settings.Delete(SettingKeys.UnseenWebPurchases);
         return news;
     }
 

@@ -31,6 +31,9 @@ public sealed class OutsideRewardTests : OnlineTest
             await OfferWallRewardActions.ReceiveAsync(account, default);
         }
         Line.IsDown = false;
+        Assert.Equal([(ItemType.CharacterExpUpM, 7), (ItemType.GoldPass, 1)],
+            ExternalPaymentRewardStore.TakeNews().Select(thing => ((ItemType)thing.ItemType, thing.ItemVal)));
+        Assert.Empty(ExternalPaymentRewardStore.TakeNews());
         Assert.Equal(isDown ? 1 : 0, ExternalPaymentRewardAPI.GetPendingTransactionIds().Length);
 
         await RewardReceiveActions.ReceiveAllGiftsAsync(false, default);

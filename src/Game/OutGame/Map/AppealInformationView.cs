@@ -65,8 +65,8 @@ public sealed class AppealInformationView : SimpleViewBase
 
     async Task TellWebPurchasesAsync()
     {
-        if (ExternalPaymentRewardStore.Instance.TakeNews() is not { Count: > 0 } news) return;
-        var lines = news.GroupBy(entry => (entry.Item.Type, entry.Item.OptionId)).Select(kind =>
+        if (ExternalPaymentRewardStore.TakeNews() is not { Count: > 0 } news) return;
+        var lines = news.GroupBy(thing => (Type: (ItemType)thing.ItemType, thing.ItemId)).Select(kind =>
         {
             var label = kind.Key.Type switch
             {
@@ -74,7 +74,7 @@ public sealed class AppealInformationView : SimpleViewBase
                 ItemType.Coin => LocalizedText.Get("external-payment-coin-label"),
                 _ => "",
             };
-            return $"・{label}{RewardLookup.GetName(kind.Key.Type, kind.Key.OptionId.ToInt())}x{kind.Sum(entry => entry.Item.Amount)}";
+            return $"・{label}{RewardLookup.GetName(kind.Key.Type, kind.Key.ItemId)}x{kind.Sum(thing => thing.ItemVal)}";
         });
         await ShowAsync<CommonPopup>(popup => popup.Setup(CommonTexts.GetText("external_payment_reward_popup_title"),
             CommonTexts.Format("external_payment_reward_popup_content", string.Join('\n', lines)),
