@@ -21,10 +21,12 @@ public sealed class SceneConnectValidator : ISceneConnectValidator
     public async Task<bool> ValidateAsync(ISceneContext context, string sceneName, CancellationToken token)
     {
         if (!IsTargetScene(sceneName) || context is PlaySceneContext { IsPaid: true }) return true;
+        var (game, isIn) = (OstraApplicationStarter.Runner, OstraApplicationStarter.Runner.IsInitialized);
         return await LoadingScreen.Instance.CoverAsync(async () =>
         {
             await MigrationStartupCheck.RunAsync(ErrorPopupUtility.ShowPopupAsync);
-            return await HasPresentMasterDataAsync(token) && !await TallisHelper.ValidateInterruptionAsync(token);
+            // Something else may have led back to the title meanwhile, where only a tap leads on.
+            return await HasPresentMasterDataAsync(token) && !await TallisHelper.ValidateInterruptionAsync(token) && game.IsInitialized == isIn;
         });
     }
 

@@ -31,7 +31,8 @@ public static class StageGate
         {
             await MigrationStartupCheck.RunAsync(ErrorPopupUtility.ShowPopupAsync);
             if (await TallisHelper.ValidateInterruptionAsync(CancellationToken.None)) return false;
-            if (!await MasterDataUpdater.HasNewMasterVersionAsync(CancellationToken.None)) return true;
+            // Who has been led back to the title meanwhile pays for nothing.
+            if (!await MasterDataUpdater.HasNewMasterVersionAsync(CancellationToken.None)) return OstraApplicationStarter.Runner.IsInitialized;
             Tell(LocalizedText.Get(Outdated + "-title"), LocalizedText.Get(Outdated + "-description"));
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
