@@ -84,10 +84,11 @@ public sealed class AppealInformationView : SimpleViewBase
     /// <summary>What the team has gained since its rank was looked at last.</summary>
     async Task CelebrateRankAsync()
     {
-        DeckRankChangeDto? change = null;
-        using (DeckStore.Instance.RankUpResult.Subscribe(told =>
-            change = told)) await PublishAsync(new ProcessDeckRankUpAction(), Node.Life);
-        if (change is { IsRankUp: true })
+        var told = DeckStore.Instance.RankUpResult.FirstAsync(Node.Life);
+        var process = PublishAsync(new ProcessDeckRankUpAction(), Node.Life);
+        // Others hear of the new team afterwards, which may take long.
+        if (await Task.WhenAny(told, process) == process) await process;
+        if (told is { IsCompletedSuccessfully: true, Result: { IsRankUp: true } change })
             await ShowAsync<TeamRankPopup>(popup =>
             {
                 popup.SetupRankUp(change);
