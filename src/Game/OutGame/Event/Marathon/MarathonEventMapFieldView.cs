@@ -93,8 +93,8 @@ public sealed class MarathonEventMapFieldView : FieldView
         if (state.NeedsEnding) await EndEvent();
         if (isFirstClear) await PresentNodeProgress(played, reached, state.LeaderCharacterId);
         if (state.IsBossBattleStory) await TellStory(state.StoryPath);
-        if (isFirstClear && played.NodeType != NodeKind.Boss && reached.NodeType == NodeKind.Boss)
-            Publish(new ShowTutorialAction(TutorialType.MarathonEventBoss));
+        // Once, and also when the player left in the middle of what is told before.
+        if (reached.NodeType == NodeKind.Boss) Publish(new ShowTutorialAction(TutorialType.MarathonEventBoss));
     }
 
     async Task OpenEvent()
