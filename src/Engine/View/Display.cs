@@ -75,7 +75,7 @@ public static class Display
             PaintTargets();
             PaintScreen(sheet);
             Painter.Finish();
-            return sheet.Copy();
+            return sheet.CopyScreen();
         }
         finally
         {
@@ -90,10 +90,10 @@ public static class Display
     {
         var (width, height) = ((int)Camera.Screen.X, (int)Camera.Screen.Y);
         if (_sheet is null) return Shoot(width, height);
-        if ((_sheet.Width, _sheet.Height) == (width, height)) return _sheet.Copy();
+        if ((_sheet.Width, _sheet.Height) == (width, height)) return _sheet.CopyScreen();
         using var window = _sheet.View();
-        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul));
-        surface.Canvas.DrawImage(window, new SKRect(0, 0, width, height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque));
+        surface.Canvas.DrawImage(window, new SKRect(0, 0, width, height), new SKSamplingOptions(SKFilterMode.Linear));
         return surface.Snapshot();
     }
 
@@ -198,7 +198,7 @@ public static class Display
             Painter.Show(List, camera);
             if (!camera.Blurred) continue;
             Painter.Finish();
-            using (var sharp = sheet.Copy()) Blur.Paint(sharp, sheet, strength: 3);
+            using (var sharp = sheet.CopyScreen()) Blur.Paint(sharp, sheet, strength: 3);
             Painter.GoOn();
         }
     }

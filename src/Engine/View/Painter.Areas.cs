@@ -103,13 +103,14 @@ sealed partial class Painter
     static bool Covers(in Stroke stroke, SKRectI window)
     {
         if (stroke.Kind == Kind.Clear) return true;
-        if (stroke is not { Cut: < 0, Blend: SKBlendMode.SrcOver, Color: >= 0xff000000, Stamp: { IsOpaque: true } stamp,
-            Part.IsEmpty: true, IsMoved: true }) return false;
+        if (stroke is not { Cut: < 0, Blend: SKBlendMode.SrcOver, Color: >= 0xff000000, Part.IsEmpty: true, IsMoved: true }) return false;
+        var (isOpaque, width, height) = stroke.Stamp is { } stamp ? (stamp.IsOpaque, stamp.Width, stamp.Height)
+            : (stroke.IsOpaque, MathF.Round(stroke.Bounds.Width), MathF.Round(stroke.Bounds.Height));
         // Between two pixels, its own sides are half transparent.
         var side = stroke.Whole ? 0 : 1;
         var (left, top) = (stroke.Matrix.M31 + side, stroke.Matrix.M32 + side);
-        return left <= window.Left && top <= window.Top
-            && left + stamp.Width - 2 * side >= window.Right && top + stamp.Height - 2 * side >= window.Bottom;
+        return isOpaque && left <= window.Left && top <= window.Top
+            && left + width - 2 * side >= window.Right && top + height - 2 * side >= window.Bottom;
     }
 
     static bool Touches(in Stroke stroke, SKRectI window) =>

@@ -198,13 +198,15 @@ sealed partial class Painter
         }
         var bits = color.Bits;
         var whole = _motion != Motion.Slides && Fits(Matrix3x2.Identity, full);
-        if (whole) full.Translation = new(MathF.Round(full.M31), MathF.Round(full.M32));
-        Add(new Stroke
+        if (whole) full = Matrix3x2.CreateTranslation(MathF.Round(full.M31), MathF.Round(full.M32));
+        var stroke = new Stroke
         {
             Kind = Kind.Image, Image = image, Matrix = full, Color = bits, Blend = _blend, Cut = CutFor(bounds), Whole = whole,
-            Filter = (bits & White) == White ? null : FilterFor(bits & White, false), Part = part ?? default,
+            IsOpaque = image.AlphaType == SKAlphaType.Opaque, Filter = (bits & White) == White ? null : FilterFor(bits & White, false), Part = part ?? default,
             Bounds = bounds,
-        });
+        };
+        if (!_isMasked && Covers(stroke, new(0, 0, _sheet.Width, _sheet.Height))) Cover();
+        Add(stroke);
     }
 
     /// <summary>Fills a rectangle of the node's plane.</summary>

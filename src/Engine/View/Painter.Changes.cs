@@ -31,7 +31,9 @@ sealed partial class Painter
     ulong[] _sums = [], _grounds = [];
     int _changeCount;
 
-    /// <summary>The stroke that lies over all of the sheet and lets it shine through; as many as there are: none.</summary>
+    /// <summary>
+    /// The stroke that lies over all of the sheet and lets it shine through, or the lowest of several in a row; as many as there are: none.
+    /// </summary>
     int _veil;
 
     /// <summary>Runs of tiles in which something isn't what it was.</summary>
@@ -90,14 +92,17 @@ sealed partial class Painter
     int FindVeil()
     {
         var nearlyAll = new SKRect(Seam, Seam, _sheet.Width - Seam, _sheet.Height - Seam);
+        var veil = _count;
         for (var i = _count - 1; i >= 0; i--)
         {
             ref readonly var stroke = ref _strokes[i];
             // What masks cut is a picture of its own.
-            if (stroke.Kind == Kind.EndLayer)
+            if (stroke.Kind == Kind.EndLayer && veil == _count)
                 while (_strokes[i].Kind != Kind.Layer) i--;
-            else if (stroke is { Kind: Kind.Fill, Cut: < 0 } && stroke.Bounds.Contains(nearlyAll)) return i;
+            else if (stroke.Cut < 0 && stroke.Bounds.Contains(nearlyAll) && (stroke.Kind == Kind.Fill || veil < _count && stroke.Kind == Kind.Image))
+                veil = i;
+            else if (veil < _count) break;
         }
-        return _count;
+        return veil;
     }
 }

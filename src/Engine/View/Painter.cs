@@ -17,6 +17,9 @@ sealed partial class Painter
         public Kind Kind;
         public bool Whole, Soft;
 
+        /// <summary>No pixel of <see cref="Image"/> is transparent. A stamp knows that of itself.</summary>
+        public bool IsOpaque;
+
         /// <summary>The colour takes the place of the image's own.</summary>
         public bool Replaces;
         public SKBlendMode Blend;

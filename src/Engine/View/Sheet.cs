@@ -76,12 +76,13 @@ sealed unsafe class Sheet : IDisposable
     /// <summary>The same memory as an image: it changes with the sheet and must not outlive it.</summary>
     public SKImage View() => SKImage.FromPixels(Info, Pixels, RowBytes);
 
-    public SKImage Copy() => SKImage.FromPixelCopy(Info, Pixels, RowBytes);
+    /// <summary>Of a sheet that the whole screen has been painted on: no pixel of that is transparent.</summary>
+    public SKImage CopyScreen() => SKImage.FromPixelCopy(Info.WithAlphaType(SKAlphaType.Opaque), Pixels, RowBytes);
 
     /// <summary>The memory itself as an image, which frees it. Nobody can paint here any more.</summary>
-    public SKImage Give()
+    public SKImage Give(SKAlphaType alpha = SKAlphaType.Premul)
     {
-        using var pixels = new SKPixmap(Info, Pixels, RowBytes);
+        using var pixels = new SKPixmap(Info.WithAlphaType(alpha), Pixels, RowBytes);
         _pixels = null;
         return SKImage.FromPixels(pixels, static (memory, _) => NativeMemory.AlignedFree((void*)memory));
     }

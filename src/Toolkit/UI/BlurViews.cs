@@ -6,7 +6,7 @@ public abstract class BlurView : Component
     protected RawImage _blurRawImage = null!;
     int _strength = 2;
     Texture? _screenshot;
-    RenderTarget? _blurred;
+    Texture? _blurred;
 
     /// <summary>Takes the picture over: it goes with the view.</summary>
     protected void ShowBlurred(Texture screenshot)

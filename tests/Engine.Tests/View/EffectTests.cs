@@ -94,7 +94,7 @@ public sealed class EffectTests : PictureTest
     }
 
     [Fact]
-    public void A_capture_has_reference_size_and_a_blur_runs_colours_together()
+    public void A_capture_has_reference_size_and_a_blur_as_large_as_the_window_runs_colours_together()
     {
         Eye().Clear = Hex(Blue);
         Put(Red, 0, 0).Size = new(2);
@@ -104,8 +104,9 @@ public sealed class EffectTests : PictureTest
         Assert.Equal([255, 255, 0, 0], Pixel(picture, 320, 568));
         Assert.Equal([255, 0, 0, 255], Pixel(picture, 320, 700));
         using var soft = Blur.Of(picture);
-        Assert.Equal([255, 255, 0, 0], Pixel(soft, 320, 568));
-        Assert.InRange(Pixel(soft, 320, 668)[1], 90, 165);
+        Assert.Equal((320, 568), (soft.Width, soft.Height));
+        Assert.Equal([255, 255, 0, 0], Pixel(soft, 160, 284));
+        Assert.InRange(Pixel(soft, 160, 334)[1], 90, 165);
         using var alone = Loop.Run(Capture.Camera(Camera.Main ?? Node.Create("small").Add<Camera>(), 64, 113));
         Assert.Equal([255, 255, 0, 0], Pixel(alone, 32, 56));
         Assert.Equal([0, 0, 0, 0], Pixel(alone, 2, 2));

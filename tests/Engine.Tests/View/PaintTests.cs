@@ -253,19 +253,25 @@ public sealed class PaintTests : PictureTest
         IsAsPaintedAnew();
     }
 
-    [Fact]
-    public void A_veil_that_grows_dark_over_what_rests_and_what_moves_leaves_the_picture_that_painting_all_of_it_would()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_veil_that_grows_dark_over_what_rests_and_what_moves_leaves_the_picture_that_painting_all_of_it_would(bool hasPictureBelow)
     {
         var eye = Eye();
         Put(Red, -1, 2);
         var moving = Put(Green, 0, -2);
         var canvas = Interface(eye).Node;
+        Display.Resize(640, 1136);
+        using var soft = Blur.Of(Loop.Run(Capture.Screen()));
+        var picture = Node.Create("picture", canvas).Add<RawImage>();
+        (picture.Box.Size, picture.Texture) = (Camera.Screen, soft);
         var veil = Node.Create("veil", canvas).Add<Image>();
         veil.Box.Size = Camera.Screen;
         var popup = Put(White, canvas, 200, 200, 100, 100);
-        Display.Resize(640, 1136);
         for (var frame = 0; frame < 24; frame++)
         {
+            picture.Color = Hex(White).WithAlpha(hasPictureBelow ? Math.Clamp(6 - Math.Abs(frame - 11), 0, 4) * .25f : 0);
             // It comes, stays and goes, while one thing moves below it and one on top.
             veil.Color = Hex(Black).WithAlpha(Math.Clamp(6 - Math.Abs(frame - 11), 0, 4) * .2f);
             if (frame > 8) moving.Place.LocalPosition += new Vector3(.25f, 0, 0);
