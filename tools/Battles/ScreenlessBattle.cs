@@ -13,6 +13,8 @@ public sealed class ScreenlessBattle : IDisposable, IExceptionHandler
     readonly Queue<Action> _answers = new();
     readonly List<PieceModel> _going = [];
     readonly List<ILargePieceModel> _goingLarge = [];
+    /// <summary>Chains go round on rails with their pieces, each time on a new one.</summary>
+    readonly HashSet<IPieceStatusModel> _watched = [];
     readonly bool _continues, _isRaid;
     bool _isPlayersTurn;
     Exception? _error;
@@ -119,10 +121,14 @@ public sealed class ScreenlessBattle : IDisposable, IExceptionHandler
     bool WantsChains => Setup.Targets.Any(target => target.PieceStatusType == PieceStatusType.Chain);
 
     /// <summary>A chain counts when it breaks, not when it wears.</summary>
-    static void WatchStatus(IPieceStatusModel status) => ((ChainStatusModel)status).CurrentViewStrength.Pairwise().Subscribe(change =>
+    void WatchStatus(IPieceStatusModel status)
     {
-        if (change.Current < 1 && change.Previous > 0) Publish(new PieceStatusDamageMessage(status, default));
-    });
+        if (!_watched.Add(status)) return;
+        ((ChainStatusModel)status).CurrentViewStrength.Pairwise().Subscribe(change =>
+        {
+            if (change.Current < 1 && change.Previous > 0) Publish(new PieceStatusDamageMessage(status, default));
+        });
+    }
 
     void ShowChange(bool hasRemoved)
     {

@@ -46,6 +46,7 @@ public sealed partial class BoardModel
 
     bool CheckStageEnd()
     {
+        if (EndCondition is { IsCleared: false, IsFailed: true }) HurtBossInLastTurn();
         if (EndCondition is { IsCleared: true } condition)
         {
             StartMoveBonus(condition.SkipsMoveBonus);
@@ -54,6 +55,17 @@ public sealed partial class BoardModel
         if (EndCondition is not { IsFailed: true }) return false;
         Publish(new OutOfMovesMessage());
         return true;
+    }
+
+    /// <summary>
+    /// The last move ends no turn, for no enemy acts after it. What the boss loses every turn he loses all the same: nobody should
+    /// buy more moves against one who was about to fall.
+    /// </summary>
+    void HurtBossInLastTurn()
+    {
+        if (!IsMoveInProgress || BoardEffects.Find(BoardEffectType.TurnEndEnemyDamage) is not { } effect) return;
+        effect.Tick();
+        if (!effect.IsExpired) Publish(new BoardEffectTriggeredMessage(effect));
     }
 
     async void StartMoveBonus(bool isDisabled)

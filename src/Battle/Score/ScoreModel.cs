@@ -13,8 +13,8 @@ public sealed class ScoreModel : InGameModel<ScoreModel>
     readonly Dictionary<PieceColor, int> _colorRemoveCounts = [];
     readonly Dictionary<PieceType, int> _specialRemoveCounts = [], _pieceTypeRemoveCounts = [];
     readonly Dictionary<int, int> _skillUseCounts = [];
-    /// <summary>Matches of this move whose score isn't known yet.</summary>
-    readonly List<MatchRecord> _pendingMatches = [];
+    /// <summary>Those of this move, and of them those whose score isn't known yet.</summary>
+    readonly List<MatchRecord> _matches = [], _pendingMatches = [];
     StageSetup _setup = new();
     long _moveBonusPerMove;
 
@@ -78,6 +78,7 @@ public sealed class ScoreModel : InGameModel<ScoreModel>
 
     void ResetChain()
     {
+        _matches.Clear();
         _pendingMatches.Clear();
         _chain.Value = 0;
         MoveScore = 0;
@@ -85,6 +86,7 @@ public sealed class ScoreModel : InGameModel<ScoreModel>
 
     void OnMatchesFound(MatchesFoundMessage message)
     {
+        _matches.AddRange(message.Matches);
         _pendingMatches.AddRange(message.Matches);
         _chain.Value++;
         MaxChain = Math.Max(MaxChain, _chain.Value);
@@ -119,15 +121,16 @@ public sealed class ScoreModel : InGameModel<ScoreModel>
         if (BoardModel.Instance.IsFinished) return;
 
         CountRemoval(piece);
-        var match = _pendingMatches.Find(match => match.Contains(piece));
+        // Every piece of a large match has its bonus, though the match is told of once.
+        var matchCount = _matches.Find(match => match.Contains(piece))?.Pieces.Count ?? 0;
         var score = (long)MathF.Floor(
-            EnemyRateOf(piece) * BaseScoreOf(piece, match?.Pieces.Count ?? 0) * _setup.PieceTypeScoreBonus.GetValueOrDefault(piece.Type,
+            EnemyRateOf(piece) * BaseScoreOf(piece, matchCount) * _setup.PieceTypeScoreBonus.GetValueOrDefault(piece.Type,
                 1) * ScoreRate);
 
         MoveScore += score;
         MaxMoveScore = Math.Max(MaxMoveScore, MoveScore);
         _score.Value += score;
-        if (match is not null)
+        if (_pendingMatches.Find(match => match.Contains(piece)) is { } match)
         {
             match.Score = score;
             _matchScored.OnNext(match);

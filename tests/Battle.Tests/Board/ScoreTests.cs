@@ -74,6 +74,21 @@ public sealed class ScoreTests : BattleTest
         Assert.True(enemy.IsDefeated);
     }
 
+    [Fact]
+    public void Every_piece_of_a_large_match_has_the_bonus_for_it()
+    {
+        Start(isBoss: false);
+        var who = PartyModel.Instance.Party[0];
+        who.ApplyCardEffect(new(new CardEffectEntity { TypeId = (int)CardEffectType.MatchScoreUp, Value1 = "4", Value2 = "100" }));
+        List<PieceModel> pieces = [.. Enumerable.Range(0, 4).Select(x => new PieceModel(PieceColor.Green, PieceType.Normal, new(x, 0)))];
+        var told = 0;
+        ScoreModel.Instance.MatchScored.Subscribe(_ => told++);
+        Publish(new MatchesFoundMessage([new(MatchShape.KickHorizontal, pieces)]));
+        foreach (var piece in pieces) Publish(new PieceDestroyedMessage(piece, Vector2.One));
+        var power = PartyModel.Instance.Party.Sum(character => character.Power[PieceColor.Green]);
+        Assert.Equal((4 * (power + who.Power[PieceColor.Green]), 1), (ScoreModel.Instance.Score.CurrentValue, told));
+    }
+
     [Theory]
     [InlineData(3)]
     [InlineData(70)]

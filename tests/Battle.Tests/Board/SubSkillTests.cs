@@ -56,4 +56,17 @@ public sealed class SubSkillTests : BattleTest
         var effects = BoardModel.Instance.BoardEffects;
         Assert.Equal((3, 0, 2), (effects.DropRateOf(PieceColor.Red), effects.DropRateOf(PieceColor.Blue), effects.Effects.Count));
     }
+
+    [Theory]
+    [InlineData(30, BattleEnd.Cleared)]
+    [InlineData(10, BattleEnd.Lost)]
+    public void What_the_boss_loses_every_turn_he_loses_in_the_last_one_too(int percent, BattleEnd end)
+    {
+        var boss = new BossEnemyParameter(901, 0, EnemyKind.BossMiddle, 1000, [], [], 0, 1);
+        using var battle = new ScreenlessBattle(() => StageSetupBuilder.Build(Drawn.Stage("", moves: 2, []) with { Enemies = [boss] }, new(StageType.Normal, 900_000), "900000", "", []), 1);
+        Publish(new AddBoardEffectMessage(new TurnEndEnemyDamageEffect(percent / 100f, 5, "", -1, false, 0)));
+        EnemyManager.Instance.Enemies.CurrentValue[0].SetHpValue(500);
+        while (battle.End == BattleEnd.Running) battle.Play(new RandomPlayer(1).Choose(battle.Board));
+        Assert.Equal(end, battle.End);
+    }
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Ostra.InGame.Define.Parameter;
 using Ostra.InGame.View.Piece;
 
 namespace Ostra.InGame.View;
@@ -45,6 +46,9 @@ public abstract class BossEnemyUIViewBase : Component
         // He falls with the blow, though its lights are still on their way.
         enemy.Defeated.Where(_ => _shownHp > 0).Subscribe(_ => ShowHp(0)).AddTo(this);
         enemy.TurnEndHp.Subscribe(ShowTurnEnd).AddTo(this);
+        // It lies on the board and on nobody: whoever sees the blows of the next turns should know where they come from.
+        BoardModel.Instance.BoardEffects.Effects.Added.Where(effect => effect.Type == BoardEffectType.TurnEndEnemyDamage).Subscribe(effect =>
+            EventBus.Instance.Publish(new ShowSkillDetailMessage(new(effect.Description, SkillDetailEffectType.Up)))).AddTo(this);
         // Couriers may still hurt him after that, and so may what rails bring together.
         BoardModel.Instance.TurnEnded.Subscribe(_ => CatchUp(enemy.Hp.CurrentValue)).AddTo(this);
         enemy.NormalDamageTaken.Subscribe(damage => ShowDamage("Normal", damage)).AddTo(this);

@@ -13,12 +13,15 @@ public sealed partial class MyCharaView
     /// <summary>The gauge takes nothing more.</summary>
     Node _gaugeGrayOut = null!;
     Node _stateSkillBanTurnArea = null!, _stateSkillWaitingTurn = null!;
+    /// <summary>On a full gauge.</summary>
+    Text _readyText = null!;
     Text _stateSkillBanTurnCountText = null!, _stateSkillWaitingTurnCountText = null!;
 
     void BindStatus(PartyCharacterModel model)
     {
         foreach (var icon in _stateIcons) icon.Setup(model.Buffs, effect => effect.CharacterIndex == model.Index);
         _gaugeGrayOut.Active = _stateSkillBanTurnArea.Active = _stateSkillWaitingTurn.Active = false;
+        _readyText.Node.Active = true;
         React(model.Buffs.Added, OnStatusEffectAdded);
         React(model.BuffsReset, _ => _skillDownAnimation.Play("Show"));
         React(model.GaugeEffectApplied, OnSkillGaugeChange);
@@ -100,6 +103,7 @@ public sealed partial class MyCharaView
                 break;
             case SkillPieceEnemyEffect.DelayTurnSkill:
                 _stateSkillWaitingTurn.Active = turns > 0;
+                _readyText.Node.Active = turns < 1;
                 _stateSkillWaitingTurnCountText.Value = turns.ToString();
                 break;
         }

@@ -15,6 +15,8 @@ public sealed class ContinueScreenEffectView : ScreenEffectView
     CanvasGroup _wrapperCanvasGroup = null!;
     Text _coinText = null!, _freeCoinText = null!;
     ResultRewardListView _rewardListView = null!;
+    /// <summary>What a clear would bring, with its heading.</summary>
+    Node _stakes = null!;
     InGameTapEffectView? _tapEffect;
     bool _isShown, _isDecided;
 
@@ -51,7 +53,9 @@ public sealed class ContinueScreenEffectView : ScreenEffectView
         _showAnimationSkipButton.OnClickOnce.Where(_ => !_isShown).Subscribe(_ => FinishOpening()).AddTo(this);
         Wallet.Coin.Subscribe(coins => _coinText.Value = coins.ToString("N0", CultureInfo.InvariantCulture)).AddTo(this);
         Wallet.FreeCoin.Subscribe(coins => _freeCoinText.Value = coins.ToString("N0", CultureInfo.InvariantCulture)).AddTo(this);
-        _rewardListView.Setup(StageSession.Instance.RewardsAtStake(ScoreModel.Instance.Rank));
+        var stakes = StageSession.Instance.RewardsAtStake(ScoreModel.Instance.Rank);
+        _rewardListView.Setup(stakes);
+        _stakes.Active = stakes.Count > 0;
     }
 
     protected override void OnDestroy() => _tapEffect?.SetActiveTapEffect(false);
