@@ -17,6 +17,7 @@ partial class ShopPackStore
 
     public void RefreshAppeals(IReadOnlyList<ShopPackEntity> packs, IReadOnlyList<ShopCoinRow> coins)
     {
+        ResetBuyCountsIfDue();
         _queue = [];
         _all = [];
         var (packAppeals, coinAppeals, factory) = (ShopAppealMasterAPI.GetAppeals(currency: false),

@@ -159,4 +159,21 @@ public sealed class ShopTests : OnlineTest
         Assert.DoesNotContain(Store.AppealQueue, entry => (entry.Kind, entry.TargetId) == (first.Kind, first.TargetId));
         Assert.Contains(Store.AllAppeals, entry => (entry.Kind, entry.TargetId) == (first.Kind, first.TargetId));
     }
+
+    [Fact]
+    public void The_pack_of_the_month_is_offered_again_to_who_has_not_been_at_the_market_since()
+    {
+        const int kitchen = 103;
+        Store.Initialize(ShopCategory.Pack, 0, false);
+        for (var times = 0; times < 3; times++) ShopPackAPI.IncrementBuyCount(kitchen);
+        Assert.False(IsOffered("2026-7-1 15:59:59"));
+        Assert.True(IsOffered("2026-7-1 16:00:00"));
+
+        static bool IsOffered(string now)
+        {
+            NowIs(now);
+            Bus.Publish(new RefreshShopAppealsAction(ShopPackMasterAPI.GetPacksOnSale(), ShopStore.Instance.CoinRows));
+            return Store.AllAppeals.Any(entry => entry.TargetId == kitchen);
+        }
+    }
 }
