@@ -4,6 +4,7 @@ using Ostra.Desktop;
 using Ostra.OutGame.Character;
 using Ostra.OutGame.Header;
 using Ostra.OutGame.Hideout;
+using Ostra.OutGame.UI;
 using Ostra.OutGame.UserProfile.View;
 using Ostra.Stores;
 using Ostra.UI;
@@ -60,9 +61,19 @@ public sealed class VisitTests : GameTest
         Assert.False(Find<CommonButton>("_likeRequestButton")!.GetInteractable());
         Assert.True(Loop.Run(GameApi.Instance.FetchOtherUserInformation(first, default)).IsLiked);
 
+        Tap<CommonButton>("_friendRequestButton");
+        Loop.RunFor(1);
+        Tap<CommonButton>("_yesButton");
+        WaitUntil("the request has arrived", () => Find<CommonPopup>() is not null);
+        Loop.RunFor(1);
+        Tap(Find<CommonPopup>()!.Node.All<CommonButton>().First(key => key.Node.Name == "_closeButton"));
+        WaitUntil("the room is open", () => Find<FriendConfirmPopup>() is null && IsFree);
+        Assert.False(Find<CommonButton>("_friendRequestButton")!.GetInteractable());
+
         ChooseHost(1);
         WaitUntil("the next room is open", () => Host != first && IsFree);
         Assert.True(Find<CommonButton>("_likeRequestButton")!.GetInteractable());
+        Assert.True(Find<CommonButton>("_friendRequestButton")!.GetInteractable());
         Tap<CommonButton>("_backButton");
         WaitUntil("the player is home", () => HideoutTravelSceneStarter.Instance is null && Find<HideoutUIRootView>() is not null && IsFree);
         Assert.True(HideoutServices.IsAtHome);

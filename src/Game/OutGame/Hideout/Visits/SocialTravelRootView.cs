@@ -72,6 +72,7 @@ public sealed class SocialTravelRootView : SocialPanel
         var popup = AppServices.PopupProvider.Provide<FriendConfirmPopup>();
         popup.OnClose.Subscribe(_ => Node.Run(RefreshFriendsAsync)).AddTo(this);
         var host = _visitedUser;
+        FriendStore.Instance.FriendRequestSent.Subscribe(_ => _friendRequestButton.SetInteractable(false)).AddTo(popup);
         popup.Setup(FriendConfirmMode.SendFriendRequest,
             new(host.Nickname, TimeUtility.SecondsSince(host.LastLoginAt), host.UserId, host.Thumbnail,
                 host.Level, host.Title,
