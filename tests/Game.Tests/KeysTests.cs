@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Reflection;
 using System.Text.RegularExpressions;
 using Ostra.OutGame.Map;
 using Ostra.Stores;
@@ -244,6 +245,7 @@ public sealed partial class KeysTests : GameTest
     {
         foreach (var key in ActiveKeys)
         {
+            if (key is Button && key.Node.Get<Image>() is not null && IsReached(key) && !IsHeard(key)) _faults.Add($"{NameOf(key)} does nothing");
             // What closes a tray by a tap beside it lies behind the tray.
             foreach (var (part, at) in FillsScreen(key.Node) ? Parts[..1] : Parts)
             {
@@ -326,6 +328,10 @@ public sealed partial class KeysTests : GameTest
 
     /// <summary>Pictures of things, when they are held.</summary>
     static bool OnlyTells(Control key) => key.Node.Get<LongTapTrigger>() is not null;
+
+    /// <summary>Somebody has asked to be told of its taps.</summary>
+    static bool IsHeard(Control key) => new[] { (typeof(Button), "_clicked"), (typeof(Control), "_pressed") }
+        .Any(taps => taps.Item1.GetField(taps.Item2, BindingFlags.Instance | BindingFlags.NonPublic)!.GetValue(key) is not null);
 
     static bool IsReached(Control key) => PlaceOf(key, new(.5f)) is var middle && IsOnScreen(middle) && Input.Hits(middle) is [var top, ..] && top.Above<Control>() == key;
     static bool IsOnScreen(Vector2 place) => Vector2.Clamp(place, default, Camera.Screen) == place;
