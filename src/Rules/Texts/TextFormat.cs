@@ -23,6 +23,9 @@ public static class TextFormat
 
     public static string FormatNumber(long number) => number.ToString("#,0", CultureInfo.CurrentCulture);
 
+    /// <summary>French sets the sign apart.</summary>
+    public static string Percent(string number) => LocalizedText.Format("text-format-percent", number);
+
     /// <exception cref="FormatException">A part is no number.</exception>
     public static List<int> ParseIntList(string text) => [.. text.Split(',').Select(part => int.Parse(part, CultureInfo.InvariantCulture))];
 

@@ -276,7 +276,7 @@ public sealed class RaidHomeTests : GameTest
         Loop.RunFor(2);
         // A run is on as well, in which others earn more.
         var pages = Scenes.Active.Roots.SelectMany(root => root.All<RaidDeckContentView>()).DistinctBy(page => Shown(page, "_deckName"));
-        Assert.Equal(EventBonusCalculator.BonusOf(EventKind.Raid, Raid).Sum(EventBonusCalculator.ToPercent), pages.Sum(page => int.Parse(Shown(page, "_bonusValueText"))));
+        Assert.Equal(EventBonusCalculator.BonusOf(EventKind.Raid, Raid).Sum(EventBonusCalculator.ToPercent), pages.Sum(page => int.Parse(Shown(page, "_bonusValueText").TrimEnd('%', '\u00a0'))));
         Tap<CommonButton>("_backButton");
         WaitUntil("the job's teams are there again", () => Find<RaidBattleConfirmPopup>() is not null);
         Loop.RunFor(1);

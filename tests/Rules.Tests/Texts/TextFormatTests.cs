@@ -1,4 +1,6 @@
+using System.Text.RegularExpressions;
 using Ostra.InGame.Define.Parameter;
+using Packer;
 
 namespace Ostra.Texts;
 
@@ -25,6 +27,14 @@ public sealed class TextFormatTests : RulesTest
     [InlineData("拖住兩個敵人\n2 回合", "拖住兩個敵人 2 回合")]
     [InlineData("적 하나를\n3턴 동안", "적 하나를 3턴 동안")]
     public void Short_lines_become_one(string lines, string one) => Assert.Equal(one, lines.Unbroken());
+
+    /// <summary>Or a line may begin with them.</summary>
+    [Fact]
+    public void French_marks_stay_with_their_word()
+    {
+        string[] texts = [Path.Combine(Checkout.Content, "texts/fr.tsv"), .. Directory.GetFiles(Path.Combine(Checkout.Content, "master"), "*_fr.json", SearchOption.AllDirectories)];
+        Assert.Equal([], texts.SelectMany(File.ReadLines).Where(line => Regex.IsMatch(line, " [!?:;%»]|« ")));
+    }
 
     [Fact]
     public void Master_texts_are_read()

@@ -18,7 +18,7 @@ public sealed class StrengthItemView : Component
         _valueText.Value = Format(value * rate);
         var percent = (int)MathF.Round(rate * 100) - 100;
         _changeText.Node.Active = percent != 0;
-        _changeText.Value = percent.ToString("+0;-0", CultureInfo.InvariantCulture) + "%";
+        _changeText.Value = TextFormat.Percent(percent.ToString("+0;-0", CultureInfo.InvariantCulture));
         _changeText.Color = percent > 0 ? Up : Down;
     }
 }

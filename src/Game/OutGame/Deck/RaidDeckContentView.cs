@@ -16,7 +16,7 @@ public sealed class RaidDeckContentView : DeckContentView
     {
         base.SetData(page, onTap);
         var bonus = page.Slots.Sum(slot => slot.Character.Growth?.ExtraCount ?? 0);
-        (_bonus.Active, _bonusValueText.Value) = (bonus > 0, $"{bonus}");
+        (_bonus.Active, _bonusValueText.Value) = (bonus > 0, TextFormat.Percent($"+{bonus}"));
         _teamRankView.ShowCurrentDeckRank(TeamDeckStore.MakeRankDto(page.Slots.Sum(slot => slot.Power)));
     }
 

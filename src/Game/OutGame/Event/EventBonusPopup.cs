@@ -92,7 +92,8 @@ public sealed class EventBonusThumbView : Component
         (_levelTag.Active, _limitBreakCount.Node.Active) = (courier.IsOwned, status?.LimitBreakCount > 0);
         (_level.Value, _limitBreakCount.Value) = ($"Lv.{status?.Level}", $"+{status?.LimitBreakCount}");
         (_titlePlate.Active, _scoreBonusTitleText.Value) = (courier.BonusTitle != "", courier.BonusTitle);
-        _scoreBonusText.Value = string.Create(CultureInfo.InvariantCulture, $"+{courier.BonusPercent}<size={_percentFontSize}>%</size>");
+        _scoreBonusText.Value = TextFormat.Percent($"+{courier.BonusPercent}")
+            .Replace("%", $"<size={_percentFontSize}>%</size>");
         _tape.Sprite = courier.IsOwned ? _ownedTapes[Math.Clamp(3 - (int)courier.BonusPercent / 10, 0, _ownedTapes.Length - 1)]
             : _missingTape;
         _button.SetEnabled(courier.IsOwned);

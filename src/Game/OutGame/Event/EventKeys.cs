@@ -63,7 +63,7 @@ public sealed class EventKeys : Component
         void Show(int i)
         {
             _bonusThumb.Sprite = ResourceLoader.LoadCharacterThumbSprite(couriers[i].UniqId, "default");
-            if (_bonusPercentText is not null) _bonusPercentText.Value = $"{EventBonusCalculator.ToPercent(couriers[i])}%";
+            if (_bonusPercentText is not null) _bonusPercentText.Value = TextFormat.Percent($"{EventBonusCalculator.ToPercent(couriers[i])}");
         }
     }
 

@@ -21,7 +21,7 @@ public sealed class EventMovieRewardPopup : BasePopup
     public void Setup(int characterId, int shadowColor, float rate, int before, int after)
     {
         ShowCharacter(characterId, shadowColor);
-        _rate.Value = MathF.Round(rate * 100 - 100).ToString(CultureInfo.InvariantCulture);
+        _rate.Value = TextFormat.Percent($"+{MathF.Round(rate * 100 - 100)}");
         _beforePoint.Value = before.ToString("N0", CultureInfo.InvariantCulture);
         _afterPoint.Value = after.ToString("N0", CultureInfo.InvariantCulture);
 

@@ -34,7 +34,7 @@ public sealed class ProgressBarView : SimpleViewBase
         {
             var part = progress.Total == 0 ? 0 : (float)progress.Done / progress.Total;
             _slider.Value = part;
-            _text.Value = $"{Math.Clamp((int)(part * 100), 0, 100)}%";
+            _text.Value = TextFormat.Percent($"{Math.Clamp((int)(part * 100), 0, 100)}");
         },
         end => Node.Active &= end.IsSuccess).AddTo(this);
 }

@@ -75,7 +75,7 @@ public abstract class LevelStageDetailPopup : StageDetailPopupBase
         if (level == 0) _room.Play("NoLevel");
         _selectedStageLevel.Value = $"{level}";
         var percent = (int)MathF.Round(kind.LevelBonusPercent(Stage));
-        (_bonusPointBalloon.Active, _bonusPointPercentText.Value) = (percent > 0, $"+{percent}%");
+        (_bonusPointBalloon.Active, _bonusPointPercentText.Value) = (percent > 0, TextFormat.Percent($"+{percent}"));
         _stageLevelMinusButton.SetInteractable(level > 1);
         _stageLevelPlusButton.SetInteractable(level < kind.HighestLevel(Stage));
     }

@@ -72,6 +72,6 @@ public sealed class CharaThumbView : Component, IThumbnail
         _rarityView.SetRarity(growth.Rarity);
         if (_eventBonusRectTransform is null || _eventBonusValue is null) return;
         _eventBonusRectTransform.Node.Active = growth.ExtraCount > 0;
-        _eventBonusValue.Value = $"{growth.ExtraCount}";
+        _eventBonusValue.Value = TextFormat.Percent($"+{growth.ExtraCount}");
     }
 }

@@ -27,6 +27,6 @@ public sealed class InventoryThumbView : Component, IThumbnail
         _rarityView.SetRarity(thumbnail.ItemType == ItemType.AnotherCostume ? 0 : thumbnail.RarityInfo?.Rarity ?? 0);
         if (thumbnail.Growth is not { } growth || _eventBonusRectTransform is null || _eventBonusValue is null) return;
         _eventBonusRectTransform.Node.Active = growth.ExtraCount > 0;
-        _eventBonusValue.Value = $"{growth.ExtraCount}";
+        _eventBonusValue.Value = TextFormat.Percent($"+{growth.ExtraCount}");
     }
 }
