@@ -32,7 +32,8 @@ public sealed class TextFormatTests : RulesTest
     [Fact]
     public void French_marks_stay_with_their_word()
     {
-        string[] texts = [Path.Combine(Checkout.Content, "texts/fr.tsv"), .. Directory.GetFiles(Path.Combine(Checkout.Content, "master"), "*_fr.json", SearchOption.AllDirectories)];
+        string[] texts = [Path.Combine(Checkout.Content, "texts/fr.tsv"), .. Directory.GetFiles(Path.Combine(Checkout.Content, "master"), "*_fr.json", SearchOption.AllDirectories),
+            .. Directory.GetFiles(Path.Combine(Checkout.Folder!, "src/Toolkit/pages/fr"))];
         Assert.Equal([], texts.SelectMany(File.ReadLines).Where(line => Regex.IsMatch(line, " [!?:;%»]|« ")));
     }
 
