@@ -168,7 +168,9 @@ public partial class SkillPieceModel : PieceModel
         IEnumerable<PieceModel> candidates = BoardModel.Instance
             .PickPieces(-1, SkillRangeCalculator.ColorsOf(row.Value2), [PieceType.Normal, .. InGameConst.CharaSkillPieceTypes], withoutStatuses: true)
             .Where(piece => piece.Type == PieceType.Normal || piece.Cell == Cell);
-        if (FirstShape == SkillShape.RandomChange) candidates = SkillRangeCalculator.InArea(candidates, Cell, row);
+        // A green piece doesn't turn green.
+        if (FirstShape == SkillShape.RandomChange)
+            candidates = SkillRangeCalculator.InArea(candidates, Cell, row).Where(piece => newColors is not [var only] || piece.Color != only);
 
         _changeMap.Clear();
         foreach (var old in candidates.ToList().Shuffle().Take(count))

@@ -76,7 +76,8 @@ public sealed class SubSkillApplier
                 DelayEnemies(3);
                 break;
             case SubSkillType.SkillGaugeIncreaseRandom:
-                Charge(PartyModel.Instance.PickRandomCharacters(Int(value1)));
+                // Nothing is poured into a full gauge.
+                Charge(Party.Where(character => character.CanCharge).ToList().Shuffle().Take(Int(value1)));
                 break;
             case SubSkillType.SkillGaugeIncreaseCharacterId:
                 Charge(Named(Int(value1)));

@@ -94,6 +94,10 @@ public sealed partial class PartyCharacterModel : IBattleUnit
 
     bool CountsTurns => SkillInfo.SpecialType is SkillPieceEnemyEffect.NotChargeSkillTurn or SkillPieceEnemyEffect.DelayTurnSkill;
 
+    /// <summary>The gauge takes more: it is neither full nor at rest, and the skill can still be used.</summary>
+    public bool CanCharge =>
+        Gauge < 1 && SkillInfo is not { UsesLimit: true, RemainingUses: < 1 } && !(CountsTurns && _skillTurnCounter.Value > 0);
+
     public void SetSkillUsable(bool isUsable) => SkillUsable = isUsable;
     public void SetSkillState(CharacterSkillState state) => _skillState.Value = state;
     public void SetSelected(bool isSelected) => _isSelected.Value = isSelected;
@@ -123,8 +127,7 @@ public sealed partial class PartyCharacterModel : IBattleUnit
     /// <param name="force">Effects charge a gauge that is stopped, too.</param>
     public void ChargeGauge(float amount, bool force, Vector2 position)
     {
-        if (Gauge >= 1 || SkillInfo is { UsesLimit: true, RemainingUses: < 1 }) return;
-        if (CountsTurns && _skillTurnCounter.Value > 0 || !force && HasSkillStop) return;
+        if (!CanCharge || !force && HasSkillStop) return;
 
         Gauge += amount;
         if (CountsTurns && _skillTurnCounter.Value < 1 && Gauge >= 1) _skillTurnCounter.Value = SkillInfo.SpecialValue;

@@ -40,4 +40,19 @@ public sealed class SkillRangeTests : BattleTest
         Assert.Equal([1, 2, 5, 6], range.Where(cell => cell.Y == 1).Select(cell => cell.X));
         Assert.Equal([0, 1, 4, 5], range.Where(cell => cell.Y == 2).Select(cell => cell.X));
     }
+
+    [Fact]
+    public void Who_turns_seven_pieces_green_leaves_out_those_that_are()
+    {
+        const int Wren = 10;
+        using var battle = Drawn.Battle("");
+        DataContainers.Instance.PlayerData.PlayerCharacterInventoryList = [new() { Id = Wren, UniqId = Wren, Level = 1, SkillLevel = 1 }];
+        for (var time = 0; time < 20; time++)
+        {
+            var skill = new SkillPieceModel(Wren, [1], PieceColor.None, new(3, 3));
+            skill.GetEffectCells();
+            Assert.Equal(7, skill.ChangeMap.Count);
+            Assert.All(skill.ChangeMap, change => Assert.NotEqual(change.Changed.Color, change.Old.Color));
+        }
+    }
 }

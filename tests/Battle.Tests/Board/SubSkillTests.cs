@@ -38,6 +38,12 @@ public sealed class SubSkillTests : BattleTest
         Apply(SubSkillType.SkillGaugeIncreaseRandom, "2", "30");
         Assert.Equal(2, Party.Count(character => character.Gauge is > 0.29f and < 0.31f));
 
+        // Nothing is poured into full ones.
+        foreach (var character in Party.Skip(1)) character.SetGauge(1);
+        Party[0].SetGauge(0);
+        Apply(SubSkillType.SkillGaugeIncreaseRandom, "2", "30");
+        Assert.Equal(0.3f, Party[0].Gauge, 3);
+
         Party[1].AddBuff(new SkillStopBuff(3, "", true));
         Party[2].AddBuff(new SkillStopBuff(3, "", true));
         Party[2].AddBuff(new SkillSpeedBuff(BuffType.SkillSpeedUp, 3, 2, "", true));
