@@ -11,9 +11,9 @@ public static class BannerAPI
     /// <summary>Nobody is led to a pack or a recruiting that is over for them.</summary>
     public static bool IsShown(BannerEntity banner) => banner.IsOpen() && (BannerDestination)banner.DestSceneId switch
     {
-        BannerDestination.ShopScene => !IsOver(TrainingStageMasterAPI.ToNumber(banner.DestSceneParam)),
+        BannerDestination.ShopScene => !IsOver(NumberText.OrZero(banner.DestSceneParam)),
         BannerDestination.GachaTopScene =>
-            GachaAPI.FindGacha(TrainingStageMasterAPI.ToNumber(banner.DestSceneParam), onlyOpen: true) is not { } gacha || !GachaAPI.IsUsedUp(gacha),
+            GachaAPI.FindGacha(NumberText.OrZero(banner.DestSceneParam), onlyOpen: true) is not { } gacha || !GachaAPI.IsUsedUp(gacha),
         _ => true,
     };
 

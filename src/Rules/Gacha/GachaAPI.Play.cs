@@ -48,7 +48,7 @@ public static partial class GachaAPI
         var (voice, movie) = (SelectVoiceEffect(results), SelectMovieEffect(results));
         if (!IsTutorialGacha(gacha.GachaId)) Analytics.PlayGacha(gacha.GachaId, GetPlayKind(detail));
         if (gacha.CampaignUniqIds != AppConstants.UnsetText)
-            LogLotteryCampaign(ItemType.Character, [.. gacha.CampaignUniqIds.Split(',').Select(TrainingStageMasterAPI.ToNumber)], results);
+            LogLotteryCampaign(ItemType.Character, [.. gacha.CampaignUniqIds.Split(',').Select(NumberText.OrZero)], results);
         return new(GachaDrawResult.Success, results, voice, movie);
     }
 

@@ -33,10 +33,10 @@ public static partial class HideoutAPI
 
     /// <param name="furnitureUniqId">As rewards write it.</param>
     public static string GetFurnitureName(string furnitureUniqId) =>
-        GetFurniture(TrainingStageMasterAPI.ToNumber(furnitureUniqId))?.FurnitureName ?? "";
+        GetFurniture(NumberText.OrZero(furnitureUniqId))?.FurnitureName ?? "";
     /// <param name="backgroundUniqId">As rewards write it.</param>
     public static string GetBackgroundName(string backgroundUniqId) =>
-        GetBackground(TrainingStageMasterAPI.ToNumber(backgroundUniqId))?.BackgroundName ?? "";
+        GetBackground(NumberText.OrZero(backgroundUniqId))?.BackgroundName ?? "";
 
     public static PlayerHideoutOwnedFurnitureRecord? GetOwnedFurniture(int furnitureUniqId) =>
         Player.PlayerHideoutOwnedFurnitureList.Find(row => row.ResourceId == furnitureUniqId);

@@ -63,14 +63,14 @@ public static class ShopPackMasterAPI
 
     /// <summary>It has bells for a courier whose limits are all broken, and nobody else can ring them.</summary>
     internal static bool BreaksNothing(ShopPackEntity pack) => GetPackDetails(pack.ShopPackId).Any(row => row.ItemType == (int)ItemType.CharacterLimitBreakPersonal
-        && CharacterAPI.Find(TrainingStageMasterAPI.ToNumber(row.OptionId))?.LimitBreakCount >= CharacterAPI.GetLimitBreakMaxCount());
+        && CharacterAPI.Find(NumberText.OrZero(row.OptionId))?.LimitBreakCount >= CharacterAPI.GetLimitBreakMaxCount());
 
     static (int Outfit, int Voices) LookIn(ShopPackEntity pack)
     {
         return (Find(ItemType.AnotherCostume), Find(ItemType.VoicePack));
 
         int Find(ItemType type) =>
-            GetPackDetails(pack.ShopPackId).FirstOrDefault(row => row.ItemType == (int)type) is { } row ? TrainingStageMasterAPI.ToNumber(row.OptionId) : 0;
+            GetPackDetails(pack.ShopPackId).FirstOrDefault(row => row.ItemType == (int)type) is { } row ? NumberText.OrZero(row.OptionId) : 0;
     }
 
     /// <summary>Of the game clock; 0 for no end.</summary>

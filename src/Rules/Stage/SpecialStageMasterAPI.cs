@@ -30,7 +30,7 @@ public static class SpecialStageMasterAPI
     public static List<int> GetOpenStageDetailIds() =>
     [
         .. GetOpenSpecialStageBases().SelectMany(series =>
-            GetSpecialStagesOf(series.SpecialStageId).Select(step => TrainingStageMasterAPI.ToNumber(step.StageDetailId)).Where(id => id != 0).Distinct()),
+            GetSpecialStagesOf(series.SpecialStageId).Select(step => NumberText.OrZero(step.StageDetailId)).Where(id => id != 0).Distinct()),
     ];
 }
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Ostra;
 
 /// <summary>The stages outside the map that give material, one kind of it each.</summary>
@@ -55,12 +53,9 @@ public static class TrainingStageMasterAPI
     public static List<int> GetOpenStageDetailIds()
     {
         var open = GetTrainingStageTypes().Where(row => row.IsOpen()).Select(row => row.TrainingStageType).ToHashSet();
-        return [.. GetTrainingStages().Where(row => open.Contains(row.TrainingStageType)).Select(row => ToNumber(row.StageDetailId))
+        return [.. GetTrainingStages().Where(row => open.Contains(row.TrainingStageType)).Select(row => NumberText.OrZero(row.StageDetailId))
             .Distinct()];
     }
-
-    internal static int ToNumber(string text) =>
-        int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : 0;
 
     static T? Found<T>(T? row, string missing) where T : class
     {

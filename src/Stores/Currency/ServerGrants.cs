@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Ostra.Stores;
 
 /// <summary>
@@ -74,8 +72,7 @@ public static class ServerGrants
         var (type, amount, option) = reward.Item;
         var validateId = reward.ValidateId != 0 ? reward.ValidateId
             : type == ItemType.FreeCoin ? OutgameRewardValueMasterAPI.GetRewardIdByValue(amount) : GachaRewardValueMasterAPI.GetRewardIdByValue(amount);
-        var optionId = int.TryParse(option, CultureInfo.InvariantCulture, out var id) ? id : 0;
-        return (RequestCounter.BuildRequestKey(Key(reward)), amount, validateId, optionId, reward.RouteKey.RouteText);
+        return (RequestCounter.BuildRequestKey(Key(reward)), amount, validateId, NumberText.OrZero(option), reward.RouteKey.RouteText);
     }
 
     static RewardKey Key(RewardEntry reward) =>

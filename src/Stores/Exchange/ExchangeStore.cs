@@ -1,4 +1,3 @@
-using System.Globalization;
 using Shared.Utility;
 
 namespace Ostra.Stores;
@@ -86,7 +85,7 @@ public sealed partial class ExchangeStore : LazySingleton<ExchangeStore>, IRefre
 
     static ExchangeItemDto Describe(ExchangeItemEntity row, int currency)
     {
-        var (type, id) = ((ItemType)row.ItemType, int.TryParse(row.OptionId, CultureInfo.InvariantCulture, out var number) ? number : 0);
+        var (type, id) = ((ItemType)row.ItemType, NumberText.OrZero(row.OptionId));
         var left = Math.Max(0, Left(row));
         return new(ExchangeId: row.ExchangeId, ExchangeItemId: row.ExchangeItemId, Thumbnail: RewardLookup.BuildDisplayRecord(type, id),
             Amount: row.Amount,

@@ -52,7 +52,7 @@ public sealed class LimitedExchangeStore : LazySingleton<LimitedExchangeStore>, 
 
     static LimitedExchangeItemDto Describe(LimitedExchangeItemEntity row)
     {
-        var (type, id) = ((ItemType)row.ItemType, int.TryParse(row.OptionId, CultureInfo.InvariantCulture, out var number) ? number : 0);
+        var (type, id) = ((ItemType)row.ItemType, NumberText.OrZero(row.OptionId));
         return new(LimitedExchangeId: row.LimitedExchangeId, LimitedExchangeItemId: row.LimitedExchangeItemId,
             Thumbnail: RewardLookup.BuildDisplayRecord(type, id),
             Amount: row.Amount, ValidateId: row.ServerValidateId, Name: RewardLookup.GetName(type, id),

@@ -27,7 +27,7 @@ partial class LotteryGameAdapter
                 return new GiftItemDto(prize.Item, new(RewardRoute.WinningLotteryReward, $"{eventId}_{grade}_{set}_{number}"),
                     LocalizedText.Format("lottery-server-managed-gift-description", lotteryEvent.EventDisplayName,
                         prize.Winner.LotteryGrade.GradeName),
-                    int.TryParse(prize.ValidateId, CultureInfo.InvariantCulture, out var id) ? id : 0,
+                    NumberText.OrZero(prize.ValidateId),
                     RewardKeyFactory.ForLotteryWinningPrize((int)grade, eventId, set, number, prize.Item));
             }),
             .. prizes[false].GroupBy(prize => (prize.Item.Type, prize.Item.OptionId)).Select(kind => new GiftItemDto(

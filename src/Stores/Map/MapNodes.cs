@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.InGame;
 
 namespace Ostra.Stores;
@@ -29,8 +28,7 @@ static class MapNodes
             {
                 MapId = map.MapId, Key = new(StageType.Normal, row.StageId), NodeType = kind, Country = country,
                 LeaderCharacterId = place.LeaderCharacterId,
-                StageDetailId = int.TryParse(StageMasterAPI.GetMapStage(row.StageId)?.StageDetailId, CultureInfo.InvariantCulture,
-                    out var detail) ? detail : 0,
+                StageDetailId = NumberText.OrZero(StageMasterAPI.GetMapStage(row.StageId)?.StageDetailId),
                 IsCurrent = row.StageId == place.FrontierStageId,
                 Label = kind == NodeKind.Secret ? $"{number}-?" : $"{number}-{position++}",
                 LockState = (StageState)(stage?.StageState ?? 0), ClearRank = (ScoreRank)(stage?.ClearRank ?? 0), Score = stage?.Score ?? 0,

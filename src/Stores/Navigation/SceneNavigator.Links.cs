@@ -18,10 +18,10 @@ public static partial class SceneNavigator
         switch (sceneName)
         {
             case SceneNames.OutGameMap
-                or SceneNames.OutGameTutorialMap: Change(new MapSceneContext(Number(parameter))); break;
+                or SceneNames.OutGameTutorialMap: Change(new MapSceneContext(NumberText.OrZero(parameter))); break;
             case SceneNames.OutGameCharacterTop: Change(new CharacterTopSceneContext()); break;
-            case SceneNames.OutGameCharacterDetail: OpenSubScene(new CharacterDetailSceneContext(Number(parameter))); break;
-            case SceneNames.OutGameSupportCardDetail: OpenSubScene(new SupportCardDetailSceneContext(Number(parameter))); break;
+            case SceneNames.OutGameCharacterDetail: OpenSubScene(new CharacterDetailSceneContext(NumberText.OrZero(parameter))); break;
+            case SceneNames.OutGameSupportCardDetail: OpenSubScene(new SupportCardDetailSceneContext(NumberText.OrZero(parameter))); break;
             case SceneNames.OutGameUserProfile: OpenSubScene(new UserProfileSceneContext(parameter)); break;
             case SceneNames.OutGameTrainingStage: Change(new TrainingStageSceneContext(false)); break;
             case SceneNames.OutGameGachaTop: Change(new GachaTopSceneContext(Digits(parameter))); break;
@@ -31,9 +31,9 @@ public static partial class SceneNavigator
             case SceneNames.Hideout: Change(new HideoutSceneContext()); break;
             case SceneNames.OutGameFriend: Change(new FriendMenuSceneContext()); break;
             case SceneNames.OutGameSkillDeck: Change(new SkillDeckSceneContext()); break;
-            case SceneNames.OutGameSkillDeckGachaTop: Change(new SkillDeckPartsGachaSceneContext(Number(parameter))); break;
+            case SceneNames.OutGameSkillDeckGachaTop: Change(new SkillDeckPartsGachaSceneContext(NumberText.OrZero(parameter))); break;
             case SceneNames.OutGameMiniGameTop: Change(new MiniGameTopSceneContext()); break;
-            case SceneNames.MiniInGameTop: Change(new MiniInGameTopSceneContext(Number(parameter))); break;
+            case SceneNames.MiniInGameTop: Change(new MiniInGameTopSceneContext(NumberText.OrZero(parameter))); break;
             case SceneNames.MarathonEventMap:
                 var marathon = MarathonMasterAPI.GetOpenMarathonEntities().FirstOrDefault()?.MarathonId ?? 0;
                 var areas = MarathonMasterAPI.GetMarathonDetailEntities(marathon, includeOutOfPeriod: false)

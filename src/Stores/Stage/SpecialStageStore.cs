@@ -81,7 +81,7 @@ public sealed class SpecialStageStore : LazySingleton<SpecialStageStore>, IRefre
             IsBeforePeriod: release is not null
                 && !TimeUtility.IsWithinPeriodForVersion(release.StartDate, release.EndDate, release.VersionIos, release.VersionAndroid),
             ReleaseGroup: step.ReleaseConditionId, Period: release,
-            LimitStageDetailId: int.TryParse(step.StageDetailId, CultureInfo.InvariantCulture, out var detail) ? detail : 0);
+            LimitStageDetailId: NumberText.OrZero(step.StageDetailId));
     }
 
     static IReadOnlyList<StageRewardDto> BuildEntryRewards(int stageId, SpecialStageKind kind, PlayerSpecialStageDetailRecord? played)

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Shared.Utility;
 
 namespace Ostra.Stores;
@@ -245,8 +244,7 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
             StageMasterAPI.BuildTrainingStageParameter(id), stage, stage.DirectoryTitle, stage.LevelText,
             StaminaStore.Instance.Stamina.CurrentValue,
             StageRewardLines.Preview(kinds, kind => StageRewardMasterAPI.GetTrainingStageRewards(id, kind)),
-            int.TryParse(TrainingStageMasterAPI.GetAnyTrainingStage(id)?.StageDetailId, CultureInfo.InvariantCulture, out var detail)
-                ? detail : 0,
+            NumberText.OrZero(TrainingStageMasterAPI.GetAnyTrainingStage(id)?.StageDetailId),
             StageExceptionMasterAPI.IsSkipTarget(StageType.Training, id), ItemInventoryAPI.GetAmount(ItemType.SkipTicket)));
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.Stores;
 using Shared.Audio;
 using SharedOutGame.LoginBonus;
@@ -70,7 +69,7 @@ public sealed class OstraLoginBonusAdapter
     public Task ShowPopupAsync(LoginBonusInfo info, CancellationToken cancellation) =>
         _popup?.ShowStaging(info, cancellation) ?? Task.CompletedTask;
 
-    public Sprite? GetRewardSprite(LoginBonusReward reward) => ResourceLoader.LoadItemThumbSprite((ItemType)reward.Type, Option(reward));
+    public Sprite? GetRewardSprite(LoginBonusReward reward) => ResourceLoader.LoadItemThumbSprite((ItemType)reward.Type, NumberText.OrZero(reward.OptionalId));
 
     // The calendar finds its pictures by itself: they depend on the days that are left.
     public Sprite? GetTitleSprite(LoginBonusInfo info) => null;
@@ -82,7 +81,7 @@ public sealed class OstraLoginBonusAdapter
 
     public (string Name, string Unit) GetRewardNameAndUnit(LoginBonusReward reward)
     {
-        var (type, id) = ((ItemType)reward.Type, Option(reward));
+        var (type, id) = ((ItemType)reward.Type, NumberText.OrZero(reward.OptionalId));
         return (RewardLookup.GetName(type, id), type switch
         {
             ItemType.Character =>
@@ -123,7 +122,4 @@ public sealed class OstraLoginBonusAdapter
 
     static T Provide<TPopup, T>() where TPopup : class, Shared.UI.IPopupOperate where T : class =>
         AppServices.PopupProvider.Provide<TPopup>() as T ?? throw new InvalidOperationException($"{typeof(TPopup).Name} is no {typeof(T).Name}");
-
-    static int Option(LoginBonusReward reward) =>
-        int.TryParse(reward.OptionalId, NumberStyles.Integer, CultureInfo.InvariantCulture, out var id) ? id : 0;
 }

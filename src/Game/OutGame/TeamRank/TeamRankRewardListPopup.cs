@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Ostra.OutGame.TeamRank;
 
 /// <summary>What each rank gives. What the player has already got is stamped.</summary>
@@ -12,9 +10,7 @@ public sealed class TeamRankRewardListPopup : ClosePopup
         DeckRankMasterAPI.GetDeckRankEntities().Where(row => (DeckRankType)row.DeckRankType != DeckRankType.G).OrderBy(row => row.DeckRankPower);
 
     public static ThumbnailDto RewardOf(DeckRankEntity rank) =>
-        RewardLookup.BuildDisplayRecord((ItemType)rank.RewardItemType, ItemId(rank));
-    internal static int ItemId(DeckRankEntity rank) =>
-        int.TryParse(rank.OptionId, NumberStyles.Integer, CultureInfo.InvariantCulture, out var id) ? id : 0;
+        RewardLookup.BuildDisplayRecord((ItemType)rank.RewardItemType, NumberText.OrZero(rank.OptionId));
 
     public void Setup()
     {
@@ -41,7 +37,7 @@ public sealed class TeamRankRewardListCellView : ScrollableListView.AnimationCel
         _thumbView.Setup(TeamRankRewardListPopup.RewardOf(rank), rank.RewardAmount);
         _rank.Sprite = ResourceLoader.LoadTeamRankThumbnail((DeckRankType)rank.DeckRankType);
         _deckRankPower.Value = $"{rank.DeckRankPower:N0}";
-        _name.Value = RewardLookup.GetName((ItemType)rank.RewardItemType, TeamRankRewardListPopup.ItemId(rank));
+        _name.Value = RewardLookup.GetName((ItemType)rank.RewardItemType, NumberText.OrZero(rank.OptionId));
         _stamp.Active = DeckRankAPI.IsReceived(rank.DeckRankId);
     }
 

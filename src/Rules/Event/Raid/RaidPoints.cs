@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.InGame;
 
 namespace Ostra;
@@ -19,7 +18,7 @@ public readonly record struct RaidPoints(int Stage, int Damage, int Defeat, int 
 
     static RaidPoints Of(RaidStageEntity stage, float rankRate, long damage, int defeat, float gearRate)
     {
-        var forStage = (int)(rankRate * (int.TryParse(stage.BasePoint, CultureInfo.InvariantCulture, out var points) ? points : 0));
+        var forStage = (int)(rankRate * NumberText.OrZero(stage.BasePoint));
         var forDamage = RaidMasterAPI.GetDamageBonusPoint(stage.StageLevel, damage);
         return new(forStage, forDamage, defeat,
             (int)Math.Round((double)(gearRate * (forStage + forDamage + defeat)), MidpointRounding.ToEven));

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.InGame;
 
 namespace Ostra.Stores;
@@ -312,15 +311,13 @@ partial class IdleEventModel
             {
                 ActionLog.Send(ActionLogType.IdleEventConditionFlag,
                     $"{stage.StageId}, {storyId}, {IdleAPI.GetMileageLap(EventId, CourseType)}, {choice.Param4}");
-                IdleCurrentLapStageAPI.RecordStage(EventId, stage.ChapterId, stage.StageId, stage.StageType, Number(choice.Param4) != 0,
+                IdleCurrentLapStageAPI.RecordStage(EventId, stage.ChapterId, stage.StageId, stage.StageType, NumberText.OrZero(choice.Param4) != 0,
                     isFinished: true);
             }
-            IdleStorySelectAPI.AddSelection(EventId, storyId, Number(choice.Param5));
+            IdleStorySelectAPI.AddSelection(EventId, storyId, NumberText.OrZero(choice.Param5));
         }
         _choices.Clear();
     }
-
-    static int Number(string text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : 0;
 
     // Two roads
 

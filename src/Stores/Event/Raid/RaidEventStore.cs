@@ -72,7 +72,7 @@ public sealed class RaidEventStore : LazySingleton<RaidEventStore>, IStore
             FullHp: RaidStageAPI.GetBossParameter(enemies).Hp,
             Enemies: enemies,
             RecommendPower: row.RecommendPower,
-            RankScoreS: int.TryParse(row.RankScoreS, out var score) ? score : 0,
+            RankScoreS: NumberText.OrZero(row.RankScoreS),
             ClearCount: progress.ClearCount,
             BestRank: (ScoreRank)progress.ClearRank,
             Rewards: StageKind.Of(StageType.Raid).PreviewRewards(stage));

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.Stores;
 using Shared.Audio;
 
@@ -34,7 +33,7 @@ public sealed class MapBannerSlideBoxController : SlideBoxController<MapBannerSl
 
     static void Follow(MapBannerDto banner)
     {
-        var number = int.TryParse(banner.DestinationParam, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : 0;
+        var number = NumberText.OrZero(banner.DestinationParam);
         switch (banner.Destination)
         {
             case BannerDestination.GachaTopScene:
