@@ -83,8 +83,3 @@ public static class Speaker
         }
     }
 }
-
-public static partial class Loop
-{
-    static partial void ResetSound() => Speaker.Reset();
-}

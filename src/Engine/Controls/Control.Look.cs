@@ -18,7 +18,7 @@ public abstract partial class Control
     /// <summary>The ending of the picture that is shown when nothing else counts.</summary>
     private protected virtual string Resting => Normal;
 
-    partial void ShowLook()
+    void ShowLook()
     {
         if ((_face ??= Node.Get<Image>()) is not { } face) return;
         if (face.Sprite != _shown) _own = face.Sprite;

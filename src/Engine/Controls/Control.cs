@@ -37,7 +37,4 @@ public abstract partial class Control : Component, ITapTarget
     {
         if (Created) ShowLook();
     }
-
-    /// <summary>Pictures for normal, pressed and disabled.</summary>
-    partial void ShowLook();
 }

@@ -9,7 +9,7 @@ public sealed partial class TextField
 
     private protected override string Resting => IsFocused ? "-focus" : base.Resting;
 
-    partial void ShowText()
+    void ShowText()
     {
         if (!Created || (_words ??= Node.Below<Text>(inactive: true)) is not { } words) return;
         var isHint = _text.Length == 0 && !IsFocused;

@@ -199,6 +199,4 @@ public sealed partial class TextField : Control, IPointerTarget
             ShowText();
         }
     }
-
-    partial void ShowText();
 }

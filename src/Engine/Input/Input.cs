@@ -12,7 +12,7 @@ public enum Key { None, Enter, Escape, Backspace, Delete, Tab, Space, Left, Righ
 /// What the player's fingers, mouse and keys do, in units of the reference screen from the lower left. The host reports
 /// it as it comes; the next frame hands it to the nodes under the pointer.
 /// </summary>
-public static partial class Input
+public static class Input
 {
     static readonly List<Touch> Fingers = [];
     static readonly HashSet<Key> Keys = [], LetGo = [];
@@ -119,18 +119,5 @@ public static partial class Input
         Keys.Clear();
         LetGo.Clear();
         (Position, IsDown, WentDown, WentUp, MultiTouch, Locked) = (default, false, false, false, false, false);
-    }
-}
-
-public static partial class Loop
-{
-    static partial void StepInput() => Pointers.Step();
-    static partial void EndInput() => Input.EndFrame();
-
-    static partial void ResetInput()
-    {
-        Pointers.Reset();
-        Input.Reset();
-        TextField.Reset();
     }
 }

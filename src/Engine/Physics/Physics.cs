@@ -84,9 +84,3 @@ public static class Physics
         if (contact.FixtureA.Tag is Collider one && contact.FixtureB.Tag is Collider other) Meetings.Add((one, other, begins));
     }
 }
-
-public static partial class Loop
-{
-    static partial void StepPhysics() => Physics.Step();
-    static partial void ResetPhysics() => Physics.Reset();
-}

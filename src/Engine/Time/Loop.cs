@@ -6,7 +6,7 @@ namespace Engine;
 /// The frame loop. Everything of the game runs inside <see cref="Step"/>, on one thread; each await comes back to it.
 /// A host calls it with real time, a test with whatever time it wants.
 /// </summary>
-public static partial class Loop
+public static class Loop
 {
     static LoopContext _context = new();
 
@@ -30,39 +30,25 @@ public static partial class Loop
         if (SynchronizationContext.Current != _context) TakeOver();
         Time.Advance(seconds);
         Scenes.Change();
-        StepInput();
-        StepPhysics();
+        Pointers.Step();
+        Physics.Step();
         Frames.Updates.Run();
         Updates.Start();
         Updates.Update();
-        StepClips();
-        StepTweens();
-        StepParticles();
+        ClipPlayer.StepAll();
+        Tweens.Step();
+        Particles.StepAll(Time.Delta);
         _context.Drain();
         Updates.LateUpdate();
         Frames.Lates.Run();
-        EndInput();
-        StepNewMotion();
+        Input.EndFrame();
+        ClipPlayer.StepNew();
+        Tweens.StepNew();
         Layouts.SettleFrame();
         Graveyard.Bury();
-        Draw();
+        Display.Draw();
         Frames.Ends.Run();
     }
-
-    // Each part of the engine implements its own step beside its own code.
-    static partial void StepInput();
-    static partial void StepPhysics();
-    static partial void StepClips();
-    static partial void StepTweens();
-    static partial void StepParticles();
-    static partial void EndInput();
-    static partial void StepNewMotion();
-    static partial void Draw();
-    static partial void ResetInput();
-    static partial void ResetPhysics();
-    static partial void ResetMotion();
-    static partial void ResetDrawing();
-    static partial void ResetSound();
 
     /// <summary>Steps until the task has ended, and gives its error to the caller.</summary>
     public static void Run(Task task, float seconds = 1 / 60f, int mostFrames = 100_000)
@@ -76,6 +62,12 @@ public static partial class Loop
             else if (frame % 64 == 63) LetOthersWork();
         }
         task.GetAwaiter().GetResult();
+    }
+
+    public static T Run<T>(Task<T> task)
+    {
+        Run((Task)task);
+        return task.Result;
     }
 
     /// <summary>
@@ -92,12 +84,6 @@ public static partial class Loop
 
     /// <summary>For who has waited long already: what is missing may come by the clock.</summary>
     public static void LetTimePass(int mostMilliseconds) => _context.WaitForOthers(mostMilliseconds);
-
-    public static T Run<T>(Task<T> task)
-    {
-        Run((Task)task);
-        return task.Result;
-    }
 
     /// <summary>Steps through this much time in ordinary frames.</summary>
     public static void RunFor(float seconds)
@@ -120,11 +106,15 @@ public static partial class Loop
         _context = new();
         TakeOver();
         Layouts.Reset();
-        ResetInput();
-        ResetPhysics();
-        ResetMotion();
-        ResetDrawing();
-        ResetSound();
+        Pointers.Reset();
+        Input.Reset();
+        TextField.Reset();
+        Physics.Reset();
+        ClipPlayer.Reset();
+        Tweens.Reset();
+        Particles.Reset();
+        Display.Reset();
+        Speaker.Reset();
         App.Reset();
         Time.Reset();
         Log.Reset();

@@ -15,7 +15,7 @@ public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
 /// Shows the nodes of some layers. Cameras look along z without perspective and draw by depth, the lowest first;
 /// what an upper one does not clear stays.
 /// </summary>
-public sealed partial class Camera : Component
+public sealed class Camera : Component
 {
     public static readonly Vector2 Screen = new(640, 1136);
 
