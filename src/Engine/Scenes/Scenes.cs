@@ -14,23 +14,13 @@ public static class Scenes
     readonly record struct Request(string Name, Kind Kind);
     enum Kind { Replace, Add, Unload }
 
-    /// <summary>Finds what builds a scene of this name; its nodes go to the active scene. None: there is no such scene.</summary>
-    internal static Func<string, Action?> Source { get; set; } =
-        static name => Assets.Has("Scene/" + name) && Assets.Load<Template>("Scene/" + name) is { } template ? template.CreateScene : null;
-
     internal static readonly Scene Nowhere = new("");
 
     /// <summary>Nodes that stay when scenes change.</summary>
     internal static Scene Kept { get; private set; } = new("kept") { IsLoaded = true };
 
-    static Scene _active = Start();
-
     /// <summary>Where nodes without a parent go. Code may switch it there and back.</summary>
-    public static Scene Active
-    {
-        get => _active;
-        set => _active = value;
-    }
+    public static Scene Active { get; set; } = Start();
 
     /// <summary>All scenes, the oldest first.</summary>
     public static IReadOnlyList<Scene> All => Live;
@@ -46,10 +36,10 @@ public static class Scenes
     /// <summary>A scene that code builds. Such scenes go before the ones from templates.</summary>
     public static void Add(string name, Action build) => Built[name] = build;
 
-    public static bool Exists(string name) => Built.ContainsKey(name) || Source(name) is not null;
+    public static bool Exists(string name) => Find(name) is not null;
 
     /// <summary>Reads what the scene is built from, so that loading it later only builds.</summary>
-    public static void Prepare(string name) => Source(name);
+    public static void Prepare(string name) => Find(name);
 
     /// <summary>An empty scene beside the others; the active one stays.</summary>
     public static Scene Create(string name)
@@ -69,8 +59,7 @@ public static class Scenes
                 EndNewest(request.Name);
                 continue;
             }
-            var build = Built.GetValueOrDefault(request.Name) ?? Source(request.Name);
-            if (build is null)
+            if (Find(request.Name) is not { } build)
             {
                 Log.Error($"no scene \"{request.Name}\"");
                 continue;
@@ -81,6 +70,10 @@ public static class Scenes
             Build(request.Name, build, request.Kind == Kind.Replace);
         }
     }
+
+    /// <summary>What builds a scene of this name in the active one.</summary>
+    static Action? Find(string name) => Built.GetValueOrDefault(name)
+        ?? (Assets.Has("Scene/" + name) && Assets.Load<Template>("Scene/" + name) is { } template ? template.CreateScene : null);
 
     // Apart from the loop above, whose every frame would otherwise pay for this search's closure.
     static void EndNewest(string name)
@@ -94,7 +87,7 @@ public static class Scenes
         Built.Clear();
         foreach (var scene in Live.ToArray()) End(scene);
         (_loaded, _unloaded) = (new(), new());
-        _active = Start();
+        Active = Start();
     }
 
     static Scene Start()
@@ -109,8 +102,8 @@ public static class Scenes
     {
         var scene = new Scene(name);
         Live.Add(scene);
-        var before = _active;
-        _active = scene;
+        var before = Active;
+        Active = scene;
         try
         {
             build();
@@ -122,7 +115,7 @@ public static class Scenes
         finally
         {
             // A scene that was active before may have ended meanwhile.
-            if (!active && Live.Contains(before)) _active = before;
+            if (!active && Live.Contains(before)) Active = before;
         }
         scene.IsLoaded = true;
         _loaded.OnNext(name);

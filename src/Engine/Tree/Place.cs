@@ -37,7 +37,7 @@ public sealed class Place
     /// <summary>Degrees about x, y and z, read as 0 to 360.</summary>
     public Vector3 LocalAngles
     {
-        get => new(Whole(_angles.X), Whole(_angles.Y), Whole(_angles.Z));
+        get => Whole(_angles);
         set
         {
             if (_angles == value) return;
@@ -58,16 +58,7 @@ public sealed class Place
         }
     }
 
-    public Vector3 LocalScale
-    {
-        get => _scale;
-        set
-        {
-            if (_scale == value) return;
-            _scale = value;
-            _changed = true;
-        }
-    }
+    public Vector3 LocalScale { get => _scale; set => Set(ref _scale, value); }
 
     public Vector3 Position
     {
@@ -77,7 +68,7 @@ public sealed class Place
 
     public Vector3 Angles
     {
-        get => AnglesOf(Rotation) is var a ? new(Whole(a.X), Whole(a.Y), Whole(a.Z)) : default;
+        get => Whole(AnglesOf(Rotation));
         set => Rotation = Turned(value);
     }
 
@@ -113,16 +104,10 @@ public sealed class Place
     }
 
     /// <summary>A clip's own movement.</summary>
-    internal Vector3 Offset
-    {
-        get => _offset;
-        set
-        {
-            if (_offset == value) return;
-            _offset = value;
-            _changed = true;
-        }
-    }
+    internal Vector3 Offset { get => _offset; set => Set(ref _offset, value); }
+
+    /// <summary>A clip's own turn, in degrees.</summary>
+    internal Vector3 OffsetAngles { get => _turn; set => Set(ref _turn, value); }
 
     /// <summary>One of the pushes that lie on top of everything else changes; they add up and leave nothing behind.</summary>
     internal void Push(Vector3 before, Vector3 after)
@@ -133,18 +118,6 @@ public sealed class Place
         _changed = true;
     }
 
-    /// <summary>A clip's own turn, in degrees.</summary>
-    internal Vector3 OffsetAngles
-    {
-        get => _turn;
-        set
-        {
-            if (_turn == value) return;
-            _turn = value;
-            _changed = true;
-        }
-    }
-
     Place? Parent => _node.Parent?.Place;
     Quaternion Turn => _turn == Vector3.Zero ? _rotation : _rotation * Turned(_turn);
 
@@ -153,12 +126,7 @@ public sealed class Place
     internal void Touch() => _changed = true;
 
     /// <summary>The place as the box has worked it out; does not go back to the box.</summary>
-    internal void SetPosition(Vector3 value)
-    {
-        if (_position == value) return;
-        _position = value;
-        _changed = true;
-    }
+    internal void SetPosition(Vector3 value) => Set(ref _position, value);
 
     /// <summary>The world matrix when the frame's layouts are settled, as the drawing walk needs it.</summary>
     internal ref readonly Matrix4x4 Settled
@@ -185,6 +153,16 @@ public sealed class Place
         (_changed, _parentStamp, _stamp) = (false, parentStamp, ++_stamps);
         return _stamp;
     }
+
+    void Set(ref Vector3 member, Vector3 value)
+    {
+        if (member == value) return;
+        member = value;
+        _changed = true;
+    }
+
+    /// <summary>From 0 to 360 each.</summary>
+    static Vector3 Whole(Vector3 degrees) => new(Whole(degrees.X), Whole(degrees.Y), Whole(degrees.Z));
 
     static float Whole(float degrees)
     {
