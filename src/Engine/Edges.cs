@@ -8,7 +8,4 @@ public readonly record struct Edges(float Left, float Top, float Right, float Bo
     public float Width => Left + Right;
     public float Height => Top + Bottom;
     public bool IsNone => this == default;
-
-    public static Edges operator *(Edges edges, float factor) =>
-        new(edges.Left * factor, edges.Top * factor, edges.Right * factor, edges.Bottom * factor);
 }

@@ -6,7 +6,6 @@ public sealed class Channel(MixerGroup? group = null)
     Voice? _voice;
     float _volume = 1;
 
-    public MixerGroup? Group => group;
     public Sound? Clip { get; set; }
     public bool Loop { get; set; }
 

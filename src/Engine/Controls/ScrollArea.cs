@@ -61,8 +61,6 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
         set => Offset = Vertical ? _place with { Y = (1 - value) * Range.Y } : _place with { X = (1 - value) * Range.X };
     }
 
-    public void Stop() => _speed = Vector2.Zero;
-
     protected internal override void OnCreate()
     {
         _ = Content;

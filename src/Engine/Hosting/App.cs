@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Globalization;
 using System.Reflection;
 using System.Runtime.InteropServices;
@@ -9,8 +8,6 @@ namespace Engine;
 public static class App
 {
     const string Pages = "pages";
-    static readonly TimeSpan MostPatience = TimeSpan.FromSeconds(2);
-    static readonly List<Task> Unfinished = [];
     static Subject<Unit> _paused = new(), _resumed = new(), _quitting = new();
     static Subject<Exception> _failed = new();
     static bool _isTellingFailure;
@@ -41,12 +38,6 @@ public static class App
 
     public static void Quit() => IsQuitting = true;
 
-    /// <summary>What must still be written when the game is paused or quits: the host waits for it, 2 s at most.</summary>
-    public static void Finish(Task work)
-    {
-        if (!work.IsCompleted) Unfinished.Add(work);
-    }
-
     /// <summary>Shows a web page or starts a mail. False when nobody can: the caller shows the text to copy instead.</summary>
     public static bool Open(string address)
     {
@@ -55,6 +46,9 @@ public static class App
         if (!isSafe) Log.Warning($"not opened: \"{address}\"");
         return isSafe && Host?.Open(address) == true;
     }
+
+    /// <summary>Puts a text on the clipboard.</summary>
+    public static void Copy(string text) => Host?.CopyText(text);
 
     /// <summary>Where a page lies that comes with the program.</summary>
     public static string PageOf(string language, string name) => Path.Combine(AppContext.BaseDirectory, Pages, language, name + ".html");
@@ -90,7 +84,8 @@ public static class App
         if (IsPaused) return;
         IsPaused = true;
         Input.CancelAll();
-        Tell(_paused);
+        _paused.OnNext(Unit.Default);
+        Settings.Save();
     }
 
     public static void Resume()
@@ -103,20 +98,7 @@ public static class App
     public static void End()
     {
         IsQuitting = true;
-        Tell(_quitting);
-    }
-
-    static void Tell(Subject<Unit> moment)
-    {
-        moment.OnNext(Unit.Default);
-        // Frames without time: whoever writes in several steps needs the loop to go on from one to the next.
-        var patience = Stopwatch.StartNew();
-        while (Unfinished.RemoveAll(static task => task.IsCompleted) >= 0 && Unfinished.Count > 0 && patience.Elapsed < MostPatience)
-        {
-            Loop.Step(0);
-            Thread.Sleep(1);
-        }
-        Unfinished.Clear();
+        _quitting.OnNext(Unit.Default);
         Settings.Save();
     }
 
@@ -124,7 +106,6 @@ public static class App
     {
         (IsPaused, IsQuitting, _paused, _resumed, _quitting, _failed, _isTellingFailure) = (false, false, new(), new(), new(),
             new(), false);
-        Unfinished.Clear();
         Notifications.CancelAll();
     }
 }

@@ -6,7 +6,6 @@ public enum PointerKind { Down, Up, Click, BeginDrag, Drag, EndDrag, Wheel }
 public sealed class PointerEvent
 {
     public PointerKind Kind { get; internal set; }
-    public int Id { get; internal set; }
     public Vector2 Position { get; internal set; }
 
     /// <summary>
@@ -19,9 +18,6 @@ public sealed class PointerEvent
 
     /// <summary>Where the press began.</summary>
     public Vector2 Pressed { get; internal set; }
-
-    /// <summary>The node that was hit, which may lie below the one that listens.</summary>
-    public Node Node { get; internal set; } = null!;
 
     /// <summary>Hands the event on unchanged, to this node or the nearest above it that listens.</summary>
     public void SendTo(Node other) => Pointers.Find(other, Kind)?.Take(this);

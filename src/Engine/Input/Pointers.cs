@@ -60,24 +60,15 @@ static class Pointers
     public static IPointerTarget? Find(Node? node, PointerKind kind)
     {
         for (; node is not null; node = node.Parent)
-            if (Here(node, kind) is { } target) return target;
+        {
+            if (node.IsGone) continue;
+            foreach (var component in node.Components)
+                if (component is IPointerTarget target && target.Listens(kind)) return target;
+        }
         return null;
     }
 
-    static IPointerTarget? Here(Node node, PointerKind kind)
-    {
-        if (node.IsGone) return null;
-        foreach (var component in node.Components)
-            if (component is IPointerTarget target && target.Listens(kind)) return target;
-        return null;
-    }
-
-    static Node? FindNode(Node? node, PointerKind kind)
-    {
-        for (; node is not null; node = node.Parent)
-            if (Here(node, kind) is not null) return node;
-        return null;
-    }
+    static Node? FindNode(Node node, PointerKind kind) => (Find(node, kind) as Component)?.Node;
 
     static void Down(int id, Vector2 at)
     {
@@ -156,7 +147,7 @@ static class Pointers
     {
         if (Input.HitsAt(at) is [{ Node: var hit }, ..] && Find(hit, PointerKind.Wheel) is { } target)
         {
-            Take(target, new PointerEvent { Kind = PointerKind.Wheel, Position = at, Pressed = at, Delta = notches, Node = hit });
+            Take(target, new PointerEvent { Kind = PointerKind.Wheel, Position = at, Pressed = at, Delta = notches });
             return;
         }
         if (notches.Y != 0) Pinch(at, MathF.Pow(1.1f, notches.Y));
@@ -193,8 +184,7 @@ static class Pointers
     {
         // What was hit may have been made anew meanwhile: what lies around it still gets its drag, and its end.
         if (Find(hit, kind) is not { } target) return;
-        Take(target, new PointerEvent
-            { Kind = kind, Id = press.Id, Position = at, Delta = delta, Pressed = press.Start, Node = hit, IsCancelled = isCancelled });
+        Take(target, new PointerEvent { Kind = kind, Position = at, Delta = delta, Pressed = press.Start, IsCancelled = isCancelled });
     }
 
     static void Take(IPointerTarget target, PointerEvent e)

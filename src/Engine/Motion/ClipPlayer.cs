@@ -83,13 +83,6 @@ public sealed class ClipPlayer : Component
         if (_current?.Name == state) Stop();
     }
 
-    /// <summary>A state of another player, such as one whose template is only loaded for its clips.</summary>
-    public void Add(State state)
-    {
-        Remove(state);
-        _states.Add(new State(state.Clip) { Player = this });
-    }
-
     public void Remove(State state)
     {
         if (_current?.Name == state.Name)

@@ -30,9 +30,6 @@ public static class NodeTweens
     public static Tween Fade(this Visual visual, float alpha, float seconds) =>
         Of(visual.Node, () => visual.Color.Alpha, _ => alpha, seconds, v => visual.Color = visual.Color.WithAlpha(v));
 
-    public static Tween Tint(this Visual visual, Color to, float seconds) =>
-        Of(visual.Node, () => visual.Color, _ => to, seconds, v => visual.Color = v);
-
     public static Tween FillTo(this Image image, float fill, float seconds) =>
         Of(image.Node, () => image.Fill, _ => fill, seconds, v => image.Fill = v);
 

@@ -54,7 +54,6 @@ public sealed class Sequence : Tween
             // A callback may have changed the speed: it counts for the rest of the frame.
             time = speed == Speed ? left : speed > 0 ? left / speed * Speed : 0;
             speed = Speed;
-            TellStep();
             if (!IsPlaying || Speed == 0) return -1;
         }
         return time;

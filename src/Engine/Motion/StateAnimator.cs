@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// The clips of a node as states that are also called by numbers and triggers. There is one layer.
+/// The clips of a node as states that are also called by numbers. There is one layer.
 /// Switched off, it lets the clips stand.
 /// </summary>
 [Needs(typeof(ClipPlayer))]
@@ -10,8 +10,6 @@ public sealed class StateAnimator : Component
     public const string LayerName = "Base Layer";
 
     ClipPlayer Player => field ??= Get<ClipPlayer>()!;
-
-    public float Speed { get => Player.Speed; set => Player.Speed = value; }
 
     /// <summary>Of "Base Layer.Show"; 0 before the first state.</summary>
     public int PathHash => Player.Current is { } state ? Hash(PathOf(state)) : 0;
@@ -54,12 +52,6 @@ public sealed class StateAnimator : Component
             return;
         }
     }
-
-    /// <summary>Goes to the state of that name.</summary>
-    public void Trigger(string name) => Play(name);
-
-    /// <inheritdoc cref="Trigger(string)"/>
-    public void Trigger(int hash) => Play(hash);
 
     protected internal override void OnShow() => Player.Enabled = true;
 

@@ -6,7 +6,7 @@ namespace Engine;
 /// </summary>
 public abstract class Tween
 {
-    Action? _onStart, _onStep, _onEnd, _onKill;
+    Action? _onStart, _onEnd, _onKill;
     Action<bool>? _onOver;
     float _delay, _waited;
     int _rounds = 1;
@@ -75,12 +75,6 @@ public abstract class Tween
     public Tween OnStart(Action action)
     {
         _onStart += action;
-        return this;
-    }
-
-    public Tween OnStep(Action action)
-    {
-        _onStep += action;
         return this;
     }
 
@@ -179,8 +173,6 @@ public abstract class Tween
         IsOver = true;
         Leave();
     }
-
-    internal void TellStep() => Tell(_onStep);
 
     /// <summary>Back to the start, for the next round of a sequence.</summary>
     internal virtual void Rewind(bool backwards)

@@ -63,7 +63,6 @@ sealed class ValueTween<T>(Func<T> start, Func<T, T> end, float seconds, Action<
         {
             Log.Exception(error, Owner);
         }
-        TellStep();
     }
 
     /// <summary>The ends are met exactly. The type tests fall away when this is compiled for its type.</summary>

@@ -9,7 +9,7 @@ public static class Tables
     static readonly Dictionary<(string Table, Language Language), IReadOnlyDictionary<string, string>> Loaded = [];
     static readonly Subject<Language> Changes = new();
 
-    public static Language Fallback { get; set; } = Language.English;
+    const Language Fallback = Language.English;
 
     public static Language Language
     {

@@ -18,7 +18,6 @@ public sealed class Font(SKTypeface face)
     public static Font Regular => Own("Font/NotoSans-Regular", SKFontStyle.Normal, ref _plainRegular);
     public static Font Bold => Own("Font/NotoSans-Bold", SKFontStyle.Bold, ref _plainBold);
 
-    internal SKTypeface Face => face;
     internal SKShaper Shaper => _shaper ??= new SKShaper(face);
     internal bool IsBold => face.FontWeight >= (int)SKFontStyleWeight.SemiBold;
 

@@ -58,12 +58,6 @@ sealed class TextLayout : IEquatable<TextLayout>
         return Known[key] = layout;
     }
 
-    public static void Clear()
-    {
-        Known.Clear();
-        KnownWords.Clear();
-    }
-
     /// <summary>The same words laid out anew are the same: images of them are kept for longer than this.</summary>
     public bool Equals(TextLayout? other) => this == other || other is not null && _hash == other._hash && _key == other._key;
     public override bool Equals(object? other) => Equals(other as TextLayout);

@@ -5,6 +5,8 @@ public static class Frames
 {
     internal static readonly FrameList Updates = new(nextFrame: true);
     internal static readonly FrameList Lates = new(nextFrame: false);
+
+    /// <summary>After the frame has been drawn.</summary>
     internal static readonly FrameList Ends = new(nextFrame: false);
 
     /// <summary>Before all components update. Whoever registers here runs from the next frame on.</summary>
@@ -12,9 +14,6 @@ public static class Frames
 
     /// <summary>After everything has moved: cameras that follow, effects at the pointer.</summary>
     public static FrameProvider Late => Lates;
-
-    /// <summary>After the frame has been drawn.</summary>
-    public static FrameProvider End => Ends;
 
     internal static void Reset()
     {
@@ -26,7 +25,7 @@ public static class Frames
 
 sealed class FrameList(bool nextFrame) : FrameProvider
 {
-    readonly List<(IFrameRunnerWorkItem? Item, long Since)> _items = [];
+    readonly List<(IFrameRunnerWorkItem Item, long Since)> _items = [];
 
     public override long GetFrameCount() => Time.Frame;
 
@@ -41,7 +40,7 @@ sealed class FrameList(bool nextFrame) : FrameProvider
         for (var i = 0; i < count; i++)
         {
             var (item, since) = _items[i];
-            var stays = nextFrame && since == frame || Move(item!, frame);
+            var stays = nextFrame && since == frame || Move(item, frame);
             if (_items.Count == 0) return;      // a step reset the loop
             if (stays) _items[kept++] = (item, since);
         }

@@ -26,8 +26,6 @@ public static class Layers
         return 0;
     }
 
-    public static string NameOf(int number) => Names[number] ?? number.ToString();
-
     /// <summary>Sorting layers from the back to the front.</summary>
     public static IReadOnlyList<string> Sorting { get => _sorting; set => _sorting = [.. value]; }
 

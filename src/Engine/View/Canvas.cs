@@ -17,9 +17,6 @@ public sealed class Canvas : Component
     internal int SortRank { get; private set; }
     public int Order { get; set; }
 
-    /// <summary>World units for a canvas unit.</summary>
-    public Vector3 Scale => Place.WorldScale;
-
     protected internal override void OnCreate() => Bind();
 
     internal void Bind()

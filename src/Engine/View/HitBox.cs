@@ -22,13 +22,6 @@ public sealed class HitBox : Component, ITapTarget
         }
     }
 
-    public bool Contains(Vector3 point)
-    {
-        var away = Vector3.Abs(Place.ToLocal(point) - Center);
-        var half = Size / 2 + new Vector3(1e-5f);
-        return away.X <= half.X && away.Y <= half.Y && away.Z <= half.Z;
-    }
-
     /// <summary>How far along the ray it meets the box, in lengths of the direction; none if it passes by.</summary>
     internal float? Meet(in Ray ray)
     {

@@ -58,7 +58,7 @@ public static class ContactMailBuilder
         // Without a mail program the player reads where to write, and takes along what.
         ErrorPopupUtility.ShowQuestion(subject, $"{recipient}\n\n{body}", LocalizedText.Get("contact-us-mailer-copy"), () =>
         {
-            Clipboard.Text = $"{subject}\n\n{body}";
+            App.Copy($"{subject}\n\n{body}");
             ErrorPopupUtility.ShowClosePopup(LocalizedText.Get("contact-us-mailer-copied-title"),
                 LocalizedText.Format("contact-us-mailer-copied", recipient));
         });

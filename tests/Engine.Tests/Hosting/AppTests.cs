@@ -43,23 +43,12 @@ public sealed class AppTests : EngineTest, IHost
     }
 
     [Fact]
-    public void A_pause_waits_for_what_is_still_being_written()
+    public void A_pause_is_told_once_and_what_is_set_then_is_written_too()
     {
-        var written = 0;
-        async Task Write()
-        {
-            for (var i = 0; i < 3; i++)
-            {
-                await Files.WriteAsync("state", new byte[10]);
-                written++;
-            }
-        }
-        App.Paused.Subscribe(_ => App.Finish(Write()));
-        Settings.Set("coins", 7);
+        App.Paused.Subscribe(_ => Settings.Set("pauses", Settings.GetInt("pauses") + 1));
         App.Pause();
         App.Pause();
-        Assert.Equal(3, written);
-        Assert.True(Files.Exists("settings.json"));
+        Assert.Contains("\"pauses\":\"1\"", File.ReadAllText(Files.Path("settings.json")));
     }
 
     [Fact]

@@ -5,7 +5,7 @@ public static class CopiedIdNotice
 {
     public static void Copy(string userId, string titleKey, string messageKey)
     {
-        Clipboard.Text = userId;
+        App.Copy(userId);
         Notices.TellWithClose(LocalizedText.Get(titleKey), LocalizedText.Get(messageKey));
     }
 }
