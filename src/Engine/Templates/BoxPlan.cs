@@ -39,25 +39,20 @@ sealed class BoxPlan
         string[] size = isContent ? ["*", "*"] : ["fill", "fill"];
         if (element.Take("size") is { } sizes)
         {
-            size = sizes.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            size = sizes.Words;
             if (size.Length == 1) size = [size[0], size[0]];
         }
         if (element.Take("box") is { } rectangle)
         {
-            var words = rectangle.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-            if (words.Length == 4 && Values.Number(words[0], out var left) && Values.Number(words[1], out var top))
-                (at, from, size, plan.IsOutside) = (new(0, 1), new(left, -top), words[2..], inLayout);
+            if (rectangle.Words is [var x, var y, .. { Length: 2 } rest] && Values.Number(x, out var left) && Values.Number(y, out var top))
+                (at, from, size, plan.IsOutside) = (new(0, 1), new(left, -top), rest, inLayout);
             else faults.Add(rectangle, $"\"{rectangle.Text}\" is no left, top, width and height");
         }
         if (element.Take("at") is { } edges) (at, plan.IsOutside) = (MoveTo(edges, at, faults), inLayout);
-        var offset = new Vector2(Number(element, "x", faults), Number(element, "y", faults));
+        var offset = new Vector2(Values.Read<float>(element.Take("x"), faults) ?? 0, Values.Read<float>(element.Take("y"), faults) ?? 0);
         if (inLayout && !plan.IsOutside) plan._nudge = offset;
         else from += offset;
-        if (element.Take("pivot") is { } pivot)
-        {
-            if (Values.Read(typeof(Vector2), pivot.Text, out var fault) is Vector2 point) plan._pivot = point;
-            else faults.Add(pivot, fault!);
-        }
+        if (Values.Read<Vector2>(element.Take("pivot"), faults) is { } pivot) plan._pivot = pivot;
         if (size.Length != 2) faults.Add(element, $"\"{string.Join(' ', size)}\" is no width and height");
         else
         {
@@ -73,7 +68,7 @@ sealed class BoxPlan
     /// <summary>To the edges that are named; in a direction without one it stays.</summary>
     static Vector2 MoveTo(Value edges, Vector2 at, Faults faults)
     {
-        foreach (var word in edges.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        foreach (var word in edges.Words)
         {
             switch (word)
             {
@@ -113,13 +108,5 @@ sealed class BoxPlan
         (_anchorMin[axis], _anchorMax[axis], _delta[axis]) = (at, at, length);
         _anchored[axis] = from + (pivot - at) * length;
         return true;
-    }
-
-    public static float Number(Element element, string name, Faults faults)
-    {
-        if (element.Take(name) is not { } value) return 0;
-        if (Values.Number(value.Text, out var number)) return number;
-        faults.Add(value, $"\"{value.Text}\" is no number");
-        return 0;
     }
 }

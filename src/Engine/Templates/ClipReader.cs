@@ -9,8 +9,8 @@ sealed class ClipReader(Faults faults, Func<NodePlan, Value, IEnumerable<NodePla
         if (name.Length == 0) faults.Add(element, "a clip needs a name");
         var clip = new Clip(name)
         {
-            Loops = Plain(element, "loop", false),
-            Speed = Plain(element, "speed", 1f),
+            Loops = Values.Read<bool>(element["loop"], faults) ?? false,
+            Speed = Values.Read<float>(element["speed"], faults) ?? 1,
         };
         ReadTracks(clip, player, element);
         foreach (var key in element.Children)
@@ -22,7 +22,7 @@ sealed class ClipReader(Faults faults, Func<NodePlan, Value, IEnumerable<NodePla
         var last = 0f;
         foreach (var track in clip.Tracks) last = MathF.Max(last, track.End);
         foreach (var call in clip.Events) last = MathF.Max(last, call.Time);
-        clip.Length = Plain(element, "length", last);
+        clip.Length = Values.Read<float>(element["length"], faults) ?? last;
         return clip;
     }
 
@@ -81,14 +81,6 @@ sealed class ClipReader(Faults faults, Func<NodePlan, Value, IEnumerable<NodePla
             read.Add(call);
         }
         clip.Events.AddRange(read.OrderBy(call => call.Time));
-    }
-
-    T Plain<T>(Element element, string name, T standard)
-    {
-        if (element[name] is not { } value) return standard;
-        if (Values.Read(typeof(T), value.Text, out var fault) is T read) return read;
-        faults.Add(value, fault!);
-        return standard;
     }
 
     static (string First, string Others) Split(string text)

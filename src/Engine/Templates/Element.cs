@@ -1,7 +1,10 @@
 namespace Engine;
 
 /// <summary>The text of an attribute and where it stands.</summary>
-readonly record struct Value(string Text, string File, int Line);
+readonly record struct Value(string Text, string File, int Line)
+{
+    public string[] Words => Text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+}
 
 /// <summary>An element of a template, first as it stands in its file, then with the shared looks worked in.</summary>
 sealed class Element(string name, string file, int line)
@@ -50,7 +53,7 @@ sealed class Element(string name, string file, int line)
     public IEnumerable<string> Names => OwnNames.Concat(Kinds.Select(k => k.Text));
 
     /// <summary>The fields that it fills, and its name.</summary>
-    public IEnumerable<string> OwnNames => Words(this["field"]).Concat(Words(this["name"]));
+    public IEnumerable<string> OwnNames => (this["field"]?.Words ?? []).Concat(this["name"]?.Words ?? []);
 
     public Element? Find(string name)
     {
@@ -69,6 +72,4 @@ sealed class Element(string name, string file, int line)
         foreach (var child in Children) copy.Children.Add(child.Copy());
         return copy;
     }
-
-    static string[] Words(Value? value) => value?.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries) ?? [];
 }

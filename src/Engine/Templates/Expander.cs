@@ -97,7 +97,7 @@ sealed class Expander(Faults faults)
         {
             if (copy.Name is not ("Node" or "Scene")) copy.Kinds.Add(new(copy.Name, copy.File, copy.Line));
             if (copy.Take("add") is { } add)
-                foreach (var kind in add.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries)) copy.Kinds.Add(add with { Text = kind });
+                foreach (var kind in add.Words) copy.Kinds.Add(add with { Text = kind });
         }
         foreach (var child in element.Children) copy.Children.Add(Fill(child, given, user, root));
         return copy;

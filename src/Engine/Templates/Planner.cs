@@ -58,7 +58,7 @@ sealed class Planner
             var isContent = element.Kinds.Count > 0 && plan.Components.Count > 0
                 && typeof(IContentSize).IsAssignableFrom(plan.Components[0].Type.Type);
             plan.Box = BoxPlan.Read(element, isContent, parent?.Find(typeof(Layout)) is not null, _faults);
-            plan.Position = new(0, 0, BoxPlan.Number(element, "z", _faults));
+            plan.Position = new(0, 0, Read<float>(element, "z") ?? 0);
             if (plan.Box.IsOutside) AddValue(plan, typeof(LayoutSize), nameof(LayoutSize.Ignored), true, element);
         }
         else plan.Position = ReadPosition(element);
@@ -115,16 +115,10 @@ sealed class Planner
         if (element.Take("play") is { } play) AddValue(plan, typeof(ClipPlayer), nameof(ClipPlayer.Default), play.Text, element);
     }
 
-    T? Read<T>(Element element, string name) where T : struct
-    {
-        if (element.Take(name) is not { } value) return null;
-        if (Values.Read(typeof(T), value.Text, out var fault) is T read) return read;
-        _faults.Add(value, fault!);
-        return null;
-    }
+    T? Read<T>(Element element, string name) where T : struct => Values.Read<T>(element.Take(name), _faults);
 
     Vector3 ReadPosition(Element element) =>
-        new(BoxPlan.Number(element, "x", _faults), BoxPlan.Number(element, "y", _faults), BoxPlan.Number(element, "z", _faults));
+        new(Read<float>(element, "x") ?? 0, Read<float>(element, "y") ?? 0, Read<float>(element, "z") ?? 0);
 
     /// <summary>With a camera it is as large as the view; in the world it has a size, and a hundred of its units are one there.</summary>
     void ReadCanvas(NodePlan plan, Element element)
@@ -169,7 +163,7 @@ sealed class Planner
         foreach (var element in plan.Source.Children.Where(c => c.Name == "Clip")) AddClip(plan, reader.Read(plan, element), true);
         if (plan.Source["clips"] is not { } shared) return;
         // Of several templates the first counts.
-        foreach (var name in shared.Text.Split(' '))
+        foreach (var name in shared.Words)
         {
             if (TemplateFiles.Find(Expander.PathOf(name)) is not { } file
                 || new Expander(_faults).Expand(file, new Dictionary<string, string>()) is not { } root)
@@ -193,7 +187,7 @@ sealed class Planner
     {
         if (names.Text == "*") return Below(from).Skip(1);
         var found = new List<NodePlan>();
-        foreach (var name in names.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        foreach (var name in names.Words)
         {
             if (Nearest(from, name) is { } node) found.Add(node);
             else _faults.Add(names, $"no node \"{name}\"");
@@ -227,7 +221,7 @@ sealed class Planner
                 if (Fits(want, below)) Bind(component, member, below);
             return;
         }
-        foreach (var name in names.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        foreach (var name in names.Words)
         {
             if (Nearest(node, name, want) is { } found) Bind(component, member, found);
             else _faults.Add(names, Nearest(node, name) is null ? $"no node \"{name}\"" : $"\"{name}\" has no {want.Type.Name}");
@@ -237,7 +231,7 @@ sealed class Planner
     void FillFields(NodePlan node)
     {
         if (node.Source["field"] is not { } fields) return;
-        foreach (var name in fields.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        foreach (var name in fields.Words)
         {
             if (FieldAbove(node, name) is not var (component, member))
             {

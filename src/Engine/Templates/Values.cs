@@ -30,6 +30,15 @@ static class Values
         return null;
     }
 
+    /// <summary>An attribute that may not be there. What is wrong with it goes to the faults.</summary>
+    public static T? Read<T>(Value? attribute, Faults faults) where T : struct
+    {
+        if (attribute is not { } value) return null;
+        if (Read(typeof(T), value.Text, out var fault) is T read) return read;
+        faults.Add(value, fault!);
+        return null;
+    }
+
     /// <summary>Pictures are called by their path below the folder of all pictures, or by a resource path.</summary>
     static string PicturePath(string text) => Assets.Has("look/" + text) ? "look/" + text : text;
 
