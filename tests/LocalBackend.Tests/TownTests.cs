@@ -42,6 +42,20 @@ public sealed class TownTests : BackendTest
     }
 
     [Fact]
+    public async Task Who_asks_while_the_clock_is_ahead_gets_an_answer()
+    {
+        var (me, _) = await Join();
+        var other = (await KestruneClient.FetchTrendUsers(new())).TrendUsers[0].DisplayableUserId;
+        Clock.Pass(TimeSpan.FromDays(300));
+        await Return(me);
+        await KestruneClient.FriendRequest(new(other));
+        Clock.Pass(TimeSpan.FromDays(-300));
+        await KestruneClient.FetchFriendList(new());
+        Clock.Pass(TimeSpan.FromHours(2));
+        Assert.Single((await KestruneClient.FetchFriendList(new())).FriendList!);
+    }
+
+    [Fact]
     public async Task Two_players_become_friends_and_part_again()
     {
         var (ada, adaId) = await Join();

@@ -44,23 +44,41 @@ static class LikeOperations
 
     static void TakeGift(Exchange exchange)
     {
-        var (likes, today) = (exchange.Account.Likes, exchange.Town.Clock.Today);
-        var taken = likes.GiftsTakenOn(today);
-        var earned = Today(exchange) / exchange.Town.Settings.LikesForGift;
-        if (taken >= Math.Min(earned, exchange.Town.Settings.GiftsPerDay))
+        exchange.Town.Life.CatchUp(exchange.Player, exchange.Now);
+        BeginDay(exchange);
+        var (likes, settings) = (exchange.Account.Likes, exchange.Town.Settings);
+        if (likes.GiftsTaken >= Math.Min(Today(exchange) / settings.LikesForGift, settings.GiftsPerDay))
             throw new Refusal(ErrorType.GoodAlreadyRewardedError, "no gift is waiting");
-        (likes.GiftDay, likes.GiftsTaken) = (today, taken + 1);
+        likes.GiftsTaken++;
     }
 
-    static int Today(Exchange exchange) =>
-        exchange.Account.Likes.Received.Count(like => exchange.Town.Clock.DayOf(like.At) == exchange.Town.Clock.Today);
-
-    static void TellCounters(Exchange exchange) => exchange.Reply.Secret(ResponseParamKey.Gdrg, new JsonObject
+    /// <summary>Gifts wait until the player comes home. However many they are, a day brings no more than it may.</summary>
+    static void BeginDay(Exchange exchange)
     {
-        [ResponseParamKey.Gdc] = exchange.Player.LikeCount,
-        [ResponseParamKey.Gdrp] = Today(exchange),
-        [ResponseParamKey.Rpdnt] = exchange.Town.Settings.LikesForGift,
-        [ResponseParamKey.Rwvct] = exchange.Account.Likes.GiftsTakenOn(exchange.Town.Clock.Today),
-        [ResponseParamKey.Rwam] = exchange.Town.Settings.GiftsPerDay,
-    });
+        var (likes, settings, clock) = (exchange.Account.Likes, exchange.Town.Settings, exchange.Town.Clock);
+        if (likes.GiftDay == clock.Today) return;
+        var earned = likes.Received.CountBy(like => clock.DayOf(like.At)).ToDictionary(day => day.Key, day => day.Value / settings.LikesForGift);
+        var left = Math.Min(likes.GiftsKept + earned.GetValueOrDefault(likes.GiftDay), settings.GiftsPerDay) - likes.GiftsTaken;
+        var since = earned.Where(day => day.Key > likes.GiftDay && day.Key < clock.Today).Sum(day => day.Value);
+        likes.GiftsKept = Math.Min(Math.Max(left, 0) + since, settings.GiftsPerDay);
+        (likes.GiftDay, likes.GiftsTaken) = (clock.Today, 0);
+    }
+
+    /// <summary>With those of the days before whose gifts still wait.</summary>
+    static int Today(Exchange exchange) =>
+        exchange.Account.Likes.Received.Count(like => exchange.Town.Clock.DayOf(like.At) == exchange.Town.Clock.Today)
+        + exchange.Account.Likes.GiftsKept * exchange.Town.Settings.LikesForGift;
+
+    static void TellCounters(Exchange exchange)
+    {
+        BeginDay(exchange);
+        exchange.Reply.Secret(ResponseParamKey.Gdrg, new JsonObject
+        {
+            [ResponseParamKey.Gdc] = exchange.Player.LikeCount,
+            [ResponseParamKey.Gdrp] = Today(exchange),
+            [ResponseParamKey.Rpdnt] = exchange.Town.Settings.LikesForGift,
+            [ResponseParamKey.Rwvct] = exchange.Account.Likes.GiftsTaken,
+            [ResponseParamKey.Rwam] = exchange.Town.Settings.GiftsPerDay,
+        });
+    }
 }

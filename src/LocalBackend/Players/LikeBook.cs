@@ -12,8 +12,12 @@ public sealed class LikeBook
     /// <summary>By player, the last day on which they got a like.</summary>
     public Dictionary<string, int> GivenOn { get; init; } = [];
 
+    /// <summary>The day on which the latest gifts were taken or asked for.</summary>
     public int GiftDay { get; set; }
     public int GiftsTaken { get; set; }
+
+    /// <summary>Earned on the days before, and not taken then.</summary>
+    public int GiftsKept { get; set; }
 
     public void Add(Like like)
     {
@@ -22,6 +26,4 @@ public sealed class LikeBook
     }
 
     public bool Forget(string playerId) => GivenOn.Remove(playerId) | Received.RemoveAll(like => like.From == playerId) > 0;
-
-    public int GiftsTakenOn(int day) => GiftDay == day ? GiftsTaken : 0;
 }

@@ -62,8 +62,10 @@ public sealed class TownLife(PlayerBook players, BackendSettings settings, GameC
         {
             var patience = TimeSpan.FromMinutes(Townsfolk.RandomFor(id, bond.Since.Minute).Next(1, 90));
             var friends = account.Bonds.Values.Count(other => other.Kind == BondKind.Friends);
-            if (players.Find(id) is { Account: null } && bond.Since + patience <= now && friends < settings.FriendLimit)
-                account.Bonds[id] = new(BondKind.Friends, bond.Since + patience);
+            // Asked while the clock was ahead: nobody waits until that day.
+            var since = bond.Since <= now ? bond.Since : now - patience;
+            if (players.Find(id) is { Account: null } && since + patience <= now && friends < settings.FriendLimit)
+                account.Bonds[id] = new(BondKind.Friends, since + patience);
         }
     }
 

@@ -3,8 +3,8 @@ using Ostra.Stores;
 namespace Ostra.OutGame.Hideout;
 
 /// <summary>
-/// Hands over the gifts that likes have earned when the player comes home. All are theirs before the first is shown: the next day
-/// knows nothing of them any more.
+/// Hands over the gifts that likes have earned when the player comes home. All are theirs before the first is shown: nobody has to
+/// watch them for that.
 /// </summary>
 public sealed class SocialGiftView : Component
 {
