@@ -21,7 +21,7 @@ public sealed class HeadlessGame : IDisposable
     /// <param name="clock">For the player's device and the backend alike; else one that shows a day with events.</param>
     public HeadlessGame(string folder, TimeProvider? clock = null)
     {
-        TimeUtility.Device = clock ?? new MovedClock();
+        TimeUtility.Device = new DeviceClock(clock ?? new MovedClock());
         TimeUtility.ForgetServerTime();
         Loop.Reset();
         Assets.Reset();

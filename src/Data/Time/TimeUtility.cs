@@ -16,7 +16,7 @@ public static class TimeUtility
     static (long Seconds, long Timestamp)? _server;
 
     /// <summary>The device's clock; tests hand in their own.</summary>
-    public static TimeProvider Device { get; set; } = TimeProvider.System;
+    public static TimeProvider Device { get; set; } = new DeviceClock(TimeProvider.System);
 
     /// <param name="unixSeconds">The server's time. From now on the game clock counts on from it, whatever the device's clock is set
     /// to.</param>

@@ -4,13 +4,15 @@ using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
 
-/// <summary>Years after the last event of the tables the town goes on.</summary>
+/// <summary>Years after the last event of the tables the town goes on, and with a clock that stands years before the first.</summary>
 public sealed class LaterYearsTests : GameTest
 {
-    [Fact]
-    public void Everything_that_is_no_event_is_still_there()
+    [Theory]
+    [InlineData("2041-3-5 12:00:00")]
+    [InlineData("2018-3-5 12:00:00")]
+    public void Everything_that_is_no_event_is_still_there(string time)
     {
-        Clock.Set("2041-3-5 12:00:00");
+        Clock.Set(time);
         SkipFirstSteps();
         foreach (var lesson in Enum.GetValues<TutorialType>()) TutorialAPI.SetCompleted(lesson, true);
         Scenes.Load(SceneNames.OutGameMap);
