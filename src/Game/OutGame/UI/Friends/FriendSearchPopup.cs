@@ -13,6 +13,9 @@ public sealed class FriendSearchPopup : BasePopup
     public override IButtonInput CloseButtonInput => _closeButton;
     public bool IsSearching { get; private set; }
 
+    /// <summary>A friend who plays elsewhere may have told the right ID all the same.</summary>
+    static string NobodyText => BackendConnection.IsInner ? LocalizedText.Get("friend-search-popup-nobody-in-town") : FriendMenuTexts.WarningNoUserHit;
+
     public void Setup()
     {
         _inputField.Placeholder = LocalizedText.Get("label-friend-search-popup-input-field");
@@ -55,8 +58,8 @@ public sealed class FriendSearchPopup : BasePopup
 
     void Answer(SearchFriendModel found)
     {
-        var warning = found.FriendParamStatus is FriendParamStatusType.Invalid or FriendParamStatusType.NoUser
-            ? FriendMenuTexts.WarningNoUserHit : FriendConfirmPopup.WarningOf(found.FriendParamStatus);
+        var warning = found.FriendParamStatus is FriendParamStatusType.Invalid or FriendParamStatusType.NoUser ? NobodyText
+            : FriendConfirmPopup.WarningOf(found.FriendParamStatus);
         if (warning is not null)
         {
             Tell(warning);
