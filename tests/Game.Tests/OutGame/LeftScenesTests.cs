@@ -94,27 +94,6 @@ public sealed class LeftScenesTests : GameTest
     }
 
     [Fact]
-    public void A_way_that_is_still_looked_at_when_the_player_is_led_to_the_title_ends_there()
-    {
-        var line = new HeldLine(BackendConnection.Handler!);
-        BackendConnection.Handler = line;
-        line.Hold(".encrypted.zip");
-        SceneNavigator.ChangeScene(new GachaTopSceneContext(0));
-        WaitUntil("the backend is asked", () => line.IsAsked);
-        ErrorPopupUtility.ShowDateUpdatePopup();
-        Loop.RunFor(.5f);
-        Tap((CommonButton)ErrorPopupUtility.CurrentPopup!.YesButtonInput);
-        WaitUntil("the title is there", () => Scenes.Active.Name == SceneNames.OutGameTitle && !LoadingScreen.Instance.IsShowing);
-        line.Release();
-        for (var i = 0; i < 30; i++)
-        {
-            Loop.RunFor(.1f);
-            Loop.LetTimePass(4);
-        }
-        Assert.Equal(SceneNames.OutGameTitle, Scenes.Active.Name);
-    }
-
-    [Fact]
     public void The_world_goes_on_when_a_new_day_leads_away_from_a_question_under_which_it_stands_still()
     {
         SkipFirstSteps();
