@@ -26,9 +26,12 @@ public sealed record ItemAmountLabel(ItemAmount ItemDto, string EndDate = "");
 
 /// <summary>A gift on its way to the gift box, or to the player at once.</summary>
 /// <param name="Description">What the gift box says of it.</param>
-/// <param name="Presentation">The occasion, for what the backend itself grants.</param>
+/// <param name="RewardKey">The occasion. Kept only where the backend itself grants the item.</param>
 public sealed record GiftItemDto(ItemAmount Item, RewardRouteKey RewardRoute, string Description, int ServerValidateId = 0,
-    RewardKey? Presentation = null);
+    RewardKey? RewardKey = null)
+{
+    public RewardKey? RewardKey { get; } = RewardEntryFactory.IsServerCurrency(Item.Type) ? RewardKey : null;
+}
 
 /// <summary>One reward of a stage.</summary>
 public sealed record StageRewardDto(ItemAmount ItemDto, ThumbnailDto Thumbnail, int ValidateId, StageRewardKind RewardType, string Name,

@@ -118,7 +118,7 @@ partial class DeckStore
         var item = new ItemAmount((ItemType)rank.RewardItemType, rank.RewardAmount, rank.OptionId);
         var description = CommonTexts.Format("gift_box_team_rank_desc", ((DeckRankType)rank.DeckRankType).DisplayName());
         return new(item, new(RewardRoute.DeckRankReward, rank.DeckRankId), description, rank.ServerValidateId,
-            RewardEntryFactory.IsServerCurrency(item.Type) ? RewardKeyFactory.ForTeamRankReward(rank.DeckRankId, item) : null);
+            RewardKeyFactory.ForTeamRankReward(rank.DeckRankId, item));
     }
 
     /// <summary>What others see of the deck. It is sent again after the next change, so a failure doesn't matter.</summary>

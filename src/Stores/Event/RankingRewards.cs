@@ -45,27 +45,20 @@ public static class RankingRewards
     static GiftItemDto ToGift(RankingBoard board, IRankReward reward, int rank)
     {
         var item = new ItemAmount((ItemType)reward.Type, reward.Amount, reward.ItemId.ToString(CultureInfo.InvariantCulture));
-        var (place, text, route) = (board.Kind == EventKind.Raid, board.Type == RankingType.HighScore) switch
+        var (place, text, route, key) = (board.Kind == EventKind.Raid, board.Type == RankingType.HighScore) switch
         {
-            (true, true) =>
-                ("raid-store-receive-high-score-reward-rank", "gift_box_raid_event_high_score_desc",
-                    RewardRoute.RaidEventHighScoreRankReward),
+            (true, true) => ("raid-store-receive-high-score-reward-rank", "gift_box_raid_event_high_score_desc",
+                RewardRoute.RaidEventHighScoreRankReward, RewardKeyFactory.ForRaidEventHighScoreRankReward(reward.RewardId, item)),
             (true, false) => ("raid-store-receive-total-score-reward-rank", "gift_box_raid_event_total_score_desc",
-                board.IsPart ? RewardRoute.RaidEventSplitTotalScoreRankReward : RewardRoute.RaidEventTotalScoreRankReward),
-            (false, true) =>
-                ("marathon-store-receive-high-score-reward-rank", "gift_box_marathon_event_high_score_desc",
-                    RewardRoute.MarathonEventHighScoreRankReward),
+                board.IsPart ? RewardRoute.RaidEventSplitTotalScoreRankReward : RewardRoute.RaidEventTotalScoreRankReward,
+                RewardKeyFactory.ForRaidEventTotalScoreRankReward(reward.RewardId, item)),
+            (false, true) => ("marathon-store-receive-high-score-reward-rank", "gift_box_marathon_event_high_score_desc",
+                RewardRoute.MarathonEventHighScoreRankReward, RewardKeyFactory.ForMarathonEventHighScoreRankReward(reward.RewardId, item)),
             (false, false) => ("marathon-store-receive-total-score-reward-rank", "gift_box_marathon_event_total_score_desc",
-                board.IsPart ? RewardRoute.MarathonEventSplitTotalScoreRankReward : RewardRoute.MarathonEventTotalScoreRankReward),
+                board.IsPart ? RewardRoute.MarathonEventSplitTotalScoreRankReward : RewardRoute.MarathonEventTotalScoreRankReward,
+                RewardKeyFactory.ForMarathonEventTotalScoreRankReward(reward.RewardId, item)),
         };
         var description = CommonTexts.Format(text, board.Name, LocalizedText.Format(place, rank));
-        var key = !RewardEntryFactory.IsServerCurrency(item.Type) ? null : (board.Kind == EventKind.Raid, board.Type == RankingType.HighScore) switch
-        {
-            (true, true) => RewardKeyFactory.ForRaidEventHighScoreRankReward(reward.RewardId, item),
-            (true, false) => RewardKeyFactory.ForRaidEventTotalScoreRankReward(reward.RewardId, item),
-            (false, true) => RewardKeyFactory.ForMarathonEventHighScoreRankReward(reward.RewardId, item),
-            (false, false) => RewardKeyFactory.ForMarathonEventTotalScoreRankReward(reward.RewardId, item),
-        };
         return new(item, new RewardRouteKey(route, [board.SourceId, reward.RewardId]), description, reward.ValidateId, key);
     }
 }

@@ -94,11 +94,9 @@ public static class GachaStampCards
     {
         if (GachaAPI.IsImmediateTicket((int)place.ItemType)) return;
         var item = new ItemAmount(place.ItemType, place.ItemValue, place.ItemId.ToString(CultureInfo.InvariantCulture));
-        var key = RewardEntryFactory.IsServerCurrency(item.Type)
-            ? RewardKeyFactory.ForGachaStamp(place.GachaId, card.GachaStampId, count, item) : null;
         var description = LocalizedText.Format("gacha-top-store-stamp-reward-description", card.Title);
         RewardReceiveActions.ReceiveRewards([new(item, new(RewardRoute.GachaStamp, [card.GachaStampId, place.Number]),
-            description, 0, key)]);
+            description, 0, RewardKeyFactory.ForGachaStamp(place.GachaId, card.GachaStampId, count, item))]);
     }
 
     static void TurnPage(int gachaId, PlayerGachaStampRecord player, GachaStampCardDto full, IReadOnlyList<GachaStampCardDto> cards)

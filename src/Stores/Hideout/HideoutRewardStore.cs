@@ -10,8 +10,7 @@ public sealed record CharacterPresent(HideoutResourceCategory Category, int Reso
     /// <param name="description">Tells in the gift box who it is from.</param>
     public GiftItemDto ToGift(string description) => new(Reward.Item,
         new(RewardRoute.HideoutCharacterPresent, [ItemPoolSetId, Reward.TargetId]), description, Reward.ServerValidateId,
-        RewardEntryFactory.IsServerCurrency(Reward.Item.Type)
-            ? RewardKeyFactory.ForHideoutCharacterPresent(ItemPoolSetId, Reward.TargetId, Reward.Item) : null);
+        RewardKeyFactory.ForHideoutCharacterPresent(ItemPoolSetId, Reward.TargetId, Reward.Item));
 }
 
 /// <summary>Presents and moods of the couriers in the hideout.</summary>

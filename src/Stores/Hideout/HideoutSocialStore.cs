@@ -139,7 +139,7 @@ public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>, ISto
         return new(new(item, new(RewardRoute.HideoutSocialGift, [pool, entry]),
             CommonTexts.GetText("social_gift_presentbox_description",
                 LocalizedText.Get("hideout-social-store-reward-description-default-value")), drawn.ServerValidateId,
-            RewardEntryFactory.IsServerCurrency(item.Type) ? RewardKeyFactory.ForHideoutSocialGift(pool, entry, item) : null),
+            RewardKeyFactory.ForHideoutSocialGift(pool, entry, item)),
             drawn.Grade, entry);
     }
 

@@ -165,8 +165,7 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>, IStore
                     .. from reward in left
                        let item = new ItemAmount((ItemType)reward.Type, reward.Amount, reward.ItemId.ToString(CultureInfo.InvariantCulture))
                        select new GiftItemDto(item, new(RewardRoute.EventPassReward, reward.EventPassRewardId), text, reward.ValidateId,
-                           RewardEntryFactory.IsServerCurrency(item.Type)
-                               ? RewardKeyFactory.ForEventPassReward(reward.EventPassRewardId, item) : null),
+                           RewardKeyFactory.ForEventPassReward(reward.EventPassRewardId, item)),
                 ]);
                 EventPassAPI.MarkRewardsReceived([.. left.Select(reward => reward.EventPassRewardId)]);
                 EventPassAPI.SetReceiveAfterTerm(player.EventPassId);

@@ -23,7 +23,7 @@ partial class VipPassStore
             // Master data may have dropped it.
             if (GoldPassMasterAPI.FindGoldPassReward(waiting.GoldPassRewardId) is not { } reward) continue;
             var item = new ItemAmount((ItemType)reward.Type, reward.Amount, reward.ItemId.ToString(CultureInfo.InvariantCulture));
-            Give(() => [Gift(item, new(RewardRoute.GoldPassReward, reward.GoldPassRewardId),
+            Give(() => [new(item, new(RewardRoute.GoldPassReward, reward.GoldPassRewardId),
                 CommonTexts.Format("gift_box_gold_pass_desc_purchase_reward", waiting.PurchaseCount), reward.ValidateId,
                 RewardKeyFactory.ForGoldPassReward(reward.GoldPassRewardId, waiting.PurchaseCount, item))],
                 () => GoldPassAPI.ReceiveReward(waiting.PurchaseCount, waiting.GoldPassRewardId));
@@ -80,11 +80,8 @@ partial class VipPassStore
         var (gems, clocks) = (new ItemAmount(ItemType.FreeCoin, days * (benefit?.LoginBonusEachDayFreeCoin ?? 0), "0"),
             new ItemAmount(ItemType.SkipTicket, days * (benefit?.LoginBonusEachDaySkipClock ?? 0), "0"));
         List<GiftItemDto> gifts = [];
-        if (gems.Amount > 0) gifts.Add(Gift(gems, route, CommonTexts.Format(gemText, day), 0, key(gems)));
-        if (clocks.Amount > 0) gifts.Add(Gift(clocks, route, CommonTexts.Format(clockText, day), 0, null));
+        if (gems.Amount > 0) gifts.Add(new(gems, route, CommonTexts.Format(gemText, day), 0, key(gems)));
+        if (clocks.Amount > 0) gifts.Add(new(clocks, route, CommonTexts.Format(clockText, day)));
         return gifts;
     }
-
-    static GiftItemDto Gift(ItemAmount item, RewardRouteKey route, string description, int validateId, RewardKey? key) =>
-        new(item, route, description, validateId, RewardEntryFactory.IsServerCurrency(item.Type) ? key : null);
 }

@@ -77,7 +77,7 @@ public sealed class CompensationStore : LazySingleton<CompensationStore>, IStore
                where (ItemType)gift.ItemType is not (ItemType.StageClear or ItemType.StageAllClear)
                let item = new ItemAmount((ItemType)gift.ItemType, gift.ItemAmount, $"{gift.ItemId}")
                select new GiftItemDto(item, new(route, gift.RewardId), gift.Message, gift.ValidateId,
-                   RewardEntryFactory.IsServerCurrency(item.Type) ? key(gift.RewardId, item) : null),
+                   key(gift.RewardId, item)),
         ];
     }
 }

@@ -31,7 +31,7 @@ public sealed class OfferWallStore : LazySingleton<OfferWallStore>, IStore
             .. from reward in PendingRewards
                let item = new ItemAmount((ItemType)reward.ItemType, reward.ItemAmount, $"{reward.ItemId}")
                select new GiftItemDto(item, new(RewardRoute.OfferWallReward, reward.AchievedId), reward.Message, reward.ValidateId,
-                   RewardEntryFactory.IsServerCurrency(item.Type) ? RewardKeyFactory.ForOfferWallReward(reward.AchievedId, item) : null),
+                   RewardKeyFactory.ForOfferWallReward(reward.AchievedId, item)),
         ];
     }
 

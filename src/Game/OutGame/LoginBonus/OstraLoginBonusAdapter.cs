@@ -43,8 +43,7 @@ public sealed class OstraLoginBonusAdapter
             .First(row => row.LoginBonusId == preview.LoginBonusId && row.LoginCount == today.Number);
         var description = LocalizedText.Format("ostra-login-bonus-adapter-description", preview.LoginBonusName, today.Number);
         return RewardReceiveActions.ReceiveRewardsAsync(new GiftItemDto(item, route, description, row.ValidateId,
-            RewardEntryFactory.IsServerCurrency(item.Type) ? RewardKeyFactory.ForLoginBonus(preview.LoginBonusId, today.Number, item)
-                : null), cancellation);
+            RewardKeyFactory.ForLoginBonus(preview.LoginBonusId, today.Number, item)), cancellation);
     }
 
     long LastBookedDayEnd(LoginBonusInfo bonus)

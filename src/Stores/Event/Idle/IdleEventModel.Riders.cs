@@ -204,8 +204,7 @@ partial class IdleEventModel
         var (item, name) = (present.Item, IdleBikeCharacterAPI.GetBikeCharacter(present.BalloonKind)?.CharacterCategory ?? "");
         GiftBoxStore.Put([new(item, new(RewardRoute.IdleSubCharacterPresent, [present.ItemPoolSetId, present.TargetId]),
             LocalizedText.Format("idle-store-send-sub-character-present-to-box-reward-description", name), present.ServerValidateId,
-            RewardEntryFactory.IsServerCurrency(item.Type)
-                ? RewardKeyFactory.ForIdleSubCharacterPresent(present.ItemPoolSetId, present.TargetId, item) : null)]);
+            RewardKeyFactory.ForIdleSubCharacterPresent(present.ItemPoolSetId, present.TargetId, item))]);
     }
 
     // Boost time
