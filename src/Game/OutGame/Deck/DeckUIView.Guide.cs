@@ -6,8 +6,6 @@ namespace Ostra.OutGame.Deck;
 /// <summary>The last of the first steps: let the best team be picked, save it, and off to the map.</summary>
 partial class DeckUIView
 {
-    /// <summary>Arrows wait for popups and pages to come to rest, in milliseconds.</summary>
-    const int RestTime = 500;
     const float SaveArrowDistance = 50;
     const int FirstWords = 4, LastWords = 4;
 
@@ -74,7 +72,7 @@ partial class DeckUIView
     }
 
     void Point(CommonButton target, Action tapped, float distance = 0) =>
-        _tutorialShowView.ShowTutorialArrowPopupDelay(target.Node, tapped, ArrowDirection.Down, distance, RestTime);
+        _tutorialShowView.ShowTutorialArrowPopupDelay(target.Node, tapped, ArrowDirection.Down, distance);
 
     static void PlayGuideSe() => AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Gacha1, SoundCatalogue.Se.Collect, false);
 }

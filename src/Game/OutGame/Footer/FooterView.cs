@@ -7,7 +7,6 @@ namespace Ostra.OutGame.Footer;
 public sealed class FooterView : SimpleViewBase
 {
     public const string ShowAnimationKey = "Show", WaitAnimationKey = "Wait", HideAnimationKey = "Hide";
-    const int ArrowDelay = 500;
 
     static readonly HashSet<string> CrewScenes =
     [
@@ -76,7 +75,7 @@ public sealed class FooterView : SimpleViewBase
     void PointAt(string tab)
     {
         if (FindButton(tab) is { } button)
-            _tutorialShowView.ShowTutorialArrowPopupDelay(button.Node, () => ChangeScene(tab), ArrowDirection.Down, 0, ArrowDelay);
+            _tutorialShowView.ShowTutorialArrowPopupDelay(button.Node, () => ChangeScene(tab));
     }
 
     void SetupButtons(string sceneName)

@@ -10,7 +10,6 @@ namespace Ostra.OutGame.Map;
 /// </summary>
 partial class UIMapView
 {
-    const int ArrowDelay = 500;
     const int BikeWords = 5, EventWords = 6, CountryWords = 7;
 
     /// <summary>A country that has opened and wasn't visited yet.</summary>
@@ -42,7 +41,7 @@ partial class UIMapView
             _countries.Hide();
             await PlayCountryOpening(_guideCountry);
             EventBus.Instance.Publish(new ShowAreaSelectAction(_guideCountry));
-        }), ArrowDirection.Down, 0, ArrowDelay);
+        }));
     }
 
     async Task ShowSelectMapPopup(AreaSelectData data)
@@ -72,7 +71,7 @@ partial class UIMapView
             popup.Hide();
             EventBus.Instance.Publish(new MarkCountryOpenedAction(_guideCountry));
             SelectMapButton.GoTo(stageId);
-        }, direction, 0, ArrowDelay);
+        }, direction);
 
     Task PlayCountryOpening(CountryType country) =>
         StoryTelling.TellInBetweenAsync($"Opening/map{(int)country}_op", StoryPosition.Middle, Node.Life);
@@ -95,8 +94,7 @@ partial class UIMapView
                 () => EventBus.Instance.Publish(new ShowCountrySelectAction()), ArrowDirection.Up, 0));
         else if (CharacterTopUIView.IsSkillDeckNew && FooterStore.Instance.TutorialTargetButton is { } crew)
             Explain(BikeWords, () => _tutorialShowView.ShowTutorialArrowPopupDelay(crew,
-                () => SceneNavigator.ChangeScene(new CharacterTopSceneContext()),
-                ArrowDirection.Down, 0, ArrowDelay));
+                () => SceneNavigator.ChangeScene(new CharacterTopSceneContext())));
         else if (!CollectingStore.Instance.TutorialShown)
         {
             EventBus.Instance.Publish(new ShowTutorialAction(TutorialType.CollectingTutorial));

@@ -56,7 +56,7 @@ static class PartsDraw
         {
             isWanted = true;
             popup.Hide();
-        }, ArrowDirection.Down, 0, 500);
+        });
         var closed = popup.OnClose.FirstOrDefaultAsync(cancellationToken: cancellation);
         popup.Setup(store.PlayConfirm.CurrentValue!);
         await closed;

@@ -87,7 +87,7 @@ public sealed class SkillDeckPartsGachaResultMainView : SimpleViewBase
         if (Store.RetryButton.CurrentValue is { } again)
             _replayGachaButton.OnClickDefendChattering.Where(_ => _isInputEnabled).Subscribe(_ => Node.Run(() => ReplayAsync(again))).AddTo(this);
         TutorialStore.Instance.Loaded.Take(1).Where(_ => !TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorialEquip))
-            .Subscribe(_ => _tutorialShowView.ShowTutorialArrowPopupDelay(_closeButton.Node, GoToTop, ArrowDirection.Down, 50, 500)).AddTo(this);
+            .Subscribe(_ => _tutorialShowView.ShowTutorialArrowPopupDelay(_closeButton.Node, GoToTop, distance: 50)).AddTo(this);
     }
 
     public async Task ShowAsync()

@@ -41,7 +41,6 @@ static class PartsGachaStores
 public sealed class SkillDeckPartsGachaTopMainView : SimpleViewBase
 {
     const float ArrowDistance = 50;
-    const int ArrowDelay = 500;
 
     SkillDeckPartsGachaPlayButton _playSingleGachaButton = null!, _playMultipleGachaButton = null!;
     CommonButton _backButton = null!, _helpButton = null!;
@@ -115,9 +114,9 @@ public sealed class SkillDeckPartsGachaTopMainView : SimpleViewBase
         {
             if (multiple is not null)
                 _tutorialShowView.ShowTutorialArrowPopupDelay(_playMultipleGachaButton.Node,
-                    () => Node.Run(() => PlayAsync(multiple, isGuided: true)), ArrowDirection.Down, ArrowDistance, ArrowDelay);
+                    () => Node.Run(() => PlayAsync(multiple, isGuided: true)), ArrowDirection.Down, ArrowDistance);
         }
         else if (!TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorialEquip))
-            _tutorialShowView.ShowTutorialArrowPopupDelay(_backButton.Node, GoBack, ArrowDirection.Down, ArrowDistance, ArrowDelay);
+            _tutorialShowView.ShowTutorialArrowPopupDelay(_backButton.Node, GoBack, ArrowDirection.Down, ArrowDistance);
     }
 }

@@ -8,7 +8,6 @@ public sealed class SkillDeckUiView : SimpleViewBase
 {
     const string Texts = "skill-deck-";
     const float ArrowDistance = 50;
-    const int ArrowDelay = 500;
 
     CommonButton _backButton = null!, _partsGachaButton = null!, _bulkBreakButton = null!, _sortButton = null!, _tutorialButton = null!;
     CommonButton _orderButton = null!;
@@ -128,7 +127,7 @@ public sealed class SkillDeckUiView : SimpleViewBase
                 Recommend();
                 EventBus.Instance.Publish(new MarkTutorialDoneAction(TutorialType.SkillDeckTutorialEquip));
                 popup.Hide();
-            }, ArrowDirection.Down, 0, ArrowDelay);
+            });
     }
 
     void Recommend()
@@ -149,10 +148,10 @@ public sealed class SkillDeckUiView : SimpleViewBase
         if (!TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorialGacha))
         {
             if (SkillDeckPartsGachaStore.Instance.PartsGacha.CurrentValue?.Buttons.Any(button => button.Count > 1) == true)
-                _tutorialShowView.ShowTutorialArrowPopupDelay(_partsGachaButton.Node, GoToPartsGacha, ArrowDirection.Down, ArrowDistance, ArrowDelay);
+                _tutorialShowView.ShowTutorialArrowPopupDelay(_partsGachaButton.Node, GoToPartsGacha, ArrowDirection.Down, ArrowDistance);
         }
         else if (!TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorialEquip))
             _tutorialShowView.ShowTutorialArrowPopupDelay(_autoBuildButton.Node, () => ShowRecommendConfirm(isGuided: true),
-                ArrowDirection.Down, ArrowDistance, ArrowDelay);
+                ArrowDirection.Down, ArrowDistance);
     }
 }

@@ -5,13 +5,14 @@ namespace Ostra.UI;
 /// <summary>Darkens the screen but for one thing, which an arrow asks the player to tap. Only that tap goes on.</summary>
 public sealed class TutorialArrowPopup : BasePopup
 {
-    /// <summary>In seconds, with a target that has not come to rest.</summary>
+    /// <summary>Popups and pages come to rest in this time, in seconds.</summary>
+    const float Delay = .5f;
+    /// <summary>With a target that hasn't even then.</summary>
     const double MostPatience = 1;
 
     /// <summary>Lies above the popup's own darkness, so it serves targets in scenes and in other popups alike.</summary>
     TutorialArrowModalWindow _modalWindow = null!;
     Image _blockPanelImage = null!;
-    CanvasGroup? _hidden;
 
     public override IButtonInput YesButtonInput => ButtonInputs.Empty;
     public override IButtonInput CloseButtonInput => ButtonInputs.Empty;
@@ -20,8 +21,7 @@ public sealed class TutorialArrowPopup : BasePopup
     protected override void OnCreate() => NeedsTap = true;
 
     /// <param name="distance">Between the target's edge and the arrow.</param>
-    /// <param name="targetGroup">Hides the target itself while its copy is shown.</param>
-    public void Setup(Node target, Action onPress, ArrowDirection direction, float distance, CanvasGroup? targetGroup = null)
+    public void Setup(Node target, Action onPress, ArrowDirection direction, float distance)
     {
         var copy = _modalWindow.Setup(target, direction, distance);
         if (copy.Below<CommonButton>(inactive: true) is { } key)
@@ -34,7 +34,6 @@ public sealed class TutorialArrowPopup : BasePopup
                 onPress();
             }).AddTo(this);
         }
-        if (targetGroup is not null) (_hidden = targetGroup).Alpha = 0;
         if (Node.Parent!.Children.Select(popup => popup.Get<TutorialMessagePopup>())
             .FirstOrDefault(popup => popup is { DarkensScreen: true }) is { } message)
         {
@@ -48,18 +47,17 @@ public sealed class TutorialArrowPopup : BasePopup
     }
 
     /// <summary>Holds taps back at once and shows the arrow when the screen behind has come to rest.</summary>
-    public async Task SetupDelay(Node target, Action onPress, ArrowDirection direction, float distance, int milliseconds,
-        CanvasGroup? targetGroup = null)
+    public async Task SetupDelay(Node target, Action onPress, ArrowDirection direction, float distance)
     {
         SetActiveModalWindow(false);
         var color = _blockPanelImage.Color;
         _blockPanelImage.Color = color.WithAlpha(0);
-        await Wait.Seconds(milliseconds / 1000f, Node.Life);
+        await Wait.Seconds(Delay, Node.Life);
         // On a slow machine a list may still be sliding its rows in.
         var latest = Time.Now + MostPatience;
         while (target.Below<Button>() is { Enabled: false } && Time.Now < latest) await Wait.Frame(Node.Life);
         _blockPanelImage.Color = color;
-        Setup(target, onPress, direction, distance, targetGroup);
+        Setup(target, onPress, direction, distance);
     }
 
     public void SetActiveModalWindow(bool active)
@@ -69,10 +67,4 @@ public sealed class TutorialArrowPopup : BasePopup
     }
 
     public override void Hide() => HideImmediately();
-
-    public override void HideImmediately()
-    {
-        if (_hidden.IsAlive()) _hidden!.Alpha = 1;
-        base.HideImmediately();
-    }
 }

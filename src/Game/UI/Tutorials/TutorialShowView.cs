@@ -17,11 +17,10 @@ public sealed class TutorialShowView : SimpleViewBase
     public void ShowTutorialArrowPopup(Node target, Action onPress, ArrowDirection direction, float distance) =>
         OpenArrow()?.Setup(target, onPress, direction, distance);
 
-    public void ShowTutorialArrowPopupDelay(Node target, Action onPress, ArrowDirection direction, float distance, int milliseconds,
-        CanvasGroup? targetGroup = null)
+    /// <summary>For a target that may still be moving in.</summary>
+    public void ShowTutorialArrowPopupDelay(Node target, Action onPress, ArrowDirection direction = ArrowDirection.Down, float distance = 0)
     {
-        if (OpenArrow() is { } arrow)
-            arrow.Node.Run(() => arrow.SetupDelay(target, onPress, direction, distance, milliseconds, targetGroup));
+        if (OpenArrow() is { } arrow) arrow.Node.Run(() => arrow.SetupDelay(target, onPress, direction, distance));
     }
 
     TutorialArrowPopup? OpenArrow()

@@ -6,7 +6,7 @@ namespace Ostra.OutGame.Character;
 /// <summary>The first page: teams, couriers, keepsakes, groups and the tuning of bikes.</summary>
 public sealed class CharacterTopUIView : SimpleViewBase
 {
-    const int SkillDeck = 1, ArrowDelay = 500;
+    const int SkillDeck = 1;
     const float ArrowDistance = 50;
 
     CommonButton _deckButton = null!, _charaGrowButton = null!, _cardGrowButton = null!, _groupLevelButton = null!;
@@ -61,7 +61,7 @@ public sealed class CharacterTopUIView : SimpleViewBase
     }
 
     void Point(CommonButton target, Action tapped, ArrowDirection direction, float distance) =>
-        _tutorialShowView.ShowTutorialArrowPopupDelay(target.Node, tapped, direction, distance, ArrowDelay);
+        _tutorialShowView.ShowTutorialArrowPopupDelay(target.Node, tapped, direction, distance);
 
     static void GoToDeck() =>
         SceneNavigator.ChangeScene(new DeckSceneContext(StatusAPI.GetUseDeckId(), null, null, ""));

@@ -9,7 +9,6 @@ partial class RaidEventTopUIView
 {
     const string ClearEffect = "RaidEventClear";
     const float ArrowDistance = 15, LockBreaks = .55f;
-    const int ArrowDelay = 500;
 
     EventLogoAnimation _eventLogoAnime = null!;
     Node _clearEffectViewArea = null!;
@@ -97,6 +96,6 @@ partial class RaidEventTopUIView
         {
             popup.Recommend();
             TutorialAPI.SetCompleted(TutorialType.RaidEventTutorial, true);
-        }, ArrowDirection.Down, ArrowDistance, ArrowDelay);
+        }, ArrowDirection.Down, ArrowDistance);
     }
 }

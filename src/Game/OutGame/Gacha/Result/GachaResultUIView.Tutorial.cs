@@ -5,7 +5,7 @@ namespace Ostra.OutGame.Gacha;
 /// <summary>This part leads new players from their first couriers to their first keepsakes, and back to the map.</summary>
 partial class GachaResultUIView
 {
-    const int GuideMessage = 3, FarewellMessage = 2, ArrowDelay = 500;
+    const int GuideMessage = 3, FarewellMessage = 2;
 
     void FollowTutorial()
     {
@@ -27,5 +27,5 @@ partial class GachaResultUIView
     }
 
     void PointAt(CommonTextButton button, Action onPress) =>
-        _tutorialShowView.ShowTutorialArrowPopupDelay(button.Node, onPress, ArrowDirection.Down, 0, ArrowDelay);
+        _tutorialShowView.ShowTutorialArrowPopupDelay(button.Node, onPress);
 }

@@ -5,7 +5,7 @@ namespace Ostra.OutGame.Gacha;
 /// <summary>The ways to draw in the chosen gacha. In the first steps somebody explains the only one.</summary>
 public sealed class GachaPlayButtonAreaView : SimpleViewBase
 {
-    const int GuideMessage = 2, ArrowDelay = 500;
+    const int GuideMessage = 2;
 
     Place _root = null!;
     TutorialShowView _tutorialShowView = null!;
@@ -34,6 +34,6 @@ public sealed class GachaPlayButtonAreaView : SimpleViewBase
         if (_isGuiding) return;
         _isGuiding = true;
         _tutorialShowView.ShowTutorialMessagePopup(GuideMessage, onCloseAfter: () =>
-            _tutorialShowView.ShowTutorialArrowPopupDelay(button.Node, () => EventBus.Instance.Publish(play), ArrowDirection.Down, 0, ArrowDelay));
+            _tutorialShowView.ShowTutorialArrowPopupDelay(button.Node, () => EventBus.Instance.Publish(play)));
     }
 }

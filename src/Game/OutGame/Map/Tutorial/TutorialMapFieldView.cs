@@ -9,7 +9,7 @@ namespace Ostra.OutGame.Map.Tutorial;
 public sealed class TutorialMapFieldView : MapFieldView
 {
     const string Layer = "Tutorial";
-    const int FirstLesson = 1001, ArrowDelay = 500;
+    const int FirstLesson = 1001;
 
     TutorialShowView _tutorialShowView = null!;
     Node _tutorialBackground = null!, _tutorialCharaArrow = null!;
@@ -47,6 +47,6 @@ public sealed class TutorialMapFieldView : MapFieldView
         {
             AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Tap, SoundCatalogue.Se.Puzzlestart, false);
             StartStage(detail.Node);
-        }, ArrowDirection.Right, 0, ArrowDelay);
+        }, ArrowDirection.Right);
     }
 }
