@@ -34,35 +34,6 @@ public abstract class BaseViewSetting : IViewSetting
         });
 }
 
-public sealed class GachaResultViewSetting : CourierViewSetting
-{
-    public Vector3 GachaResultRealCharaPosition { get; set; }
-    public Vector3 GachaResultRealCharaRotation { get; set; }
-    public Vector3 GachaResultRealCharaScale { get; set; } = Vector3.One;
-    public Vector3 GachaResultSdCharaPosition { get; set; }
-    public Vector3 GachaResultSdCharaRotation { get; set; }
-    public Vector3 GachaResultSdCharaScale { get; set; } = Vector3.One;
-}
-
-/// <summary>Portrait and small figure on the profile. A file says all six values.</summary>
-public sealed class UserProfileCharacterViewSetting : CourierViewSetting
-{
-    public Vector3 UserProfileRealCharaPosition { get; set; }
-    public Vector3 UserProfileRealCharaRotation { get; set; }
-    public Vector3 UserProfileRealCharaScale { get; set; } = Vector3.One;
-    public Vector3 UserProfileSdCharaPosition { get; set; }
-    public Vector3 UserProfileSdCharaRotation { get; set; }
-    public Vector3 UserProfileSdCharaScale { get; set; } = Vector3.One;
-}
-
-/// <summary>A boss in the home of his Big Job. A file says all three values.</summary>
-public sealed class RaidEventTopViewSetting : CourierViewSetting
-{
-    public Vector3 RaidEventTopCharaPosition { get; set; }
-    public Vector3 RaidEventTopCharaRotation { get; set; }
-    public Vector3 RaidEventTopCharaScale { get; set; } = Vector3.One;
-}
-
 /// <summary>How far the shadow of a courier's picture stands from it.</summary>
 public sealed class CommonViewSettings : IViewSetting
 {
