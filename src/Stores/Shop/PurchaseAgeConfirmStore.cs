@@ -69,10 +69,8 @@ public sealed class PurchaseAgeConfirmStore : Singleton<PurchaseAgeConfirmStore>
     // Ages
 
     /// <summary>Players grow older on the first day of the month after that of their birth.</summary>
-    public static int AgeOf(string birthMonth) =>
-        (Number(TimeUtility.Now.ToString("yyyyMMdd", CultureInfo.InvariantCulture)) - Number(birthMonth + "99")) / 10000;
+    public static int AgeOf(string birthMonth) => StatusAPI.AgeInYears(birthMonth, TimeUtility.Now);
 
-    static int Number(string digits) => int.Parse(digits, CultureInfo.InvariantCulture);
     static float Age(int bracket) => CommonConstants.GetFloat($"shop_purchase_limit_age_{bracket}");
     static int Limit(int bracket) => CommonConstants.GetInt($"shop_purchase_limit_price_{bracket}");
     static int BracketOf(string birthMonth) => AgeOf(birthMonth) is var age && age < Age(1) ? 1 : age < Age(2) ? 2 : 3;
