@@ -8,8 +8,7 @@ public partial class SkillPieceModel
     void LoadSkills()
     {
         if (CharacterMasterAPI.GetCharacterBattleEntity(CharacterUniqId) is not { } battle) return;
-        var owned = DataContainers.Instance.PlayerData.PlayerCharacterInventoryList.Find(row => row.UniqId == CharacterUniqId);
-        var awakening = owned?.AwakeningStatus ?? 0;
+        var awakening = CharacterAPI.Find(CharacterUniqId)?.AwakeningStatus ?? 0;
         Rarity = CharacterMasterAPI.GetEffectiveRarity(battle, awakening);
 
         var skills = CharacterMasterAPI.GetSkillSet(CharacterMasterAPI.GetCharacterEntity(CharacterUniqId), battle, awakening);

@@ -24,20 +24,12 @@ public static class AbnormalEndCompensation
         var type = (StageType)row.StageTypeId;
         if (type is StageType.Normal or StageType.Marathon or StageType.Special || type == StageType.Training && !IsTrainingFree)
             StatusAPI.SetStaminaCount(StatusAPI.GetStaminaCount() + 1);
-        if (type == StageType.Training) ReturnChallenge(row.StageId);
+        if (type == StageType.Training && TrainingStageMasterAPI.GetAnyTrainingStage(row.StageId) is { } stage)
+            TrainingStageAPI.ReturnChallenge(EnumConvert.ToTrainingStageKind(stage.TrainingStageType));
     });
 
     /// <summary>With a boost, training costs no stamina.</summary>
     static bool IsTrainingFree => StatusAPI.GetIsTrainingBoost() || new VipPassBenefits().EnableTrainingDropUpTriple;
-
-    static void ReturnChallenge(int stageId)
-    {
-        var stage = TrainingStageMasterAPI.GetAnyTrainingStage(stageId);
-        if (DataContainers.Instance.PlayerData.PlayerTrainingStageList.Find(row =>
-            row.TrainingStageType == stage?.TrainingStageType) is not { ChallengeCount: > 0 } used) return;
-        used.ChallengeCount--;
-        RecordStore.Instance.Save(used);
-    }
 
     /// <summary>On the map, where gifts can be shown: the tickets of a raid.</summary>
     public static Task CompensateOnMapAsync(CancellationToken cancellation = default)
@@ -50,9 +42,8 @@ public static class AbnormalEndCompensation
     static Task ReturnTickets(CancellationToken cancellation)
     {
         if (Take(type => type is StageType.Raid or StageType.Idle or StageType.None) is not { } row
-            || (StageType)row.StageTypeId != StageType.Raid) return Task.CompletedTask;
-        if (DataContainers.Instance.Raid.RaidStageList?.Find(stage => stage.RaidStageId == row.StageId) is not { } stage)
-            return Task.CompletedTask;
+            || (StageType)row.StageTypeId != StageType.Raid
+            || RaidStageMasterAPI.GetStageByRaidStageId(row.StageId) is not { } stage) return Task.CompletedTask;
         var tickets = new ItemAmount(ItemType.ChallengeTicket, stage.PlayTicketCount, stage.RaidId.ToString(CultureInfo.InvariantCulture));
         return StageHost.Current.GrantAsync([RewardEntryFactory.Create(tickets, new(RewardRoute.InGameCompensation))], cancellation);
     }

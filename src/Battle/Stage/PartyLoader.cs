@@ -19,7 +19,7 @@ public static class PartyLoader
     {
         var character = CharacterMasterAPI.GetCharacterEntity(uniqId);
         var battle = CharacterMasterAPI.GetCharacterBattleEntity(uniqId);
-        var owned = DataContainers.Instance.PlayerData.PlayerCharacterInventoryList.Find(row => row.UniqId == uniqId);
+        var owned = CharacterAPI.Find(uniqId);
         if (character is null || battle is null || owned is null)
         {
             Log.Error($"courier {uniqId} of the team is {(owned is null ? "not the player's" : "not in the master data")}");
@@ -76,9 +76,8 @@ public static class PartyLoader
     static Dictionary<PieceColor, int> WithGroupLevel(PieceColor color, Dictionary<PieceColor, int> own)
     {
         var power = new Dictionary<PieceColor, int>(own);
-        var total = DataContainers.Instance.PlayerData.PlayerCharacterInventoryList
-            .Where(owned => CharacterMasterAPI.GetCharacterBattleEntity(owned.UniqId)?.PieceColor == (int)color).Sum(owned => owned.Level);
-        if (GroupLevelAPI.GetGroupLevelUpScoreEntity((int)color, GroupLevelAPI.GetCurrentGroupLevel(total)) is not { } more) return power;
+        var level = GroupLevelAPI.GetCurrentGroupLevel(CharacterAPI.FindAll(color).Sum(owned => owned.Level));
+        if (GroupLevelAPI.GetGroupLevelUpScoreEntity((int)color, level) is not { } more) return power;
         foreach (var (of, added) in new[]
         {
             (PieceColor.Blue, more.ScoreUpBlue), (PieceColor.Green, more.ScoreUpGreen), (PieceColor.Purple, more.ScoreUpPurple),
@@ -93,9 +92,7 @@ public static class PartyLoader
         var equipped = new List<EquippedCard>();
         foreach (var card in SupportCardMasterAPI.GetSupportCardEntities())
         {
-            if (!uniqIds.Contains(card.UniqId)) continue;
-            var owned = DataContainers.Instance.PlayerData.PlayerSupportCardInventoryList.Find(row => row.UniqId == card.UniqId);
-            if (owned is null) continue;
+            if (!uniqIds.Contains(card.UniqId) || SupportCardAPI.Get(card.UniqId) is not { } owned) continue;
             equipped.Insert(0, new(card, SupportCardMasterAPI.GetCardEffect(card.CardEffectId),
                 ByColor(SupportCardMasterAPI.GetPower(card, owned.Level, owned.LimitBreakCount))));
         }

@@ -3,15 +3,11 @@ namespace Ostra.InGame;
 /// <summary>Some skills of the skill deck grow with the player's collection.</summary>
 static class Possessions
 {
-    public static int Count(int kind)
+    public static int Count(int kind) => kind switch
     {
-        var player = DataContainers.Instance.PlayerData;
-        return kind switch
-        {
-            1 => player.PlayerCharacterInventoryList.Count,
-            2 => player.PlayerSupportCardInventoryList.Count,
-            3 => player.PlayerEmblemList.Count,
-            _ => 0,
-        };
-    }
+        1 => CharacterAPI.Count(),
+        2 => SupportCardAPI.GetAll().Count,
+        3 => EmblemAPI.Count(),
+        _ => 0,
+    };
 }

@@ -20,6 +20,8 @@ public static partial class CharacterAPI
     /// <summary>In the order in which they came.</summary>
     public static List<PlayerCharacterInventoryRecord> FindAll(IReadOnlyCollection<int> uniqIds) =>
         Rows.FindAll(row => uniqIds.Contains(row.UniqId));
+    public static List<PlayerCharacterInventoryRecord> FindAll(PieceColor color) =>
+        Rows.FindAll(row => CharacterMasterAPI.GetCharacterBattleEntity(row.UniqId)?.PieceColor == (int)color);
 
     public static int GetLimitBreakMaxCount() => CommonConstants.GetInt("character_limit_break_max_count");
 

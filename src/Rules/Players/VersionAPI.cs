@@ -20,6 +20,13 @@ public static class VersionAPI
     public static bool IsAppUpdated() => Get()?.OldAppVersion != AppVersionCheck.Current;
     public static void MarkAppVersionSeen() => Change(row => row.OldAppVersion = AppVersionCheck.Current);
 
+    /// <summary>The game's assets are here, so that the next start knows whether there are newer ones.</summary>
+    public static void NoteBundles()
+    {
+        if (ResourceVersions.OfThisApp is { } here)
+            Change(row => (row.LocalAssetBundleVersionIos, row.LocalAssetBundleVersionAndroid) = (here.IosResVersion, here.AndroidResVersion));
+    }
+
     /// <summary>The next start looks for the game's assets anew.</summary>
     public static void ForgetBundles() =>
         Change(row => (row.LocalAssetBundleVersionIos, row.LocalAssetBundleVersionAndroid) = (NoBundles, NoBundles));

@@ -28,6 +28,13 @@ public static class ShopAppealAPI
         else SetNeedGachaTopAppeal(kind, offerId);
     }
 
+    /// <returns>False for what isn't advertised.</returns>
+    public static bool MarkShown(bool isCoin, int offerId) => Store.Change(Find(isCoin, offerId), row =>
+    {
+        row.AppealedCount++;
+        row.LatestAppealDate = NowText;
+    });
+
     public static void MarkCheckedByButton(bool isCoin, int offerId)
     {
         if (Find(isCoin, offerId) is { IsCheckedByButton: false } appeal) Store.Change(appeal, row => row.IsCheckedByButton = true);

@@ -12,6 +12,8 @@ public static class TrainingStageAPI
 
     public static void UseChallenge(TrainingStageKind type, int times = 1) =>
         Store.Change(GetOrCreate(type), row => row.ChallengeCount += times);
+    public static void ReturnChallenge(TrainingStageKind type) =>
+        Store.Change(GetOrCreate(type), row => row.ChallengeCount = Math.Max(0, row.ChallengeCount - 1));
 
     // A challenge that was paid for is one less of those that are free.
 

@@ -32,8 +32,7 @@ public sealed class GroupLevelStore : LazySingleton<GroupLevelStore>, IStore
 
     public static GroupPossessionDto CountPossessions(PieceColor color)
     {
-        var owned = CharacterAPI.GetAll()
-            .Where(row => CharacterMasterAPI.GetCharacterBattleEntity(row.UniqId)?.PieceColor == (int)color).ToList();
+        var owned = CharacterAPI.FindAll(color);
         return new(owned.Count, owned.Sum(row => row.Level));
     }
 

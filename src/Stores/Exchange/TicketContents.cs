@@ -23,7 +23,7 @@ static class TicketContents
     /// <summary>The most precious that can be drawn.</summary>
     static IEnumerable<string> OfGacha(int ticketId)
     {
-        if (DataContainers.Instance.Gacha.GachaTicketList?.Find(row => row.GachaTicketId == ticketId) is not { } ticket) return [];
+        if (GachaAPI.FindTicketById(ticketId) is not { } ticket) return [];
         var lineup = GachaAPI.GetNormalRates(ticket.GachaId);
         return lineup.GroupBy(rate => rate.Rarity).MaxBy(group => group.Key)?.Select(rate => rate.Text) ?? [];
     }

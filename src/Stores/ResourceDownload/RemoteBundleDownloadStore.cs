@@ -122,16 +122,9 @@ public sealed class RemoteBundleDownloadStore : Singleton<RemoteBundleDownloadSt
     /// <summary>What is here now, so that the next start knows whether there is something newer.</summary>
     static void Remember()
     {
-        var player = DataContainers.Instance.PlayerData;
         if (!StatusAPI.GetIsFirstBundleDownLoad()) StatusAPI.SetIsFirstBundleDownLoad(true);
-        if (player.PlayerVersion is not { } version
-            || DataContainers.Instance.Version.ResourceInfoList?.Find(row =>
-                row.AppVersion == AppVersionCheck.Current) is not { } resources)
-            return;
-        version.LocalAssetBundleVersionIos = resources.IosResVersion;
-        version.LocalAssetBundleVersionAndroid = resources.AndroidResVersion;
-        player.SavePlayerVersion();
+        VersionAPI.NoteBundles();
     }
 
-    static (int?, string) Versions() => (DataContainers.Instance.PlayerData.PlayerVersion?.GameVersion, ResourceVersions.Expected());
+    static (int?, string) Versions() => (VersionAPI.Get()?.GameVersion, ResourceVersions.Expected());
 }

@@ -88,10 +88,7 @@ partial class ShopPackStore
 
     void OnAppealShown(ShopAppealShownAction action)
     {
-        if (ShopAppealAPI.Find(action.IsCoin, action.ProductId) is not { } record) return;
-        record.AppealedCount++;
-        record.LatestAppealDate = TimeUtility.FormatDate(TimeUtility.NowSeconds);
-        RecordStore.Instance.Save(record);
+        if (!ShopAppealAPI.MarkShown(action.IsCoin, action.ProductId)) return;
         if ((action.IsCoin ? ShopCoinMasterAPI.GetIapId(action.ProductId) : ShopPackMasterAPI.GetIapId(action.ProductId)) is > 0
             and var iapId) Analytics.TrackShopPurchase(iapId);
         RefreshAppeals();

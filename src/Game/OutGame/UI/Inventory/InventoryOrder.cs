@@ -37,7 +37,7 @@ public static class InventoryOrder
         StageLimitType.LimitRarityRange =>
             shown with { Rarities = [.. Enumerable.Range(1, Math.Max(0, limit.Value)).Select(stars => (Rarity)stars)] },
         StageLimitType.LimitPieceColor => shown with { Attributes = [(PieceColor)limit.Value] },
-        StageLimitType.LimitCharacterId when DataContainers.Instance.Outgame.CharacterList?.Find(row =>
+        StageLimitType.LimitCharacterId when CharacterMasterAPI.GetCharacterEntities().FirstOrDefault(row =>
             row.CharacterId == limit.Value) is { } person => shown with { SelectedNameTags = [person.CharacterCategory] },
         _ => shown,
     });
