@@ -31,6 +31,26 @@ public sealed class PeriodTests : RulesTest
         Assert.Equal(isOut, PeriodGate.IsOutOfPeriod(period, app, TimeUtility.Parse(now)));
     }
 
+    [Theory]
+    [InlineData("1.5.0", 3)]
+    [InlineData("2.0.0", 4)]
+    [InlineData("1.1.0", 5)]        // asks for no version
+    public void The_offer_wall_goes_by_the_newest_version_that_was_reached(string client, int row)
+    {
+        var current = AppVersionCheck.Current;
+        try
+        {
+            AppVersionCheck.Current = client;
+            Master.FastDeploy.OfferWallConditionList =
+                [.. new[] { "1.2", "1.2.0", "1.2.0", "2.0.0", "null" }.Select((version, place) => new OfferWallConditionEntity { Id = place + 1, VersionAndroid = version })];
+            Assert.Equal(row, OfferWallAPI.GetSettingEntity()!.Id);
+        }
+        finally
+        {
+            AppVersionCheck.Current = current;
+        }
+    }
+
     [Fact]
     public void Draws_follow_the_weights()
     {

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-public sealed class MissionQueryTests : RulesTest
+public sealed class OpenMissionsTests : RulesTest
 {
     const string Ended = "2026-1-1 0:00:00";
 

@@ -1,8 +1,8 @@
 namespace Ostra;
 
-public sealed class EventQueryTests : RulesTest
+public sealed class MarathonTests : RulesTest
 {
-    public EventQueryTests() => Master.Marathon.MarathonBaseList =
+    public MarathonTests() => Master.Marathon.MarathonBaseList =
     [
         new()
         {
@@ -45,25 +45,5 @@ public sealed class EventQueryTests : RulesTest
         static MarathonDetailEntity Area(int id, string start = "0") => new() { MarathonDetailId = id, StartDate = start, EndDate = "0" };
         Master.Marathon.MarathonDetailList = [Area(12), Area(11), Area(13, "2026-7-1 0:00:00"), Area(21)];
         Assert.Equal(12, MarathonMasterAPI.GetCurrentMarathonDetailEntity(1)!.MarathonDetailId);
-    }
-
-    [Theory]
-    [InlineData("1.5.0", 3)]
-    [InlineData("2.0.0", 4)]
-    [InlineData("1.1.0", 5)]        // asks for no version
-    public void The_offer_wall_goes_by_the_newest_version_that_was_reached(string client, int row)
-    {
-        var current = AppVersionCheck.Current;
-        try
-        {
-            AppVersionCheck.Current = client;
-            Master.FastDeploy.OfferWallConditionList =
-                [.. new[] { "1.2", "1.2.0", "1.2.0", "2.0.0", "null" }.Select((version, place) => new OfferWallConditionEntity { Id = place + 1, VersionAndroid = version })];
-            Assert.Equal(row, OfferWallAPI.GetSettingEntity()!.Id);
-        }
-        finally
-        {
-            AppVersionCheck.Current = current;
-        }
     }
 }

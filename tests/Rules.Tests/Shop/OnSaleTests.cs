@@ -1,8 +1,8 @@
 namespace Ostra;
 
-public sealed class ShopQueryTests : RulesTest
+public sealed class OnSaleTests : RulesTest
 {
-    public ShopQueryTests() => RecordStore.Instance.Setup(new GameDatabaseContext());
+    public OnSaleTests() => RecordStore.Instance.Setup(new GameDatabaseContext());
 
     static ShopPackEntity Pack(int id, ShopAppealCondition condition, int max = 0, ResetPeriod reset = ResetPeriod.None, int parameter = 0) => new()
     {

@@ -1,8 +1,8 @@
 namespace Ostra;
 
-public sealed class HideoutQueryTests : RulesTest
+public sealed class HideoutTests : RulesTest
 {
-    public HideoutQueryTests() => RecordStore.Instance.Setup(new GameDatabaseContext());
+    public HideoutTests() => RecordStore.Instance.Setup(new GameDatabaseContext());
 
     [Fact]
     public void Furniture_adds_up_on_one_row()

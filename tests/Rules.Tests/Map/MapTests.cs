@@ -1,11 +1,11 @@
 namespace Ostra;
 
-public sealed class MapQueryTests : RulesTest
+public sealed class MapTests : RulesTest
 {
     static MapEntity Map(int id, string start = "0") => new() { MapId = id, CountryId = 1, StartDate = start, EndDate = "0", VersionAndroid = "", VersionIos = "" };
     static MapNodeEntity Node(int map, int stage) => new() { MapId = map, StageId = stage, CountryId = 1 };
 
-    public MapQueryTests()
+    public MapTests()
     {
         Constants(("country_number", 1_000_000), ("stage_lap_number", 1000), ("map_lap_number", 100));
         Master.Map.MapList1 = [Map(101), Map(102), Map(103, "2026-7-1 0:00:00")];
