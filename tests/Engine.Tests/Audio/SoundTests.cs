@@ -63,7 +63,7 @@ public sealed class SoundTests : EngineTest
     [Fact]
     public void A_sound_is_found_by_its_path_with_all_that_its_recipe_uses()
     {
-        Assets.AddSource(new Texts
+        Assets.AddSource(new TextAssets
         {
             ["sound/ensemble"] = Ensemble,
             ["sound/effects/base"] = "0 lute a3 .5",
@@ -123,12 +123,5 @@ public sealed class SoundTests : EngineTest
         {
             SoundCache.FreeBytes = free;
         }
-    }
-
-    sealed class Texts : Dictionary<string, string>, IAssetSource
-    {
-        public string Name => "texts";
-        public byte[]? Read(string path) => TryGetValue(path, out var text) ? Encoding.UTF8.GetBytes(text) : null;
-        public IEnumerable<string> Below(string folder) => Keys.Where(path => path.StartsWith(folder + "/", StringComparison.Ordinal)).Order();
     }
 }

@@ -1,11 +1,9 @@
-using System.Text;
-
 namespace Engine.Tests;
 
 /// <summary>Templates written down in the test itself.</summary>
 public abstract class TemplateTest : EngineTest
 {
-    readonly Files _files = new();
+    readonly TextAssets _files = [];
 
     protected TemplateTest()
     {
@@ -20,7 +18,7 @@ public abstract class TemplateTest : EngineTest
         Assets.Reset();
     }
 
-    protected void File(string path, string text) => _files.Texts[path] = text;
+    protected void File(string path, string text) => _files[path] = text;
 
     protected Node Make(string xml, Node? parent = null)
     {
@@ -34,14 +32,6 @@ public abstract class TemplateTest : EngineTest
         var board = Node.Create("board");
         board.MakeBox().Size = new(width, height);
         return board;
-    }
-
-    sealed class Files : IAssetSource
-    {
-        public Dictionary<string, string> Texts { get; } = [];
-        public string Name => "test";
-        public byte[]? Read(string path) => Texts.TryGetValue(path, out var text) ? Encoding.UTF8.GetBytes(text) : null;
-        public IEnumerable<string> Below(string folder) => Texts.Keys.Where(path => path.StartsWith(folder + "/", StringComparison.Ordinal)).Order();
     }
 }
 

@@ -1,4 +1,3 @@
-using System.Text;
 using Shared.Animator;
 using Shared.Extension;
 
@@ -14,7 +13,16 @@ public sealed class AnimationTests : ToolkitTest
     public AnimationTests()
     {
         Assets.Reset();
-        Assets.AddSource(new Source());
+        Assets.AddSource(new TextAssets
+        {
+            ["Prefab/Flag"] = """
+                <SimpleAnimationView add="StateAnimator" in="world">
+                  <Clip name="Show" x="0 0, 1 10"/>
+                  <Clip name="Hide" x="0 10, 1 0"/>
+                  <Clip name="Spin" rot="0 0, 1 90" loop="true"/>
+                </SimpleAnimationView>
+                """,
+        });
         Components.Register(typeof(SimpleAnimationView).Assembly);
         var node = Assets.Load<Template>("Prefab/Flag")!.Create();
         (_animation, _view, _animator) = (node.Get<ClipPlayer>()!, node.Get<SimpleAnimationView>()!, node.Get<StateAnimator>()!);
@@ -142,18 +150,5 @@ public sealed class AnimationTests : ToolkitTest
         Loop.Step(.1f);
         Assert.Equal((0, StateAnimator.Hash("Base Layer.Hide")), (X, view.GetCurrentNameHash()));
         Assert.Equal((1, 0), (view.GetAnimLength("how"), view.GetAnimLength("HOW")));
-    }
-
-    sealed class Source : IAssetSource
-    {
-        public string Name => "test";
-        public IEnumerable<string> Below(string folder) => [];
-        public byte[]? Read(string path) => path != "Prefab/Flag" ? null : Encoding.UTF8.GetBytes("""
-            <SimpleAnimationView add="StateAnimator" in="world">
-              <Clip name="Show" x="0 0, 1 10"/>
-              <Clip name="Hide" x="0 10, 1 0"/>
-              <Clip name="Spin" rot="0 0, 1 90" loop="true"/>
-            </SimpleAnimationView>
-            """);
     }
 }

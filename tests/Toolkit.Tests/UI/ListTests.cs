@@ -1,4 +1,3 @@
-using System.Text;
 using Shared.UI;
 
 namespace Shared.Tests.UI;
@@ -6,24 +5,17 @@ namespace Shared.Tests.UI;
 /// <summary>A list of rows that are 100 high, in a window of 350.</summary>
 public sealed class ListTests : ToolkitTest
 {
-    sealed class Content : IAssetSource
+    static readonly TextAssets Content = new()
     {
-        static readonly Dictionary<string, string> Texts = new()
-        {
-            ["Prefab/Line"] = """<LineView><Clip name="Show" alpha="0 0, .1 1"/><Clip name="Hide" alpha="0 1, .1 0"/><Button field="_input"/></LineView>""",
-            ["Prefab/Lines"] = """
-                <LineList _cellViewPrefab="Prefab/Line" size="300 350">
-                  <RecyclingList field="_scroller" bar="bar" barLane="20"><Node name="content" size="fill 10"/><Slider name="bar" size="10 fill"/></RecyclingList>
-                </LineList>
-                """,
-            ["Prefab/Word"] = """<WordView><Clip name="Show" alpha="0 0, .1 1"/><Clip name="Hide" alpha="0 1, .1 0"/></WordView>""",
-            ["Prefab/Words"] = """<WordList _cellViewPrefab="Prefab/Word" size="300 350"><RecyclingList field="_scroller"><Node name="content" size="fill 10"/></RecyclingList></WordList>""",
-        };
-
-        public string Name => "test";
-        public byte[]? Read(string path) => Texts.TryGetValue(path, out var text) ? Encoding.UTF8.GetBytes(text) : null;
-        public IEnumerable<string> Below(string folder) => Texts.Keys.Where(path => path.StartsWith(folder + "/", StringComparison.Ordinal)).Order();
-    }
+        ["Prefab/Line"] = """<LineView><Clip name="Show" alpha="0 0, .1 1"/><Clip name="Hide" alpha="0 1, .1 0"/><Button field="_input"/></LineView>""",
+        ["Prefab/Lines"] = """
+            <LineList _cellViewPrefab="Prefab/Line" size="300 350">
+              <RecyclingList field="_scroller" bar="bar" barLane="20"><Node name="content" size="fill 10"/><Slider name="bar" size="10 fill"/></RecyclingList>
+            </LineList>
+            """,
+        ["Prefab/Word"] = """<WordView><Clip name="Show" alpha="0 0, .1 1"/><Clip name="Hide" alpha="0 1, .1 0"/></WordView>""",
+        ["Prefab/Words"] = """<WordList _cellViewPrefab="Prefab/Word" size="300 350"><RecyclingList field="_scroller"><Node name="content" size="fill 10"/></RecyclingList></WordList>""",
+    };
 
     public sealed class LineView : SelectableScrollListView.AnimationCellView<int, LineView>
     {
@@ -54,7 +46,7 @@ public sealed class ListTests : ToolkitTest
     public ListTests()
     {
         Assets.Reset();
-        Assets.AddSource(new Content());
+        Assets.AddSource(Content);
         Components.Register(typeof(ListTests).Assembly, typeof(BasePopup).Assembly);
         var canvas = _canvas = Node.Create("canvas").Add<Canvas>();
         canvas.Camera = Node.Create("camera").Add<Camera>();

@@ -1,4 +1,3 @@
-using System.Text;
 using Shared.Audio;
 using Shared.UI;
 using Shared.Utility;
@@ -24,38 +23,31 @@ public sealed class PopupTests : ToolkitTest
         public override IButtonInput CloseButtonInput => ButtonInputs.Empty;
     }
 
-    sealed class Content : IAssetSource
+    static readonly TextAssets Content = new()
     {
-        readonly Dictionary<string, string> _texts = new()
-        {
-            [TemplateIndex.Asset] = $"AskPopup\t{Ask}\nAskPopup\tPrefab/Popup/Other\nOther.AskPopup\tPrefab/Other/AskPopup\nTwicePopup\ta\nTwicePopup\tb\nCommonPopup\tPrefab/Popup/CommonPopup\n",
-            ["Prefab/Button"] = """<CommonButton box="0 0 9 9"/>""",
-            ["Prefab/FastButton"] = """<CommonButton box="0 0 9 9" tapGuard="0"/>""",
-            ["Prefab/Popup/CommonPopup"] = """
-                <CommonPopup>
-                  <Clip name="Show" alpha="0 0, .2 1"/>
-                  <Clip name="Hide" alpha="0 1, .2 0"/>
-                  <Image size="fill"/>
-                  <Text field="_titleView"/>
-                  <ScrollArea field="_contentScrollView" box="0 300 200 100"><Text field="_contentView"/></ScrollArea>
-                  <CommonTextButton field="_yesButton" box="0 0 200 100"><Text field="_view" value="Yes"/></CommonTextButton>
-                  <CommonTextButton field="_closeButton" box="300 0 200 100"><Text field="_view" value="No"/></CommonTextButton>
-                </CommonPopup>
-                """,
-            [Ask] = """
-                <AskPopup>
-                  <Clip name="Show" alpha="0 0, .2 1"/>
-                  <Clip name="Hide" alpha="0 1, .2 0"/>
-                  <CommonTextButton field="_yesButton" box="0 0 200 100"><Text field="_view" value="Yes"/></CommonTextButton>
-                  <CommonTextButton field="_closeButton" box="300 0 200 100"><Text field="_view" value="No"/></CommonTextButton>
-                </AskPopup>
-                """,
-        };
-
-        public string Name => "test";
-        public byte[]? Read(string path) => _texts.TryGetValue(path, out var text) ? Encoding.UTF8.GetBytes(text) : null;
-        public IEnumerable<string> Below(string folder) => [];
-    }
+        [TemplateIndex.Asset] = $"AskPopup\t{Ask}\nAskPopup\tPrefab/Popup/Other\nOther.AskPopup\tPrefab/Other/AskPopup\nTwicePopup\ta\nTwicePopup\tb\nCommonPopup\tPrefab/Popup/CommonPopup\n",
+        ["Prefab/Button"] = """<CommonButton box="0 0 9 9"/>""",
+        ["Prefab/FastButton"] = """<CommonButton box="0 0 9 9" tapGuard="0"/>""",
+        ["Prefab/Popup/CommonPopup"] = """
+            <CommonPopup>
+              <Clip name="Show" alpha="0 0, .2 1"/>
+              <Clip name="Hide" alpha="0 1, .2 0"/>
+              <Image size="fill"/>
+              <Text field="_titleView"/>
+              <ScrollArea field="_contentScrollView" box="0 300 200 100"><Text field="_contentView"/></ScrollArea>
+              <CommonTextButton field="_yesButton" box="0 0 200 100"><Text field="_view" value="Yes"/></CommonTextButton>
+              <CommonTextButton field="_closeButton" box="300 0 200 100"><Text field="_view" value="No"/></CommonTextButton>
+            </CommonPopup>
+            """,
+        [Ask] = """
+            <AskPopup>
+              <Clip name="Show" alpha="0 0, .2 1"/>
+              <Clip name="Hide" alpha="0 1, .2 0"/>
+              <CommonTextButton field="_yesButton" box="0 0 200 100"><Text field="_view" value="Yes"/></CommonTextButton>
+              <CommonTextButton field="_closeButton" box="300 0 200 100"><Text field="_view" value="No"/></CommonTextButton>
+            </AskPopup>
+            """,
+    };
 
     sealed class Loader : IResourceProvider
     {
@@ -76,7 +68,7 @@ public sealed class PopupTests : ToolkitTest
     public PopupTests()
     {
         Assets.Reset();
-        Assets.AddSource(new Content());
+        Assets.AddSource(Content);
         Components.Register(typeof(PopupTests).Assembly, typeof(BasePopup).Assembly);
         Layers.Name(9, "Popup");
         Locator.Instance.Register<IResourceProvider>(new Loader());

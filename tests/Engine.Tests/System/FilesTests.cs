@@ -1,6 +1,6 @@
-namespace Engine.Tests.Hosting;
+namespace Engine.Tests;
 
-public sealed class FolderTests : EngineTest
+public sealed class FilesTests : EngineTest
 {
     [Fact]
     public void One_run_at_a_time_has_the_players_folder()
@@ -29,31 +29,5 @@ public sealed class FolderTests : EngineTest
     {
         Files.Data = folder;
         Assert.Equal(Path.Combine(folder, "log.txt"), Files.Path("log.txt"));
-    }
-
-    [Fact]
-    public void A_night_of_sleep_is_noticed_once()
-    {
-        var now = new DateTime(2026, 6, 15);
-        var watch = new SleepWatch(() => now);
-        bool[] noticed = [.. new[] { 0, 1, 8 * 3600, 1, -3600, 1 }.Select(seconds =>
-        {
-            now = now.AddSeconds(seconds);
-            return watch.HasSlept();
-        })];
-        Assert.Equal([false, false, true, false, false, false], noticed);
-    }
-
-    [Fact]
-    public void The_log_never_grows_beyond_a_few_hours_and_never_fails()
-    {
-        var path = Files.Path("log.txt");
-        Log.OpenFile(path);
-        for (var line = 0; line < 300; line++) Log.Info(new string('x', 10_000));
-        Assert.InRange(new FileInfo(path).Length + new FileInfo(path + ".old").Length, 1_000_000, 2_200_000);
-
-        Log.OpenFile("/dev/full/log.txt");   // no such folder can be
-        Log.Info("still here");
-        Assert.Equal("still here", Log.Recent()[^1].Text);
     }
 }

@@ -1,0 +1,96 @@
+namespace Engine.Tests;
+
+public sealed class ScrollAreaTests : ControlTest
+{
+    [Fact]
+    public void A_drag_over_a_button_scrolls_the_list_below_it_and_goes_on_with_its_speed()
+    {
+        var clicks = 0;
+        var area = Make<ScrollArea>("area", 0, 0, 640, 600);
+        area.Content.Size = new(640, 3000);
+        var row = Make<Button>("row", 0, 0, 640, 3000, area.Content.Node);
+        row.Clicked.Subscribe(_ => clicks++);
+        // The row isn't held down meanwhile, so that nothing opens that a long press would.
+        List<bool> held = [];
+        row.Pressed.Subscribe(held.Add);
+        Drag(new(300, 100), new(300, 300));
+        Assert.Equal([true, false], held);
+        var released = area.Offset.Y;
+        Assert.InRange(released, 150, 260);
+        Loop.RunFor(2);
+        Assert.True(area.Offset.Y > released + 50);
+        area.Position = 0;
+        Assert.Equal(2400, area.Offset.Y);
+        Drag(new(300, 100), new(300, 300));
+        Loop.RunFor(2);
+        Assert.Equal(2400, area.Offset.Y, 1f);
+        Assert.Equal(0, clicks);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_list_comes_back_though_the_row_under_the_finger_has_gone_or_the_list_was_off_when_it_was_let_go(bool rowGoes)
+    {
+        var area = Make<ScrollArea>("area", 0, 0, 640, 600);
+        area.Content.Size = new(640, 3000);
+        var row = Make<Button>("row", 0, 0, 640, 3000, area.Content.Node);
+        Input.PressAt(0, new(300, 500));
+        Loop.Step(1 / 60f);
+        Input.MoveTo(0, new(300, 200));
+        Loop.Step(1 / 60f);
+        Assert.True(area.Offset.Y < -50);
+        if (rowGoes) row.Node.Destroy();
+        else area.Enabled = false;
+        Input.ReleaseAt(0, new(300, 200));
+        Loop.Step(1 / 60f);
+        area.Enabled = true;
+        Loop.RunFor(2);
+        Assert.Equal(0, area.Offset.Y);
+    }
+
+    [Theory]
+    [InlineData(1, 0, 560)]
+    [InlineData(16, 0, 560)]
+    [InlineData(1, 30, 0)]
+    public void A_list_is_thrown_as_fast_as_the_finger_was_at_last_however_often_the_mouse_reports(int reportsInAFrame, int restingFrames, float goesOn)
+    {
+        var area = Make<ScrollArea>("area", 0, 0, 640, 600);
+        area.Content.Size = new(640, 5000);
+        Input.PressAt(0, new(300, 100));
+        for (var i = 1; i <= 10 * reportsInAFrame; i++)
+        {
+            Input.MoveTo(0, new(300, 100 + 20f * i / reportsInAFrame));
+            if (i % reportsInAFrame == 0) Loop.Step(1 / 60f);
+        }
+        for (var i = 0; i < restingFrames; i++) Loop.Step(1 / 60f);
+        Input.ReleaseAt(0, new(300, 300));
+        Loop.Step(1 / 60f);
+        var released = area.Offset.Y;
+        Loop.RunFor(2);
+        Assert.Equal(goesOn, area.Offset.Y - released, 20f);
+    }
+
+    [Theory]
+    [InlineData(true, -1, 0, 90)]
+    [InlineData(true, 0, 1, 0)]
+    [InlineData(false, -1, 0, 90)]
+    [InlineData(false, 0, 1, 90)]
+    public void The_wheel_moves_a_list_along_and_two_fingers_aside_a_row(bool isVertical, float up, float right, float moved)
+    {
+        var area = Make<ScrollArea>("area", 0, 0, 200, 200);
+        area.Content.Size = new(500, 500);
+        (area.Vertical, area.Horizontal) = (isVertical, !isVertical);
+        Input.TurnWheel(new(100, 100), up, right);
+        Loop.Step(1 / 60f);
+        Assert.Equal(isVertical ? new(0, moved) : new(moved, 0), area.Offset);
+    }
+
+    [Fact]
+    public void Content_of_a_size_of_its_own_keeps_it()
+    {
+        var area = Make<ScrollArea>("area", 0, 0, 200, 200);
+        area.Content = Make<Button>("content", 0, 0, 300, 500, area.Node).Box;
+        Assert.Equal(new(100, 300), area.Range);
+    }
+}

@@ -1,0 +1,71 @@
+namespace Engine.Tests;
+
+public sealed class PointerTests : ControlTest
+{
+    [Fact]
+    public void A_double_click_doesnt_hit_what_its_first_click_has_opened()
+    {
+        var clicks = new List<string>();
+        Make<Button>("door", 100, 100, 200, 100).Clicked.Subscribe(_ =>
+        {
+            clicks.Add("door");
+            Make<Button>("behind", 100, 100, 200, 100).Clicked.Subscribe(_ => clicks.Add("behind"));
+        });
+        Tap(150, 150);
+        Tap(150, 150);
+        Assert.Equal(["door"], clicks);
+        Loop.RunFor(.5f);
+        Tap(150, 150);
+        Assert.Equal(["door", "behind"], clicks);
+    }
+
+    /// <summary>By a key, with the mouse still held. Nobody tells when it is let go.</summary>
+    [Fact]
+    public void When_the_window_goes_nothing_is_held_any_more_and_nothing_was_tapped()
+    {
+        var (heard, pointer) = (new List<string>(), Make<Pointer>("piece", 100, 100, 100, 100));
+        pointer.Click.Subscribe(_ => heard.Add("click"));
+        pointer.Drag.Subscribe(_ => heard.Add("drag"));
+        pointer.EndDrag.Subscribe(e => heard.Add(e.IsCancelled ? "taken away" : "let go"));
+        foreach (var way in new[] { 0, 30 })
+        {
+            Input.PressAt(0, new(150, 150));
+            Input.PressKey(Key.Escape);
+            Loop.Step(.1f);
+            Input.MoveTo(0, new(150 + way, 150));
+            Loop.Step(.1f);
+            App.Pause();
+            App.Resume();
+            Loop.Step(.1f);
+            Assert.Equal((false, false), (Input.IsDown, Input.Key(Key.Escape)));
+            Input.ReleaseAt(0, new(150, 150));
+            Loop.Step(.1f);
+        }
+        Tap(150, 150);
+        Assert.Equal(["drag", "taken away", "click"], heard);
+    }
+
+    [Fact]
+    public void Many_moves_in_a_frame_are_one_drag()
+    {
+        var drags = new List<Vector2>();
+        Make<Pointer>("pad", 0, 0, 640, 600).Drag.Subscribe(e => drags.Add(e.Delta));
+        Input.PressAt(0, new(100, 100));
+        for (var i = 1; i <= 48; i++)
+        {
+            Input.MoveTo(0, new(100, 100 + i));
+            if (i % 16 == 0) Loop.Step(1 / 60f);
+        }
+        Assert.Equal([new(0, 16), new(0, 16), new(0, 16)], drags);
+    }
+
+    [Fact]
+    public void Whoever_turns_the_wheel_over_sliders_moves_none()
+    {
+        var slider = Make<Slider>("slider", 0, 0, 300, 50);
+        (slider.Value, Input.MultiTouch) = (.9f, true);
+        Input.TurnWheel(new(100, 25), 3);
+        Loop.Step(1 / 60f);
+        Assert.Equal((.9f, 2), (slider.Value, Input.Touches.Count));
+    }
+}
