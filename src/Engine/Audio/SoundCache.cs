@@ -43,22 +43,17 @@ public static class SoundCache
         }
     }
 
-    // Written beside and renamed: half a file would be played as it is.
     static void Write(string path, short[] samples)
     {
-        var beside = $"{path}.{Guid.NewGuid():N}";
+        var data = MemoryMarshal.AsBytes(samples.AsSpan());
         try
         {
-            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            if (!MakeRoom(Path.GetDirectoryName(path)!, samples.Length * sizeof(short))) return;
-            using (var file = File.Create(beside))
-                file.Write(MemoryMarshal.AsBytes(samples.AsSpan()));
-            File.Move(beside, path, overwrite: true);
+            var folder = Directory.CreateDirectory(Path.GetDirectoryName(path)!).FullName;
+            if (MakeRoom(folder, data.Length)) Files.Replace(path, data);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
         {
             Log.Once(LogKind.Warning, $"rendered music is not kept: {error.Message}");
-            if (File.Exists(beside)) File.Delete(beside);
         }
     }
 

@@ -146,7 +146,7 @@ public abstract class Tween
         var left = time * speed;
         if (!_started)
         {
-            if (_waited + left < _delay - Tweens.Tolerance)
+            if (_waited + left < _delay - Time.Tolerance)
             {
                 _waited += left;
                 return -1;

@@ -3,9 +3,6 @@ namespace Engine;
 /// <summary>All tweens that run by themselves.</summary>
 static class Tweens
 {
-    /// <summary>Sums of single-precision frame times miss round figures by less than this.</summary>
-    public const float Tolerance = 1e-5f;
-
     static readonly List<Tween> Running = [];
 
     public static void Add(Tween tween) => Running.Add(tween);

@@ -37,7 +37,7 @@ sealed class ValueTween<T>(Func<T> start, Func<T, T> end, float seconds, Action<
     private protected override float GoOn(float time, ref float speed)
     {
         _time += time;
-        if (_time < seconds - Tweens.Tolerance)
+        if (_time < seconds - Time.Tolerance)
         {
             Show(_time / seconds);
             return -1;

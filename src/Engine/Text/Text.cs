@@ -52,9 +52,10 @@ public class Text : Visual, IContentSize, IShowsText
     public Font Font { get => _style.Face; set => Set(_style with { Font = value }); }
     public float Px { get => _style.Px; set => Set(_style with { Px = value }); }
     public bool Bold { get => _style.Bold; set => Set(_style with { Bold = value, Font = null }); }
+    public TextRim Rim { get => _style.Rim; set => Set(_style with { Rim = value }); }
+
     /// <summary>With a grey rim, for words on a key that can't be pressed now.</summary>
     internal bool IsPale { private get; set { field = value; Change(); } }
-    public TextRim Rim { get => _style.Rim; set => Set(_style with { Rim = value }); }
 
     public override Color Color
     {
@@ -84,7 +85,7 @@ public class Text : Visual, IContentSize, IShowsText
     public float PreferredHeight(float width) => Measure(_value, _style, Wrap ? width : float.PositiveInfinity);
 
     /// <summary>The width that the text takes when no line breaks by itself.</summary>
-    public float PreferredWidth => Lay(float.PositiveInfinity).Width;
+    public float PreferredWidth => WidthOf(_value);
 
     /// <summary>The width of other words in the same style.</summary>
     internal float WidthOf(string value) => TextLayout.Of(value, _style, float.PositiveInfinity, 0, Align, Overflow.Grow).Width;
@@ -113,9 +114,7 @@ public class Text : Visual, IContentSize, IShowsText
         var made = (max - min, outline.Color, outline.Width, Tables.Language.Code());
         if (_drawing is null || made != _made)
         {
-            var room = IsFree ? new(float.PositiveInfinity) : (max - min) / Unit;
-            if (!Wrap && Overflow == Overflow.Grow) room.X = float.PositiveInfinity;
-            _drawing = new(TextLayout.Of(_value, _style, room.X, room.Y, Align, Overflow), _color.WithAlpha(1), outline);
+            _drawing = new(Lay(), _color.WithAlpha(1), outline);
             _made = made;
         }
         var layout = _drawing.Layout;
@@ -133,10 +132,7 @@ public class Text : Visual, IContentSize, IShowsText
     {
         get
         {
-            var (min, max) = Area;
-            var room = max - min;
-            if (!Wrap && Overflow == Overflow.Grow) room.X = float.PositiveInfinity;
-            var layout = TextLayout.Of(_value, _style, room.X, room.Y, Align, Overflow);
+            var layout = Lay();
             return (layout.Scale, new(layout.Width, layout.Lines.Count == 1 ? _style.Px * layout.Scale : layout.Height));
         }
     }
@@ -147,7 +143,14 @@ public class Text : Visual, IContentSize, IShowsText
         return new(light * 1.06f, light, light * .92f, color.Alpha);
     }
 
-    TextLayout Lay(float width) => TextLayout.Of(_value, _style, width, 0, Align, Overflow.Grow);
+    /// <summary>In its rectangle, as far as that bounds it.</summary>
+    TextLayout Lay()
+    {
+        var (min, max) = Area;
+        var room = IsFree ? new(float.PositiveInfinity) : (max - min) / Unit;
+        if (!Wrap && Overflow == Overflow.Grow) room.X = float.PositiveInfinity;
+        return TextLayout.Of(_value, _style, room.X, room.Y, Align, Overflow);
+    }
 
     void Set(TextStyle style)
     {

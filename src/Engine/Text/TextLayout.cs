@@ -30,6 +30,9 @@ sealed class TextLayout : IEquatable<TextLayout>
     readonly List<Word> _words;
     readonly List<Line> _lines = [];
 
+    /// <summary>A word alone is longer than a line.</summary>
+    bool _broken;
+
     TextLayout(in Key key) => (_key, _hash, _words) = (key, key.GetHashCode(), WordsOf(key.Text, key.Style));
 
     public TextStyle Style => _key.Style;
@@ -127,8 +130,6 @@ sealed class TextLayout : IEquatable<TextLayout>
 
     bool Fits(float width, float height) => Width <= width + .5f && Height <= height + .5f && !_broken;
 
-    bool _broken;
-
     /// <summary>Puts as many words into each line as it holds.</summary>
     /// <param name="endsAtMarks">If there is one near.</param>
     void Fill(float width, bool endsAtMarks = false)
@@ -139,13 +140,9 @@ sealed class TextLayout : IEquatable<TextLayout>
         var room = width + .05f;
         for (var first = 0; first < _words.Count;)
         {
-            var end = first;
-            var lineWidth = 0f;
-            var pen = 0f;
-            var loose = first;
-            var looseWidth = 0f;
-            var mark = first;
-            var markWidth = 0f;
+            var (end, lineWidth, pen) = (first, 0f, 0f);
+            // The last places in this line where words may part, and where a mark says so.
+            (int End, float Width) loose = (first, 0), mark = (first, 0);
             while (end < _words.Count)
             {
                 var word = _words[end];
@@ -156,14 +153,14 @@ sealed class TextLayout : IEquatable<TextLayout>
                 pen = right + word.Blank * Scale;
                 end++;
                 if (word.EndsLine) break;
-                if (!word.Clings) (loose, looseWidth) = (end, lineWidth);
-                if (word.EndsPhrase || word.EndsSentence) (mark, markWidth) = (end, lineWidth);
+                if (!word.Clings) loose = (end, lineWidth);
+                if (word.EndsPhrase || word.EndsSentence) mark = (end, lineWidth);
             }
             // Words held together by a fixed blank go to the next line together, if another place to break is in this one.
-            if (end < _words.Count && !_words[end - 1].EndsLine && _words[end - 1].Clings && loose > first)
-                (end, lineWidth) = (loose, looseWidth);
-            else if (endsAtMarks && end < _words.Count && !_words[end - 1].EndsLine && mark > first && end - mark <= NearMark)
-                (end, lineWidth) = (mark, markWidth);
+            if (end < _words.Count && !_words[end - 1].EndsLine && _words[end - 1].Clings && loose.End > first)
+                (end, lineWidth) = loose;
+            else if (endsAtMarks && end < _words.Count && !_words[end - 1].EndsLine && mark.End > first && end - mark.End <= NearMark)
+                (end, lineWidth) = mark;
             AddLine(first, end, lineWidth);
             first = end;
         }

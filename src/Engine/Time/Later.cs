@@ -6,7 +6,7 @@ public static class Later
     /// <summary>Calls <paramref name="action"/> after this time, unless the node has gone or the result is disposed before.</summary>
     public static IDisposable Call(float seconds, Action action, Node? node = null)
     {
-        var call = new Delayed(Time.RealNow + seconds - Wait.Tolerance, action, node);
+        var call = new Delayed(Time.RealNow + seconds - Time.Tolerance, action, node);
         Frames.Update.Register(call);
         return call;
     }

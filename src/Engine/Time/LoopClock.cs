@@ -51,7 +51,7 @@ sealed class LoopClock(Func<double> now) : TimeProvider
             public bool MoveNext(long frameCount)
             {
                 if (_cancelled) return false;
-                if (timer.Now + Wait.Tolerance < _due) return true;
+                if (timer.Now + Time.Tolerance < _due) return true;
                 if (period <= TimeSpan.Zero)
                 {
                     _cancelled = true;

@@ -3,9 +3,6 @@ namespace Engine;
 /// <summary>What an async method can wait for. Every wait ends in the first frame at or after its time.</summary>
 public static class Wait
 {
-    // Sums of single-precision frame times miss round figures by less than this.
-    internal const double Tolerance = 1e-5;
-
     public static Task Frame(CancellationToken token = default) => Frames(1, token);
 
     public static Task Frames(int n, CancellationToken token = default)
@@ -20,13 +17,13 @@ public static class Wait
 
     public static Task Seconds(float seconds, CancellationToken token = default)
     {
-        var due = Time.Now + seconds - Tolerance;
+        var due = Time.Now + seconds - Time.Tolerance;
         return For(() => Time.Now >= due, Engine.Frames.Updates, token);
     }
 
     public static Task RealSeconds(float seconds, CancellationToken token = default)
     {
-        var due = Time.RealNow + seconds - Tolerance;
+        var due = Time.RealNow + seconds - Time.Tolerance;
         return For(() => Time.RealNow >= due, Engine.Frames.Updates, token);
     }
 

@@ -201,29 +201,34 @@ sealed partial class Painter
             _isSoft = visual.Soft;
             _rushes = _motion == Motion.Slides && visual.Slide * scale > Rush;
             _version = 0;
-            if (visual.ShownIn < Time.Frame - 1) visual.BeganIn = Time.Frame;
-            visual.ShownIn = Time.Frame;
-            var isWaited = Still || _stamps.IsAhead;
-            (_begins, _missing, _age) = (!isWaited && visual.SeenIn < Time.Frame - 1, null, isWaited ? LongestWait : Time.Frame - visual.BeganIn);
-            var (first, sum) = (_count, Sum);
-            try
-            {
-                visual.Paint(this);
-                if (_missing is { } missing) Withdraw(first, sum, missing);
-                else visual.SeenIn = Time.Frame;
-            }
-            catch (Exception error)
-            {
-                // One broken picture must not take the screen with it.
-                Log.Once(LogKind.Error, $"{visual} cannot be painted: {error}");
-            }
+            Add(visual);
         }
         if (masked >= 0) EndMask(list, camera, items[masked], view, ref masked);
         _zoom = 1;
         if (!Still && (camera.SharpScale == 0 || !_isWaiting && !_isZooming)) camera.SharpScale = scale;
     }
 
-    /// <summary>Nothing comes by halves.</summary>
+    /// <summary>The strokes of one thing: all, or none while something of it isn't there yet.</summary>
+    void Add(Visual visual)
+    {
+        if (visual.ShownIn < Time.Frame - 1) visual.BeganIn = Time.Frame;
+        visual.ShownIn = Time.Frame;
+        var isWaited = Still || _stamps.IsAhead;
+        (_begins, _missing, _age) = (!isWaited && visual.SeenIn < Time.Frame - 1, null, isWaited ? LongestWait : Time.Frame - visual.BeganIn);
+        var (first, sum) = (_count, Sum);
+        try
+        {
+            visual.Paint(this);
+            if (_missing is { } missing) Withdraw(first, sum, missing);
+            else visual.SeenIn = Time.Frame;
+        }
+        catch (Exception error)
+        {
+            // One broken picture must not take the screen with it.
+            Log.Once(LogKind.Error, $"{visual} cannot be painted: {error}");
+        }
+    }
+
     void Withdraw(int first, ulong sum, SKRect missing)
     {
         _late.Add(missing);
@@ -397,26 +402,27 @@ sealed partial class Painter
     {
         var sum = _version;
         Stir(ref sum, (ulong)stroke.Kind << 40 | stroke.Color);
-        Stir(ref sum, (ulong)BitConverter.SingleToUInt32Bits(stroke.Matrix.M11) << 32 | BitConverter.SingleToUInt32Bits(stroke.Matrix.M12));
-        Stir(ref sum, (ulong)BitConverter.SingleToUInt32Bits(stroke.Matrix.M21) << 32 | BitConverter.SingleToUInt32Bits(stroke.Matrix.M22));
-        Stir(ref sum, (ulong)BitConverter.SingleToUInt32Bits(stroke.Matrix.M31) << 32 | BitConverter.SingleToUInt32Bits(stroke.Matrix.M32));
-        Stir(ref sum, (ulong)BitConverter.SingleToUInt32Bits(stroke.Part.Left) << 32 | BitConverter.SingleToUInt32Bits(stroke.Part.Right));
-        Stir(ref sum, (ulong)BitConverter.SingleToUInt32Bits(stroke.Part.Top) << 32 | BitConverter.SingleToUInt32Bits(stroke.Part.Bottom));
+        Stir(ref sum, stroke.Matrix.M11, stroke.Matrix.M12);
+        Stir(ref sum, stroke.Matrix.M21, stroke.Matrix.M22);
+        Stir(ref sum, stroke.Matrix.M31, stroke.Matrix.M32);
+        Stir(ref sum, stroke.Part.Left, stroke.Part.Right);
+        Stir(ref sum, stroke.Part.Top, stroke.Part.Bottom);
         Stir(ref sum, (ulong)RuntimeHelpers.GetHashCode(stroke.Stamp ?? (object?)stroke.Image ?? stroke.Swarm) << 8 | (byte)stroke.Blend);
         if (stroke.Cut >= 0)
         {
             ref readonly var cut = ref _cuts[stroke.Cut];
-            Stir(ref sum, (ulong)BitConverter.SingleToUInt32Bits(cut.Rect.Left) << 32 | BitConverter.SingleToUInt32Bits(cut.Rect.Top));
-            Stir(ref sum, (ulong)BitConverter.SingleToUInt32Bits(cut.Rect.Right) << 32 | BitConverter.SingleToUInt32Bits(cut.Rect.Bottom));
-            if (cut.Turned)
-                Stir(ref sum,
-                    (ulong)BitConverter.SingleToUInt32Bits(cut.Matrix.M11) << 32 | BitConverter.SingleToUInt32Bits(cut.Matrix.M12));
+            Stir(ref sum, cut.Rect.Left, cut.Rect.Top);
+            Stir(ref sum, cut.Rect.Right, cut.Rect.Bottom);
+            if (cut.Turned) Stir(ref sum, cut.Matrix.M11, cut.Matrix.M12);
         }
         return sum;
     }
 
     /// <summary>What is handed in next shows an image whose content can change: this number changes with it.</summary>
     public void Note(long version) => _version = (ulong)version;
+
+    static void Stir(ref ulong sum, float a, float b) =>
+        Stir(ref sum, (ulong)BitConverter.SingleToUInt32Bits(a) << 32 | BitConverter.SingleToUInt32Bits(b));
 
     static void Stir(ref ulong sum, ulong more) => sum = Stir(sum, more);
     static ulong Stir(ulong sum, ulong more) => ulong.RotateLeft((sum ^ more) * 0x9E3779B97F4A7C15, 29);

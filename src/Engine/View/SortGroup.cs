@@ -3,19 +3,7 @@ namespace Engine;
 /// <summary>Draws everything below as one item among its neighbours; inside, it sorts for itself.</summary>
 public sealed class SortGroup : Component
 {
-    string? _sortLayer;
-
-    public string? SortLayer
-    {
-        get => _sortLayer;
-        set
-        {
-            _sortLayer = value;
-            SortRank = Layers.Order(value);
-        }
-    }
-
-    public int Order { get; set; }
-
+    public string? SortLayer { get; set { field = value; SortRank = Layers.Order(value); } }
     internal int SortRank { get; private set; }
+    public int Order { get; set; }
 }

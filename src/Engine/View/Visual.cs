@@ -6,7 +6,6 @@ public abstract class Visual : Component
     /// <summary>Frames.</summary>
     const int LongestPatience = 10;
 
-    string? _sortLayer;
     Matrix3x2 _linear;
     Vector2 _place;
     uint _stamp, _tint;
@@ -16,15 +15,7 @@ public abstract class Visual : Component
     public virtual Material? Material { get; set; }
 
     /// <summary>Things of a later sorting layer lie in front, whatever their place.</summary>
-    public string? SortLayer
-    {
-        get => _sortLayer;
-        set
-        {
-            _sortLayer = value;
-            SortRank = Layers.Order(value);
-        }
-    }
+    public string? SortLayer { get; set { field = value; SortRank = Layers.Order(value); } }
 
     /// <summary>Within a sorting layer: the higher, the further in front.</summary>
     public int Order { get; set; }

@@ -32,10 +32,9 @@ public sealed class Particles : Visual
     int _count;
     float _time, _due;
     bool _emits, _first;
-    Sprite? _sprite;
     Color? _endColor;
 
-    public Sprite? Sprite { get => _sprite; set => _sprite = value; }
+    public Sprite? Sprite { get; set; }
 
     /// <summary>So many at once when it starts, and again in each round of a loop.</summary>
     public int Burst { get; set; }
@@ -207,7 +206,7 @@ public sealed class Particles : Visual
 
     internal override void Paint(Painter painter)
     {
-        if (_count == 0 || _sprite is not { } sprite) return;
+        if (_count == 0 || Sprite is not { } sprite) return;
         var largest = 0f;
         for (var i = 0; i < _count; i++) largest = MathF.Max(largest, _particles[i].Diameter);
         var (start, end) = (StartColor, EndColor);

@@ -15,7 +15,7 @@ public static class GroupThrottleGate
     {
         if (ClosedUntil.TryGetValue(groupName, out var until) && Time.RealNow < until) return;
         observer.OnNext(value);
-        ClosedUntil[groupName] = Time.RealNow + reopenInterval.TotalSeconds - 1e-5;
+        ClosedUntil[groupName] = Time.RealNow + reopenInterval.TotalSeconds - Time.Tolerance;
     }
 
     public static void Reopen(string groupName) => ClosedUntil.Remove(groupName);
