@@ -1,4 +1,3 @@
-using System.Reflection;
 using LocalBackend;
 using Ostra.Data;
 using Ostra.Stores;
@@ -33,22 +32,11 @@ public sealed class HeadlessGame : IDisposable
         EventBus.Listeners = AllStores.Listen;
         RecordStore.TakenBack = AllStores.Recount;
         Files.Data = folder;
-        RegisterComponents();
+        GameParts.RegisterComponents();
         PackedContent.Open();
-        var settings = new BackendSettings
-            { DataFolder = Files.Path("town"), DownloadFolder = DeliveredContent.Ensure(), Time = TimeUtility.Device };
-        Backend = new Backend(settings);
-        BackendConnection.MendedFrom = Backend.Town.State.MendedFrom;
-        var first = Backend;
-        var handler = new BackendHandler(() => Interlocked.Exchange(ref first, null) ?? (Backend = new Backend(settings)));
-        BackendConnection.Handler = new EmbeddedHost(BackendConnection.InnerHost, handler);
-        BackendConnection.WithoutInner = handler.WithoutAsync;
+        var first = Backend = GameParts.StartBackend();
+        GameParts.Connect(new(() => Interlocked.Exchange(ref first, null) ?? (Backend = GameParts.StartBackend())));
     }
-
-    /// <summary>Everything that templates may name.</summary>
-    public static void RegisterComponents() =>
-        Components.Register(typeof(CommonButton).Assembly, typeof(SharedOutGame.Common.BasePopup).Assembly, Assembly.Load("Stores"),
-            Assembly.Load("Game"));
 
     /// <summary>
     /// Makes the player one who has answered the first questions and finished the first steps, so that any scene can be entered.

@@ -56,19 +56,15 @@ static int Play(string scene)
     var backend = new BackendHandler(() =>
     {
         packs.Wait();
-        var (town, downloads) = (Files.Path("town"), DeliveredContent.Ensure());
-        var started = new Backend(new BackendSettings { DataFolder = town, DownloadFolder = downloads, Time = TimeUtility.Device });
-        BackendConnection.MendedFrom = started.Town.State.MendedFrom;
-        return started;
+        return GameParts.StartBackend();
     });
-    BackendConnection.Handler = new EmbeddedHost(BackendConnection.InnerHost, backend);
-    BackendConnection.WithoutInner = backend.WithoutAsync;
+    GameParts.Connect(backend);
     try
     {
         using var host = new SdlHost("Fernquill");
         foreach (var pack in packs.GetAwaiter().GetResult()) Assets.AddSource(new Pack(pack));
         if (Assets.Load<Sprite>("ui/app-icon") is { } icon) host.SetIcon(Texture.Of(icon, 128 / icon.Size.X));
-        HeadlessGame.RegisterComponents();
+        GameParts.RegisterComponents();
         // Labels are read when a scene is built, so the player's language has to be known before the first one.
         LocalizedText.Load();
         LocalizationStore.SpeakAsTheSystem();

@@ -7,15 +7,13 @@ using ZQ.Lumenfold;
 namespace Ostra.Desktop;
 
 /// <summary>
-/// Draws a template or a scene without a window, to look at it:
+/// Looks at templates and scenes without a window, as "dotnet run --project src/Desktop -- ..." with:
 /// <code>
-/// dotnet run --project src/Desktop -- render Prefab/Popup/CommonPopup out/popup.png [seconds] [--on screens/bg-map] [--size 1280] [--in
-/// fr]
-/// dotnet run --project src/Desktop -- render Scene/OutGame_Title out/title.png 2
-/// dotnet run --project src/Desktop -- render Prefab/Popup/ out/popups [seconds]    all in a folder, nine on each sheet
-/// dotnet run --project src/Desktop -- check                                       every template's faults, every text without a
-/// translation
-/// dotnet run --project src/Desktop -- fits fr                                     words without room in that language
+/// render Prefab/Popup/CommonPopup out/popup.png [seconds] [--on screens/bg-map] [--size 1280] [--in fr]
+/// render Scene/OutGame_Title out/title.png 2
+/// render Prefab/Popup/ out/popups [seconds]    all in a folder, nine on each sheet
+/// check      every template's faults, every text without a translation
+/// fits fr    words without room in that language
 /// </code>
 /// A template plays its "Show" and keeps the sample texts that stand in it; its lists show three rows.
 /// </summary>
@@ -40,15 +38,7 @@ static class Render
         var isScene = path.StartsWith("Scene/", StringComparison.Ordinal);
         using var alone = isScene ? Files.TakeFolder() : null;
         using var game = isScene ? new HeadlessGame(Files.Data, TimeUtility.Device as MovedClock) : null;
-        if (game is not null)
-        {
-            HeadlessGame.SkipFirstSteps();
-            Scenes.Load(path["Scene/".Length..]);
-            Loop.Step(0);
-            var starts = path != "Scene/" + SceneNames.OutGameTitle
-                && Scenes.Active.Roots.Any(root => root.Below<ISceneLifecycle>() is not null);
-            if (starts) HeadlessGame.WaitUntil("the game has started", () => OstraApplicationStarter.Runner.IsInitialized);
-        }
+        if (isScene) Enter(path["Scene/".Length..]);
         else
         {
             Open();
@@ -58,6 +48,15 @@ static class Render
         var width = options.TryGetValue("--size", out var size) ? int.Parse(size, CultureInfo.InvariantCulture) : 640;
         Display.Save(file, width, width * 1136 / 640);
         return Log.Recent().Any(line => line.Kind == LogKind.Error) ? 1 : 0;
+    }
+
+    static void Enter(string scene)
+    {
+        HeadlessGame.SkipFirstSteps();
+        Scenes.Load(scene);
+        Loop.Step(0);
+        var starts = scene != SceneNames.OutGameTitle && Scenes.Active.Roots.Any(root => root.Below<ISceneLifecycle>() is not null);
+        if (starts) HeadlessGame.WaitUntil("the game has started", () => OstraApplicationStarter.Runner.IsInitialized);
     }
 
     static int ShowAll(string folder, string file, float seconds)
@@ -115,7 +114,7 @@ static class Render
     static void Open()
     {
         PackedContent.Open();
-        HeadlessGame.RegisterComponents();
+        GameParts.RegisterComponents();
     }
 
     static Node OpenCanvas()

@@ -49,7 +49,7 @@ static class StartFailure
         try
         {
             using var host = new SdlHost(Name);
-            HeadlessGame.RegisterComponents();
+            GameParts.RegisterComponents();
             var canvas = Node.Create("canvas").Add<Canvas>();
             canvas.Camera = Node.Create("eye").Add<Camera>();
             var town = Node.Create("town", canvas.Node).Add<Image>();

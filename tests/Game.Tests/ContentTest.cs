@@ -12,7 +12,7 @@ public abstract class ContentTest : IDisposable
         Loop.Reset();
         Assets.Reset();
         PackedContent.Open();
-        HeadlessGame.RegisterComponents();
+        GameParts.RegisterComponents();
     }
 
     public void Dispose()
