@@ -1,5 +1,3 @@
-using System.Numerics;
-using System.Runtime;
 using Ostra;
 using Ostra.Desktop;
 using Ostra.OutGame.Footer;
@@ -24,8 +22,6 @@ public sealed class HomeWalk : ICase
 
     public string Name => "longest frame on a walk through the home town";
     public double Budget => 16;
-
-    private static double Compiling => JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds;
 
     public Task<double> MeasureAsync()
     {
@@ -53,7 +49,7 @@ public sealed class HomeWalk : ICase
             Tap(All<FooterButtonView>().First(button => button.IsEqualToSceneName(tab)).Button, () => Scenes.Active != before && !LoadingScreen.Instance.IsShowing);
             Close();
             var tapped = new HashSet<string>();
-            while (All<CommonButton>().FirstOrDefault(key => key.Node.Above<FooterButtonView>() is null && IsReached(key) && tapped.Add(key.Node.Name)) is { } key)
+            while (All<CommonButton>().FirstOrDefault(key => key.Node.Above<FooterButtonView>() is null && Input.Meets(key.Box.MiddleOnScreen, key.Node) && tapped.Add(key.Node.Name)) is { } key)
             {
                 var (here, count) = (Scenes.Active, Scenes.All.Count());
                 Tap(key, () => true);
@@ -70,9 +66,9 @@ public sealed class HomeWalk : ICase
         HeadlessGame.Tap(key);
         for (int frame = 0, quiet = 0; frame < LongestWait && quiet < Moment; frame++)
         {
-            var (start, compiling) = (CoreClock.Milliseconds, Compiling);
+            var (start, compiling) = (CoreClock.Milliseconds, CoreClock.Compiling);
             Loop.Step(1 / 60f);
-            var time = CoreClock.Milliseconds - start - (Compiling - compiling);
+            var time = CoreClock.Milliseconds - start - (CoreClock.Compiling - compiling);
             longest = Math.Max(longest, time);
             Display.UseSpareTime(QuietMemory.Clean(FramePacer.Frame * .7 - time / 1000));
             Thread.Sleep(1);   // the backend answers on other threads
@@ -103,13 +99,4 @@ public sealed class HomeWalk : ICase
     }
 
     private static IEnumerable<T> All<T>() where T : Component => Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.All<T>()).Where(part => part.Node.IsActive);
-
-    private static bool IsReached(Component key)
-    {
-        var at = key.Box.MiddleOnScreen;
-        if (Vector2.Clamp(at, default, Camera.Screen) != at) return false;
-        var met = Input.Hits(at).FirstOrDefault();
-        while (met is not null && met != key.Node) met = met.Parent;
-        return met is not null;
-    }
 }

@@ -99,14 +99,7 @@ sealed class RandomPlayer
 
     public static Control[] ReachedControls() => [.. Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.All<Control>()).Where(IsReached)];
 
-    static bool IsReached(Control control)
-    {
-        var at = control.Box.MiddleOnScreen;
-        if (!control.Node.IsActive || Vector2.Clamp(at, default, Camera.Screen) != at) return false;
-        var met = Input.Hits(at).FirstOrDefault();
-        while (met is not null && met != control.Node) met = met.Parent;
-        return met is not null;
-    }
+    static bool IsReached(Control control) => control.Node.IsActive && Input.Meets(control.Box.MiddleOnScreen, control.Node);
 
     static string Tap(Vector2 at, string name, int times, Action step)
     {

@@ -41,6 +41,15 @@ public static class Input
     /// <summary>Everything that a tap there would meet, the topmost first.</summary>
     public static Node[] Hits(Vector2 point) => [.. HitsAt(point).Select(static hit => hit.Node)];
 
+    /// <summary>Whether a tap there would meet the node, or what stands on it.</summary>
+    public static bool Meets(Vector2 point, Node node)
+    {
+        if (Vector2.Clamp(point, default, Camera.Screen) != point) return false;
+        for (var met = Hits(point).FirstOrDefault(); met is not null; met = met.Parent)
+            if (met == node) return true;
+        return false;
+    }
+
     // What hosts report.
     public static void PressAt(int id, Vector2 at) => Pointers.Report(new(id, at, RawKind.Down));
     public static void MoveTo(int id, Vector2 at) => Pointers.Report(new(id, at, RawKind.Move));

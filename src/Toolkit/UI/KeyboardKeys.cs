@@ -95,18 +95,10 @@ public sealed class KeyboardKeys : Component
     static Vector2? PlaceOf(Control control)
     {
         var middle = control.Box.MiddleOnScreen;
-        if (IsMet(control, middle)) return middle;
+        if (Input.Meets(middle, control.Node)) return middle;
         if (!FillsScreen(control)) return null;
         var aside = new Vector2(0, Camera.Screen.Y * .3f);
-        return IsMet(control, middle + aside) ? middle + aside : IsMet(control, middle - aside) ? middle - aside : null;
-    }
-
-    static bool IsMet(Control control, Vector2 at)
-    {
-        if (Vector2.Clamp(at, default, Camera.Screen) != at) return false;
-        var met = Input.Hits(at).FirstOrDefault();
-        while (met is not null && met != control.Node) met = met.Parent;
-        return met is not null;
+        return Input.Meets(middle + aside, control.Node) ? middle + aside : Input.Meets(middle - aside, control.Node) ? middle - aside : null;
     }
 
     static void Tap(Button? button)

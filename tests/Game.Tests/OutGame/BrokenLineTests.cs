@@ -143,14 +143,7 @@ public sealed partial class BrokenLineTests : GameTest
     static IEnumerable<Button> Reached() => All<Button>().Where(IsReached);
     static string NameOf(Button key) => $"{key.Node.Above<BasePopup>()?.GetType().Name ?? key.Node.Scene.Name}.{key.Node.Name}";
 
-    static bool IsReached(Button key)
-    {
-        var at = key.Box.MiddleOnScreen;
-        if (!key.Node.IsActive || Vector2.Clamp(at, default, Camera.Screen) != at) return false;
-        var met = Input.Hits(at).FirstOrDefault();
-        while (met is not null && met != key.Node) met = met.Parent;
-        return met is not null;
-    }
+    static bool IsReached(Button key) => key.Node.IsActive && Input.Meets(key.Box.MiddleOnScreen, key.Node);
 
     [GeneratedRegex(@"\b(the|your|please|was|is)\b", RegexOptions.IgnoreCase)]
     private static partial Regex English();
