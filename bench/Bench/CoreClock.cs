@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime;
 using System.Runtime.InteropServices;
 
 namespace Bench;
@@ -14,6 +15,9 @@ public static class CoreClock
     public static double Milliseconds => OperatingSystem.IsLinux() && clock_gettime(ThreadTime, out var time) == 0
         ? time.Seconds * 1e3 + time.Nanoseconds / 1e6
         : Stopwatch.GetTimestamp() * 1e3 / Stopwatch.Frequency;
+
+    /// <summary>How much of that went into compiling, in milliseconds: the game is delivered compiled.</summary>
+    public static double Compiling => JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds;
 
     [DllImport("libc")]
     private static extern int clock_gettime(int clock, out Moment time);

@@ -26,11 +26,10 @@ public sealed class LongBattle
         var garbage = new List<long>(times.Capacity);
         screen.Step = () =>
         {
-            var (start, compiling) = (CoreClock.Milliseconds, Compiling);
+            var (start, compiling) = (CoreClock.Milliseconds, CoreClock.Compiling);
             var (allocated, paused) = (GC.GetAllocatedBytesForCurrentThread(), GC.GetTotalPauseDuration());
             Loop.Step(1 / 60f);
-            // The game is delivered compiled.
-            times.Add(CoreClock.Milliseconds - start - (Compiling - compiling));
+            times.Add(CoreClock.Milliseconds - start - (CoreClock.Compiling - compiling));
             // As the window does it: the picture is there, and nobody waits.
             Display.UseSpareTime(QuietMemory.Clean(FramePacer.Frame * .7 - times[^1] / 1000));
             if (Pictures.Length > 0 && times.Count % 50 == 0) Keep(Path.Combine(Pictures, $"{times.Count:00000}.png"));
@@ -70,8 +69,6 @@ public sealed class LongBattle
         using var data = image.Encode(SKEncodedImageFormat.Png, 60);
         File.WriteAllBytes(file, data.ToArray());
     }
-
-    private static double Compiling => System.Runtime.JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds;
 
     private static void OpenWindow()
     {

@@ -26,20 +26,7 @@ public sealed class PartsScrolling : ICase
         HeadlessGame.WaitUntil("the parts are there", () => HeadlessGame.Find<SkillDeckListRowCellView>() is not null);
         Loop.RunFor(3);
 
-        Display.UseThreads(1);
-        Display.Resize(640, 1136);
-        var (list, frame) = (HeadlessGame.Find<SkillDeckListController>()!.Node.Below<RecyclingList>()!, 0);
-        for (var i = 0; i < 12; i++)
-        {
-            for (var j = 0; j < 60; j++) Step();
-            Thread.Sleep(100);
-        }
-        return Median.OfAsync(240, Step);
-
-        void Step()
-        {
-            list.Position = MathF.Round(list.ScrollSize * (.5f + .5f * MathF.Sin(++frame * .0006f)));
-            Loop.Step(1 / 60f);
-        }
+        var list = HeadlessGame.Find<SkillDeckListController>()!.Node.Below<RecyclingList>()!;
+        return PlayedScreen.MeasureAsync(Name, frame => list.Position = MathF.Round(list.ScrollSize * (.5f + .5f * MathF.Sin(frame * .0006f))));
     }
 }

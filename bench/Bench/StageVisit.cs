@@ -51,7 +51,7 @@ public sealed class StageVisit
 
     private static double TimeUntil(Func<bool> isThere)
     {
-        var (start, compiling) = (Stopwatch.GetTimestamp(), Compiling);
+        var (start, compiling) = (Stopwatch.GetTimestamp(), CoreClock.Compiling);
         while (!isThere())
         {
             if (Stopwatch.GetElapsedTime(start) > TimeSpan.FromMinutes(1)) throw new TimeoutException(string.Join('\n', Log.Recent().TakeLast(30).Select(line => line.Text)));
@@ -59,11 +59,8 @@ public sealed class StageVisit
             // The backend answers on other threads.
             Thread.Yield();
         }
-        // The game is delivered compiled.
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds - (Compiling - compiling);
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds - (CoreClock.Compiling - compiling);
     }
-
-    private static double Compiling => System.Runtime.JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds;
 }
 
 public sealed class WayIntoStage : ICase
