@@ -61,8 +61,7 @@ public static class ScrollableGridListView
     public abstract class AnimationCellView<TData, TRowCellView> : CellView<TData, TRowCellView>, IAnimatedRow
         where TRowCellView : RowCellView<TData>
     {
-        CellAnimation? _animation;
-        public CellAnimation Animation => _animation ??= new(this);
+        public CellAnimation Animation => field ??= new(this);
     }
 
     /// <summary>Reveals its rows by itself, the first at once.</summary>
@@ -71,9 +70,8 @@ public static class ScrollableGridListView
     {
         protected float _delayAnimationSecond = .02f;
         protected bool _useAnimation;
-        Stagger? _stagger;
 
-        Stagger Stagger => _stagger ??= new(this);
+        Stagger Stagger => field ??= new(this);
 
         public override void Setup()
         {

@@ -41,8 +41,7 @@ public static class ScrollableListView
     [Needs(typeof(CanvasGroup))]
     public abstract class AnimationCellView<TData> : CellView<TData>, IAnimatedRow
     {
-        CellAnimation? _animation;
-        public CellAnimation Animation => _animation ??= new(this);
+        public CellAnimation Animation => field ??= new(this);
 
         public virtual void SetAlpha(float alpha) => Animation.SetAlpha(alpha);
 
@@ -60,9 +59,8 @@ public static class ScrollableListView
     {
         protected float _delayAnimationSecond = .1f;
         protected bool _useAnimation = true;
-        Stagger? _stagger;
 
-        Stagger Stagger => _stagger ??= new(this);
+        Stagger Stagger => field ??= new(this);
 
         public override void Setup()
         {

@@ -67,8 +67,7 @@ public static class SelectableScrollGridListView
     public abstract class AnimationCellView<TData, TRowCellView> : CellView<TData, TRowCellView>, IAnimatedRow
         where TRowCellView : RowCellView<TData, TRowCellView>
     {
-        CellAnimation? _animation;
-        public CellAnimation Animation => _animation ??= new(this);
+        public CellAnimation Animation => field ??= new(this);
     }
 
     /// <summary>Reveals its rows by itself, one step after another.</summary>
@@ -77,9 +76,8 @@ public static class SelectableScrollGridListView
     {
         protected float _delayAnimationSecond = .02f;
         protected bool _useAnimation = true;
-        Stagger? _stagger;
 
-        Stagger Stagger => _stagger ??= new(this);
+        Stagger Stagger => field ??= new(this);
 
         public override void Setup()
         {

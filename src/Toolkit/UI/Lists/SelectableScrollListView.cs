@@ -46,8 +46,7 @@ public static class SelectableScrollListView
     public abstract class AnimationCellView<TData, TCellView> : CellView<TData, TCellView>, IAnimatedRow
         where TCellView : AnimationCellView<TData, TCellView>
     {
-        CellAnimation? _animation;
-        public CellAnimation Animation => _animation ??= new(this);
+        public CellAnimation Animation => field ??= new(this);
 
         public virtual void Show(float alpha)
         {
@@ -69,9 +68,8 @@ public static class SelectableScrollListView
 
         protected float _delayAnimationSecond = .1f;
         protected bool _useAnimation = true;
-        Stagger? _stagger;
 
-        Stagger Stagger => _stagger ??= new(this);
+        Stagger Stagger => field ??= new(this);
 
         /// <summary>A list of fewer items can't be dragged.</summary>
         protected virtual int FewestToScroll => 0;
