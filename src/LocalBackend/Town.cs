@@ -8,7 +8,7 @@ public sealed class Town : IDisposable
         (Settings, Events) = (settings, events);
         Clock = new GameClock(settings);
         State = new StateFile(Path.Combine(settings.DataFolder, "backend.state"));
-        Players = new PlayerBook(State, Townsfolk.Create(settings.Townsfolk, Clock.Now));
+        Players = new PlayerBook(State, settings.Townsfolk, Clock.Now);
         Life = new TownLife(Players, settings, Clock);
         Rankings = new RankingBook(State, Players, events);
         Objects = new ObjectStore(Path.Combine(settings.DataFolder, "storage"));

@@ -42,6 +42,21 @@ public sealed class TownTests : BackendTest
     }
 
     [Fact]
+    public async Task Neighbours_grow_with_the_player_and_stay_who_they_are()
+    {
+        await Join();
+        var (level, faces) = (MiddleLevel(), Faces());
+        Clock.Pass(TimeSpan.FromDays(60));
+        Restart();
+        Assert.InRange(MiddleLevel(), level + 5, level + 25);
+        Assert.Equal(faces, Faces());
+
+        double MiddleLevel() => Backend.Town.Players.Townsfolk.Average(neighbour => neighbour.Profile.Level);
+        (string, string, string)[] Faces() =>
+            [.. Backend.Town.Players.Townsfolk.Select(neighbour => (neighbour.Id, neighbour.Profile.Nickname, neighbour.Profile.Thumbnail))];
+    }
+
+    [Fact]
     public async Task Who_asks_while_the_clock_is_ahead_gets_an_answer()
     {
         var (me, _) = await Join();

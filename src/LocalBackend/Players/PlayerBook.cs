@@ -13,11 +13,12 @@ public sealed class PlayerBook
     readonly Dictionary<string, Player> _byUserId = [];
     readonly Dictionary<string, Dictionary<string, Acquisition>> _acquisitions = [];
 
-    public PlayerBook(StateFile state, IEnumerable<Player> townsfolk)
+    public PlayerBook(StateFile state, int townsfolk, DateTime now)
     {
         _state = state;
-        Townsfolk = [.. townsfolk];
-        foreach (var player in Townsfolk.Concat(state.Load<Player>(Players)))
+        var players = state.Load<Player>(Players);
+        Townsfolk = [.. LocalBackend.Townsfolk.Create(townsfolk, now, began: players.Select(player => player.RegisteredAt).Append(now).Min())];
+        foreach (var player in Townsfolk.Concat(players))
         {
             Index(player);
             SealTokens(player);

@@ -39,7 +39,7 @@ public sealed class RankingBook(StateFile state, PlayerBook players, EventNumber
     }
 
     /// <summary>
-    /// Scores of made-up players follow from their teams: a battle of an event brings some twenty to eighty times the
+    /// Scores of made-up players follow from the teams that they came with: a battle of an event brings some twenty to eighty times the
     /// team's power. For the town an event begins when the first player joins; each goes on for some days or weeks, at
     /// most until it is over.
     /// </summary>
@@ -55,7 +55,7 @@ public sealed class RankingBook(StateFile state, PlayerBook players, EventNumber
             }
             var daysPlayed = Math.Min(days + random.NextDouble() * 3, random.Next(4, 22));
             var battles = 1 + (long)(daysPlayed * random.Next(1, 9));
-            var usual = player.Profile.DeckPower * (20L + random.Next(60));
+            var usual = player.Strength * (20L + random.Next(60));
             ranking.Set(player.Id, isTotal ? usual * battles : usual + usual * Math.Min(battles, 60) / 100, until);
         }
     }

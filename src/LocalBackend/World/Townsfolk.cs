@@ -9,12 +9,21 @@ public static class Townsfolk
     const int FirstId = 104_000_000;
     const int Seed = 44;
 
-    public static IEnumerable<Player> Create(int count, DateTime now)
+    // Whoever plays every day is at level 23 after a month, and at 40 after three.
+    const double LevelOfFirstDay = 4.2;
+    const int HighestLevel = 100;
+
+    /// <param name="began">The day on which the first player came to town. From then on everybody gets on, at a pace of their own.</param>
+    public static IEnumerable<Player> Create(int count, DateTime now, DateTime began)
     {
         var names = Names.Shuffled(new Random(Seed)).GetEnumerator();
         for (var number = 0; number < count && names.MoveNext(); number++)
-            yield return Create(FirstId + number * 7_919, names.Current, now);
+            yield return Create(FirstId + number * 7_919, names.Current, now, began);
     }
+
+    /// <summary>The more of them somebody has, the longer the next one takes.</summary>
+    static int LevelAfter(double days, int startLevel) =>
+        (int)Math.Min(HighestLevel, LevelOfFirstDay * Math.Sqrt(days + Math.Pow((startLevel + .5) / LevelOfFirstDay, 2)));
 
     /// <summary>Everything about one of them can be asked for again at any time and comes out alike.</summary>
     internal static Random RandomFor(string id, int topic)
@@ -42,7 +51,7 @@ public static class Townsfolk
         ];
     }
 
-    static Player Create(int id, string name, DateTime now)
+    static Player Create(int id, string name, DateTime now, DateTime began)
     {
         var random = RandomFor(id.ToString(), 0);
         // Many are new, few have seen it all.
@@ -51,13 +60,17 @@ public static class Townsfolk
         {
             Id = id.ToString(),
             Profile = Profile.Newcomer with { Nickname = name, Level = level, Title = random.Next(1, 16) },
-            RegisteredAt = now.Date.AddDays(-level * 3 - random.Next(30)).AddMinutes(random.Next(1440)),
+            RegisteredAt = began.Date.AddDays(-level * 3 - random.Next(30)).AddMinutes(random.Next(1440)),
             LastLoginAt = now.AddMinutes(-random.Next(3, level < 8 ? 4_000 : 900)),
             LikeCount = level * random.Next(2, 12),
         };
-        var team = TeamOf(player);
         // Keepsakes bring as much again as the couriers have themselves.
-        var power = (int)(team.Sum(courier => courier.Power) * (1.9 + random.NextDouble() * 0.5));
+        var keepsakes = 1.9 + random.NextDouble() * 0.5;
+        player.Strength = (int)(TeamOf(player).Sum(courier => courier.Power) * keepsakes);
+        var daysPlayed = (now - began).TotalDays * RandomFor(player.Id, 5).NextDouble();
+        player.Profile = player.Profile with { Level = LevelAfter(daysPlayed, level) };
+        var team = TeamOf(player);
+        var power = (int)(team.Sum(courier => courier.Power) * keepsakes);
         player.Profile = player.Profile with
         {
             Thumbnail = $"{team[0].Id}_r{team[0].Rarity}",
