@@ -16,10 +16,13 @@ public sealed class DataMigrationPopup : ClosePopup
     public Observable<(string Id, string Password)> OnMigrate =>
         _migrateButton.OnClickDefendChattering.Select(_ => (_inputUserId.Text.Trim(), _inputPassword.Text.Trim()));
 
+    /// <summary>Without a server neither id nor password helps anybody on another computer: what does is said at every step. Else nothing.</summary>
+    public static string FolderHint => BackendConnection.IsInner ? LocalizedText.Format("data-migration-popup-folder", Files.Data) : "";
+
     public void Setup()
     {
-        _folderText.Node.Active = BackendConnection.IsInner;
-        _folderText.Value = LocalizedText.Format("data-migration-popup-folder", Files.Data);
+        _folderText.Value = FolderHint;
+        _folderText.Node.Active = FolderHint != "";
         _validTermWarningText.Value = CommonTexts.GetText("data_migration_valid_term_warning_text");
         _validTermWarningText.Node.Active = !string.IsNullOrWhiteSpace(_validTermWarningText.Value);
         Show();

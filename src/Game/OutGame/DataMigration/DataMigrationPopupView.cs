@@ -31,7 +31,7 @@ public sealed class DataMigrationPopupView : SimpleViewBase
     static void ShowAgreementPopup(string text)
     {
         var popup = Provide<DataMigrationAgreementPopup>();
-        popup.Setup(text);
+        popup.Setup($"{DataMigrationPopup.FolderHint}\n\n{text}".TrimStart());
         Leave(popup.CloseButtonInput, DataMigrationCommand.Close);
         Leave(popup.YesButtonInput, DataMigrationCommand.ShowDataMigrationPopup);
 
