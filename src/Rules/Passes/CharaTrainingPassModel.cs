@@ -47,7 +47,7 @@ public sealed class CharaTrainingPassModel : GamePassModel
     {
         var free = GamePassAPI.GetFreeDetailIds(division);
         var locked = GamePassMasterAPI.GetDivisionRewards(division)
-            .Where(reward => reward.GamePassRewardType == PassRewards.Premium && free.Contains(reward.GamePassDetailId))
+            .Where(reward => reward.GamePassRewardType == PassTrack.Premium && free.Contains(reward.GamePassDetailId))
             .Select(reward => reward.GamePassRewardId).ToHashSet();
         return GamePassAPI.GetDivisionRewards(division)
             .Any(row => row.ClearDate != 0 && !row.IsReceived && !locked.Contains(row.GamePassRewardId));
@@ -103,7 +103,7 @@ public sealed class CharaTrainingPassModel : GamePassModel
         var level = owned.Sum(row => row.Level);
 
         var levels = GamePassMasterAPI.GetDetailRewards(detail.GamePassDetailId, division);
-        var reached = levels.FindAll(reward => reward.Level <= level && (IsPremium || reward.GamePassRewardType != PassRewards.Premium));
+        var reached = levels.FindAll(reward => reward.Level <= level && (IsPremium || reward.GamePassRewardType != PassTrack.Premium));
         GamePassAPI.RecordRewards(reached, isReceived: false, TimeUtility.NowSeconds);
 
         var divisionDetails = _details.FindAll(other => other.ReferenceDivisionIndex == division);

@@ -12,9 +12,3 @@ public interface GamePassModel
     bool IsAllReceived { get; }
     IGamePassViewDto? FindDetail(int detailId);
 }
-
-static class PassRewards
-{
-    /// <summary>The type of a reward on the track that is bought.</summary>
-    public const int Premium = 2;
-}

@@ -31,7 +31,7 @@ public sealed class StageClearPassModel : GamePassModel
     {
         var premium = PassesOf(country).Where(row => row.IsPremium).Select(row => row.StageClearPassId).ToHashSet();
         return RewardsOf(country)
-            .Exists(reward => (reward.StageClearPassRewardType != PassRewards.Premium || premium.Contains(reward.StageClearPassId))
+            .Exists(reward => (reward.StageClearPassRewardType != PassTrack.Premium || premium.Contains(reward.StageClearPassId))
             && StageClearPassAPI.GetReward(reward.StageClearPassRewardId) is { IsReceived: false } && IsMapCleared(country, reward.MapId));
     }
 

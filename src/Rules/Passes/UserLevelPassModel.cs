@@ -27,7 +27,7 @@ public sealed class UserLevelPassModel : GamePassModel
         {
             var level = Player.PlayerStatus?.Level ?? 1;
             return UserLevelPassMasterAPI.GetRewardsOfPass(_pass.UserLevelPassId).Exists(reward => reward.Level <= level
-                && (IsPremium || reward.UserLevelPassRewardType != PassRewards.Premium)
+                && (IsPremium || reward.UserLevelPassRewardType != PassTrack.Premium)
                 && UserLevelPassAPI.GetReward(reward.UserLevelPassRewardId) is not { IsReceived: true });
         }
     }

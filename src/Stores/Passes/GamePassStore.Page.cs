@@ -1,10 +1,10 @@
+using static Ostra.PassTrack;
+
 namespace Ostra.Stores;
 
 /// <summary>The page of one training pass. Each pass of a courier follows the one before; the player can look back.</summary>
 partial class GamePassStore
 {
-    const int Free = 1, Premium = 2;
-
     readonly ReactiveProperty<GamePassPage?> _currentPage = new();
     GamePassDetailEntity? _reached;
     int _displayedId;

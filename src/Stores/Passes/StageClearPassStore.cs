@@ -1,4 +1,5 @@
 using Shared.Utility;
+using static Ostra.PassTrack;
 
 namespace Ostra.Stores;
 
@@ -7,8 +8,6 @@ namespace Ostra.Stores;
 /// </summary>
 public sealed class StageClearPassStore : LazySingleton<StageClearPassStore>, IStore
 {
-    const int Free = 1, Premium = 2;
-
     readonly List<StageClearPassDto> _passes = [];
     int _selectedId;
 

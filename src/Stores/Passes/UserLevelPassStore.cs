@@ -1,12 +1,11 @@
 using Shared.Utility;
+using static Ostra.PassTrack;
 
 namespace Ostra.Stores;
 
 /// <summary>Rewards for the player's own level. One pass follows the other: who has everything of one goes on to the next.</summary>
 public sealed partial class UserLevelPassStore : LazySingleton<UserLevelPassStore>, IStore
 {
-    const int Free = 1, Premium = 2;
-
     int _displayedId;
     bool _isPreviewing, _isFirstToday;
 
