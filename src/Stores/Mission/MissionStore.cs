@@ -35,6 +35,9 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IRefresh
     public Signal<Unit> CompletedMissionsShown { get; } = new();
     public int TotalReceivableCount =>
         _dailyReceivableCount.Value + _mainReceivableCount.Value + _limitedReceivableCounts.Value.Values.Sum();
+    /// <inheritdoc cref="TotalReceivableCount"/>
+    public Observable<int> TotalReceivable =>
+        _dailyReceivableCount.CombineLatest(_mainReceivableCount, _limitedReceivableCounts, (_, _, _) => TotalReceivableCount);
 
     /// <summary>What the scene was opened with.</summary>
     public string SceneText { get; set; } = "";

@@ -19,7 +19,6 @@ public sealed class EventKeys : Component
     MapEventPassView? _eventPassView;
     MapCollectingView? _mapCollectingView;
 
-
     public void Setup(EventKind kind, int eventId)
     {
         var (exchange, prizeBox, hasPass) = kind switch
@@ -39,7 +38,9 @@ public sealed class EventKeys : Component
         _mapLotteryButtonView?.Setup();
         if (hasPass) _eventPassView?.Setup();
         else if (_eventPassView is { } pass) pass.Node.Active = false;
-        SetupCollecting();
+        if (_mapCollectingView is not { } finds) return;
+        finds.Setup();
+        EventBus.Instance.Publish(new ShowCollectingVipPanelAction());
     }
 
     void Open(CommonButton? button, bool isThere, Action open)
@@ -73,8 +74,7 @@ public sealed class EventKeys : Component
         var missions = MissionStore.Instance;
         _missionButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new MissionSceneContext(MissionCategory.Limited, 0)))
             .AddTo(this);
-        missions.DailyReceivableCount.CombineLatest(missions.MainReceivableCount, missions.LimitedReceivableCounts,
-            (_, _, _) => missions.TotalReceivableCount).Subscribe(count => _missionNoti?.SetNoti(count)).AddTo(this);
+        missions.TotalReceivable.Subscribe(count => _missionNoti?.SetNoti(count)).AddTo(this);
         if (_missionLimitedObject is { } mark) missions.HasLimitedMissions.Subscribe(hasLimited => mark.Active = hasLimited).AddTo(this);
     }
 
@@ -87,18 +87,5 @@ public sealed class EventKeys : Component
         var cost = BoxGachaAPI.GetBoxGachaCostEntity(box.BoxGachaId)?.CostItemVal ?? 0;
         EventPoints.Of(box.Kind, box.EventId).Subscribe(points => _boxGachaNoti?.SetNoti(BoxGachaMath.SafeDivide(points, cost)))
             .AddTo(this);
-    }
-
-    void SetupCollecting()
-    {
-        if (_mapCollectingView is not { } view) return;
-        view.CollectingButton.OnClickDefendChattering.Subscribe(_ => SceneNavigator.ChangeScene(new CollectingSceneContext()))
-            .AddTo(this);
-        CollectingStore.Instance.VipPanelUpdated.Subscribe(panel =>
-        {
-            view.Node.Active = panel is not null;
-            view.Setup(panel);
-        }).AddTo(this);
-        EventBus.Instance.Publish(new ShowCollectingVipPanelAction());
     }
 }

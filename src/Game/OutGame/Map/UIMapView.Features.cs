@@ -37,13 +37,7 @@ partial class UIMapView
         }).AddTo(this);
         _specialPageButtonArea.Active = SpecialPageStore.Instance.CurrentPage is not null;
 
-        _mapCollectingView.CollectingButton.OnClickDefendChattering.Subscribe(_ =>
-            SceneNavigator.ChangeScene(new CollectingSceneContext())).AddTo(this);
-        CollectingStore.Instance.VipPanelUpdated.Subscribe(panel =>
-        {
-            _mapCollectingView.Node.Active = panel is not null;
-            _mapCollectingView.Setup(panel);
-        }).AddTo(this);
+        _mapCollectingView.Setup();
 
         MapStore.Instance.SpecialIconReady.Subscribe(exchange =>
         {

@@ -26,8 +26,7 @@ public sealed partial class UIMapView : SimpleViewBase
         BindNews();
 
         var missions = MissionStore.Instance;
-        missions.DailyReceivableCount.CombineLatest(missions.MainReceivableCount, missions.LimitedReceivableCounts,
-            (_, _, _) => missions.TotalReceivableCount).Subscribe(count =>
+        missions.TotalReceivable.Subscribe(count =>
         {
             _missionNotificationObject.Active = count > 0 && Scenes.Exists(SceneNames.OutGameMission);
             _missionNotificationText.Value = count > CountLimit ? $"{CountLimit}+" : $"{count}";

@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Map;
 
-/// <summary>What can be found on the roads just now, and how much of it today. Whoever set the view up answers its taps.</summary>
+/// <summary>What can be found on the roads just now, and how much of it today. It hides while there is nothing.</summary>
 public sealed class MapCollectingView : Component
 {
     /// <summary>By the pass that the player has: none, gold, platinum.</summary>
@@ -14,11 +14,18 @@ public sealed class MapCollectingView : Component
     CommonButton _collectingButton = null!;
     IDisposable? _subscriptions;
 
-    public CommonButton CollectingButton => _collectingButton;
-
-    public void Setup(CollectingVipPanel? panel)
+    public void Setup()
     {
-        if (panel is null) return;
+        _collectingButton.OnClickDefendChattering.Subscribe(_ => SceneNavigator.ChangeScene(new CollectingSceneContext())).AddTo(this);
+        CollectingStore.Instance.VipPanelUpdated.Subscribe(panel =>
+        {
+            Node.Active = panel is not null;
+            if (panel is not null) Show(panel);
+        }).AddTo(this);
+    }
+
+    void Show(CollectingVipPanel panel)
+    {
         for (var i = 0; i < _vipStatusViewObjList.Count; i++) _vipStatusViewObjList[i].Active = i == (int)panel.VipStatus;
         _collectingItemIconImage.Sprite = panel.ItemSprite;
         _collectingNameText.Value = LocalizedText.Format("collecting-transition-button-text", panel.ItemName);
