@@ -95,9 +95,7 @@ public abstract class StageKind
     /// <param name="basePoint">A number as text; nothing counts as 0.</param>
     /// <param name="bossPercent">More for a boss of a higher level.</param>
     protected static int Points(string? basePoint, float rankRate, float bossPercent, float bonusRate) =>
-        (int)Math.Round((double)((1 + bonusRate) * ((1 + bossPercent / 100) * (rankRate * Number(basePoint)))), MidpointRounding.ToEven);
-
-    protected static int Number(string? text) => string.IsNullOrEmpty(text) ? 0 : text.ToInt();
+        (int)Math.Round((double)((1 + bonusRate) * ((1 + bossPercent / 100) * (rankRate * basePoint.ToInt()))), MidpointRounding.ToEven);
 
     sealed class NoStages : StageKind
     {
