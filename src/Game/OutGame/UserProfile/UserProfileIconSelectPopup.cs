@@ -1,3 +1,4 @@
+using Ostra.OutGame.UI;
 using Ostra.Stores;
 using Shared.Audio;
 
@@ -70,22 +71,16 @@ public static class ProfileIcons
         from rarity in awakened > 3 && awakened != character.Rarity ? new[] { character.Rarity, awakened } : [character.Rarity]
         select new ProfileIconDto(owned.UniqId, skin, new ThumbnailKey(owned.UniqId, skin, rarity).ToString(), tags, acquiredAt, rarity)];
 
-    /// <summary>Equals keep the order that they came in.</summary>
-    public static IEnumerable<ProfileIconDto> Apply(CharacterListConditional wanted, IEnumerable<ProfileIconDto> icons)
-    {
-        var shown = icons.Where(icon => (wanted.SelectedNameTags.Count == 0 || wanted.SelectedNameTags.Contains(icon.Tags?.Category1)
-            || wanted.SelectedNameTags.Contains(icon.Tags?.Category2))
-            && (wanted.SelectedSeriesTags.Count == 0 || wanted.SelectedSeriesTags.Contains(icon.Tags?.Category3))
-            && (wanted.Rarities.Count == 0 || wanted.Rarities.Contains((Rarity)icon.Rarity)));
-        Func<ProfileIconDto, long> key = wanted.SortType switch
+    public static IEnumerable<ProfileIconDto> Apply(CharacterListConditional wanted, IEnumerable<ProfileIconDto> icons) => wanted.OrderType.Sort(
+        icons.Where(icon => wanted.Rarities.LetsIn((Rarity)icon.Rarity) && wanted.SelectedSeriesTags.LetsIn(icon.Tags?.Category3)
+            && (wanted.SelectedNameTags.LetsIn(icon.Tags?.Category1) || wanted.SelectedNameTags.LetsIn(icon.Tags?.Category2))),
+        wanted.SortType switch
         {
             CharacterSortType.Acquisition => icon => icon.AcquiredAt.Ticks,
             CharacterSortType.Level => icon => CharacterAPI.GetDetail(icon.CharacterUniqId)?.Level ?? 0,
             CharacterSortType.Power => icon => CharacterAPI.GetDetail(icon.CharacterUniqId)?.Power?.TotalPower ?? 0,
             _ => icon => icon.Rarity,
-        };
-        return wanted.OrderType == SortOrder.Ascending ? shown.OrderBy(key) : shown.OrderByDescending(key);
-    }
+        });
 }
 
 /// <summary>Sorts and filters of the icons.</summary>

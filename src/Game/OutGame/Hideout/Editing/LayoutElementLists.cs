@@ -1,3 +1,4 @@
+using Ostra.OutGame.UI;
 using Ostra.Stores;
 
 namespace Ostra.OutGame.Hideout;
@@ -9,7 +10,7 @@ public static class LayoutElementLists
         HideoutServices.Store.OwnedElements.GetValueOrDefault(category) ?? [];
 
     public static IEnumerable<OwnedLayoutElement> Backgrounds =>
-        Sort(Owned(HideoutResourceCategory.Background), LayoutSelectFilterStore.Instance.BackgroundOrder, element => element.OwnedResource.AcquisitionAt.Ticks);
+        LayoutSelectFilterStore.Instance.BackgroundOrder.Sort(Owned(HideoutResourceCategory.Background), element => element.OwnedResource.AcquisitionAt.Ticks);
 
     /// <summary>Each courier is followed by its costumes, unless sorting parts them.</summary>
     public static IEnumerable<OwnedLayoutElement> Couriers
@@ -18,11 +19,12 @@ public static class LayoutElementLists
         {
             var all = Owned(HideoutResourceCategory.Character).Concat(Owned(HideoutResourceCategory.AnotherCostume)).OrderBy(WearerOf);
             if (CharacterStore.Instance.SelectCharacterConditional.CurrentValue is not { } wanted) return all;
-            return Sort(all.Where(element => element.OwnedResource is OwnedCharacterResource courier
-                    && (Allows(wanted.SelectedNameTags, courier.Tag) || wanted.SelectedNameTags.Contains(courier.PairCharacterTag))
-                    && Allows(wanted.SelectedSeriesTags, courier.SkinTag) && Allows(wanted.Rarities, courier.Status.Rarity)
-                    && Allows(wanted.Attributes, courier.Status.PieceColor)),
-                wanted.OrderType, element => KeyOf((OwnedCharacterResource)element.OwnedResource, wanted.SortType));
+            return wanted.OrderType.Sort(
+                all.Where(element => element.OwnedResource is OwnedCharacterResource courier
+                    && (wanted.SelectedNameTags.LetsIn(courier.Tag) || wanted.SelectedNameTags.Contains(courier.PairCharacterTag))
+                    && wanted.SelectedSeriesTags.LetsIn(courier.SkinTag) && wanted.Rarities.LetsIn(courier.Status.Rarity)
+                    && wanted.Attributes.LetsIn(courier.Status.PieceColor)),
+                element => KeyOf((OwnedCharacterResource)element.OwnedResource, wanted.SortType));
         }
     }
 
@@ -31,12 +33,10 @@ public static class LayoutElementLists
         get
         {
             var wanted = LayoutSelectFilterStore.Instance.Condition;
-            return Sort(Owned(HideoutResourceCategory.Furniture)
-                .Where(element => Allows(wanted.SelectedSeriesTags, element.OwnedResource.Tag)
-                    && Allows(wanted.SizeFilters, element.Furniture!.Size)),
-                wanted.Order,
-                element =>
-                    wanted.SortType == FurnitureSortType.Size ? (int)element.Furniture!.Size : element.OwnedResource.AcquisitionAt.Ticks);
+            return wanted.Order.Sort(
+                Owned(HideoutResourceCategory.Furniture).Where(element =>
+                    wanted.SelectedSeriesTags.LetsIn(element.OwnedResource.Tag) && wanted.SizeFilters.LetsIn(element.Furniture!.Size)),
+                element => wanted.SortType == FurnitureSortType.Size ? (int)element.Furniture!.Size : element.OwnedResource.AcquisitionAt.Ticks);
         }
     }
 
@@ -50,11 +50,4 @@ public static class LayoutElementLists
 
     static int WearerOf(OwnedLayoutElement element) => element.Category == HideoutResourceCategory.Character ? element.OwnedResource.ResourceId
         : AnotherCostumeMasterAPI.GetAnotherCostumeEntity(element.OwnedResource.ResourceId)?.CharacterUniqId ?? 0;
-
-    /// <summary>An empty filter lets everything through.</summary>
-    static bool Allows<T>(IReadOnlyList<T> chosen, T value) => chosen.Count == 0 || chosen.Contains(value);
-
-    static IEnumerable<OwnedLayoutElement> Sort(IEnumerable<OwnedLayoutElement> elements, SortOrder order,
-        Func<OwnedLayoutElement, long> key) =>
-        order == SortOrder.Ascending ? elements.OrderBy(key) : elements.OrderByDescending(key);
 }

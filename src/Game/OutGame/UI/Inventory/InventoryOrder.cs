@@ -2,21 +2,19 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.UI;
 
-/// <summary>
-/// Narrows a list of couriers or keepsakes down and sorts it as the player wants. Equals keep the order that they came in.
-/// </summary>
+/// <summary>Narrows a list of couriers or keepsakes down and sorts it as the player wants.</summary>
 public static class InventoryOrder
 {
     public static List<CharacterInventoryItemDto> Apply(this CharacterListConditional wanted, IEnumerable<CharacterInventoryItemDto> items) => Sort(
         items.Where(item => item.Thumbnail.Growth is { } growth
-            && LetsIn(wanted.Rarities, (Rarity)growth.Rarity) && LetsIn(wanted.Attributes, growth.PieceColor)
-            && (LetsIn(wanted.SelectedNameTags, item.Tags?.Category1) || LetsIn(wanted.SelectedNameTags, item.Tags?.Category2))
-            && LetsIn(wanted.SelectedSeriesTags, item.Tags?.Category3) && (!wanted.HasAwakening || item.CanAwakenFurther)),
+            && wanted.Rarities.LetsIn((Rarity)growth.Rarity) && wanted.Attributes.LetsIn(growth.PieceColor)
+            && (wanted.SelectedNameTags.LetsIn(item.Tags?.Category1) || wanted.SelectedNameTags.LetsIn(item.Tags?.Category2))
+            && wanted.SelectedSeriesTags.LetsIn(item.Tags?.Category3) && (!wanted.HasAwakening || item.CanAwakenFurther)),
         wanted.OrderType, wanted.SortType);
 
     public static List<CharacterInventoryItemDto> Apply(this SupportCardSortConditional wanted, IEnumerable<CharacterInventoryItemDto> items) => Sort(
-        items.Where(item => item.Thumbnail.Growth is { } growth && LetsIn(wanted.RarityFilter, (SupportCardRarity)growth.Rarity)
-            && LetsIn(wanted.TagFilter, item.Tags?.CardCategory)),
+        items.Where(item => item.Thumbnail.Growth is { } growth && wanted.RarityFilter.LetsIn((SupportCardRarity)growth.Rarity)
+            && wanted.TagFilter.LetsIn(item.Tags?.CardCategory)),
         wanted.Order, (CharacterSortType)wanted.SortKey);
 
     /// <summary>How many kinds of filters are on.</summary>
@@ -49,17 +47,12 @@ public static class InventoryOrder
         return count;
     }
 
-    static bool LetsIn<T>(IReadOnlyList<T> chosen, T? value) => chosen.Count == 0 || value is not null && chosen.Contains(value);
-
-    static List<CharacterInventoryItemDto> Sort(IEnumerable<CharacterInventoryItemDto> items, SortOrder order, CharacterSortType key)
-    {
-        Func<CharacterInventoryItemDto, long> value = key switch
+    static List<CharacterInventoryItemDto> Sort(IEnumerable<CharacterInventoryItemDto> items, SortOrder order, CharacterSortType key) =>
+        [.. order.Sort(items, key switch
         {
             CharacterSortType.Acquisition => item => item.AcquiredAt.Ticks,
             CharacterSortType.Level => item => item.Thumbnail.Growth!.Level,
             CharacterSortType.Power => item => item.Power?.TotalPower ?? 0,
             _ => item => item.Thumbnail.Growth!.Rarity,
-        };
-        return [.. order == SortOrder.Ascending ? items.OrderBy(value) : items.OrderByDescending(value)];
-    }
+        })];
 }
