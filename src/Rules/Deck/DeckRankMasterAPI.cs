@@ -20,4 +20,8 @@ public static class DeckRankMasterAPI
     /// <summary>The ranks that a team passes on its way up; the first rank is nobody's achievement.</summary>
     public static List<DeckRankEntity> GetDeckRankEntitiesBetween(int fromType, int toType) =>
         [.. GetDeckRankEntities().Where(row => row.DeckRankType != 1 && row.DeckRankType > fromType && row.DeckRankType <= toType)];
+
+    /// <summary>What reaching the rank gives, as it is shown.</summary>
+    public static ThumbnailDto GetReward(DeckRankEntity rank) =>
+        RewardLookup.BuildDisplayRecord((ItemType)rank.RewardItemType, NumberText.OrZero(rank.OptionId));
 }

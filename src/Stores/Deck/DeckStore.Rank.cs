@@ -80,7 +80,7 @@ partial class DeckStore
         _currentDeckRank.Value = after;
         RankUpResult.Publish(new(true, before, after,
             [.. granted.Where(rank => rank.DeckRankType > lastRank)
-                .Select(rank => (RewardLookup.BuildDisplayRecord((ItemType)rank.RewardItemType, NumberText.OrZero(rank.OptionId)), rank.RewardAmount))]));
+                .Select(rank => (DeckRankMasterAPI.GetReward(rank), rank.RewardAmount))]));
         ActionLog.Send(ActionLogType.TeamRankUp, $"{after.DeckRankType}");
         for (var rank = (int)before.DeckRankType + 1; rank <= (int)after.DeckRankType; rank++) Analytics.TrackLevelReached(rank);
         await ShareDeckAsync(cancellation);

@@ -72,7 +72,7 @@ public sealed class TeamRankPopup : ClosePopup
             : (DeckRankType)next.DeckRankType);
         if (next is null) return 1;
         _needDeckPower.Value = $"{next.DeckRankPower - rank.MaxValue:N0}";
-        _nextRewardThumbnail.Setup(TeamRankRewardListPopup.RewardOf(next), next.RewardAmount);
+        _nextRewardThumbnail.Setup(DeckRankMasterAPI.GetReward(next), next.RewardAmount);
         return (float)(rank.MaxValue - rank.DeckRankPower) / (next.DeckRankPower - rank.DeckRankPower);
     }
 

@@ -9,9 +9,6 @@ public sealed class TeamRankRewardListPopup : ClosePopup
     public static IEnumerable<DeckRankEntity> Ranks =>
         DeckRankMasterAPI.GetDeckRankEntities().Where(row => (DeckRankType)row.DeckRankType != DeckRankType.G).OrderBy(row => row.DeckRankPower);
 
-    public static ThumbnailDto RewardOf(DeckRankEntity rank) =>
-        RewardLookup.BuildDisplayRecord((ItemType)rank.RewardItemType, NumberText.OrZero(rank.OptionId));
-
     public void Setup()
     {
         _listContent.Open(Ranks);
@@ -34,7 +31,7 @@ public sealed class TeamRankRewardListCellView : ScrollableListView.AnimationCel
     {
         base.SetData(rank);
         if (rank is null) return;
-        _thumbView.Setup(TeamRankRewardListPopup.RewardOf(rank), rank.RewardAmount);
+        _thumbView.Setup(DeckRankMasterAPI.GetReward(rank), rank.RewardAmount);
         _rank.Sprite = ResourceLoader.LoadTeamRankThumbnail((DeckRankType)rank.DeckRankType);
         _deckRankPower.Value = $"{rank.DeckRankPower:N0}";
         _name.Value = RewardLookup.GetName((ItemType)rank.RewardItemType, NumberText.OrZero(rank.OptionId));
