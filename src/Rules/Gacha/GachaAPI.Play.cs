@@ -74,16 +74,12 @@ public static partial class GachaAPI
         EventBus.Instance.PublishAsync(new FreeSpendAction(validateId, route, ToItems(drawn)));
 
     public static Task SpendAndAcquireAsync(ItemType cost, int amount, int ticketId, int validateId, SpendRouteKey route,
-        IEnumerable<PatternEntity> drawn,
-        PlayerPaymentRecord? payment = null,
-        bool isRecall = false) =>
-            SpendItemsAndAcquireAsync([new(cost, amount, $"{ticketId}")], validateId, route, ToItems(drawn), payment, isRecall);
+        IEnumerable<PatternEntity> drawn, PlayerPaymentRecord? payment = null, bool isRecall = false) =>
+        SpendItemsAndAcquireAsync([new(cost, amount, $"{ticketId}")], validateId, route, ToItems(drawn), payment, isRecall);
 
     public static Task SpendItemsAndAcquireAsync(IReadOnlyList<ItemAmount> costs, int validateId, SpendRouteKey route,
-        IReadOnlyList<ItemAmount> obtained,
-        PlayerPaymentRecord? payment = null,
-        bool isRecall = false) =>
-            EventBus.Instance.PublishAsync(new SpendCurrencyAction(costs, validateId, route, obtained, payment, isRecall));
+        IReadOnlyList<ItemAmount> obtained, PlayerPaymentRecord? payment = null, bool isRecall = false) =>
+        EventBus.Instance.PublishAsync(new SpendCurrencyAction(costs, validateId, route, obtained, payment, isRecall));
 
     static ItemAmount[] ToItems(IEnumerable<PatternEntity> drawn) =>
         [.. drawn.Select(pattern => new ItemAmount((ItemType)pattern.ItemType, pattern.ItemVal, $"{pattern.ItemId}"))];

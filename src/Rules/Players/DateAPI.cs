@@ -32,6 +32,8 @@ public static class DateAPI
     public static void StampStaminaAdReset() => Change(dates => dates.StaminaAdRewardRecoveryCountResetDate = NowText);
     public static void StampScratchAd() => Change(dates => dates.LastScratchAdRewardTime = TimeUtility.NowSeconds);
 
+    public static void SetNextDateUpdate(DateTime date) => Change(dates => dates.NextDateUpdateAt = TimeUtility.FormatDate(date));
+
     /// <returns>Seconds since the last time.</returns>
     public static long StampDailyMissionUpdate()
     {

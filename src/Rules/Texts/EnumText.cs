@@ -18,9 +18,9 @@ public static class EnumText
     public static T Parse<T>(string text) where T : struct, Enum =>
         TryParse<T>(text, out var value) ? value : throw new ArgumentException($"\"{text}\" is no {typeof(T).Name}");
 
-    public static bool TryParseDefined<T>(string text, out T value) where T : struct,
-        Enum => TryParse(text, out value) && Enum.IsDefined(value);
+    public static bool TryParseDefined<T>(string text, out T value) where T : struct, Enum =>
+        TryParse(text, out value) && Enum.IsDefined(value);
 
-    public static string Number<T>(T value) where T : struct,
-        Enum => Convert.ToInt64(value, CultureInfo.InvariantCulture).ToString(CultureInfo.InvariantCulture);
+    public static string Number<T>(T value) where T : struct, Enum =>
+        Convert.ToInt64(value, CultureInfo.InvariantCulture).ToString(CultureInfo.InvariantCulture);
 }

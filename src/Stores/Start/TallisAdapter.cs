@@ -28,8 +28,7 @@ public sealed class TallisAdapter : IInAppDateAdapter, IValidateInterruptionAdap
 
     public void ReceiveServerTime(DateTime serverTime) => TimeUtility.SetServerTime(TimeUtility.ToSeconds(serverTime));
 
-    public void SetNextDateUpdateAt(DateTime date) =>
-        RecordStore.Instance.Change(DateAPI.Get(), dates => dates.NextDateUpdateAt = TimeUtility.FormatDate(date));
+    public void SetNextDateUpdateAt(DateTime date) => DateAPI.SetNextDateUpdate(date);
 
     sealed class MasterBanListSource : IBanListSource
     {

@@ -32,6 +32,6 @@ public sealed class StoryScriptLoader
     }
 
     /// <summary>A word or number of an enumeration, exactly as it is spelled there.</summary>
-    public static T Word<T>(string text, T standard) where T : struct,
-        Enum => Enum.TryParse<T>(text, out var value) && Enum.IsDefined(value) ? value : standard;
+    public static T Word<T>(string text, T standard) where T : struct, Enum =>
+        Enum.TryParse<T>(text, out var value) && Enum.IsDefined(value) ? value : standard;
 }
