@@ -147,6 +147,8 @@ public sealed partial class KeysTests : GameTest
             .Concat([ItemType.OstraCoin, ItemType.FreeCoin, ItemType.GachaTicket, ItemType.Scratch, ItemType.Bolt, ItemType.SkipTicket, ItemType.FesGachaCoin]);
         Loop.Run(ItemAcquisitionActions.AcquireAsync(
             RewardEntryFactory.CreateAll([.. goods.Select(type => new ItemAmount(type, 5000, "1"))], new RewardRouteKey(RewardRoute.Debug)), true, false, true, false, default));
+        // Those are pale in the list.
+        DeckRankAPI.MarkReceived(2, 3, 4);
         // Somebody waits by the road of the Night Ride.
         RecordStore.Instance.Change(IdleMileageAPI.GetOrCreate(1), ride => ride.MileageNormal = 300);
     }

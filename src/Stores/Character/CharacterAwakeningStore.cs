@@ -42,6 +42,10 @@ public sealed class CharacterAwakeningStore : LazySingleton<CharacterAwakeningSt
         return list;
     }
 
+    /// <summary>Nobody is left in town who could awaken.</summary>
+    public static bool IsEverybodyAwake =>
+        CharacterMasterAPI.GetAwakeningCharacterEntities().All(awakened => CharacterAPI.Find(awakened.UniqId) is { AwakeningStatus: > 0 });
+
     void OnLoadList(LoadAwakeningCharacterListAction action)
     {
         var list = BuildInventoryList();

@@ -107,15 +107,15 @@ partial class InventoryStore
         if (!VipPassStore.Instance.Activate(reward.Item.Id)) KeepForLater(reward);
     }
 
-    /// <summary>What there is no room for waits in the gift box.</summary>
+    /// <param name="late">Takes what there is no room for.</param>
     /// <returns>What the player has now.</returns>
-    static RewardEntry Route(RewardEntry reward)
+    static RewardEntry Route(RewardEntry reward, List<RewardEntry> late)
     {
         var item = reward.Item;
         if (ItemKind.Of(item.Type).Kept == Kept.InWallet) return reward;
         var taken = reward with { Item = item with { Amount = Math.Min(item.Amount, Holdings.RoomFor(item.Type, reward.Item.Id, reward.RouteKey.Type)) } };
         if (taken.Item.Amount > 0) Keep(taken);
-        if (taken.Item.Amount < item.Amount) Wait(reward with { Item = item with { Amount = item.Amount - taken.Item.Amount } });
+        if (taken.Item.Amount < item.Amount) late.Add(reward with { Item = item with { Amount = item.Amount - taken.Item.Amount } });
         return taken;
     }
 
@@ -135,11 +135,20 @@ partial class InventoryStore
     static void KeepForLater(RewardEntry reward)
     {
         Log.Error($"{reward.Item} can't be given now and waits in the gift box");
-        Wait(reward);
+        Wait([reward]);
     }
 
-    static void Wait(RewardEntry reward) =>
-        GiftBoxStore.Put([new(reward.Item, reward.RouteKey, CommonTexts.GetText("direct_acquire_fail_item_gift_box_desc"))]);
+    /// <summary>In the gift box. A hundred parts that are scrapped at once bring one gift of bolts.</summary>
+    static void Wait(List<RewardEntry> rewards)
+    {
+        if (rewards.Count == 0) return;
+        var description = CommonTexts.GetText("direct_acquire_fail_item_gift_box_desc");
+        GiftBoxStore.Put(
+        [
+            .. rewards.GroupBy(reward => (reward.Item.Key, reward.RouteKey.RouteText)).Select(same =>
+                new GiftItemDto(same.First().Item with { Amount = same.Sum(reward => reward.Item.Amount) }, same.First().RouteKey, description)),
+        ]);
+    }
 
     static void Times(RewardEntry reward, Action grant)
     {

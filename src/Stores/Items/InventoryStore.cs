@@ -47,7 +47,9 @@ public sealed partial class InventoryStore : Singleton<InventoryStore>, IRefresh
         List<AcquisitionHistoryEntry> history = [];
         RecordStore.Instance.Together(() =>
         {
-            rewards = [.. rewards.Select(Route).Where(reward => reward.Item.Amount > 0)];
+            List<RewardEntry> late = [];
+            rewards = [.. rewards.Select(reward => Route(reward, late)).Where(reward => reward.Item.Amount > 0)];
+            Wait(late);
             history = [.. rewards.Select(reward => new AcquisitionHistoryEntry(reward.Item with { OptionId = Option(reward.Item.OptionId) },
                 reward.RouteKey, TimeUtility.Now))];
             AcquireItemLogAPI.AddLogs(history);

@@ -74,6 +74,19 @@ public sealed class AwakeningTests : GameTest
     }
 
     [Fact]
+    public void Whoever_has_awakened_everybody_is_told_so()
+    {
+        EnterList();
+        foreach (var courier in CharacterMasterAPI.GetAwakeningCharacterEntities().Select(awakened => awakened.UniqId))
+        {
+            CharacterAPI.AddOrLimitBreak(courier);
+            CharacterAPI.SetAwakeningStatus(courier, 1);
+        }
+        EventBus.Instance.Publish(new LoadAwakeningCharacterListAction());
+        Assert.Equal(LocalizedText.Get("character-awakening-top-base-view-everybody-awake"), Find<Text>("_emptyText")!.Value);
+    }
+
+    [Fact]
     public void Whoever_lacks_something_is_led_to_where_it_is_raised_and_back()
     {
         EnterList();

@@ -55,8 +55,12 @@ public sealed class MissionScreenTests : GameTest
     public void Campaigns_open_and_close_before_the_way_leads_home()
     {
         Enter();
+        // The first week's missions leave when they are done: only what is seen is counted.
+        RecordStore.Instance.ChangeList([.. PlayerMissionAPI.GetLimitedMissions().Where(mission => mission.LimitedMissionId == 1)], mission => (mission.Progress, mission.IsReceived) = (mission.ProgressMax, true));
         Tap(Find<MissionUIView>()!.Node.All<CommonToggle>().Last());
         Loop.RunFor(1);
+        Assert.Equal($"0/{MissionStore.Instance.LimitedMissionHeaders.Where(campaign => campaign.LimitedMissionId != 1).Sum(campaign => campaign.MaxCount)}",
+            Find<Text>("_receivedCountText")!.Value);
         Tap(Find<MissionLimitedListController>()!.Node.All<MissionLimitedListCellView>().First());
         Loop.RunFor(1);
         Assert.NotEmpty(Rows);

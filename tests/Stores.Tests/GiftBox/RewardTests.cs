@@ -224,7 +224,8 @@ public sealed class RewardTests : StoresTest
             var most = Holdings.Of(type, id);
             Assert.True(Waiting == 0 && Holdings.IsEnough(type, id));
 
-            InventoryStore.Instance.Add([new(new(type, 2, $"{id}"), Route)], false);
+            var oneMore = new RewardEntry(new(type, 1, $"{id}"), Route);
+            InventoryStore.Instance.Add([oneMore, oneMore], false);
             var coins = StatusAPI.GetOstraCoin();
             Assert.True(Assert.Single(Gifts) is { CanCollect: true, Note: not "" });
             await RewardReceiveActions.ReceiveGiftAsync(Assert.Single(Gifts).Id, default);

@@ -99,12 +99,14 @@ public sealed partial class MissionUIView : SimpleViewBase
         missions.OrderBy(mission => mission.IsReceived).ThenBy(mission => !mission.IsClaimable).ThenBy(mission => mission.CurrentCount < 1)
             .ThenBy(mission => mission.CurrentCount);
 
+    /// <param name="missions">Only those of a group that stands there are left, and counted.</param>
     /// <returns>How many there are. Those without an end go when everything in them was received.</returns>
     int ShowGroups(List<MissionItemDto> missions, bool playAnimation)
     {
         var groups = Store.LimitedMissionHeaders.Where(group => group.EndDate != DateTime.MaxValue
             || missions.Count(mission => mission.LimitedMissionId == group.LimitedMissionId && mission.IsReceived) < group.MaxCount).ToList();
         _missionLimitedListController.Open(groups, playAnimation);
+        missions.RemoveAll(mission => !groups.Exists(group => group.LimitedMissionId == mission.LimitedMissionId));
         return groups.Count;
     }
 

@@ -16,8 +16,17 @@ public sealed class TeamRankRewardListPopup : ClosePopup
     }
 }
 
-/// <summary>There are more than a hundred ranks.</summary>
-public sealed class TeamRankRewardListController : ScrollableListView.AnimationController<DeckRankEntity, TeamRankRewardListCellView>;
+/// <summary>There are more than a hundred ranks: it opens at the one reached last.</summary>
+public sealed class TeamRankRewardListController : ScrollableListView.AnimationController<DeckRankEntity, TeamRankRewardListCellView>
+{
+    public override void Setup()
+    {
+        base.Setup();
+        _scroller.JumpTo(_data.FindLastIndex(rank => DeckRankAPI.IsReceived(rank.DeckRankId)));
+        // Whatever has come into view appears with the others.
+        foreach (var cell in _cells) cell.SetAlpha(0);
+    }
+}
 
 /// <summary>One rank.</summary>
 public sealed class TeamRankRewardListCellView : ScrollableListView.AnimationCellView<DeckRankEntity>

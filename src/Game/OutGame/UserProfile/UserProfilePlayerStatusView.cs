@@ -49,11 +49,11 @@ public sealed class UserProfilePlayerStatusView : Component
         _deckRankImage.Sprite = ResourceLoader.LoadTeamRankThumbnailForPoints(profile.HighestDeckPower);
         _deckPowerText.Value = $"{profile.DeckPower:N0}";
         _levelText.Value = $"{profile.Level}";
-        _loginDaysCountText.Value = $"{profile.LoginCount}";
-        _totalPlayDayCountText.Value = $"{profile.StagePlayCount}";
+        _loginDaysCountText.Value = $"{profile.LoginCount:N0}";
+        _totalPlayDayCountText.Value = $"{profile.StagePlayCount:N0}";
         _charaCountText.Value = $"{profile.CharacterCount}";
         _supportCountText.Value = $"{profile.SupportCardCount}";
-        _clearedStageCountText.Value = $"{profile.StageClearCount}";
+        _clearedStageCountText.Value = $"{profile.StageClearCount:N0}";
         _isEnabled = true;
     }
 

@@ -10,6 +10,7 @@ public sealed class CharacterAwakeningTopBaseView : SimpleViewBase
     CharacterAwakeningTopStatusView _statusView = null!;
     InventoryListView _inventoryListView = null!;
     Node _normalUIRoot = null!, _emptyUIRoot = null!;
+    Text _emptyText = null!;
 
     /// <summary>For filters that let nobody through.</summary>
     int _smallestUniqId;
@@ -32,6 +33,7 @@ public sealed class CharacterAwakeningTopBaseView : SimpleViewBase
         store.OnInventoryList.Subscribe(couriers =>
         {
             (_normalUIRoot.Active, _emptyUIRoot.Active) = (couriers.Count > 0, couriers.Count == 0);
+            if (CharacterAwakeningStore.IsEverybodyAwake) _emptyText.Value = LocalizedText.Get("character-awakening-top-base-view-everybody-awake");
             _yesButton.SetInteractable(couriers.Count > 0);
             _smallestUniqId = couriers.Min(courier => (int?)courier.Thumbnail.ItemId) ?? 0;
             _inventoryListView.Show(couriers);

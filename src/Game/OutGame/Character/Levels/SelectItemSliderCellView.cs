@@ -45,7 +45,7 @@ public sealed class SelectItemSliderCellView : Component
         // The slider tells of being cut short, too.
         (_hasAmount, _reserveAmount) = (amount, Math.Min(_reserveAmount, amount));
         _amountSlider.Max = Math.Max(1, amount);
-        _hasItemAmountText.Value = $"{amount}";
+        _hasItemAmountText.Value = $"{amount:N0}";
         foreach (var text in (ReadOnlySpan<Text>)[_reserveItemAmountText, _slashText, _hasItemAmountText])
             text.Color = amount < 1 ? _cautionTextColor : _textColor;
         ShowReserved(_reserveAmount);
@@ -55,7 +55,7 @@ public sealed class SelectItemSliderCellView : Component
     {
         _reserveAmount = amount;
         _amountSlider.Value = amount;
-        _reserveItemAmountText.Value = $"{amount}";
+        _reserveItemAmountText.Value = $"{amount:N0}";
         _decrementAmountButton.SetInteractable(amount > 0);
         _incrementAmountButton.SetInteractable(amount < _hasAmount);
     }
