@@ -60,7 +60,7 @@ public static class Holdings
 
     public static bool IsEnough(ItemType type, int id) => MostOf(type, id) is var most && most < int.MaxValue && Of(type, id) >= most;
 
-    /// <summary>How many of those on a shelf are left for the player. Full hands get empty again, but nobody needs an outfit twice.</summary>
+    /// <summary>How many of those on a shelf are left for the player. Full bags get empty again, but nobody needs an outfit twice.</summary>
     public static int LeftOf(int shelf, ItemType type, string option) =>
-        ItemKind.Of(type).Kept == Kept.ByStore && MostOf(type, option.ToInt()) < int.MaxValue ? Math.Min(shelf, RoomFor(type, option.ToInt())) : shelf;
+        ItemKind.Of(type) is { Kept: Kept.ByStore, Pocket: OwnedItemCategory.None } && MostOf(type, option.ToInt()) < int.MaxValue ? Math.Min(shelf, RoomFor(type, option.ToInt())) : shelf;
 }

@@ -27,9 +27,11 @@ public class ShopItemCellView : SelectableScrollListView.AnimationCellView<ShopI
         if (item is null) return;
         _thumb.Setup(item.Thumbnail, item.Amount);
         _name.Value = TextFormat.ToNonBreakingSpaces(item.Name);
-        _remainBuyCountText.Value = ShopTexts.Remaining(ShopTexts.Item, item.MaxBuyableCount, item.RemainBuyCount, item.ResetType);
-        SetCost(item);
         var canSelect = ShopOffers.CanSelect(item);
+        // What has a price tells that in its popup.
+        _remainBuyCountText.Value = item is { IsForAdvert: true, RemainBuyCount: > 0 } && !canSelect ? LocalizedText.Get("shop-item-cell-view-no-room")
+            : ShopTexts.Remaining(ShopTexts.Item, item.MaxBuyableCount, item.RemainBuyCount, item.ResetType);
+        SetCost(item);
         (_buyButtonObj.Active, _adButton.Node.Active) = (!item.IsForAdvert, item.IsForAdvert);
         _adButton.SetInteractable(canSelect);
         _input.Interactable = canSelect;
