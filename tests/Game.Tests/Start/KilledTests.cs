@@ -13,17 +13,23 @@ public sealed class KilledTests : GameTest
 
     readonly DirectoryInfo _copies = Directory.CreateTempSubdirectory("fernquill-killed-");
     readonly List<Moment> _moments = [];
+
+    /// <summary>Stories to their end, popups as soon as they stand.</summary>
     readonly HashSet<string> _heard = [];
 
-    /// <summary>All of it comes at once after the last boss: the map's beginning and end, the region's, rewards, and the way to the next.</summary>
-    [Fact]
-    public void Every_story_is_heard_to_its_end_and_every_reward_comes_once()
+    public KilledTests()
     {
         SkipFirstSteps();
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
         foreach (var lesson in Enum.GetValues<TutorialType>().Where(lesson => lesson != TutorialType.None)) TutorialAPI.SetCompleted(lesson, true);
         MarathonAPI.GetOrCreate(1);
         MarathonAPI.MarkOpeningShown(1);
+    }
+
+    /// <summary>All of it comes at once after the last boss: the map's beginning and end, the region's, rewards, and the way to the next.</summary>
+    [Fact]
+    public void Every_story_is_heard_to_its_end_and_every_reward_comes_once()
+    {
         var roads = MapMasterAPI.GetStages(1, CountryType.Japan);
         var boss = roads.Last(road => (NodeKind)road.NodeType == NodeKind.Boss);
         foreach (var road in roads) StageAPI.ClearStage(road.StageId, (int)ScoreRank.A, 1000);
@@ -36,28 +42,63 @@ public sealed class KilledTests : GameTest
             Loop.RunFor(1);
             WaitForMap();
         }
-        var (all, rewards) = (_heard.ToArray(), Rewards());
-        Assert.True(all.Length > 3 && rewards > 0 && _moments.Count > 10);
+        var (all, rewards) = (_heard.Where(IsStory).ToArray(), Rewards());
+        Assert.True(all.Length > 3 && rewards > 0);
+        EndEverywhere(moment => Assert.Equal((moment.Place, "", rewards), (moment.Place, Missed(all, moment), Rewards())));
+    }
+
+    [Fact]
+    public void Everything_that_waits_at_home_is_told()
+    {
+        foreach (var boss in new[] { CommonConstants.GetInt("first_area_boss_stage_id"), GoldPassConstants.GetInt("unlock_appeal_gold_pass_stage_id") })
+        {
+            StageAPI.AddStage(boss);
+            StageAPI.ClearStage(boss, (int)ScoreRank.A, 1000);
+        }
+        StatusAPI.SetLevel(10);
+        var things = PaymentAPI.Write([new() { ItemType = (int)ItemType.CharacterExpUpM, ItemVal = 5 }]);
+        foreach (var key in new[] { SettingKeys.UnseenWebPurchases, SettingKeys.UnseenDraws, SettingKeys.HasRestoredPurchase }) Settings.Set(key, things);
+        Settings.Save();
+        Restart();
+        using (Watch(KeepMoment)) ComeHome();
+        var all = _heard.Where(told => !IsStory(told)).ToArray();
+        Assert.True(all.Length > 8, string.Join('\n', all));
+        EndEverywhere(moment => Assert.Equal((moment.Place, ""), (moment.Place, Missed(all, moment))));
+    }
+
+    static bool IsStory(string heard) => heard.Contains('/', StringComparison.Ordinal);
+
+    string Missed(string[] all, Moment moment) => string.Join('\n', all.Except(_heard).Except(moment.Heard));
+
+    void EndEverywhere(Action<Moment> check)
+    {
+        Assert.True(_moments.Count > 10);
         foreach (var moment in _moments)
         {
             StartFrom(moment.Folder);
             _heard.Clear();
-            using (Watch(_ => { }))
-            {
-                Scenes.Load(SceneNames.OutGameTitle);
-                TapToStart();
-                ReachScene(SceneNames.OutGameMap);
-                WaitForMap();
-            }
-            Assert.Equal((moment.Place, "", rewards), (moment.Place, string.Join(' ', all.Except(_heard).Except(moment.Heard)), Rewards()));
+            using (Watch(_ => { })) ComeHome();
+            check(moment);
         }
         Game.Dispose();
         _copies.Delete(recursive: true);
     }
 
+    static void ComeHome()
+    {
+        Scenes.Load(SceneNames.OutGameTitle);
+        TapToStart();
+        ReachScene(SceneNames.OutGameMap);
+        WaitForMap();
+    }
+
     static int Rewards() => GiftBoxAPI.GetAll().Count(gift => gift.RouteId.StartsWith($"{RewardRoute.MapLapClearReward}", StringComparison.Ordinal));
 
-    static string Place => $"{string.Join('+', Scenes.All.Select(scene => scene.Name).Where(Scenes.Exists))} {Find<BasePopup>()?.GetType().Name}";
+    static string Place => $"{string.Join('+', Scenes.All.Select(scene => scene.Name).Where(Scenes.Exists))} {Popup}";
+
+    /// <summary>With its title.</summary>
+    static string Popup => Find<BasePopup>() is { } popup
+        ? $"{popup.GetType().Name} {popup.Node.All<Text>().Select(text => text.Value).FirstOrDefault(text => text.Length > 9)}" : "";
 
     /// <param name="meet">Hears of each place when it has stood for a moment.</param>
     CompositeDisposable Watch(Action<string> meet)
@@ -68,7 +109,9 @@ public sealed class KilledTests : GameTest
             {
                 var now = $"{Place} {(Scenes.IsLoaded(SceneNames.OutGameStory) ? StoryStore.Instance.StoryKey.CurrentValue : "")}";
                 (place, frames) = (now, now == place ? frames + 1 : 0);
-                if (frames == 5) meet(place);
+                if (frames != 5) return;
+                if (Popup is { Length: > 0 } popup) _heard.Add(popup.Replace('/', ' '));
+                meet(place);
             }),
             StoryStore.Instance.StoryClosed.Subscribe(_ => _heard.Add(StoryStore.Instance.StoryKey.CurrentValue)));
     }

@@ -128,13 +128,13 @@ public sealed class AppealInformationView : SimpleViewBase
             await ShowAsync<CharacterAwakeningEffectPopup>(popup =>
             {
                 popup.Setup(courier);
-                EventBus.Instance.Publish(new ReadAnnounceAction(id));
+                ReadPicture(id);
             });
         foreach (var (id, courier) in couriers)
             await ShowAsync<CloseUpAreaPopup>(popup =>
             {
                 popup.SetUp(courier);
-                EventBus.Instance.Publish(new ReadAnnounceAction(id));
+                ReadPicture(id);
             });
         foreach (var announce in news)
             await ShowAsync<AnnounceDetailPopup>(popup =>
@@ -142,6 +142,12 @@ public sealed class AppealInformationView : SimpleViewBase
                 popup.SetUp(announce);
                 EventBus.Instance.Publish(new ReadAnnounceAction(announce.AnnounceId));
             });
+
+        // Where words follow, those are what has to be read: the game may end before they come.
+        void ReadPicture(int id)
+        {
+            if (!news.Any(announce => announce.AnnounceId == id)) EventBus.Instance.Publish(new ReadAnnounceAction(id));
+        }
     }
 
     async Task TellRestoredPurchasesAsync()
