@@ -247,7 +247,6 @@ static unsafe partial class Blitter
         get => Twice(Vector128.Create((byte)0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15));
     }
 
-
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static Vector256<T> Twice<T>(Vector128<T> half) => Vector256.Create(half, half);
 

@@ -5,6 +5,12 @@ namespace Engine;
 /// <summary>What visuals call while they hand in what they show.</summary>
 sealed partial class Painter
 {
+    /// <summary>Of the size at which soft things are seen.</summary>
+    const float SoftPart = .4f;
+
+    /// <summary>A finished image may be so many times as large as the screen.</summary>
+    const int LargestInScreens = 4;
+
     /// <summary>Shows a drawing.</summary>
     /// <param name="place">From the drawing's pixels (y down) to the node's units (y up).</param>
     /// <param name="part">Only this much of it, in its pixels.</param>
@@ -117,49 +123,6 @@ sealed partial class Painter
         Add(stroke);
     }
 
-    /// <summary>
-    /// Whether the frame doesn't wait for a new image: nobody misses yet what only begins to fade in, nor, for a few frames, what comes
-    /// together with much else. What lies on something late comes no earlier, though it may be ready.
-    /// </summary>
-    bool IsLate(Drawing drawing, in Matrix3x2 image, uint painted, uint alpha, in SKRect bounds)
-    {
-        if (!_begins && (alpha >= HalfSeen || _age >= LongestWait)) return false;
-        var waits = LiesOnLate(bounds);
-        if (alpha >= HalfSeen)
-        {
-            if (_age >= LongestWait) return false;
-            // What fills the screen would be missed at once.
-            var isLarge = bounds.Width * bounds.Height > _sheet.Width * _sheet.Height / 2f;
-            if (!waits && _age == 0 && !_isAnyLate && (isLarge || !_stamps.IsBusy)) return false;
-        }
-        if (_stamps.IsReady(drawing, image, painted, LikeInMotion, orLater: _isAnyLate || waits) && !waits) return false;
-        _isAnyLate |= alpha >= HalfSeen;
-        return true;
-    }
-
-    /// <summary>None falls before whoever casts it is there.</summary>
-    void HideShadows(Drawing drawing, in SKRect bounds)
-    {
-        for (var i = 0; i < _count; i++)
-        {
-            ref var stroke = ref _strokes[i];
-            if (stroke.Stamp?.Tinted is not { } shadow || !shadow.Equals(drawing) || !stroke.Bounds.IntersectsWith(bounds)) continue;
-            stroke.Color &= White;
-            stroke.Mark = MarkOf(stroke);
-        }
-    }
-
-    /// <summary>Icons and words on a panel do; a curtain in front of it doesn't.</summary>
-    bool LiesOnLate(in SKRect bounds)
-    {
-        if (!_begins || _age >= LongestWait) return false;
-        foreach (var late in _late)
-            if (late.IntersectsWith(bounds) && bounds.Width * bounds.Height < late.Width * late.Height * .9f) return true;
-        return false;
-    }
-
-    void Miss(in SKRect bounds) => _missing = _missing is { } others ? SKRect.Union(others, bounds) : bounds;
-
     /// <summary>A stretched sprite put together from the image of its own size: less sharp, but any size costs the same.</summary>
     public void DrawParts(Sprite sprite, Vector2 body, in Matrix3x2 place, Color color)
     {
@@ -226,5 +189,12 @@ sealed partial class Painter
             Kind = Kind.Fill, Part = local, Matrix = _toPixels, Color = color.Bits, Blend = _blend, Cut = CutFor(bounds),
             Bounds = bounds,
         });
+    }
+
+    bool Mix(ref Color color)
+    {
+        if (_tint is { } tint) color *= tint;
+        color = color.WithAlpha(color.Alpha * _alpha);
+        return color.Alpha > .002f;
     }
 }

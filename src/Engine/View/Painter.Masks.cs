@@ -7,6 +7,7 @@ namespace Engine;
 sealed partial class Painter
 {
     int _layer;
+    bool _isMasked;
 
     static bool SameMasks(in DisplayList.Item a, in DisplayList.Item b) =>
         ((Visual)a.What).Mask == ((Visual)b.What).Mask && a.MaskGroup == b.MaskGroup;

@@ -5,7 +5,6 @@ sealed partial class Painter
 {
     readonly List<Swarm> _swarms = [];
     int _swarmCount;
-    Matrix3x2 _view;
 
     /// <summary>Whoever begins sets each of the copies, then ends.</summary>
     /// <param name="diameter">Of the largest copy, in the world: the image is made for it.</param>

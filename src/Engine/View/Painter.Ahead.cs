@@ -1,0 +1,64 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>Images of what will be seen soon get ready while there is time.</summary>
+sealed partial class Painter
+{
+    /// <summary>
+    /// Orders the images of all that lies below a node, at the sizes in which this camera will show them, still and in motion.
+    /// They get ready in the frames to come.
+    /// </summary>
+    public void Prepare(Node root, Camera camera, Sheet sheet, float zoom)
+    {
+        Begin(sheet);
+        var view = ViewOf(camera, sheet);
+        var scale = new Vector2(view.M11, view.M12).Length();
+        (_view, _deep, _alpha, _cut, _tintRests, _begins, _age) = (view, default, 1, -1, true, false, LongestWait);
+        _stamps.IsAhead = true;
+        try
+        {
+            foreach (var visual in root.All<Visual>())
+            {
+                if (visual is Particles || !visual.Enabled) continue;
+                var world = visual.Place.World;
+                var canvas = visual.Node.Above<Canvas>()?.Node.Place.World;
+                _unit = scale * (canvas is { } of ? new Vector2(of.M11, of.M12).Length() : 1);
+                (_tint, _blend, _isSoft) = (visual.Material?.Color, SKBlendMode.SrcOver, visual.Soft);
+                _toPixels = Matrix3x2.CreateScale(zoom) * new Matrix3x2(world.M11, world.M12, world.M21, world.M22, 0, 0) * view;
+                _toPixels.Translation = new(sheet.Width / 2f, sheet.Height / 2f);
+                foreach (var motion in (ReadOnlySpan<Motion>)[Motion.Rests, Motion.Turns])
+                {
+                    _motion = motion;
+                    visual.Paint(this);
+                }
+            }
+        }
+        finally
+        {
+            _stamps.IsAhead = false;
+            Begin(sheet);
+        }
+    }
+
+    /// <summary>Orders the images of all that a camera would show now.</summary>
+    /// <param name="isCovered">By something that goes away, and until then this is called in each frame.</param>
+    public void Prepare(DisplayList list, Sheet sheet, Camera camera, bool isCovered = false)
+    {
+        Begin(sheet);
+        (_stamps.IsAhead, _stamps.IsCovered) = (true, isCovered);
+        try
+        {
+            Show(list, camera);
+        }
+        finally
+        {
+            (_stamps.IsAhead, _stamps.IsCovered) = (false, false);
+        }
+    }
+
+    public bool HasAllAhead => _stamps.HasAllAhead;
+
+    /// <summary>Paints ahead, for so many milliseconds.</summary>
+    public void GoOnAhead(double milliseconds) => _stamps.GoOn(_crew, milliseconds);
+}

@@ -1,0 +1,92 @@
+using System.Runtime.CompilerServices;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>What one frame is painted from, in its order.</summary>
+sealed partial class Painter
+{
+    enum Kind : byte { Image, Fill, Clear, Swarm, Layer, Pattern, EndLayer }
+
+    struct Stroke
+    {
+        public Kind Kind;
+        public bool Whole, Soft;
+
+        /// <summary>No pixel of <see cref="Image"/> is transparent. A stamp knows that of itself.</summary>
+        public bool IsOpaque;
+
+        /// <summary>The colour takes the place of the image's own.</summary>
+        public bool Replaces;
+        public SKBlendMode Blend;
+        public uint Color;
+        public int Cut;
+        public SKRect Bounds;
+        public Matrix3x2 Matrix;
+        public SKRect Part;
+
+        /// <summary>Neither scaled nor turned.</summary>
+        public readonly bool IsMoved => Matrix is { M11: 1, M12: 0, M21: 0, M22: 1 };
+
+        /// <summary>Equal strokes have the same, and leave the same pixels.</summary>
+        public ulong Mark;
+        public Stamp? Stamp;
+        public SKImage? Image;
+        public SKColorFilter? Filter;
+        public Swarm? Swarm;
+    }
+
+    Stroke[] _strokes = new Stroke[512];
+    int _count;
+    ulong _version;
+
+    void Add(in Stroke stroke)
+    {
+        if (_count == _strokes.Length) Array.Resize(ref _strokes, _count * 2);
+        _strokes[_count] = stroke;
+        var mark = _strokes[_count++].Mark = MarkOf(stroke);
+        Sum = Stir(Sum, mark);
+    }
+
+    ulong MarkOf(in Stroke stroke)
+    {
+        var sum = _version;
+        Stir(ref sum, (ulong)stroke.Kind << 40 | stroke.Color);
+        Stir(ref sum, stroke.Matrix.M11, stroke.Matrix.M12);
+        Stir(ref sum, stroke.Matrix.M21, stroke.Matrix.M22);
+        Stir(ref sum, stroke.Matrix.M31, stroke.Matrix.M32);
+        Stir(ref sum, stroke.Part.Left, stroke.Part.Right);
+        Stir(ref sum, stroke.Part.Top, stroke.Part.Bottom);
+        Stir(ref sum, (ulong)RuntimeHelpers.GetHashCode(stroke.Stamp ?? (object?)stroke.Image ?? stroke.Swarm) << 8 | (byte)stroke.Blend);
+        if (stroke.Cut >= 0)
+        {
+            ref readonly var cut = ref _cuts[stroke.Cut];
+            Stir(ref sum, cut.Rect.Left, cut.Rect.Top);
+            Stir(ref sum, cut.Rect.Right, cut.Rect.Bottom);
+            if (cut.Turned) Stir(ref sum, cut.Matrix.M11, cut.Matrix.M12);
+        }
+        return sum;
+    }
+
+    /// <summary>What is handed in next shows an image whose content can change: this number changes with it.</summary>
+    public void Note(long version) => _version = (ulong)version;
+
+    static void Stir(ref ulong sum, float a, float b) =>
+        Stir(ref sum, (ulong)BitConverter.SingleToUInt32Bits(a) << 32 | BitConverter.SingleToUInt32Bits(b));
+
+    static void Stir(ref ulong sum, ulong more) => sum = Stir(sum, more);
+    static ulong Stir(ulong sum, ulong more) => ulong.RotateLeft((sum ^ more) * 0x9E3779B97F4A7C15, 29);
+
+    void Clear(uint color)
+    {
+        Cover();
+        Add(new Stroke { Kind = Kind.Clear, Color = color, Cut = -1, Bounds = new(0, 0, _sheet.Width, _sheet.Height) });
+    }
+
+    /// <summary>What comes now fills the sheet: nothing is seen of all that lies below.</summary>
+    void Cover()
+    {
+        Array.Clear(_strokes, 0, _count);
+        (_count, _isBlank) = (0, false);
+    }
+}
