@@ -18,6 +18,7 @@ if (Array.IndexOf(args, "--at") is >= 0 and var place && place + 1 < args.Length
     (TimeUtility.Device, args) = (clock, [.. args[..place], .. args[(place + 2)..]]);
 }
 #endif
+Files.Data = DataFolder.Find();
 if (args is ["render", .. var wanted]) return Render.Run(wanted);
 if (args is ["check"]) return Render.Check();
 if (args is ["fits", var language]) return Render.Fits(language);
@@ -36,7 +37,7 @@ if (args is ["hide", var value])
 
 try
 {
-    using var alone = Files.TakeFolder();
+    using var alone = DataFolder.Take();
     Log.OpenFile(Files.Path("log.txt"));
     return Play(args.FirstOrDefault() ?? "OutGame_Title");
 }

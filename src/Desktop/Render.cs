@@ -34,9 +34,9 @@ static class Render
         if (options.GetValueOrDefault("--in") is { } code) Tables.Language = LanguageOf(code);
         if (path.EndsWith('/')) return ShowAll(path, file, seconds);
         // A scene needs the whole game. Its player's data stay for the next picture: pictures made at the same time take a folder each.
-        if (!Files.IsFolderTold) Files.Data = Path.Combine(PackedContent.Folder, "..", "render");
+        if (!DataFolder.IsTold) Files.Data = Path.Combine(PackedContent.Folder, "..", "render");
         var isScene = path.StartsWith("Scene/", StringComparison.Ordinal);
-        using var alone = isScene ? Files.TakeFolder() : null;
+        using var alone = isScene ? DataFolder.Take() : null;
         using var game = isScene ? new HeadlessGame(Files.Data, TimeUtility.Device as MovedClock) : null;
         if (isScene) Enter(path["Scene/".Length..]);
         else

@@ -1,62 +1,15 @@
 namespace Engine;
 
-public sealed class FolderInUseException(string folder) : IOException($"{folder} is in use by another run");
-
 /// <summary>The player's folder. Paths are relative to it; nothing outside can be reached.</summary>
 public static class Files
 {
-    const string Told = "FERNQUILL_DATA", Name = "Fernquill", Lock = "in-use.lock";
     const int SharingViolation = 32, LinuxWouldBlock = 11, MacWouldBlock = 35;
-    static string? _data;
 
-    /// <summary>Whoever started the program has said where the data belong.</summary>
-    public static bool IsFolderTold => Environment.GetEnvironmentVariable(Told) is { Length: > 0 };
-
-    /// <summary>From FERNQUILL_DATA, else the system's place for such data.</summary>
-    public static string Data
-    {
-        get => _data ??= Environment.GetEnvironmentVariable(Told) is { Length: > 0 } told
-            ? OwnPlaceIn(Whole(told))
-            : System.IO.Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), Name);
-        set => _data = Whole(value);
-    }
+    /// <summary>Beside the program, until it says where.</summary>
+    public static string Data { get; set => field = Whole(value); } = Whole(System.IO.Path.Combine(AppContext.BaseDirectory, "data"));
 
     /// <summary>A shell that completes a folder's name puts a separator behind it.</summary>
     static string Whole(string folder) => System.IO.Path.TrimEndingDirectorySeparator(System.IO.Path.GetFullPath(folder));
-
-    /// <summary>Among other things the game has a folder of its own, unless it lies between them since before it had.</summary>
-    internal static string OwnPlaceIn(string folder)
-    {
-        string[] marks = [Lock, "Master.db", "town/backend.state"];
-        return !Directory.Exists(folder) || marks.Any(mark => System.IO.Path.Exists(System.IO.Path.Combine(folder, mark)))
-            || !Directory.EnumerateFileSystemEntries(folder).Any() ? folder : System.IO.Path.Combine(folder, Name);
-    }
-
-    /// <summary>
-    /// Makes this run the only one that uses the folder: two would write over each other's changes. Other users of the machine have no
-    /// business in it.
-    /// </summary>
-    /// <returns>Holds the folder until it is disposed, or the program ends in whatever way.</returns>
-    /// <exception cref="FolderInUseException">Another run has it.</exception>
-    public static IDisposable TakeFolder()
-    {
-        if (OperatingSystem.IsWindows()) Directory.CreateDirectory(Data);
-        else
-        {
-            const UnixFileMode own = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
-            // One that the player has chosen and made may be meant for others too.
-            if (Directory.Exists(Data) && !IsFolderTold) File.SetUnixFileMode(Data, own);
-            Directory.CreateDirectory(Data, own);
-        }
-        try
-        {
-            return new FileStream(Path(Lock), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-        }
-        catch (IOException held) when (IsHeld(held))
-        {
-            throw new FolderInUseException(Data);
-        }
-    }
 
     /// <summary>Whether another program has the file, and not the disk refuses it.</summary>
     public static bool IsHeld(IOException failure) => (failure.HResult & 0xffff) is SharingViolation or LinuxWouldBlock or MacWouldBlock;

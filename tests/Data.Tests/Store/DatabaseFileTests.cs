@@ -144,7 +144,7 @@ public sealed class DatabaseFileTests : DataTest
         {
             using var game = Process.Start(new ProcessStartInfo("dotnet", ["exec", typeof(SavingGame).Assembly.Location])
             {
-                Environment = { ["FERNQUILL_DATA"] = Files.Data, [SavingGame.Switch] = "1" },
+                Environment = { [SavingGame.Folder] = Files.Data },
                 RedirectStandardOutput = true,
             })!;
             var told = 0;

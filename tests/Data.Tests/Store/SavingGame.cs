@@ -5,13 +5,15 @@ namespace Ostra.Data.Store;
 /// <summary>This program again, as a game that saves and saves until somebody kills it.</summary>
 static class SavingGame
 {
-    public const string Switch = "FERNQUILL_TEST_SAVES";
+    /// <summary>Tells where it saves.</summary>
+    public const string Folder = "FERNQUILL_TEST_SAVES";
     public const int Rows = 3000;
 
     [ModuleInitializer]
     internal static void Run()
     {
-        if (Environment.GetEnvironmentVariable(Switch) is null) return;
+        if (Environment.GetEnvironmentVariable(Folder) is not { } folder) return;
+        Files.Data = folder;
         var store = RecordStore.Instance;
         store.Setup(new GameDatabaseContext());
         var rows = Enumerable.Range(1, Rows).Select(id => new PlayerItemInventoryRecord { Id = id }).ToArray();
