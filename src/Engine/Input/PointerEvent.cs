@@ -33,8 +33,11 @@ interface IPointerTarget
 /// <summary>The pointer's events on a node, as streams.</summary>
 public sealed class Pointer : Component, IPointerTarget, ITapTarget
 {
-    readonly Subject<PointerEvent>?[] _streams = new Subject<PointerEvent>?[7];
-    readonly int[] _listeners = new int[7];
+    static readonly int Kinds = Enum.GetValues<PointerKind>().Length;
+
+    // By kind.
+    readonly Subject<PointerEvent>?[] _streams = new Subject<PointerEvent>?[Kinds];
+    readonly int[] _listeners = new int[Kinds];
 
     public Observable<PointerEvent> Down => Stream(PointerKind.Down);
     public Observable<PointerEvent> Up => Stream(PointerKind.Up);
