@@ -53,18 +53,22 @@ public sealed class CarefulPlayer(int seed, double attention = 1)
             }
         }
         value += _hit.Count;
-        foreach (var target in wanted) value += (target.Type == PieceType.TrapSmoke ? 12 : 4) * Math.Min(target.Remaining.CurrentValue, CountFor(target, board, grid));
+        foreach (var target in wanted)
+            value += (target.Type == PieceType.TrapSmoke ? 12 : 4) * Math.Min(target.Remaining.CurrentValue, CountFor(target, board, grid));
         return value;
     }
 
     int CountFor(StageTargetModel target, BoardModel board, BoardGrid grid)
     {
-        if (target.GimmickType != GimmickType.None) return board.Gimmicks.Count(gimmick => gimmick.Type == target.GimmickType && _hit.Contains(new(gimmick.X, gimmick.Y)));
+        if (target.GimmickType != GimmickType.None)
+            return board.Gimmicks.Count(gimmick => gimmick.Type == target.GimmickType && _hit.Contains(new(gimmick.X, gimmick.Y)));
         var isTrap = InGameConst.TrapPieceTypes.Contains(target.Type);
         var count = 0;
         foreach (var piece in grid.Cells)
         {
-            if (target.Type == PieceType.Fall && piece?.Type == PieceType.Fall) count += _hit.Count(cell => cell.X == piece.Cell.X && cell.Y > piece.Cell.Y);   // makes way for it
+            // Whatever goes below it makes way for it.
+            if (target.Type == PieceType.Fall && piece?.Type == PieceType.Fall)
+                count += _hit.Count(cell => cell.X == piece.Cell.X && cell.Y > piece.Cell.Y);
             if (piece is null || !(_hit.Contains(piece.Cell) || isTrap && _beside.Contains(piece.Cell))) continue;
             if (target.PieceStatusType != PieceStatusType.None ? piece.HasStatuses
                 : target.Color != PieceColor.None && piece.Color != target.Color ? false

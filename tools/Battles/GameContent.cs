@@ -7,7 +7,8 @@ public static class GameContent
 {
     static readonly Lazy<(MasterCategory Category, MasterJsonReader Rows)[]> Categories = new(Read);
     static readonly Lazy<Dictionary<string, string>> Texts = new(() =>
-        new ContentFile("", Path.Combine(Checkout.Content, "texts/en.tsv"), 0, default).ReadTable().ToDictionary(row => row["key"], row => row["text"].Replace("\\n", "\n")));
+        new ContentFile("", Path.Combine(Checkout.Content, "texts/en.tsv"), 0, default).ReadTable()
+            .ToDictionary(row => row["key"], row => row["text"].Replace("\\n", "\n")));
 
     /// <summary>Fills the containers that <see cref="Singletons.ForgetAll"/> has emptied.</summary>
     public static void Load()
@@ -21,8 +22,12 @@ public static class GameContent
     {
         var archive = new MasterArchive(ContentFile.All(Checkout.Content), "en");
         MasterDataRegistrar.RegisterMasterTables(RecordStore.Instance);
-        return [.. MasterDataRegistrar.Categories.Where(category => category.Key.StartsWith("ingame") || category.Key.StartsWith("map") || category.Key is "outgame" or "training.stage" or "raid").Select(category => (category, MasterDataUpdater.Read(archive.Build(category.Key))))];
+        return [.. MasterDataRegistrar.Categories.Where(category => IsForBattles(category.Key))
+            .Select(category => (category, MasterDataUpdater.Read(archive.Build(category.Key))))];
     }
+
+    static bool IsForBattles(string category) =>
+        category.StartsWith("ingame") || category.StartsWith("map") || category is "outgame" or "training.stage" or "raid";
 
     sealed class Boards : IAssetSource
     {

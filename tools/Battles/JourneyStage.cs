@@ -42,14 +42,16 @@ public sealed record JourneyStage(int Id, StageParameter Parameter, double Expec
     public (int Moves, long Score)? Play(int seed, double power, int moves)
     {
         // Another number: the first play of a lesson would go its prescribed way.
-        using var battle = new ScreenlessBattle(() => StageSetupBuilder.Build(Parameter with { MoveCount = moves }, new(StageType.Normal, 900_000 + Id % 100_000), "100000", "", [Team(seed, power)]), seed);
+        var key = new StageKey(StageType.Normal, 900_000 + Id % 100_000);
+        using var battle = new ScreenlessBattle(() =>
+            StageSetupBuilder.Build(Parameter with { MoveCount = moves }, key, "100000", "", [Team.OfPower(power, Recruits(seed))]), seed);
         var player = new CarefulPlayer(seed, attention: 0.4);
         while (battle.End == BattleEnd.Running) battle.Play(player.Choose(battle.Board));
         return battle.End == BattleEnd.Cleared ? (battle.Board.MoveBonusStartTurn, ScoreModel.Instance.Score.CurrentValue) : null;
     }
 
     /// <summary>Tamsin and whoever the first free recruits bring: every second time one of three stars, two of two, the rest of one.</summary>
-    List<PartyCharacterProfile> Team(int seed, double power)
+    List<int> Recruits(int seed)
     {
         var random = new Random(seed);
         var couriers = DataContainers.Instance.Outgame.PlayableCharacterList!.Where(row => row.UniqId <= 15).ToList();
@@ -57,11 +59,9 @@ public sealed record JourneyStage(int Id, StageParameter Parameter, double Expec
         Add(3, TeamSize > 1 && !Weakest ? random.Next(2) : 0);
         Add(2, TeamSize == 1 ? 0 : Weakest ? 1 : 2);
         Add(1, TeamSize - team.Count);
-        DataContainers.Instance.PlayerData.PlayerCharacterInventoryList = team.ConvertAll(id => new PlayerCharacterInventoryRecord { Id = id, UniqId = id, Level = 20, SkillLevel = 1 });
-        var profiles = team.ConvertAll(id => PartyLoader.Load(id, [], gainedExp: 0)!);
-        var factor = power / profiles.Sum(profile => profile.Power.Values.Sum());
-        return profiles.ConvertAll(profile => profile with { Power = profile.Power.ToDictionary(color => color.Key, color => (int)(color.Value * factor)) });
+        return team;
 
-        void Add(int rarity, int count) => team.AddRange(couriers.Skip(1).Where(row => row.Rarity == rarity).OrderBy(_ => random.Next()).Take(count).Select(row => row.UniqId));
+        void Add(int rarity, int count) =>
+            team.AddRange(couriers.Skip(1).Where(row => row.Rarity == rarity).OrderBy(_ => random.Next()).Take(count).Select(row => row.UniqId));
     }
 }

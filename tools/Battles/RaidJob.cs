@@ -13,7 +13,8 @@ public sealed record RaidJob(RaidStageEntity Stage)
     /// <returns>The battle's damage, and the second at which the boss fell; 0 if he still stands.</returns>
     public (long Damage, float Seconds, int Moves, ScoreRank Rank) Play(int seed, double power)
     {
-        using var battle = new ScreenlessBattle(() => StageSetupBuilder.Build(StageKind.Of(StageType.Raid).BuildParameter(Key), Key, Stage.StageDetailId, "", Teams(seed, power)), seed);
+        using var battle = new ScreenlessBattle(() =>
+            StageSetupBuilder.Build(StageKind.Of(StageType.Raid).BuildParameter(Key), Key, Stage.StageDetailId, "", Teams(seed, power)), seed);
         var player = new CarefulPlayer(seed, attention: 0.4);
         while (battle.End == BattleEnd.Running)
         {
@@ -27,10 +28,6 @@ public sealed record RaidJob(RaidStageEntity Stage)
     static IReadOnlyList<IReadOnlyList<PartyCharacterProfile>> Teams(int seed, double power)
     {
         var random = new Random(seed);
-        var couriers = Enumerable.Range(1, 15).OrderBy(_ => random.Next()).Chunk(5).ToList();
-        DataContainers.Instance.PlayerData.PlayerCharacterInventoryList = [.. couriers.SelectMany(team => team).Select(id => new PlayerCharacterInventoryRecord { Id = id, UniqId = id, Level = 20, SkillLevel = 1 })];
-        var profiles = couriers.ConvertAll(team => team.Select(id => PartyLoader.Load(id, [], gainedExp: 0)!).ToList());
-        var factor = power / profiles.SelectMany(team => team).Sum(courier => courier.Power.Values.Sum());
-        return profiles.ConvertAll(team => (IReadOnlyList<PartyCharacterProfile>)team.ConvertAll(courier => courier with { Power = courier.Power.ToDictionary(color => color.Key, color => (int)(color.Value * factor)) }));
+        return [.. Team.OfPower(power, [.. Enumerable.Range(1, 15).OrderBy(_ => random.Next())]).Chunk(5)];
     }
 }

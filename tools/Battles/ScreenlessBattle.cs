@@ -169,7 +169,8 @@ public sealed class ScreenlessBattle : IDisposable, IExceptionHandler
             }
             if (left == _going.Count + _goingLarge.Count)
                 throw new InvalidOperationException("pieces wait for one another for ever: " + string.Join(", ",
-                    _going.Select(piece => $"{piece.Id} {piece.Color} {piece.Type} at {piece.Cell} by {piece.DeletedBy?.Id} {piece.DeletedBy?.Type} ({piece.DeletedBy?.State}), waits for effect: {piece.IsWaitingEffect}")));
+                    _going.Select(piece => $"{piece.Id} {piece.Color} {piece.Type} at {piece.Cell}"
+                        + $" by {piece.DeletedBy?.Id} {piece.DeletedBy?.Type} ({piece.DeletedBy?.State}), waits for effect: {piece.IsWaitingEffect}")));
         }
     }
 
@@ -226,7 +227,8 @@ public sealed class ScreenlessBattle : IDisposable, IExceptionHandler
         for (var due = Time.Now + seconds; End == BattleEnd.Running && (Time.Now < due || Board.IsBoardLocked || !_isPlayersTurn || _answers.Count > 0);)
             if (_answers.TryDequeue(out var answer)) answer();
             else if (_error is not null) throw new InvalidOperationException(_error.Message, _error);
-            else if ((waited += SecondsPerFrame) > seconds + 60) throw new InvalidOperationException($"the battle stands still in phase {Board.Phase}, locked: {Board.IsBoardLocked}");
+            else if ((waited += SecondsPerFrame) > seconds + 60)
+                throw new InvalidOperationException($"the battle stands still in phase {Board.Phase}, locked: {Board.IsBoardLocked}");
             else Loop.Step(SecondsPerFrame);
     }
 

@@ -11,8 +11,19 @@ public static class Team
         player.PlayerSupportCardInventoryList = [.. cards.Select(card => new PlayerSupportCardInventoryRecord { Id = card, UniqId = card, Level = level })];
         var awakened = isAwakened ? DataContainers.Instance.Outgame.AwakeningCharacterList!.Select(row => row.UniqId).ToHashSet() : [];
         player.PlayerCharacterInventoryList =
-            [.. uniqIds.Select(id => new PlayerCharacterInventoryRecord { Id = id, UniqId = id, Level = level, SkillLevel = 1, AwakeningStatus = awakened.Contains(id) ? 1 : 0 })];
+        [
+            .. uniqIds.Select(id => new PlayerCharacterInventoryRecord
+                { Id = id, UniqId = id, Level = level, SkillLevel = 1, AwakeningStatus = awakened.Contains(id) ? 1 : 0 }),
+        ];
         return [.. uniqIds.Select(id => PartyLoader.Load(id, cards, gainedExp: 0)).OfType<PartyCharacterProfile>()];
+    }
+
+    /// <summary>Couriers who have so much power together.</summary>
+    public static IReadOnlyList<PartyCharacterProfile> OfPower(double power, IReadOnlyList<int> uniqIds)
+    {
+        var team = Of(uniqIds, level: 20);
+        var factor = power / team.Sum(courier => courier.Power.Values.Sum());
+        return [.. team.Select(courier => courier with { Power = courier.Power.ToDictionary(color => color.Key, color => (int)(color.Value * factor)) })];
     }
 
     /// <summary>One courier of each colour, the first of the content, and a sixth.</summary>

@@ -5,14 +5,20 @@ using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Taps;
 
-/// <summary>Somebody new, or somebody who has been here for long and has plenty of everything. Taps, drags, holds and types whatever there is.</summary>
+/// <summary>
+/// Somebody new, or somebody who has been here for long and has plenty of everything. Taps, drags, holds and types whatever there is.
+/// </summary>
 sealed class RandomPlayer
 {
-    static readonly string[] Words = ["Pip", "1", "0", "999999999", "-5", " ", "<b>{9}</b>", "O'Neill; --", "달빛 우체국", "👩‍🚀", "a b c d e f g h i j k l m n o p q r s t u v w x y z"];
+    static readonly string[] Words =
+    [
+        "Pip", "1", "0", "999999999", "-5", " ", "<b>{9}</b>", "O'Neill; --", "달빛 우체국", "👩‍🚀", "a b c d e f g h i j k l m n o p q r s t u v w x y z",
+    ];
     static readonly ItemType[] Goods =
     [
-        ItemType.OstraCoin, ItemType.FreeCoin, ItemType.Stamina, ItemType.CharacterExpUpL, ItemType.SupportCardExpUpL, ItemType.CharacterLimitBreak1, ItemType.CharacterLimitBreak2,
-        ItemType.CharacterLimitBreak3, ItemType.GachaTicket, ItemType.Gasoline, ItemType.Bolt, ItemType.SkipTicket, ItemType.TradeTicket, ItemType.FesGachaCoin,
+        ItemType.OstraCoin, ItemType.FreeCoin, ItemType.Stamina, ItemType.CharacterExpUpL, ItemType.SupportCardExpUpL,
+        ItemType.CharacterLimitBreak1, ItemType.CharacterLimitBreak2, ItemType.CharacterLimitBreak3, ItemType.GachaTicket,
+        ItemType.Gasoline, ItemType.Bolt, ItemType.SkipTicket, ItemType.TradeTicket, ItemType.FesGachaCoin,
         ItemType.ChallengeTicket, ItemType.MarathonEventPoint, ItemType.RaidEventPoint, ItemType.IdleEventPoint, ItemType.CollectingItem,
     ];
 
@@ -37,7 +43,8 @@ sealed class RandomPlayer
 
     public MovedClock Clock { get; } = new();
 
-    public override string ToString() => $"{(_isNew ? "new" : "rich")}, {Tables.Language.Code()}{(_hasBadLine ? ", bad line" : "")}{(_isAtDesk ? ", at a desk" : "")}{(FrameTime > .02f ? ", slow" : "")}";
+    public override string ToString() => $"{(_isNew ? "new" : "rich")}, {Tables.Language.Code()}"
+        + $"{(_hasBadLine ? ", bad line" : "")}{(_isAtDesk ? ", at a desk" : "")}{(FrameTime > .02f ? ", slow" : "")}";
 
     /// <summary>Until later today, tomorrow, or for so long that all has changed.</summary>
     public void StayAway() => Clock.Ahead += TimeSpan.FromDays(_random.Next(3) switch { 0 => 0, 1 => 1, _ => 90 });
@@ -62,8 +69,8 @@ sealed class RandomPlayer
         foreach (var lesson in Enum.GetValues<TutorialType>()) TutorialAPI.SetCompleted(lesson, true);
         foreach (var stage in DataContainers.Instance.Ingame.GetStageList(1)!.Take(_random.Next(80))) StageAPI.ClearStage(stage.StageId, 1, 1);
         StatusAPI.SetLevel(30);
-        Loop.Run(Stores.ItemAcquisitionActions.AcquireAsync(RewardEntryFactory.CreateAll([.. Goods.Select(type => new ItemAmount(type, 5000, "1"))], new RewardRouteKey(RewardRoute.Debug)),
-            true, false, true, false, default));
+        var goods = RewardEntryFactory.CreateAll([.. Goods.Select(type => new ItemAmount(type, 5000, "1"))], new RewardRouteKey(RewardRoute.Debug));
+        Loop.Run(Stores.ItemAcquisitionActions.AcquireAsync(goods, true, false, true, false, default));
         foreach (var banner in EventBanners.Get()) EventPoints.Add(banner.Kind, banner.EventId, 5000, new(RewardRoute.Debug));
     }
 
@@ -158,7 +165,8 @@ sealed class RandomPlayer
         return "elsewhere";
     }
 
-    static bool IsAtRest(PuzzleView view) => BoardModel.IsInit && !PopupProvider.Instance.HasPopup && BoardModel.Instance is { IsInputEnabled: true, BoardState.CurrentValue: PieceState.Stay }
+    static bool IsAtRest(PuzzleView view) => BoardModel.IsInit && !PopupProvider.Instance.HasPopup
+        && BoardModel.Instance is { IsInputEnabled: true, BoardState.CurrentValue: PieceState.Stay }
         && !view.PieceViews.Any(piece => piece.IsMoving);
 
     string Move(PuzzleView view, Action step)

@@ -25,7 +25,8 @@ sealed partial class Watch
     public Watch() => Log.Written += line =>
     {
         if (Expected().IsMatch(line.Text)) return;
-        if (line.Kind == LogKind.Error || line.Text.StartsWith(EventBus.UnservedLine, StringComparison.Ordinal) || line.Text.StartsWith("no text ", StringComparison.Ordinal)) _errors.Enqueue(line.Text);
+        if (line.Kind == LogKind.Error || line.Text.StartsWith(EventBus.UnservedLine, StringComparison.Ordinal)
+            || line.Text.StartsWith("no text ", StringComparison.Ordinal)) _errors.Enqueue(line.Text);
     };
 
     public int Taps { get; private set; }
