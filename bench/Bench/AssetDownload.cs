@@ -6,7 +6,7 @@ namespace Bench;
 /// <summary>100 MB of bundles through the backend in this process, checked and ready to load, against copying a file of that size.</summary>
 public sealed class AssetDownload : ICase
 {
-    private const int BundleSize = 4_000_000, Bundles = 25;
+    const int BundleSize = 4_000_000, Bundles = 25;
 
     public string Name => "asset download, 100 MB";
 

@@ -6,7 +6,7 @@ namespace Bench;
 /// <summary>A backend of its own in a folder that goes away again, and the client to ask it.</summary>
 internal sealed class BackendBench : IDisposable, IKestruneLogger
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory("bench-backend-").FullName;
+    readonly string _folder = Directory.CreateTempSubdirectory("bench-backend-").FullName;
 
     public BackendBench() => Backend = new Backend(new BackendSettings { DataFolder = _folder });
 

@@ -11,8 +11,8 @@ namespace Bench;
 /// </summary>
 public sealed class BattleMoves : ICase
 {
-    private const int MostGrowth = 1_000_000;
-    private static readonly int Moves = int.Parse(Environment.GetEnvironmentVariable("FERNQUILL_MOVES") ?? "40000");
+    const int MostGrowth = 1_000_000;
+    static readonly int Moves = int.Parse(Environment.GetEnvironmentVariable("FERNQUILL_MOVES") ?? "40000");
 
     public string Name => "battle move";
     public double Budget => 1000 / 3000.0;
@@ -36,14 +36,14 @@ public sealed class BattleMoves : ICase
         return Task.FromResult(time);
     }
 
-    private static void Play(ScreenlessBattle battle, RandomPlayer player, int moves)
+    static void Play(ScreenlessBattle battle, RandomPlayer player, int moves)
     {
         for (var i = 0; i < moves && battle.End == BattleEnd.Running; i++) battle.Play(player.Choose(battle.Board));
         if (battle.End != BattleEnd.Running) throw new InvalidOperationException($"the battle has ended: {battle.LostBy}");
     }
 
     /// <summary>A road of the game against enemies that are never satisfied.</summary>
-    private static StageSetup Endless() => StageSetupBuilder.Build(EndlessStage(), new(StageType.Normal, 1012), "1012", "", [Team.Default()]);
+    static StageSetup Endless() => StageSetupBuilder.Build(EndlessStage(), new(StageType.Normal, 1012), "1012", "", [Team.Default()]);
 
     public static StageParameter EndlessStage() => StageMasterAPI.LoadStageAsset("1012") with
     {

@@ -5,7 +5,7 @@ namespace Bench;
 /// <summary>The list of 300 owned couriers with their names, skills and power.</summary>
 public sealed class CharacterList : ICase
 {
-    private const int Count = 300;
+    const int Count = 300;
 
     public string Name => "list of 300 couriers";
     public double Budget => 10;
@@ -13,7 +13,11 @@ public sealed class CharacterList : ICase
     public Task<double> MeasureAsync()
     {
         var rows = DataContainers.Instance.Outgame;
-        rows.CharacterList = [.. Enumerable.Range(1, Count).Select(id => new CharacterEntity { UniqId = id, CharacterId = id, SkinId = id, Rarity = 3, SkinName = $"courier {id}" })];
+        rows.CharacterList =
+        [
+            .. Enumerable.Range(1, Count).Select(id => new CharacterEntity
+                { UniqId = id, CharacterId = id, SkinId = id, Rarity = 3, SkinName = $"courier {id}" }),
+        ];
         rows.PlayableCharacterList =
         [
             .. Enumerable.Range(1, Count).Select(id => new PlayableCharacterEntity
@@ -22,11 +26,26 @@ public sealed class CharacterList : ICase
                 BluePowerRatio = 20, GreenPowerRatio = 20, PurplePowerRatio = 20, RedPowerRatio = 20, YellowPowerRatio = 20,
             }),
         ];
-        rows.StatusParameterConfigList = [.. Enumerable.Range(1, 40).Select(id => new StatusParameterConfigEntity { Keyword = $"other_{id}" }), new() { Keyword = "chara_under_base_level_coefficient", Value = 0.98f }];
-        rows.ParameterList = [.. Enumerable.Range(1, 150).Select(id => new ParameterEntity { Keyword = $"constant_{id}" }), new() { Keyword = "limit_break_level_up_max_count", Number = 4 }];
-        DataContainers.Instance.Ingame.SkillCharacterList = [.. Enumerable.Range(1, Count).Select(id => new SkillCharacterEntity { MainSkillId = id, Description = "", Value1 = "", Value2 = "", Value3 = "", TypeId = 1 })];
+        rows.StatusParameterConfigList =
+        [
+            .. Enumerable.Range(1, 40).Select(id => new StatusParameterConfigEntity { Keyword = $"other_{id}" }),
+            new() { Keyword = "chara_under_base_level_coefficient", Value = 0.98f },
+        ];
+        rows.ParameterList =
+        [
+            .. Enumerable.Range(1, 150).Select(id => new ParameterEntity { Keyword = $"constant_{id}" }),
+            new() { Keyword = "limit_break_level_up_max_count", Number = 4 },
+        ];
+        DataContainers.Instance.Ingame.SkillCharacterList =
+        [
+            .. Enumerable.Range(1, Count).Select(id => new SkillCharacterEntity
+                { MainSkillId = id, Description = "", Value1 = "", Value2 = "", Value3 = "", TypeId = 1 }),
+        ];
         DataContainers.Instance.PlayerData.PlayerCharacterInventoryList =
-            [.. Enumerable.Range(1, Count).Select(id => new PlayerCharacterInventoryRecord { Id = id, UniqId = id, Level = 1 + id % 70, SkillLevel = 1, LimitBreakCount = id % 6 })];
+        [
+            .. Enumerable.Range(1, Count).Select(id => new PlayerCharacterInventoryRecord
+                { Id = id, UniqId = id, Level = 1 + id % 70, SkillLevel = 1, LimitBreakCount = id % 6 }),
+        ];
         return Median.OfAsync(100, () =>
         {
             var power = 0;

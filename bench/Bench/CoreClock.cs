@@ -10,7 +10,7 @@ namespace Bench;
 /// </summary>
 public static class CoreClock
 {
-    private const int ThreadTime = 3;
+    const int ThreadTime = 3;
 
     public static double Milliseconds => OperatingSystem.IsLinux() && clock_gettime(ThreadTime, out var time) == 0
         ? time.Seconds * 1e3 + time.Nanoseconds / 1e6
@@ -20,9 +20,9 @@ public static class CoreClock
     public static double Compiling => JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds;
 
     [DllImport("libc")]
-    private static extern int clock_gettime(int clock, out Moment time);
+    static extern int clock_gettime(int clock, out Moment time);
 
-    private struct Moment
+    struct Moment
     {
         public long Seconds, Nanoseconds;
     }

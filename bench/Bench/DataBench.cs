@@ -26,12 +26,13 @@ sealed class DataBench : IDisposable
     /// <summary>Every category with every table, the rows shared out evenly; values as in real tables.</summary>
     public static byte[][] MakeMaster(int count)
     {
-        var schema = File.ReadLines(Path.Combine(Checkout.Content, "schema/master.tsv")).Skip(1).Select(line => line.Split('\t')).ToLookup(cells => cells[1]);
-        var categories = File.ReadLines(Path.Combine(Checkout.Content, "schema/categories.tsv")).Skip(1).Select(line => line.Split('\t')).ToArray();
-        var entries = categories.Select(cells => cells[2].Split(',').SelectMany(table =>
+        var schema = Lines("schema/master.tsv").ToLookup(cells => cells[1]);
+        var entries = Lines("schema/categories.tsv").Select(cells => cells[2].Split(',').SelectMany(table =>
         {
             var range = cells[3].Split(',').Select(part => part.Split(':', '-')).FirstOrDefault(part => part[0] == table);
-            return range is null ? [(table, table)] : Enumerable.Range(int.Parse(range[1]), int.Parse(range[2]) - int.Parse(range[1]) + 1).Select(k => (table, Key: $"{table}_{k}"));
+            if (range is null) return [(table, table)];
+            var (first, last) = (int.Parse(range[1]), int.Parse(range[2]));
+            return Enumerable.Range(first, last - first + 1).Select(k => (table, Key: $"{table}_{k}"));
         }).ToArray()).ToArray();
         var each = count / entries.Sum(tables => tables.Length);
         var dice = new Random(1);
@@ -41,7 +42,7 @@ sealed class DataBench : IDisposable
             foreach (var (table, key) in tables)
             {
                 var columns = schema[table].ToArray();
-                text.Append(text[^1] == '{' ? "" : ",").Append(CultureInfo.InvariantCulture, $"\"{key}\":[[{string.Join(',', columns.Select(c => $"\"{c[4]}\""))}],[{string.Join(',', columns.Select(c => $"\"{c[5]}\""))}]");
+                text.Append(text[^1] == '{' ? "" : ",").Append(CultureInfo.InvariantCulture, $"\"{key}\":[[{Quoted(4)}],[{Quoted(5)}]");
                 for (var row = 1; row <= each; row++)
                     text.Append(",[").AppendJoin(',', columns.Select(column => column[5] switch
                     {
@@ -53,10 +54,15 @@ sealed class DataBench : IDisposable
                         _ => $"\"{(dice.Next(2) == 0 ? "0" : "Some words of text " + dice.Next(100_000))}\"",
                     })).Append(']');
                 text.Append(']');
+
+                string Quoted(int cell) => string.Join(',', columns.Select(column => $"\"{column[cell]}\""));
             }
             return Encoding.UTF8.GetBytes(text.Append("}}").ToString());
         }).ToArray();
     }
+
+    static IEnumerable<string[]> Lines(string table) =>
+        File.ReadLines(Path.Combine(Checkout.Content, table)).Skip(1).Select(line => line.Split('\t'));
 
     /// <summary>As many rows in every list table.</summary>
     public static void FillPlayer(int count)

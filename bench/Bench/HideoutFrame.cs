@@ -5,10 +5,12 @@ using Ostra.Stores;
 
 namespace Bench;
 
-/// <summary>A hideout so full that nobody can cross it: 200 pieces of furniture and 12 couriers, all of them moving, at 640 x 1136 on one core.</summary>
+/// <summary>
+/// A hideout so full that nobody can cross it: 200 pieces of furniture and 12 couriers, all of them moving, at 640 x 1136 on one core.
+/// </summary>
 public sealed class HideoutFrame : ICase
 {
-    private const int Pieces = 200, Couriers = 12;
+    const int Pieces = 200, Couriers = 12;
 
     public string Name => "hideout, 200 pieces and 12 couriers";
     public double Budget => 4;
@@ -23,20 +25,22 @@ public sealed class HideoutFrame : ICase
         Fill();
         Enter();
         var placed = HideoutServices.Store.PlacedElements;
-        if (placed[HideoutResourceCategory.Furniture].Count != Pieces || placed[HideoutResourceCategory.Character].Count != Couriers) throw new InvalidOperationException("the room isn't full");
+        if (placed[HideoutResourceCategory.Furniture].Count != Pieces || placed[HideoutResourceCategory.Character].Count != Couriers)
+            throw new InvalidOperationException("the room isn't full");
         return PlayedScreen.MeasureAsync(Name, _ => { });
     }
 
-    private static void Enter()
+    static void Enter()
     {
         var before = HeadlessGame.Find<HideoutGestureHandler>();
         SceneNavigator.ChangeScene(new HideoutSceneContext());
-        HeadlessGame.WaitUntil("the room is open", () => HeadlessGame.Find<HideoutGestureHandler>() is { BlockMode: GestureBlockMode.None } now && now != before);
+        HeadlessGame.WaitUntil("the room is open",
+            () => HeadlessGame.Find<HideoutGestureHandler>() is { BlockMode: GestureBlockMode.None } now && now != before);
         Loop.RunFor(1);
     }
 
     /// <summary>In even rows from wall to wall, one of each kind after another.</summary>
-    private static void Fill()
+    static void Fill()
     {
         const int inRow = 20;
         var home = HideoutLocateApi.GetCurrentLocateId();
@@ -47,7 +51,10 @@ public sealed class HideoutFrame : ICase
             .. Enumerable.Range(0, Pieces).Select(i =>
             {
                 var (kind, at) = (kinds[i % kinds.Count], CellAt(i % inRow / (inRow - 1f), i / inRow * inRow / (float)Pieces));
-                return new PlayerHideoutLayoutedFurnitureInLocationRecord { Id = i + 1, ResourceId = kind, LayoutId = $"2_{kind}_{i}", AnchorIndexX = at.X, AnchorIndexY = at.Y, DivisionId = home };
+                return new PlayerHideoutLayoutedFurnitureInLocationRecord
+                {
+                    Id = i + 1, ResourceId = kind, LayoutId = $"2_{kind}_{i}", AnchorIndexX = at.X, AnchorIndexY = at.Y, DivisionId = home,
+                };
             }),
         ], home);
 
@@ -61,16 +68,20 @@ public sealed class HideoutFrame : ICase
             .. Enumerable.Range(1, Couriers).Select(courier =>
             {
                 var at = CellAt(courier % 4 / 4f, (courier - 1) / 4 / 4f);
-                return new PlayerHideoutLayoutedCharacterInLocationRecord { Id = courier, ResourceId = courier, LayoutId = $"1_{courier}", AnchorIndexX = at.X, AnchorIndexY = at.Y, PoseState = "Smile", DivisionId = home };
+                return new PlayerHideoutLayoutedCharacterInLocationRecord
+                {
+                    Id = courier, ResourceId = courier, LayoutId = $"1_{courier}", AnchorIndexX = at.X, AnchorIndexY = at.Y,
+                    PoseState = "Smile", DivisionId = home,
+                };
             }),
         ], home);
     }
 
     /// <param name="across">Of the way from the left to the right, from 0 to 1.</param>
     /// <param name="back">Of the way to the wall.</param>
-    private static CellIndex CellAt(float across, float back)
+    static CellIndex CellAt(float across, float back)
     {
-        var row = (int)(back * GridCoordinates.YSize);
-        return GridCoordinates.KeepInView(GridCoordinates.WorldToCell(new(float.Lerp(GridCoordinates.Left, GridCoordinates.Right, across), row + .5f)), (4, 4));
+        var (x, row) = (float.Lerp(GridCoordinates.Left, GridCoordinates.Right, across), (int)(back * GridCoordinates.YSize));
+        return GridCoordinates.KeepInView(GridCoordinates.WorldToCell(new(x, row + .5f)), (4, 4));
     }
 }

@@ -13,12 +13,12 @@ namespace Bench;
 /// </summary>
 public sealed class HomeWalk : ICase
 {
-    private const int LongestWait = 1200, Moment = 60;
+    const int LongestWait = 1200, Moment = 60;
 
-    private static readonly string[] Tabs =
+    static readonly string[] Tabs =
         [SceneNames.OutGameCharacterTop, SceneNames.OutGameGachaTop, SceneNames.OutGameShop, SceneNames.Hideout, SceneNames.OutGameMap];
 
-    private double _longest;
+    double _longest;
 
     public string Name => "longest frame on a walk through the home town";
     public double Budget => 16;
@@ -41,15 +41,16 @@ public sealed class HomeWalk : ICase
         return Task.FromResult(_longest);
     }
 
-    private void Walk()
+    void Walk()
     {
         foreach (var tab in Tabs)
         {
             var before = Scenes.Active;
-            Tap(All<FooterButtonView>().First(button => button.IsEqualToSceneName(tab)).Button, () => Scenes.Active != before && !LoadingScreen.Instance.IsShowing);
+            var way = All<FooterButtonView>().First(button => button.IsEqualToSceneName(tab)).Button;
+            Tap(way, () => Scenes.Active != before && !LoadingScreen.Instance.IsShowing);
             Close();
             var tapped = new HashSet<string>();
-            while (All<CommonButton>().FirstOrDefault(key => key.Node.Above<FooterButtonView>() is null && Input.Meets(key.Box.MiddleOnScreen, key.Node) && tapped.Add(key.Node.Name)) is { } key)
+            while (All<CommonButton>().FirstOrDefault(key => IsReached(key) && tapped.Add(key.Node.Name)) is { } key)
             {
                 var (here, count) = (Scenes.Active, Scenes.All.Count());
                 Tap(key, () => true);
@@ -59,8 +60,12 @@ public sealed class HomeWalk : ICase
         }
     }
 
+    /// <summary>Whether a tap meets it, and it doesn't lead to another tab.</summary>
+    static bool IsReached(CommonButton key) =>
+        key.Node.Above<FooterButtonView>() is null && Input.Meets(key.Box.MiddleOnScreen, key.Node);
+
     /// <summary>Plays on until what it opens has stood for a moment.</summary>
-    private void Tap(CommonButton key, Func<bool> isOpen)
+    void Tap(CommonButton key, Func<bool> isOpen)
     {
         var (way, longest) = ($"{Scenes.Active.Name}, {key.Node.Parent?.Name}/{key.Node.Name}", 0.0);
         HeadlessGame.Tap(key);
@@ -78,7 +83,7 @@ public sealed class HomeWalk : ICase
         if (Environment.GetEnvironmentVariable("FERNQUILL_FRAMES") is { Length: > 0 }) Console.WriteLine($"     {longest,6:0.0} ms  {way}");
     }
 
-    private static void GoBack(string tab)
+    static void GoBack(string tab)
     {
         var before = Scenes.Active;
         SceneNavigator.ChangeScene(new SceneContextBase(), tab);
@@ -87,7 +92,7 @@ public sealed class HomeWalk : ICase
         Close();
     }
 
-    private static void Close()
+    static void Close()
     {
         for (var i = 0; i < 20 && All<BasePopup>().Any(); i++)
         {
@@ -98,5 +103,6 @@ public sealed class HomeWalk : ICase
         }
     }
 
-    private static IEnumerable<T> All<T>() where T : Component => Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.All<T>()).Where(part => part.Node.IsActive);
+    static IEnumerable<T> All<T>() where T : Component =>
+        Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.All<T>()).Where(part => part.Node.IsActive);
 }

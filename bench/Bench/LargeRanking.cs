@@ -5,7 +5,7 @@ namespace Bench;
 /// <summary>A new score among 100,000 players, then the own place and the first hundred.</summary>
 public sealed class LargeRanking : ICase
 {
-    private const int EventId = 11;
+    const int EventId = 11;
 
     public string Name => "ranking of 100,000";
     public double Budget => 5;
@@ -18,9 +18,7 @@ public sealed class LargeRanking : ICase
         var now = bench.Backend.Town.Clock.Now;
         var ranking = bench.Backend.Town.Rankings.Of(EventId, now);
         for (var score = 100_000; score > 0; score--)
-        {
             ranking.Set(bench.Backend.Town.Players.Register(now, Guid.NewGuid().ToString("N"), "").Id, score * 10L, now);
-        }
         var mine = 0L;
         return await Median.OfAsync(600, async () =>
         {

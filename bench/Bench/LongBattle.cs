@@ -13,9 +13,10 @@ namespace Bench;
 /// </summary>
 public sealed class LongBattle
 {
-    private static readonly Lazy<LongBattle> Once = new(() => new(() => new(build: BattleMoves.EndlessStage, seed: 7, prepare: OpenWindow))), Job = new(() => new(OpenRaid));
+    static readonly Lazy<LongBattle> Once = new(() => new(() => new(build: BattleMoves.EndlessStage, seed: 7, prepare: OpenWindow)));
+    static readonly Lazy<LongBattle> Job = new(() => new(OpenRaid));
 
-    private LongBattle(Func<BattleScreen> open)
+    LongBattle(Func<BattleScreen> open)
     {
         var minutes = double.Parse(Environment.GetEnvironmentVariable("FERNQUILL_MINUTES") ?? "10");
         using var screen = open();
@@ -40,10 +41,9 @@ public sealed class LongBattle
         while (times.Count < minutes * 3600 && !screen.IsOver) Play(screen, player);
         Frames = [.. times.Order()];
         Garbage = garbage.Average();
-        if (Environment.GetEnvironmentVariable("FERNQUILL_FRAMES") is { Length: > 0 })
-        {
-            Console.WriteLine($"     {times.Count} frames, {string.Join(", ", new[] { 50, 90, 95, 99 }.Select(part => $"{part} % within {Within(part):0.00}"))}, longest {Frames[^1]:0.00} ms");
-        }
+        if (Environment.GetEnvironmentVariable("FERNQUILL_FRAMES") is not { Length: > 0 }) return;
+        var parts = new[] { 50, 90, 95, 99 }.Select(part => $"{part} % within {Within(part):0.00}");
+        Console.WriteLine($"     {times.Count} frames, {string.Join(", ", parts)}, longest {Frames[^1]:0.00} ms");
     }
 
     public static LongBattle Played => Once.Value;
@@ -56,34 +56,35 @@ public sealed class LongBattle
 
     /// <summary>Bytes that a frame leaves behind, on average.</summary>
     public double Garbage { get; }
-    private double[] Frames { get; }
+    double[] Frames { get; }
 
     /// <summary>Milliseconds that so many frames of a hundred take at most.</summary>
     public double Within(int part) => Frames[Frames.Length * part / 100];
 
-    private static string Pictures => Environment.GetEnvironmentVariable("BENCH_PICTURES") ?? "";
+    static string Pictures => Environment.GetEnvironmentVariable("BENCH_PICTURES") ?? "";
 
-    private static void Keep(string file)
+    static void Keep(string file)
     {
-        using var image = SKImage.FromPixelCopy(new SKImageInfo(Display.Area.Width, Display.Area.Height, SKColorType.Bgra8888, SKAlphaType.Opaque), Display.Pixels, Display.RowBytes);
+        var size = new SKImageInfo(Display.Area.Width, Display.Area.Height, SKColorType.Bgra8888, SKAlphaType.Opaque);
+        using var image = SKImage.FromPixelCopy(size, Display.Pixels, Display.RowBytes);
         using var data = image.Encode(SKEncodedImageFormat.Png, 60);
         File.WriteAllBytes(file, data.ToArray());
     }
 
-    private static void OpenWindow()
+    static void OpenWindow()
     {
         Display.UseThreads(1);
         var width = int.Parse(Environment.GetEnvironmentVariable("FERNQUILL_WIDTH") ?? "640");
         Display.Resize(width, width * 1136 / 640 + 1);
     }
 
-    private static BattleScreen OpenRaid()
+    static BattleScreen OpenRaid()
     {
         const int Hardest = 204;
         return new(Hardest, seed: 7, isRaid: true, prepare: OpenWindow);
     }
 
-    private static void Play(BattleScreen screen, RandomPlayer player)
+    static void Play(BattleScreen screen, RandomPlayer player)
     {
         screen.Play(player.Choose(screen.Board));
         screen.Settle();

@@ -13,9 +13,7 @@ public static class Median
             var start = Stopwatch.GetTimestamp();
             await run();
             if (i >= 0)
-            {
                 times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            }
         }
         Array.Sort(times);
         return times[runs / 2];

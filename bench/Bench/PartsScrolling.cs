@@ -17,11 +17,13 @@ public sealed class PartsScrolling : ICase
         using var game = new HeadlessGame(Directory.CreateTempSubdirectory("bench-parts-").FullName);
         HeadlessGame.SkipFirstSteps();
         DeckRankAPI.MarkReceived(3);
-        foreach (var tutorial in new[] { TutorialType.SkillDeckTutorial, TutorialType.SkillDeckTutorialGacha, TutorialType.SkillDeckTutorialEquip }) TutorialAPI.SetCompleted(tutorial, true);
+        TutorialType[] lessons = [TutorialType.SkillDeckTutorial, TutorialType.SkillDeckTutorialGacha, TutorialType.SkillDeckTutorialEquip];
+        foreach (var lesson in lessons) TutorialAPI.SetCompleted(lesson, true);
         Scenes.Load(SceneNames.OutGameDeck);
         HeadlessGame.WaitUntil("the game has started", () => OstraApplicationStarter.Runner.IsInitialized);
         Loop.RunFor(2);
-        SkillDeckPartAPI.AddParts([.. Enumerable.Range(0, Count).Select(i => SkillDeckConverter.ToRow(SkillDeckPartDraw.NewPart((1 + i % 5) * 100 + 1 + i % 6)!))], new(RewardRoute.Trade));
+        var parts = Enumerable.Range(0, Count).Select(i => SkillDeckPartDraw.NewPart((1 + i % 5) * 100 + 1 + i % 6)!);
+        SkillDeckPartAPI.AddParts([.. parts.Select(SkillDeckConverter.ToRow)], new(RewardRoute.Trade));
         SceneNavigator.ChangeScene(new SkillDeckSceneContext());
         HeadlessGame.WaitUntil("the parts are there", () => HeadlessGame.Find<SkillDeckListRowCellView>() is not null);
         Loop.RunFor(3);

@@ -6,7 +6,7 @@ namespace Bench;
 /// <summary>A frame of the slowest of all screens once it is open and nobody touches it, on one core at 640 x 1136.</summary>
 public sealed class Screens : ICase
 {
-    private static readonly string[] All =
+    static readonly string[] All =
     [
         SceneNames.OutGameTitle, SceneNames.OutGameOpeningStory, SceneNames.OutGameTutorialMap, SceneNames.OutGameMap, SceneNames.OutGameDeck,
         SceneNames.OutGameTeamDeck, SceneNames.OutGameTrainingStage, SceneNames.OutGameResourceDownload, SceneNames.InGame,

@@ -14,9 +14,9 @@ namespace Bench;
 /// </summary>
 public sealed class StageVisit
 {
-    private static readonly Lazy<StageVisit> Once = new(() => new());
+    static readonly Lazy<StageVisit> Once = new(() => new());
 
-    private StageVisit()
+    StageVisit()
     {
         using var game = new HeadlessGame(Directory.CreateTempSubdirectory("bench-visit-").FullName);
         Log.ToConsole = false;
@@ -49,12 +49,13 @@ public sealed class StageVisit
     /// <summary>Milliseconds from the end of the result to a map that scrolls.</summary>
     public double ToMap { get; }
 
-    private static double TimeUntil(Func<bool> isThere)
+    static double TimeUntil(Func<bool> isThere)
     {
         var (start, compiling) = (Stopwatch.GetTimestamp(), CoreClock.Compiling);
         while (!isThere())
         {
-            if (Stopwatch.GetElapsedTime(start) > TimeSpan.FromMinutes(1)) throw new TimeoutException(string.Join('\n', Log.Recent().TakeLast(30).Select(line => line.Text)));
+            if (Stopwatch.GetElapsedTime(start) > TimeSpan.FromMinutes(1))
+                throw new TimeoutException(string.Join('\n', Log.Recent().TakeLast(30).Select(line => line.Text)));
             Loop.Step(.25f);
             // The backend answers on other threads.
             Thread.Yield();

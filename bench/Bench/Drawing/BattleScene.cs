@@ -9,13 +9,13 @@ namespace Bench.Drawing;
 /// </summary>
 public sealed class BattleScene
 {
-    private static readonly string[] Colours = ["drop", "leaf", "star", "flame", "bolt"];
-    private static readonly string[] Crew = ["tamsin", "mako", "pip", "bram", "juno", "dag"];
-    private static readonly string[] CrewColours = ["red", "blue", "yellow", "green", "purple", "red"];
+    static readonly string[] Colours = ["drop", "leaf", "star", "flame", "bolt"];
+    static readonly string[] Crew = ["tamsin", "mako", "pip", "bram", "juno", "dag"];
+    static readonly string[] CrewColours = ["red", "blue", "yellow", "green", "purple", "red"];
 
-    private readonly List<Node> _breathing = [];
-    private readonly Canvas _front;
-    private double _time;
+    readonly List<Node> _breathing = [];
+    readonly Canvas _front;
+    double _time;
 
     public BattleScene()
     {
@@ -27,15 +27,12 @@ public sealed class BattleScene
 
         var scenery = Interface(back, "scenery", "Default").Node;
         Show(scenery, "screens/bg-battle", 0, 0, 640, 1136);
-        foreach (var (name, x, foot, width) in (ReadOnlySpan<(string, float, float, float)>)[("gull-mid", 104, 352, 158), ("crate-crab", 536, 352, 168), ("gull-big", 320, 376, 262)])
-        {
+        (string, float, float, float)[] enemies = [("gull-mid", 104, 352, 158), ("crate-crab", 536, 352, 168), ("gull-big", 320, 376, 262)];
+        foreach (var (name, x, foot, width) in enemies)
             Breathe(Show(scenery, $"enemies/{name}", x - width / 2, foot - width * .96f, width, width));
-        }
         Show(scenery, "ui/board", 72, 432, 496, 496);
         for (var i = 0; i < 64; i++)
-        {
             Show(scenery, "pieces/cell", 72 + i % 8 * 62, 432 + i / 8 * 62, 62, 62);
-        }
 
         Pieces = new Picture[64];
         for (var i = 0; i < 64; i++)
@@ -74,9 +71,7 @@ public sealed class BattleScene
     {
         _time += 1 / 60.0;
         for (var i = 0; i < _breathing.Count; i++)
-        {
             _breathing[i].Place.LocalScale = new Vector3(1, 1.0075f + .0075f * (float)Math.Sin(_time * 2.6 + i), 1);
-        }
         Loop.Step(1 / 60f);
     }
 
@@ -119,24 +114,24 @@ public sealed class BattleScene
         return panel;
     }
 
-    private void Breathe(Node node)
+    void Breathe(Node node)
     {
         node.Box!.Pivot = new(.5f, 0);
         node.Box.Anchored -= new Vector2(0, node.Box.Height / 2);
         _breathing.Add(node);
     }
 
-    private static SKColorF Colour(string text) => ColorExtensions.Parse(text);
-    private static Sprite Sprite(string name) => Assets.Load<Sprite>(name) ?? throw new FileNotFoundException(name);
+    static SKColorF Colour(string text) => ColorExtensions.Parse(text);
+    static Sprite Sprite(string name) => Assets.Load<Sprite>(name) ?? throw new FileNotFoundException(name);
 
-    private static Camera Eye(string name, int depth, string layer)
+    static Camera Eye(string name, int depth, string layer)
     {
         var camera = Node.Create(name).Add<Camera>();
         (camera.Depth, camera.Layers) = (depth, LayerMask.Of(layer));
         return camera;
     }
 
-    private static Canvas Interface(Camera camera, string name, string layer)
+    static Canvas Interface(Camera camera, string name, string layer)
     {
         var canvas = Node.Create(name).Add<Canvas>();
         canvas.Camera = camera;
@@ -144,7 +139,7 @@ public sealed class BattleScene
         return canvas;
     }
 
-    private static Node Put(Node parent, string name, float left, float top, float width, float height)
+    static Node Put(Node parent, string name, float left, float top, float width, float height)
     {
         var node = Node.Create(name, parent);
         var box = node.MakeBox();
@@ -153,18 +148,17 @@ public sealed class BattleScene
         return node;
     }
 
-    private static Node Show(Node parent, string? sprite, float left, float top, float width, float height)
+    static Node Show(Node parent, string? sprite, float left, float top, float width, float height)
     {
         var node = Put(parent, sprite ?? "area", left, top, width, height);
         var image = node.Add<Image>();
         if (sprite is not null)
-        {
             image.Sprite = Sprite(sprite);
-        }
         return node;
     }
 
-    private static Text Write(Node parent, string words, float left, float top, float width, float height, float px, string colour = "#1d2838", bool bold = true)
+    static Text Write(Node parent, string words, float left, float top, float width, float height, float px,
+        string colour = "#1d2838", bool bold = true)
     {
         var text = Put(parent, words, left, top, width, height).Add<Text>();
         text.Style = new() { Px = px, Bold = bold, Color = Colour(colour) };

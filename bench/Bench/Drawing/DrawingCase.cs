@@ -31,23 +31,17 @@ public abstract class DrawingCase : ICase
         var before = GC.GetAllocatedBytesForCurrentThread();
         Run(step, 100);
         if (GC.GetAllocatedBytesForCurrentThread() - before is > 0 and var garbage)
-        {
             Console.WriteLine($"     {garbage / 100} bytes of garbage a frame:");
-        }
         if (Environment.GetEnvironmentVariable("BENCH_PICTURES") is { Length: > 0 } folder)
-        {
             Display.Save(Path.Combine(folder, Name + ".png"));
-        }
         Loop.Reset();
         return time;
     }
 
-    private static void Run(Action step, int frames)
+    static void Run(Action step, int frames)
     {
         for (var i = 0; i < frames; i++)
-        {
             step();
-        }
     }
 
     /// <returns>One frame.</returns>
@@ -76,9 +70,7 @@ public sealed class ChainReaction : DrawingCase
             for (var i = 0; i < emitters.Length; i++)
             {
                 if ((frame + i * 3) % 45 == 0)
-                {
                     emitters[i].Play();
-                }
             }
             // A third of the pieces falls.
             for (var i = 0; i < 64; i += 3)
