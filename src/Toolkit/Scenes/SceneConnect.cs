@@ -7,28 +7,26 @@ public class SceneConnect<TContext>(string sceneName, SceneConnectMode mode, TCo
 {
     public string SceneName => sceneName;
 
-    public virtual async Task ConnectAsync(CancellationToken token = default)
+    public async Task ConnectAsync(CancellationToken token = default)
     {
-        if (!await IsValidAsync(token)) return;
-        Log.Debug($"Connect -> {SceneName}");
+        if (validator is not null && !await validator.ValidateAsync(context, SceneName, token))
+        {
+            Log.Info($"Invalid Validate -> {SceneName}");
+            return;
+        }
         token.ThrowIfCancellationRequested();
+        Prepare();
+        Log.Debug($"Connect -> {SceneName}");
         await waitTask;
         token.ThrowIfCancellationRequested();
         await DoConnectAsync(token);
     }
 
-    protected async Task<bool> IsValidAsync(CancellationToken token)
-    {
-        if (validator is null || await validator.ValidateAsync(context, SceneName, token)) return true;
-        Log.Info($"Invalid Validate -> {SceneName}");
-        return false;
-    }
+    /// <summary>What can be done for the scene while the move still waits.</summary>
+    protected virtual void Prepare() { }
 
-    protected Task WaitAsync() => waitTask;
-
-    protected async Task DoConnectAsync(CancellationToken token)
+    async Task DoConnectAsync(CancellationToken token)
     {
-        token.ThrowIfCancellationRequested();
         SceneContextHolder<TContext>.Instance.Set(context);
         var isLoaded = Scenes.IsLoaded(SceneName);
         Log.Debug($"DoConnect {mode}-> {SceneName}");
@@ -44,7 +42,7 @@ public class SceneConnect<TContext>(string sceneName, SceneConnectMode mode, TCo
                 break;
             default:
                 if (!isLoaded) Scenes.Load(SceneName, additive: true);
-                ActivateWhenLoaded(mode == SceneConnectMode.Change ? () => Scenes.Active : null);
+                ActivateWhenLoaded();
                 break;
         }
     }
@@ -55,8 +53,8 @@ public class SceneConnect<TContext>(string sceneName, SceneConnectMode mode, TCo
         SceneTransitionManager.Instance.ForgetSceneName(context.SourceSceneName);
     }
 
-    /// <summary>Makes the target the active scene on the first frame in which it stands, and ends the one that is left.</summary>
-    void ActivateWhenLoaded(Func<Scene>? leaving)
+    /// <summary>Makes the target the active scene on the first frame in which it stands. Who changes ends the one that was.</summary>
+    void ActivateWhenLoaded()
     {
         Observable.EveryUpdate()
             .Select(_ => Scenes.All.LastOrDefault(s => s.Name == SceneName && s.IsLoaded))
@@ -65,9 +63,9 @@ public class SceneConnect<TContext>(string sceneName, SceneConnectMode mode, TCo
             .Subscribe(scene =>
             {
                 Log.Debug($"DoConnect {mode} SetActiveScene-> {SceneName}");
-                var left = leaving?.Invoke();
+                var left = Scenes.Active;
                 Scenes.Active = scene!;
-                if (left is not null && left != scene) Scenes.Unload(left.Name);
+                if (mode == SceneConnectMode.Change && left != scene) Scenes.Unload(left.Name);
             });
     }
 }
@@ -78,16 +76,7 @@ public sealed class BundleSceneConnect<TContext>(
     IBundleSceneProvider? _abProvider)
     : SceneConnect<TContext>(sceneName, mode, context, waitTask, validator) where TContext : class, ISceneContext
 {
-    public override async Task ConnectAsync(CancellationToken token = default)
-    {
-        if (!await IsValidAsync(token)) return;
-        token.ThrowIfCancellationRequested();
-        _abProvider?.PrepareBundleScene(SceneName);
-        Log.Debug($"Connect -> {SceneName}");
-        await WaitAsync();
-        token.ThrowIfCancellationRequested();
-        await DoConnectAsync(token);
-    }
+    protected override void Prepare() => _abProvider?.PrepareBundleScene(SceneName);
 }
 
 /// <summary>Reads the scene's template ahead; running the connect then only builds it.</summary>
@@ -104,15 +93,9 @@ public class PreparableSceneConnect<TContext>(string sceneName, SceneConnectMode
         Scenes.Prepare(SceneName);
     }
 
-    public override async Task ConnectAsync(CancellationToken token = default)
+    protected override void Prepare()
     {
-        if (!await IsValidAsync(token)) return;
-        token.ThrowIfCancellationRequested();
         if (!_isPrepared) PrecedeLoad();
-        await WaitAsync();
-        token.ThrowIfCancellationRequested();
-        Log.Debug($"Connect  -> {SceneName}");
-        await DoConnectAsync(token);
     }
 }
 
