@@ -9,34 +9,25 @@ public interface ISharedSetup
     Task InitializeAsync(CancellationToken token, bool isSkipInputName);
 }
 
-/// <summary>
-/// Runs each step of the set-up at most once and in order, whichever scene starts first. Who comes while a step runs
-/// waits for that run, and gets its failure; after a failure the next caller tries again.
-/// </summary>
+/// <summary>Runs each step of the set-up at most once and in order, whichever scene starts first.</summary>
 public sealed class SharedSetupRunner<TBehavior> : LazySingleton<SharedSetupRunner<TBehavior>>, ISharedSetupRunner
     where TBehavior : class, ISharedSetup, new()
 {
     readonly TBehavior _setup = new();
-    Task? _initializing, _launching;
+    readonly OneTimeStep _launch = new(), _initialize = new();
 
-    public bool IsLaunched { get; private set; }
-    public bool IsInitialized { get; private set; }
+    public bool IsLaunched => _launch.IsDone;
+    public bool IsInitialized => _initialize.IsDone;
 
-    public Task LaunchOnceAsync(CancellationToken token = default)
-    {
-        if (IsLaunched) return Task.CompletedTask;
-        return _launching ?? Start(task => _launching = task, () => _launching, () => _setup.LaunchAsync(token), () => IsLaunched = true);
-    }
+    public Task LaunchOnceAsync(CancellationToken token = default) => _launch.RunAsync(() => _setup.LaunchAsync(token));
 
     public async Task InitializeOnceAsync(CancellationToken token = default, bool isSkipInputName = false)
     {
         if (IsInitialized) return;
-        if (!IsLaunched) await LaunchOnceAsync(token);
-        if (IsInitialized) return;
+        await LaunchOnceAsync(token);
         try
         {
-            await (_initializing ?? Start(task => _initializing = task, () => _initializing,
-                () => _setup.InitializeAsync(token, isSkipInputName), () => IsInitialized = true));
+            await _initialize.RunAsync(() => _setup.InitializeAsync(token, isSkipInputName));
         }
         catch (OperationCanceledException)
         {
@@ -44,37 +35,49 @@ public sealed class SharedSetupRunner<TBehavior> : LazySingleton<SharedSetupRunn
         }
     }
 
-    public void ResetLaunch() => (_launching, IsLaunched) = (null, false);
-    public void ResetInitialize() => (_initializing, IsInitialized) = (null, false);
+    public void ResetLaunch() => _launch.Reset();
+    public void ResetInitialize() => _initialize.Reset();
 
     public void ResetAll()
     {
         ResetLaunch();
         ResetInitialize();
     }
+}
 
-    static Task Start(Action<Task?> keep, Func<Task?> kept, Func<Task> step, Action done)
+/// <summary>Who comes while it runs waits for that run, and gets its failure; after a failure the next caller tries again.</summary>
+sealed class OneTimeStep
+{
+    Task? _running;
+
+    public bool IsDone { get; private set; }
+
+    public Task RunAsync(Func<Task> step)
     {
+        if (IsDone) return Task.CompletedTask;
+        if (_running is { } running) return running;
         var run = new TaskCompletionSource();
-        keep(run.Task);
-        _ = RunAsync();
+        _running = run.Task;
+        _ = FinishAsync(run, step);
         return run.Task;
+    }
 
-        async Task RunAsync()
+    public void Reset() => (_running, IsDone) = (null, false);
+
+    async Task FinishAsync(TaskCompletionSource run, Func<Task> step)
+    {
+        try
         {
-            try
-            {
-                await step();
-                // A reset meanwhile has made this run's end nobody's business but its callers'.
-                if (kept() == run.Task) done();
-                run.TrySetResult();
-            }
-            catch (Exception error)
-            {
-                if (kept() == run.Task) keep(null);
-                if (error is OperationCanceledException) run.TrySetCanceled();
-                else run.TrySetException(error);
-            }
+            await step();
+            // A reset meanwhile has made this run's end nobody's business but its callers'.
+            if (_running == run.Task) IsDone = true;
+            run.TrySetResult();
+        }
+        catch (Exception error)
+        {
+            if (_running == run.Task) _running = null;
+            if (error is OperationCanceledException) run.TrySetCanceled();
+            else run.TrySetException(error);
         }
     }
 }
