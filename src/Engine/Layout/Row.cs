@@ -1,0 +1,67 @@
+namespace Engine;
+
+/// <summary>One child after the other, from left to right.</summary>
+public sealed class Row : Layout
+{
+    public override float ContentWidth
+    {
+        get
+        {
+            var laid = Laid();
+            var width = Padding.Width + Spacing * Math.Max(0, laid.Count - 1);
+            foreach (var child in laid) width += Layouts.WidthOf(child);
+            return width;
+        }
+    }
+
+    public override float ContentHeight(float width)
+    {
+        var laid = Laid();
+        var widths = Widths(laid, width);
+        var height = 0f;
+        for (var i = 0; i < laid.Count; i++) height = MathF.Max(height, Layouts.HeightOf(laid[i], widths[i]));
+        return height + Padding.Height;
+    }
+
+    internal override void Arrange()
+    {
+        var laid = Laid();
+        var size = Node.Box!.SettledSize;
+        var widths = Widths(laid, size.X);
+        var left = Padding.Left + Start(Align, Align.Left, Align.Right, size.X - Padding.Width, widths.Sum() + Spacing * (laid.Count - 1));
+        var room = size.Y - Padding.Height;
+        for (var i = 0; i < laid.Count; i++)
+        {
+            var box = laid[i].Box!;
+            var height = box.FillsHeight ? room - box.FillLess.Y : Layouts.HeightOf(laid[i], widths[i]);
+            box.Lay(left, Padding.Top + Start(Align, Align.Top, Align.Bottom, room, height), widths[i], height);
+            left += widths[i] + Spacing;
+        }
+    }
+
+    /// <summary>Children that fill share what the others leave.</summary>
+    float[] Widths(List<Node> laid, float width)
+    {
+        var widths = new float[laid.Count];
+        var left = width - Padding.Width - Spacing * Math.Max(0, laid.Count - 1);
+        var filling = 0;
+        for (var i = 0; i < laid.Count; i++)
+        {
+            if (Fills(laid[i]))
+            {
+                filling++;
+                continue;
+            }
+            widths[i] = Layouts.WidthOf(laid[i]);
+            left -= widths[i];
+        }
+        for (var i = 0; filling > 0 && i < laid.Count; i++)
+            if (Fills(laid[i])) widths[i] = MathF.Max(0, left / filling - laid[i].Box!.FillLess.X);
+        // Where there is too little room, words that may shrink give way.
+        if (left < 0 && laid.FindIndex(child => child.Get<Text>() is { Overflow: Overflow.Shrink }) is >= 0 and var words)
+            widths[words] = MathF.Max(0, widths[words] + left);
+        return widths;
+    }
+
+    static bool Fills(Node child) => child.Box!.FillsWidth && child.Get<LayoutSize>() is not { PreferredWidth: >= 0 };
+}
