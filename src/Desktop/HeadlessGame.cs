@@ -133,7 +133,16 @@ public sealed class HeadlessGame : IDisposable
     {
         WaitUntil($"{typeof(T).Name} {name} is there", () => Find<T>(name) is not null);
         Loop.RunFor(.4f);
+        // What has come up by itself lets the player see it first.
+        for (var part = 0; part < 10 && !IsMet(Find<T>(name)!); part++) Loop.RunFor(.1f);
         Tap(Find<T>(name)!);
+    }
+
+    static bool IsMet(Component target)
+    {
+        var met = Input.Hits(target.Box.MiddleOnScreen).FirstOrDefault();
+        while (met is not null && met != target.Node) met = met.Parent;
+        return met is not null;
     }
 
     public static void Tap(Component target) => TapAt(target.Box.MiddleOnScreen);

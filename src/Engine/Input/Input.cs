@@ -28,6 +28,11 @@ public static class Input
     /// <inheritdoc cref="WentDown"/>
     public static bool WentUp { get; private set; }
 
+    /// <summary>
+    /// The click that is just being told may not be meant: it was a swipe, or one of several quick taps that began on something else.
+    /// </summary>
+    public static bool IsHasty { get; internal set; }
+
     public static IReadOnlyList<Touch> Touches => Fingers;
 
     /// <summary>Off: a second finger is ignored.</summary>

@@ -7,7 +7,10 @@ readonly record struct RawInput(int Id, Vector2 At, RawKind Kind, float Amount =
 /// <summary>Turns raw presses and moves into events for nodes.</summary>
 static class Pointers
 {
-    const float DragStart = 10, DoubleClick = .3f;
+    const float DragStart = 10, DoubleClick = .3f, AtOnce = .05f;
+
+    /// <summary>Taps in one place that follow each other faster than this are a series, and so long it takes to see what has come up under it.</summary>
+    const float Series = .4f, Glance = .8f, FingerWidth = 48;
     const int PinchedFinger = 1000;
 
     sealed class Press(int id, Vector2 at, Node hit)
@@ -18,14 +21,17 @@ static class Pointers
         public readonly Node? Clicks = FindNode(hit, PointerKind.Click);
         public readonly bool CanDrag = Find(hit, PointerKind.BeginDrag) is not null || Find(hit, PointerKind.Drag) is not null;
         public Vector2 Last = at;
-        public bool Dragging, IsLetGo;
+        public bool Dragging, IsLetGo, IsHasty;
     }
 
     static readonly Queue<RawInput> Reported = new();
     static readonly List<Press> Presses = [];
     static int? _primary;
     static (Vector2 At, float Spread, double Until)? _pinch;
-    static (Node Node, Vector2 At, double Time)? _clicked;
+    static (Node Node, Vector2 At, double Time, int Id)? _clicked;
+
+    /// <summary>What the latest press met, and since when its series has been meeting that instead of something else.</summary>
+    static (Node? Met, Vector2 At, double Time, double Since) _pressed;
 
     public static void Report(RawInput input) => Reported.Enqueue(input);
 
@@ -53,7 +59,7 @@ static class Pointers
     {
         Reported.Clear();
         Presses.Clear();
-        (_primary, _pinch, _clicked) = (null, null, null);
+        (_primary, _pinch, _clicked, _pressed) = (null, null, null, default);
     }
 
     /// <summary>The nearest component from here up that listens for this.</summary>
@@ -79,12 +85,30 @@ static class Pointers
             Input.SetPrimary(at, down: true, went: true);
         }
         Input.SetTouch(id, at, TouchPhase.Began);
-        if (Input.Locked) return;
+        if (Input.Locked)
+        {
+            IsHasty(null, at);
+            return;
+        }
         TextField.PressedElsewhere(at);
-        if (Input.HitsAt(at) is not [{ Node: var hit }, ..]) return;
+        if (Input.HitsAt(at) is not [{ Node: var hit }, ..])
+        {
+            IsHasty(null, at);
+            return;
+        }
         var press = new Press(id, at, hit);
+        press.IsHasty = IsHasty(press.Clicks, at);
         Presses.Add(press);
         Send(hit, PointerKind.Down, press, at, default);
+    }
+
+    /// <summary>Whoever goes on tapping in one place hasn't seen yet what has come there.</summary>
+    static bool IsHasty(Node? met, Vector2 at)
+    {
+        var now = Time.RealNow;
+        var goesOn = now - _pressed.Time < Series && Vector2.Distance(_pressed.At, at) < FingerWidth;
+        _pressed = (met, at, now, !goesOn ? double.NegativeInfinity : met == _pressed.Met ? _pressed.Since : now);
+        return now - _pressed.Since < Glance;
     }
 
     static void Move(int id, Vector2 at)
@@ -139,8 +163,12 @@ static class Pointers
         // Whoever clicks twice on a button doesn't mean what the first click has opened over it.
         if (_clicked is { } last && last.Node != clicks && Time.RealNow - last.Time < DoubleClick && Vector2.Distance(last.At, at) < DragStart
             && below.Any(under => FindNode(under.Node, PointerKind.Click) == last.Node)) return;
-        _clicked = (clicks, at, Time.RealNow);
+        // Two fingers at once open one thing.
+        if (_clicked is { } other && other.Id != id && Time.RealNow - other.Time < AtOnce) return;
+        _clicked = (clicks, at, Time.RealNow, id);
+        Input.IsHasty = press.IsHasty || Vector2.Distance(press.Start, at) > FingerWidth / 2;
         Send(press.Hit, PointerKind.Click, press, at, default);
+        Input.IsHasty = false;
     }
 
     static void Wheel(Vector2 at, Vector2 notches)

@@ -19,6 +19,23 @@ public sealed class PointerTests : ControlTest
         Assert.Equal(["door", "behind"], clicks);
     }
 
+    [Fact]
+    public void Two_fingers_at_once_open_one_thing()
+    {
+        Input.MultiTouch = true;
+        var clicks = new List<string>();
+        foreach (var (name, x) in new[] { ("left", 100), ("right", 300) }) Make<Button>(name, x, 100, 100, 100).Clicked.Subscribe(_ => clicks.Add(name));
+        foreach (var isDown in new[] { true, false })
+        {
+            foreach (var (finger, x) in new[] { (0, 150), (1, 350) })
+                if (isDown) Input.PressAt(finger, new(x, 150));
+                else Input.ReleaseAt(finger, new(x, 150));
+            Loop.Step(.1f);
+        }
+        Tap(350, 150);
+        Assert.Equal(["left", "right"], clicks);
+    }
+
     /// <summary>By a key, with the mouse still held. Nobody tells when it is let go.</summary>
     [Fact]
     public void When_the_window_goes_nothing_is_held_any_more_and_nothing_was_tapped()

@@ -104,6 +104,7 @@ public sealed class PopupTests : ToolkitTest
         Loop.RunFor(.3f);
         Assert.False(second.IsAlive());
         Assert.Equal((0, 1), (closed, Popups.PopupCount));
+        Loop.RunFor(.2f);
         Tap(100, 50);
         Loop.RunFor(.3f);
         Assert.Equal((1, 0), (closed, Popups.PopupCount));
@@ -121,6 +122,28 @@ public sealed class PopupTests : ToolkitTest
         Tap(100, 50);
         Assert.True(popup.IsAlive());
         Assert.Equal((0, 1), (agreed, declined));
+    }
+
+    [Fact]
+    public void Who_still_taps_or_swipes_when_a_question_comes_up_hasnt_agreed_to_it()
+    {
+        var agreed = 0;
+        Tap(100, 50);
+        var popup = Open();
+        popup.YesButtonInput.OnClick.Subscribe(_ => agreed++);
+        for (var taps = 0; taps < 4; taps++)
+        {
+            Tap(100, 50);
+            Loop.RunFor(.1f);
+        }
+        Loop.RunFor(1);
+        Input.PressAt(0, new(50, 1086));
+        Input.MoveTo(0, new(100, 1086));
+        Input.ReleaseAt(0, new(100, 1086));
+        Loop.RunFor(1);
+        Assert.Equal((0, true), (agreed, popup.IsAlive()));
+        Tap(100, 50);
+        Assert.Equal(1, agreed);
     }
 
     static void Press(Key key)

@@ -16,6 +16,9 @@ public sealed class LevelView : Component
     sealed record Counting(ClipPlayer Animation, Action ShowEnd, CancellationTokenSource Wait);
     readonly List<Counting> _counting = [];
 
+    protected override void OnCreate() =>
+        _currentLevelAnimation.RestsOnStop = _maxLevelAnimation.RestsOnStop = _limitBreakCountAnimation.RestsOnStop = true;
+
     public void Setup(int level, int maxLevel, int limitBreakCount)
     {
         StopAnimation();

@@ -21,7 +21,17 @@ public class CommonButton : Component, IButtonInput
     string seName = SoundCatalogue.Se.Select;
 
     /// <summary>None comes from a popup that swings out: it has got its answer.</summary>
-    Observable<Unit> Taps => _button.Clicked.Where(_ => Node.Above<SwingingPopup>() is not { IsLeaving: true });
+    Observable<Unit> Taps => _button.Clicked.Where(_ => Node.Above<SwingingPopup>() is not { IsLeaving: true } && !(Input.IsHasty && IsCostly));
+
+    /// <summary>
+    /// What it takes doesn't come back, so a tap that may not be meant for it doesn't count. That goes without saying for the yes of a
+    /// popup to which Enter doesn't agree.
+    /// </summary>
+    public bool IsCostly
+    {
+        get => field || Node.Above<BasePopup>() is { TakesEnter: false } popup && popup.YesButtonInput == this;
+        set;
+    }
 
     public virtual Observable<Unit> OnClick => Sounding(Taps);
     public virtual Observable<Unit> OnClickDefendChattering => Sounding(Taps.ThrottleFirst(chatteringInterval, Time.Real));

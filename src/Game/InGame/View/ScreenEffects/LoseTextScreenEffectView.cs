@@ -38,7 +38,7 @@ public sealed class LoseTextScreenEffectView : ScreenEffectView
         AudioMixerOperator.Instance.Stop("BGM");
         BattleSound.Play("SE_InGame_Common", SoundCatalogue.Se.ResultFailed);
         await base.Show();
-        _wrapperCanvasGroup.Blocks = true;
+        LetSee(_wrapperCanvasGroup);
     }
 
     async Task GoToMapAsync()

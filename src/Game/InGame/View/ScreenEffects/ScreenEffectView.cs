@@ -16,5 +16,8 @@ public class ScreenEffectView : Component, IScreenEffect
 
     public virtual Task Show() => _animation.PlayAsTask(ShowState, Node.Life);
 
+    /// <summary>Its keys wait a moment: fingers that still moved pieces when it came mean none of them.</summary>
+    protected void LetSee(CanvasGroup keys) => Later.Call(.5f, () => keys.Blocks = true, Node);
+
     protected static void Publish<T>(T message) => EventBus.Instance.Publish(message);
 }
