@@ -39,6 +39,41 @@ public sealed class StageScreenTests
         Assert.DoesNotContain(Log.Recent(), line => line.Kind == LogKind.Error);
     }
 
+    /// <summary>The same place is tapped on, as on the board before.</summary>
+    [Theory]
+    [InlineData("out of moves", "_retryByCoinButton")]
+    [InlineData("lost", "_retryButton")]
+    [InlineData("won", "_retryButton")]
+    public void Who_still_taps_when_a_stage_ends_pays_for_nothing(string end, string name)
+    {
+        var place = new System.Numerics.Vector2(-1);
+        foreach (var isTapping in new[] { false, true })
+        {
+            using var screen = new BattleScreen();
+            if (end == "lost") BattleScreen.Publish(new GameOverMessage(GameEndReason.Escape));
+            else if (end == "out of moves") BattleScreen.Publish(new OutOfMovesMessage());
+            else
+            {
+                BattleScreen.Publish(new StageClearedMessage());
+                BattleScreen.Publish(new StageClearSequenceMessage());
+            }
+            CommonTextButton? key = null;
+            var (paid, met) = (0, 0);
+            for (var part = 0; part < 200 && met < 5; part++)
+            {
+                if (isTapping) HeadlessGame.TapAt(place);
+                Loop.RunFor(.1f);
+                if (key is null && (key = HeadlessGame.Find<CommonTextButton>(name)) is not null) key.OnClick.Subscribe(_ => paid++);
+                if (key is not null && Input.Hits(place) is [var top, ..] && top.Above<CommonTextButton>() == key) met++;
+            }
+            Assert.Equal((0, isTapping), (paid, met > 0));
+            // The jar comes over a result and goes.
+            Loop.RunFor(10);
+            HeadlessGame.TapAt(place = key!.Box.MiddleOnScreen);
+            Assert.Equal(1, paid);
+        }
+    }
+
     [Fact]
     public void More_moves_come_once_they_are_paid_and_never_twice()
     {
