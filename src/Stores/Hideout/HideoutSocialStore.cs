@@ -49,9 +49,18 @@ public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>, ISto
         bus.RegisterAsync<IncrementReceivedSocialGiftCountAction>(OnCountGiftAsync);
         bus.RegisterAsync<UpdateTrendAndFriendUserStatusAction>(OnUpdateUsersAsync);
         bus.Register<ClearFriendUserStatusAction>(_ => IsFriendUserStatusLoaded = false);
+        // Guests and hosts have profiles, on which friendships begin and end.
+        bus.RegisterAsync<AcceptFriendRequestAction>((_, _) => ForgetUsersAsync());
+        bus.RegisterAsync<CancelFriendAction>((_, _) => ForgetUsersAsync());
         bus.RegisterAsync<UpdateRecommendUsersAction>(OnRecommendAsync);
         bus.RegisterAsync<RefreshHideoutScoreAction>(OnRefreshScoreAsync);
         bus.RegisterAsync<SaveLayoutAction>(OnSaveLayoutAsync, [room.SaveLayoutHandlerId]);
+    }
+
+    Task ForgetUsersAsync()
+    {
+        IsFriendUserStatusLoaded = false;
+        return Task.CompletedTask;
     }
 
     async Task OnUpdateLikesAsync(UpdateReceivedLikeInformationAction action, CancellationToken cancellation)

@@ -97,6 +97,24 @@ public sealed class VisitTests : GameTest
     }
 
     [Fact]
+    public void Who_has_parted_from_a_friend_finds_them_no_longer_among_the_friends_to_visit()
+    {
+        GoHome();
+        WaitUntil("the room is open", () => IsFree);
+        var friend = "";
+        Game.Backend.Alone(town =>
+        {
+            var player = town.Players.FindAccount(AccountAPI.GetUserId())!;
+            player.Account!.Bonds[friend = town.Players.Townsfolk[3].Id] = new(BondKind.Friends, town.Clock.Now);
+        });
+        Loop.Run(SocialActions.UpdateTrendAndFriendUserStatus(default));
+        Assert.Single(HideoutSocialStore.Instance.FriendUsers.CurrentValue!);
+        Loop.Run(FriendActions.CancelFriendAsync(friend, default));
+        Loop.Run(SocialActions.UpdateTrendAndFriendUserStatus(default));
+        Assert.Empty(HideoutSocialStore.Instance.FriendUsers.CurrentValue!);
+    }
+
+    [Fact]
     public void A_visit_from_the_map_leads_back_to_the_map()
     {
         SkipFirstSteps();

@@ -115,7 +115,7 @@ public sealed partial class HideoutSceneStarter : RoomSceneStarter<HideoutSceneS
         await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Animation);
         try
         {
-            // Some may have been earned meanwhile, and by tomorrow they are gone.
+            // Some may have been earned meanwhile.
             await _socialGiftView.StartGiftProgress(Node.Life);
         }
         finally
