@@ -156,9 +156,14 @@ public sealed class TownTests : BackendTest
         Assert.Equal(1_000_000, Backend.Town.Rankings.Of(bestScores, DateTime.Now).ScoreOf(id));
     }
 
-    [Fact]
-    public void Everybody_has_a_team_and_a_furnished_hideout()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(400)]
+    public async Task Everybody_has_a_team_and_a_furnished_hideout(int days)
     {
+        await Join();
+        Clock.Pass(TimeSpan.FromDays(days));
+        Restart();
         var snapshots = new LocalBackend.MadeUpSnapshots(Backend.Town.Players);
         foreach (var player in Backend.Town.Players.Townsfolk)
         {
