@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using System.Reflection;
 using Ostra.Desktop;
 using Ostra.OutGame.Title;
+using Shared.UI;
 
 namespace Ostra.Tests;
 
@@ -31,6 +32,14 @@ public abstract class GameTest : IDisposable
     {
         HeadlessGame.WaitUntil("the title waits for a tap", () => HeadlessGame.Find<BootViewSetting>() is { TapBlocker.Active: false });
         HeadlessGame.TapAt(new(320, 300));
+    }
+
+    /// <summary>The one that opens now, as soon as it can be used.</summary>
+    protected static T Popup<T>() where T : BasePopup
+    {
+        HeadlessGame.WaitUntil($"{typeof(T).Name} opens", () => HeadlessGame.Find<T>() is not null);
+        Loop.RunFor(1.5f);
+        return HeadlessGame.Find<T>()!;
     }
 
     /// <summary>Ends the program and starts it anew.</summary>

@@ -14,13 +14,6 @@ public sealed class EventScreenTests : GameTest
     const int Raid = 2, Marathon = 1;
     static readonly RewardRouteKey Gift = new(RewardRoute.Debug);
 
-    static T Popup<T>() where T : BasePopup
-    {
-        WaitUntil($"{typeof(T).Name} opens", () => Find<T>() is not null);
-        Loop.RunFor(1.5f);
-        return Find<T>()!;
-    }
-
     [Fact]
     public void The_map_leads_to_the_events_and_their_popups_show_what_there_is()
     {

@@ -24,13 +24,6 @@ public sealed class MarketTests : GameTest
         Loop.RunFor(2);
     }
 
-    static T Popup<T>() where T : BasePopup
-    {
-        WaitUntil($"{typeof(T).Name} opens", () => Find<T>() is not null);
-        Loop.RunFor(1);
-        return Find<T>()!;
-    }
-
     [Fact]
     public void What_was_looked_at_is_no_longer_new_also_for_who_leaves_by_the_footer()
     {

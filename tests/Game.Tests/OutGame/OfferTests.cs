@@ -14,13 +14,6 @@ public sealed class OfferTests : GameTest
 {
     const int Tamsin = 1, Welcome = 201, Wardrobe = 301, Voice = 321, FirstSnow = 25, PlatinumPass = 2;
 
-    static T Popup<T>() where T : BasePopup
-    {
-        WaitUntil($"{typeof(T).Name} opens", () => Find<T>() is not null);
-        Loop.RunFor(1.5f);
-        return Find<T>()!;
-    }
-
     [Fact]
     public void Every_offer_hangs_beside_the_map_and_is_marked_until_it_was_looked_at()
     {

@@ -60,6 +60,13 @@ public sealed class RaidHomeTests : GameTest
         return true;
     }
 
+    static void PutTeamsTogether()
+    {
+        Tap<CommonButton>("_battleButton");
+        Tap<CommonTextButton>("_recommendButton");
+        Loop.RunFor(1);
+    }
+
     static void WaitForBattle() => WaitUntil("the battle has begun", () =>
     {
         // Offered now and then, and what is new on the board.
@@ -172,9 +179,7 @@ public sealed class RaidHomeTests : GameTest
         GoHome(isFirstVisit: false);
         var stage = RaidStageMasterAPI.GetStageByRaidStageId(FirstLevel)!;
         (stage.PhaseTime1, stage.PhaseTime2, stage.LimitTime, stage.RaidTimePatternId) = (2, 2, 6, 0);
-        Tap<CommonButton>("_battleButton");
-        Tap<CommonTextButton>("_recommendButton");
-        Loop.RunFor(1);
+        PutTeamsTogether();
         Tap<CommonButton>("_yesButton");
         WaitForBattle();
         var health = RaidStageAPI.Find(FirstLevel)!.CurrentEnemyHpBig;
@@ -215,9 +220,7 @@ public sealed class RaidHomeTests : GameTest
         GoHome(isFirstVisit: false);
         var (line, tickets) = (new SlowCheck(), RaidAPI.Find(Raid)!.ChallengeTicketCount);
         TallisClient.Instance.ReplaceFeatures(line);
-        Tap<CommonButton>("_battleButton");
-        Tap<CommonTextButton>("_recommendButton");
-        Loop.RunFor(1);
+        PutTeamsTogether();
         Tap<CommonButton>("_yesButton");
         Loop.RunFor(2);
         line.Answer.SetResult(NoInterruption.Instance);
@@ -289,9 +292,7 @@ public sealed class RaidHomeTests : GameTest
     {
         GoHome(isFirstVisit: false);
         Silence.BeginAt(ChallengeTicketStore.Instance.TicketCount);
-        Tap<CommonButton>("_battleButton");
-        Tap<CommonTextButton>("_recommendButton");
-        Loop.RunFor(1);
+        PutTeamsTogether();
         Tap<CommonButton>("_yesButton");
         WaitForBattle();
     }
@@ -303,9 +304,7 @@ public sealed class RaidHomeTests : GameTest
         GoHome(isFirstVisit: false);
         var (line, tickets) = (new SlowCheck(), RaidAPI.Find(Raid)!.ChallengeTicketCount);
         TallisClient.Instance.ReplaceFeatures(line);
-        Tap<CommonButton>("_battleButton");
-        Tap<CommonTextButton>("_recommendButton");
-        Loop.RunFor(1);
+        PutTeamsTogether();
         var edit = Find<RaidBattleConfirmPopup>()!.Node.All<TeamDeckCellView>().First().EditDeckButton;
         Tap<CommonButton>("_yesButton");
         Loop.RunFor(2);

@@ -25,13 +25,6 @@ public sealed class WorkshopTests : GameTest
         Loop.RunFor(2);
     }
 
-    static T Popup<T>() where T : BasePopup
-    {
-        WaitUntil($"{typeof(T).Name} is there", () => Find<T>() is not null);
-        Loop.RunFor(1);
-        return Find<T>()!;
-    }
-
     /// <summary>Where the arrow points.</summary>
     static void FollowArrow(string button)
     {
