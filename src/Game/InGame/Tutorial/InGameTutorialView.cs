@@ -83,11 +83,13 @@ public sealed class InGameTutorialView : SimpleViewBase
 
         var messages = turn.OfType<TutorialMessageStep>()
             .Select(step => new TutorialMessage(LocalizedText.Get(step.MessageKey), step.IsBelow, step.Expression)).ToList();
-        if (messages.Count == 0)
-        {
-            End(turn);
-            return;
-        }
+        if (messages.Count == 0) End(turn);
+        else Speak(turn, messages);
+    }
+
+    /// <summary>Hands and lights come with the words that they belong to.</summary>
+    void Speak(List<TutorialStep> turn, List<TutorialMessage> messages)
+    {
         var popup = _words = AppServices.PopupProvider.Provide<TutorialMessagePopup>();
         var hasMoved = false;
         popup.OnClose.Subscribe(_ =>

@@ -20,10 +20,9 @@ public sealed class StageShakeView : SimpleViewBase
     }
 
     /// <summary>A running shake ends first, with the stage back in its place.</summary>
-    public void ShakeWith(float duration, float strength, int vibrato, float randomness, bool snapping = false, bool fadeOut = true,
-        int loops = 1)
+    void ShakeWith(float duration, float strength, int vibrato, float randomness, int loops = 1)
     {
         _shakeTween?.Complete();
-        _shakeTween = _transform.Shake(duration, strength, vibrato, randomness, snapping, fadeOut).Loop(loops);
+        _shakeTween = _transform.Shake(duration, strength, vibrato, randomness).Loop(loops);
     }
 }
