@@ -13,4 +13,9 @@ public static class HideoutVoiceMasterAPI
     }
 
     public static HideoutVoiceEntity? GetVoiceOfPack(int packId) => GetAll().FirstOrDefault(row => row.PackId == packId);
+
+    /// <summary>What a courier says when it is tapped.</summary>
+    public static ContactVoiceEntity[] GetContactVoices(int characterUniqId, IReadOnlySet<int> kinds) =>
+        [.. DataContainers.Instance.Hideout.ContactVoiceList.OrEmpty()
+            .Where(row => row.CharacterUniqId == characterUniqId && kinds.Contains(row.VoiceType))];
 }

@@ -19,6 +19,10 @@ public static class MapMasterAPI
         return country == 0 || lap == 0 ? 0 : mapId % country / lap;
     }
 
+    /// <summary>What clearing the whole lap gives.</summary>
+    public static IEnumerable<CountryLapClearRewardItemEntity> GetLapRewards(CountryType country, int lap) =>
+        Rows.Outgame.CountryLapClearRewardItemList.OrEmpty().Where(reward => reward.CountryId == (int)country && reward.Lap == lap);
+
     // Areas
 
     public static IReadOnlyList<IAreaMapData>? GetAreaEntities(CountryType country) => country switch

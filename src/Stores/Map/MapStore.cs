@@ -32,9 +32,6 @@ public sealed partial class MapStore : LazySingleton<MapStore>, IStore
     /// <summary>Stories of limited time that the player hasn't watched.</summary>
     public IReadOnlyList<LimitedStoryDto> MapNotices { get; set; } = [];
 
-    /// <summary>What clearing a whole lap of this country gives.</summary>
-    public IReadOnlyList<CountryLapClearRewardItemEntity> LapRewards { get; set; } = [];
-
     public MapFieldData? FieldData { get; private set; }
     public CountryType CurrentCountry { get; private set; } = CountryType.Japan;
     public bool IsFirstBossCleared { get; private set; }
@@ -102,8 +99,6 @@ public sealed partial class MapStore : LazySingleton<MapStore>, IStore
         RefreshNoticeWord();
         // Before the field is drawn: its view asks for them.
         MapNotices = LimitedStoryLister.ListOpenStories(isWatched: false);
-        LapRewards = [.. DataContainers.Instance.Outgame.CountryLapClearRewardItemList.OrEmpty()
-            .Where(reward => reward.CountryId == (int)CurrentCountry)];
         var edition = LimitedEditionAPI.GetCurrentEdition();
         MapBgmPath = edition?.BgmMapPath ?? "";
         FieldData = new(MapId, _currentStage, _map!.ResourceMapId, _map.FilterColor, nodes);

@@ -99,8 +99,7 @@ public sealed partial class LayoutElementCharacterView
         // Kind 1 tells of what the courier does, in its everyday clothes; the moods come after it.
         var tellsOfMove = Category == LayoutElementCategory.Chara && CurrentActionType() != HideoutActionType.Non;
         HashSet<int> kinds = tellsOfMove ? [1, emoteId + 1] : [emoteId + 1];
-        var voices = DataContainers.Instance.Hideout.ContactVoiceList.OrEmpty()
-            .Where(row => row.CharacterUniqId == WearerId && kinds.Contains(row.VoiceType)).ToArray();
+        var voices = HideoutVoiceMasterAPI.GetContactVoices(WearerId, kinds);
         if (voices.Length == 0) return false;
         AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Voice.Voice1,
             ResourceLoader.GetHideoutContactVoicePath(character, voices[Dice.Shared.Range(0, voices.Length)].VoiceId), false);
