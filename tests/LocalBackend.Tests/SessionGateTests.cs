@@ -37,11 +37,14 @@ public sealed class SessionGateTests : BackendTest, IOutGameLogger
         await Ask();
         _game.Banned = "somebody";
         await Ask();
+        _game.Now = _game.Now.AddDays(-30);
+        await Ask();
 
         Assert.Equal(
             [
                 new MaintenanceInterruption(MaintenanceType.Normal, "Back at six."), new UpdateRequiredInterruption(new(1, 9, 9)),
                 new DateChangedInterruption(), new BannedInterruption("me"), NoInterruption.Instance,
+                new DateChangedInterruption(),
             ], answers);
         Assert.Equal(Clock.GetUtcNow().DateTime, _game.ServerTime);
     }

@@ -36,7 +36,8 @@ public sealed class ValidateInterruptionFeature(IOutGameLogger? logger) : IValid
         var format = _adapter.DateFormat;
         logger?.Info("[Tallis] ValidateInterruptionApplication date validate NextDateUpdateAt : "
             + $"{next.ToString(format, CultureInfo.InvariantCulture)}, Now: {now.ToString(format, CultureInfo.InvariantCulture)}");
-        if (next <= now) return new DateChangedInterruption();
+        // Who has played ahead of time until the clock was set right still sees the events of that day.
+        if (next <= now || next > now.AddDays(2)) return new DateChangedInterruption();
 
         var id = _adapter.UserId;
         logger?.Info("[Tallis] ValidateInterruptionApplication BanUserValidate targetId : " + id);
