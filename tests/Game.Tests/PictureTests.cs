@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.RegularExpressions;
 using System.Xml.Linq;
 using Packer;
 using SkiaSharp;
@@ -6,7 +7,7 @@ using SkiaSharp;
 namespace Ostra.Tests;
 
 /// <summary>What is seen: films that fill the screen, and words on pictures in every language.</summary>
-public sealed class PictureTests : ContentTest
+public sealed partial class PictureTests : ContentTest
 {
     const string Film = "Film";
 
@@ -83,6 +84,64 @@ public sealed class PictureTests : ContentTest
     {
         var (min, max) = node.Box!.Rect;
         return node.ShownBy!.ToScreen(Vector3.Transform(new(min + (max - min) * new Vector2(.5f, part), 0), node.Place.World)).Y;
+    }
+
+    [GeneratedRegex("Cost|Coin|Dia|Currency")]
+    private static partial Regex Money();
+
+    /// <summary>Some have saved for years, and words are long in French.</summary>
+    [Fact]
+    public void Seven_digits_leave_every_word_its_place()
+    {
+        var before = Tables.Language;
+        var screen = Node.Create("screen").Add<Canvas>();
+        screen.Camera = Node.Create("eye").Add<Camera>();
+        var (faults, seen) = (new List<string>(), 0);
+        foreach (var language in Enum.GetValues<Language>())
+        {
+            Tables.Language = language;
+            foreach (var path in Template.AllPaths.Where(path => path.StartsWith("Prefab/", StringComparison.Ordinal)))
+            {
+                if (Assets.Load<Template>(path) is not { IsInWorld: false } template) continue;
+                var view = template.Create(screen.Node);
+                Loop.Step(0);
+                var asDrawn = Collisions(view);
+                foreach (var sum in view.All<Text>().Where(text => Money().IsMatch(text.Node.Name) && text.Value.Any(char.IsAsciiDigit)))
+                {
+                    sum.Value = "8,888,888";
+                    seen++;
+                }
+                Loop.Step(0);
+                faults.AddRange(Collisions(view).Except(asDrawn).Select(pair => $"{language}, {path}: {pair}"));
+                view.Destroy();
+                Loop.Step(0);
+            }
+        }
+        Tables.Language = before;
+        Assert.True(seen > 0);
+        Assert.Empty(faults);
+    }
+
+    /// <summary>Texts of which one is written over the other.</summary>
+    static HashSet<string> Collisions(Node root)
+    {
+        const float Touch = 3;
+        var texts = root.All<Text>().Where(text => text.Node.IsActive && text.Value.Length > 0).Select(text => (text.Node.Name, Place: PlaceOf(text))).ToArray();
+        return [.. from one in texts.Index() from other in texts.Skip(one.Index + 1)
+                   let common = Vector2.Min(one.Item.Place.Max, other.Place.Max) - Vector2.Max(one.Item.Place.Min, other.Place.Min)
+                   where common.X > Touch && common.Y > Touch select $"{one.Item.Name} and {other.Name}"];
+    }
+
+    /// <summary>What its letters take of its box.</summary>
+    static (Vector2 Min, Vector2 Max) PlaceOf(Text text)
+    {
+        var (min, max) = text.Box.Rect;
+        var width = text.Wrap || text.Overflow == Overflow.Shrink ? Math.Min(text.PreferredWidth, max.X - min.X) : text.PreferredWidth;
+        var left = text.Align.HasFlag(Align.Left) ? min.X : text.Align.HasFlag(Align.Right) ? max.X - width : (min.X + max.X - width) / 2;
+        var middle = (min.Y + max.Y) / 2;
+        return (OnScreen(new(left, middle - text.Px / 2)), OnScreen(new(left + width, middle + text.Px / 2)));
+
+        Vector2 OnScreen(Vector2 place) => text.Node.ShownBy!.ToScreen(Vector3.Transform(new(place, 0), text.Node.Place.World));
     }
 
     /// <summary>Pictures are painted on several threads, each when it is seen first.</summary>

@@ -62,4 +62,22 @@ public sealed class EventOpeningTests : GameTest
         }
         Assert.Equal([true, false], explained);
     }
+
+    [Fact]
+    public void Whoever_has_opened_something_reads_it_before_an_event_calls()
+    {
+        Clock.Set("2027-3-5 12:00:00");
+        Restart();
+        SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitUntil("the map is there", () => MapStore.Instance.IsComplete && !PopupProvider.Instance.HasPopup);
+        var page = AppServices.PopupProvider.Provide<CommonPopup>();
+        page.Setup("", "", close: PopupTexts.Close);
+        EventBus.Instance.Publish(new AppealsDoneAction());
+        Loop.RunFor(2);
+        Assert.Null(Find<TutorialMessagePopup>());
+        page.HideImmediately();
+        Loop.RunFor(.5f);
+        Assert.NotNull(Find<TutorialMessagePopup>());
+    }
 }

@@ -27,7 +27,7 @@ partial class UIMapView
         map.AbroadAreaSelectReady.Subscribe(ShowSelectMapStagePopup).AddTo(this);
         map.MapSelectReady.Subscribe(data => _areas?.UpdateAllProgress(data)).AddTo(this);
         map.AbroadMapSelectReady.Subscribe(data => _maps?.UpdateAllProgress(data)).AddTo(this);
-        map.AppealsDone.Subscribe(_ => ShowGuideArrow()).AddTo(this);
+        map.AppealsDone.Subscribe(_ => Node.Run(ShowGuideArrow)).AddTo(this);
     }
 
     void ShowSelectMapAreaPopup(CountrySelectData data)
@@ -77,8 +77,10 @@ partial class UIMapView
         StoryTelling.TellInBetweenAsync($"Opening/map{(int)country}_op", StoryPosition.Middle, Node.Life);
 
     /// <summary>The one thing that the player should look at next, and why.</summary>
-    void ShowGuideArrow()
+    async Task ShowGuideArrow()
     {
+        // Whoever has opened something meanwhile reads that first.
+        await Wait.Until(() => !PopupProvider.Instance.HasPopup, Node.Life);
         // Who comes from the team is about to set out.
         if (MapStore.Instance.FromScene == SceneNames.OutGameDeck) return;
         if (_eventBannerAreaView.Guide is { } guide)

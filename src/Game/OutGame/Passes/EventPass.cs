@@ -9,7 +9,7 @@ public sealed class EventPassUIView : PassPageView
 {
     const int HelpCategory = 5, HelpText = 7;
 
-    Text _startTerm = null!, _endTerm = null!, _needPlayCount = null!, _nextLevel = null!;
+    Text _startTerm = null!, _endTerm = null!, _needPlayCount = null!, _nextLevel = null!, _nextLevelCaption = null!;
     Image _gauge = null!;
     Node _maxCount = null!, _needPlayCountObj = null!;
     bool _isShown;
@@ -76,6 +76,7 @@ public sealed class EventPassUIView : PassPageView
         _gauge.Fill = isTop ? 1 : (float)pass.PointInLevel / pass.PointsPerLevel;
         (_maxCount.Active, _needPlayCountObj.Active) = (isTop, !isTop);
         (_needPlayCount.Value, _nextLevel.Value) = ($"{missing:N0}", $"{pass.NextLevel}");
+        if (isTop) _nextLevelCaption.Value = LocalizedText.Get("event-pass-ui-view-level");
         Show(pass.IsPremium, new(LocalizedText.Format("event-pass-ui-view-premium-price", pass.PremiumPrice), AskToBuy, TakesGems: true),
             () => levels.Select(level => new PassRow($"{level.Level}", level.IsReached, level.IsPassed, level.IsLastLevel,
             Slot(level.FreeRewardId, level.FreeItem, level.FreeAmount, level.FreeValidateId, level.FreeState, pass.EventPassId),
