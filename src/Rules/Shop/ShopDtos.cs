@@ -64,7 +64,8 @@ public sealed record TradeTargetDto(int UniqId, int Exp, int LimitBreakCount, in
 public sealed record TradeConfirmDto(int TradeId, ItemType CostItemType, int CostItemId, int TicketRarity, string Title, string Message,
     IReadOnlyList<TradeChoiceDto> ItemList, bool IsAvailable, TradeCell TradeItem);
 
-public sealed record TradeChoiceDto(ItemType ItemType, int ItemId, int ItemAmount, bool IsAvailable, bool IsOwned, int Rarity,
+/// <param name="IsAtBest">Another one would only be worth Ostra coins.</param>
+public sealed record TradeChoiceDto(ItemType ItemType, int ItemId, int ItemAmount, bool IsAvailable, bool IsOwned, bool IsAtBest, int Rarity,
     PieceColor PieceColor, string Name);
 
 /// <param name="Ostra">What it turns into when the player's own can't get any better; 0 for one that is of use.</param>

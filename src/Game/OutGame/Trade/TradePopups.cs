@@ -37,7 +37,7 @@ public sealed class TradeItemSelectListController
 public sealed class TradeItemSelectListCellView : SelectableScrollListView.AnimationCellView<TradeChoiceDto, TradeItemSelectListCellView>
 {
     CharaThumbView _thumbView = null!;
-    Text _nameText = null!;
+    Text _nameText = null!, _tagText = null!;
     Node _tradeButton = null!, _tagObj = null!;
 
     public override void SetData(TradeChoiceDto? choice)
@@ -51,5 +51,6 @@ public sealed class TradeItemSelectListCellView : SelectableScrollListView.Anima
         });
         _nameText.Value = choice.Name;
         (_tradeButton.Active, _tagObj.Active) = (choice.IsAvailable, choice.IsOwned);
+        _tagText.Value = LocalizedText.Get(choice.IsAtBest ? "trade-item-select-list-cell-view-at-best" : "label-trade-item-select-list-cell-view-tag-obj");
     }
 }
