@@ -46,7 +46,7 @@ static class Render
         }
         Loop.RunFor(seconds);
         var width = options.TryGetValue("--size", out var size) ? int.Parse(size, CultureInfo.InvariantCulture) : 640;
-        Display.Save(file, width, width * 1136 / 640);
+        Display.Save(file, width);
         return Log.Recent().Any(line => line.Kind == LogKind.Error) ? 1 : 0;
     }
 
@@ -78,7 +78,7 @@ static class Render
                 Create(path, screen);
             }
             Loop.RunFor(seconds);
-            Display.Save($"{file}-{sheet + 1}.png", 960, 1704);
+            Display.Save($"{file}-{sheet + 1}.png", 960);
             Console.WriteLine($"{file}-{sheet + 1}.png: {string.Join(", ", paths.Select(path => path[folder.Length..]))}");
         }
         return 0;

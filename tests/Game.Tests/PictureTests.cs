@@ -15,7 +15,7 @@ public sealed partial class PictureTests : ContentTest
     [Fact]
     public void Films_fill_the_screen_from_beginning_to_end()
     {
-        const int Width = 40, Height = 71;
+        const int Width = 40;
         var bare = SKColors.Magenta;
         var eye = Node.Create("eye").Add<Camera>();
         eye.Clear = Styles.Color("#ff00ff");
@@ -31,7 +31,7 @@ public sealed partial class PictureTests : ContentTest
             for (var time = .1f; time < player[Film]!.Length; time += .1f)
             {
                 Loop.RunFor(.1f);
-                Display.Save(file, Width, Height);
+                Display.Save(file, Width);
                 using var picture = SKBitmap.Decode(file);
                 if (picture.Pixels.Index().Any(pixel => pixel.Item == bare)) faults.Add($"{path} leaves an edge open at {time:0.0} s");
             }

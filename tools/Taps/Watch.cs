@@ -128,7 +128,7 @@ sealed partial class Watch
     {
         if (!_told.Add(fault)) return;
         Log.Debug($"== {fault}");
-        Display.Save($"out/taps/{_who.Split(' ')[1]}-{_told.Count}.png", 640, 1136);
+        Display.Save($"out/taps/{_who.Split(' ')[1]}-{_told.Count}.png");
         Console.WriteLine($"{_who}: {fault}\n    after {string.Join(" | ", _trail)}");
     }
 

@@ -54,10 +54,10 @@ public static class Display
         (pixel.X - Area.Left) / Area.Width * Camera.Screen.X,
         Camera.Screen.Y - (pixel.Y - Area.Top) / Area.Height * Camera.Screen.Y);
 
-    /// <summary>Writes what is on the screen now as a PNG.</summary>
-    public static void Save(string file, int width = 640, int height = 1136)
+    /// <summary>Writes what is on the screen now as a PNG, so many pixels wide.</summary>
+    public static void Save(string file, int width = 640)
     {
-        using var image = Shoot(width, height);
+        using var image = Shoot(width, (int)MathF.Round(width * Camera.Screen.Y / Camera.Screen.X));
         using var data = image.Encode(SKEncodedImageFormat.Png, 100);
         if (Path.GetDirectoryName(Path.GetFullPath(file)) is { } folder) Directory.CreateDirectory(folder);
         using var stream = File.Create(file);
