@@ -1,7 +1,6 @@
 using Ostra;
 using Ostra.Desktop;
 using Ostra.OutGame.Footer;
-using Ostra.Stores;
 using Ostra.UI;
 using Shared.UI;
 
@@ -52,10 +51,10 @@ public sealed class HomeWalk : ICase
             var tapped = new HashSet<string>();
             while (All<CommonButton>().FirstOrDefault(key => IsReached(key) && tapped.Add(key.Node.Name)) is { } key)
             {
-                var (here, count) = (Scenes.Active, Scenes.All.Count());
+                var (here, count) = (Scenes.Active, Scenes.All.Count);
                 Tap(key, () => true);
                 Close();
-                if (Scenes.Active != here || Scenes.All.Count() != count) GoBack(tab);
+                if (Scenes.Active != here || Scenes.All.Count != count) GoBack(tab);
             }
         }
     }

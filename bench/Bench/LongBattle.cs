@@ -1,4 +1,3 @@
-using Ostra;
 using Ostra.InGame;
 using Ostra.InGame.Play;
 using SkiaSharp;

@@ -21,7 +21,7 @@ public sealed class BattleScene
     {
         var back = Eye("back", 0, "Default");
         back.Clear = Colour("#0b2530");
-        var board = Eye("board", 1, "Puzzle");
+        Eye("board", 1, "Puzzle");
         var front = Eye("front", 2, "UI");
         _front = Interface(front, "hud", "UI");
 

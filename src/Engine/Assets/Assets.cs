@@ -18,7 +18,7 @@ public static class Assets
         (type => type == typeof(Sprite), (_, path, data) => SpriteFile.Read(path, data).FirstOrDefault()),
         (type => type == typeof(Texture), (_, path, _) => Load<Sprite>(path) is { } sprite ? Texture.Of(sprite) : null),
         (type => type == typeof(Sound), (_, path, data) => Sound.Read(path, data)),
-        (type => type == typeof(Mixer), (_, path, data) => Mixer.Read(path, data)),
+        (type => type == typeof(Mixer), (_, _, data) => Mixer.Read(data)),
         (type => type == typeof(VideoClip), (_, path, _) => Load<Template>(path) is { } template ? new VideoClip(template) : null),
         (type => type == typeof(Font), (_, path, data) => Font.Read(path, data)),
         (type => type == typeof(string), (_, _, data) => Encoding.UTF8.GetString(data)),

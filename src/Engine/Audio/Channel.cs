@@ -15,7 +15,7 @@ public sealed class Channel(MixerGroup? group = null)
         set
         {
             _volume = value;
-            if (_voice is not null) _voice.Volume = value;
+            _voice?.Volume = value;
         }
     }
 

@@ -40,5 +40,5 @@ public sealed class Mixer
         return mixer;
     }
 
-    internal static Mixer Read(string path, byte[] data) => Parse(Encoding.UTF8.GetString(data));
+    internal static Mixer Read(byte[] data) => Parse(Encoding.UTF8.GetString(data));
 }

@@ -70,8 +70,8 @@ public sealed class Toggle : Control, IPointerTarget
 
     void ShowValue()
     {
-        if (_onLook is not null) _onLook.Active = _on;
-        if (_offLook is not null) _offLook.Active = !_on;
+        _onLook?.Active = _on;
+        _offLook?.Active = !_on;
     }
 }
 

@@ -54,7 +54,7 @@ static class NodeBuilder
         {
             var (component, part) = (plan.Components[i], node.Components[i]);
             foreach (var binding in component.Bindings)
-                if (ValueOf(binding, made, first, original, component) is { } value) Set(part, binding.Member, value, component.Place);
+                if (ValueOf(binding, made, first, original) is { } value) Set(part, binding.Member, value, component.Place);
             if (part is ClipPlayer player) player.Bind(plan.Clips, made, first);
             if (plan.Label?.Words is { } words && part is IShowsText text) text.Value = words;
         }
@@ -62,7 +62,7 @@ static class NodeBuilder
         plan.Box?.Finish(node);
     }
 
-    static object? ValueOf(Binding binding, Node[] made, int first, Node? original, ComponentPlan component)
+    static object? ValueOf(Binding binding, Node[] made, int first, Node? original)
     {
         var want = binding.Member.Wants!;
         var parts = new object?[binding.Nodes.Count];

@@ -53,7 +53,7 @@ sealed partial class Painter
     /// <summary>Everything is shown as if it rested: for single pictures.</summary>
     public bool Still { get; set; }
 
-    /// <summary>Over all strokes since <see cref="Begin"/>: the same sum means the same picture.</summary>
+    /// <summary>Over all strokes since <see cref="Begin(Sheet)"/>: the same sum means the same picture.</summary>
     public ulong Sum { get; private set; }
 
     /// <summary>Of the frame so far, for tests.</summary>

@@ -37,8 +37,11 @@ sealed class Stamps
     const float Hair = .2f;
     const int Wide = 1000;
 
-    /// <summary>Frames that an image which was ordered ahead is kept for its first sight: two minutes.</summary>
-    const int LongestAhead = 7200;
+    /// <summary>In frames.</summary>
+    const int Second = 60;
+
+    /// <summary>An image that was ordered ahead is kept so long for its first sight.</summary>
+    const int LongestAhead = 120 * Second;
 
     /// <summary>So many times larger or smaller nobody sees a difference while something moves.</summary>
     const float MovingLike = 1.25f;
@@ -233,7 +236,7 @@ sealed class Stamps
     /// </summary>
     public void Tidy(long room)
     {
-        if (++_frame % 60 == 0) ListOld(room);
+        if (++_frame % Second == 0) ListOld(room);
         // Some more than needed, so that the next second has nothing to do.
         var enough = Math.Max(_bytes - FreedAtOnce, room * 3 / 4);
         var isAnyGone = false;
@@ -260,7 +263,7 @@ sealed class Stamps
         _old.Sort(static (a, b) => b.LastFrame.CompareTo(a.LastFrame));
     }
 
-    bool IsOld(Stamp stamp) => stamp.LastFrame < _frame - (stamp.IsSeen ? 60 : LongestAhead) && stamp.StripsLeft == 0;
+    bool IsOld(Stamp stamp) => stamp.LastFrame < _frame - (stamp.IsSeen ? Second : LongestAhead) && stamp.StripsLeft == 0;
 
     public void Clear()
     {
@@ -294,7 +297,7 @@ sealed class Stamps
         using var surface = stamp.Open();
         var canvas = surface.Canvas;
         canvas.ClipRect(new SKRect(0, top, stamp.Width, bottom));
-        if ((key.Tint & 0xffffff) != 0xffffff)
+        if (key.Tint != Painter.White)
         {
             using var filter = Painter.Tint(key.Tint, key.Drawing.IsPlain);
             using var paint = new SKPaint { ColorFilter = filter };

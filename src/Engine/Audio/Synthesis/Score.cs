@@ -193,7 +193,7 @@ sealed class Score
     {
         var over = name.Split('/');
         var sign = over[0].Length > 1 && over[0][1] is '#' or 'b' ? 2 : 1;
-        int Tone(string letter) => (int)Pitch(letter.ToLowerInvariant() + "4") % 12;
+        static int Tone(string letter) => (int)Pitch(letter.ToLowerInvariant() + "4") % 12;
         var root = Tone(over[0][..sign]);
         return new(beat, root, over.Length > 1 ? Tone(over[1]) : root,
             [.. ChordShapes[over[0][sign..]].Select(step => (root + step) % 12)]);

@@ -46,10 +46,7 @@ public sealed class VideoPlayer : Component
     public float Time
     {
         get => _state?.Time ?? 0;
-        set
-        {
-            if (_state is not null) _state.Time = value;
-        }
+        set => _state?.Time = value;
     }
 
     /// <summary>None until the clip is prepared.</summary>
@@ -80,7 +77,7 @@ public sealed class VideoPlayer : Component
     public void Pause()
     {
         IsPlaying = false;
-        if (_player is not null) _player.Speed = 0;
+        _player?.Speed = 0;
     }
 
     /// <summary>Back to the first picture.</summary>
@@ -88,7 +85,7 @@ public sealed class VideoPlayer : Component
     {
         Pause();
         if (_sound is not null) Channel?.Stop();
-        if (_state is not null) _state.Time = 0;
+        _state?.Time = 0;
     }
 
     protected internal override void OnUpdate()

@@ -1,5 +1,4 @@
 using Shared.Audio;
-using Shared.Extension;
 
 namespace Shared.UI;
 

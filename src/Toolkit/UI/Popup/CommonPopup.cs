@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Shared.UI;
 
 /// <summary>The game's general message and question: a title, a text that scrolls when it is long, up to two buttons.</summary>
@@ -27,10 +25,10 @@ public class CommonPopup : BasePopup
         string yesSe = "", string closeSe = "", string attention = "")
     {
         _titleView.Value = title;
-        if (_head is not null) _head.Active = !string.IsNullOrEmpty(title);
+        _head?.Active = !string.IsNullOrEmpty(title);
         _contentView.Value = content;
-        if (_attentionText is not null) _attentionText.Value = attention;
-        if (_attentionObject is not null) _attentionObject.Active = !string.IsNullOrEmpty(attention);
+        _attentionText?.Value = attention;
+        _attentionObject?.Active = !string.IsNullOrEmpty(attention);
         _yesButton.Setup(yes, yesSe);
         _closeButton.Setup(close, closeSe);
         _yesButton.Node.Active = !string.IsNullOrEmpty(yes);
@@ -42,7 +40,7 @@ public class CommonPopup : BasePopup
     public void StandLower(float by)
     {
         Place.LocalPosition += new Vector3(0, -by, 0);
-        if (_string is not null) _string.Active = false;
+        _string?.Active = false;
         if (_dim is null) return;
         _dim.Place.LocalPosition += new Vector3(0, by, 0);
         _dim.Color = _dim.Color.WithAlpha(0);
@@ -72,6 +70,6 @@ public sealed class ContentHeightLimiter
         _area.Box.FitHeight = false;
         _area.Box.Height = shown;
         _area.Movement = scrolls ? Movement.Elastic : Movement.Clamped;
-        if (_scrollbar is not null) _scrollbar.Active = scrolls;
+        _scrollbar?.Active = scrolls;
     }
 }
