@@ -26,11 +26,11 @@ public sealed record ItemAmountLabel(ItemAmount ItemDto, string EndDate = "");
 
 /// <summary>A gift on its way to the gift box, or to the player at once.</summary>
 /// <param name="Description">What the gift box says of it.</param>
-/// <param name="RewardKey">The occasion. Kept only where the backend itself grants the item.</param>
+/// <param name="Presentation">The occasion. Kept only where the backend itself grants the item.</param>
 public sealed record GiftItemDto(ItemAmount Item, RewardRouteKey RewardRoute, string Description, int ServerValidateId = 0,
-    RewardKey? RewardKey = null)
+    RewardKey? Presentation = null)
 {
-    public RewardKey? RewardKey { get; } = RewardEntryFactory.IsServerCurrency(Item.Type) ? RewardKey : null;
+    public RewardKey? Presentation { get; } = RewardEntryFactory.IsServerCurrency(Item.Type) ? Presentation : null;
 }
 
 /// <summary>One reward of a stage.</summary>

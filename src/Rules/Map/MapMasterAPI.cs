@@ -19,9 +19,9 @@ public static class MapMasterAPI
         return country == 0 || lap == 0 ? 0 : mapId % country / lap;
     }
 
-    /// <summary>What clearing the whole lap gives.</summary>
-    public static IEnumerable<CountryLapClearRewardItemEntity> GetLapRewards(CountryType country, int lap) =>
-        Rows.Outgame.CountryLapClearRewardItemList.OrEmpty().Where(reward => reward.CountryId == (int)country && reward.Lap == lap);
+    /// <summary>What clearing each of the country's laps gives.</summary>
+    public static List<CountryLapClearRewardItemEntity> GetLapRewards(CountryType country) =>
+        [.. Rows.Outgame.CountryLapClearRewardItemList.OrEmpty().Where(reward => reward.CountryId == (int)country)];
 
     // Areas
 

@@ -66,7 +66,7 @@ partial class CollectingStore
             // Needs the backend, which may not answer now: it waits where nothing gets lost.
             GiftBoxStore.Put([.. rewards[true]
                 .Select(item => new GiftItemDto(item, route, CommonTexts.GetText("direct_acquire_fail_item_gift_box_desc"),
-                RewardKey: RewardKeyFactory.ForCollectingVipPassReward(collectingId, (int)status, item)))]);
+                Presentation: RewardKeyFactory.ForCollectingVipPassReward(collectingId, (int)status, item)))]);
         });
         if (CurrentEvent is not { } current || current.CollectingId != collectingId)
         {

@@ -91,7 +91,7 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
             gifts = GiftBoxAPI.AddPresents([.. rewards.Select(reward => new GiftBoxEntry(new(reward.Item.Type, KeyOption(reward.Item)),
                 reward.Item.OptionId,
             reward.Item.Amount, reward.Description, reward.ServerValidateId, reward.RewardRoute.RouteText, "", TimeUtility.FormatDate(now),
-            LimitOf(reward.Item, now), reward.RewardKey is { } key ? RequestCounter.Name(key, now) : null))]));
+            LimitOf(reward.Item, now), reward.Presentation is { } key ? RequestCounter.Name(key, now) : null))]));
         Instance.UpdateUnreceivedCount();
         return gifts;
     }

@@ -88,7 +88,7 @@ partial class MapStore
     void PutLapRewardsIntoGiftBox()
     {
         var route = new RewardRouteKey(RewardRoute.MapLapClearReward, [(int)CurrentCountry, Lap]);
-        GiftBoxStore.Put([.. MapMasterAPI.GetLapRewards(CurrentCountry, Lap).Select(reward =>
+        GiftBoxStore.Put([.. LapRewards.Where(reward => reward.Lap == Lap).Select(reward =>
             new GiftItemDto(new((ItemType)reward.ItemId, reward.Amount, reward.OptionId), route, LocalizedText.Format("map-store-lap-reward-description", Lap)))]);
     }
 

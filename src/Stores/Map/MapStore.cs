@@ -32,6 +32,9 @@ public sealed partial class MapStore : LazySingleton<MapStore>, IStore
     /// <summary>Stories of limited time that the player hasn't watched.</summary>
     public IReadOnlyList<LimitedStoryDto> MapNotices { get; set; } = [];
 
+    /// <summary>What clearing a whole lap of this country gives.</summary>
+    public IReadOnlyList<CountryLapClearRewardItemEntity> LapRewards { get; set; } = [];
+
     public MapFieldData? FieldData { get; private set; }
     public CountryType CurrentCountry { get; private set; } = CountryType.Japan;
     public bool IsFirstBossCleared { get; private set; }
@@ -99,6 +102,7 @@ public sealed partial class MapStore : LazySingleton<MapStore>, IStore
         RefreshNoticeWord();
         // Before the field is drawn: its view asks for them.
         MapNotices = LimitedStoryLister.ListOpenStories(isWatched: false);
+        LapRewards = MapMasterAPI.GetLapRewards(CurrentCountry);
         var edition = LimitedEditionAPI.GetCurrentEdition();
         MapBgmPath = edition?.BgmMapPath ?? "";
         FieldData = new(MapId, _currentStage, _map!.ResourceMapId, _map.FilterColor, nodes);

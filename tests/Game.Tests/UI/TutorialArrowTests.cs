@@ -49,7 +49,7 @@ public sealed class TutorialArrowTests : ContentTest
         countries.Setup(new([], [.. rows], StageClearPassOnSale: false));
         var arrow = Assets.Load<Template>("Prefab/Popup/TutorialArrowPopup")!.Create(canvas.Node).Get<TutorialArrowPopup>()!;
         var isTapped = false;
-        arrow.Node.Run(() => arrow.SetupDelay(countries.FindCell(CountryType.America)!.Node, () => isTapped = true, ArrowDirection.Down, 0));
+        arrow.Node.Run(() => arrow.SetupDelay(countries.FindCell(CountryType.America)!.Node, () => isTapped = true, ArrowDirection.Down, 0, 500));
         for (var frame = 0; frame < frames * 2; frame++) Loop.Step(1 / frames);
 
         HeadlessGame.Tap(arrow.Node.Below<CommonButton>()!);

@@ -20,9 +20,10 @@ public sealed class StageShakeView : SimpleViewBase
     }
 
     /// <summary>A running shake ends first, with the stage back in its place.</summary>
-    void ShakeWith(float duration, float strength, int vibrato, float randomness, int loops = 1)
+    public void ShakeWith(float duration, float strength, int vibrato, float randomness, bool snapping = false, bool fadeOut = true,
+        int loops = 1)
     {
         _shakeTween?.Complete();
-        _shakeTween = _transform.Shake(duration, strength, vibrato, randomness).Loop(loops);
+        _shakeTween = _transform.Shake(duration, strength, vibrato, randomness, snapping, fadeOut).Loop(loops);
     }
 }

@@ -39,7 +39,7 @@ public sealed class EventKeys : Component
         if (hasPass) _eventPassView?.Setup();
         else if (_eventPassView is { } pass) pass.Node.Active = false;
         if (_mapCollectingView is not { } finds) return;
-        finds.Setup();
+        finds.Follow();
         EventBus.Instance.Publish(new ShowCollectingVipPanelAction());
     }
 

@@ -37,7 +37,7 @@ partial class UIMapView
         }).AddTo(this);
         _specialPageButtonArea.Active = SpecialPageStore.Instance.CurrentPage is not null;
 
-        _mapCollectingView.Setup();
+        _mapCollectingView.Follow();
 
         MapStore.Instance.SpecialIconReady.Subscribe(exchange =>
         {

@@ -5,14 +5,13 @@ namespace Ostra.UI;
 /// <summary>Darkens the screen but for one thing, which an arrow asks the player to tap. Only that tap goes on.</summary>
 public sealed class TutorialArrowPopup : BasePopup
 {
-    /// <summary>Popups and pages come to rest in this time, in seconds.</summary>
-    const float Delay = .5f;
-    /// <summary>With a target that hasn't even then.</summary>
+    /// <summary>In seconds, with a target that has not come to rest.</summary>
     const double MostPatience = 1;
 
     /// <summary>Lies above the popup's own darkness, so it serves targets in scenes and in other popups alike.</summary>
     TutorialArrowModalWindow _modalWindow = null!;
     Image _blockPanelImage = null!;
+    CanvasGroup? _hidden;
 
     public override IButtonInput YesButtonInput => ButtonInputs.Empty;
     public override IButtonInput CloseButtonInput => ButtonInputs.Empty;
@@ -21,7 +20,8 @@ public sealed class TutorialArrowPopup : BasePopup
     protected override void OnCreate() => NeedsTap = true;
 
     /// <param name="distance">Between the target's edge and the arrow.</param>
-    public void Setup(Node target, Action onPress, ArrowDirection direction, float distance)
+    /// <param name="targetGroup">Hides the target itself while its copy is shown.</param>
+    public void Setup(Node target, Action onPress, ArrowDirection direction, float distance, CanvasGroup? targetGroup = null)
     {
         var copy = _modalWindow.Setup(target, direction, distance);
         if (copy.Below<CommonButton>(inactive: true) is { } key)
@@ -34,6 +34,7 @@ public sealed class TutorialArrowPopup : BasePopup
                 onPress();
             }).AddTo(this);
         }
+        if (targetGroup is not null) (_hidden = targetGroup).Alpha = 0;
         if (Node.Parent!.Children.Select(popup => popup.Get<TutorialMessagePopup>())
             .FirstOrDefault(popup => popup is { DarkensScreen: true }) is { } message)
         {
@@ -47,17 +48,18 @@ public sealed class TutorialArrowPopup : BasePopup
     }
 
     /// <summary>Holds taps back at once and shows the arrow when the screen behind has come to rest.</summary>
-    public async Task SetupDelay(Node target, Action onPress, ArrowDirection direction, float distance)
+    public async Task SetupDelay(Node target, Action onPress, ArrowDirection direction, float distance, int milliseconds,
+        CanvasGroup? targetGroup = null)
     {
         SetActiveModalWindow(false);
         var color = _blockPanelImage.Color;
         _blockPanelImage.Color = color.WithAlpha(0);
-        await Wait.Seconds(Delay, Node.Life);
+        await Wait.Seconds(milliseconds / 1000f, Node.Life);
         // On a slow machine a list may still be sliding its rows in.
         var latest = Time.Now + MostPatience;
         while (target.Below<Button>() is { Enabled: false } && Time.Now < latest) await Wait.Frame(Node.Life);
         _blockPanelImage.Color = color;
-        Setup(target, onPress, direction, distance);
+        Setup(target, onPress, direction, distance, targetGroup);
     }
 
     public void SetActiveModalWindow(bool active)
@@ -67,4 +69,10 @@ public sealed class TutorialArrowPopup : BasePopup
     }
 
     public override void Hide() => HideImmediately();
+
+    public override void HideImmediately()
+    {
+        if (_hidden.IsAlive()) _hidden!.Alpha = 1;
+        base.HideImmediately();
+    }
 }

@@ -17,10 +17,12 @@ public sealed class TutorialShowView : SimpleViewBase
     public void ShowTutorialArrowPopup(Node target, Action onPress, ArrowDirection direction, float distance) =>
         OpenArrow()?.Setup(target, onPress, direction, distance);
 
-    /// <summary>For a target that may still be moving in.</summary>
-    public void ShowTutorialArrowPopupDelay(Node target, Action onPress, ArrowDirection direction = ArrowDirection.Down, float distance = 0)
+    /// <summary>For a target that may still be moving in: popups and pages come to rest in half a second.</summary>
+    public void ShowTutorialArrowPopupDelay(Node target, Action onPress, ArrowDirection direction = ArrowDirection.Down, float distance = 0,
+        int milliseconds = 500, CanvasGroup? targetGroup = null)
     {
-        if (OpenArrow() is { } arrow) arrow.Node.Run(() => arrow.SetupDelay(target, onPress, direction, distance));
+        if (OpenArrow() is { } arrow)
+            arrow.Node.Run(() => arrow.SetupDelay(target, onPress, direction, distance, milliseconds, targetGroup));
     }
 
     TutorialArrowPopup? OpenArrow()

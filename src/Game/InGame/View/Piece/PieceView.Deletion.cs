@@ -65,7 +65,7 @@ public partial class PieceView
             };
             var at = BoardSpace.At(target.Cell);
             var flame = CreatePieceEffect(InGameResourcePaths.KillNormalSpirit, at);
-            SendBeam(at, delay, () =>
+            PlayFireTrailEffect(InGameResourcePaths.KillSpecialSpiritLine, at, Place.LocalPosition, () =>
             {
                 target.NotifyChanged();
                 if (flame.IsAlive()) flame.PlayOnce("Wait");
@@ -73,7 +73,7 @@ public partial class PieceView
             {
                 target.SetWaitingEffect(false);
                 if (flame.IsAlive()) flame.Play("Kill");
-            });
+            }, delay, Piece);
         }
 
         var own = Piece.TargetCount > 0 ? CreatePieceEffect(path, Place.LocalPosition) : null;
@@ -87,17 +87,17 @@ public partial class PieceView
         if (own.IsAlive()) own.Play("Kill_02");
     }
 
-    void SendBeam(Vector3 target, float delay, Action arrive, Action release)
+    void PlayFireTrailEffect(string path, Vector3 target, Vector3 source, Action arrive, Action release, float delay, PieceModel piece)
     {
-        if (CreateEffect<PieceFireTrailEffectView>(InGameResourcePaths.KillSpecialSpiritLine) is not { } beam)
+        if (CreateEffect<PieceFireTrailEffectView>(path) is not { } beam)
         {
             // Without its picture the beam has arrived: the target must not wait for it.
             release();
             return;
         }
         _effects.Add(beam);
-        beam.Setup(Place.LocalPosition, _color);
-        beam.Play(target, release, arrive, delay, Piece);
+        beam.Setup(source, _color);
+        beam.Play(target, release, arrive, delay, piece);
     }
 
     protected virtual async Task PlayKillAnimationAsync(PieceModel piece, string effectPath, string effectState)

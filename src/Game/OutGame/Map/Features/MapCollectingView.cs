@@ -14,18 +14,22 @@ public sealed class MapCollectingView : Component
     CommonButton _collectingButton = null!;
     IDisposable? _subscriptions;
 
-    public void Setup()
+    public CommonButton CollectingButton => _collectingButton;
+
+    /// <summary>Shows what the store tells from now on, and leads to the finds.</summary>
+    public void Follow()
     {
-        _collectingButton.OnClickDefendChattering.Subscribe(_ => SceneNavigator.ChangeScene(new CollectingSceneContext())).AddTo(this);
+        CollectingButton.OnClickDefendChattering.Subscribe(_ => SceneNavigator.ChangeScene(new CollectingSceneContext())).AddTo(this);
         CollectingStore.Instance.VipPanelUpdated.Subscribe(panel =>
         {
             Node.Active = panel is not null;
-            if (panel is not null) Show(panel);
+            Setup(panel);
         }).AddTo(this);
     }
 
-    void Show(CollectingVipPanel panel)
+    public void Setup(CollectingVipPanel? panel)
     {
+        if (panel is null) return;
         for (var i = 0; i < _vipStatusViewObjList.Count; i++) _vipStatusViewObjList[i].Active = i == (int)panel.VipStatus;
         _collectingItemIconImage.Sprite = panel.ItemSprite;
         _collectingNameText.Value = LocalizedText.Format("collecting-transition-button-text", panel.ItemName);
