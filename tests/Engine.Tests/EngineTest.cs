@@ -14,7 +14,8 @@ public abstract class EngineTest : IDisposable
         Loop.Reset();
     }
 
-    protected static IEnumerable<string> Errors => Log.Recent().Where(l => l.Kind == LogKind.Error).Select(l => l.Text);
+    protected static IEnumerable<string> Errors => Lines(LogKind.Error);
+    protected static IEnumerable<string> Lines(LogKind kind) => Log.Recent().Where(l => l.Kind == kind).Select(l => l.Text);
 
     public virtual void Dispose()
     {
