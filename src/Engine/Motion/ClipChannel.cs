@@ -17,40 +17,22 @@ abstract class ClipChannel
     /// <summary>Places and angles are the clip's own, on top of the node's; all others are absolute.</summary>
     public static ClipChannel? Of(string name) => name switch
     {
-        "x" => new Part(static (p, v) => p.Offset = p.Offset with { X = v }, static p => p.Offset.X),
-        "y" => new Part(static (p, v) => p.Offset = p.Offset with { Y = v }, static p => p.Offset.Y),
-        "z" => new Part(static (p, v) => p.Offset = p.Offset with { Z = v }, static p => p.Offset.Z),
-        "rot" => new Turn(),
-        "scale" => new Scale(),
+        "x" => new PlacePart(typeof(float), static (p, v) => p.Offset = p.Offset with { X = v.X }, static p => new(p.Offset.X, 0, 0, 0)),
+        "y" => new PlacePart(typeof(float), static (p, v) => p.Offset = p.Offset with { Y = v.X }, static p => new(p.Offset.Y, 0, 0, 0)),
+        "z" => new PlacePart(typeof(float), static (p, v) => p.Offset = p.Offset with { Z = v.X }, static p => new(p.Offset.Z, 0, 0, 0)),
+        "rot" => new PlacePart(typeof(Angles), static (p, v) => p.OffsetAngles = v.AsVector3(), static p => new(p.OffsetAngles, 0)),
+        "scale" => new PlacePart(typeof(Scaling), static (p, v) => p.LocalScale = v.AsVector3(), static p => new(p.LocalScale, 0)),
         "active" => new Switch(),
         "alpha" => new Fade(),
         _ => null,
     };
 
-    sealed class Part(Action<Place, float> set, Func<Place, float> get) : ClipChannel
+    sealed class PlacePart(Type type, Action<Place, Vector4> set, Func<Place, Vector4> get) : ClipChannel
     {
-        public override Type Type => typeof(float);
+        public override Type Type => type;
         public override object Target(Node node) => node.Place;
-        public override void Apply(object target, in Vector4 value, object? thing) => set((Place)target, value.X);
-        public override (Vector4, object?) Read(object target) => (new(get((Place)target), 0, 0, 0), null);
-    }
-
-    sealed class Turn : ClipChannel
-    {
-        public override Type Type => typeof(Angles);
-        public override object Target(Node node) => node.Place;
-        public override void Apply(object target, in Vector4 value, object? thing) =>
-            ((Place)target).OffsetAngles = new(value.X, value.Y, value.Z);
-        public override (Vector4, object?) Read(object target) => (new(((Place)target).OffsetAngles, 0), null);
-    }
-
-    sealed class Scale : ClipChannel
-    {
-        public override Type Type => typeof(Scaling);
-        public override object Target(Node node) => node.Place;
-        public override void Apply(object target, in Vector4 value, object? thing) =>
-            ((Place)target).LocalScale = new(value.X, value.Y, value.Z);
-        public override (Vector4, object?) Read(object target) => (new(((Place)target).LocalScale, 0), null);
+        public override void Apply(object target, in Vector4 value, object? thing) => set((Place)target, value);
+        public override (Vector4, object?) Read(object target) => (get((Place)target), null);
     }
 
     sealed class Fade : ClipChannel
