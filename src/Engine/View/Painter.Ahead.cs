@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Engine;
 
 /// <summary>Images of what will be seen soon get ready while there is time.</summary>
@@ -14,7 +12,7 @@ sealed partial class Painter
         Begin(sheet);
         var view = ViewOf(camera, sheet);
         var scale = new Vector2(view.M11, view.M12).Length();
-        (_view, _deep, _alpha, _cut, _tintRests, _begins, _age) = (view, default, 1, -1, true, false, LongestWait);
+        (_view, _deep, _begins, _age) = (view, default, false, LongestWait);
         _stamps.IsAhead = true;
         try
         {
@@ -23,13 +21,16 @@ sealed partial class Painter
                 if (visual is Particles || !visual.Enabled) continue;
                 var world = visual.Place.World;
                 var canvas = visual.Node.Above<Canvas>()?.Node.Place.World;
-                _unit = scale * (canvas is { } of ? new Vector2(of.M11, of.M12).Length() : 1);
-                (_tint, _blend, _isSoft) = (visual.Material?.Color, SKBlendMode.SrcOver, visual.Soft);
-                _toPixels = Matrix3x2.CreateScale(zoom) * new Matrix3x2(world.M11, world.M12, world.M21, world.M22, 0, 0) * view;
-                _toPixels.Translation = new(sheet.Width / 2f, sheet.Height / 2f);
+                _thing = new()
+                {
+                    ToPixels = Matrix3x2.CreateScale(zoom) * new Matrix3x2(world.M11, world.M12, world.M21, world.M22, 0, 0) * view,
+                    Unit = scale * (canvas is { } of ? new Vector2(of.M11, of.M12).Length() : 1),
+                    Tint = visual.Material?.Color, TintRests = true, IsSoft = visual.Soft,
+                };
+                _thing.ToPixels.Translation = new(sheet.Width / 2f, sheet.Height / 2f);
                 foreach (var motion in (ReadOnlySpan<Motion>)[Motion.Rests, Motion.Turns])
                 {
-                    _motion = motion;
+                    _thing.Motion = motion;
                     visual.Paint(this);
                 }
             }

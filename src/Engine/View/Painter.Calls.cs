@@ -16,10 +16,10 @@ sealed partial class Painter
     /// <param name="part">Only this much of it, in its pixels.</param>
     public void Draw(Drawing drawing, in Matrix3x2 place, Color color, SKRect? part = null)
     {
-        var full = place * _toPixels;
-        var exact = !_isSoft && _motion is (Motion.Rests or Motion.Slides);
+        var full = place * _thing.ToPixels;
+        var exact = _thing.IsExact;
         var image = Bounded(drawing, BaseOf(place, full, exact));
-        if (_isSoft) image *= SoftPart;
+        if (_thing.IsSoft) image *= SoftPart;
         if (_zoom != 1 && !IsHidden(Map(part ?? drawing.Bounds, full))) (image, exact) = (Zoomed(drawing, image, color), false);
         Draw(drawing, full, image, exact, color, part);
     }
@@ -28,8 +28,8 @@ sealed partial class Painter
     public bool IsReady(Drawing drawing, in Matrix3x2 place)
     {
         if (Still || _stamps.IsAhead) return true;
-        var image = Bounded(drawing, BaseOf(place, place * _toPixels, !_isSoft && _motion is (Motion.Rests or Motion.Slides)));
-        return _stamps.IsReady(drawing, _isSoft ? image * SoftPart : image, White, LikeInMotion);
+        var image = Bounded(drawing, BaseOf(place, place * _thing.ToPixels, _thing.IsExact));
+        return _stamps.IsReady(drawing, _thing.IsSoft ? image * SoftPart : image, White, LikeInMotion);
     }
 
     /// <summary>
@@ -42,7 +42,7 @@ sealed partial class Painter
         {
             var wanted = image;
             _stamps.IsAhead = true;
-            var stamp = _stamps.Get(drawing, ref wanted, _tintRests ? color.Bits & White : White);
+            var stamp = _stamps.Get(drawing, ref wanted, _thing.TintRests ? color.Bits & White : White);
             _stamps.IsAhead = false;
             if (stamp.StripsLeft == 0) return image;
             _isWaiting = true;
@@ -64,7 +64,7 @@ sealed partial class Painter
     /// <summary>Shows a drawing that already has the material's colours in it.</summary>
     public void DrawPlain(Drawing drawing, in Matrix3x2 place, Color color)
     {
-        _tint = null;
+        _thing.Tint = null;
         Draw(drawing, place, color);
     }
 
@@ -75,7 +75,7 @@ sealed partial class Painter
         if (IsHidden(bounds)) return;
         var bits = color.Bits;
         var tint = bits & White;
-        var painted = _tintRests ? tint : White;
+        var painted = _thing.TintRests ? tint : White;
         if (IsLate(drawing, image, painted, bits >> 24, bounds))
         {
             Miss(bounds);
@@ -83,21 +83,21 @@ sealed partial class Painter
             return;
         }
         // Nobody sees faint things sharply, nor those that move.
-        var farthest = bits >> 24 < HalfSeen ? LikeWhenFaint : _motion == Motion.New ? LikeAtRest : LikeInMotion;
+        var farthest = bits >> 24 < HalfSeen ? LikeWhenFaint : _thing.Motion == Motion.New ? LikeAtRest : LikeInMotion;
         var stamp = _stamps.Get(drawing, ref image, painted, Still ? 1 : farthest,
-            isMoving: !exact && !_isSoft && !Still);
+            isMoving: !exact && !_thing.IsSoft && !Still);
         // To find out whether a drawing is of one colour takes a look at it.
-        var replaces = !_tintRests && tint != White && drawing.IsPlain;
+        var replaces = !_thing.TintRests && tint != White && drawing.IsPlain;
         var stroke = new Stroke
         {
-            Kind = Kind.Image, Stamp = stamp, Color = bits, Blend = _blend, Cut = CutFor(bounds),
-            Filter = _tintRests || tint == White ? null : FilterFor(tint, replaces), Replaces = replaces,
-            Bounds = bounds, Soft = _isSoft,
+            Kind = Kind.Image, Stamp = stamp, Color = bits, Blend = _thing.Blend, Cut = CutFor(bounds),
+            Filter = _thing.TintRests || tint == White ? null : FilterFor(tint, replaces), Replaces = replaces,
+            Bounds = bounds, Soft = _thing.IsSoft,
         };
         if (Fits(image, full))
         {
             var to = full.Translation;
-            var whole = _rushes || _motion is Motion.Rests or Motion.New;
+            var whole = _thing.Rushes || _thing.Motion is Motion.Rests or Motion.New;
             if (whole) to = new(MathF.Floor(to.X + .501f), MathF.Floor(to.Y + .501f));
             else if (IsNearlyWhole(to.X) && IsNearlyWhole(to.Y)) to = new(MathF.Round(to.X), MathF.Round(to.Y));
             stroke.Matrix = Matrix3x2.CreateTranslation(to.X + stamp.Left, to.Y + stamp.Top);
@@ -130,7 +130,7 @@ sealed partial class Painter
         SpriteDrawing.Cuts(sprite, body, fromX, toX, fromY, toY);
         var drawing = sprite.Whole;
         var (left, top) = (sprite.Edge.Left, sprite.Edge.Top);
-        var image = BaseOf(place, place * _toPixels, exact: false) * (1 / _zoom);
+        var image = BaseOf(place, place * _thing.ToPixels, exact: false) * (1 / _zoom);
         for (var row = 0; row < 3; row++)
         {
             for (var column = 0; column < 3; column++)
@@ -141,7 +141,7 @@ sealed partial class Painter
                 var part = Matrix3x2.CreateTranslation(-from.Left, -from.Top)
                     * Matrix3x2.CreateScale(width / from.Width, height / from.Height)
                     * Matrix3x2.CreateTranslation(toX[column], toY[row]) * place;
-                Draw(drawing, part * _toPixels, image, exact: false, color, from);
+                Draw(drawing, part * _thing.ToPixels, image, exact: false, color, from);
             }
         }
     }
@@ -151,7 +151,7 @@ sealed partial class Painter
     public void Draw(SKImage image, in Matrix3x2 place, Color color, SKRect? part = null)
     {
         if (!Mix(ref color)) return;
-        var full = place * _toPixels;
+        var full = place * _thing.ToPixels;
         var bounds = Map(part ?? new SKRect(0, 0, image.Width, image.Height), full);
         if (IsHidden(bounds)) return;
         if (LiesOnLate(bounds))
@@ -160,11 +160,11 @@ sealed partial class Painter
             return;
         }
         var bits = color.Bits;
-        var whole = _motion != Motion.Slides && Fits(Matrix3x2.Identity, full);
+        var whole = _thing.Motion != Motion.Slides && Fits(Matrix3x2.Identity, full);
         if (whole) full = Matrix3x2.CreateTranslation(MathF.Round(full.M31), MathF.Round(full.M32));
         var stroke = new Stroke
         {
-            Kind = Kind.Image, Image = image, Matrix = full, Color = bits, Blend = _blend, Cut = CutFor(bounds), Whole = whole,
+            Kind = Kind.Image, Image = image, Matrix = full, Color = bits, Blend = _thing.Blend, Cut = CutFor(bounds), Whole = whole,
             IsOpaque = image.AlphaType == SKAlphaType.Opaque, Filter = (bits & White) == White ? null : FilterFor(bits & White, false), Part = part ?? default,
             Bounds = bounds,
         };
@@ -177,7 +177,7 @@ sealed partial class Painter
     {
         if (!Mix(ref color)) return;
         var local = new SKRect(min.X, min.Y, max.X, max.Y);
-        var bounds = Map(local, _toPixels);
+        var bounds = Map(local, _thing.ToPixels);
         if (IsHidden(bounds)) return;
         if (LiesOnLate(bounds))
         {
@@ -186,15 +186,15 @@ sealed partial class Painter
         }
         Add(new Stroke
         {
-            Kind = Kind.Fill, Part = local, Matrix = _toPixels, Color = color.Bits, Blend = _blend, Cut = CutFor(bounds),
+            Kind = Kind.Fill, Part = local, Matrix = _thing.ToPixels, Color = color.Bits, Blend = _thing.Blend, Cut = CutFor(bounds),
             Bounds = bounds,
         });
     }
 
     bool Mix(ref Color color)
     {
-        if (_tint is { } tint) color *= tint;
-        color = color.WithAlpha(color.Alpha * _alpha);
+        if (_thing.Tint is { } tint) color *= tint;
+        color = color.WithAlpha(color.Alpha * _thing.Alpha);
         return color.Alpha > .002f;
     }
 }

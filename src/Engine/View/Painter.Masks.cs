@@ -47,8 +47,11 @@ sealed partial class Painter
             if (item.MaskGroup != masked.MaskGroup || !DisplayList.Sees(camera, item)) continue;
             var mask = (SpriteMask)item.What;
             if (mask.Sprite is not { } sprite) continue;
-            (_toPixels, _alpha, _unit, _cut) = (PlaceOf(item, view), 1, item.Unit * new Vector2(view.M11, view.M12).Length(), -1);
-            (_motion, _tint, _blend, _tintRests, _isSoft) = (Motion.Slides, null, SKBlendMode.SrcOver, true, false);
+            _thing = new()
+            {
+                ToPixels = PlaceOf(item, view), Unit = item.Unit * new Vector2(view.M11, view.M12).Length(),
+                Motion = Motion.Slides, TintRests = true,
+            };
             (_begins, _age) = (false, LongestWait);
             var place = Picture.PlaceOf(sprite, mask.Size, out var drawing);
             Draw(drawing, place, Color.White);

@@ -48,8 +48,8 @@ sealed partial class Painter
     Matrix3x2 BaseOf(in Matrix3x2 place, in Matrix3x2 full, bool exact)
     {
         if (exact) return full with { M31 = 0, M32 = 0 };
-        var usual = new Matrix3x2(place.M11 * _unit, -place.M12 * _unit, place.M21 * _unit, -place.M22 * _unit, 0, 0);
-        if (_isSoft) return usual;
+        var usual = new Matrix3x2(place.M11 * _thing.Unit, -place.M12 * _thing.Unit, place.M21 * _thing.Unit, -place.M22 * _thing.Unit, 0, 0);
+        if (_thing.IsSoft) return usual;
         var ratio = MathF.Max(
             new Vector2(full.M11, full.M12).Length() / MathF.Max(1e-6f, new Vector2(usual.M11, usual.M12).Length()),
             new Vector2(full.M21, full.M22).Length() / MathF.Max(1e-6f, new Vector2(usual.M21, usual.M22).Length()));
@@ -99,12 +99,16 @@ sealed partial class Painter
     }
 
     /// <summary>What lies inside of the clip needs none.</summary>
-    int CutFor(in SKRect bounds) => _cut >= 0 && (_cuts[_cut].Turned || !_cuts[_cut].Rect.Contains(bounds)) ? _cut : -1;
+    int CutFor(in SKRect bounds)
+    {
+        var cut = _thing.Cut;
+        return cut >= 0 && (_cuts[cut].Turned || !_cuts[cut].Rect.Contains(bounds)) ? cut : -1;
+    }
 
     bool IsHidden(in SKRect bounds)
     {
         if (!(bounds.Right > 0 && bounds.Bottom > 0 && bounds.Left < _sheet.Width && bounds.Top < _sheet.Height)) return true;
-        return _cut >= 0 && !bounds.IntersectsWith(_cuts[_cut].Rect);
+        return _thing.Cut >= 0 && !bounds.IntersectsWith(_cuts[_thing.Cut].Rect);
     }
 
     public static SKMatrix Skia(in Matrix3x2 m) => new(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1);

@@ -18,7 +18,7 @@ sealed partial class Painter
         var size = MathF.Pow(2, MathF.Ceiling(MathF.Log2(pixels) * 2) / 2);
         var scale = size / MathF.Max(bounds.Width, bounds.Height);
         var image = new Matrix3x2(scale, 0, 0, scale, 0, 0);
-        swarm.Begin(_stamps.Get(drawing, ref image, White), count, _alpha);
+        swarm.Begin(_stamps.Get(drawing, ref image, White), count, _thing.Alpha);
         return swarm;
     }
 
@@ -27,13 +27,13 @@ sealed partial class Painter
         if (swarm.Count == 0) return;
         var bounds = Map(swarm.Bounds, _view);
         if (IsHidden(bounds)) return;
-        var filter = _tint is { } tint && (tint.Bits & White) != White ? FilterFor(tint.Bits & White, false) : null;
+        var filter = _thing.Tint is { } tint && (tint.Bits & White) != White ? FilterFor(tint.Bits & White, false) : null;
         // They move in every frame.
         Note(Time.Frame);
         Add(new Stroke
         {
             Kind = Kind.Swarm, Swarm = swarm, Matrix = Matrix3x2.CreateScale(1, -1) * _view, Color = uint.MaxValue, Filter = filter,
-            Blend = _blend, Cut = CutFor(bounds), Bounds = bounds,
+            Blend = _thing.Blend, Cut = CutFor(bounds), Bounds = bounds,
         });
     }
 }

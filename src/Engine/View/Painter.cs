@@ -10,6 +10,32 @@ namespace Engine;
 /// </summary>
 sealed partial class Painter
 {
+    /// <summary>What is handing in its strokes.</summary>
+    struct Thing()
+    {
+        public Matrix3x2 ToPixels;
+
+        /// <summary>Pixels for a unit of its own, at its usual size.</summary>
+        public float Unit;
+
+        /// <summary>The innermost clip, or -1.</summary>
+        public int Cut = -1;
+        public Motion Motion;
+
+        /// <summary>It moves so fast that it may stand on whole pixels.</summary>
+        public bool Rushes;
+        public float Alpha = 1;
+        public Color? Tint;
+
+        /// <summary>Its colours stay, so that images can have them in them.</summary>
+        public bool TintRests;
+        public bool IsSoft;
+        public SKBlendMode Blend = SKBlendMode.SrcOver;
+
+        /// <summary>Its images have exactly the size and turn in which they are seen.</summary>
+        public readonly bool IsExact => !IsSoft && Motion is Motion.Rests or Motion.Slides;
+    }
+
     public const uint White = 0xffffff;
 
     /// <summary>Rounding moves things so far beyond their bounds.</summary>
@@ -28,14 +54,7 @@ sealed partial class Painter
     bool _isBlank, _goesOn;
     Sheet _sheet = null!;
 
-    // Of the thing that is handing in its strokes.
-    Matrix3x2 _toPixels;
-    float _alpha, _unit;
-    int _cut;
-    Motion _motion;
-    Color? _tint;
-    SKBlendMode _blend;
-    bool _tintRests, _isSoft, _rushes;
+    Thing _thing;
 
     // Of the camera: where the world lies on its sheet, how much nearer it is than when all was sharp, whether it still moves nearer or
     // away, and whether anything waits for its new image.
@@ -111,17 +130,15 @@ sealed partial class Painter
                 masked = index;
                 BeginMask();
             }
-            _toPixels = PlaceOf(item, view);
-            _alpha = item.Alpha;
-            _unit = item.Unit * scale;
+            var motion = Still ? Motion.Rests : moved && visual.Motion == Motion.Rests && !item.InCanvas ? Motion.Slides : visual.Motion;
+            _thing = new()
+            {
+                ToPixels = PlaceOf(item, view), Unit = item.Unit * scale, Cut = item.Clip < 0 ? -1 : cuts + item.Clip,
+                Motion = motion, Rushes = motion == Motion.Slides && visual.Slide * scale > Rush,
+                Alpha = item.Alpha, Tint = visual.Material?.Color, TintRests = Still || visual.ColorRests, IsSoft = visual.Soft,
+                Blend = visual.Material is { Blend: BlendMode.Add } ? SKBlendMode.Plus : SKBlendMode.SrcOver,
+            };
             _zoom = item.InCanvas ? 1 : zoom;
-            _cut = item.Clip < 0 ? -1 : cuts + item.Clip;
-            _motion = Still ? Motion.Rests : moved && visual.Motion == Motion.Rests && !item.InCanvas ? Motion.Slides : visual.Motion;
-            _tint = visual.Material?.Color;
-            _blend = visual.Material is { Blend: BlendMode.Add } ? SKBlendMode.Plus : SKBlendMode.SrcOver;
-            _tintRests = Still || visual.ColorRests;
-            _isSoft = visual.Soft;
-            _rushes = _motion == Motion.Slides && visual.Slide * scale > Rush;
             _version = 0;
             Add(visual);
         }
