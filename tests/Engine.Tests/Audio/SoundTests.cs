@@ -43,7 +43,6 @@ public sealed class SoundTests : EngineTest
         Assert.Equal(10, 20 * Math.Log10(Level(loud) / Level(soft)), 1);
 
         const string takes = "me = voice pitch 200\ntake short\nsay me ya\ntake long\nsay me ya ya ya ya";
-        Assert.Equal(["short", "long"], Synth.Takes(takes));
         Assert.True(Render(takes, "long").Length > 2 * Render(takes, "short").Length);
 
         // Two bars of four beats at 120 take exactly 4 s, and the end runs into the start.

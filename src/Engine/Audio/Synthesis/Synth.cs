@@ -18,9 +18,6 @@ public static class Synth
     /// <exception cref="FormatException">The recipe has a mistake; the message quotes the line.</exception>
     public static short[] Render(string recipe, Func<string, string> read, string take = "") => Studio.Mix(Score.Read(recipe, read, take));
 
-    /// <summary>The names of a recipe's takes.</summary>
-    public static string[] Takes(string recipe) => [.. Parts(recipe).Skip(1).Select(FirstWord)];
-
     /// <summary>What all takes share, then the text of each from its name on.</summary>
     internal static string[] Parts(string recipe) => ("\n" + recipe).Split("\ntake ");
 
