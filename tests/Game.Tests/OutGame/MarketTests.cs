@@ -1,3 +1,4 @@
+using Ostra.OutGame.Boosts;
 using Ostra.OutGame.Footer;
 using Ostra.OutGame.Shop;
 using Ostra.OutGame.UI.Popup;
@@ -63,6 +64,20 @@ public sealed class MarketTests : GameTest
         Tap<CommonButton>("_historyButton");
         Assert.NotEmpty(Popup<ShopIapPackHistoryPopup>().Node.All<ShopIapPackHistoryCellView>());
         Assert.Contains(ShopIapPackHistoryAPI.GetAll(), row => row.ItemType == (int)ItemType.Coin);
+    }
+
+    [Fact]
+    public void A_boost_that_was_bought_is_told_of_when_the_thanks_are_read()
+    {
+        Enter(ShopCategory.Pack, entry: 106, opensDirectly: true);
+        Tap((Component)Popup<ShopIapPackBuyConfirmPopup>().YesButtonInput!);
+        Tap((Component)Popup<TrainingBoostConfirmPopup>().YesButtonInput);
+        var thanks = Popup<ShopIapPackBuyCompletePopup>();
+        var boost = Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.All<TrainingBoostInvokePopup>()).Single();
+        Assert.Equal(0, boost.Get<CanvasGroup>()!.Alpha);
+        Tap((Component)thanks.CloseButtonInput);
+        Loop.RunFor(1);
+        Assert.Equal(1, boost.Get<CanvasGroup>()!.Alpha);
     }
 
     [Fact]

@@ -30,7 +30,6 @@ public abstract class GemOfferPopup : BasePopup
     protected void Setup(string coinLabel)
     {
         Bind(_closeButton, PopupTexts.Close, "", Hide);
-        _coinButton.IsCostly = true;
         Bind(_coinButton, coinLabel, SoundCatalogue.Se.Billing, () => Node.Run(PayAsync));
         _guidelineButton.SetSeEnabled(false);
         Bind(_guidelineButton, "", "", () => InfoPages.Open(CommonTexts.GetText("precautions_url")));

@@ -33,7 +33,6 @@ public sealed class VoicePackAppealPopup : CourierOfferPopup
         _purchasedText.Node.Active = offer.IsSoldOut;
         _purchaseButton.Setup(SoundCatalogue.Se.Billing);
         _purchaseButton.SetInteractable(offer is { OwnsCharacter: true, IsSoldOut: false });
-        _purchaseButton.IsCostly = true;
         Bind(_purchaseButton, () => Node.Run(() => BuyAsync(offer, MetAt)));
         LeadToGuidelines(_guideLineButton);
         Hang("OutGame/Pack_CostumeVoice/" + title, offer.BackGroundCharaId, offer.CharaColor, offer.ShowVoiceName,

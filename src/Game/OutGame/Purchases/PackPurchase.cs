@@ -16,8 +16,11 @@ public static class PackPurchase
 
     public static void Thank(string name, IReadOnlyList<(ThumbnailDto Thumbnail, int Amount)> contents)
     {
+        // What the goods have opened by themselves comes after.
+        var isFirst = !PopupProvider.Instance.InvisualizePopupGroup(out var others);
         var thanks = AppServices.PopupProvider.Provide<ShopIapPackBuyCompletePopup>();
         thanks.Setup(name, contents);
+        if (!isFirst) thanks.OnClose.Subscribe(_ => PopupProvider.Instance.VisualizeCurrentPopupGroup(others)).AddTo(thanks);
         Introduce(contents, thanks);
     }
 

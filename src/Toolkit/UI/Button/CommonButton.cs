@@ -24,12 +24,12 @@ public class CommonButton : Component, IButtonInput
     Observable<Unit> Taps => _button.Clicked.Where(_ => Node.Above<SwingingPopup>() is not { IsLeaving: true } && !(Input.IsHasty && IsCostly));
 
     /// <summary>
-    /// What it takes doesn't come back, so a tap that may not be meant for it doesn't count. That goes without saying for the yes of a
-    /// popup to which Enter doesn't agree.
+    /// What it takes doesn't come back, so a tap that may not be meant for it doesn't count. That goes without saying where the till
+    /// rings, and for the yes of a popup to which Enter doesn't agree.
     /// </summary>
     public bool IsCostly
     {
-        get => field || Node.Above<BasePopup>() is { TakesEnter: false } popup && popup.YesButtonInput == this;
+        get => field || seName == SoundCatalogue.Se.Billing || Node.Above<BasePopup>() is { TakesEnter: false } popup && popup.YesButtonInput == this && popup.CloseButtonInput != this;
         set;
     }
 

@@ -25,7 +25,7 @@ public sealed class ContinueScreenEffectView : ScreenEffectView
     public void Setup(InGameTapEffectView tapEffect)
     {
         _tapEffect = tapEffect;
-        _retryByCoinButton.IsCostly = _retryByAdButton.IsCostly = _skipRetryByAdButton.IsCostly = true;
+        _retryByAdButton.IsCostly = _skipRetryByAdButton.IsCostly = true;
         var cost = (int)InGameParameter.Get("retry_coin_cost", 0);
         _retryByCoinButton.Setup(LocalizedText.Format("continue-screen-effect-view-retry-by-coin-button-content", cost),
             SoundCatalogue.Se.Billing);
