@@ -36,8 +36,9 @@ sealed class Score
     {
         var score = new Score();
         score.Add(read("ensemble"), read);
-        var parts = Synth.Parts(recipe);
-        score.Add(parts[0] + parts.Skip(1).FirstOrDefault(text => Synth.FirstWord(text) == take)?[take.Length..], read);
+        // What all takes share, then the text of each from its name on.
+        var parts = ("\n" + recipe).Split("\ntake ");
+        score.Add(parts[0] + parts.Skip(1).FirstOrDefault(text => text.Split(null, 2)[0] == take)?[take.Length..], read);
         var (beat, speed, tune) = (0.0, score.Settings["speed"], score.Settings["tune"]);
         foreach (var name in score._order.Length > 0 ? score._order : [.. score._sections.Keys])
             beat += score.Play(score._sections[name], beat);

@@ -17,9 +17,4 @@ public static class Synth
     /// <returns>Stereo samples of 16 bits, left and right in turn, 48,000 pairs a second.</returns>
     /// <exception cref="FormatException">The recipe has a mistake; the message quotes the line.</exception>
     public static short[] Render(string recipe, Func<string, string> read, string take = "") => Studio.Mix(Score.Read(recipe, read, take));
-
-    /// <summary>What all takes share, then the text of each from its name on.</summary>
-    internal static string[] Parts(string recipe) => ("\n" + recipe).Split("\ntake ");
-
-    internal static string FirstWord(string text) => text.Split(null, 2)[0];
 }
