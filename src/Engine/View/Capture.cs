@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Engine;
 
 /// <summary>Pictures of what is on the screen. They come at the end of a frame, belong to the caller and outlive their scene.</summary>
@@ -32,56 +30,5 @@ public static class Capture
         var sheet = new Sheet(width, height);
         if (Display.IsShown) await Task.Run(sheet.Clear);
         return sheet;
-    }
-}
-
-public static class Blur
-{
-    /// <summary>Of the reference screen. Small pictures blur fast, and nobody sees that they were small.</summary>
-    const int Part = 4;
-
-    /// <summary>
-    /// A soft copy of a picture of the screen, as large as the window: so no frame has to scale it. Each step of the strength doubles
-    /// how far colours run.
-    /// </summary>
-    public static Texture Of(Texture source, int strength = 2)
-    {
-        var (width, height) = Display.IsShown ? (Display.Area.Width, Display.Area.Height) : ((int)Engine.Camera.Screen.X, (int)Engine.Camera.Screen.Y);
-        using var sheet = new Sheet(width, height);
-        if (source.Image is { } image) Paint(image, sheet, strength);
-        else sheet.Clear();
-        return new Texture(sheet.Give(source.Image?.AlphaType ?? SKAlphaType.Premul));
-    }
-
-    internal static void Paint(SKImage image, Sheet sheet, int strength)
-    {
-        var sigma = 1.6f * MathF.Pow(2, Math.Clamp(strength, 0, 8)) / Part;
-        var info = new SKImageInfo((int)Engine.Camera.Screen.X / Part, (int)Engine.Camera.Screen.Y / Part, SKColorType.Bgra8888, SKAlphaType.Premul);
-        using var small = SKSurface.Create(info);
-        small.Canvas.Clear();
-        using var filter = SKImageFilter.CreateBlur(sigma, sigma, SKShaderTileMode.Clamp, null, new SKRect(0, 0, info.Width, info.Height));
-        using var soft = new SKPaint { ImageFilter = filter };
-        using var shrunk = Shrink(image, info);
-        small.Canvas.DrawImage(shrunk, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest), soft);
-        using var blurred = small.Snapshot();
-        var canvas = sheet.CanvasOf(0);
-        canvas.Clear();   // over nothing, drawing is five times as fast as replacing what is there
-        canvas.DrawImage(blurred, new SKRect(0, 0, sheet.Width, sheet.Height), new SKSamplingOptions(SKFilterMode.Linear));
-    }
-
-    /// <summary>By halves: each pixel counts, and that is faster than all at once.</summary>
-    static SKImage Shrink(SKImage image, SKImageInfo info)
-    {
-        if (image.Width <= info.Width * 2) return Scale(image, info);
-        using var half = Scale(image, info.WithSize((image.Width + 1) / 2, (image.Height + 1) / 2));
-        return Shrink(half, info);
-    }
-
-    static SKImage Scale(SKImage image, SKImageInfo info)
-    {
-        using var surface = SKSurface.Create(info);
-        surface.Canvas.Clear();
-        surface.Canvas.DrawImage(image, new SKRect(0, 0, info.Width, info.Height), new SKSamplingOptions(SKFilterMode.Linear));
-        return surface.Snapshot();
     }
 }

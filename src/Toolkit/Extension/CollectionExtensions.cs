@@ -38,14 +38,14 @@ public static class EnumerableExtensions
 
 public static class EnumExt
 {
-    static readonly Dice mRandom = new();
+    static readonly Dice Dice = new();
 
     public static int GetLength<T>() where T : struct, Enum => Enum.GetValues<T>().Length;
 
     public static T Random<T>() where T : struct, Enum
     {
         var values = Enum.GetValues<T>();
-        return values.Length == 0 ? default : values[mRandom.Range(0, values.Length)];
+        return values.Length == 0 ? default : values[Dice.Range(0, values.Length)];
     }
 
     /// <summary>True only for a declared member.</summary>

@@ -5,22 +5,22 @@ namespace ZQ.Lumenfold;
 /// <summary>Finds a scene's starter by its context type or by its scene's name, and takes it through its steps.</summary>
 public sealed class SceneTransitionManager : LazySingleton<SceneTransitionManager>
 {
-    readonly Dictionary<Type, object> startersByType = [];
-    readonly Dictionary<string, object> startersBySceneName = [];
+    readonly Dictionary<Type, object> _startersByType = [];
+    readonly Dictionary<string, object> _startersBySceneName = [];
     (ISceneLifecycle Scene, Task Leaving)? _leaving;
     int _lastMove;
     string? _lastLeft;
 
     public void RegisterStarter<TContext>(ISceneStarter<TContext> starter) where TContext : class, ISceneContext
     {
-        startersByType[typeof(TContext)] = starter;
-        startersBySceneName[starter.OnSceneName] = starter;
+        _startersByType[typeof(TContext)] = starter;
+        _startersBySceneName[starter.OnSceneName] = starter;
     }
 
     /// <summary>A newer starter of the same type keeps its entry.</summary>
     public void UnregisterStarter<TContext>(ISceneStarter<TContext> starter) where TContext : class, ISceneContext
     {
-        if (startersByType.GetValueOrDefault(typeof(TContext)) == starter) startersByType.Remove(typeof(TContext));
+        if (_startersByType.GetValueOrDefault(typeof(TContext)) == starter) _startersByType.Remove(typeof(TContext));
     }
 
     public async Task PublishSetupAsync<TContext>(CancellationToken token) where TContext : class, ISceneContext
@@ -29,7 +29,7 @@ public sealed class SceneTransitionManager : LazySingleton<SceneTransitionManage
         // Taken before the starter is looked up: a context never waits for a later scene.
         var context = SceneContextHolder<TContext>.Instance.Value;
         SceneContextHolder<TContext>.Instance.Clear();
-        if (startersByType.GetValueOrDefault(typeof(TContext)) is not ISceneStarter<TContext> starter)
+        if (_startersByType.GetValueOrDefault(typeof(TContext)) is not ISceneStarter<TContext> starter)
         {
             Log.Error("starter 未登録 (no starter for this scene)");
             return;
@@ -44,7 +44,7 @@ public sealed class SceneTransitionManager : LazySingleton<SceneTransitionManage
 
     public async Task PrepareUnloadAsync(string sourceSceneName, string nextSceneName, CancellationToken token)
     {
-        if (!startersBySceneName.TryGetValue(sourceSceneName, out var starter))
+        if (!_startersBySceneName.TryGetValue(sourceSceneName, out var starter))
         {
             // After a quick second tap it may have left already; the second way counts.
             if (sourceSceneName != _lastLeft) Log.Error($"{sourceSceneName} 未登録 (no starter for this scene)");
@@ -66,6 +66,6 @@ public sealed class SceneTransitionManager : LazySingleton<SceneTransitionManage
 
     public void ForgetSceneName(string sceneName)
     {
-        if (startersBySceneName.Remove(sceneName)) _lastLeft = sceneName;
+        if (_startersBySceneName.Remove(sceneName)) _lastLeft = sceneName;
     }
 }

@@ -57,7 +57,7 @@ public class DeckContentView : ContentView<DeckPage>
     protected override void OnCreate()
     {
         base.OnCreate();
-        CharacterDetailStore.Instance.OnAnotherCostumeState.Where(_ => data is not null).Subscribe(_ => ShowSlots(data!)).AddTo(this);
+        CharacterDetailStore.Instance.OnAnotherCostumeState.Where(_ => _data is not null).Subscribe(_ => ShowSlots(_data!)).AddTo(this);
     }
 
     public override void SetData(DeckPage page, Action? onTap)

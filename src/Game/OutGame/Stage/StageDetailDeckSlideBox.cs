@@ -59,9 +59,9 @@ public sealed class StageDetailDeckContentView : ContentView<StageDetailDeckPage
 
     void EditDeck()
     {
-        if (data is { } page) StageDeckRoute.Edit(page.DeckId, page.Conditions, page.Stage);
+        if (_data is { } page) StageDeckRoute.Edit(page.DeckId, page.Conditions, page.Stage);
     }
 
     void ShowCourier(int slotNumber) =>
-        ItemDetails.ShowOwned(ItemType.Character, data?.Slots.FirstOrDefault(slot => slot.SlotNumber == slotNumber)?.Character.ItemId ?? 0);
+        ItemDetails.ShowOwned(ItemType.Character, _data?.Slots.FirstOrDefault(slot => slot.SlotNumber == slotNumber)?.Character.ItemId ?? 0);
 }

@@ -14,11 +14,11 @@ public class CommonButton : Component, IButtonInput
     protected Button _button = null!;
     LongTapTrigger? _longTapTrigger;
     LongTapContinueTrigger? _longTapContinueTrigger;
-    LongTapContinueValidate? longTapContinueValidate;
-    LongTapValidate? longTapValidate;
-    bool seEnabled = true;
-    TimeSpan chatteringInterval = TimeSpan.FromSeconds(1);
-    string seName = SoundCatalogue.Se.Select;
+    LongTapContinueValidate? _longTapContinueValidate;
+    LongTapValidate? _longTapValidate;
+    bool _seEnabled = true;
+    TimeSpan _chatteringInterval = TimeSpan.FromSeconds(1);
+    string _seName = SoundCatalogue.Se.Select;
 
     /// <summary>None comes from a popup that swings out: it has got its answer.</summary>
     Observable<Unit> Taps => _button.Clicked.Where(_ => Node.Above<SwingingPopup>() is not { IsLeaving: true } && !(Input.IsHasty && IsCostly));
@@ -29,33 +29,34 @@ public class CommonButton : Component, IButtonInput
     /// </summary>
     public bool IsCostly
     {
-        get => field || seName == SoundCatalogue.Se.Billing || Node.Above<BasePopup>() is { TakesEnter: false } popup && popup.YesButtonInput == this && popup.CloseButtonInput != this;
+        get => field || _seName == SoundCatalogue.Se.Billing || Node.Above<BasePopup>() is { TakesEnter: false } popup
+            && popup.YesButtonInput == this && popup.CloseButtonInput != this;
         set;
     }
 
     public virtual Observable<Unit> OnClick => Sounding(Taps);
-    public virtual Observable<Unit> OnClickDefendChattering => Sounding(Taps.ThrottleFirst(chatteringInterval, Time.Real));
-    public virtual Observable<Unit> OnClickGroupDefendChattering => Sounding(Taps.GroupDefendChattering(chatteringInterval));
+    public virtual Observable<Unit> OnClickDefendChattering => Sounding(Taps.ThrottleFirst(_chatteringInterval, Time.Real));
+    public virtual Observable<Unit> OnClickGroupDefendChattering => Sounding(Taps.GroupDefendChattering(_chatteringInterval));
     public virtual Observable<Unit> OnClickOnce => Sounding(Taps.Take(1));
-    public virtual Observable<Unit> OnTapLong => Sounding((longTapValidate ??= new(LongTap)).Validate(_longTapTrigger));
+    public virtual Observable<Unit> OnTapLong => Sounding((_longTapValidate ??= new(LongTap)).Validate(_longTapTrigger));
 
     public virtual Task OnClickAsync => ClickAsync();
     public virtual Task OnTapLongAsync => TapLongAsync();
     public virtual IAsyncEnumerable<Unit> OnClickAsyncEnumerable => Sounding(Taps).ToAsyncEnumerable();
 
     /// <summary>Again and again while the button is held.</summary>
-    public Observable<Unit> OnTapLongContinue => (longTapContinueValidate ??= new(
+    public Observable<Unit> OnTapLongContinue => (_longTapContinueValidate ??= new(
         TimeSpan.FromSeconds(_longTapContinueTrigger?.DelayInterval ?? 0),
         TimeSpan.FromSeconds(_longTapContinueTrigger?.IncreaseInterval ?? 0))).Validate(_longTapContinueTrigger, Node);
 
     /// <summary>For so many seconds after a tap another one doesn't count.</summary>
-    public float TapGuard { get => (float)chatteringInterval.TotalSeconds; set => chatteringInterval = TimeSpan.FromSeconds(value); }
+    public float TapGuard { get => (float)_chatteringInterval.TotalSeconds; set => _chatteringInterval = TimeSpan.FromSeconds(value); }
 
     /// <summary>An empty sound means the usual one; the interval is in milliseconds, and stays as it is without one.</summary>
     public void Setup(string? seName, int? interval = null)
     {
-        if (interval is { } guard) chatteringInterval = TimeSpan.FromMilliseconds(guard);
-        this.seName = string.IsNullOrEmpty(seName) ? SoundCatalogue.Se.Select : seName;
+        if (interval is { } guard) _chatteringInterval = TimeSpan.FromMilliseconds(guard);
+        _seName = string.IsNullOrEmpty(seName) ? SoundCatalogue.Se.Select : seName;
     }
 
     /// <summary>What a tap does, and how it sounds: an empty sound means the usual one, and without any it keeps the one it has.</summary>
@@ -68,10 +69,10 @@ public class CommonButton : Component, IButtonInput
     public void SetInteractable(bool interactable) => _button.Interactable = interactable;
     public bool GetInteractable() => _button.Interactable;
     public void SetEnabled(bool enabled) => _button.Enabled = enabled;
-    public void SetSeEnabled(bool enabled) => seEnabled = enabled;
-    public bool GetSeEnabled() => seEnabled;
+    public void SetSeEnabled(bool enabled) => _seEnabled = enabled;
+    public bool GetSeEnabled() => _seEnabled;
 
-    Observable<Unit> Sounding(Observable<Unit> taps) => seEnabled ? taps.WithSe(seName) : taps;
+    Observable<Unit> Sounding(Observable<Unit> taps) => _seEnabled ? taps.WithSe(_seName) : taps;
 
     async Task ClickAsync()
     {
@@ -81,48 +82,12 @@ public class CommonButton : Component, IButtonInput
 
     async Task TapLongAsync()
     {
-        await (longTapValidate ??= new(LongTap)).ValidateAsync(_longTapTrigger, Node.Life);
+        await (_longTapValidate ??= new(LongTap)).ValidateAsync(_longTapTrigger, Node.Life);
         PlaySe();
     }
 
     void PlaySe()
     {
-        if (seEnabled) AudioMixerOperator.PlaySe(seName);
+        if (_seEnabled) AudioMixerOperator.PlaySe(_seName);
     }
-}
-
-/// <summary>A button with words on it.</summary>
-public class CommonTextButton : CommonButton
-{
-    protected Text _view = null!;
-
-    /// <summary>An empty label keeps the one that stands there.</summary>
-    public virtual void Setup(string? label, string? seName, int? interval = null)
-    {
-        Setup(seName, interval);
-        if (!string.IsNullOrEmpty(label)) _view.Value = label;
-    }
-}
-
-/// <summary>One tab of a strip, with a label for each state.</summary>
-[Needs(typeof(Toggle))]
-public class CommonToggle : Component
-{
-    Toggle _tab = null!;
-    Text _onLabel = null!, _offLabel = null!;
-
-    public Toggle Tab => _tab;
-    public int Index { get; private set; }
-
-    public void Setup(ToggleGroup group, string onLabel, string offLabel, int index)
-    {
-        _tab.Group = group;
-        (_onLabel.Value, _offLabel.Value, Index) = (onLabel, offLabel, index);
-    }
-
-    public void SetLabel(string label) => _onLabel.Value = _offLabel.Value = label;
-    public void SetLabelDecoration(Material material, Color color) => (_onLabel.Material, _onLabel.Color) = (material, color);
-    public void SetInteractable(bool interactable) => _tab.Interactable = interactable;
-    public void SetEnabled(bool enabled) => _tab.Enabled = enabled;
-    public void SetOn(bool on) => _tab.On = on;
 }

@@ -52,20 +52,20 @@ public class CommonPopup : BasePopup
 /// <summary>Makes a scroll area as high as its content up to a limit; beyond it scrolls.</summary>
 public sealed class ContentHeightLimiter
 {
-    readonly float maxHeight;
+    readonly float _maxHeight;
     readonly ScrollArea _area;
     readonly Node? _scrollbar;
 
     public ContentHeightLimiter(ScrollArea area, Node? scrollbar, float maxHeight)
     {
-        (_area, _scrollbar, this.maxHeight) = (area, scrollbar, maxHeight);
+        (_area, _scrollbar, _maxHeight) = (area, scrollbar, maxHeight);
         area.Content.Resized.Subscribe(size => Limit(size.Y)).AddTo(area);
     }
 
     void Limit(float height)
     {
-        var scrolls = height > maxHeight;
-        var shown = scrolls ? maxHeight : height;
+        var scrolls = height > _maxHeight;
+        var shown = scrolls ? _maxHeight : height;
         (_area.Node.Get<LayoutSize>() ?? _area.Node.Add<LayoutSize>()).MinHeight = shown;
         _area.Box.FitHeight = false;
         _area.Box.Height = shown;

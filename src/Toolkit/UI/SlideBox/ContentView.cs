@@ -10,24 +10,24 @@ public abstract class ContentView<TData> : Component where TData : class, ISlide
     /// <summary>Distance from slot to slot.</summary>
     protected float _size;
     protected float _noCenterScale = .8f, _duration = .3f;
-    protected TData? data;
-    Action? onTap;
-    Tween? sequence;
-    TimeSpan clickInterval;
+    protected TData? _data;
+    Action? _onTap;
+    Tween? _slide;
+    TimeSpan _clickInterval;
 
     public bool IsPlaying { get; private set; }
 
-    public Observable<Unit> OnClickDefendChattering => _button!.Clicked.ThrottleFirst(clickInterval);
+    public Observable<Unit> OnClickDefendChattering => _button!.Clicked.ThrottleFirst(_clickInterval);
 
     protected override void OnCreate()
     {
         _button ??= Node.Get<Button>();
-        _button?.Clicked.ThrottleFirst(TapGuard).Subscribe(_ => onTap?.Invoke()).AddTo(this);
+        _button?.Clicked.ThrottleFirst(TapGuard).Subscribe(_ => _onTap?.Invoke()).AddTo(this);
     }
 
-    public void Setup(int milliseconds) => clickInterval = TimeSpan.FromMilliseconds(milliseconds);
+    public void Setup(int milliseconds) => _clickInterval = TimeSpan.FromMilliseconds(milliseconds);
 
-    public virtual void SetData(TData data, Action? onTap) => (this.data, this.onTap) = (data, onTap);
+    public virtual void SetData(TData data, Action? onTap) => (_data, _onTap) = (data, onTap);
 
     public virtual void Slide(int from, int to, bool immediate)
     {
@@ -43,7 +43,7 @@ public abstract class ContentView<TData> : Component where TData : class, ISlide
         IsPlaying = true;
         Put(from);
         OnSlideStart(toCenter);
-        sequence = new Sequence()
+        _slide = new Sequence()
             .Then(Box.MoveAnchored(new(_size * to, Box.Anchored.Y), _duration))
             .With(Node.Scale(new Vector3(ScaleAt(to)), _duration))
             .Of(Node)
@@ -57,8 +57,8 @@ public abstract class ContentView<TData> : Component where TData : class, ISlide
     /// <summary>Brings a running slide to its end at once.</summary>
     public void Stop()
     {
-        sequence?.Complete();
-        sequence = null;
+        _slide?.Complete();
+        _slide = null;
         IsPlaying = false;
     }
 

@@ -16,46 +16,46 @@ public abstract class SlideBoxController<TModel, TData, TView> : Component
     LightningTouch? _touch;
     IndicatorView? _indicator;
     protected Template _contentTemplate = null!;
-    protected TModel model = null!;
-    List<TView> contentViews = [];
-    bool canSlide = true;
+    protected TModel _model = null!;
+    List<TView> _contentViews = [];
+    bool _canSlide = true;
 
-    public IReadOnlyList<TView> ContentViews => contentViews;
+    public IReadOnlyList<TView> ContentViews => _contentViews;
 
     /// <summary>Whether the player may page now: allowed, and nothing is sliding.</summary>
-    public bool CanSlide => canSlide && !contentViews.Exists(view => view.IsPlaying);
+    public bool CanSlide => _canSlide && !_contentViews.Exists(view => view.IsPlaying);
 
     public virtual void Init(TModel model)
     {
-        this.model = model;
+        _model = model;
         BindModel();
         BindButtons();
     }
 
-    public virtual void SetForceCanSlide(bool canSlide) => this.canSlide = canSlide;
+    public virtual void SetForceCanSlide(bool canSlide) => _canSlide = canSlide;
 
-    protected override void OnDestroy() => model?.StopAutoSlide();
+    protected override void OnDestroy() => _model?.StopAutoSlide();
 
     protected virtual void BindModel()
     {
-        model.OnShow.Subscribe(_ => Show()).AddTo(this);
-        model.OnRefresh.Subscribe(_ => Refresh()).AddTo(this);
-        model.OnReload.Subscribe(_ => ReloadData()).AddTo(this);
-        model.OnSlide.Subscribe(move => contentViews[move.ViewIndex].Slide(move.From, move.To, move.Immediate)).AddTo(this);
-        if (_indicator is { } indicator) model.IndicatorIndex.Subscribe(indicator.ChangeCell).AddTo(this);
+        _model.OnShow.Subscribe(_ => Show()).AddTo(this);
+        _model.OnRefresh.Subscribe(_ => Refresh()).AddTo(this);
+        _model.OnReload.Subscribe(_ => ReloadData()).AddTo(this);
+        _model.OnSlide.Subscribe(move => _contentViews[move.ViewIndex].Slide(move.From, move.To, move.Immediate)).AddTo(this);
+        if (_indicator is { } indicator) _model.IndicatorIndex.Subscribe(indicator.ChangeCell).AddTo(this);
         if (_touch is null) return;
         _touch.EnableDrag();
         _touch.OnDrag.Where(_ => CanSlide).Subscribe(way =>
         {
-            if (way == TouchDirection.Right) model.Prev();
-            else if (way == TouchDirection.Left) model.Next();
+            if (way == TouchDirection.Right) _model.Prev();
+            else if (way == TouchDirection.Left) _model.Next();
         }).AddTo(this);
     }
 
     protected virtual void BindButtons()
     {
-        Bind(_prevBtn, () => model.Prev());
-        Bind(_nextBtn, () => model.Next());
+        Bind(_prevBtn, () => _model.Prev());
+        Bind(_nextBtn, () => _model.Next());
 
         void Bind(Button button, Action page) => button.Clicked.ThrottleFirst(ClickGuard).Where(_ => CanSlide).Subscribe(_ =>
         {
@@ -66,17 +66,17 @@ public abstract class SlideBoxController<TModel, TData, TView> : Component
 
     protected virtual void Show()
     {
-        foreach (var item in model.DisplayItems)
+        foreach (var item in _model.DisplayItems)
         {
             var view = CreateContentView(item);
             view.Slide(2, 2, immediate: true);
-            contentViews.Add(view);
+            _contentViews.Add(view);
         }
-        _indicator?.Init(model.SourceItems.Count);
-        _indicator?.ChangeCell(model.IndicatorIndex.CurrentValue);
-        model.MoveTo(model.CurrentIndex.CurrentValue, immediate: true);
-        model.StartAutoSlide();
-        _prevBtn.Node.Active = _nextBtn.Node.Active = model.CanPage;
+        _indicator?.Init(_model.SourceItems.Count);
+        _indicator?.ChangeCell(_model.IndicatorIndex.CurrentValue);
+        _model.MoveTo(_model.CurrentIndex.CurrentValue, immediate: true);
+        _model.StartAutoSlide();
+        _prevBtn.Node.Active = _nextBtn.Node.Active = _model.CanPage;
     }
 
     protected virtual TView CreateContentView(TData item)
@@ -88,7 +88,7 @@ public abstract class SlideBoxController<TModel, TData, TView> : Component
 
     void SetData(TView view, TData item)
     {
-        view.SetData(item, () => model.Tap(item));
+        view.SetData(item, () => _model.Tap(item));
         // It slides in sooner or later.
         Display.Prepare(view.Node);
     }
@@ -96,12 +96,12 @@ public abstract class SlideBoxController<TModel, TData, TView> : Component
     protected virtual void Refresh()
     {
         foreach (var child in _contentRoot.Node.Children.ToArray()) child.Destroy();
-        contentViews = [];
+        _contentViews = [];
         Show();
     }
 
     protected virtual void ReloadData()
     {
-        for (var i = 0; i < contentViews.Count; i++) SetData(contentViews[i], model.DisplayItems[i]);
+        for (var i = 0; i < _contentViews.Count; i++) SetData(_contentViews[i], _model.DisplayItems[i]);
     }
 }

@@ -23,7 +23,7 @@ public abstract class SlideBoxModel<TData> where TData : class, ISlideBoxContent
     readonly Subject<Unit> _show = new(), _refresh = new(), _reload = new();
     readonly Subject<SlideMoveEvent> _slide = new();
     readonly Subject<TData> _tap = new();
-    readonly OneShotTimer autoSlideTimer = new();
+    readonly OneShotTimer _autoSlideTimer = new();
 
     /// <summary>The items as the screen gave them.</summary>
     public List<TData> SourceItems { get; protected set; } = [];
@@ -108,10 +108,10 @@ public abstract class SlideBoxModel<TData> where TData : class, ISlideBoxContent
 
     public void StartAutoSlide()
     {
-        if (CanPage && IsAutoSlide) autoSlideTimer.Start(AutoSlideInterval, Next);
+        if (CanPage && IsAutoSlide) _autoSlideTimer.Start(AutoSlideInterval, Next);
     }
 
-    public void StopAutoSlide() => autoSlideTimer.Stop();
+    public void StopAutoSlide() => _autoSlideTimer.Stop();
 
     void Page(int target)
     {

@@ -47,7 +47,7 @@ public sealed class SelectStageContentView : ContentView<RaidStageCard>
     /// <summary>First clear, rank S, and two for what every clear can bring.</summary>
     StageRewardItemThumbView[] _rewardThumbs = [];
 
-    RaidStageDto Stage => data!.Stage;
+    RaidStageDto Stage => _data!.Stage;
 
     protected override void OnCreate()
     {

@@ -30,7 +30,7 @@ public sealed class EventBannerSlideBoxController : SlideBoxController<EventBann
     protected override void BindModel()
     {
         base.BindModel();
-        model.OnTap.Subscribe(content => _onSelectEvent.OnNext(content.Home)).AddTo(this);
+        _model.OnTap.Subscribe(content => _onSelectEvent.OnNext(content.Home)).AddTo(this);
     }
 }
 

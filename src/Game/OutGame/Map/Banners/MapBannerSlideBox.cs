@@ -28,7 +28,7 @@ public sealed class MapBannerSlideBoxController : SlideBoxController<MapBannerSl
     protected override void BindModel()
     {
         base.BindModel();
-        model.OnTap.Subscribe(page => Follow(page.Banner)).AddTo(this);
+        _model.OnTap.Subscribe(page => Follow(page.Banner)).AddTo(this);
     }
 
     static void Follow(MapBannerDto banner)
@@ -78,8 +78,8 @@ public sealed class MapBannerContentView : ContentView<MapBannerPage>
 
     void ShowTime()
     {
-        _timeGroup.Active = data?.Banner.EndDate is not (null or "" or "0");
+        _timeGroup.Active = _data?.Banner.EndDate is not (null or "" or "0");
         if (_timeGroup.Active)
-            (_endDateNum.Value, _endDateUnit.Value) = TimeUtility.RemainingTimePartsOrEnd(TimeUtility.SecondsUntil(data!.Banner.EndDate));
+            (_endDateNum.Value, _endDateUnit.Value) = TimeUtility.RemainingTimePartsOrEnd(TimeUtility.SecondsUntil(_data!.Banner.EndDate));
     }
 }

@@ -1,0 +1,51 @@
+namespace Engine;
+
+/// <summary>What a member takes from the nodes that a template names for it.</summary>
+sealed class Want
+{
+    Want(Type type, Type? list)
+    {
+        Type = type;
+        List = list;
+    }
+
+    /// <summary>A component or interface, <see cref="Node"/>, <see cref="Place"/> or <see cref="Box"/>.</summary>
+    public Type Type { get; }
+
+    /// <summary>The type of the whole list, if it takes several.</summary>
+    public Type? List { get; }
+
+    public bool IsComponent => typeof(Component).IsAssignableFrom(Type);
+
+    public static Want? Of(Type type)
+    {
+        if (IsPart(type)) return new(type, null);
+        if (type.IsArray && IsPart(type.GetElementType()!)) return new(type.GetElementType()!, type);
+        if (!type.IsGenericType || type.GetGenericArguments() is not [var item] || !IsPart(item)) return null;
+        return type.IsAssignableFrom(typeof(List<>).MakeGenericType(item)) ? new(item, type) : null;
+    }
+
+    public bool Takes(ComponentType component) => Type.IsAssignableFrom(component.Type);
+
+    public object? From(Node node)
+    {
+        if (Type == typeof(Node)) return node;
+        if (Type == typeof(Place)) return node.Place;
+        if (Type == typeof(Box)) return node.MakeBox();
+        foreach (var component in node.Components)
+            if (Type.IsInstanceOfType(component)) return component;
+        return null;
+    }
+
+    public object ListOf(ReadOnlySpan<object?> parts)
+    {
+        var array = Array.CreateInstance(Type, parts.Length);
+        for (var i = 0; i < parts.Length; i++) array.SetValue(parts[i], i);
+        return List!.IsAssignableFrom(array.GetType()) ? array : Activator.CreateInstance(typeof(List<>).MakeGenericType(Type), array)!;
+    }
+
+    // An interface counts when it could be a component's: those of streams, lists and the like are not.
+    static bool IsPart(Type type) =>
+        type == typeof(Node) || type == typeof(Place) || type == typeof(Box) || typeof(Component).IsAssignableFrom(type)
+        || type.IsInterface && !type.IsGenericType && type.Namespace?.StartsWith("System", StringComparison.Ordinal) != true;
+}
