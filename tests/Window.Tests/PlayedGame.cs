@@ -20,7 +20,7 @@ public sealed class PlayedGame : IDisposable
     {
         SDL3.SDL_setenv_unsafe("DISPLAY", _screen.Display, 1);
         SDL3.SDL_setenv_unsafe("SDL_AUDIODRIVER", "dummy", 1);
-        Files.Data = dataFolder;
+        Environment.SetEnvironmentVariable(Ostra.Desktop.DataFolder.Variable, dataFolder);
         Log.ToConsole = false;
         Player = new(_screen);
         _thread = new(() => _exitCode = (int)typeof(HeadlessGame).Assembly.EntryPoint!.Invoke(null, [Array.Empty<string>()])!) { Name = "game" };
