@@ -15,9 +15,9 @@ partial class BrokenLineTests
 
     /// <summary>A quick second and third tap fall on whatever the first has brought there.</summary>
     [Theory]
-    [InlineData(0)]
-    [InlineData(1)]
-    [InlineData(2)]
+    [InlineData(0, Traits = ["Takes", "long"])]
+    [InlineData(1, Traits = ["Takes", "long"])]
+    [InlineData(2, Traits = ["Takes", "long"])]
     public void Who_taps_on_in_one_place_pays_no_more_than_for_one_tap(int third)
     {
         BecomeRich();

@@ -48,6 +48,7 @@ public sealed class KilledTests : GameTest
     }
 
     [Fact]
+    [Trait("Takes", "long")]
     public void Everything_that_waits_at_home_is_told()
     {
         foreach (var boss in new[] { CommonConstants.GetInt("first_area_boss_stage_id"), GoldPassConstants.GetInt("unlock_appeal_gold_pass_stage_id") })
@@ -61,7 +62,8 @@ public sealed class KilledTests : GameTest
         Settings.Save();
         Restart();
         using (Watch(KeepMoment)) ComeHome();
-        var all = _heard.Where(told => !IsStory(told)).ToArray();
+        // What the start is doing is only told where it takes long.
+        var all = _heard.Where(told => !IsStory(told) && !told.EndsWith(LocalizedText.Get("title-view-resource-check-popup-description"), StringComparison.Ordinal)).ToArray();
         Assert.True(all.Length > 8, string.Join('\n', all));
         EndEverywhere(moment => Assert.Equal((moment.Place, ""), (moment.Place, Missed(all, moment))));
     }
