@@ -9,7 +9,8 @@ public abstract class Singleton<T> where T : class, new()
 
     protected Singleton() { }
 
-    public static T Instance => _instance ??= new T();
+    /// <summary>The same one for all threads, even for two that ask first at the same time.</summary>
+    public static T Instance => _instance ?? Interlocked.CompareExchange(ref _instance, new T(), null) ?? _instance;
     public static bool IsInit => _instance is not null;
 
     /// <summary>Forgets the instance; the next access makes a new one. Whoever owns resources ends them here.</summary>

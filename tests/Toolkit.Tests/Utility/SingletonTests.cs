@@ -1,0 +1,23 @@
+namespace Shared.Utility;
+
+public sealed class SingletonTests
+{
+    sealed class Slow : Singleton<Slow>
+    {
+        static readonly Barrier Both = new(2);
+
+        public Slow() => Both.SignalAndWait(TimeSpan.FromSeconds(10));
+    }
+
+    [Fact]
+    public void Two_threads_that_ask_first_at_the_same_time_get_the_same_one()
+    {
+        Slow? other = null;
+        var thread = new Thread(() => other = Slow.Instance);
+        thread.Start();
+        var mine = Slow.Instance;
+        thread.Join();
+        Assert.Same(mine, other);
+        Assert.Same(mine, Slow.Instance);
+    }
+}
