@@ -11,6 +11,9 @@ public sealed partial class PartyCharacterModel : IBattleUnit
     /// <summary>A turn count that no battle reaches.</summary>
     const int WholeBattle = 1000;
 
+    /// <summary>By so little nineteen nineteenths, added one by one, miss the whole.</summary>
+    const float Hair = .0001f;
+
     readonly ReactiveProperty<int> _skillTurnCounter = new();
     readonly ReactiveProperty<CharacterSkillState> _skillState = new();
     readonly ReactiveProperty<bool> _isSelected = new();
@@ -130,6 +133,7 @@ public sealed partial class PartyCharacterModel : IBattleUnit
         if (!CanCharge || !force && HasSkillStop) return;
 
         Gauge += amount;
+        if (MathF.Abs(Gauge - 1) < Hair) Gauge = 1;
         if (CountsTurns && _skillTurnCounter.Value < 1 && Gauge >= 1) _skillTurnCounter.Value = SkillInfo.SpecialValue;
         _gaugeCharged.OnNext(position);
         if (IsSkillReady) _skillReady.OnNext(Unit.Default);

@@ -61,6 +61,22 @@ public sealed class PartyCharacterTests : BattleTest
     }
 
     [Fact]
+    public void A_gauge_takes_as_many_pieces_as_it_says() => Assert.All(Enumerable.Range(1, 40), pieces =>
+    {
+        var character = Character(pieces);
+        Assert.Equal((0, 1), (Charge(character, pieces - 1), Charge(character, 1)));
+    });
+
+    [Fact]
+    public void Each_keepsake_for_the_gauge_saves_every_courier_a_piece()
+    {
+        var faster = SupportCardMasterAPI.GetCardEffectEntities().Where(row => row.TypeId == (int)CardEffectType.SkillGaugeUp).ToList();
+        Assert.NotEmpty(faster);
+        foreach (var pieces in CharacterMasterAPI.GetCharacterBattleEntities().Select(row => row.SkillGaugeMaxPieceCount).Distinct())
+            Assert.All(faster, card => Assert.Equal(1, Charge(Character(pieces, cards: [(CardEffectType.SkillGaugeUp, card.Value1, "0")]), pieces - 1)));
+    }
+
+    [Fact]
     public void A_skill_may_wait_after_its_gauge_is_full_or_rest_after_its_use()
     {
         var waiting = Character(2, SkillPieceEnemyEffect.DelayTurnSkill, 2);
