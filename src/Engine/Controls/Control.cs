@@ -30,7 +30,15 @@ public abstract partial class Control : Component, ITapTarget
     // The rectangle is enough: an invisible button over the whole screen is a common thing.
     bool ITapTarget.IsMet(Vector2 local, in Ray ray) => Box.Holds(local);
 
-    protected internal override void OnShow() => ShowState();
+    /// <summary>Since when it has been there to be tapped.</summary>
+    internal double ShownAt { get; private set; }
+
+    protected internal override void OnShow()
+    {
+        ShownAt = Time.RealNow;
+        ShowState();
+    }
+
     protected internal override void OnHide() => IsPressed = false;
 
     private protected void ShowState()

@@ -12,8 +12,9 @@ public sealed partial class TextField
     void ShowText()
     {
         if (!Created || (_words ??= Node.Below<Text>(inactive: true)) is not { } words) return;
-        var isHint = _text.Length == 0 && !IsFocused;
-        words.Value = isHint ? Placeholder
+        // It stays until something is typed: a screen may open with the field focused.
+        var isHint = _text.Length == 0 && Composing.Length == 0;
+        words.Value = isHint ? (IsFocused ? CaretMark : "") + Placeholder
             : Plain(IsFocused && !IsAllSelected ? $"{_text[.._caret]}{Composing}{CaretMark}{_text[_caret..]}" : _text);
         words.Color = words.Color.WithAlpha(isHint ? HintAlpha : 1);
         words.Marker = IsAllSelected ? words.Color.WithAlpha(SelectedAlpha) : null;

@@ -29,7 +29,8 @@ public static class Input
     public static bool WentUp { get; private set; }
 
     /// <summary>
-    /// The click that is just being told may not be meant: it was a swipe, or one of several quick taps that began on something else.
+    /// The click that is just being told may not be meant: it was a swipe, or one of several quick taps that began on something else, or
+    /// what it met had only just come.
     /// </summary>
     public static bool IsHasty { get; internal set; }
 

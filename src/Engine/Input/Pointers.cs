@@ -11,6 +11,9 @@ static class Pointers
 
     /// <summary>Taps in one place that follow each other faster than this are a series, and so long it takes to see what has come up under it.</summary>
     const float Series = .4f, Glance = .8f, FingerWidth = 48;
+
+    /// <summary>Nobody sees something new, aims at it and presses it in less.</summary>
+    const float Reaction = .4f;
     const int PinchedFinger = 1000;
 
     sealed class Press(int id, Vector2 at, Node hit)
@@ -102,13 +105,13 @@ static class Pointers
         Send(hit, PointerKind.Down, press, at, default);
     }
 
-    /// <summary>Whoever goes on tapping in one place hasn't seen yet what has come there.</summary>
+    /// <summary>Whoever goes on tapping in one place hasn't seen yet what has come there, nor has anybody seen what has only just come.</summary>
     static bool IsHasty(Node? met, Vector2 at)
     {
         var now = Time.RealNow;
         var goesOn = now - _pressed.Time < Series && Vector2.Distance(_pressed.At, at) < FingerWidth;
         _pressed = (met, at, now, !goesOn ? double.NegativeInfinity : met == _pressed.Met ? _pressed.Since : now);
-        return now - _pressed.Since < Glance;
+        return now - _pressed.Since < Glance || met?.Get<Control>() is { } key && now - key.ShownAt < Reaction;
     }
 
     static void Move(int id, Vector2 at)

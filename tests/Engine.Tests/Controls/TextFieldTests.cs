@@ -20,6 +20,20 @@ public sealed class TextFieldTests : ControlTest
         Assert.Equal("Pip", field.Text);
     }
 
+    /// <summary>Whoever comes to a screen that opens with the field focused has to see in which way to write.</summary>
+    [Fact]
+    public void The_hint_stays_until_something_is_typed()
+    {
+        var field = Make<TextField>("month", 0, 0, 200, 50);
+        var words = Make<Text>("words", 0, 0, 200, 50, field.Node);
+        field.Placeholder = "YYYYMM";
+        field.Focus();
+        Assert.Equal("|YYYYMM", words.Value);
+        Input.Type("1");
+        Loop.Step(.1f);
+        Assert.Equal("1|", words.Value);
+    }
+
     [Fact]
     public void Letters_of_two_characters_are_never_cut_in_half()
     {

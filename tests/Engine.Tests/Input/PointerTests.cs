@@ -19,6 +19,21 @@ public sealed class PointerTests : ControlTest
         Assert.Equal(["door", "behind"], clicks);
     }
 
+    [Theory]
+    [InlineData(.1f, true)]
+    [InlineData(.3f, true)]
+    [InlineData(.5f, false)]
+    public void Nobody_means_what_has_only_just_come(float after, bool isHasty)
+    {
+        var clicks = new List<bool>();
+        Make<Button>("door", 100, 100, 100, 100).Clicked.Subscribe(_ =>
+            Make<Button>("behind", 300, 100, 100, 100).Clicked.Subscribe(_ => clicks.Add(Input.IsHasty)));
+        Tap(150, 150);
+        Loop.RunFor(after);
+        Tap(350, 150);
+        Assert.Equal([isHasty], clicks);
+    }
+
     [Fact]
     public void Two_fingers_at_once_open_one_thing()
     {

@@ -13,12 +13,12 @@ partial class BrokenLineTests
 
     readonly Random _random = new(1);
 
-    /// <summary>A quick second and third tap fall on whatever the first has brought there.</summary>
+    /// <summary>A quick second and third tap fall on whatever the first has brought there, or beside it.</summary>
     [Theory]
-    [InlineData(0, Traits = ["Takes", "long"])]
-    [InlineData(1, Traits = ["Takes", "long"])]
-    [InlineData(2, Traits = ["Takes", "long"])]
-    public void Who_taps_on_in_one_place_pays_no_more_than_for_one_tap(int third)
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Who_taps_on_pays_no_more_than_for_one_tap(int third)
     {
         BecomeRich();
         foreach (var screen in ScreensOf(third, SceneNames.OutGameHeader, SceneNames.OutGameFooter, SceneNames.OutGameTitle)) TapOn(screen, []);
@@ -31,30 +31,45 @@ partial class BrokenLineTests
         if (!Follow(screen, way)) return;
         foreach (var key in Reached().Select(NameOf).Distinct().Where(_tapped.Add).ToArray())
         {
-            var once = Pay(screen, [.. way, key], 0, 0);
+            if (PlaceOf(screen, way, key) is not { } place) continue;
+            var once = Pay(() => TapAt(place));
             var leadsOn = way.Length < MostWays - 1 && All<BasePopup>().Any() && Scenes.IsLoaded(screen);
             foreach (var gap in new[] { .1f, .3f })
             {
+                if (PlaceOf(screen, way, key) is not { } again) continue;
                 var taps = _random.Next(1, 5);
-                var paid = Pay(screen, [.. way, key], taps, gap);
-                _faults.AddRange(paid.Where(price => price.Value > once.GetValueOrDefault(price.Key))
-                    .Select(price => $"{screen}, {string.Join(", ", way.Append(key))}: {taps} more taps, one each {gap} s, take {price.Value} {price.Key}"));
+                Judge(once, $"{taps} more taps, one each {gap} s", () =>
+                {
+                    TapAt(again);
+                    for (var tap = 0; tap < taps; tap++)
+                    {
+                        Loop.RunFor(gap);
+                        TapAt(again);
+                    }
+                });
+                // Nobody has seen yet what it costs there.
+                if (once.Count > 0 && way.Length > 0 && PlaceOf(screen, way[..^1], way[^1]) is { } opener)
+                    Judge([], $"a tap {gap} s after it has come", () =>
+                    {
+                        TapAt(opener);
+                        Loop.RunFor(gap);
+                        TapAt(place);
+                    });
             }
             if (leadsOn) TapOn(screen, [.. way, key]);
+
+            void Judge(Dictionary<string, int> due, string what, Action taps) => _faults.AddRange(Pay(taps).Where(price => price.Value > due.GetValueOrDefault(price.Key))
+                .Select(price => $"{screen}, {string.Join(", ", way.Append(key))}: {what}, takes {price.Value} {price.Key}"));
         }
     }
 
-    /// <returns>What is gone when the last key of the way has been tapped, and then its place.</returns>
-    Dictionary<string, int> Pay(string screen, string[] way, int more, float gap)
+    Vector2? PlaceOf(string screen, string[] way, string key) => Follow(screen, way) ? Find(key)?.Box.MiddleOnScreen : null;
+
+    /// <returns>What is gone when all that follows on the taps has come.</returns>
+    Dictionary<string, int> Pay(Action taps)
     {
-        if (!Follow(screen, way[..^1]) || Find(way[^1]) is not { } key) return [];
-        var (place, before) = (key.Box.MiddleOnScreen, Purse());
-        TapAt(place);
-        for (var tap = 0; tap < more; tap++)
-        {
-            Loop.RunFor(gap);
-            TapAt(place);
-        }
+        var before = Purse();
+        taps();
         Loop.RunFor(1);
         Settle();
         var after = Purse();
