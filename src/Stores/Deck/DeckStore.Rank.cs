@@ -24,6 +24,9 @@ partial class DeckStore
     public int GetHighestDeckPower() =>
         Decks.CurrentValue.GroupBy(slot => slot.DeckId).Select(deck => deck.Sum(slot => slot.Power)).DefaultIfEmpty().Max() + BikePower();
 
+    /// <summary>The rank that the team has, with the power that it has by now: the next rank comes on the map.</summary>
+    public DeckRankDto RankByNow => _currentDeckRank.Value with { MaxValue = Math.Max(_currentDeckRank.Value.MaxValue, GetHighestDeckPower()) };
+
     /// <summary>What the parts on the motorcycle add to every deck.</summary>
     public static int BikePower() => SkillDeckLoader.LoadDeck().TotalPower();
 

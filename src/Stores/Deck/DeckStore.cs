@@ -32,8 +32,8 @@ public sealed partial class DeckStore : DeckEditStore<DeckStore>, IRefreshedStor
     {
         StageLimits = visit?.DeckEntries ?? [];
         _currentDeckRank.Value = MakeRankDto(StatusAPI.GetHighestDeckPower());
-        DeckRankShown.Publish(_currentDeckRank.Value);
         Open(visit);
+        DeckRankShown.Publish(RankByNow);
     }
 
     public void RegisterActions(EventBus bus)

@@ -74,8 +74,7 @@ public sealed class HeaderView : SimpleViewBase
     static void ShowTeamRank()
     {
         var popup = AppServices.PopupProvider.Provide<TeamRankPopup>();
-        var (decks, rank) = (DeckStore.Instance, DeckStore.Instance.CurrentDeckRank.CurrentValue);
-        popup.SetupCurrentRank(rank with { MaxValue = Math.Max(rank.MaxValue, decks.GetHighestDeckPower()) });
+        popup.SetupCurrentRank(DeckStore.Instance.RankByNow);
         popup.DeckButtonInput.OnClickDefendChattering.Subscribe(_ =>
         {
             popup.Hide();

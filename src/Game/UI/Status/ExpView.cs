@@ -32,7 +32,7 @@ public sealed class ExpView : Component
     {
         _maxExpView.Active = isMax;
         _remainExpView.Node.Active = _remainPrefixExpView.Active = !isMax;
-        _remainExpView.Value = $"{remaining}";
+        _remainExpView.Value = $"{remaining:N0}";
     }
 
     /// <summary>While the gauge still runs there nobody is at the highest level.</summary>
