@@ -5,7 +5,7 @@ public sealed class InGameCharaStatusPopup : BasePopup
 {
     CommonTextButton _closeButton = null!;
     Text _charaName = null!, _levelText = null!, _sumScorePower = null!;
-    Image _typeIcon = null!, _thumbnail = null!;
+    Image _typeIcon = null!, _frame = null!, _thumbnail = null!;
     List<Image> _rarityImages = [];
     /// <summary>In the order of the colours.</summary>
     List<StrengthItemView> _strengthItems = [];
@@ -22,6 +22,7 @@ public sealed class InGameCharaStatusPopup : BasePopup
         _charaName.Value = chara.Name;
         _levelText.Value = $"Lv.{chara.Level}/{chara.LevelCap}";
         for (var i = 0; i < _rarityImages.Count; i++) _rarityImages[i].Node.Active = i < chara.Rarity;
+        if (ResourceLoader.LoadThumbFrameSprite(ThumbFrames.Of(ItemType.Character, chara.Rarity)) is { } frame) _frame.Sprite = frame;
         if (ResourceLoader.LoadPieceOutlineIcon(chara.Color) is { } icon) _typeIcon.Sprite = icon;
         if (ResourceLoader.LoadCharacterCostumeThumbSprite(chara.CharacterUniqId, "default") is { } face) _thumbnail.Sprite = face;
         _skillDetailView.Setup(chara.SkillInfo);
