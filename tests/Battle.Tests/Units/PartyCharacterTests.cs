@@ -67,13 +67,24 @@ public sealed class PartyCharacterTests : BattleTest
         Assert.Equal((0, 1), (Charge(character, pieces - 1), Charge(character, 1)));
     });
 
+    /// <summary>Nobody is helped by less than a whole piece.</summary>
     [Fact]
-    public void Each_keepsake_for_the_gauge_saves_every_courier_a_piece()
+    public void Each_keepsake_and_part_for_the_gauge_saves_every_courier_a_piece()
     {
-        var faster = SupportCardMasterAPI.GetCardEffectEntities().Where(row => row.TypeId == (int)CardEffectType.SkillGaugeUp).ToList();
-        Assert.NotEmpty(faster);
+        var keepsakes = SupportCardMasterAPI.GetCardEffectEntities().Where(row => row.TypeId == (int)CardEffectType.SkillGaugeUp).ToList();
+        var parts = SkillMasterAPI.GetSkillEffects().Select(row => SkillDeckConverter.ToSkill(SkillMasterAPI.GetSkillDetail(row.SkillId)!, row))
+            .Where(skill => skill.IsTarget(SkillTargetType.SkillSpeed)).ToList();
+        Assert.True(keepsakes.Count > 0 && parts.Count > 0);
         foreach (var pieces in CharacterMasterAPI.GetCharacterBattleEntities().Select(row => row.SkillGaugeMaxPieceCount).Distinct())
-            Assert.All(faster, card => Assert.Equal(1, Charge(Character(pieces, cards: [(CardEffectType.SkillGaugeUp, card.Value1, "0")]), pieces - 1)));
+        {
+            Assert.All(keepsakes, card => Assert.Equal(1, Charge(Character(pieces, cards: [(CardEffectType.SkillGaugeUp, card.Value1, "0")]), pieces - 1)));
+            Assert.All(parts, part =>
+            {
+                var character = Character(pieces, deck: part);
+                character.ApplyRandomCharaEffect(part);
+                Assert.Equal(1, Charge(character, pieces - 1));
+            });
+        }
     }
 
     [Fact]

@@ -73,7 +73,7 @@ public sealed class StatusTests : IDisposable, IAssetSource
     [Theory]
     [InlineData(150, 100, 300, false, .25f, "150")]
     [InlineData(300, 100, 300, false, 1, null)]
-    [InlineData(5, 0, 99999, false, .00005f, "9999")]
+    [InlineData(5, 0, 99999, false, .00005f, "9,999")]
     public void The_gauge_fills_between_two_levels(int exp, int from, int to, bool isMax, float fill, string? missing)
     {
         var view = _node.All<ExpView>().Single();
