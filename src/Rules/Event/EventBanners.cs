@@ -7,11 +7,12 @@ public static class EventBanners
     public static IReadOnlyList<EventBannerDto> Get() =>
     [
         .. MarathonMasterAPI.GetMarathonEntitiesUntilResultEnd()
-            .Where(row => IsWorthAVisit(row.EndDate, MarathonAPI.Find(row.MarathonId)?.MarathonPoint, row.BoxGachaId)).Select(OfMarathon),
-        .. RaidMasterAPI.GetVisibleRaidBases().Where(row => IsWorthAVisit(row.EndDate, RaidAPI.Find(row.RaidId)?.RaidPoint, row.BoxGachaId))
-            .Select(OfRaid),
-        .. IdleEventAPI.GetEventsBeforeClosing().Where(row => !HasEnded(row.EndDate) || IdleAPI.Find(row.IdleId) is not null)
-            .Select(OfRide),
+            .Where(row => IsWorthAVisit(row.EndDate, MarathonAPI.Find(row.MarathonId)?.MarathonPoint, PriceOfBox(row.BoxGachaId)))
+            .Select(OfMarathon),
+        .. RaidMasterAPI.GetVisibleRaidBases()
+            .Where(row => IsWorthAVisit(row.EndDate, RaidAPI.Find(row.RaidId)?.RaidPoint, PriceOfBox(row.BoxGachaId))).Select(OfRaid),
+        .. IdleEventAPI.GetEventsBeforeClosing()
+            .Where(row => IsWorthAVisit(row.EndDate, IdleAPI.Find(row.IdleId)?.IdlePoint, LowestPrice(row.ExchangeId))).Select(OfRide),
     ];
 
     /// <summary>Whether the player has ever seen one begin.</summary>
@@ -64,6 +65,10 @@ public static class EventBanners
     static bool HasEnded(string endDate) => TimeUtility.SecondsUntil(endDate) < 0;
 
     /// <param name="points">None for who never took part.</param>
-    static bool IsWorthAVisit(string endDate, long? points, int boxGachaId) =>
-        !HasEnded(endDate) || points >= (BoxGachaAPI.GetBoxGachaCostEntity(boxGachaId)?.CostItemVal ?? 0);
+    /// <param name="price">Of the least that can be had for them.</param>
+    static bool IsWorthAVisit(string endDate, long? points, int price) => !HasEnded(endDate) || points >= price;
+
+    static int PriceOfBox(int boxGachaId) => BoxGachaAPI.GetBoxGachaCostEntity(boxGachaId)?.CostItemVal ?? 0;
+    static int LowestPrice(int exchangeId) =>
+        ExchangeAPI.GetExchangeItemEntitiesOf(exchangeId).Select(item => item.CostItemValue).DefaultIfEmpty().Min();
 }

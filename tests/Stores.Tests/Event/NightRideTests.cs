@@ -209,6 +209,37 @@ public sealed class NightRideTests : StoresTest
         Assert.InRange(Points, 40, 200);
     }
 
+    /// <summary>Ten minutes a day: at each stop they do what there is to do, and then the bike is alone until tomorrow.</summary>
+    [Fact]
+    public async Task Whoever_looks_in_once_a_day_rides_far_enough_for_the_best_prize()
+    {
+        for (var day = 0; day < 14; day++, Pass(Day - 10 * Minute))
+            for (var minute = 0; minute < 10; minute++, Pass(Minute))
+            {
+                await Come();
+                var stop = Model.ChapterInfo.CurrentValue!.CurrentCourse!;
+                switch (IdleRide.Of(Ride)!.StatusAt(TimeUtility.NowSeconds, withWayMeanwhile: false))
+                {
+                    case EventBannerBadge.Stop: Bus.Publish(new IdleBikeWashCompleteAction()); break;
+                    case EventBannerBadge.Story: await Model.OpenStagePointAsync(stop); break;
+                    case EventBannerBadge.Boss: StageKind.Of(StageType.Idle).RecordClear(new(StageType.Idle, stop.StageId, Ride, stop.IsBoss ? 1 : 0), ScoreRank.A, 1000); break;
+                }
+                Go();
+            }
+        await Come();
+        Assert.InRange(ExchangeAPI.GetExchangeItemEntitiesOf(IdleEventAPI.GetEvent(Ride)!.ExchangeId).Max(item => item.CostItemValue), 1, Points);
+    }
+
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(1, 0)]
+    public void A_ride_that_is_over_calls_nobody_who_cant_buy_anything_any_more(int tooFew, int calls)
+    {
+        NowIs("2027-1-5 12:00:00");
+        IdleAPI.GetOrCreate(Ride)!.IdlePoint = ExchangeAPI.GetExchangeItemEntitiesOf(IdleEventAPI.GetEvent(Ride)!.ExchangeId).Min(item => item.CostItemValue) - tooFew;
+        Assert.Equal(calls, EventBanners.Get().Count(home => home.Kind == EventKind.Idle));
+    }
+
     [Fact]
     public async Task Speed_ups_push_and_shift_up_and_come_back_by_themselves()
     {

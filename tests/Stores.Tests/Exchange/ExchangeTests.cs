@@ -29,7 +29,7 @@ public sealed class ExchangeTests : OnlineTest
     [InlineData("/api/rvfc", Loss.Answer)]
     public void A_ticket_is_paid_once_and_comes_once(string operation, Loss loss) => Play(async () =>
     {
-        var item = Open(points: 45_000);
+        var item = Open(points: 4_500);
         var results = Hear(ExchangeStore.Instance.BuyCompleted);
         Operation.Lose(operation, loss);
 
@@ -37,7 +37,7 @@ public sealed class ExchangeTests : OnlineTest
         await Bus.PublishAsync(new BuyExchangeItemAction(item, 1));   // a second tap
         if (loss == Loss.None) await first;
         else await Assert.ThrowsAsync<GiftBoxFallbackException>(() => first);
-        Assert.Equal((25_000, 1, 1), (Points, Tickets + TicketsWaiting, results.Count));
+        Assert.Equal((2_500, 1, 1), (Points, Tickets + TicketsWaiting, results.Count));
 
         await RewardReceiveActions.ReceiveAllGiftsAsync(false, default);
         Assert.Equal((1, 0), (Tickets, TicketsWaiting));
@@ -75,7 +75,7 @@ public sealed class ExchangeTests : OnlineTest
         (tables.ExchangeConditionPatternList, good.ExchangeConditionId) = ([untilDate], 1);
         try
         {
-            Assert.NotEmpty(Open(points: 45_000).LockText);
+            Assert.NotEmpty(Open(points: 4_500).LockText);
         }
         finally
         {
@@ -102,12 +102,12 @@ public sealed class ExchangeTests : OnlineTest
     {
         // The ride is over; its points count for some days more.
         NowIs("2027-1-3 12:00:00");
-        var item = Open(points: 55_000);
+        var item = Open(points: 5_500);
         var failed = Hear(ExchangeStore.Instance.BuyFailed);
         await Bus.PublishAsync(new BuyExchangeItemAction(item, 3));
         await Bus.PublishAsync(new BuyExchangeItemAction(item, 2));
         await Bus.PublishAsync(new BuyExchangeItemAction(item, 1));
-        Assert.Equal((2, 15_000, 2), (failed.Count, Points, Tickets));
+        Assert.Equal((2, 1_500, 2), (failed.Count, Points, Tickets));
     });
 
     [Fact]

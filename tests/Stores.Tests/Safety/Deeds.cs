@@ -249,7 +249,7 @@ static partial class Deeds
 
     static Task Points(Backend backend)
     {
-        RecordStore.Instance.Change(IdleAPI.GetOrCreate(1), row => row.IdlePoint = 45_000);
+        RecordStore.Instance.Change(IdleAPI.GetOrCreate(1), row => row.IdlePoint = 4_500);
         return Task.CompletedTask;
     }
 
