@@ -14,8 +14,14 @@ public sealed class QuietMemory : Component
     static long _cleaned;
 
     // The system's own mode for low latency cleans so early that it stops the game five times a second.
-    protected internal override void OnShow() => GC.Collect();
-    protected internal override void OnHide() => GC.Collect();
+    protected internal override void OnShow() => CleanAll();
+    protected internal override void OnHide() => CleanAll();
+
+    /// <summary>Without a host that shows the frames nobody feels a stop.</summary>
+    static void CleanAll()
+    {
+        if (_cleaned > 0) GC.Collect();
+    }
 
     /// <summary>For the host, once a frame: cleans new objects away after a short one, so that it needn't be done in a long one.</summary>
     /// <returns>The seconds that are still left.</returns>
