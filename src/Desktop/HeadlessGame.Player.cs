@@ -72,12 +72,12 @@ public sealed partial class HeadlessGame
     public static T? Find<T>(string? name = null) where T : Component
     {
         bool IsMeant(T found) => found.Node.IsActive && (name is null || found.Node.Name == name);
-        return TopPopup()?.Node.All<T>().FirstOrDefault(IsMeant)
-            ?? Scenes.All.Reverse().SelectMany(scene => scene.Roots).Reverse().SelectMany(root => root.All<T>()).FirstOrDefault(IsMeant);
+        return TopPopup()?.Node.Below<T>(isMeant: IsMeant)
+            ?? Scenes.All.Reverse().SelectMany(scene => scene.Roots).Reverse().Select(root => root.Below<T>(isMeant: IsMeant)).FirstOrDefault(found => found is not null);
     }
 
-    static BasePopup? TopPopup() =>
-        Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.All<BasePopup>()).LastOrDefault(popup => popup.Node.IsActive);
+    static BasePopup? TopPopup() => Scenes.All.SelectMany(scene => scene.Roots).Reverse()
+        .Select(root => root.All<BasePopup>().LastOrDefault(popup => popup.Node.IsActive)).FirstOrDefault(found => found is not null);
 
     /// <summary>Waits for it, then taps its middle as a player does.</summary>
     public static void Tap<T>(string? name = null) where T : Component

@@ -20,7 +20,6 @@ public sealed partial class HeadlessGame : IDisposable
         TimeUtility.Device = new DeviceClock(clock ?? new MovedClock());
         TimeUtility.ForgetServerTime();
         Loop.Reset();
-        Assets.Reset();
         Singletons.ForgetAll();
         // Time begins anew, so what was closed until later would stay closed.
         GroupThrottleGate.ResetAll();
@@ -61,7 +60,6 @@ public sealed partial class HeadlessGame : IDisposable
     public void Dispose()
     {
         Loop.Reset();
-        Assets.Reset();
         if (RecordStore.HasInstance) RecordStore.Instance.Release();
         Backend.Dispose();
     }

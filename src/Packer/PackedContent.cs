@@ -34,6 +34,7 @@ public static class PackedContent
     public static string Folder { get; } = Find();
 
     static readonly Lazy<IReadOnlyList<string>> Packs = new(BringUpToDate);
+    static readonly Lazy<IAssetSource[]> Opened = new(() => [.. Ensure().Select(file => new Pack(file))]);
 
     /// <summary>Brings all packs up to date, once in a program's life, and gives their files. Several processes may ask at once.</summary>
     public static IReadOnlyList<string> Ensure() => Packs.Value;
@@ -61,10 +62,10 @@ public static class PackedContent
         bool IsUpToDate() => File.Exists(stampFile) && File.ReadAllText(stampFile) == stamp && packs.All(File.Exists);
     }
 
-    /// <summary>Makes the content loadable through <see cref="Assets"/> and reads the interface's texts.</summary>
+    /// <summary>Makes the content, and nothing else, loadable through <see cref="Assets"/> and reads the interface's texts.</summary>
     public static void Open()
     {
-        foreach (var file in Ensure()) Assets.AddSource(new Pack(file));
+        Assets.Restart(Opened.Value);
         LocalizedText.Load();
     }
 

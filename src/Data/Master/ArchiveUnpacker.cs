@@ -1,15 +1,12 @@
 using System.IO.Compression;
+using System.IO.Hashing;
 
 namespace Ostra.Data;
 
 public static class ArchiveUnpacker
 {
-    const uint Polynomial = 0xedb88320;
     /// <summary>Many times what a category has. A small archive can unpack to more than the machine holds.</summary>
     public const int Largest = 64 << 20;
-
-    static readonly uint[] Table = [.. Enumerable.Range(0, 256)
-        .Select(value => Enumerable.Range(0, 8).Aggregate((uint)value, (sum, _) => sum >> 1 ^ (sum & 1) * Polynomial))];
 
     /// <summary>The archive's first file.</summary>
     /// <exception cref="InvalidDataException">It isn't what was packed.</exception>
@@ -22,13 +19,6 @@ public static class ArchiveUnpacker
         using var content = zip.Entries[0].Open();
         content.ReadExactly(file);
         // The library leaves it to us to compare them. What a tired disk has changed may still be readable, with other prices.
-        return Checksum(file) == zip.Entries[0].Crc32 ? file : throw new InvalidDataException("the archive is damaged");
-    }
-
-    static uint Checksum(byte[] file)
-    {
-        var sum = uint.MaxValue;
-        foreach (var value in file) sum = sum >> 8 ^ Table[(byte)(sum ^ value)];
-        return ~sum;
+        return Crc32.HashToUInt32(file) == zip.Entries[0].Crc32 ? file : throw new InvalidDataException("the archive is damaged");
     }
 }

@@ -30,6 +30,9 @@ public static class Assets
     ];
     static readonly Dictionary<(string Path, Type Type), object> Loaded = [];
     static readonly Dictionary<(string Path, Type Type), Array> LoadedLists = [];
+    /// <summary>What nobody changes of that which the sources of the last restart have given while there were no others.</summary>
+    static readonly Dictionary<(string Path, Type Type), object> Descriptions = [];
+    static IAssetSource[] _restarted = [];
 
     // Pictures may have words, and templates hold pictures.
     static Assets() => Tables.LanguageChanged.Subscribe(_ =>
@@ -38,16 +41,16 @@ public static class Assets
             || key.Type == typeof(Template) || key.Type.IsAssignableTo(typeof(Component))).ToArray())
             Loaded.Remove(key);
         LoadedLists.Clear();
+        Descriptions.Clear();
     });
 
     /// <summary>Searched in this order.</summary>
     public static IReadOnlyList<IAssetSource> Sources => _sources;
 
     /// <param name="first">It goes before those that are there.</param>
-    public static void AddSource(IAssetSource source, bool first = false) =>
-        _sources = first ? [source, .. _sources] : [.. _sources, source];
+    public static void AddSource(IAssetSource source, bool first = false) => Use(first ? [source, .. _sources] : [.. _sources, source]);
 
-    public static void RemoveSource(IAssetSource source) => _sources = [.. _sources.Where(s => s != source)];
+    public static void RemoveSource(IAssetSource source) => Use([.. _sources.Where(s => s != source)]);
 
     /// <summary>Teaches a kind of asset, or a whole family of types; a later reader goes before an earlier one.</summary>
     public static void AddReader(Func<Type, bool> reads, AssetReader reader) => Readers.Insert(0, (reads, reader));
@@ -101,11 +104,11 @@ public static class Assets
         return all;
     }
 
-    /// <summary>The next load reads the path anew. Who still holds the asset may go on using it.</summary>
-    public static void Unload(string path)
+    /// <summary>The next load reads the paths anew. Who still holds the asset may go on using it.</summary>
+    public static void Unload(params HashSet<string> paths)
     {
-        foreach (var key in Loaded.Keys.Where(key => key.Path == path).ToArray()) Loaded.Remove(key);
-        foreach (var key in LoadedLists.Keys.Where(key => key.Path == path).ToArray()) LoadedLists.Remove(key);
+        foreach (var key in Loaded.Keys.Where(key => paths.Contains(key.Path)).ToArray()) Loaded.Remove(key);
+        foreach (var key in LoadedLists.Keys.Where(key => paths.Contains(key.Path)).ToArray()) LoadedLists.Remove(key);
     }
 
     public static void UnloadAll()
@@ -119,6 +122,26 @@ public static class Assets
     {
         UnloadAll();
         _sources = [];
+    }
+
+    /// <summary>
+    /// As at the start, with these sources alone. If the last start had the same ones, templates and pictures needn't be read again.
+    /// </summary>
+    public static void Restart(IAssetSource[] sources)
+    {
+        Use([]);
+        UnloadAll();
+        if (!_restarted.SequenceEqual(sources)) Descriptions.Clear();
+        foreach (var (key, asset) in Descriptions) Loaded[key] = asset;
+        _sources = _restarted = sources;
+    }
+
+    static void Use(IAssetSource[] sources)
+    {
+        if (_sources == _restarted)
+            foreach (var (key, asset) in Loaded)
+                if (asset is Template or Sprite or string) Descriptions[key] = asset;
+        _sources = sources;
     }
 
     static byte[]? Find(string path)

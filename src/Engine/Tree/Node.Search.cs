@@ -11,17 +11,19 @@ public sealed partial class Node
         return null;
     }
 
-    public T? Below<T>(bool inactive = false) where T : class
+    /// <summary>The first one here or below, or the first that is meant.</summary>
+    public T? Below<T>(bool inactive = false, Func<T, bool>? isMeant = null) where T : class
     {
         if (!inactive && !IsActive) return null;
-        return FirstBelow<T>(inactive);
+        return FirstBelow(inactive, isMeant);
     }
 
-    T? FirstBelow<T>(bool inactive) where T : class
+    T? FirstBelow<T>(bool inactive, Func<T, bool>? isMeant) where T : class
     {
-        if (Get<T>() is { } here) return here;
+        foreach (var component in _components)
+            if (component is T here && isMeant?.Invoke(here) != false) return here;
         foreach (var child in _children)
-            if ((inactive || child._active) && child.FirstBelow<T>(inactive) is { } found) return found;
+            if ((inactive || child._active) && child.FirstBelow(inactive, isMeant) is { } found) return found;
         return null;
     }
 

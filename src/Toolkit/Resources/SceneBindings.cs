@@ -31,7 +31,10 @@ public sealed class SceneBindings : IDisposable
 
     void EndScene(string scene)
     {
-        foreach (var (path, users) in _users.ToArray())
-            if (users.Remove(scene) && users.Count == 0) End(path);
+        var left = new HashSet<string>();
+        foreach (var (path, users) in _users)
+            if (users.Remove(scene) && users.Count == 0) left.Add(path);
+        foreach (var path in left) _users.Remove(path);
+        Assets.Unload(left);
     }
 }

@@ -55,6 +55,23 @@ public sealed class AssetsTests : IDisposable
     }
 
     [Fact]
+    public void After_a_restart_nothing_is_left_of_sources_that_have_come_since()
+    {
+        TextAssets own = new() { ["Story/a"] = "own", ["Story/b"] = "own" }, other = new() { ["Story/a"] = "other" };
+        Assets.Restart([own]);
+        var (first, added) = (Assets.Load<string>("Story/a"), new TextAssets { ["Story/a"] = "added", ["Story/b"] = "added" });
+        Assets.AddSource(added, first: true);
+        Assert.Equal("added", Assets.Load<string>("Story/b"));
+
+        Assets.Restart([own]);
+        Assert.Same(first, Assets.Load<string>("Story/a"));
+        Assert.Equal("own", Assets.Load<string>("Story/b"));
+        Assets.Restart([other]);
+        Assert.Equal("other", Assets.Load<string>("Story/a"));
+        Assert.False(Assets.Has("Story/b"));
+    }
+
+    [Fact]
     public async Task What_is_missing_or_of_another_kind_gives_none_and_one_line()
     {
         using var pack = PackOf("pack", ("text", "<Node/>"u8.ToArray()));

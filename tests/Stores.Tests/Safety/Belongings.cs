@@ -1,3 +1,5 @@
+using System.Collections;
+using System.Reflection;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
@@ -20,6 +22,10 @@ static partial class Belongings
     /// <summary>Made anew each time.</summary>
     static readonly string[] Names = ["Id", "HistoryId", "TransactionId", "Receipt", "LotterySet", "LotteryNumber"];
 
+    static readonly PropertyInfo[] Tables = [.. typeof(UserDataStore).GetProperties()
+        .Where(table => table.Name.StartsWith("Player", StringComparison.Ordinal) && table.GetIndexParameters().Length == 0
+            && table.Name != nameof(UserDataStore.PlayerGiftBoxList) && !Traces.Contains(table.Name))];
+
     public static SortedDictionary<string, string> Of(UserDataStore player)
     {
         var all = new SortedDictionary<string, string>(StringComparer.Ordinal)
@@ -28,8 +34,8 @@ static partial class Belongings
             ["tickets"] = string.Join(' ', GameApi.Instance.TicketCounts.Where(ticket => ticket.Value > 0).OrderBy(ticket => ticket.Key).Select(ticket => $"{ticket.Key}:{ticket.Value}")),
             ["gifts"] = string.Join(' ', GiftBoxAPI.GetReceivable().Select(gift => $"{(ItemType)gift.ItemType}.{gift.OptionalId}:{gift.Amount}").Order()),
         };
-        foreach (var table in typeof(UserDataStore).GetProperties().Where(table => table.Name.StartsWith("Player", StringComparison.Ordinal) && !Traces.Contains(table.Name)))
-            if (table.Name != nameof(UserDataStore.PlayerGiftBoxList) && table.GetIndexParameters().Length == 0 && table.GetValue(player) is { } rows) all[table.Name] = Text(rows);
+        foreach (var table in Tables)
+            if (table.GetValue(player) is { } rows) all[table.Name] = rows is ICollection { Count: 0 } ? "" : Text(rows);
         return all;
     }
 
