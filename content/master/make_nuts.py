@@ -45,14 +45,16 @@ def solve(state, most=20000):
 
 
 def luck(state, dice):
-    won = 0
+    won, known = 0, {}
     for _ in range(TRIES):
         now = state
         for _ in range(100):
-            if not (ways := list(moves(now))):
+            if now not in known:
+                ways = list(moves(now))
+                known[now] = [after(now, i, j) for i, j, _ in [way for way in ways if way[2]] or ways]
+            if not known[now]:
                 break
-            i, j, _ = dice.choice([way for way in ways if way[2]] or ways)
-            now = after(now, i, j)
+            now = dice.choice(known[now])
         won += all(not nuts or is_done(nuts) for nuts in now)
     return won / TRIES
 
