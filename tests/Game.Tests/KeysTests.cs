@@ -289,7 +289,7 @@ public sealed partial class KeysTests : GameTest
         {
             if (!list.Node.IsActive || !list.Enabled || list.Range.Length() < 1) continue;
             var (middle, before) = (list.Box.MiddleOnScreen, list.Offset);
-            if (!IsOnScreen(middle) || Input.Hits(middle) is not [var top, ..] || !IsBelow(top, list.Node)) continue;
+            if (!IsOnScreen(middle) || Input.Top(middle) is not { } top || !IsBelow(top, list.Node)) continue;
             var isMoved = false;
             foreach (var notches in new[] { -1, 1, 1, -1 })
             {
@@ -335,7 +335,7 @@ public sealed partial class KeysTests : GameTest
     static bool IsHeard(Control key) => new[] { (typeof(Button), "_clicked"), (typeof(Control), "_pressed") }
         .Any(taps => taps.Item1.GetField(taps.Item2, BindingFlags.Instance | BindingFlags.NonPublic)!.GetValue(key) is not null);
 
-    static bool IsReached(Control key) => PlaceOf(key, new(.5f)) is var middle && IsOnScreen(middle) && Input.Hits(middle) is [var top, ..] && top.Above<Control>() == key;
+    static bool IsReached(Control key) => PlaceOf(key, new(.5f)) is var middle && IsOnScreen(middle) && Input.Top(middle)?.Above<Control>() == key;
     static bool IsOnScreen(Vector2 place) => Vector2.Clamp(place, default, Camera.Screen) == place;
     static bool FillsScreen(Node node) => node.Box is { } box && box.Size.X >= Camera.Screen.X && box.Size.Y >= Camera.Screen.Y * .9f;
 

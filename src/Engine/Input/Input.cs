@@ -47,11 +47,18 @@ public static class Input
     /// <summary>Everything that a tap there would meet, the topmost first.</summary>
     public static Node[] Hits(Vector2 point) => [.. HitsAt(point).Select(static hit => hit.Node)];
 
+    /// <summary>What a tap there would meet.</summary>
+    public static Node? Top(Vector2 point)
+    {
+        Display.FindHits(point, Met, onlyTop: true);
+        return Met is [{ Node: var top }, ..] ? top : null;
+    }
+
     /// <summary>Whether a tap there would meet the node, or what stands on it.</summary>
     public static bool Meets(Vector2 point, Node node)
     {
         if (Vector2.Clamp(point, default, Camera.Screen) != point) return false;
-        for (var met = Hits(point).FirstOrDefault(); met is not null; met = met.Parent)
+        for (var met = Top(point); met is not null; met = met.Parent)
             if (met == node) return true;
         return false;
     }

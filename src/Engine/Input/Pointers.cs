@@ -94,7 +94,7 @@ static class Pointers
             return;
         }
         TextField.PressedElsewhere(at);
-        if (Input.HitsAt(at) is not [{ Node: var hit }, ..])
+        if (Input.Top(at) is not { } hit)
         {
             IsHasty(null, at);
             return;
@@ -176,7 +176,7 @@ static class Pointers
 
     static void Wheel(Vector2 at, Vector2 notches)
     {
-        if (Input.HitsAt(at) is [{ Node: var hit }, ..] && Find(hit, PointerKind.Wheel) is { } target)
+        if (Input.Top(at) is { } hit && Find(hit, PointerKind.Wheel) is { } target)
         {
             Take(target, new PointerEvent { Kind = PointerKind.Wheel, Position = at, Pressed = at, Delta = notches });
             return;

@@ -132,10 +132,10 @@ public static class Display
     }
 
     /// <summary>Everything under a place on the reference screen, the topmost first.</summary>
-    internal static void FindHits(Vector2 screen, List<Hit> hits)
+    internal static void FindHits(Vector2 screen, List<Hit> hits, bool onlyTop = false)
     {
         if (_built < 0) Build();
-        Hits.Find(List, screen, hits);
+        Hits.Find(List, screen, hits, onlyTop);
     }
 
     /// <summary>

@@ -3,12 +3,13 @@ namespace Engine;
 /// <summary>What lies under a point: the display list read backwards, upper cameras first.</summary>
 static class Hits
 {
-    public static void Find(DisplayList list, Vector2 screen, List<Hit> hits)
+    /// <param name="onlyTop">The first one is enough.</param>
+    public static void Find(DisplayList list, Vector2 screen, List<Hit> hits, bool onlyTop = false)
     {
         hits.Clear();
         var items = list.Items;
         var sorted = list.Sorted;
-        for (var c = list.Cameras.Count - 1; c >= 0; c--)
+        for (var c = list.Cameras.Count - 1; c >= 0 && !(onlyTop && hits.Count > 0); c--)
         {
             var camera = list.Cameras[c];
             if (camera.Target is not null || camera.Gone) continue;
@@ -27,6 +28,8 @@ static class Hits
                 if (!Meet(node, ray, out var local, out var world) || !target.IsMet(local, ray)) continue;
                 if (item.InCanvas) boxes = hits.Count + 1;
                 hits.Add(new(node, target, camera, world));
+                // Nothing that comes now can lie before it.
+                if (item.InCanvas && onlyTop) return;
                 // Neighbouring hit boxes of the world: the nearest first, and those at one distance as they are drawn.
                 for (var j = hits.Count - 1; j > boxes && Depth(hits[j], camera) < Depth(hits[j - 1], camera) - 1e-5f; j--)
                     (hits[j], hits[j - 1]) = (hits[j - 1], hits[j]);

@@ -64,7 +64,7 @@ public sealed class StageScreenTests
                 if (isTapping) HeadlessGame.TapAt(place);
                 Loop.RunFor(.1f);
                 if (key is null && (key = HeadlessGame.Find<CommonTextButton>(name)) is not null) key.OnClick.Subscribe(_ => paid++);
-                if (key is not null && Input.Hits(place) is [var top, ..] && top.Above<CommonTextButton>() == key) met++;
+                if (key is not null && Input.Top(place)?.Above<CommonTextButton>() == key) met++;
             }
             Assert.Equal((0, isTapping), (paid, met > 0));
             // The jar comes over a result and goes.

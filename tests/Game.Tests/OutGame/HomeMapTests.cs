@@ -333,7 +333,7 @@ public sealed class HomeMapTests : GameTest
         Tap<CommonButton>("_openButton");
         Loop.RunFor(.5f);
         var sheet = Find<CommonButton>("dim")!;
-        Assert.NotSame(sheet.Node, Input.Hits(sheet.Box.MiddleOnScreen)[0]);
+        Assert.NotSame(sheet.Node, Input.Top(sheet.Box.MiddleOnScreen));
         Press(Key.Escape);
         Assert.False(sheet.Node.IsActive);
     }

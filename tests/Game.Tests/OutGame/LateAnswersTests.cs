@@ -89,7 +89,7 @@ public sealed class LateAnswersTests : GameTest
     }
 
     static IEnumerable<CommonButton> FindKeys() => Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.All<CommonButton>())
-        .Where(key => key.Node.IsActive && Input.Hits(key.Box.MiddleOnScreen) is [var top, ..] && top.Above<CommonButton>() == key);
+        .Where(key => key.Node.IsActive && Input.Top(key.Box.MiddleOnScreen)?.Above<CommonButton>() == key);
 
     static string NameOf(CommonButton key) => $"{key.Node.Parent?.Name}/{key.Node.Name}";
 

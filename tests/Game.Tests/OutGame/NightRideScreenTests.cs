@@ -132,7 +132,7 @@ public sealed class NightRideScreenTests : GameTest
         Enter(7180, chapter: 20, finished: [50, 60]);
         TutorialAPI.SetCompleted(TutorialType.IdleEventBikeWashTutorial, false);
         WaitUntil("the stories can be opened", () => Find<CommonButton>("_storyButton") is { } key
-            && Input.Hits(key.Box.MiddleOnScreen) is [var top, ..] && top.Above<CommonButton>() == key);
+            && Input.Top(key.Box.MiddleOnScreen)?.Above<CommonButton>() == key);
         Tap<CommonButton>("_storyButton");
         WaitUntil("the stories are listed", () => Find<IdleEventStoryChartUIView>() is not null);
         Clock.Ahead += TimeSpan.FromMinutes(1);
@@ -142,7 +142,7 @@ public sealed class NightRideScreenTests : GameTest
         Tap<CommonButton>("_backButton");
         WaitUntil("washing is explained", () => Find<TutorialSlidePopup>() is not null);
         for (; Find<TutorialSlidePopup>() is not null; Loop.RunFor(.5f)) GoOn();
-        WaitUntil("it is to be washed", () => State == IdleCharacterState.StopBikeWash && Input.Hits(new(200, 340)).FirstOrDefault()?.Name == "_colliderBike");
+        WaitUntil("it is to be washed", () => State == IdleCharacterState.StopBikeWash && Input.Top(new(200, 340))?.Name == "_colliderBike");
         Input.PressAt(0, new(200, 340));
         for (var i = 0; i < 400 && State == IdleCharacterState.StopBikeWash; i++)
         {

@@ -310,7 +310,7 @@ public sealed class RaidHomeTests : GameTest
         Loop.RunFor(2);
         line.Answer.SetResult(NoInterruption.Instance);
         WaitUntil("the keys are free", () => RaidAPI.Find(Raid)!.ChallengeTicketCount < tickets
-            && Input.Hits(edit.Box.MiddleOnScreen) is [var top, ..] && top.Above<Control>()?.Node == edit.Node);
+            && Input.Top(edit.Box.MiddleOnScreen)?.Above<Control>()?.Node == edit.Node);
         var isTapped = false;
         edit.OnClick.Subscribe(_ => isTapped = true);
         Tap(edit);

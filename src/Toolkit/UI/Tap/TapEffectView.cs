@@ -91,7 +91,7 @@ public class TapEffectView : Component
 
     /// <summary>What lies topmost at the finger decides, or what it is part of; without a word from them a tap is a normal one.</summary>
     protected virtual TapEffectType GetTapEffectType(Vector2 position) =>
-        Input.Hits(position) is [var hit, ..] && hit.Above<InteractableEffectTrigger>() is { } trigger ? trigger.TapEffectType : TapEffectType.Normal;
+        Input.Top(position)?.Above<InteractableEffectTrigger>() is { } trigger ? trigger.TapEffectType : TapEffectType.Normal;
 
     protected virtual TapEffect? CreateTapEffect(TapEffectType type)
     {
