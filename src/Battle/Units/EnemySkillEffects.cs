@@ -188,7 +188,7 @@ public static class EnemySkillEffects
     static string Color(string value) =>
         InGameConst.ColorTypeNames.TryGetValue(value, out var name) ? name : throw new FormatException($"no colour \"{value}\"");
 
-    static string Percent(float change) => MathF.Abs(change).ToString("0.#", CultureInfo.InvariantCulture);
+    static string Percent(float change) => TextFormat.FormatDecimal(MathF.Abs(change), "0.#");
     static int Int(string value) => int.Parse(value, CultureInfo.InvariantCulture);
     static float Real(string value) => float.Parse(value, CultureInfo.InvariantCulture);
     static void Publish<T>(T message) => EventBus.Instance.Publish(message);

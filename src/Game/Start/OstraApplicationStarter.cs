@@ -20,11 +20,11 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
 
     static LoadingScreen LoadingScreen => LoadingScreen.Instance;
 
+    static OstraApplicationStarter() => Tables.LanguageChanged.Subscribe(UseCulture);
+
     public Task LaunchAsync(CancellationToken token)
     {
-        var culture = CultureInfo.GetCultureInfo("ja-JP");
-        CultureInfo.DefaultThreadCurrentCulture = culture;
-        CultureInfo.DefaultThreadCurrentUICulture = culture;
+        UseCulture(Tables.Language);
 
         var locator = Locator.Instance;
         SceneConnectProvider.Instance.SetValidator(new SceneConnectValidator());
@@ -57,6 +57,15 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
         SetUpServices();
         StartDebugger();
         return Task.CompletedTask;
+    }
+
+    /// <summary>One for all players, but for a comma between thousands, which would begin the decimals in French.</summary>
+    static void UseCulture(Language language)
+    {
+        var culture = new CultureInfo("ja-JP", useUserOverride: false);
+        if (language == Language.French) culture.NumberFormat.NumberGroupSeparator = "\u00A0";
+        CultureInfo.DefaultThreadCurrentCulture = culture;
+        CultureInfo.DefaultThreadCurrentUICulture = culture;
     }
 
     /// <summary>Players' builds have none.</summary>

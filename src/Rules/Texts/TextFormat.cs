@@ -23,6 +23,10 @@ public static class TextFormat
 
     public static string FormatNumber(long number) => number.ToString("#,0", CultureInfo.CurrentCulture);
 
+    /// <summary>With the mark before its decimals that the language has.</summary>
+    public static string FormatDecimal(float number, string format) =>
+        number.ToString(format, CultureInfo.GetCultureInfo(Tables.Language.Code()));
+
     /// <summary>French sets the sign apart.</summary>
     public static string Percent(string number) => LocalizedText.Format("text-format-percent", number);
 

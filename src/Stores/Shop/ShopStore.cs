@@ -36,7 +36,7 @@ public sealed partial class ShopStore : Singleton<ShopStore>, IStore
 
     // Prices
 
-    static string Yen(int price) => string.Create(CultureInfo.InvariantCulture, $"¥{price:N0}");
+    static string Yen(int price) => $"¥{price:N0}";
 
     public void RefreshPrices()
     {

@@ -44,7 +44,7 @@ public sealed partial class BrokenLineTests : GameTest
     static readonly string[] Refusing = ["_closeButton", "_noButton", "_cancelButton"];
 
     readonly Line _line;
-    readonly HashSet<string> _tapped = [];
+    readonly HashSet<string> _tapped = [], _numbers = [];
     readonly List<string> _faults = [];
 
     public BrokenLineTests() => BackendConnection.Handler = _line = new(BackendConnection.Handler);
@@ -60,6 +60,7 @@ public sealed partial class BrokenLineTests : GameTest
         foreach (var screen in ScreensOf(third, SceneNames.OutGameHeader, SceneNames.OutGameFooter, SceneNames.OutGameTitle))
         {
             Go(screen);
+            ReadNumbers(screen);
             while (Reached().FirstOrDefault(key => _tapped.Add(NameOf(key))) is { } key)
                 if (!Try(screen, key)) Go(screen);
         }
@@ -80,10 +81,15 @@ public sealed partial class BrokenLineTests : GameTest
             way += $", {NameOf(more)}";
             TapImpatiently(more);
         }
+        ReadNumbers(way);
         if (!_line.Asked.IsEmpty) _faults.AddRange(Judge(here, Opened).Select(fault => $"{way}: {fault}"));
         _line.IsBroken = false;
         return _line.Asked.IsEmpty && Opened().Length == 0 && Scenes.Active == here && before.All(popup => popup.IsAlive());
     }
+
+    /// <summary>In French, 1,500 is less than two.</summary>
+    void ReadNumbers(string way) => _faults.AddRange(All<Text>().Select(text => text.Value).Where(text => EnglishThousands().IsMatch(text))
+        .Where(_numbers.Add).Select(text => $"{way}: writes thousands as another language: {text}"));
 
     IEnumerable<string> Judge(Scene before, Func<BasePopup[]> opened)
     {
@@ -147,6 +153,9 @@ public sealed partial class BrokenLineTests : GameTest
 
     [GeneratedRegex(@"\b(the|your|please|was|is)\b", RegexOptions.IgnoreCase)]
     private static partial Regex English();
+
+    [GeneratedRegex(@"(?<![.\d])\d{1,3},\d{3}(?!\d)")]
+    private static partial Regex EnglishThousands();
 
     /// <summary>Somebody who can pay for whatever there is.</summary>
     void BecomeRich()

@@ -29,7 +29,7 @@ public sealed class RaidChangeTeamCutInView : StandCharacterScreenEffectView
 
     /// <summary>The clip calls it when the sign has come down.</summary>
     void CountPower() =>
-        Tween.Value(0, _power, CountSeconds, power => _deckPowerText.Value = power.ToString("#,0", CultureInfo.InvariantCulture)).Of(Node);
+        Tween.Value(0, _power, CountSeconds, power => _deckPowerText.Value = power.ToString("#,0", CultureInfo.CurrentCulture)).Of(Node);
 
     protected override Sprite? LoadCharacterSprite(int characterId) => ResourceLoader.LoadCutInLookSkillImage(characterId);
     protected override string GetSettingKey(int characterId) => ResourceLoader.GetCharacterCostumeTypeKey(characterId);

@@ -20,7 +20,7 @@ public sealed class RaidResultDetailPopup : ClosePopup
     public static void ShowPoints(RaidEventResultDto result) =>
         AppServices.PopupProvider.Provide<RaidResultDetailPopup>().SetupByEventPoint(result);
 
-    static string Number(long value) => value.ToString("N0", CultureInfo.InvariantCulture);
+    static string Number(long value) => value.ToString("N0", CultureInfo.CurrentCulture);
     static string Gain(long value) => "+" + Number(value);
     static string Text(string key, object value) => LocalizedText.Format("raid-result-detail-popup-" + key, value);
 
@@ -32,7 +32,7 @@ public sealed class RaidResultDetailPopup : ClosePopup
         _maxDamageBonusText.Value = Text("max-damage-bonus", Number(result.MaxDamage));
         _maxDamageBonusScore.Value = Gain(result.MaxDamageBonus);
         _timeBonusText.Value = Text("time-bonus", result.TimeToDefeat);
-        _timeBonusRatio.Value = string.Create(CultureInfo.InvariantCulture, $"x{result.TimeBonusRatio}");
+        _timeBonusRatio.Value = $"x{TextFormat.FormatDecimal(result.TimeBonusRatio, "G")}";
         _totalScoreText.Value = Gain(result.Score);
         Show();
     }

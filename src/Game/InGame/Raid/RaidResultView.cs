@@ -39,7 +39,7 @@ public sealed class RaidResultView : Component
 
     static RaidInGameModel Raid => RaidInGameModel.Instance;
     static void Publish<T>(T message) => EventBus.Instance.Publish(message);
-    static string Number(long value) => value.ToString("N0", CultureInfo.InvariantCulture);
+    static string Number(long value) => value.ToString("N0", CultureInfo.CurrentCulture);
 
     /// <param name="sending">Of the score. It may take its time.</param>
     public void Setup(RaidEventResultDto result, InGameTapEffectView tapEffect, Task sending)

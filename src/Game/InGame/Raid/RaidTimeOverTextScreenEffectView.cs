@@ -27,7 +27,7 @@ public sealed class RaidTimeOverTextScreenEffectView : RaidLostScreenEffectView
         ShowPoints(result.PointsGained, result.PointsAfter);
     }
 
-    static string Number(long value) => value.ToString("N0", CultureInfo.InvariantCulture);
+    static string Number(long value) => value.ToString("N0", CultureInfo.CurrentCulture);
 
     void ShowTickets(int held)
     {

@@ -24,7 +24,7 @@ public sealed class InGameEnemyStatusPopup : BasePopup
         _typeIcon.Active = enemy.Kind.IsMainBoss();
         _weakVoidPieceArea.Active = enemy.IsBoss;
         _targetPieceArea.Active = !enemy.IsBoss;
-        _bossHpText.Value = string.Create(CultureInfo.InvariantCulture, $"{enemy.Hp.CurrentValue:N0} / {enemy.MaxHp:N0}");
+        _bossHpText.Value = $"{enemy.Hp.CurrentValue:N0} / {enemy.MaxHp:N0}";
         if (enemy.IsBoss) _bossWeakVoidView.Setup(enemy.WeakPieces, enemy.VoidPieces);
         _targetPieces.Fill(enemy.Targets, (view, target) =>
             view.Setup(new(target.Color, target.Type), target.GimmickType, target.PieceStatusType, target.Remaining.CurrentValue));

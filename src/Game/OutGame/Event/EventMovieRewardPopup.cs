@@ -22,8 +22,8 @@ public sealed class EventMovieRewardPopup : BasePopup
     {
         ShowCharacter(characterId, shadowColor);
         _rate.Value = TextFormat.Percent($"+{MathF.Round(rate * 100 - 100)}");
-        _beforePoint.Value = before.ToString("N0", CultureInfo.InvariantCulture);
-        _afterPoint.Value = after.ToString("N0", CultureInfo.InvariantCulture);
+        _beforePoint.Value = before.ToString("N0", CultureInfo.CurrentCulture);
+        _afterPoint.Value = after.ToString("N0", CultureInfo.CurrentCulture);
 
         _rewardAdButton.WhenTapped(() => Node.Run(WatchAsync), SoundCatalogue.Se.Collect);
         _skipRewardAdButton.OnClickOnce.Subscribe(_ => Succeed()).AddTo(this);

@@ -23,7 +23,7 @@ public sealed class CountableBalloon : Component
 
     public void Setup(Sprite? icon, Sprite? background, int count, string format)
     {
-        _countView.Value = string.Format(CultureInfo.InvariantCulture, format, count);
+        _countView.Value = string.Format(CultureInfo.CurrentCulture, format, count);
         _balloon.Setup(icon, background);
     }
 }

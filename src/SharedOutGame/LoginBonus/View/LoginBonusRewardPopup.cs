@@ -20,7 +20,7 @@ public class LoginBonusRewardPopup : BasePopup
             bindOnScene: false)).AddTo(this);
         var reward = loginBonus.Days.First(day => day.IsGotNow).Reward;
         _rewardThumbnail.Sprite = resourceProvider.GetRewardSprite(reward);
-        _amountView.Value = string.Create(CultureInfo.InvariantCulture, $"x{reward.Amount:N0}");
+        _amountView.Value = $"x{reward.Amount:N0}";
         var (name, unit) = resourceProvider.GetRewardNameAndUnit(reward);
         _explanationView.Value = string.Format(CultureInfo.CurrentCulture, Explanation, name, reward.Amount, unit);
     }

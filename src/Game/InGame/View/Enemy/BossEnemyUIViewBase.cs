@@ -125,7 +125,7 @@ public abstract class BossEnemyUIViewBase : Component
 
     protected virtual void ShowRate(float rate, float seconds) { }
 
-    void ShowNumber(long hp) => _hpText.Value = string.Create(CultureInfo.InvariantCulture, $"{hp:N0} / {Enemy!.MaxHp:N0}");
+    void ShowNumber(long hp) => _hpText.Value = $"{hp:N0} / {Enemy!.MaxHp:N0}";
 
     protected virtual void ShowTurnEnd(long hp) => CatchUp(hp);
 
@@ -140,7 +140,7 @@ public abstract class BossEnemyUIViewBase : Component
     void ShowDamage(string state, long damage)
     {
         if (damage < 1) return;
-        _damageText.Value = damage.ToString("N0", CultureInfo.InvariantCulture);
+        _damageText.Value = damage.ToString("N0", CultureInfo.CurrentCulture);
         _damageAnimation.Play(state);
     }
 

@@ -41,7 +41,7 @@ public sealed class ScoreGaugeView : Component
         _scoreTween = Tween.Value(_shownScore, score, duration, value =>
         {
             _shownScore = value;
-            _currentScoreText.Value = value.ToString("N0", CultureInfo.InvariantCulture);
+            _currentScoreText.Value = value.ToString("N0", CultureInfo.CurrentCulture);
         }).Of(Node);
         var rate = RateOf(score);
         _fillTween = _gaugeFillImage.FillTo(rate, duration);

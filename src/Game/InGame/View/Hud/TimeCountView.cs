@@ -60,7 +60,7 @@ public sealed class TimeCountView : SimpleViewBase
 
     void OnRemainingTimeChanged(float seconds)
     {
-        _countText.Value = seconds.ToString("F1", CultureInfo.InvariantCulture);
+        _countText.Value = TextFormat.FormatDecimal(seconds, "F1");
         var state = seconds <= AlertSeconds ? "Loop" : "Default";
         foreach (var alert in _alertAnimations)
             if (alert.Current != state) alert.Play(state);

@@ -61,9 +61,9 @@ public abstract class EventResultView : StageResultView
         _afterPointText.Value = Total(after);
     }
 
-    protected static string Gain(double amount) => amount.ToString("+#,0", CultureInfo.InvariantCulture);
+    protected static string Gain(double amount) => amount.ToString("+#,0", CultureInfo.CurrentCulture);
     /// <summary>Of some totals only the backend knows.</summary>
-    public static string Total(long? amount) => amount?.ToString("N0", CultureInfo.InvariantCulture) ?? "-";
+    public static string Total(long? amount) => amount?.ToString("N0", CultureInfo.CurrentCulture) ?? "-";
 
     protected override void OnDestroy()
     {

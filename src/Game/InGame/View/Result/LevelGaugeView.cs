@@ -123,7 +123,7 @@ public sealed class LevelGaugeView : Component
     }
 
     void ShowLevel(int level) => _currentLevelText.Value = $"Lv.{level}";
-    void ShowRemaining(int exp) => _remainingText?.Value = exp.ToString("N0", CultureInfo.InvariantCulture);
+    void ShowRemaining(int exp) => _remainingText?.Value = exp.ToString("N0", CultureInfo.CurrentCulture);
 
     void Fill(float rate)
     {

@@ -33,5 +33,5 @@ public sealed class ResultOstraCoinView : Component
         _animation.Play("Show");
     }
 
-    static string Format(int coins) => coins.ToString("N0", CultureInfo.InvariantCulture);
+    static string Format(int coins) => coins.ToString("N0", CultureInfo.CurrentCulture);
 }

@@ -60,5 +60,5 @@ public sealed class IdleEventChapterView : SimpleViewBase
         if (_fillAnimation.Current != state) _fillAnimation.Play(state);
     }
 
-    static string Distance(int mileage) => mileage.ToString("N0", CultureInfo.InvariantCulture);
+    static string Distance(int mileage) => mileage.ToString("N0", CultureInfo.CurrentCulture);
 }

@@ -63,7 +63,7 @@ public sealed class IdleEventDrivePointRootView : Component
         _counting = Tween.Value(_shown, points, .5f, ShowPoints).Ease(Ease.Linear).Of(Node);
     }
 
-    void ShowPoints(long points) => _drivePoint.Value = (_shown = points).ToString("N0", CultureInfo.InvariantCulture);
+    void ShowPoints(long points) => _drivePoint.Value = (_shown = points).ToString("N0", CultureInfo.CurrentCulture);
 }
 
 /// <summary>A find on the road. The rider reaches it, and what was in it flies up.</summary>

@@ -27,7 +27,7 @@ public sealed class GachaRatePanelView : Component
     }
 
     /// <summary>Published odds: three decimals, also for a sum, and no zeros at the end.</summary>
-    public static string Format(float percent) => TextFormat.Percent(percent.ToString("0.###", CultureInfo.InvariantCulture));
+    public static string Format(float percent) => TextFormat.Percent(TextFormat.FormatDecimal(percent, "0.###"));
 }
 
 /// <summary>One thing and its chance.</summary>
