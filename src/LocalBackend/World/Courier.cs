@@ -22,14 +22,14 @@ sealed record Courier(int Id, int Level, int LimitBreaks, int SkillLevel)
     /// <summary>Experience that leads to the level.</summary>
     public int Experience => (int)(0.6 * Math.Pow(Level - 1, 3));
 
-    /// <summary>Full at the level cap, two percent less for each level below it and one more for each above.</summary>
+    /// <summary>Full at the level cap; each level below it takes two percent of what is left, and each above adds one.</summary>
     public int Power
     {
         get
         {
             var full = Rarity switch { 3 => 3_000, 2 => 1_750, _ => 1_000 };
             var above = Level - LevelCap(Id);
-            return (int)(full * Math.Max(0.1, 1 + above * (above < 0 ? 0.02 : 0.01)));
+            return (int)Math.Round(full * Math.Pow(above < 0 ? 0.98 : 1.01, Math.Abs(above)));
         }
     }
 }

@@ -64,8 +64,8 @@ public static class Townsfolk
             LastLoginAt = now.AddMinutes(-random.Next(3, level < 8 ? 4_000 : 900)),
             LikeCount = level * random.Next(2, 12),
         };
-        // Keepsakes bring as much again as the couriers have themselves.
-        var keepsakes = 1.9 + random.NextDouble() * 0.5;
+        // With the time keepsakes bring as much again as the couriers have themselves.
+        var keepsakes = 1 + (0.9 + random.NextDouble() * 0.5) * Math.Min(1, level / 20.0);
         player.Strength = (int)(TeamOf(player).Sum(courier => courier.Power) * keepsakes);
         var daysPlayed = (now - began).TotalDays * RandomFor(player.Id, 5).NextDouble();
         player.Profile = player.Profile with { Level = LevelAfter(daysPlayed, level) };
