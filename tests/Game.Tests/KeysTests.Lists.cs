@@ -1,5 +1,3 @@
-using ZQ.Lumenfold;
-
 namespace Ostra.Tests;
 
 public sealed partial class KeysTests

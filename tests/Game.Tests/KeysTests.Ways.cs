@@ -1,6 +1,4 @@
 using System.Text.RegularExpressions;
-using Ostra.Stores;
-using ZQ.Lumenfold;
 using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests;

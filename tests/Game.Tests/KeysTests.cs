@@ -5,7 +5,6 @@ using Ostra.OutGame.Map;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.UI;
-using ZQ.Lumenfold;
 using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests;

@@ -1,8 +1,5 @@
-using Ostra.Data;
 using Ostra.Stores;
 using Shared.Audio;
-using Shared.UI;
-using Shared.Utility;
 using ZQ.Lumenfold;
 
 namespace Ostra;

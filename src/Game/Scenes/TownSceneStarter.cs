@@ -1,4 +1,3 @@
-using Ostra.Stores;
 using Shared.Audio;
 
 namespace Ostra;

@@ -1,5 +1,3 @@
-using Shared.Utility;
-
 namespace Ostra;
 
 /// <summary>What the title shows before any data has been read: an event's title, the first of April, a limited edition.</summary>

@@ -1,4 +1,3 @@
-using Ostra.Data;
 using Ostra.Stores;
 using Shared.UI;
 using Shared.Utility;

@@ -1,5 +1,3 @@
-using Shared.Utility;
-
 namespace Ostra.Stores;
 
 /// <summary>What the player sees of a purchase: nothing can be touched until it is done. Who may not buy is told so by the store.</summary>

@@ -1,6 +1,4 @@
 using Ostra.Desktop;
-using Ostra.InGame.Play;
-using Ostra.InGame.View;
 using Ostra.InGame.View.Piece;
 using Ostra.UI;
 using Shared.UI;

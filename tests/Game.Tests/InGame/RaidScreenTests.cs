@@ -2,7 +2,6 @@ using Ostra.Desktop;
 using Ostra.InGame.Play;
 using Ostra.InGame.UI;
 using Ostra.InGame.View;
-using Ostra.UI;
 using Shared.UI;
 
 namespace Ostra.InGame;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Ostra.Stores;
-using Ostra.UI;
 using Shared.UI;
 using static Ostra.Desktop.HeadlessGame;
 

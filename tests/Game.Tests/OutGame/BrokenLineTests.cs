@@ -1,7 +1,5 @@
 using System.Collections.Concurrent;
-using System.Numerics;
 using System.Text.RegularExpressions;
-using Ostra.Stores;
 using Ostra.UI;
 using Shared.UI;
 using ZQ.Lumenfold;

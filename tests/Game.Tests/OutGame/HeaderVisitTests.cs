@@ -1,11 +1,9 @@
 using System.Reflection;
 using Ostra.OutGame.Header;
 using Ostra.OutGame.Hideout;
-using Ostra.OutGame.UserProfile.View;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.UI;
-using Shared.Utility;
 using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;

@@ -3,7 +3,6 @@ using Ostra.InGame.UI;
 using Ostra.InGame.View;
 using Ostra.OutGame.Map;
 using Ostra.OutGame.Stage;
-using Ostra.Stores;
 using Ostra.UI;
 using Shared.UI;
 using static Ostra.Desktop.HeadlessGame;

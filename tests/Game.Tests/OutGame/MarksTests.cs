@@ -1,7 +1,6 @@
 using Ostra.OutGame.Offers;
 using Ostra.Stores;
 using Ostra.UI;
-using Shared.UI;
 using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;

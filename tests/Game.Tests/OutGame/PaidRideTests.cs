@@ -2,7 +2,6 @@ using Ostra.InGame;
 using Ostra.OutGame.Stage;
 using Ostra.Stores;
 using Ostra.UI;
-using Shared.UI;
 using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;

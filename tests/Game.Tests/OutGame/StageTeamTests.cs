@@ -1,7 +1,6 @@
 using Ostra.OutGame.Event;
 using Ostra.OutGame.Map;
 using Ostra.OutGame.Stage;
-using Ostra.OutGame.TrainingStage;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.UI;

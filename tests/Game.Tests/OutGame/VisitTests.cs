@@ -1,6 +1,4 @@
 using LocalBackend;
-using Ostra.Data;
-using Ostra.Desktop;
 using Ostra.OutGame.Character;
 using Ostra.OutGame.Header;
 using Ostra.OutGame.Hideout;

@@ -1,5 +1,3 @@
-using Ostra.Data;
-using Ostra.Desktop;
 using Ostra.UI;
 using Shared.UI;
 using static Ostra.Desktop.HeadlessGame;

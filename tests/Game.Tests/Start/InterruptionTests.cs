@@ -1,6 +1,5 @@
 using Ostra.OutGame.Title;
 using Ostra.OutGame.UI.Popup;
-using Ostra.Stores;
 using Ostra.UI;
 using Shared.UI;
 using static Ostra.Desktop.HeadlessGame;

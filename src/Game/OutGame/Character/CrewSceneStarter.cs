@@ -1,5 +1,3 @@
-using Ostra.Stores;
-
 namespace Ostra.OutGame.Character;
 
 /// <summary>The screens of the crew: header and footer stand around them, and leave together with what is between.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Ostra.OutGame.Event;
 
 /// <summary>The couriers who bring more in an event. Its two buttons lead to where one gets them and puts them to use.</summary>

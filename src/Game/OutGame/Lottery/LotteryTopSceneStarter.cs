@@ -1,5 +1,3 @@
-using Ostra.Stores;
-
 namespace Ostra.OutGame.Lottery;
 
 /// <summary>The raffle has the whole screen. Whoever goes on from it comes back to it.</summary>

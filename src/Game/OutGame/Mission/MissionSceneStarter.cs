@@ -1,4 +1,3 @@
-using Ostra.OutGame.Mission.View;
 using Ostra.Stores;
 
 namespace Ostra.OutGame.Mission;

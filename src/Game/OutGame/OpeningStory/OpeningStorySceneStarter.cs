@@ -1,5 +1,3 @@
-using Ostra.Stores;
-
 namespace Ostra.OutGame.OpeningStory;
 
 public sealed class OpeningStorySceneStarter : OstraSceneStarter<OpeningStorySceneContext>

@@ -1,7 +1,6 @@
 using Ostra.OutGame.Event;
 using Ostra.OutGame.Gacha;
 using Ostra.Stores;
-using Shared.Audio;
 
 namespace Ostra.OutGame.SkillDeck;
 

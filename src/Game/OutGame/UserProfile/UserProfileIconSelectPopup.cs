@@ -1,4 +1,3 @@
-using Ostra.OutGame.UI;
 using Ostra.Stores;
 using Shared.Audio;
 

@@ -1,5 +1,3 @@
-using Ostra.Stores;
-
 namespace Ostra.OutGame.Character;
 
 public sealed class SupportCardLimitBreakUpgradeSceneStarter : UpgradeSceneStarter<SupportCardLimitBreakUpgradeSceneContext>

@@ -1,5 +1,4 @@
 using Ostra.OutGame.Gacha;
-using Shared.Audio;
 
 namespace Ostra.OutGame.Event;
 

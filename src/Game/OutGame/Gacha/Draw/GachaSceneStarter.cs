@@ -1,5 +1,3 @@
-using Ostra.Stores;
-
 namespace Ostra.OutGame.Gacha;
 
 /// <summary>The film between a draw and its result.</summary>

@@ -1,4 +1,3 @@
-using Ostra.OutGame.UI;
 using Ostra.Stores;
 
 namespace Ostra.OutGame.Hideout;
