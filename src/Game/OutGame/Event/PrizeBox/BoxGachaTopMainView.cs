@@ -11,6 +11,8 @@ public abstract class BoxGachaTopMainView : SimpleViewBase
     [States("Show", "Hide")]
     ClipPlayer _backButtonAnimation = null!;
     Text _term = null!, _currentCoinCountText = null!, _gachaLapCount = null!, _remainBoxCount = null!;
+    /// <summary>They look out of the box as long as there are some.</summary>
+    Node _prizes = null!;
     PrizeBoxEvent _box;
     /// <summary>One thing at a time; after a draw or a step back the screen is left.</summary>
     bool _isBusy;
@@ -31,8 +33,12 @@ public abstract class BoxGachaTopMainView : SimpleViewBase
         }).AddTo(this);
         Store.Lap.Subscribe(lap => _gachaLapCount.Value =
             $"{LocalizedText.Get($"label-{box.Words}box-gacha-top-main-view-gacha-lap-count")} {lap}{LocalizedText.Get(box.Words + "box-gacha-top-main-view-gacha-lap-count")}").AddTo(this);
-        Store.RemainingSlots.CombineLatest(Store.AllSlots, (left, all) => $"{left.Count}/{all.Count}")
-            .Subscribe(count => _remainBoxCount.Value = count).AddTo(this);
+        Store.RemainingSlots.CombineLatest(Store.AllSlots, (left, all) => (left.Count, all.Count)).Subscribe(count =>
+        {
+            var (left, all) = count;
+            _remainBoxCount.Value = $"{left}/{all}";
+            _prizes.Active = left > 0;
+        }).AddTo(this);
 
         Bind(_openCurrentLineupButton, ShowCurrentBox);
         Bind(_openAllLineupButton, ShowAllBoxes);
