@@ -1,3 +1,4 @@
+using Ostra.UI;
 using Shared.UI;
 
 namespace Ostra.Desktop;
@@ -51,7 +52,7 @@ public sealed partial class HeadlessGame
         }
     }
 
-    static bool IsMapFree() => !Scenes.IsLoaded(SceneNames.OutGameStory) && !Scenes.IsLoaded(SceneNames.OutGameMapEffect)
+    static bool IsMapFree() => !LoadingScreen.Instance.IsShowing && !Scenes.IsLoaded(SceneNames.OutGameStory) && !Scenes.IsLoaded(SceneNames.OutGameMapEffect)
         && !PopupProvider.Instance.HasPopup && Find<ScrollArea>() is { Enabled: true };
 
     /// <summary>Taps what the player taps who only wants to go on.</summary>
@@ -84,6 +85,7 @@ public sealed partial class HeadlessGame
     {
         WaitUntil($"{typeof(T).Name} {name} is there", () => Find<T>(name) is not null);
         Loop.RunFor(.4f);
+        WaitUntil("the loading screen has gone", () => !LoadingScreen.Instance.IsShowing);
         // What has come up by itself lets the player see it first.
         for (var part = 0; part < 10 && !IsMet(Find<T>(name)!); part++) Loop.RunFor(.1f);
         Tap(Find<T>(name)!);

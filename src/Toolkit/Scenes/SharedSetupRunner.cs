@@ -15,6 +15,8 @@ public sealed class SharedSetupRunner<TBehavior> : LazySingleton<SharedSetupRunn
 {
     readonly TBehavior _setup = new();
     readonly OneTimeStep _launch = new(), _initialize = new();
+    /// <summary>Of the scene that initialises for all.</summary>
+    CancellationToken _initializing;
 
     public bool IsLaunched => _launch.IsDone;
     public bool IsInitialized => _initialize.IsDone;
@@ -25,9 +27,16 @@ public sealed class SharedSetupRunner<TBehavior> : LazySingleton<SharedSetupRunn
     {
         if (IsInitialized) return;
         await LaunchOnceAsync(token);
+        var run = _initialize.RunAsync(() => _setup.InitializeAsync(_initializing = token, isSkipInputName));
+        var initializing = _initializing;
         try
         {
-            await _initialize.RunAsync(() => _setup.InitializeAsync(token, isSkipInputName));
+            await run;
+        }
+        catch (OperationCanceledException) when (initializing.IsCancellationRequested && !token.IsCancellationRequested)
+        {
+            // That scene was left, this one wasn't.
+            await InitializeOnceAsync(token, isSkipInputName);
         }
         catch (OperationCanceledException)
         {

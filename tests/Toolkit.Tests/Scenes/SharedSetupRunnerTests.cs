@@ -56,4 +56,18 @@ public sealed class SharedSetupRunnerTests : ToolkitTest
         Assert.True(Runner.IsInitialized);
         Assert.Equal(["launch", "launch", "initialize"], Runs);
     }
+
+    [Fact]
+    public void Whoever_waits_for_a_scene_that_is_left_starts_the_game_instead()
+    {
+        var token = TestContext.Current.CancellationToken;
+        using var left = new CancellationTokenSource();
+        var first = Runner.InitializeOnceAsync(left.Token);
+        Loop.RunFor(.15f);
+        var second = Runner.InitializeOnceAsync(token);
+        left.Cancel();
+        Assert.ThrowsAny<OperationCanceledException>(() => Loop.Run(first));
+        Loop.Run(second);
+        Assert.Equal((true, 2), (Runner.IsInitialized, Runs.Count(run => run == "initialize")));
+    }
 }
