@@ -3,6 +3,7 @@ using System.Reflection;
 using System.Text.RegularExpressions;
 using Ostra.OutGame.Map;
 using Ostra.Stores;
+using Ostra.Tests.UI;
 using Ostra.UI;
 using Shared.UI;
 using static Ostra.Desktop.HeadlessGame;
@@ -148,6 +149,8 @@ public sealed partial class KeysTests : GameTest
             RewardEntryFactory.CreateAll([.. goods.Select(type => new ItemAmount(type, 5000, "1"))], new RewardRouteKey(RewardRoute.Debug)), true, false, true, false, default));
         // Those are pale in the list.
         DeckRankAPI.MarkReceived(2, 3, 4);
+        // The third prize box is the largest.
+        for (var lap = 1; lap < 3; lap++) BoxGachaLapAPI.NextLap(1);
         // Somebody waits by the road of the Night Ride.
         RecordStore.Instance.Change(IdleMileageAPI.GetOrCreate(1), ride => ride.MileageNormal = 300);
     }
@@ -170,6 +173,7 @@ public sealed partial class KeysTests : GameTest
             CheckKeyboard();
             CheckWheel();
             CheckRows();
+            foreach (var covered in CoveredWords.Find(Popup is { } popup ? [popup.Node] : Roots)) _faults.Add($"{screen}: {covered} lie over each other");
         }
         _open.Push(screen);
         while (Screen == screen && Scenes.Active == scene)
