@@ -109,6 +109,9 @@ public sealed class SubSkillApplier
         {
             var enemies = BoardModel.Instance.Setup.Enemies.Where(enemy => enemy is { HasSkill: true, IsDefeated: false }).ToList().Shuffle();
             Publish(new AddEnemyAttackTurnsMessage([.. enemies.Take(count).Select(enemy => enemy.Index)], Turns()));
+            // Those of a Big Job strike by the clock, whoever holds them.
+            if (enemies.Count > 0 && BoardModel.Instance.Setup.StageType != StageType.Raid)
+                Publish(new ShowSkillDetailMessage(new(text, SkillDetailEffectType.Up)));
         }
 
         void Charge(IEnumerable<PartyCharacterModel> characters) => Publish(new AddCharacterEffectsMessage(

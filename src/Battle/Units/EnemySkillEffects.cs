@@ -94,9 +94,10 @@ public static class EnemySkillEffects
                 break;
 
             case EnemySkillKind.NoDropPiece:
-                Publish(new AddBoardEffectMessage(new DropRateBoardEffect(
-                    (PieceColor)Int(row.Value2), rateLevel: -1, Int(row.Value1) * power, Text(skill, row.Value1, Color(row.Value2)),
-                    characterIndex: 0, countsCurrentTurn: true, performer.Index)));
+                var drought = Text(skill, row.Value1, Color(row.Value2));
+                Publish(new AddBoardEffectMessage(new DropRateBoardEffect((PieceColor)Int(row.Value2), rateLevel: -1, Int(row.Value1) * power,
+                    drought, characterIndex: 0, countsCurrentTurn: true, performer.Index)));
+                Publish(new ShowSkillDetailMessage(new(drought, SkillDetailEffectType.Down)));
                 break;
 
             case EnemySkillKind.PlayerMoveCountDecrease:

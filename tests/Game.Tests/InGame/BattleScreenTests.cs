@@ -266,4 +266,36 @@ public sealed class BattleScreenTests
         Loop.RunFor(2);
         Assert.Equal((1, true), (baked, iron.Get<ClipPlayer>()!.Current == "Close"));
     }
+
+    [Fact]
+    public void What_a_skill_does_stands_over_the_board()
+    {
+        using var screen = new BattleScreen(4001020);
+        HeadlessGame.WaitUntil("the boss has come", () => HeadlessGame.Find<BossAppearScreenEffectView>() is null);
+        var told = 0;
+        BattleScreen.Heard<ShowSkillDetailMessage>(message => told += message.Detail.DetailText.Length > 0 ? 1 : 0);
+        var (rows, party, boss) = (DataContainers.Instance.Ingame, PartyModel.Instance.Party, EnemyManager.Instance.Enemies.CurrentValue.First(enemy => enemy.IsBoss));
+
+        // Those that name a courier need this one in the team, and one has no words.
+        var own = rows.SkillCharacterSubList!.Where(row => (SubSkillType)row.TypeId is not (SubSkillType.ScoreUpCharacter or SubSkillType.ScoreUpCharacterId
+            or SubSkillType.SkillGaugeUpCharacterId or SubSkillType.SkillGaugeIncreaseCharacterId or SubSkillType.DeleteDeBuffs));
+        Assert.All(own.DistinctBy(row => row.TypeId), row =>
+        {
+            foreach (var courier in party) courier.SetGauge(0);
+            Assert.True(Says(() => new SubSkillApplier().Apply(SkillMasterAPI.GetSubSkill(row.SubSkillId)!, party[0].CharacterUniqId)), $"{(SubSkillType)row.TypeId} says nothing");
+        });
+        Assert.All(rows.SkillEnemyList!.DistinctBy(row => row.TypeId).Where(row => InGameTextConstants.Get($"enemy_skill_effect_description_{row.TypeId}", "").Length > 0), row =>
+        {
+            foreach (var courier in party) courier.SetGauge(.9f);
+            Assert.True(Says(() => EnemySkillEffects.Apply(SkillMasterAPI.GetEnemySkill(row.EnemySkillId, ""), boss)), $"{(EnemySkillKind)row.TypeId} says nothing");
+        });
+
+        bool Says(Action skill)
+        {
+            told = 0;
+            skill();
+            Loop.RunFor(.1f);
+            return told > 0;
+        }
+    }
 }
