@@ -12,6 +12,7 @@ public static partial class SceneNavigator
 {
     /// <summary>The scene that the player is leaving to play. They may have paid for that.</summary>
     static Engine.Scene? _leftToPlay;
+    public static bool IsLeavingToPlay => _leftToPlay is not null;
 
     /// <summary>The last change came from the footer.</summary>
     public static bool IsFooterTransition { get; private set; }

@@ -108,7 +108,15 @@ public sealed class HomeMapTests : GameTest
         TapSpot(1001);
         WaitUntil("the details are there", () => Find<StageDetailPopup>() is not null);
         Loop.RunFor(1);
+        var price = Find<Text>("_afterStaminaCountText")!;
         Tap<CommonButton>("_yesButton");
+        WaitUntil("the road is paid for", () => StaminaStore.Instance.Stamina.CurrentValue < stamina);
+        // Nobody should think that it takes two.
+        while (price.IsAlive())
+        {
+            Assert.Equal($"{stamina - 1}", price.Value);
+            Loop.Step(1 / 60f);
+        }
         ReachScene(SceneNames.InGame);
         Assert.Equal(stamina - 1, StaminaStore.Instance.Stamina.CurrentValue);
     }

@@ -226,7 +226,11 @@ public sealed class RaidHomeTests : GameTest
         line.Answer.SetResult(NoInterruption.Instance);
         WaitUntil("the battle begins", () =>
         {
-            if (Find<RaidBattleConfirmPopup>() is { } popup) Tap((Component)popup.YesButtonInput);
+            if (Find<RaidBattleConfirmPopup>() is { } popup)
+            {
+                Assert.Equal($"{tickets - 1}", popup.Node.All<Text>().First(text => text.Node.Name == "_afterTicketCountText").Value);
+                Tap((Component)popup.YesButtonInput);
+            }
             return Scenes.IsLoaded(SceneNames.RaidInGame);
         });
         Assert.Equal(tickets - 1, RaidAPI.Find(Raid)!.ChallengeTicketCount);

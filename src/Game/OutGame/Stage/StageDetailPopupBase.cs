@@ -185,7 +185,7 @@ public abstract partial class StageDetailPopupBase : BasePopup
     {
         _staminaViewMaxCount = CommonConstants.GetInt("stamina_view_max_count");
         ShowStamina(stamina);
-        StaminaStore.Instance.Stamina.Subscribe(ShowStamina).AddTo(this);
+        StageGate.ShowPrice(StaminaStore.Instance.Stamina, this, ShowStamina);
         StaminaStore.Instance.RecoveryRemainingSeconds.Subscribe(seconds =>
         {
             _staminaIntervalObj.Active = seconds > 0 && StaminaStore.Instance.Stamina.CurrentValue < StaminaCost;

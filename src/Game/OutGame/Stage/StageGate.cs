@@ -19,6 +19,18 @@ public static class StageGate
         return true;
     }
 
+    /// <summary>Shows what the player has and will have left. Who has paid and sets out isn't shown the price of yet another ride.</summary>
+    public static void ShowPrice(ReadOnlyReactiveProperty<int> purse, Component popup, Action<int> show)
+    {
+        show(purse.CurrentValue);
+        purse.Skip(1).Subscribe(_ => popup.Node.Run(async () =>
+        {
+            // The way out begins right after the payment.
+            await Wait.Frame(popup.Node.Life);
+            if (!SceneNavigator.IsLeavingToPlay) show(purse.CurrentValue);
+        })).AddTo(popup);
+    }
+
     /// <summary>Whether the event is still on, too. The player has been told if not.</summary>
     public static async Task<bool> IsOpenAsync(StageKey stage) => await IsGameOpenAsync() && IsEventOpen(stage);
 

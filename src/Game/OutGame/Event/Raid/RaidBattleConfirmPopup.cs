@@ -36,11 +36,11 @@ public sealed class RaidBattleConfirmPopup : BasePopup
         _closeButton.Setup("", SoundCatalogue.Se.Close);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         _recommendButton.WhenTapped(Recommend);
-        Tickets.TicketCount.Subscribe(count =>
+        StageGate.ShowPrice(Tickets.TicketCount, this, count =>
         {
             _currentTicketCountText.Value = $"{count}";
             _afterTicketCountText.Value = $"{Math.Max(0, count - stage.Tickets)}";
-        }).AddTo(this);
+        });
         BindSkip(canSkip: stage.BestRank == ScoreRank.S);
         Teams.Decks.Subscribe(ShowTeams).AddTo(this);
         foreach (var (index, team) in _teamDeckCellViews.Index())
