@@ -6,7 +6,7 @@ public sealed class JourneyTests : BattleTest
     [Fact]
     public void Every_stage_of_the_content_can_be_won()
     {
-        Assert.All(JourneyStage.All(), stage =>
+        Assert.All(JourneyStage.All().Concat(JourneyStage.OfEvents()), stage =>
         {
             // More than enough moves and power: what remains is whether the enemies' wishes can be met on this board.
             Assert.True(Enumerable.Range(1, 5).Any(seed => stage.Play(seed, stage.ExpectedPower * 3, 99) is { Score: > 0 }), $"stage {stage.Id}");

@@ -27,7 +27,7 @@ public static class GameContent
     }
 
     static bool IsForBattles(string category) =>
-        category.StartsWith("ingame") || category.StartsWith("map") || category is "outgame" or "training.stage" or "raid";
+        category.StartsWith("ingame") || category.StartsWith("map") || category is "outgame" or "training.stage" or "raid" or "marathon" or "idle";
 
     sealed class Boards : IAssetSource
     {

@@ -23,6 +23,19 @@ public sealed record JourneyStage(int Id, StageParameter Parameter, double Expec
         return [.. roads, .. training, .. special];
     }
 
+    /// <summary>The roads and bosses of town runs and night rides. They come back each season.</summary>
+    public static IEnumerable<JourneyStage> OfEvents()
+    {
+        var rows = DataContainers.Instance;
+        var run = rows.Marathon.MarathonStageList!.DistinctBy(row => row.StageDetailId)
+            .Select(row => (row.StageDetailId, Key: new StageKey(StageType.Marathon, row.MarathonStageId, row.MarathonId, row.StageLevel)));
+        var ride = rows.Idle.IdleBattleStageNormalList!.Concat<IIdleBattleStageData>(rows.Idle.IdleBattleStageLimitedList!).DistinctBy(row => row.StageDetailId)
+            .Select(row => (row.StageDetailId, Key: new StageKey(StageType.Idle, row.StageId, Level: row.StageLevel)));
+        return from stage in run.Concat(ride)
+               let parameter = StageKind.Of(stage.Key.Type).BuildParameter(stage.Key)
+               select new JourneyStage(int.Parse(stage.StageDetailId, CultureInfo.InvariantCulture), parameter, parameter.RecommendPower, 6);
+    }
+
     static JourneyStage Of(StageType type, int id)
     {
         var parameter = StageKind.Of(type).BuildParameter(new(type, id));
