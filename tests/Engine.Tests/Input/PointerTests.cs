@@ -22,7 +22,7 @@ public sealed class PointerTests : ControlTest
     [Theory]
     [InlineData(.1f, true)]
     [InlineData(.3f, true)]
-    [InlineData(.5f, false)]
+    [InlineData(.4f, false)]
     public void Nobody_means_what_has_only_just_come(float after, bool isHasty)
     {
         var clicks = new List<bool>();
