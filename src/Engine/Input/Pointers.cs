@@ -13,7 +13,7 @@ static class Pointers
     const float Series = .4f, Glance = .8f, FingerWidth = 48;
 
     /// <summary>Nobody sees something new, aims at it and presses it in less.</summary>
-    const float Reaction = .35f;
+    const float Reaction = .3f;
     const int PinchedFinger = 1000;
 
     sealed class Press(int id, Vector2 at, Node hit)

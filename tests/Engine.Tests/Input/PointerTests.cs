@@ -21,7 +21,7 @@ public sealed class PointerTests : ControlTest
 
     [Theory]
     [InlineData(.1f, true)]
-    [InlineData(.3f, true)]
+    [InlineData(.25f, true)]
     [InlineData(.4f, false)]
     public void Nobody_means_what_has_only_just_come(float after, bool isHasty)
     {

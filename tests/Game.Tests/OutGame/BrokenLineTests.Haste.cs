@@ -46,15 +46,15 @@ partial class BrokenLineTests
                         TapAt(again);
                     }
                 });
-                // Nobody has seen yet what it costs there.
-                if (once.Count > 0 && way.Length > 0 && PlaceOf(screen, way[..^1], way[^1]) is { } opener)
-                    Judge([], $"a tap {gap} s after it has come", () =>
-                    {
-                        TapAt(opener);
-                        Loop.RunFor(gap);
-                        TapAt(place);
-                    });
             }
+            // Nobody has seen yet what it costs there.
+            if (once.Count > 0 && way.Length > 0 && PlaceOf(screen, way[..^1], way[^1]) is { } opener)
+                Judge([], "a tap while it comes up", () =>
+                {
+                    TapAt(opener);
+                    Loop.RunFor(.2f);
+                    TapAt(place);
+                });
             if (leadsOn) TapOn(screen, [.. way, key]);
 
             void Judge(Dictionary<string, int> due, string what, Action taps) => _faults.AddRange(Pay(taps).Where(price => price.Value > due.GetValueOrDefault(price.Key))
