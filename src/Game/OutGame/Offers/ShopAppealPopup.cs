@@ -69,7 +69,7 @@ public sealed class ShopAppealPopup : OfferPopup
     void ShowTerm(bool hasTerm, string text, string date)
     {
         _limitDate.Node.Active = hasTerm;
-        if (hasTerm) _limitDate.Value = Format(text, TimeUtility.FormatMonthDayTime(date));
+        if (hasTerm) _limitDate.Value = Format(text, TimeUtility.FormatMonthDayTime(date, withZone: true));
     }
 
     static string Format(string text, params object[] values) => LocalizedText.Format(Texts + text, values);

@@ -16,7 +16,7 @@ public sealed class ShopPickupCharaPopup : CourierOfferPopup
         _subTarget.Value =
             $"{LocalizedText.Get(Texts + (breaksLimit ? "sub-target-limit-break" : "sub-target-skill"))} {LocalizedText.Get("label-shop-pickup-chara-popup-sub-target")}";
         _description.Value = offer.Description;
-        _limitDate.Value = LocalizedText.Format(Texts + "limit-date", TimeUtility.FormatMonthDayTime(offer.PeriodText));
+        _limitDate.Value = LocalizedText.Format(Texts + "limit-date", TimeUtility.FormatMonthDayTime(offer.PeriodText, withZone: true));
         _limitDate.Node.Active = offer.HasPeriod;
         ShowItems(offer.Items);
         LeadToMarket(_shopButton, offer);
