@@ -30,6 +30,9 @@ public static class TextFormat
     /// <summary>French sets the sign apart.</summary>
     public static string Percent(string number) => LocalizedText.Format("text-format-percent", number);
 
+    public static string Level(int level) => LocalizedText.Format("text-format-level", level);
+    public static string Level(int level, int highest) => $"{Level(level)}/{highest}";
+
     /// <exception cref="FormatException">A part is no number.</exception>
     public static List<int> ParseIntList(string text) => [.. text.Split(',').Select(part => int.Parse(part, CultureInfo.InvariantCulture))];
 

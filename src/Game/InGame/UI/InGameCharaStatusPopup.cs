@@ -20,7 +20,7 @@ public sealed class InGameCharaStatusPopup : BasePopup
     public void Setup(PartyCharacterModel chara)
     {
         _charaName.Value = chara.Name;
-        _levelText.Value = $"Lv.{chara.Level}/{chara.LevelCap}";
+        _levelText.Value = TextFormat.Level(chara.Level, chara.LevelCap);
         for (var i = 0; i < _rarityImages.Count; i++) _rarityImages[i].Node.Active = i < chara.Rarity;
         if (ResourceLoader.LoadThumbFrameSprite(ThumbFrames.Of(ItemType.Character, chara.Rarity)) is { } frame) _frame.Sprite = frame;
         if (ResourceLoader.LoadPieceOutlineIcon(chara.Color) is { } icon) _typeIcon.Sprite = icon;

@@ -88,7 +88,7 @@ public sealed class EventBonusThumbView : Component
         _pieceColor.Sprite = ResourceLoader.LoadPieceColourThumbnail((int)(thumbnail.RarityInfo?.PieceColor ?? 0));
         _rarityView.SetRarity(thumbnail.RarityInfo?.Rarity ?? 0);
         (_levelTag.Active, _limitBreakCount.Node.Active) = (courier.IsOwned, status?.LimitBreakCount > 0);
-        (_level.Value, _limitBreakCount.Value) = ($"Lv.{status?.Level}", $"+{status?.LimitBreakCount}");
+        (_level.Value, _limitBreakCount.Value) = (TextFormat.Level(status?.Level ?? 0), $"+{status?.LimitBreakCount}");
         (_titlePlate.Active, _scoreBonusTitleText.Value) = (courier.BonusTitle != "", courier.BonusTitle);
         _scoreBonusText.Value = TextFormat.Percent($"+{courier.BonusPercent}")
             .Replace("%", $"<size={_percentFontSize}>%</size>");

@@ -101,7 +101,7 @@ public sealed class EventScoreRankingListCellView
         if (hasMedal) _rankImage.Sprite = ResourceLoader.LoadEventScoreRankingIcon(row.Rank);
         _bg.Color = hasMedal ? _medalColors[row.Rank - 1] : _bgColors[Math.Min(row.BackgroundIndex, _bgColors.Length - 1)];
         _nameText.Value = row.UserName;
-        _levelText.Value = $"Lv.{row.Level}";
+        _levelText.Value = TextFormat.Level(row.Level);
         _scoreText.Value = $"{row.Score:N0}";
         _labelText.Value = LocalizedText.Get(row.RankingType == RankingType.HighScore
             ? "event-score-ranking-list-cell-view-label-high-score" : "event-score-ranking-list-cell-view-label-total-score");

@@ -12,7 +12,7 @@ public sealed class ShopPickupCharaPopup : CourierOfferPopup
     {
         var bells = offer.Items.Where(item => item.ItemType == ItemType.CharacterLimitBreakPersonal).Sum(item => item.Amount);
         var breaksLimit = bells > 0;
-        (_level.Value, _skillLevel.Value) = breaksLimit ? Reach(offer.BackGroundCharaId, bells) : ("Lv.50", "Lv.3");
+        (_level.Value, _skillLevel.Value) = breaksLimit ? Reach(offer.BackGroundCharaId, bells) : (TextFormat.Level(50), TextFormat.Level(3));
         _subTarget.Value =
             $"{LocalizedText.Get(Texts + (breaksLimit ? "sub-target-limit-break" : "sub-target-skill"))} {LocalizedText.Get("label-shop-pickup-chara-popup-sub-target")}";
         _description.Value = offer.Description;
@@ -28,6 +28,6 @@ public sealed class ShopPickupCharaPopup : CourierOfferPopup
     static (string Level, string LimitBreaks) Reach(int courier, int bells)
     {
         var breaks = Math.Min(CharacterAPI.GetLimitBreakMaxCount(), (CharacterAPI.Find(courier)?.LimitBreakCount ?? 0) + bells);
-        return ($"Lv.{CharacterMasterAPI.GetLevelLimit(CharacterMasterAPI.GetCharacterBattleEntity(courier)?.Rarity ?? 0, breaks)}", $"+{breaks}");
+        return (TextFormat.Level(CharacterMasterAPI.GetLevelLimit(CharacterMasterAPI.GetCharacterBattleEntity(courier)?.Rarity ?? 0, breaks)), $"+{breaks}");
     }
 }

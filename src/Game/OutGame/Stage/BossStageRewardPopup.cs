@@ -24,7 +24,7 @@ public sealed class BossStageRewardCellView : Component
 
     public void Setup(StageKey stage)
     {
-        _level.Value = stage.Type == StageType.Idle ? IdleEventTexts.GetText($"stage_level_label_{stage.Level}") : $"Lv.{stage.Level}";
+        _level.Value = stage.Type == StageType.Idle ? IdleEventTexts.GetText($"stage_level_label_{stage.Level}") : TextFormat.Level(stage.Level);
         foreach (var reward in StageKind.Of(stage.Type).PreviewRewards(stage).Where(CollectingStore.Instance.IsGiven))
             _thumb.Create<StageRewardItemThumbView>(_rewards).Setup(reward);
     }

@@ -66,7 +66,7 @@ public sealed class CharaThumbView : Component, IThumbnail
         if (thumbnail.Growth is not { } growth) return;
         _pieceColor.Sprite = ResourceLoader.LoadPieceColourThumbnail((int)growth.PieceColor);
         ShowLevel(true);
-        _level.Value = $"Lv.{growth.Level}";
+        _level.Value = TextFormat.Level(growth.Level);
         _limitBreakCount.Node.Active = growth.LimitBreakCount > 0;
         _limitBreakCount.Value = $"+{growth.LimitBreakCount}";
         _rarityView.SetRarity(growth.Rarity);

@@ -46,7 +46,7 @@ public sealed class SelectCharaThumbnailView : SelectThumbnailView
         if (_item?.Skill is not { } skill) return;
         var isMax = skill.Level >= skill.MaxLevel;
         (_skillLevelTextObject.Active, _skillLevelMaxTextObject.Active) = (!isMax, isMax);
-        _skillLevelText.Value = $"Lv.{skill.Level}";
+        _skillLevelText.Value = TextFormat.Level(skill.Level);
     }
 
     void SetAdditionalIcon(SlotState costume, bool hasVoice)

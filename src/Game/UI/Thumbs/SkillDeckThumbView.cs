@@ -17,7 +17,7 @@ public sealed class SkillDeckThumbView : Component, IThumbnail
         _thumb.Setup(thumbnail.ItemType, thumbnail.ItemId, ThumbFrames.Of(thumbnail.ItemType, thumbnail.BackgroundRarity));
         // The bin may hold other things, too.
         _levelTag.Active = _rarityView.Node.Active = thumbnail.Growth is not null;
-        _level.Value = $"Lv.{thumbnail.Growth?.Level ?? 0}";
+        _level.Value = TextFormat.Level(thumbnail.Growth?.Level ?? 0);
         _rarityView.SetRarity(thumbnail.Growth?.Rarity ?? 0);
         _mask.Active = false;
     }

@@ -15,7 +15,7 @@ public sealed class SupportThumbView : Component, IThumbnail
     {
         _thumb.Setup(thumbnail.ItemType, thumbnail.ItemId, ThumbFrames.Of(thumbnail.ItemType, thumbnail.BackgroundRarity));
         if (thumbnail.Growth is not { } growth) return;
-        _level.Value = $"Lv.{growth.Level}";
+        _level.Value = TextFormat.Level(growth.Level);
         _limitBreakCount.Value = growth.LimitBreakCount > 0 ? $"+{growth.LimitBreakCount}" : "";
         _rarityView.SetRarity(growth.Rarity);
     }

@@ -122,7 +122,7 @@ public sealed class LevelGaugeView : Component
         _levelMaxText?.Active = !isVisible;
     }
 
-    void ShowLevel(int level) => _currentLevelText.Value = $"Lv.{level}";
+    void ShowLevel(int level) => _currentLevelText.Value = TextFormat.Level(level);
     void ShowRemaining(int exp) => _remainingText?.Value = exp.ToString("N0", CultureInfo.CurrentCulture);
 
     void Fill(float rate)

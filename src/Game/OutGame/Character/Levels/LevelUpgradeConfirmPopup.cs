@@ -3,6 +3,6 @@ namespace Ostra.OutGame.Character;
 public sealed class LevelUpgradeConfirmPopup : UpgradeConfirmPopup
 {
     public void Setup(LevelUpgradeConfirmDto upgrade, IReadOnlyList<UseItemDto> items) =>
-        Open($"Lv.{upgrade.CurrentLevel}", upgrade.CurrentLevel < upgrade.NextLevel ? $"Lv.{upgrade.NextLevel}" : null, items,
+        Open(TextFormat.Level(upgrade.CurrentLevel), upgrade.CurrentLevel < upgrade.NextLevel ? TextFormat.Level(upgrade.NextLevel) : null, items,
             upgrade.NeedOstraCoin, upgrade.OwnedOstraCoin);
 }

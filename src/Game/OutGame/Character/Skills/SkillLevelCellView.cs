@@ -24,7 +24,7 @@ public sealed class SkillLevelCellView : Component
     {
         _anime.Stop();
         _isActive = isActive;
-        (_level.Value, _pieceCount.Value) = ($"Lv.{level}", $"{pieceCount}");
+        (_level.Value, _pieceCount.Value) = (TextFormat.Level(level), $"{pieceCount}");
     }
 
     public void PlayCurrentStatus() => Play(_isActive ? Active : Lock);

@@ -14,6 +14,6 @@ public sealed class SkillUpgradeConfirmPopup : UpgradeConfirmPopup
             if (cell.Node.Active)
                 cell.Setup(level, upgrade.LevelEffects.FirstOrDefault(effect => effect.Level == level).Value, isActive: false);
         }
-        Open($"Lv.{upgrade.CurrentLevel}", $"Lv.{upgrade.TargetLevel}", items);
+        Open(TextFormat.Level(upgrade.CurrentLevel), TextFormat.Level(upgrade.TargetLevel), items);
     }
 }

@@ -74,7 +74,7 @@ public sealed class MenuBossButtonCellView : Component
         _bossThumb.Node.Active = boss.IsUnlocked;
         if (boss.IsUnlocked) _bossThumb.Sprite = ResourceLoader.LoadCharacterThumbSprite(boss.BossCharacterId, "default");
         _bossAreaText.Value = LocalizedText.Format("marathon-event-menu-popup-boss-area", boss.AreaNumber);
-        _bossLevelText.Value = string.Create(CultureInfo.InvariantCulture, $"Lv.{boss.BossLevel}");
+        _bossLevelText.Value = TextFormat.Level(boss.BossLevel);
         _bossLockObj.Active = !boss.IsUnlocked;
         _bossLockText.Value = LocalizedText.Format("marathon-event-menu-popup-boss-lock", $"{boss.AreaNumber}-{boss.UnlockStageNumber}");
         _bossButton.OnClickDefendChattering.Subscribe(_ =>

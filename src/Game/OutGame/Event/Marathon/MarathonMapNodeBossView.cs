@@ -17,7 +17,7 @@ public sealed class MarathonMapNodeBossView : MapNodeBossView
     {
         base.SetupBoss(node, justUnlocked);
         _bossLevelBg.Active = node.LockState != StageState.Lock && !justUnlocked;
-        _bossLevelText.Value = string.Create(CultureInfo.InvariantCulture, $"Lv.{node.MaxLevel}");
+        _bossLevelText.Value = TextFormat.Level(node.MaxLevel);
         (_balloon.Active, _balloonText.Value) = (node.BalloonText.Length > 0, node.BalloonText);
     }
 

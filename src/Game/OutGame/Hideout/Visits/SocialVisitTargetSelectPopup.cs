@@ -71,7 +71,7 @@ public sealed class SocialVisitTargetSelectCellView
         base.SetData(user);
         if (user is null) return;
         _name.Value = user.Nickname;
-        _level.Value = $"Lv. {user.Level}";
+        _level.Value = LocalizedText.Get("literal-level-prefix") + user.Level;
         _deckPower.Value = user.DeckPower.ToString("#,0", CultureInfo.CurrentCulture);
         PaintedName.ShowEmblem(_title, user.Title);
         _deckRank.Sprite = ResourceLoader.LoadTeamRankThumbnailForPoints(user.HighestDeckPower);

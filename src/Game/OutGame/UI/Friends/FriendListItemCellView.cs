@@ -28,7 +28,7 @@ public sealed class FriendListItemCellView : SelectableScrollListView.AnimationC
         _cancelButton.Node.Active = player.Mode == FriendPopupMode.Friend;
         _confirmButton.Node.Active = player.Mode == FriendPopupMode.FriendRequest;
         _nameText.Value = player.NickName;
-        _levelText.Value = $"Lv. {player.Level}";
+        _levelText.Value = LocalizedText.Get("literal-level-prefix") + player.Level;
         _deckPowerText.Value = player.DeckPower.ToString("#,0", CultureInfo.CurrentCulture);
         _teamRankImage.Sprite = ResourceLoader.LoadTeamRankThumbnailForPoints(player.HighestDeckPower);
         PaintedName.ShowEmblem(_titleImage, player.Title);
