@@ -15,18 +15,29 @@ static class CoveredWords
         foreach (var (i, (text, area)) in words.Index())
             foreach (var (other, place) in words.Skip(i + 1))
             {
-                var common = Vector2.Min(area.Max, place.Max) - Vector2.Max(area.Min, place.Min);
-                if (common.X > Spare.X && common.Y > Spare.Y && text.Node.Scene == other.Node.Scene)
+                var (min, max) = (Vector2.Max(area.Min, place.Min), Vector2.Min(area.Max, place.Max));
+                if (max.X - min.X > Spare.X && max.Y - min.Y > Spare.Y && text.Node.Scene == other.Node.Scene && !IsOnPlate(other, text, (min + max) / 2))
                     yield return $"{text.Node.Name} \"{text.Value}\" and {other.Node.Name} \"{other.Value}\"";
             }
+    }
+
+    /// <summary>A balloon or a pane lies between them, which covers what is below on purpose.</summary>
+    static bool IsOnPlate(Text upper, Text lower, Vector2 at)
+    {
+        var common = Above(lower.Node).ToHashSet();
+        var branch = Above(upper.Node).TakeWhile(node => !common.Contains(node)).LastOrDefault(upper.Node);
+        return branch.All<Image>().Any(image => image.Node.IsActive && image.Sprite is not null && image.Box.Contains(at, upper.Node.ShownBy!));
     }
 
     static bool IsSeen(Text text)
     {
         if (!text.Node.IsActive || text.Value.Length == 0 || text.Color.Alpha < .1f || text.Node.ShownBy is null) return false;
-        for (var node = text.Node; node is not null; node = node.Parent)
-            if (node.Get<CanvasGroup>() is { Alpha: < .1f }) return false;
-        return true;
+        return !Above(text.Node).Prepend(text.Node).Any(node => node.Get<CanvasGroup>() is { Alpha: < .1f });
+    }
+
+    static IEnumerable<Node> Above(Node node)
+    {
+        for (var above = node.Parent; above is not null; above = above.Parent) yield return above;
     }
 
     /// <summary>Of the letters, on the screen, as far as the lists around it show them.</summary>
@@ -39,8 +50,8 @@ static class CoveredWords
         var (corner, opposite) = OnScreen(text.Box, camera);
         var scale = (opposite - corner) / (max - min);
         var area = (Min: corner + (new Vector2(left, bottom) - min) * scale, Max: corner + (new Vector2(left, bottom) + size - min) * scale);
-        for (var node = text.Node.Parent; node is not null; node = node.Parent)
-            if (node.Get<ScrollArea>() is not null && OnScreen(node.Box!, camera) is var view) area = (Vector2.Max(area.Min, view.Min), Vector2.Min(area.Max, view.Max));
+        foreach (var view in Above(text.Node).Where(node => node.Get<ScrollArea>() is not null).Select(node => OnScreen(node.Box!, camera)))
+            area = (Vector2.Max(area.Min, view.Min), Vector2.Min(area.Max, view.Max));
         return (Vector2.Max(area.Min, default), Vector2.Min(area.Max, Camera.Screen));
     }
 
