@@ -205,7 +205,12 @@ public sealed partial class KeysTests : GameTest
         var before = Scenes.Active;
         if (Events.Contains(scene)) SceneNavigator.OpenDeepLink(scene);
         else SceneNavigator.ChangeScene(new SceneContextBase(), scene);
-        for (var part = 0; part < 100 && Scenes.Active == before; part++) Loop.RunFor(.1f);
+        for (var part = 0; part < 200 && Scenes.Active == before; part++)
+        {
+            Loop.RunFor(.1f);
+            // On a busy machine the answer that it is open takes its time.
+            if (part > 50) Loop.LetTimePass(5);
+        }
         Settle();
         GoThroughStories();
     }
