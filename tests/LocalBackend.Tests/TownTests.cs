@@ -42,6 +42,28 @@ public sealed class TownTests : BackendTest
     }
 
     [Fact]
+    public async Task Nobody_asks_whose_friend_list_is_full()
+    {
+        await Join();
+        var limit = Backend.Town.Settings.FriendLimit;
+        for (var day = 0; (await KestruneClient.FetchFriendList(new())).FriendList!.Count < limit; day++)
+        {
+            Assert.True(day < 400, "a year is enough to find that many friends");
+            foreach (var asking in (await KestruneClient.FetchFriendRequests(new())).FriendList!.Take(1))
+                await KestruneClient.PermitFriendRequest(new(asking.DisplayableFriendId));
+            Clock.Pass(TimeSpan.FromDays(1));
+        }
+        foreach (var asking in (await KestruneClient.FetchFriendRequests(new())).FriendList!)
+            await KestruneClient.RejectFriendRequest(new(asking.DisplayableFriendId));
+
+        for (var day = 0; day < 30; day++)
+        {
+            Clock.Pass(TimeSpan.FromDays(1));
+            Assert.Empty((await KestruneClient.FetchFriendRequests(new())).FriendList!);
+        }
+    }
+
+    [Fact]
     public async Task Neighbours_grow_with_the_player_and_stay_who_they_are()
     {
         await Join();

@@ -40,7 +40,7 @@ public sealed class TownLife(PlayerBook players, BackendSettings settings, GameC
         }
         foreach (var at in Moments(RequestsPerHour, hours, from))
         {
-            if (account.Bonds.Values.Count(bond => bond.Kind == BondKind.WasAsked) < MostOpenRequests
+            if (HasRoom(account) && account.Bonds.Values.Count(bond => bond.Kind == BondKind.WasAsked) < MostOpenRequests
                 && Strangers(player).ToArray() is { Length: > 0 } strangers)
             {
                 account.Bonds[strangers[Random.Shared.Next(strangers.Length)].Id] = new(BondKind.WasAsked, at);
@@ -61,13 +61,16 @@ public sealed class TownLife(PlayerBook players, BackendSettings settings, GameC
         foreach (var (id, bond) in account.Bonds.Where(entry => entry.Value.Kind == BondKind.Asked).ToArray())
         {
             var patience = TimeSpan.FromMinutes(Townsfolk.RandomFor(id, bond.Since.Minute).Next(1, 90));
-            var friends = account.Bonds.Values.Count(other => other.Kind == BondKind.Friends);
             // Asked while the clock was ahead: nobody waits until that day.
             var since = bond.Since <= now ? bond.Since : now - patience;
-            if (players.Find(id) is { Account: null } && since + patience <= now && friends < settings.FriendLimit)
+            if (players.Find(id) is { Account: null } && since + patience <= now && HasRoom(account))
                 account.Bonds[id] = new(BondKind.Friends, since + patience);
         }
     }
+
+    /// <summary>Whoever has all the friends they can have is asked by nobody: they could only say no.</summary>
+    bool HasRoom(Account account) =>
+        account.Bonds.Values.Count(bond => bond.Kind == BondKind.Friends) < settings.FriendLimit;
 
     static void Like(Player player, string from, DateTime at)
     {
