@@ -13,7 +13,10 @@ public sealed class CountryUnlockPopup : ChoicePopup
 
     public void Setup(CountryType country)
     {
-        _descriptionText.Value = CommonTexts.Format("country_unlock_popup_description", MapFieldView.CountryTitle(country));
+        // Not every region is meant for those who have just reached it.
+        var road = StageKind.Of(StageType.Normal).FindRow(new(StageType.Normal, MapMasterAPI.GetFirstStageIdOfCountry(country)));
+        _descriptionText.Value = CommonTexts.Format("country_unlock_popup_description", MapFieldView.CountryTitle(country),
+            $"{road?.RecommendPower:#,0}");
         _bannerImage.Sprite = ResourceLoader.LoadOutGameBanner($"SelectMap/bnr_select_map_{(int)country:D3}");
         PaintedName.Show(_textSelectImage, ResourceLoader.LoadSelectMapText((int)country), MapFieldView.CountryTitle(country));
         OnClose.Take(1).Subscribe(_ => EventBus.Instance.Publish(new MarkNewMapNoticeShownAction(country))).AddTo(this);
