@@ -139,6 +139,11 @@ public sealed class EventScreenTests : GameTest
         WaitUntil("the box is there again", () => Find<BoxGachaTopMainView>() is not null);
         Loop.RunFor(2);
         Assert.Null(Find<CommonPopup>());
+        // Nobody is sent to earn more.
+        Tap<BoxGachaPlayButton>("_playSingleGachaButton");
+        Assert.Contains(Popup<BoxGachaPlayConfirmPopup>().Node.All<Text>(), text => text.Value.EndsWith("The next one brings new points!", StringComparison.Ordinal));
+        Tap<CommonButton>("_closeButton");
+        Loop.RunFor(1);
         Tap<CommonButton>("_backButton");
         WaitUntil("the map is there", () => Scenes.IsLoaded(SceneNames.OutGameMap));
     }

@@ -21,7 +21,7 @@ static class BoxGachaDraw
         BoxGachaPlayConfirmPopup popup = box.Kind == EventKind.Raid ? provider.Provide<RaidEventBoxGachaPlayConfirmPopup>()
             : provider.Provide<MarathonEventBoxGachaPlayConfirmPopup>();
         if (!await popup.AskAsync(EventPoints.Of(box.Kind, box.EventId).CurrentValue, Cost * count,
-            ResourceLoader.LoadBoxGachaSubImage(box.BoxGachaId))) return false;
+            ResourceLoader.LoadBoxGachaSubImage(box.BoxGachaId), isOver: box.Phase != EventPhase.Open)) return false;
         try
         {
             await BoxGachaActions.DrawForPointsAsync(box.Kind, box.EventId, count);

@@ -15,12 +15,13 @@ public abstract class BoxGachaPlayConfirmPopup : BasePopup
 
     protected abstract string Words { get; }
 
+    /// <param name="isOver">Nothing more can be earned.</param>
     /// <returns>Whether the player wants to.</returns>
-    public async Task<bool> AskAsync(long owned, int cost, Sprite? icon)
+    public async Task<bool> AskAsync(long owned, int cost, Sprite? icon, bool isOver)
     {
         var canPlay = owned >= cost && cost > 0;
         _description.Value = canPlay ? LocalizedText.Format(Words + "playable-description", $"{cost:N0}")
-            : LocalizedText.Get(Words + "displayable-description");
+            : LocalizedText.Get(isOver ? "box-gacha-play-confirm-popup-over-description" : Words + "displayable-description");
         _confirmButton.Node.Active = canPlay;
         (_costIcon.Sprite, _confirmButtonText.Value) = (icon, $"{cost:#,0}");
         _gachaCostConfirm.Setup(icon, owned, Math.Max(owned - cost, 0));
