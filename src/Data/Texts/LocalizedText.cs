@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.CompilerServices;
 
 namespace Ostra.Data;
 
@@ -6,6 +7,9 @@ namespace Ostra.Data;
 public static class LocalizedText
 {
     public const string Table = "ScriptEmbeddedStrings";
+
+    /// <summary>A game that begins anew in the same program has the same lines.</summary>
+    static readonly ConditionalWeakTable<string, Dictionary<string, string>> Known = [];
 
     public static string Get(string key, Language? language = null) => Tables.Get(Table, key, language).Replace('\'', '’');
 
@@ -17,7 +21,7 @@ public static class LocalizedText
     public static void Load()
     {
         foreach (var language in Enum.GetValues<Language>())
-            if (Assets.Load<string>($"texts/{language.Code()}") is { } lines) Tables.Set(Table, language, Read(lines));
+            if (Assets.Load<string>($"texts/{language.Code()}") is { } lines) Tables.Set(Table, language, Known.GetValue(lines, Read));
     }
 
     static Dictionary<string, string> Read(string lines)
