@@ -10,7 +10,7 @@ public abstract class ContentTest : IDisposable
     {
         Log.ToConsole = false;
         Loop.Reset();
-        Assets.Reset();
+        Tables.Language = Language.English;
         PackedContent.Open();
         GameParts.RegisterComponents();
     }
@@ -18,7 +18,6 @@ public abstract class ContentTest : IDisposable
     public void Dispose()
     {
         Loop.Reset();
-        Assets.Reset();
         GC.SuppressFinalize(this);
     }
 }
