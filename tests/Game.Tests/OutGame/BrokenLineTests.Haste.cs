@@ -14,9 +14,9 @@ partial class BrokenLineTests
 
     /// <summary>A quick second and third tap fall on whatever the first has brought there, or beside it.</summary>
     [Theory]
-    [InlineData(0)]
-    [InlineData(1)]
-    [InlineData(2)]
+    [InlineData(0, Traits = ["Takes", "long"])]
+    [InlineData(1, Traits = ["Takes", "long"])]
+    [InlineData(2, Traits = ["Takes", "long"])]
     public void Who_taps_on_pays_no_more_than_for_one_tap(int third)
     {
         BecomeRich();
