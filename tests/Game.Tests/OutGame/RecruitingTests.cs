@@ -155,7 +155,12 @@ public sealed class RecruitingTests : GameTest
     [InlineData(100f, "100%")]
     [InlineData(.4f, "0.4%")]
     [InlineData(0f, "0%")]
-    public void Odds_are_told_exactly(float percent, string text) => Assert.Equal(text, GachaRatePanelView.Format(percent));
+    [InlineData(4.5f, "4,5\u00A0%", Language.French)]
+    public void Odds_are_told_exactly(float percent, string text, Language language = Language.English)
+    {
+        Tables.Language = language;
+        Assert.Equal(text, GachaRatePanelView.Format(percent));
+    }
 
     [Fact]
     public void The_odds_that_are_shown_are_those_of_the_draw()
