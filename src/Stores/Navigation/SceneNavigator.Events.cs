@@ -2,7 +2,7 @@ using ZQ.Lumenfold;
 
 namespace Ostra;
 
-/// <summary>Event scenes open only while their event runs; afterwards its prizes, and otherwise the map.</summary>
+/// <summary>Event scenes open only while their event runs; afterwards its prizes for who took part, and otherwise the map.</summary>
 public static partial class SceneNavigator
 {
     static void GoToMarathonEvent(MarathonEventMapSceneContext context)
@@ -13,7 +13,7 @@ public static partial class SceneNavigator
             case EventPhase.Open:
                 Connect(SceneNames.MarathonEventMap, SceneConnectMode.Single, context);
                 break;
-            case EventPhase.Tally or EventPhase.Result:
+            case EventPhase.Tally or EventPhase.Result when MarathonAPI.Find(id) is not null:
                 CloseHome(SceneNames.MarathonEventMap);
                 ChangeScene(new MarathonGachaTopSceneContext(MarathonMasterAPI.GetBoxGachaId(id), id));
                 break;
@@ -36,7 +36,7 @@ public static partial class SceneNavigator
             case EventPhase.Open:
                 Connect(SceneNames.RaidEventTop, SceneConnectMode.Single, context);
                 break;
-            case EventPhase.Tally or EventPhase.Result:
+            case EventPhase.Tally or EventPhase.Result when RaidAPI.Find(id) is not null:
                 CloseHome(SceneNames.RaidEventTop);
                 ChangeScene(new RaidGachaTopSceneContext(raid!.BoxGachaId, id));
                 break;

@@ -1,3 +1,4 @@
+using Ostra.OutGame.Event;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.UI;
@@ -79,5 +80,21 @@ public sealed class EventOpeningTests : GameTest
         page.HideImmediately();
         Loop.RunFor(.5f);
         Assert.NotNull(Find<TutorialMessagePopup>());
+    }
+
+    /// <summary>The arrow may still point there when the day is over.</summary>
+    [Theory]
+    [InlineData(EventKind.Marathon, 1, "2027-1-20")]
+    [InlineData(EventKind.Raid, 102, "2027-2-20")]
+    public void Who_never_took_part_in_an_event_isnt_led_to_its_prizes(EventKind kind, int eventId, string day)
+    {
+        Clock.Set($"{day} 12:00:00");
+        Restart();
+        SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameCharacterTop);
+        WaitUntil("the crew is there", () => OstraApplicationStarter.Runner.IsInitialized && !LoadingScreen.Instance.IsShowing);
+        EventHomes.Open(kind, eventId);
+        WaitUntil("the player is somewhere else", () => Scenes.Active.Name != SceneNames.OutGameCharacterTop);
+        Assert.Equal(SceneNames.OutGameMap, Scenes.Active.Name);
     }
 }
