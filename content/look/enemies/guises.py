@@ -75,7 +75,10 @@ def snow(a):
 
 if __name__ == "__main__":
     for boss, guise in (("night-tram", lights), ("night-tram", isles), ("madame-tide", sun), ("madame-tide", snow)):
-        a = Art(420, 420, line=6)
-        a.raw(f'<image href="boss-{boss}.svg" x="0" y="0" width="420" height="420"/>')
-        guise(a)
-        a.save(f"{HERE}/boss-{boss}-{guise.__name__}.svg")
+        for mood, tilt in (("", ""), ("-hurt", "translate(210 399) rotate(4) scale(.96) translate(-210 -399)")):
+            a = Art(420, 420, line=6)
+            a.raw(f'<image href="boss-{boss}{mood}.svg" x="0" y="0" width="420" height="420"/>')
+            a.open(transform=tilt) if tilt else None
+            guise(a)
+            a.close() if tilt else None
+            a.save(f"{HERE}/boss-{boss}-{guise.__name__}{mood}.svg")

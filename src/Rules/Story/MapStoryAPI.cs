@@ -16,9 +16,18 @@ public static class MapStoryAPI
     public static MapStoryEntity? GetMapStory(int resourceMapId) => Stories.Find(Rows.MapStoryList, resourceMapId);
 
     // Empty for a map that tells none.
-    public static string GetStartStoryPath(int resourceMapId) => GetMapStory(resourceMapId)?.StartStoryPath ?? "";
-    public static string GetClearStoryPath(int resourceMapId) => GetMapStory(resourceMapId)?.ClearStoryPath ?? "";
-    public static string GetBossStoryPath(int resourceMapId) => GetMapStory(resourceMapId)?.BossStoryPath ?? "";
+    public static string GetStartStoryPath(int resourceMapId, int lap) => InLap(GetMapStory(resourceMapId)?.StartStoryPath ?? "", lap);
+    public static string GetClearStoryPath(int resourceMapId, int lap) => InLap(GetMapStory(resourceMapId)?.ClearStoryPath ?? "", lap);
+    public static string GetBossStoryPath(int resourceMapId, int lap) => InLap(GetMapStory(resourceMapId)?.BossStoryPath ?? "", lap);
+
+    /// <summary>Told at the end of a country.</summary>
+    public static string GetEndingPath(CountryType country, int lap) => InLap(
+        country == CountryType.Japan ? CommonTexts.GetText("all_clear_story_path")
+            : CommonTexts.Format("all_clear_country_story_path", country.ToString().ToLowerInvariant()), lap);
+
+    /// <summary>The same places come again in a later lap, and have something new to tell there.</summary>
+    static string InLap(string path, int lap) =>
+        lap > 1 && Assets.Has($"Story/{path}_{lap}_{Tables.Language.Code()}") ? $"{path}_{lap}" : path;
 
     public static IReadOnlyList<MapNpcEntity> GetNpcStoriesOf(int resourceMapId) => Npcs.All(Rows.MapNpcList, resourceMapId);
 

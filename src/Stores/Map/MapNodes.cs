@@ -33,7 +33,7 @@ static class MapNodes
                 Label = kind == NodeKind.Secret ? $"{number}-?" : $"{number}-{position++}",
                 LockState = (StageState)(stage?.StageState ?? 0), ClearRank = (ScoreRank)(stage?.ClearRank ?? 0), Score = stage?.Score ?? 0,
                 Bosses = kind == NodeKind.Boss ? BuildBossList(row.StageId) : [],
-                StoryPath = kind == NodeKind.Boss ? MapStoryAPI.GetBossStoryPath(map.ResourceMapId) : "",
+                StoryPath = kind == NodeKind.Boss ? MapStoryAPI.GetBossStoryPath(map.ResourceMapId, map.DivisionIndex) : "",
                 CollectingItemId = collected,
             });
         }

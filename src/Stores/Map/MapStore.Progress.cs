@@ -15,8 +15,8 @@ partial class MapStore
         var isMapCleared = !isClearTold && StageAPI.IsMapBossCleared(MapId);
         var isAreaCleared = !isClearTold && MapMasterAPI.GetAvailableMapsOfArea(AreaId, Lap) is { Count: > 0 } maps
             && maps.TrueForAll(map => StageAPI.IsMapBossCleared(map.MapId));
-        var story = !isStartTold ? MapStoryAPI.GetStartStoryPath(_map.ResourceMapId)
-            : isMapCleared || isAreaCleared ? MapStoryAPI.GetClearStoryPath(_map.ResourceMapId) : "";
+        var story = !isStartTold ? MapStoryAPI.GetStartStoryPath(_map.ResourceMapId, Lap)
+            : isMapCleared || isAreaCleared ? MapStoryAPI.GetClearStoryPath(_map.ResourceMapId, Lap) : "";
         var nextLap = Lap + 1;
         var hasNextLap = MapMasterAPI.GetAvailableMaps(nextLap, CurrentCountry).Count > 0;
         ProgressUpdated.Publish(new(

@@ -52,8 +52,7 @@ public sealed class MapStoryStore : LazySingleton<MapStoryStore>, IRefreshedStor
     }
 
     static string CurrentMusic => AudioMixerOperator.Instance.FetchLastPlayAudioClipPath("BGM");
-    static string Lower(CountryType country) => country.ToString().ToLowerInvariant();
-    static string NameOf(CountryType country) => CommonTexts.GetText($"map_country_name_{Lower(country)}_title");
+    static string NameOf(CountryType country) => CommonTexts.GetText($"map_country_name_{country.ToString().ToLowerInvariant()}_title");
 
     public static (string Path, StoryPosition Layout) OpeningOf(CountryType country) =>
         country == CountryType.Japan ? ("Opening/opening", StoryPosition.Footer) : ($"Opening/map{(int)country}_op", StoryPosition.Middle);
@@ -63,16 +62,14 @@ public sealed class MapStoryStore : LazySingleton<MapStoryStore>, IRefreshedStor
     {
         var name = NameOf(country);
         var (opening, layout) = OpeningOf(country);
-        var ending = country == CountryType.Japan ? CommonTexts.GetText("all_clear_story_path")
-            : CommonTexts.Format("all_clear_country_story_path", Lower(country));
         var isOpened = StatusMapAPI.Get(country) is { IsClearTutorial: true };
         return
         [
             BuildSingleSection(country, name, opening, !isOpened, "story_op_text", "story_op_limited_text", StoryTiming.OP, layout),
             .. MapMasterAPI.GetAvailableAreasOfLap(1, country)
                 .Select(area => new StorySection(country, area.AreaId, area.AreaName, BuildAreaEntries(country, area))),
-            BuildSingleSection(country, name, ending, !MapLapAPI.IsAllClearStoryShown(1, country), "story_ed_text",
-                "story_ed_limited_text", StoryTiming.ED, StoryPosition.Middle),
+            BuildSingleSection(country, name, MapStoryAPI.GetEndingPath(country, 1), !MapLapAPI.IsAllClearStoryShown(1, country),
+                "story_ed_text", "story_ed_limited_text", StoryTiming.ED, StoryPosition.Middle),
         ];
     }
 

@@ -24,4 +24,20 @@ public sealed class StoryTests : GameTest
         foreach (var story in StoryReader.AllPaths) reader.Read(story);
         Assert.Empty(reader.Faults);
     }
+
+    /// <summary>The roads are the same ones, but what was delivered is delivered.</summary>
+    [Fact]
+    public void A_second_lap_tells_nothing_again()
+    {
+        HeadlessGame.SkipFirstSteps();
+        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+        var told = new List<string>();
+        foreach (var country in new[] { CountryType.Japan, CountryType.America, CountryType.Hawaii, CountryType.Re })
+            for (var lap = 1; MapMasterAPI.GetAvailableMaps(lap, country) is { Count: > 0 } districts; lap++)
+                told.AddRange([.. districts.SelectMany(district => new[] { MapStoryAPI.GetStartStoryPath(district.ResourceMapId, lap),
+                    MapStoryAPI.GetBossStoryPath(district.ResourceMapId, lap), MapStoryAPI.GetClearStoryPath(district.ResourceMapId, lap) }),
+                    MapStoryAPI.GetEndingPath(country, lap)]);
+        Assert.Equal(told.Distinct(), told);
+        Assert.Superset(StoryReader.AllPaths.Where(path => path.StartsWith("Ending/", StringComparison.Ordinal)).ToHashSet(), told.ToHashSet());
+    }
 }
