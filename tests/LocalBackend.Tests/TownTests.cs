@@ -78,6 +78,31 @@ public sealed class TownTests : BackendTest
             [.. Backend.Town.Players.Townsfolk.Select(neighbour => (neighbour.Id, neighbour.Profile.Nickname, neighbour.Profile.Thumbnail))];
     }
 
+    /// <summary>Eight battles a day, each some 70 times the team's power, and the more for bonus couriers.</summary>
+    [Theory]
+    [InlineData(0, 11_000, 1.9)]
+    [InlineData(30, 28_600, 2.4)]
+    [InlineData(90, 50_000, 2.7)]
+    public async Task Whoever_plays_half_an_hour_a_day_has_rivals_in_any_month(int days, int power, double bonus)
+    {
+        const int totals = 22;
+        await Join();
+        Clock.Pass(TimeSpan.FromDays(days));
+        Restart();
+        Scores();
+        Clock.Pass(TimeSpan.FromDays(13));
+        Assert.InRange(Scores().Count(score => score > 13 * 8 * 70 * power * bonus), 3, 100);
+
+        // Everybody has stopped by then. They get stronger, but what they have done stays.
+        Clock.Pass(TimeSpan.FromDays(20));
+        var final = Scores();
+        Clock.Pass(TimeSpan.FromDays(100));
+        Restart();
+        Assert.Equal(final, Scores());
+
+        List<long> Scores() => [.. Backend.Town.Rankings.Of(totals, Backend.Town.Clock.Now).Places(1, 400).Select(place => place.Score)];
+    }
+
     [Fact]
     public async Task Who_asks_while_the_clock_is_ahead_gets_an_answer()
     {

@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace LocalBackend;
 
 /// <summary>Anybody who can be visited: made-up townsfolk have no account, players have one.</summary>
@@ -13,9 +11,8 @@ public sealed class Player
     public DateTime LastLoginAt { get; set; }
     public int LikeCount { get; set; }
 
-    /// <summary>What a made-up player's scores follow from. It doesn't grow with the team, or places in rankings would become dearer.</summary>
-    [JsonIgnore]
-    public int Strength { get; set; }
+    /// <summary>Only made-up players have one.</summary>
+    internal Career? Career { get; init; }
 
     /// <summary>Absent for made-up players.</summary>
     public Account? Account { get; set; }

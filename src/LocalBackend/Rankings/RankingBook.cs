@@ -39,13 +39,14 @@ public sealed class RankingBook(StateFile state, PlayerBook players, EventNumber
     }
 
     /// <summary>
-    /// Scores of made-up players follow from the teams that they came with: a battle of an event brings some twenty to eighty times the
-    /// team's power. For the town an event begins when the first player joins; each goes on for some days or weeks, at
-    /// most until it is over.
+    /// Scores of made-up players follow from the teams that they have when the event begins: a battle brings some fifty to a hundred times
+    /// the team's power, and the more, the further its bonus couriers have come. For the town an event begins when the first player
+    /// joins; each goes on for some days or weeks, at most until it is over.
     /// </summary>
     void LetTownsfolkPlay(int eventId, Ranking ranking, DateTime until, bool isTotal)
     {
-        var days = (until - BeganAt(eventId, until)).TotalDays;
+        var began = BeganAt(eventId, until);
+        var days = (until - began).TotalDays;
         foreach (var player in players.Townsfolk)
         {
             var random = Townsfolk.RandomFor(player.Id, eventId);
@@ -55,7 +56,8 @@ public sealed class RankingBook(StateFile state, PlayerBook players, EventNumber
             }
             var daysPlayed = Math.Min(days + random.NextDouble() * 3, random.Next(4, 22));
             var battles = 1 + (long)(daysPlayed * random.Next(1, 9));
-            var usual = player.Strength * (20L + random.Next(60));
+            var bonus = 150 + 3 * Math.Min(player.Career!.LevelOn(began), 40);
+            var usual = player.Career.PowerOn(began) * (50L + random.Next(60)) * bonus / 100;
             ranking.Set(player.Id, isTotal ? usual * battles : usual + usual * Math.Min(battles, 60) / 100, until);
         }
     }

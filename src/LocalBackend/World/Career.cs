@@ -1,0 +1,24 @@
+namespace LocalBackend;
+
+/// <summary>How a made-up player gets on: what they have on any day follows from where they began.</summary>
+/// <param name="Keepsakes">What these bring at level 20, as a part of what the couriers have themselves; until level 30 it gets more.</param>
+/// <param name="Began">From then on they get on, at a pace of their own.</param>
+sealed record Career(string Id, int FirstLevel, double Keepsakes, DateTime Began)
+{
+    // Whoever plays every day is at level 23 after a month, and at 40 after three.
+    const double LevelOfFirstDay = 4.2;
+    const int HighestLevel = 100;
+
+    /// <summary>The more of them somebody has, the longer the next one takes.</summary>
+    public int LevelOn(DateTime day)
+    {
+        var daysPlayed = Math.Max((day - Began).TotalDays, 0) * Townsfolk.RandomFor(Id, 5).NextDouble();
+        return (int)Math.Min(HighestLevel, LevelOfFirstDay * Math.Sqrt(daysPlayed + Math.Pow((FirstLevel + .5) / LevelOfFirstDay, 2)));
+    }
+
+    public int PowerOn(DateTime day)
+    {
+        var level = LevelOn(day);
+        return (int)(Townsfolk.TeamOf(Id, level).Sum(courier => courier.Power) * (1 + Keepsakes * Math.Min(level, 30) / 20));
+    }
+}
