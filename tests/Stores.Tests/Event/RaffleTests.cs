@@ -5,6 +5,8 @@ namespace Ostra.Tests.Events;
 public sealed class RaffleTests : StoresTest
 {
     const int June = 6;
+    /// <summary>So many tickets fit without a pass, and with one.</summary>
+    const int Room = 100, RoomWithPass = 200;
 
     static LotteryStore Store => LotteryStore.Instance;
 
@@ -89,27 +91,27 @@ public sealed class RaffleTests : StoresTest
     {
         Enter(hasPass: true);
         Enter(hasPass: true);
-        Assert.Equal((150, 1), (Store.Possession!.PublishLimit.LimitValue, GiftBoxStore.ReceivableEntries().Count));
+        Assert.Equal((RoomWithPass, 1), (Store.Possession!.PublishLimit.LimitValue, GiftBoxStore.ReceivableEntries().Count));
         Pass(24 * 3600);
         Enter(hasPass: true);
         Assert.Equal(2, GiftBoxStore.ReceivableEntries().Count);
         NowIs("2026-6-25 12:00:00");
         Enter();
-        Assert.Equal((50, 2), (Store.Possession!.PublishLimit.LimitValue, GiftBoxStore.ReceivableEntries().Count));
+        Assert.Equal((Room, 2), (Store.Possession!.PublishLimit.LimitValue, GiftBoxStore.ReceivableEntries().Count));
     }
 
     [Fact]
     public async Task Tickets_that_are_too_many_wait_in_the_gift_box()
     {
         Enter();
-        Give(47);
+        Give(Room - 3);
         GiftBoxStore.Put([new(new(ItemType.Lottery, 10, "0"), new(RewardRoute.Compensation, 2), "", 0, null)]);
         await Bus.PublishAsync(new GiftBoxReceiveAllAction(false));
-        Assert.Equal((50, 3, 1), (Player.PlayerPossessionLotteryList.Count, GiftBoxStore.Instance.LastReceived.Sum(reward => reward.Item.Amount), GiftBoxStore.ReceivableEntries().Count));
+        Assert.Equal((Room, 3, 1), (Player.PlayerPossessionLotteryList.Count, GiftBoxStore.Instance.LastReceived.Sum(reward => reward.Item.Amount), GiftBoxStore.ReceivableEntries().Count));
         Enter(hasPass: true);
         await Bus.PublishAsync(new GiftBoxReceiveAllAction(false));
         // With those that the pass brings each day.
-        Assert.Equal(57 + GoldPassConstants.GetInt("lottery_gold_pass_daily_count"), Player.PlayerPossessionLotteryList.Count);
+        Assert.Equal(Room + 7 + GoldPassConstants.GetInt("lottery_gold_pass_daily_count"), Player.PlayerPossessionLotteryList.Count);
     }
 
     /// <summary>Also those that only come while tickets are handed out.</summary>
@@ -120,7 +122,7 @@ public sealed class RaffleTests : StoresTest
     public async Task What_one_raffle_has_no_room_for_is_for_the_next(RewardRoute route)
     {
         Enter();
-        Give(50);
+        Give(Room);
         InventoryStore.Instance.Add([new(new(ItemType.Lottery, 5, $"{June}"), new(route, 1))], false);
         NowIs("2026-7-2 12:00:00");
         Enter();
@@ -133,12 +135,12 @@ public sealed class RaffleTests : StoresTest
     public async Task Tickets_of_a_mission_are_never_told_and_lost()
     {
         Enter();
-        Give(50);
+        Give(Room);
         InventoryStore.Instance.Add([new(new(ItemType.Lottery, 10, $"{June}"), new(RewardRoute.MissionDailyReward, 1))], false);
         NowIs("2026-6-22 12:00:00");
         Enter(hasPass: true);
         await Bus.PublishAsync(new GiftBoxReceiveAllAction(false));
-        Assert.Equal((50, 0), (Player.PlayerPossessionLotteryList.Count, GiftBoxStore.Instance.LastReceived.Count));
+        Assert.Equal((Room, 0), (Player.PlayerPossessionLotteryList.Count, GiftBoxStore.Instance.LastReceived.Count));
         NowIs("2026-7-2 12:00:00");
         Enter(hasPass: true);
         await Bus.PublishAsync(new GiftBoxReceiveAllAction(false));
@@ -150,13 +152,13 @@ public sealed class RaffleTests : StoresTest
     public void A_film_a_day_brings_tickets_unless_there_is_no_room()
     {
         Enter();
-        Give(50);
+        Give(Room);
         Watch();
         Assert.True(Store.IsAdRewardAvailable);
         Enter(hasPass: true);
         Watch();
         Watch();
-        Assert.Equal((52, false), (Player.PlayerPossessionLotteryList.Count, Store.IsAdRewardAvailable));
+        Assert.Equal((Room + 2, false), (Player.PlayerPossessionLotteryList.Count, Store.IsAdRewardAvailable));
 
         static void Watch() => Store.Model.RequestAdReward(TimeUtility.Now);
     }
