@@ -6,13 +6,13 @@ using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
 
-/// <summary>Events come back several times a year. Town Run and Big Job have new stories each season, the Night Ride has the same.</summary>
+/// <summary>Events come back several times a year, with new stories each season.</summary>
 public sealed class EventOpeningTests : GameTest
 {
     [Theory]
     [InlineData(SceneNames.MarathonEventMap, "2027-4-5", "2027-7-5", "2027-8-20")]
     [InlineData(SceneNames.RaidEventTop, "2027-2-5", "2027-8-5", "2028-2-5")]
-    [InlineData(SceneNames.IdleEventTop, "2027-3-5", "2027-6-5")]
+    [InlineData(SceneNames.IdleEventTop, "2027-3-5", "2027-6-5", "2028-3-5")]
     public void How_an_event_begins_is_told_once(string home, params string[] days)
     {
         var told = new List<bool>();
