@@ -38,6 +38,7 @@ public sealed class RegionTests : GameTest
         WaitForMap();
         GoThroughTheGate();
         Assert.Equal(MapMasterAPI.GetAvailableMaps(2, CountryType.Japan)[0].MapId, District);
+        Assert.Equal("Map/101_start_2", StoryStore.Instance.StoryKey.CurrentValue);
     }
 
     static void DeliverAll(IReadOnlyList<IMapData> region)
