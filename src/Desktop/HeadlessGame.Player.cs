@@ -74,7 +74,8 @@ public sealed partial class HeadlessGame
     {
         bool IsMeant(T found) => found.Node.IsActive && (name is null || found.Node.Name == name);
         return TopPopup()?.Node.Below<T>(isMeant: IsMeant)
-            ?? Scenes.All.Reverse().SelectMany(scene => scene.Roots).Reverse().Select(root => root.Below<T>(isMeant: IsMeant)).FirstOrDefault(found => found is not null);
+            ?? Scenes.All.Reverse().SelectMany(scene => scene.Roots).Reverse().Select(root => root.Below<T>(isMeant: IsMeant))
+                .FirstOrDefault(found => found is not null);
     }
 
     static BasePopup? TopPopup() => Scenes.All.SelectMany(scene => scene.Roots).Reverse()
