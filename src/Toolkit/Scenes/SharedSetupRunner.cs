@@ -15,27 +15,23 @@ public sealed class SharedSetupRunner<TBehavior> : LazySingleton<SharedSetupRunn
 {
     readonly TBehavior _setup = new();
     readonly OneTimeStep _launch = new(), _initialize = new();
-    /// <summary>Of the scene that initialises for all.</summary>
-    CancellationToken _initializing;
 
     public bool IsLaunched => _launch.IsDone;
     public bool IsInitialized => _initialize.IsDone;
 
-    public Task LaunchOnceAsync(CancellationToken token = default) => _launch.RunAsync(() => _setup.LaunchAsync(token));
+    public Task LaunchOnceAsync(CancellationToken token = default) => _launch.RunAsync(() => _setup.LaunchAsync(token), token);
 
     public async Task InitializeOnceAsync(CancellationToken token = default, bool isSkipInputName = false)
     {
         if (IsInitialized) return;
         await LaunchOnceAsync(token);
-        var run = _initialize.RunAsync(() => _setup.InitializeAsync(_initializing = token, isSkipInputName));
-        var initializing = _initializing;
         try
         {
-            await run;
+            await _initialize.RunAsync(() => _setup.InitializeAsync(token, isSkipInputName), token);
         }
-        catch (OperationCanceledException) when (initializing.IsCancellationRequested && !token.IsCancellationRequested)
+        catch (OperationCanceledException end) when (end.CancellationToken.IsCancellationRequested && !token.IsCancellationRequested)
         {
-            // That scene was left, this one wasn't.
+            // The scene that initialised for all was left, this one wasn't.
             await InitializeOnceAsync(token, isSkipInputName);
         }
         catch (OperationCanceledException)
@@ -61,19 +57,20 @@ sealed class OneTimeStep
 
     public bool IsDone { get; private set; }
 
-    public Task RunAsync(Func<Task> step)
+    /// <param name="token">The caller's. If a run is cancelled, all who wait for it get the one of whoever started it.</param>
+    public Task RunAsync(Func<Task> step, CancellationToken token)
     {
         if (IsDone) return Task.CompletedTask;
         if (_running is { } running) return running;
         var run = new TaskCompletionSource();
         _running = run.Task;
-        _ = FinishAsync(run, step);
+        _ = FinishAsync(run, step, token);
         return run.Task;
     }
 
     public void Reset() => (_running, IsDone) = (null, false);
 
-    async Task FinishAsync(TaskCompletionSource run, Func<Task> step)
+    async Task FinishAsync(TaskCompletionSource run, Func<Task> step, CancellationToken token)
     {
         try
         {
@@ -85,7 +82,7 @@ sealed class OneTimeStep
         catch (Exception error)
         {
             if (_running == run.Task) _running = null;
-            if (error is OperationCanceledException) run.TrySetCanceled();
+            if (error is OperationCanceledException) run.TrySetCanceled(token);
             else run.TrySetException(error);
         }
     }
