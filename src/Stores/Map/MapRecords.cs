@@ -13,7 +13,10 @@ public sealed record MapAreaTitle(int AreaNumber, string AreaName, string MapNam
 public sealed record MapProgressInfo(
     int AreaId, int ResourceAreaId, int ResourceMapId, int CurrentStageId, int FrontierStageId, int LeaderCharacterId,
     bool StartStoryPending, bool MapClearStoryPending, bool AreaCleared, bool LapCleared, string StoryPath,
-    bool HasNextLap, int NextLap, int NextLapFirstStageId, CountryType Country, int MapId, bool CountryNewlyOpened);
+    int Lap, bool HasNextLap, int NextLapFirstStageId, CountryType Country, int MapId, bool CountryNewlyOpened)
+{
+    public int NextLap => Lap + 1;
+}
 
 /// <summary>Everything that the details of a stage show.</summary>
 /// <param name="Skippable">A ticket can clear it.</param>

@@ -17,14 +17,13 @@ partial class MapStore
             && maps.TrueForAll(map => StageAPI.IsMapBossCleared(map.MapId));
         var story = !isStartTold ? MapStoryAPI.GetStartStoryPath(_map.ResourceMapId, Lap)
             : isMapCleared || isAreaCleared ? MapStoryAPI.GetClearStoryPath(_map.ResourceMapId, Lap) : "";
-        var nextLap = Lap + 1;
-        var hasNextLap = MapMasterAPI.GetAvailableMaps(nextLap, CurrentCountry).Count > 0;
+        var hasNextLap = MapMasterAPI.GetAvailableMaps(Lap + 1, CurrentCountry).Count > 0;
         ProgressUpdated.Publish(new(
             AreaId: AreaId, ResourceAreaId: _area.ResourceAreaId, ResourceMapId: _map.ResourceMapId, CurrentStageId: _currentStage,
             FrontierStageId: _frontierStage,
             LeaderCharacterId: _leader, StartStoryPending: !isStartTold, MapClearStoryPending: isMapCleared, AreaCleared: isAreaCleared,
-            LapCleared: IsLapCleared(), StoryPath: story, HasNextLap: hasNextLap, NextLap: nextLap,
-            NextLapFirstStageId: hasNextLap && MapMasterAPI.GetStages(nextLap, CurrentCountry) is [var first, ..] ? first.StageId : 0,
+            LapCleared: IsLapCleared(), StoryPath: story, Lap: Lap, HasNextLap: hasNextLap,
+            NextLapFirstStageId: hasNextLap && MapMasterAPI.GetStages(Lap + 1, CurrentCountry) is [var first, ..] ? first.StageId : 0,
             Country: (CountryType)record.CountryId, MapId: MapId, CountryNewlyOpened: OpenCountries()));
     }
 

@@ -47,7 +47,7 @@ partial class MapFieldView
             MapAPI.SetStartStoryShown(progress.MapId, true);
             if (progress.Country == CountryType.America) EventBus.Instance.Publish(new CheckNewCountryNoticeAction(CountryType.Re));
             // The map may have been cleared before anybody has told how it begins.
-            progress = progress with { StoryPath = MapStoryAPI.GetClearStoryPath(progress.ResourceMapId, progress.NextLap - 1) };
+            progress = progress with { StoryPath = MapStoryAPI.GetClearStoryPath(progress.ResourceMapId, progress.Lap) };
         }
         if (progress is { MapClearStoryPending: true, AreaCleared: false })
         {
@@ -70,7 +70,7 @@ partial class MapFieldView
     async Task<bool> CelebrateLap(MapProgressInfo progress)
     {
         var country = progress.Country;
-        await StoryTelling.TellAsync(MapStoryAPI.GetEndingPath(country, progress.NextLap - 1), await Capture.Screen(Node.Life), Node.Life);
+        await StoryTelling.TellAsync(MapStoryAPI.GetEndingPath(country, progress.Lap), await Capture.Screen(Node.Life), Node.Life);
         PlayMapMusic(country);
         EventBus.Instance.Publish(new MarkAllClearStoryShownAction());
         var (title, message) = DescribeLap(progress);
