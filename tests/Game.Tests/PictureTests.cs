@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Text.RegularExpressions;
 using System.Xml.Linq;
+using Ostra.Tests.UI;
 using Packer;
 using SkiaSharp;
 
@@ -126,22 +127,10 @@ public sealed partial class PictureTests : ContentTest
     static HashSet<string> Collisions(Node root)
     {
         const float Touch = 3;
-        var texts = root.All<Text>().Where(text => text.Node.IsActive && text.Value.Length > 0).Select(text => (text.Node.Name, Place: PlaceOf(text))).ToArray();
+        var texts = root.All<Text>().Where(text => text.Node.IsActive && text.Value.Length > 0).Select(text => (text.Node.Name, Place: CoveredWords.OnScreen(text.Node, text.Words))).ToArray();
         return [.. from one in texts.Index() from other in texts.Skip(one.Index + 1)
                    let common = Vector2.Min(one.Item.Place.Max, other.Place.Max) - Vector2.Max(one.Item.Place.Min, other.Place.Min)
                    where common.X > Touch && common.Y > Touch select $"{one.Item.Name} and {other.Name}"];
-    }
-
-    /// <summary>What its letters take of its box.</summary>
-    static (Vector2 Min, Vector2 Max) PlaceOf(Text text)
-    {
-        var (min, max) = text.Box.Rect;
-        var width = text.Wrap || text.Overflow == Overflow.Shrink ? Math.Min(text.PreferredWidth, max.X - min.X) : text.PreferredWidth;
-        var left = text.Align.HasFlag(Align.Left) ? min.X : text.Align.HasFlag(Align.Right) ? max.X - width : (min.X + max.X - width) / 2;
-        var middle = (min.Y + max.Y) / 2;
-        return (OnScreen(new(left, middle - text.Px / 2)), OnScreen(new(left + width, middle + text.Px / 2)));
-
-        Vector2 OnScreen(Vector2 place) => text.Node.ShownBy!.ToScreen(Vector3.Transform(new(place, 0), text.Node.Place.World));
     }
 
     /// <summary>Pictures are painted on several threads, each when it is seen first.</summary>

@@ -117,12 +117,29 @@ public class Text : Visual, IContentSize, IShowsText
             _drawing = new(Lay(), _color.WithAlpha(1), outline);
             _made = made;
         }
-        var layout = _drawing.Layout;
+        var (from, to) = PlaceOf(_drawing.Layout);
+        if (Marker is { } marker) painter.Fill(from, to, marker);
+        painter.Draw(_drawing, new(Unit, 0, 0, -Unit, from.X, to.Y), Color.White.WithAlpha(_color.Alpha));
+    }
+
+    /// <summary>What its lines take of its rectangle. One alone needs no room above and below.</summary>
+    public (Vector2 Min, Vector2 Max) Words
+    {
+        get
+        {
+            var (min, max) = PlaceOf(Lay());
+            var spare = new Vector2(0, (max.Y - min.Y - Laid.Size.Y * Unit) / 2);
+            return (min + spare, max - spare);
+        }
+    }
+
+    (Vector2 Min, Vector2 Max) PlaceOf(TextLayout layout)
+    {
+        var (min, max) = Area;
         var block = new Vector2(layout.Width, layout.Height) * Unit;
         var left = Align.HasFlag(Align.Left) ? min.X : Align.HasFlag(Align.Right) ? max.X - block.X : (min.X + max.X - block.X) / 2;
         var top = Align.HasFlag(Align.Top) ? max.Y : Align.HasFlag(Align.Bottom) ? min.Y + block.Y : (min.Y + max.Y + block.Y) / 2;
-        if (Marker is { } marker) painter.Fill(new(left, top - block.Y), new(left + block.X, top), marker);
-        painter.Draw(_drawing, new(Unit, 0, 0, -Unit, left, top), Color.White.WithAlpha(_color.Alpha));
+        return (new(left, top - block.Y), new(left + block.X, top));
     }
 
     /// <summary>

@@ -43,21 +43,17 @@ static class CoveredWords
     /// <summary>Of the letters, on the screen, as far as the lists around it show them.</summary>
     static (Vector2 Min, Vector2 Max) AreaOf(Text text)
     {
-        var ((min, max), size) = (text.Box.Rect, text.Laid.Size);
-        var left = text.Align.HasFlag(Align.Left) ? min.X : text.Align.HasFlag(Align.Right) ? max.X - size.X : (min.X + max.X - size.X) / 2;
-        var bottom = text.Align.HasFlag(Align.Top) ? max.Y - size.Y : text.Align.HasFlag(Align.Bottom) ? min.Y : (min.Y + max.Y - size.Y) / 2;
-        var camera = text.Node.ShownBy!;
-        var (corner, opposite) = OnScreen(text.Box, camera);
-        var scale = (opposite - corner) / (max - min);
-        var area = (Min: corner + (new Vector2(left, bottom) - min) * scale, Max: corner + (new Vector2(left, bottom) + size - min) * scale);
-        foreach (var view in Above(text.Node).Where(node => node.Get<ScrollArea>() is not null).Select(node => OnScreen(node.Box!, camera)))
+        var area = OnScreen(text.Node, text.Words);
+        foreach (var view in Above(text.Node).Where(node => node.Get<ScrollArea>() is not null).Select(node => OnScreen(node, node.Box!.Rect)))
             area = (Vector2.Max(area.Min, view.Min), Vector2.Min(area.Max, view.Max));
         return (Vector2.Max(area.Min, default), Vector2.Min(area.Max, Camera.Screen));
     }
 
-    static (Vector2 Min, Vector2 Max) OnScreen(Box box, Camera camera)
+    /// <param name="part">Of the node, in its own measure.</param>
+    public static (Vector2 Min, Vector2 Max) OnScreen(Node node, (Vector2 Min, Vector2 Max) part)
     {
-        var corners = box.Corners();
-        return (camera.ToScreen(corners[0]), camera.ToScreen(corners[2]));
+        return (Place(part.Min), Place(part.Max));
+
+        Vector2 Place(Vector2 at) => node.ShownBy!.ToScreen(node.Place.ToWorld(new(at, 0)));
     }
 }
