@@ -30,8 +30,8 @@ public static class Assets
     ];
     static readonly Dictionary<(string Path, Type Type), object> Loaded = [];
     static readonly Dictionary<(string Path, Type Type), Array> LoadedLists = [];
-    /// <summary>What nobody changes of that which the sources of the last restart have given while there were no others.</summary>
-    static readonly Dictionary<(string Path, Type Type), object> Descriptions = [];
+    /// <summary>From the sources of the last restart alone: a next one with the same sources needn't read it again.</summary>
+    static readonly Dictionary<(string Path, Type Type), object> Lasting = [];
     static IAssetSource[] _restarted = [];
 
     // Pictures may have words, and templates hold pictures.
@@ -41,16 +41,17 @@ public static class Assets
             || key.Type == typeof(Template) || key.Type.IsAssignableTo(typeof(Component))).ToArray())
             Loaded.Remove(key);
         LoadedLists.Clear();
-        Descriptions.Clear();
+        Lasting.Clear();
     });
 
     /// <summary>Searched in this order.</summary>
     public static IReadOnlyList<IAssetSource> Sources => _sources;
 
     /// <param name="first">It goes before those that are there.</param>
-    public static void AddSource(IAssetSource source, bool first = false) => Use(first ? [source, .. _sources] : [.. _sources, source]);
+    public static void AddSource(IAssetSource source, bool first = false) =>
+        _sources = first ? [source, .. _sources] : [.. _sources, source];
 
-    public static void RemoveSource(IAssetSource source) => Use([.. _sources.Where(s => s != source)]);
+    public static void RemoveSource(IAssetSource source) => _sources = [.. _sources.Where(s => s != source)];
 
     /// <summary>Teaches a kind of asset, or a whole family of types; a later reader goes before an earlier one.</summary>
     public static void AddReader(Func<Type, bool> reads, AssetReader reader) => Readers.Insert(0, (reads, reader));
@@ -68,9 +69,7 @@ public static class Assets
             Log.Once(LogKind.Warning, $"no asset \"{path}\"");
             return null;
         }
-        if (Make<T>(path, data) is not { } asset) return null;
-        Loaded[(path, typeof(T))] = asset;
-        return asset;
+        return Make<T>(path, data);
     }
 
     /// <summary>Reads on another thread, then makes the asset on this one.</summary>
@@ -80,9 +79,7 @@ public static class Assets
         var data = await Task.Run(() => Find(path));
         // Somebody else may have loaded it meanwhile: there is one object for a path.
         if (data is null || Loaded.ContainsKey((path, typeof(T)))) return Load<T>(path);
-        if (Make<T>(path, data) is not { } asset) return null;
-        Loaded[(path, typeof(T))] = asset;
-        return asset;
+        return Make<T>(path, data);
     }
 
     /// <summary>All sprites of a sheet in their order, or everything of a type below a folder.</summary>
@@ -129,19 +126,10 @@ public static class Assets
     /// </summary>
     public static void Restart(IAssetSource[] sources)
     {
-        Use([]);
         UnloadAll();
-        if (!_restarted.SequenceEqual(sources)) Descriptions.Clear();
-        foreach (var (key, asset) in Descriptions) Loaded[key] = asset;
+        if (!_restarted.SequenceEqual(sources)) Lasting.Clear();
+        foreach (var (key, asset) in Lasting) Loaded[key] = asset;
         _sources = _restarted = sources;
-    }
-
-    static void Use(IAssetSource[] sources)
-    {
-        if (_sources == _restarted)
-            foreach (var (key, asset) in Loaded)
-                if (asset is Template or Sprite or string) Descriptions[key] = asset;
-        _sources = sources;
     }
 
     static byte[]? Find(string path)
@@ -157,7 +145,13 @@ public static class Assets
             ?? throw new InvalidOperationException($"nothing reads assets of type {typeof(T).Name}");
         try
         {
-            if (reader(typeof(T), path, data) is T asset) return asset;
+            if (reader(typeof(T), path, data) is T asset)
+            {
+                Loaded[(path, typeof(T))] = asset;
+                // Of the others somebody may change the content.
+                if (_sources == _restarted && asset is Template or Sprite or string) Lasting[(path, typeof(T))] = asset;
+                return asset;
+            }
             Log.Once(LogKind.Warning, $"\"{path}\" is no {typeof(T).Name}");
         }
         catch (Exception error) when (error is InvalidDataException or EndOfStreamException or FormatException)
