@@ -76,7 +76,7 @@ public sealed class PurchaseAgeConfirmStore : Singleton<PurchaseAgeConfirmStore>
     static int BracketOf(string birthMonth) => AgeOf(birthMonth) is var age && age < Age(1) ? 1 : age < Age(2) ? 2 : 3;
     static string BracketLabel(int bracket) => CommonTexts.GetText($"popup_shop_purchase_limit_age_{bracket}");
     static string Filled(string key, int limit) => CommonTexts.Format(key, Thousands(limit));
-    static string Thousands(int limit) => limit.ToString("#,0", CultureInfo.CurrentCulture);
+    static string Thousands(int limit) => $"{limit:N0}";
 
     public static string BracketLabelOf(string birthMonth) => BracketLabel(BracketOf(birthMonth));
     /// <summary>0 for no limit.</summary>

@@ -1,4 +1,3 @@
-using System.Globalization;
 
 namespace Ostra.InGame.View;
 
@@ -29,7 +28,7 @@ public sealed class RaidChangeTeamCutInView : StandCharacterScreenEffectView
 
     /// <summary>The clip calls it when the sign has come down.</summary>
     void CountPower() =>
-        Tween.Value(0, _power, CountSeconds, power => _deckPowerText.Value = power.ToString("#,0", CultureInfo.CurrentCulture)).Of(Node);
+        Tween.Value(0, _power, CountSeconds, power => _deckPowerText.Value = $"{power:N0}").Of(Node);
 
     protected override Sprite? LoadCharacterSprite(int characterId) => ResourceLoader.LoadCutInLookSkillImage(characterId);
     protected override string GetSettingKey(int characterId) => ResourceLoader.GetCharacterCostumeTypeKey(characterId);

@@ -1,4 +1,3 @@
-using System.Globalization;
 
 namespace Ostra.InGame.View;
 
@@ -20,16 +19,15 @@ public sealed class RaidResultDetailPopup : ClosePopup
     public static void ShowPoints(RaidEventResultDto result) =>
         AppServices.PopupProvider.Provide<RaidResultDetailPopup>().SetupByEventPoint(result);
 
-    static string Number(long value) => value.ToString("N0", CultureInfo.CurrentCulture);
-    static string Gain(long value) => "+" + Number(value);
+    static string Gain(long value) => $"+{value:N0}";
     static string Text(string key, object value) => LocalizedText.Format("raid-result-detail-popup-" + key, value);
 
     void SetupByScore(RaidEventResultDto result)
     {
         Begin("score-title", isScore: true);
         _clearScoreTextGroup.Active = result.BaseScore > 0;
-        _clearScoreText.Value = Number(result.BaseScore);
-        _maxDamageBonusText.Value = Text("max-damage-bonus", Number(result.MaxDamage));
+        _clearScoreText.Value = $"{result.BaseScore:N0}";
+        _maxDamageBonusText.Value = Text("max-damage-bonus", $"{result.MaxDamage:N0}");
         _maxDamageBonusScore.Value = Gain(result.MaxDamageBonus);
         _timeBonusText.Value = Text("time-bonus", result.TimeToDefeat);
         _timeBonusRatio.Value = $"x{TextFormat.FormatDecimal(result.TimeBonusRatio, "G")}";
@@ -40,8 +38,8 @@ public sealed class RaidResultDetailPopup : ClosePopup
     void SetupByEventPoint(RaidEventResultDto result)
     {
         Begin("point-title", isScore: false);
-        _eventPointText.Value = Number(result.BasePoints);
-        _damageBonusText.Value = Text("damage-bonus", Number(result.Damage));
+        _eventPointText.Value = $"{result.BasePoints:N0}";
+        _damageBonusText.Value = Text("damage-bonus", $"{result.Damage:N0}");
         Line(_damageBonusTextGroup, _damageBonusPoint, result.DamageBonusPoints);
         Line(_defeatBonusTextGroup, _defeatBonusText, result.ExtraBonusPoints);
         Line(_skillDeckBonusTextGroup, _skillDeckBonusText, result.GearBonusPoints);

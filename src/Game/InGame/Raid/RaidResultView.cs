@@ -39,7 +39,6 @@ public sealed class RaidResultView : Component
 
     static RaidInGameModel Raid => RaidInGameModel.Instance;
     static void Publish<T>(T message) => EventBus.Instance.Publish(message);
-    static string Number(long value) => value.ToString("N0", CultureInfo.CurrentCulture);
 
     /// <param name="sending">Of the score. It may take its time.</param>
     public void Setup(RaidEventResultDto result, InGameTapEffectView tapEffect, Task sending)
@@ -50,7 +49,7 @@ public sealed class RaidResultView : Component
         RaidLevelText.Show(_difficultyImage, result.RaidStageId);
         (_firstHalf.Node.Active, _secondHalf.Node.Active) = (result.Half == RaidHalf.FirstHalf, result.Half == RaidHalf.SecondHalf);
         ShowTeams();
-        _totalGetScoreText.Value = Number(result.Score);
+        _totalGetScoreText.Value = $"{result.Score:N0}";
         ShowTotal();
         Node.Run(async () =>
         {
@@ -92,9 +91,9 @@ public sealed class RaidResultView : Component
 
     void ShowPoints(int gained, long after)
     {
-        _totalGetEventPointText.Value = "+" + Number(gained);
-        _beforePointText.Value = Number(_result.PointsBefore);
-        _afterPointText.Value = Number(after);
+        _totalGetEventPointText.Value = $"+{gained:N0}";
+        _beforePointText.Value = $"{_result.PointsBefore:N0}";
+        _afterPointText.Value = $"{after:N0}";
     }
 
     protected override void OnDestroy()

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.OutGame.Event;
 using Ostra.Stores;
 using Shared.Audio;
@@ -23,24 +22,23 @@ public sealed class RaidTimeOverTextScreenEffectView : RaidLostScreenEffectView
         RaidEntrance.Bind(_battleButton, this, result.RaidStageId);
         _detailButton.WhenTapped(() => RaidResultDetailPopup.ShowPoints(result));
         ChallengeTicketStore.Instance.TicketCount.Subscribe(ShowTickets).AddTo(this);
-        _damageText.Value = Number(result.Damage);
+        _damageText.Value = $"{result.Damage:N0}";
         ShowPoints(result.PointsGained, result.PointsAfter);
     }
 
-    static string Number(long value) => value.ToString("N0", CultureInfo.CurrentCulture);
 
     void ShowTickets(int held)
     {
         var left = held - _result.PlayTicketCount;
         (_afterTicketCountText.Node.Active, _lackTicketCountText.Node.Active) = (left >= 0, left < 0);
-        (_currentTicketCountText.Value, _afterTicketCountText.Value) = (Number(held), Number(left));
+        (_currentTicketCountText.Value, _afterTicketCountText.Value) = ($"{held:N0}", $"{left:N0}");
     }
 
     void ShowPoints(int gained, long after)
     {
-        _totalGetEventPointText.Value = "+" + Number(gained);
-        _beforePointText.Value = Number(_result.PointsBefore);
-        _afterPointText.Value = Number(after);
+        _totalGetEventPointText.Value = $"+{gained:N0}";
+        _beforePointText.Value = $"{_result.PointsBefore:N0}";
+        _afterPointText.Value = $"{after:N0}";
     }
 
     protected override Task BeforeLeavingAsync() => RaidFilm.OfferAsync(_result, ShowPoints, Node.Life);

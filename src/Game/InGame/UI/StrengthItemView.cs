@@ -10,7 +10,7 @@ public sealed class StrengthItemView : Component
     Text _valueText = null!, _changeText = null!;
     Image _thumbnail = null!;
 
-    public static string Format(float value) => value.ToString("N0", CultureInfo.CurrentCulture);
+    public static string Format(float value) => $"{value:N0}";
 
     public void Setup(PieceColor color, int value, float rate)
     {

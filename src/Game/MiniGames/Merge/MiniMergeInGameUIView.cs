@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.Stores;
 
 namespace Ostra.Merge.InGame;
@@ -18,9 +17,9 @@ public sealed class MiniMergeInGameUIView : SimpleViewBase
     public override void Setup()
     {
         _blurCamera.Enabled = true;
-        _bestScoreText.Value = Model.BestScore.ToString("N0", CultureInfo.CurrentCulture);
+        _bestScoreText.Value = $"{Model.BestScore:N0}";
         foreach (var (i, image) in _pieceEvolutionList.Index()) image.Sprite = SpriteOf(i + 1);
-        Model.Score.Subscribe(score => _currentScoreText.Value = score.ToString("N0", CultureInfo.CurrentCulture)).AddTo(this);
+        Model.Score.Subscribe(score => _currentScoreText.Value = $"{score:N0}").AddTo(this);
         Model.NextSize.Where(size => size > 0).Subscribe(size => _nextPieceImage.Sprite = SpriteOf(size)).AddTo(this);
         Model.GameStarted.Take(1).Subscribe(_ => Node.Run(StartAsync)).AddTo(this);
         Model.GameFinished.Subscribe(result => Node.Run(() => FinishAsync(result))).AddTo(this);

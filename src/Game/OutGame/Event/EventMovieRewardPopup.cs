@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.Stores;
 using Shared.Audio;
 
@@ -22,8 +21,8 @@ public sealed class EventMovieRewardPopup : BasePopup
     {
         ShowCharacter(characterId, shadowColor);
         _rate.Value = TextFormat.Percent($"+{MathF.Round(rate * 100 - 100)}");
-        _beforePoint.Value = before.ToString("N0", CultureInfo.CurrentCulture);
-        _afterPoint.Value = after.ToString("N0", CultureInfo.CurrentCulture);
+        _beforePoint.Value = $"{before:N0}";
+        _afterPoint.Value = $"{after:N0}";
 
         _rewardAdButton.WhenTapped(() => Node.Run(WatchAsync), SoundCatalogue.Se.Collect);
         _skipRewardAdButton.OnClickOnce.Subscribe(_ => Succeed()).AddTo(this);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.InGame.Define.Parameter;
 using Ostra.InGame.View.Piece;
 
@@ -140,7 +139,7 @@ public abstract class BossEnemyUIViewBase : Component
     void ShowDamage(string state, long damage)
     {
         if (damage < 1) return;
-        _damageText.Value = damage.ToString("N0", CultureInfo.CurrentCulture);
+        _damageText.Value = $"{damage:N0}";
         _damageAnimation.Play(state);
     }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Shared.Audio;
 
 namespace Ostra.InGame.View;
@@ -41,7 +40,7 @@ public sealed class ScoreGaugeView : Component
         _scoreTween = Tween.Value(_shownScore, score, duration, value =>
         {
             _shownScore = value;
-            _currentScoreText.Value = value.ToString("N0", CultureInfo.CurrentCulture);
+            _currentScoreText.Value = $"{value:N0}";
         }).Of(Node);
         var rate = RateOf(score);
         _fillTween = _gaugeFillImage.FillTo(rate, duration);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Shared.Audio;
 
 namespace Ostra.InGame.View;
@@ -123,7 +122,7 @@ public sealed class LevelGaugeView : Component
     }
 
     void ShowLevel(int level) => _currentLevelText.Value = TextFormat.Level(level);
-    void ShowRemaining(int exp) => _remainingText?.Value = exp.ToString("N0", CultureInfo.CurrentCulture);
+    void ShowRemaining(int exp) => _remainingText?.Value = $"{exp:N0}";
 
     void Fill(float rate)
     {

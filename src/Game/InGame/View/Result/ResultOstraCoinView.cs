@@ -1,4 +1,3 @@
-using System.Globalization;
 
 namespace Ostra.InGame.View;
 
@@ -33,5 +32,5 @@ public sealed class ResultOstraCoinView : Component
         _animation.Play("Show");
     }
 
-    static string Format(int coins) => coins.ToString("N0", CultureInfo.CurrentCulture);
+    static string Format(int coins) => $"{coins:N0}";
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.Stores;
 using Shared.Audio;
 
@@ -52,8 +51,8 @@ public sealed class ContinueScreenEffectView : ScreenEffectView
         _showBoardButton.OnClick.Subscribe(_ => _animation.Play("Hide_Preview", () => _wrapperCanvasGroup.Blocks = false)).AddTo(this);
         _hideBoardButton.OnClick.Subscribe(_ => _animation.Play("Show_Preview", () => _wrapperCanvasGroup.Blocks = true)).AddTo(this);
         _showAnimationSkipButton.OnClickOnce.Where(_ => !_isShown).Subscribe(_ => FinishOpening()).AddTo(this);
-        Wallet.Coin.Subscribe(coins => _coinText.Value = coins.ToString("N0", CultureInfo.CurrentCulture)).AddTo(this);
-        Wallet.FreeCoin.Subscribe(coins => _freeCoinText.Value = coins.ToString("N0", CultureInfo.CurrentCulture)).AddTo(this);
+        Wallet.Coin.Subscribe(coins => _coinText.Value = $"{coins:N0}").AddTo(this);
+        Wallet.FreeCoin.Subscribe(coins => _freeCoinText.Value = $"{coins:N0}").AddTo(this);
         var stakes = StageSession.Instance.RewardsAtStake(ScoreModel.Instance.Rank);
         _rewardListView.Setup(stakes);
         _stakes.Active = stakes.Count > 0;

@@ -1,4 +1,3 @@
-using System.Globalization;
 
 namespace Ostra.Merge.InGame;
 
@@ -20,7 +19,7 @@ public sealed class MergeGameResultPopup : BasePopup
     {
         (_titleText.Value, _retryText.Value, _goToMiniGameTopText.Value) =
             (LocalizedText.Get("nini-merge-in-game-result-popup-title"), LocalizedText.Get(Texts + "retry-text"), LocalizedText.Get(Texts + "go-to-mini-game-top-text"));
-        _scoreText.Value = result.CurrentScore.ToString("N0", CultureInfo.CurrentCulture);
+        _scoreText.Value = $"{result.CurrentScore:N0}";
         if (result.IsBestScoreUpdated) _description.Value = LocalizedText.Get("merge-game-result-popup-setup-description");
         foreach (var node in _bestScoreUpdateGroup) node.Active = result.IsBestScoreUpdated;
         _retryButton.OnClickOnce.Subscribe(_ => MergeRoads.ToPlay(result.MiniGameId)).AddTo(this);

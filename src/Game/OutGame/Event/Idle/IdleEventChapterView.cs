@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.Stores;
 
 namespace Ostra.OutGame.Event.Idle;
@@ -60,5 +59,5 @@ public sealed class IdleEventChapterView : SimpleViewBase
         if (_fillAnimation.Current != state) _fillAnimation.Play(state);
     }
 
-    static string Distance(int mileage) => mileage.ToString("N0", CultureInfo.CurrentCulture);
+    static string Distance(int mileage) => $"{mileage:N0}";
 }

@@ -76,7 +76,7 @@ public sealed class DPGetPopup : ChoicePopup
     public async Task<bool> AskAsync(int points, float rate, bool isReceived)
     {
         var isTaken = false;
-        _pointText.Value = $"{points.ToString("N0", CultureInfo.CurrentCulture)}pt";
+        _pointText.Value = $"{points:N0}pt";
         _adRewardRateText.Value = LocalizedText.Format("dp-get-popup-setup-ad-reward-rate-text", rate);
         _adRewardRateText.Node.Active = !isReceived;
         _descriptionText.Value = IdleEventTexts.GetText(isReceived ? "get_pool_point_cm_reward" : "await_pool_point_reward");

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.InGame;
 using Ostra.OutGame.Deck;
 using Ostra.OutGame.Stage;
@@ -54,7 +53,7 @@ public sealed class RaidBattleConfirmPopup : BasePopup
         foreach (var (team, view) in DeckPage.Of(slots).Zip(_teamDeckCellViews)) view.Setup(team);
         var bonus = slots.Sum(slot => slot.Character.Growth?.ExtraCount ?? 0);
         (_bonus.Active, _bonusValueText.Value) = (bonus > 0, TextFormat.Percent($"+{bonus}"));
-        _allDeckTotalPowerText.Value = (slots.Sum(slot => slot.Power) + DeckStore.BikePower()).ToString("N0", CultureInfo.CurrentCulture);
+        _allDeckTotalPowerText.Value = $"{slots.Sum(slot => slot.Power) + DeckStore.BikePower():N0}";
     }
 
     public void Recommend()

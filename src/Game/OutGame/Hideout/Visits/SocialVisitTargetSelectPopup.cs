@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.Stores;
 
 namespace Ostra.OutGame.Hideout;
@@ -72,7 +71,7 @@ public sealed class SocialVisitTargetSelectCellView
         if (user is null) return;
         _name.Value = user.Nickname;
         _level.Value = LocalizedText.Get("literal-level-prefix") + user.Level;
-        _deckPower.Value = user.DeckPower.ToString("#,0", CultureInfo.CurrentCulture);
+        _deckPower.Value = $"{user.DeckPower:N0}";
         PaintedName.ShowEmblem(_title, user.Title);
         _deckRank.Sprite = ResourceLoader.LoadTeamRankThumbnailForPoints(user.HighestDeckPower);
         _lastLogin.Value = LocalizedText.Format("social-visit-target-select-cell-view-last-login",

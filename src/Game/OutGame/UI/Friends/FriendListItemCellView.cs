@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.Stores;
 
 namespace Ostra.OutGame.UI;
@@ -29,7 +28,7 @@ public sealed class FriendListItemCellView : SelectableScrollListView.AnimationC
         _confirmButton.Node.Active = player.Mode == FriendPopupMode.FriendRequest;
         _nameText.Value = player.NickName;
         _levelText.Value = LocalizedText.Get("literal-level-prefix") + player.Level;
-        _deckPowerText.Value = player.DeckPower.ToString("#,0", CultureInfo.CurrentCulture);
+        _deckPowerText.Value = $"{player.DeckPower:N0}";
         _teamRankImage.Sprite = ResourceLoader.LoadTeamRankThumbnailForPoints(player.HighestDeckPower);
         PaintedName.ShowEmblem(_titleImage, player.Title);
         _lastLoginText.Value = LocalizedText.Format("friend-list-item-cell-view-last-login",
