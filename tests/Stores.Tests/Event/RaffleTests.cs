@@ -5,10 +5,14 @@ namespace Ostra.Tests.Events;
 public sealed class RaffleTests : StoresTest
 {
     const int June = 6;
+
     /// <summary>So many tickets fit without a pass, and with one.</summary>
-    const int Room = 100, RoomWithPass = 200;
+    static int Room => RoomOf(1);
+    static int RoomWithPass => RoomOf(2);
 
     static LotteryStore Store => LotteryStore.Instance;
+
+    static int RoomOf(int limit) => LotteryStateAPI.GetPublishLimit(limit)!.PublishLimitQuantity;
 
     static void Enter(bool hasPass = false)
     {

@@ -8,6 +8,7 @@ public sealed class ExchangeTests : OnlineTest
     static int Tickets => Wallet.TicketCounts.GetValueOrDefault(TicketId);
     static int TicketsWaiting => GiftBoxStore.ReceivableEntries().Where(gift => gift.ItemType == (int)ItemType.GachaTicket).Sum(gift => gift.Amount);
     static long Points => IdleAPI.Find(1)!.IdlePoint;
+    static int Price => ExchangeAPI.GetExchangeItemEntitiesOf(NightRide).First(item => item.ExchangeItemId == GachaTicketItem).CostItemValue;
 
     static ExchangeItemDto Open(long points) => OpenAll(points).Single(item => item.ExchangeItemId == GachaTicketItem);
 
@@ -29,7 +30,7 @@ public sealed class ExchangeTests : OnlineTest
     [InlineData("/api/rvfc", Loss.Answer)]
     public void A_ticket_is_paid_once_and_comes_once(string operation, Loss loss) => Play(async () =>
     {
-        var item = Open(points: 4_500);
+        var item = Open(points: 2 * Price + 1);
         var results = Hear(ExchangeStore.Instance.BuyCompleted);
         Operation.Lose(operation, loss);
 
@@ -37,7 +38,7 @@ public sealed class ExchangeTests : OnlineTest
         await Bus.PublishAsync(new BuyExchangeItemAction(item, 1));   // a second tap
         if (loss == Loss.None) await first;
         else await Assert.ThrowsAsync<GiftBoxFallbackException>(() => first);
-        Assert.Equal((2_500, 1, 1), (Points, Tickets + TicketsWaiting, results.Count));
+        Assert.Equal((Price + 1, 1, 1), (Points, Tickets + TicketsWaiting, results.Count));
 
         await RewardReceiveActions.ReceiveAllGiftsAsync(false, default);
         Assert.Equal((1, 0), (Tickets, TicketsWaiting));
@@ -75,7 +76,7 @@ public sealed class ExchangeTests : OnlineTest
         (tables.ExchangeConditionPatternList, good.ExchangeConditionId) = ([untilDate], 1);
         try
         {
-            Assert.NotEmpty(Open(points: 4_500).LockText);
+            Assert.NotEmpty(Open(points: Price).LockText);
         }
         finally
         {
@@ -102,12 +103,12 @@ public sealed class ExchangeTests : OnlineTest
     {
         // The ride is over; its points count for some days more.
         NowIs("2027-1-3 12:00:00");
-        var item = Open(points: 5_500);
+        var item = Open(points: 3 * Price - 1);
         var failed = Hear(ExchangeStore.Instance.BuyFailed);
         await Bus.PublishAsync(new BuyExchangeItemAction(item, 3));
         await Bus.PublishAsync(new BuyExchangeItemAction(item, 2));
         await Bus.PublishAsync(new BuyExchangeItemAction(item, 1));
-        Assert.Equal((2, 1_500, 2), (failed.Count, Points, Tickets));
+        Assert.Equal((2, Price - 1, 2), (failed.Count, Points, Tickets));
     });
 
     [Fact]

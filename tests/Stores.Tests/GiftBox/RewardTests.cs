@@ -153,14 +153,15 @@ public sealed class RewardTests : StoresTest
     {
         var pass = GamePassMasterAPI.GetGamePassDetails().First(detail => GamePassMasterAPI.FindGamePass(detail.GamePassId, GamePassType.CharaTrainingPass) is not null);
         var raffle = DataContainers.Instance.Lottery.LotteryEventList!.Find(row => row.DistributionStartDateTime.StartsWith("2026-6-"))!.LotteryEventId;
+        var room = LotteryStateAPI.GetPublishLimit(1)!.PublishLimitQuantity;
         InventoryStore.Instance.Add(
         [
             new(new(ItemType.ImmediatePartsGacha, 2, "3"), Route), new(new(ItemType.HideoutLocation, 1), Route), new(new(ItemType.PremiumCharaTrainingPass, 1, $"{pass.GamePassDetailId}"), Route),
-            new(new(ItemType.Lottery, 80, $"{raffle}"), new(RewardRoute.MissionMainReward, 1)), new(new(ItemType.Lottery, 30, $"{raffle}"), new(RewardRoute.Compensation, 1)),
+            new(new(ItemType.Lottery, room - 20, $"{raffle}"), new(RewardRoute.MissionMainReward, 1)), new(new(ItemType.Lottery, 30, $"{raffle}"), new(RewardRoute.Compensation, 1)),
         ], false);
-        // Four parts and a good one in each box; a player may have a hundred tickets.
-        Assert.Equal((10, 2, 100), (SkillDeckPartAPI.GetParts(SkillDeckPartsType.None).Count, Player.PlayerHideoutLocationList.Count(row => row.IsReleased), Player.PlayerPossessionLotteryList.Count));
-        Assert.Equal(100, Player.PlayerLotteryList.Select(ticket => (ticket.LotterySet, ticket.LotteryNumber)).Distinct().Count());
+        // Four parts and a good one in each box.
+        Assert.Equal((10, 2, room), (SkillDeckPartAPI.GetParts(SkillDeckPartsType.None).Count, Player.PlayerHideoutLocationList.Count(row => row.IsReleased), Player.PlayerPossessionLotteryList.Count));
+        Assert.Equal(room, Player.PlayerLotteryList.Select(ticket => (ticket.LotterySet, ticket.LotteryNumber)).Distinct().Count());
         Assert.True(GamePassAPI.Find(pass.GamePassId, pass.GamePassDetailId) is { IsPremium: true });
         // Ten of the tickets wait.
         Assert.Equal((10, 1), (SkillDeckPartsGachaStore.Instance.TakeImmediateResults().Count, Waiting));
@@ -198,7 +199,7 @@ public sealed class RewardTests : StoresTest
     public void What_cannot_be_taken_yet_is_seen_with_a_word_why() => Play(async () =>
     {
         await Start();
-        ItemAmount[] gifts = [new(ItemType.Lottery, 120, "0"), new(ItemType.GoldPass, 2, "1"), new(ItemType.PremiumPlayerPass, 1, "2"), new(ItemType.TrainingBoost, 2), new(ItemType.CollectingItem, 500, "1")];
+        ItemAmount[] gifts = [new(ItemType.Lottery, LotteryStateAPI.GetPublishLimit(1)!.PublishLimitQuantity + 1, "0"), new(ItemType.GoldPass, 2, "1"), new(ItemType.PremiumPlayerPass, 1, "2"), new(ItemType.TrainingBoost, 2), new(ItemType.CollectingItem, 500, "1")];
         LotteryStore.Instance.Initialize(false, TimeUtility.Now);
         InventoryStore.Instance.Add([.. gifts.Select(item => new RewardEntry(item, Route))], false);
         Assert.Equal(gifts.Select(item => item.Type).Order(), Gifts.Select(gift => gift.Item!.ItemType).Order());
