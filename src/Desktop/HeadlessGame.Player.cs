@@ -72,14 +72,14 @@ public sealed partial class HeadlessGame
     /// <summary>The newest one that can be seen: what the latest popup has counts first.</summary>
     public static T? Find<T>(string? name = null) where T : Component
     {
-        bool IsMeant(T found) => found.Node.IsActive && (name is null || found.Node.Name == name);
+        bool IsMeant(T found) => name is null || found.Node.Name == name;
         return TopPopup()?.Node.Below<T>(isMeant: IsMeant)
-            ?? Scenes.All.Reverse().SelectMany(scene => scene.Roots).Reverse().Select(root => root.Below<T>(isMeant: IsMeant))
-                .FirstOrDefault(found => found is not null);
+            ?? NewestRoots.Select(root => root.Below<T>(isMeant: IsMeant)).FirstOrDefault(found => found is not null);
     }
 
-    static BasePopup? TopPopup() => Scenes.All.SelectMany(scene => scene.Roots).Reverse()
-        .Select(root => root.All<BasePopup>().LastOrDefault(popup => popup.Node.IsActive)).FirstOrDefault(found => found is not null);
+    static BasePopup? TopPopup() => NewestRoots.Select(root => root.All<BasePopup>().LastOrDefault()).FirstOrDefault(found => found is not null);
+
+    static IEnumerable<Node> NewestRoots => Scenes.All.SelectMany(scene => scene.Roots).Reverse();
 
     /// <summary>Waits for it, then taps its middle as a player does.</summary>
     public static void Tap<T>(string? name = null) where T : Component
