@@ -45,11 +45,11 @@ public sealed class HomeWalk : ICase
         foreach (var tab in Tabs)
         {
             var before = Scenes.Active;
-            var way = All<FooterButtonView>().First(button => button.IsEqualToSceneName(tab)).Button;
+            var way = SceneSearch.All<FooterButtonView>().First(button => button.IsEqualToSceneName(tab)).Button;
             Tap(way, () => Scenes.Active != before && !LoadingScreen.Instance.IsShowing);
             Close();
             var tapped = new HashSet<string>();
-            while (All<CommonButton>().FirstOrDefault(key => IsReached(key) && tapped.Add(key.Node.Name)) is { } key)
+            while (SceneSearch.All<CommonButton>().FirstOrDefault(key => IsReached(key) && tapped.Add(key.Node.Name)) is { } key)
             {
                 var (here, count) = (Scenes.Active, Scenes.All.Count);
                 Tap(key, () => true);
@@ -93,7 +93,7 @@ public sealed class HomeWalk : ICase
 
     static void Close()
     {
-        for (var i = 0; i < 20 && All<BasePopup>().Any(); i++)
+        for (var i = 0; i < 20 && SceneSearch.All<BasePopup>().Any(); i++)
         {
             // What has no way back is answered.
             if (i < 10) HeadlessGame.Press(Key.Escape);
@@ -101,7 +101,4 @@ public sealed class HomeWalk : ICase
             Loop.RunFor(1);
         }
     }
-
-    static IEnumerable<T> All<T>() where T : Component =>
-        Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.All<T>()).Where(part => part.Node.IsActive);
 }

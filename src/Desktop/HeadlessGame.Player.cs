@@ -77,7 +77,7 @@ public sealed partial class HeadlessGame
             ?? NewestRoots.Select(root => root.Below<T>(isMeant: IsMeant)).FirstOrDefault(found => found is not null);
     }
 
-    static BasePopup? TopPopup() => NewestRoots.Select(root => root.All<BasePopup>().LastOrDefault()).FirstOrDefault(found => found is not null);
+    public static BasePopup? TopPopup() => NewestRoots.Select(root => root.All<BasePopup>().LastOrDefault()).FirstOrDefault(found => found is not null);
 
     static IEnumerable<Node> NewestRoots => Scenes.All.SelectMany(scene => scene.Roots).Reverse();
 

@@ -108,8 +108,6 @@ public sealed class FirstSessionTests
         return answers.OfType<CommonButton>().FirstOrDefault(button => button.Node.IsActive);
     }
 
-    static BasePopup? TopPopup() => Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.All<BasePopup>()).LastOrDefault(popup => popup.Node.IsActive);
-
     static bool IsMapOpen() => Find<ScrollArea>() is { Enabled: true } && Find<MapFieldView>()?.MapView is not null && !PopupProvider.Instance.HasPopup;
 
     static bool IsBoardOpen() => Find<PuzzleView>()?.PieceViews.Any() == true;

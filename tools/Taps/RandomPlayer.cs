@@ -104,7 +104,7 @@ sealed class RandomPlayer
         return roll < 45 ? Hold(control.Box.MiddleOnScreen, name, step) : Tap(control.Box.MiddleOnScreen, name, roll < 75 ? 2 : 1, step);
     }
 
-    public static Control[] ReachedControls() => [.. Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.All<Control>()).Where(IsReached)];
+    public static Control[] ReachedControls() => [.. SceneSearch.All<Control>().Where(IsReached)];
 
     static bool IsReached(Control control) => control.Node.IsActive && Input.Meets(control.Box.MiddleOnScreen, control.Node);
 

@@ -107,7 +107,7 @@ sealed partial class Watch
     void Look()
     {
         while (_errors.TryDequeue(out var error)) Tell(string.Join('\n', error.Split('\n').Take(4)));
-        string[] texts = [.. Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.All<Text>()).Select(text => text.Value)];
+        string[] texts = [.. SceneSearch.All<Text>().Select(text => text.Value)];
         foreach (var text in texts.Where(text => Unfilled().IsMatch(text))) Tell($"a label says \"{text}\"");
         CheckPayment(texts);
     }

@@ -1,3 +1,4 @@
+using Shared.Utility;
 namespace Shared.UI;
 
 /// <summary>
@@ -84,8 +85,8 @@ public sealed class KeyboardKeys : Component
             : Array.Find(reached, FillsScreen);
     }
 
-    static IEnumerable<T> All<T>() where T : Control => Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.All<T>())
-        .Where(control => control.Node.IsActive && control.Node.Above<BasePopup>() is not { NeedsTap: true });
+    static IEnumerable<T> All<T>() where T : Control => SceneSearch.All<T>()
+        .Where(control => control.Node.Above<BasePopup>() is not { NeedsTap: true });
 
     static bool FillsScreen(Control control) => control.Box.Size is var size && size.X >= Camera.Screen.X && size.Y >= Camera.Screen.Y;
 

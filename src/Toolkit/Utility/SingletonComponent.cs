@@ -28,15 +28,3 @@ public abstract class ZQSingletonComponent<T> : SingletonComponent<T> where T : 
 
     protected override void OnStart() { }
 }
-
-/// <summary>Looks for a component in all that is loaded.</summary>
-public static class SceneSearch
-{
-    public static T? First<T>() where T : Component
-    {
-        foreach (var scene in Scenes.All)
-            foreach (var node in scene.Roots)
-                if (node.Below<T>(inactive: true) is { } found) return found;
-        return null;
-    }
-}

@@ -32,7 +32,7 @@ partial class BrokenLineTests
         {
             if (PlaceOf(screen, way, key) is not { } place) continue;
             var once = Pay(() => TapAt(place));
-            var leadsOn = way.Length < MostWays - 1 && All<BasePopup>().Any() && Scenes.IsLoaded(screen);
+            var leadsOn = way.Length < MostWays - 1 && SceneSearch.All<BasePopup>().Any() && Scenes.IsLoaded(screen);
             foreach (var gap in new[] { .1f, .3f })
             {
                 if (PlaceOf(screen, way, key) is not { } again) continue;

@@ -68,8 +68,8 @@ public sealed partial class BrokenLineTests : GameTest
     /// <returns>Whether the screen is as it was.</returns>
     bool Try(string screen, Button key)
     {
-        var (here, before, way) = (Scenes.Active, All<BasePopup>().ToHashSet(), $"{screen}, {NameOf(key)}");
-        BasePopup[] Opened() => [.. All<BasePopup>().Where(popup => !before.Contains(popup))];
+        var (here, before, way) = (Scenes.Active, SceneSearch.All<BasePopup>().ToHashSet(), $"{screen}, {NameOf(key)}");
+        BasePopup[] Opened() => [.. SceneSearch.All<BasePopup>().Where(popup => !before.Contains(popup))];
         _line.Asked.Clear();
         _line.IsBroken = true;
         TapImpatiently(key);
@@ -86,7 +86,7 @@ public sealed partial class BrokenLineTests : GameTest
     }
 
     /// <summary>In French, 1,500 is less than two.</summary>
-    void ReadNumbers(string way) => _faults.AddRange(All<Text>().Select(text => text.Value).Where(text => EnglishThousands().IsMatch(text))
+    void ReadNumbers(string way) => _faults.AddRange(SceneSearch.All<Text>().Select(text => text.Value).Where(text => EnglishThousands().IsMatch(text))
         .Where(_numbers.Add).Select(text => $"{way}: writes thousands as another language: {text}"));
 
     IEnumerable<string> Judge(Scene before, Func<BasePopup[]> opened)
@@ -116,7 +116,7 @@ public sealed partial class BrokenLineTests : GameTest
         WaitUntil($"{screen} stands", () => Scenes.Active != before);
         Settle();
         // What greets the player lies over the keys.
-        for (var i = 0; i < 4 && All<BasePopup>().Any(); i++)
+        for (var i = 0; i < 4 && SceneSearch.All<BasePopup>().Any(); i++)
         {
             GoOn();
             Settle();
@@ -143,8 +143,7 @@ public sealed partial class BrokenLineTests : GameTest
         WaitUntil("all is quiet", () => frame++ > 1200 || (free = _line.IsQuiet && !LoadingScreen.Instance.IsShowing ? free + 1 : 0) > 30);
     }
 
-    static IEnumerable<T> All<T>() where T : Component => Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.All<T>()).Where(part => part.Node.IsActive);
-    static IEnumerable<Button> Reached() => All<Button>().Where(IsReached);
+    static IEnumerable<Button> Reached() => SceneSearch.All<Button>().Where(IsReached);
     static string NameOf(Button key) => $"{key.Node.Above<BasePopup>()?.GetType().Name ?? key.Node.Scene.Name}.{key.Node.Name}";
 
     static bool IsReached(Button key) => key.Node.IsActive && Input.Meets(key.Box.MiddleOnScreen, key.Node);

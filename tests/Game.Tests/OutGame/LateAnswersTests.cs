@@ -88,8 +88,8 @@ public sealed class LateAnswersTests : GameTest
         return Scenes.Active.Name == screen;
     }
 
-    static IEnumerable<CommonButton> FindKeys() => Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.All<CommonButton>())
-        .Where(key => key.Node.IsActive && Input.Top(key.Box.MiddleOnScreen)?.Above<CommonButton>() == key);
+    static IEnumerable<CommonButton> FindKeys() => SceneSearch.All<CommonButton>()
+        .Where(key => Input.Top(key.Box.MiddleOnScreen)?.Above<CommonButton>() == key);
 
     static string NameOf(CommonButton key) => $"{key.Node.Parent?.Name}/{key.Node.Name}";
 

@@ -73,7 +73,7 @@ public sealed class MarketTests : GameTest
         Tap((Component)Popup<ShopIapPackBuyConfirmPopup>().YesButtonInput!);
         Tap((Component)Popup<TrainingBoostConfirmPopup>().YesButtonInput);
         var thanks = Popup<ShopIapPackBuyCompletePopup>();
-        var boost = Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.All<TrainingBoostInvokePopup>()).Single();
+        var boost = SceneSearch.All<TrainingBoostInvokePopup>().Single();
         Assert.Equal(0, boost.Get<CanvasGroup>()!.Alpha);
         Tap((Component)thanks.CloseButtonInput);
         Loop.RunFor(1);
@@ -106,7 +106,7 @@ public sealed class MarketTests : GameTest
         Buy(isDown: true);
         WaitUntil("the player is told", () => Find<CommonPopup>() is not null);
         Loop.RunFor(2);
-        Tap((Component)Assert.Single(Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.All<CommonPopup>())).CloseButtonInput);
+        Tap((Component)Assert.Single(SceneSearch.All<CommonPopup>()).CloseButtonInput);
         Loop.RunFor(1);
         Buy(isDown: false);
         Popup<ShopItemBuyCompletePopup>();

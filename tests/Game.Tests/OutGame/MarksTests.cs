@@ -46,8 +46,8 @@ public sealed class MarksTests : GameTest
             var gifts = RewardReceiveActions.ReceiveAllGiftsAsync(true, default);
             WaitUntil("they are collected", () => gifts.IsCompleted);
             // Packs are on offer until the player has tapped them.
-            Assert.Equal((day, ""), (day, string.Join(' ', Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.All<Noti>())
-                .Where(mark => mark.Node.IsActive && mark.Node.Above<ShopAppealIconButtonView>() is null).Select(mark => mark.Node.Name))));
+            Assert.Equal((day, ""), (day, string.Join(' ', SceneSearch.All<Noti>()
+                .Where(mark => mark.Node.Above<ShopAppealIconButtonView>() is null).Select(mark => mark.Node.Name))));
         }
     }
 

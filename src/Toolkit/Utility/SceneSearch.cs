@@ -1,0 +1,16 @@
+namespace Shared.Utility;
+
+/// <summary>Looks for components in all that is loaded.</summary>
+public static class SceneSearch
+{
+    public static T? First<T>() where T : Component
+    {
+        foreach (var scene in Scenes.All)
+            foreach (var node in scene.Roots)
+                if (node.Below<T>(inactive: true) is { } found) return found;
+        return null;
+    }
+
+    /// <summary>Those that are switched on, the oldest scene's first.</summary>
+    public static IEnumerable<T> All<T>() where T : Component => Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.All<T>());
+}
