@@ -33,7 +33,8 @@ public sealed class TextFormatTests : RulesTest
     public void French_marks_stay_with_their_word()
     {
         string[] texts = [Path.Combine(Checkout.Content, "texts/fr.tsv"), .. Directory.GetFiles(Path.Combine(Checkout.Content, "master"), "*_fr.json", SearchOption.AllDirectories),
-            .. Directory.GetFiles(Path.Combine(Checkout.Folder!, "src/Toolkit/pages/fr"))];
+            .. Directory.GetFiles(Path.Combine(Checkout.Folder!, "src/Toolkit/pages/fr")),
+            Path.Combine(Checkout.Folder!, "src/LocalBackend/OfferWall/offers.tsv")];
         Assert.Equal([], texts.SelectMany(File.ReadLines).Where(line => Regex.IsMatch(line, " [!?:;%»]|« ")));
     }
 

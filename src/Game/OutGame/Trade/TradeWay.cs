@@ -11,7 +11,10 @@ public sealed class TradeWay : Component
     {
         var ticket = got.FirstOrDefault(IsTicket);
         Node.Active = ticket is not null;
-        if (ticket is not null) _tradeButton.OnClickOnce.Subscribe(_ => Go(ticket)).AddTo(this);
+        if (ticket is null) return;
+        // It comes up where the last tap has paid, and would hide what was got for that.
+        _tradeButton.IsCostly = true;
+        _tradeButton.OnClickOnce.Subscribe(_ => Go(ticket)).AddTo(this);
     }
 
     public static bool IsTicket(ThumbnailDto item) => item.ItemType is ItemType.TradeTicket or ItemType.TradeSupportCardTicket;
