@@ -2,14 +2,13 @@ using System.Collections.Concurrent;
 using System.Text.RegularExpressions;
 using Ostra.UI;
 using Shared.UI;
-using ZQ.Lumenfold;
 using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
 
 /// <summary>The line breaks while the player looks at a screen: whatever key they tap then, they are told once, in their language, and can go on.</summary>
 [Trait("Kind", "sweep")]
-public sealed partial class BrokenLineTests : GameTest
+public sealed partial class BrokenLineTests : RichPlayerTest
 {
     /// <summary>Broken, it takes its time to say so.</summary>
     sealed class Line(HttpMessageHandler way) : DelegatingHandler(way)
@@ -42,10 +41,11 @@ public sealed partial class BrokenLineTests : GameTest
     static readonly string[] Refusing = ["_closeButton", "_noButton", "_cancelButton"];
 
     readonly Line _line;
-    readonly HashSet<string> _tapped = [], _numbers = [];
-    readonly List<string> _faults = [];
+    readonly HashSet<string> _numbers = [];
 
     public BrokenLineTests() => BackendConnection.Handler = _line = new(BackendConnection.Handler);
+
+    protected override bool IsQuiet => _line.IsQuiet;
 
     [Theory]
     [InlineData(0)]
@@ -59,10 +59,10 @@ public sealed partial class BrokenLineTests : GameTest
         {
             Go(screen);
             ReadNumbers(screen);
-            while (Reached().FirstOrDefault(key => _tapped.Add(NameOf(key))) is { } key)
+            while (Reached().FirstOrDefault(key => Tapped.Add(NameOf(key))) is { } key)
                 if (!Try(screen, key)) Go(screen);
         }
-        Assert.True(_faults.Count == 0, string.Join('\n', _faults));
+        Assert.True(Faults.Count == 0, string.Join('\n', Faults));
     }
 
     /// <returns>Whether the screen is as it was.</returns>
@@ -80,13 +80,13 @@ public sealed partial class BrokenLineTests : GameTest
             TapImpatiently(more);
         }
         ReadNumbers(way);
-        if (!_line.Asked.IsEmpty) _faults.AddRange(Judge(here, Opened).Select(fault => $"{way}: {fault}"));
+        if (!_line.Asked.IsEmpty) Faults.AddRange(Judge(here, Opened).Select(fault => $"{way}: {fault}"));
         _line.IsBroken = false;
         return _line.Asked.IsEmpty && Opened().Length == 0 && Scenes.Active == here && before.All(popup => popup.IsAlive());
     }
 
     /// <summary>In French, 1,500 is less than two.</summary>
-    void ReadNumbers(string way) => _faults.AddRange(SceneSearch.All<Text>().Select(text => text.Value).Where(text => EnglishThousands().IsMatch(text))
+    void ReadNumbers(string way) => Faults.AddRange(SceneSearch.All<Text>().Select(text => text.Value).Where(text => EnglishThousands().IsMatch(text))
         .Where(_numbers.Add).Select(text => $"{way}: writes thousands as another language: {text}"));
 
     IEnumerable<string> Judge(Scene before, Func<BasePopup[]> opened)
@@ -109,20 +109,6 @@ public sealed partial class BrokenLineTests : GameTest
         if (Messages().Length > 0) yield return "tells it again when the message is closed";
     }
 
-    void Go(string screen)
-    {
-        var before = Scenes.Active;
-        _ = new SceneConnect<SceneContextBase>(screen, SceneConnectMode.Single, new() { SourceSceneName = before.Name }, Task.CompletedTask, null).ConnectAsync();
-        WaitUntil($"{screen} stands", () => Scenes.Active != before);
-        Settle();
-        // What greets the player lies over the keys.
-        for (var i = 0; i < 4 && SceneSearch.All<BasePopup>().Any(); i++)
-        {
-            GoOn();
-            Settle();
-        }
-    }
-
     /// <summary>Again each second, as far as the key can still be reached, until after five there is an answer.</summary>
     void TapImpatiently(Button key)
     {
@@ -136,48 +122,9 @@ public sealed partial class BrokenLineTests : GameTest
         Settle();
     }
 
-    /// <summary>Until nothing has been under way for a moment, but not for ever.</summary>
-    void Settle()
-    {
-        var (frame, free) = (0, 0);
-        WaitUntil("all is quiet", () => frame++ > 1200 || (free = _line.IsQuiet && !LoadingScreen.Instance.IsShowing ? free + 1 : 0) > 30);
-    }
-
-    static IEnumerable<Button> Reached() => SceneSearch.All<Button>().Where(IsReached);
-    static string NameOf(Button key) => $"{key.Node.Above<BasePopup>()?.GetType().Name ?? key.Node.Scene.Name}.{key.Node.Name}";
-
-    static bool IsReached(Button key) => key.Node.IsActive && Input.Meets(key.Box.MiddleOnScreen, key.Node);
-
     [GeneratedRegex(@"\b(the|your|please|was|is)\b", RegexOptions.IgnoreCase)]
     private static partial Regex English();
 
     [GeneratedRegex(@"(?<![.\d])\d{1,3},\d{3}(?!\d)")]
     private static partial Regex EnglishThousands();
-
-    /// <summary>Somebody who can pay for whatever there is.</summary>
-    void BecomeRich()
-    {
-        SkipFirstSteps();
-        StatusAPI.SetBirthDate("199001");
-        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
-        foreach (var lesson in Enum.GetValues<TutorialType>()) TutorialAPI.SetCompleted(lesson, true);
-        foreach (var stage in DataContainers.Instance.Ingame.GetStageList(1)!.Take(60)) StageAPI.ClearStage(stage.StageId, 1, 1);
-        StatusAPI.SetLevel(30);
-        StatusAPI.AddOstraCoin(100_000);
-        // The log goes out by itself, at any time.
-        Game.Backend.Alone(town =>
-        {
-            var player = town.Players.All.Single(player => player.Account is not null);
-            player.Account!.Purse.AddPaid(50_000);
-            town.Players.Save(player);
-        });
-        GameApi.Instance.Setup(BackendConnection.Settings() with { MaxRetryCount = 0 }, new ApiErrorHandler(), LoadingScreen.Instance);
-        Loop.Run(GameApi.Instance.RegisterOrLoginServer());
-        Loop.Run(GameApi.Instance.FetchUserInformation());
-        Scenes.Load(SceneNames.OutGameMap);
-        WaitForMap();
-        // Or recruiting asks first whom the stamps are for.
-        Go(SceneNames.OutGameGachaTop);
-        foreach (var card in GachaStampSelectFixAPI.GetAll().ToArray()) GachaStampSelectFixAPI.SetSelection(card.GachaStampId, card.GachaDetailId, 1);
-    }
 }

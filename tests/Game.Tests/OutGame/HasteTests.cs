@@ -5,8 +5,9 @@ using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
 
-// With a line that holds.
-partial class BrokenLineTests
+/// <summary>Taps that follow each other faster than anybody reads what has come up.</summary>
+[Trait("Kind", "sweep")]
+public sealed class HasteTests : RichPlayerTest
 {
     const int MostWays = 3;
 
@@ -21,14 +22,14 @@ partial class BrokenLineTests
     {
         BecomeRich();
         foreach (var screen in ScreensOf(third, SceneNames.OutGameHeader, SceneNames.OutGameFooter, SceneNames.OutGameTitle)) TapOn(screen, []);
-        Assert.True(_faults.Count == 0, string.Join('\n', _faults));
+        Assert.True(Faults.Count == 0, string.Join('\n', Faults));
     }
 
     /// <param name="way">The keys that lead there from the screen.</param>
     void TapOn(string screen, string[] way)
     {
         if (!Follow(screen, way)) return;
-        foreach (var key in Reached().Select(NameOf).Distinct().Where(_tapped.Add).ToArray())
+        foreach (var key in Reached().Select(NameOf).Distinct().Where(Tapped.Add).ToArray())
         {
             if (PlaceOf(screen, way, key) is not { } place) continue;
             var once = Pay(() => TapAt(place));
@@ -57,7 +58,7 @@ partial class BrokenLineTests
                 });
             if (leadsOn) TapOn(screen, [.. way, key]);
 
-            void Judge(Dictionary<string, int> due, string what, Action taps) => _faults.AddRange(Pay(taps).Where(price => price.Value > due.GetValueOrDefault(price.Key))
+            void Judge(Dictionary<string, int> due, string what, Action taps) => Faults.AddRange(Pay(taps).Where(price => price.Value > due.GetValueOrDefault(price.Key))
                 .Select(price => $"{screen}, {string.Join(", ", way.Append(key))}: {what}, takes {price.Value} {price.Key}"));
         }
     }

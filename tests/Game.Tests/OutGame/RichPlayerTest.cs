@@ -1,0 +1,68 @@
+using Ostra.UI;
+using Shared.UI;
+using ZQ.Lumenfold;
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Ostra.Tests.OutGame;
+
+/// <summary>Somebody who can pay for whatever there is taps the keys of all screens.</summary>
+public abstract class RichPlayerTest : GameTest
+{
+    protected HashSet<string> Tapped { get; } = [];
+    protected List<string> Faults { get; } = [];
+
+    /// <summary>Nobody waits for an answer of the backend.</summary>
+    protected virtual bool IsQuiet => true;
+
+    protected void BecomeRich()
+    {
+        SkipFirstSteps();
+        StatusAPI.SetBirthDate("199001");
+        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+        foreach (var lesson in Enum.GetValues<TutorialType>()) TutorialAPI.SetCompleted(lesson, true);
+        foreach (var stage in DataContainers.Instance.Ingame.GetStageList(1)!.Take(60)) StageAPI.ClearStage(stage.StageId, 1, 1);
+        StatusAPI.SetLevel(30);
+        StatusAPI.AddOstraCoin(100_000);
+        // The log goes out by itself, at any time.
+        Game.Backend.Alone(town =>
+        {
+            var player = town.Players.All.Single(player => player.Account is not null);
+            player.Account!.Purse.AddPaid(50_000);
+            town.Players.Save(player);
+        });
+        GameApi.Instance.Setup(BackendConnection.Settings() with { MaxRetryCount = 0 }, new ApiErrorHandler(), LoadingScreen.Instance);
+        Loop.Run(GameApi.Instance.RegisterOrLoginServer());
+        Loop.Run(GameApi.Instance.FetchUserInformation());
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        // Or recruiting asks first whom the stamps are for.
+        Go(SceneNames.OutGameGachaTop);
+        foreach (var card in GachaStampSelectFixAPI.GetAll().ToArray()) GachaStampSelectFixAPI.SetSelection(card.GachaStampId, card.GachaDetailId, 1);
+    }
+
+    protected void Go(string screen)
+    {
+        var before = Scenes.Active;
+        _ = new SceneConnect<SceneContextBase>(screen, SceneConnectMode.Single, new() { SourceSceneName = before.Name }, Task.CompletedTask, null).ConnectAsync();
+        WaitUntil($"{screen} stands", () => Scenes.Active != before);
+        Settle();
+        // What greets the player lies over the keys.
+        for (var i = 0; i < 4 && SceneSearch.All<BasePopup>().Any(); i++)
+        {
+            GoOn();
+            Settle();
+        }
+    }
+
+    /// <summary>Until nothing has been under way for a moment, but not for ever.</summary>
+    protected void Settle()
+    {
+        var (frame, free) = (0, 0);
+        WaitUntil("all is quiet", () => frame++ > 1200 || (free = IsQuiet && !LoadingScreen.Instance.IsShowing ? free + 1 : 0) > 30);
+    }
+
+    protected static IEnumerable<Button> Reached() => SceneSearch.All<Button>().Where(IsReached);
+    protected static string NameOf(Button key) => $"{key.Node.Above<BasePopup>()?.GetType().Name ?? key.Node.Scene.Name}.{key.Node.Name}";
+
+    protected static bool IsReached(Button key) => key.Node.IsActive && Input.Meets(key.Box.MiddleOnScreen, key.Node);
+}
