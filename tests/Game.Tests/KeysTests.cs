@@ -259,7 +259,7 @@ public sealed partial class KeysTests : GameTest
             // What closes a tray by a tap beside it lies behind the tray.
             foreach (var (part, at) in FillsScreen(key.Node) ? Parts[..1] : Parts)
             {
-                var place = PlaceOf(key, at);
+                var place = key.Box.OnScreen(at);
                 var hits = IsOnScreen(place) ? Input.Hits(place) : [];
                 var above = hits.TakeWhile(hit => !IsBelow(hit, key.Node)).ToArray();
                 // What is clipped away isn't met at all, and what lies behind something as large as the screen has to wait.
@@ -343,7 +343,7 @@ public sealed partial class KeysTests : GameTest
     static bool IsHeard(Control key) => new[] { (typeof(Button), "_clicked"), (typeof(Control), "_pressed") }
         .Any(taps => taps.Item1.GetField(taps.Item2, BindingFlags.Instance | BindingFlags.NonPublic)!.GetValue(key) is not null);
 
-    static bool IsReached(Control key) => PlaceOf(key, new(.5f)) is var middle && IsOnScreen(middle) && Input.Top(middle)?.Above<Control>() == key;
+    static bool IsReached(Control key) => key.Box.MiddleOnScreen is var middle && IsOnScreen(middle) && Input.Top(middle)?.Above<Control>() == key;
     static bool IsOnScreen(Vector2 place) => Vector2.Clamp(place, default, Camera.Screen) == place;
     static bool FillsScreen(Node node) => node.Box is { } box && box.Size.X >= Camera.Screen.X && box.Size.Y >= Camera.Screen.Y * .9f;
 
@@ -351,12 +351,6 @@ public sealed partial class KeysTests : GameTest
     {
         while (node is not null && node != above) node = node.Parent;
         return node is not null;
-    }
-
-    static Vector2 PlaceOf(Control key, Vector2 part)
-    {
-        var (min, max) = key.Box.Rect;
-        return key.Node.ShownBy!.ToScreen(Vector3.Transform(new(min + (max - min) * part, 0), key.Place.World));
     }
 
     /// <summary>One for all rows of a list, and for the bars on all screens.</summary>

@@ -81,11 +81,7 @@ public sealed partial class PictureTests : ContentTest
     static IEnumerable<Node> Below(Node node) => node.Children.SelectMany(child => Below(child).Prepend(child));
 
     /// <summary>On the screen, from its lower edge (0) to its upper one (1).</summary>
-    static float HeightOf(Node node, float part)
-    {
-        var (min, max) = node.Box!.Rect;
-        return node.ShownBy!.ToScreen(Vector3.Transform(new(min + (max - min) * new Vector2(.5f, part), 0), node.Place.World)).Y;
-    }
+    static float HeightOf(Node node, float part) => node.Box!.OnScreen(new(.5f, part)).Y;
 
     [GeneratedRegex("Cost|Coin|Dia|Currency")]
     private static partial Regex Money();

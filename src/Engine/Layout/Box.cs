@@ -117,13 +117,13 @@ public sealed class Box
         ];
     }
 
-    public Vector2 MiddleOnScreen
+    public Vector2 MiddleOnScreen => OnScreen(new(.5f));
+
+    /// <param name="part">(0, 0) is its lower left corner, (1, 1) its upper right one.</param>
+    public Vector2 OnScreen(Vector2 part)
     {
-        get
-        {
-            var (min, max) = Rect;
-            return _node.ShownBy!.ToScreen(Vector3.Transform(new Vector3((min + max) / 2, 0), Place.World));
-        }
+        var (min, max) = Rect;
+        return _node.ShownBy!.ToScreen(Vector3.Transform(new Vector3(min + (max - min) * part, 0), Place.World));
     }
 
     public bool Contains(Vector2 screen, Camera camera) =>

@@ -52,19 +52,13 @@ public sealed class TutorialArrowModalWindow : Component
         var page = target.Above<BasePopup>()?.Node ?? target.Above<Canvas>()?.Node ?? target;
         foreach (var text in page.All<Text>())
         {
-            if (text.Value.Length == 0 || text.Node.Box is not { } box) continue;
-            var (min, max) = box.Rect;
-            var size = Vector2.Min(new(text.PreferredWidth, text.PreferredHeight(max.X - min.X)), max - min);
-            var left = text.Align.HasFlag(Align.Left) ? min.X : text.Align.HasFlag(Align.Right) ? max.X - size.X
-                : (min.X + max.X - size.X) / 2;
-            var foot = text.Align.HasFlag(Align.Top) ? max.Y - size.Y : text.Align.HasFlag(Align.Bottom) ? min.Y
-                : (min.Y + max.Y - size.Y) / 2;
-            var (one, other) = (At(new(left, foot, 0)), At(new(left + size.X, foot + size.Y, 0)));
+            if (text.Value.Length == 0 || text.Node.Box is null) continue;
+            var (one, other) = (At(text.Words.Min), At(text.Words.Max));
             yield return (Vector2.Min(one, other), Vector2.Max(one, other));
 
-            Vector2 At(Vector3 corner)
+            Vector2 At(Vector2 corner)
             {
-                _root.Box!.ToLocal(from.ToScreen(text.Place.ToWorld(corner)), to, out var at);
+                _root.Box!.ToLocal(from.ToScreen(text.Place.ToWorld(new(corner, 0))), to, out var at);
                 return at;
             }
         }
