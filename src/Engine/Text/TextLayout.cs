@@ -115,24 +115,31 @@ sealed class TextLayout : IEquatable<TextLayout>
         if (count == 2 && _words.FindIndex(word => word.EndsSentence) is >= 0 and var end && end < _words.Count - 1)
             for (var width = wide; width <= full; width += BalanceStep)
             {
-                Fill(width, endsAtMarks: true);
+                Fill(width, nearMark: int.MaxValue);
                 if (_lines.Count == 2 && !_broken && _words[_lines[0].End - 1].EndsSentence && MathF.Min(_lines[0].Width, _lines[1].Width) > Width * ShortLine)
                     return;
             }
-        if (_words.Exists(word => word.EndsPhrase))
+        if (_words.Exists(word => word.EndsPhrase) && (FillPhrases(everyLine: true) || FillPhrases(everyLine: false))) return;
+        Fill(wide);
+
+        // The narrowest lines that end at marks: each, or at least where one is near.
+        bool FillPhrases(bool everyLine)
+        {
             for (var width = wide; width <= full; width += BalanceStep)
             {
-                Fill(width, endsAtMarks: true);
-                if (_lines.Count == count && !_broken) return;
+                Fill(width, NearMark);
+                if (_lines.Count == count && !_broken && (!everyLine || _lines[^1].Width > Width * ShortLine
+                    && _lines.SkipLast(1).All(line => _words[line.End - 1].EndsPhrase))) return true;
             }
-        Fill(wide);
+            return false;
+        }
     }
 
     bool Fits(float width, float height) => Width <= width + .5f && Height <= height + .5f && !_broken;
 
     /// <summary>Puts as many words into each line as it holds.</summary>
-    /// <param name="endsAtMarks">If there is one near.</param>
-    void Fill(float width, bool endsAtMarks = false)
+    /// <param name="nearMark">A line rather ends at a mark that is so many words back.</param>
+    void Fill(float width, int nearMark = 0)
     {
         _lines.Clear();
         _broken = false;
@@ -159,7 +166,7 @@ sealed class TextLayout : IEquatable<TextLayout>
             // Words held together by a fixed blank go to the next line together, if another place to break is in this one.
             if (end < _words.Count && !_words[end - 1].EndsLine && _words[end - 1].Clings && loose.End > first)
                 (end, lineWidth) = loose;
-            else if (endsAtMarks && end < _words.Count && !_words[end - 1].EndsLine && mark.End > first && end - mark.End <= NearMark)
+            else if (nearMark > 0 && end < _words.Count && !_words[end - 1].EndsLine && mark.End > first && end - mark.End <= nearMark)
                 (end, lineWidth) = mark;
             AddLine(first, end, lineWidth);
             first = end;

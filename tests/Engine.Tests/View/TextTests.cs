@@ -28,6 +28,9 @@ public sealed class TextTests : PictureTest
         Assert.Equal(["1 1 1", "1 2"], Lines("日本語日本。", 70));
         // Lines of one length would part the sixth letter from the seventh: a full stop is near.
         Assert.Equal(["1 1 1 2", "1 1 1 1 1 1 1"], Lines("日本語日。本語日本語日本", 205));
+        // Lines end at marks farther off, too, if each can.
+        Assert.Equal(["1 1 1 1 1 2 1 1 1 1 1 1 1 2", "1 1 1 1 1 1 1 1 1 1 2"], Lines("日本語日本語。日本語日本語日本、本語日本語日本語日本語。", 380));
+        Assert.Equal(["1 1 1 1 1 1 2", "1 1 1 1 1 2 1 1 1 1 1 2"], Lines("日本語日本語日。本語日本語日，本語日本語日。", 360));
         // A sentence each, rather than lines of one length.
         Assert.Equal(["2 5 5 4 2 6", "2 6 5 6"], Lines("Le seau, c’est pour la fuite. La fuite, c’est Doris.", 400));
         Assert.Equal(["2 5 5 4 2", "6 2 6 5 6"], Lines("Le seau, c’est pour la fuite, la fuite, c’est Doris.", 400));
