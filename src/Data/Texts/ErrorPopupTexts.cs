@@ -3,8 +3,8 @@ namespace Ostra.Data;
 /// <summary>What most error popups say.</summary>
 public static class ErrorPopupTexts
 {
-    public const string OkLabel = "OK", SecondOkLabel = "OK";
-
+    public static string OkLabel => PopupTexts.Ok;
+    public static string SecondOkLabel => PopupTexts.Ok;
     public static string DefaultErrorTitle => LocalizedText.Get("error-popup-config-default-error-title");
     public static string DefaultErrorDescription(object code) => LocalizedText.Format("error-popup-config-default-error-desc", code);
     public static string AdRewardErrorTitle => LocalizedText.Get("error-popup-config-ad-reward-error-title");

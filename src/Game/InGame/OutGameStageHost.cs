@@ -16,7 +16,7 @@ public sealed class OutGameStageHost : IStageHost
     }
 
     public Task AskForRoomAsync() =>
-        ErrorPopupUtility.ShowPopupAsync(LocalizedText.Get("no-room-popup-title"), LocalizedText.Get("no-room-popup-content"), "OK");
+        ErrorPopupUtility.ShowPopupAsync(LocalizedText.Get("no-room-popup-title"), LocalizedText.Get("no-room-popup-content"), PopupTexts.Ok);
 
     public (TrainingBoostKind Boost, int DropType) TrainingBoost =>
         TrainingStageStore.Instance.DropState.CurrentValue is { } boost ? (boost.Kind, boost.DropType) : default;

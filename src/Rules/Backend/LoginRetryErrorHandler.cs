@@ -7,5 +7,5 @@ public sealed class LoginRetryErrorHandler(Func<string, string, string, Task> sh
     public Task HandleAsync(Exception failure) => showPopup(
         ErrorPopupTexts.DefaultErrorTitle,
         ErrorPopupTexts.DefaultErrorDescription(ErrorCodes.CodeOf(failure)),
-        "OK");
+        ErrorPopupTexts.OkLabel);
 }

@@ -7,8 +7,7 @@ public static class MigrationStartupCheck
     public static async Task RunAsync(Func<string, string, string, Task> showPopup)
     {
         if (await DataMigrationService.ValidateSelfMigrationCountAsync()) return;
-        await showPopup(
-            ErrorPopupTexts.MigrationFinishedTitle, ErrorPopupTexts.MigrationFinishedDescription, "OK");
+        await showPopup(ErrorPopupTexts.MigrationFinishedTitle, ErrorPopupTexts.MigrationFinishedDescription, ErrorPopupTexts.OkLabel);
         App.Quit();
     }
 }

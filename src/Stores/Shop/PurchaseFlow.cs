@@ -8,7 +8,8 @@ public static class PurchaseFlow
     {
         var status = await WaitAsync(buy);
         if (IsFailure(status))
-            await ErrorPopupUtility.ShowPopupAsync(ErrorPopupTexts.DefaultErrorTitle, ErrorPopupTexts.DefaultErrorDescription((int)status), "OK");
+            await ErrorPopupUtility.ShowPopupAsync(
+                ErrorPopupTexts.DefaultErrorTitle, ErrorPopupTexts.DefaultErrorDescription((int)status), ErrorPopupTexts.OkLabel);
         return status == PurchaseStatus.Completed;
     }
 

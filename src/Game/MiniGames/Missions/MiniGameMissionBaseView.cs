@@ -78,7 +78,7 @@ public sealed class MiniGameMissionBaseView : MiniGameMenuView
         var haul = await SlowWork.WatchAsync(Store.ReceiveAsync(missions));
         if (!Node.IsAlive()) return;
         ShowCategory(_category, playAnimation: false);
-        if (haul.Failure is { } failure) await ErrorPopupUtility.ShowPopupAsync(failure.Title, failure.Message, "OK");
+        if (haul.Failure is { } failure) await ErrorPopupUtility.ShowPopupAsync(failure.Title, failure.Message, PopupTexts.Ok);
         if (haul.Items.Count > 0) AppServices.PopupProvider.Provide<ReceivedItemPopup>().Setup(haul.Items, "");
     });
 

@@ -83,7 +83,7 @@ public abstract class DeckEditView : SimpleViewBase
 
     protected CommonPopup AskForRecommendation()
     {
-        var question = Ask(RecommendQuestion, "OK");
+        var question = Ask(RecommendQuestion, PopupTexts.Ok);
         question.YesButtonInput.OnClickOnce.Where(_ => !IsGuided).Subscribe(_ => ApplyRecommendation()).AddTo(question);
         return question;
     }
@@ -138,7 +138,7 @@ public abstract class DeckEditView : SimpleViewBase
         foreach (var anime in _animeList) anime.Play(state);
     }
 
-    protected static CommonPopup Tell(string text) => Open(text, "OK", "");
+    protected static CommonPopup Tell(string text) => Open(text, PopupTexts.Ok, "");
     static CommonPopup Ask(string text, string yes) => Open(text, yes, PopupTexts.Close);
 
     static CommonPopup Open(string text, string yes, string close)

@@ -13,5 +13,5 @@ public static class HideoutErrorHandler
     /// <summary>Ends when the player has closed the popup.</summary>
     public static Task ShowErrorAsync(Exception failure, string title, string description) =>
         failure is IGameException known ? ErrorPopupUtility.ShowGameExceptionAsync(known)
-        : ErrorPopupUtility.ShowPopupAsync(title, description, "OK");
+        : ErrorPopupUtility.ShowPopupAsync(title, description, PopupTexts.Ok);
 }

@@ -47,7 +47,7 @@ partial class MissionUIView
                                          from place in places.Where(place => place.IsClaimable && place.Thumbnail == item.Thumbnail).Take(1)
                                          select (item.Thumbnail, place.RewardPosition), Node.Life);
             ShowCategory(_category, playAnimation: false, _openGroup);
-            if (haul.Failure is { } failure) await ErrorPopupUtility.ShowPopupAsync(failure.Title, failure.Message, "OK");
+            if (haul.Failure is { } failure) await ErrorPopupUtility.ShowPopupAsync(failure.Title, failure.Message, PopupTexts.Ok);
             if (haul.Items.Count == 0) return;
             // The first visit is explained first.
             await Wait.Until(() => !PopupProvider.Instance.HasPopup, Node.Life);

@@ -118,7 +118,7 @@ public sealed class SkillDeckUiView : SimpleViewBase
     void ShowRecommendConfirm(bool isGuided = false)
     {
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(PopupTexts.Confirm, CommonTexts.GetText("skill_deck_recommend_popup_desc"), yes: "OK", close: PopupTexts.Close,
+        popup.Setup(PopupTexts.Confirm, CommonTexts.GetText("skill_deck_recommend_popup_desc"), yes: PopupTexts.Ok, close: PopupTexts.Close,
             yesSe: SoundCatalogue.Se.Collect);
         popup.YesButtonInput.OnClickOnce.Subscribe(_ => Recommend()).AddTo(popup);
         if (isGuided)

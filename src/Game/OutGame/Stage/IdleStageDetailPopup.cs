@@ -12,7 +12,7 @@ public sealed class IdleStageDetailPopup : LevelStageDetailPopup
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         popup.Setup(PopupTexts.Confirm,
             IdleEventTexts.Format("stage_level_confirm_popup_description", IdleEventTexts.GetText($"stage_level_label_{Stage.Level}")),
-            "OK", PopupTexts.Close);
+            PopupTexts.Ok, PopupTexts.Close);
         var isSure = false;
         popup.YesButtonInput.OnClickOnce.Subscribe(_ => isSure = true).AddTo(popup);
         await popup.OnClose.FirstAsync(Node.Life);

@@ -222,7 +222,7 @@ public abstract partial class StageDetailPopupBase : BasePopup
     {
         var question = AppServices.PopupProvider.Provide<CommonPopup>();
         var words = CommonTexts.GetText("deck_recommend_popup_desc");
-        question.Setup(PopupTexts.Confirm, words, "OK", PopupTexts.Close, yesSe: SoundCatalogue.Se.Collect);
+        question.Setup(PopupTexts.Confirm, words, PopupTexts.Ok, PopupTexts.Close, yesSe: SoundCatalogue.Se.Collect);
         question.YesButtonInput.OnClickOnce.Subscribe(_ => Node.Run(() => ApplyRecommendDeck(conditions))).AddTo(question);
     }
 

@@ -45,7 +45,8 @@ public sealed partial class TitleView
         // The title stood before anybody was asked.
         Look.Node.RefreshLabels();
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(LocalizedText.Get("literal-language-choice", language), LocalizedText.Get("language_choice_complete", language), "OK");
+        popup.Setup(LocalizedText.Get("literal-language-choice", language), LocalizedText.Get("language_choice_complete", language),
+            LocalizedText.Get("literal-ok", language));
         popup.YesButtonInput.OnClickOnce.Subscribe(_ =>
         {
             popup.HideImmediately();

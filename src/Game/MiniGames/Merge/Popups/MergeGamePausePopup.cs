@@ -28,7 +28,7 @@ public sealed class MergeGamePausePopup : ClosePopup
             return;
         }
         var question = AppServices.PopupProvider.Provide<CommonPopup>();
-        question.Setup(PopupTexts.Confirm, LocalizedText.Get(Texts + "give-up-text"), "OK", PopupTexts.Close);
+        question.Setup(PopupTexts.Confirm, LocalizedText.Get(Texts + "give-up-text"), PopupTexts.Ok, PopupTexts.Close);
         question.YesButtonInput.OnClickOnce.Subscribe(_ => leave()).AddTo(question);
     }).AddTo(this);
 }

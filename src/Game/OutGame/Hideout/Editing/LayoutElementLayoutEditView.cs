@@ -116,7 +116,7 @@ public sealed class LayoutElementLayoutEditView : SimpleViewBase
     void Ask(string question, Action yes, string? yesLabel = null)
     {
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(PopupTexts.Confirm, question, yesLabel is null ? "OK" : LocalizedText.Get(yesLabel), PopupTexts.Close);
+        popup.Setup(PopupTexts.Confirm, question, yesLabel is null ? PopupTexts.Ok : LocalizedText.Get(yesLabel), PopupTexts.Close);
         _gestures.RestDuring(popup);
         popup.YesButtonInput.OnClickOnce.Subscribe(_ => yes()).AddTo(popup);
     }
