@@ -19,11 +19,12 @@ public sealed class ContentScriptsTests : IDisposable
 
     /// <summary>Some take their numbers from what another has written.</summary>
     [Fact]
-    public async Task Writing_all_tables_again_changes_none()
+    public async Task Writing_all_tables_again_changes_none_and_nothing_is_wrong_in_them()
     {
         Copy("");
         foreach (var script in Directory.GetFiles(Path.Combine(_folder, "master"), "make_*.py").Order()) await RunAsync("python3", "-B", script);
         Assert.Empty(FindChanged("*.tsv"));
+        await RunAsync("python3", "-B", Path.Combine("master", "check.py"));
     }
 
     void Copy(string part)
