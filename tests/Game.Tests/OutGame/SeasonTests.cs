@@ -1,7 +1,9 @@
 using Ostra.OutGame.Event;
+using Ostra.OutGame.Header;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
+using Shared.UI;
 using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
@@ -40,6 +42,24 @@ public sealed class SeasonTests : GameTest
 
         ComeOn(6, 20);
         Assert.Equal("Audio/BGM/bgm_map", Music);
+    }
+
+    [Fact]
+    public void No_two_keys_of_the_menu_say_the_same_while_a_season_begins()
+    {
+        ComeOn(4, 3);
+        foreach (var language in Enum.GetValues<Language>())
+        {
+            Tables.Language = language;
+            Tap<CommonButton>("_menuButton");
+            WaitUntil("the menu is there", () => Find<MenuPopup>() is not null);
+            string[] words = [.. Find<MenuPopup>()!.Node.All<CommonButton>().Select(key => key.Node.Below<Text>()?.Value ?? "").Where(word => word != "")];
+            Assert.Contains(LocalizedText.Get("label-season-btn-button"), words);
+            Assert.Equal(words.Distinct(), words);
+            Tap((Component)Find<MenuPopup>()!.CloseButtonInput!);
+            WaitUntil("the menu is gone", () => Find<MenuPopup>() is null);
+            Loop.RunFor(1);
+        }
     }
 
     [Fact]
