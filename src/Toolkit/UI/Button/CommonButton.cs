@@ -21,13 +21,13 @@ public class CommonButton : Component, IButtonInput
     string _seName = SoundCatalogue.Se.Select;
 
     /// <summary>None comes from a popup that swings out: it has got its answer.</summary>
-    Observable<Unit> Taps => _button.Clicked.Where(_ => Node.Above<SwingingPopup>() is not { IsLeaving: true } && !(Input.IsHasty && IsCostly));
+    Observable<Unit> Taps => _button.Clicked.Where(_ => Node.Above<SwingingPopup>() is not { IsLeaving: true } && !(Input.IsHasty && IgnoresHaste));
 
     /// <summary>
-    /// What it takes doesn't come back, so a tap that may not be meant for it doesn't count. That goes without saying where the till
-    /// rings, and for the yes of a popup to which Enter doesn't agree.
+    /// A tap that may not be meant for it doesn't count: what it takes, or hides, doesn't come back. That goes without saying where the
+    /// till rings, and for the yes of a popup to which Enter doesn't agree.
     /// </summary>
-    public bool IsCostly
+    public bool IgnoresHaste
     {
         get => field || _seName == SoundCatalogue.Se.Billing || Node.Above<BasePopup>() is { TakesEnter: false } popup
             && popup.YesButtonInput == this && popup.CloseButtonInput != this;

@@ -39,7 +39,7 @@ sealed class StageRetry
     public void Bind(CommonTextButton button)
     {
         StaminaStore.Instance.Recompute(TimeUtility.NowSeconds);
-        button.IsCostly = true;
+        button.IgnoresHaste = true;
         button.OnClickDefendChattering.Where(_ => !_isUnderWay).Subscribe(_ =>
         {
             if (!CanAfford) Notices.TellWithClose(PopupTexts.Confirm, LocalizedText.Get(_texts + "not-enough-stamina-popup-content"));
