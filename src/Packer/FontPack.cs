@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 using Packer.Art;
 using SkiaSharp;
 
@@ -6,7 +7,7 @@ namespace Packer;
 
 /// <summary>
 /// The game's own letters, taken from the system's packages so that every machine lays out texts alike. Of the many Korean and
-/// Chinese ones only those that the texts use. The sign painter's letters are its own: broad ones, and the thin light within them.
+/// Chinese ones only those that the texts use, and those that names are written with. The sign painter's letters are its own: broad ones, and the thin light within them.
 /// </summary>
 sealed class FontPack : PackBuilder
 {
@@ -21,7 +22,7 @@ sealed class FontPack : PackBuilder
     public override Dictionary<string, byte[]> Build(ContentFile[] files, ICollection<string> faults)
     {
         var fonts = new Dictionary<string, byte[]>();
-        var letters = files.SelectMany(file => file.ReadText().EnumerateRunes()).Select(rune => rune.Value).ToHashSet();
+        var letters = files.SelectMany(file => file.ReadText().EnumerateRunes()).Select(rune => rune.Value).Concat(OfNames()).ToHashSet();
         foreach (var (weight, style) in new[] { ("Regular", SKFontStyle.Normal), ("Bold", SKFontStyle.Bold) })
         {
             Add($"NotoSans-{weight}", "Noto Sans", style, "fonts-noto-core", ReadWhole);
@@ -39,6 +40,20 @@ sealed class FontPack : PackBuilder
             if (face?.FamilyName == family && face.FontWeight == style.Weight) fonts[$"Font/{name}"] = read(face);
             else faults.Add($"Font: {family}, weight {style.Weight}, is not installed (package {package})");
         }
+    }
+
+    /// <summary>
+    /// The common letters of Korea's and Taiwan's older encodings, 2,350 and 5,401. With a few of them from the system's faces, one
+    /// name would show two hands.
+    /// </summary>
+    static IEnumerable<int> OfNames() => CommonLetters(51949, 0xB0, 0xC8).Concat(CommonLetters(950, 0xA4, 0xC6));
+
+    static IEnumerable<int> CommonLetters(int codePage, byte first, byte last)
+    {
+        var encoding = CodePagesEncodingProvider.Instance.GetEncoding(codePage)!;
+        for (var lead = first; lead <= last; lead++)
+            for (byte trail = 0x40; trail < 0xFF; trail++)
+                if (encoding.GetString([lead, trail]) is [var letter] && char.IsLetter(letter)) yield return letter;
     }
 
     static byte[] ReadWhole(SKTypeface face)

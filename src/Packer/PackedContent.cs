@@ -16,7 +16,7 @@ namespace Packer;
 /// sprites.pack  look/NAME.svg as "NAME", and every "Sprite/..." path and sheet that the game asks for
 /// game.pack     templates, stages, maps, stories and texts, at the paths the game asks for
 /// sounds.pack   recipes, and what is heard at "Audio/..." paths
-/// fonts.pack    Font/NotoSans-Regular and -Bold, and what the texts need of Font/NotoSansCJK, from the system's own packages;
+/// fonts.pack    Font/NotoSans-Regular and -Bold, and what texts and names need of Font/NotoSansCJK, from the system's own packages;
 ///               Font/SignPainter, the letters of painted words
 /// master.pack   the master tables in every language, as the archives that clients download
 /// </code>

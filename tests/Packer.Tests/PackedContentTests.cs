@@ -85,13 +85,14 @@ public sealed class PackedContentTests : IDisposable
     [Theory]
     [InlineData("Regular", 400)]
     [InlineData("Bold", 700)]
-    public void Korean_and_Chinese_letters_of_the_texts_look_as_in_the_whole_font(string name, int weight)
+    public void Korean_and_Chinese_letters_of_texts_and_names_look_as_in_the_whole_font(string name, int weight)
     {
         using var data = SKData.CreateCopy(Assets.Sources.Cast<Pack>().Single(pack => pack.Name == "fonts").Read($"Font/NotoSansCJK-{name}"));
         using var own = new SKFont(SKTypeface.FromData(data), 100);
         using var whole = new SKFont(SKFontManager.Default.MatchFamily("Noto Sans CJK TC", new SKFontStyle(weight, 5, SKFontStyleSlant.Upright)), 100);
         Assert.InRange(data.Size, 100_000, 4_000_000);
-        foreach (var letter in "아지트基地")
+        // The last ones only names are written with.
+        foreach (var letter in "아지트基地민윤혁彥")
         {
             Assert.Equal(whole.GetGlyphPath(whole.GetGlyph(letter)).ToSvgPathData(), own.GetGlyphPath(own.GetGlyph(letter)).ToSvgPathData());
             Assert.Equal(whole.MeasureText($"{letter}"), own.MeasureText($"{letter}"));
