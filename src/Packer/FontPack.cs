@@ -7,7 +7,8 @@ namespace Packer;
 
 /// <summary>
 /// The game's own letters, taken from the system's packages so that every machine lays out texts alike. Of the many Korean and
-/// Chinese ones only those that the texts use, and those that names are written with. The sign painter's letters are its own: broad ones, and the thin light within them.
+/// Chinese ones only those that the texts use, and those that names are written with. The sign painter's letters are its own: broad
+/// ones, and the thin light within them.
 /// </summary>
 sealed class FontPack : PackBuilder
 {

@@ -5,8 +5,8 @@ namespace Engine;
 
 /// <summary>
 /// A face of letters. The game brings its own two, so that every machine lays out alike, and the Korean and Chinese letters of its
-/// own texts and of most names. All others come from the system, chosen by the language that the player reads: one letter looks different in Taipei and in
-/// Tokyo.
+/// own texts and of most names. All others come from the system, chosen by the language that the player reads: one letter looks
+/// different in Taipei and in Tokyo.
 /// </summary>
 public sealed class Font(SKTypeface face)
 {
