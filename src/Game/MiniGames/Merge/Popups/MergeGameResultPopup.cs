@@ -22,8 +22,19 @@ public sealed class MergeGameResultPopup : BasePopup
         _scoreText.Value = $"{result.CurrentScore:N0}";
         if (result.IsBestScoreUpdated) _description.Value = LocalizedText.Get("merge-game-result-popup-setup-description");
         foreach (var node in _bestScoreUpdateGroup) node.Active = result.IsBestScoreUpdated;
+        Node.Run(LetItBeSeenAsync);
         _retryButton.OnClickOnce.Subscribe(_ => MergeRoads.ToPlay(result.MiniGameId)).AddTo(this);
         _goToMiniGameTopButton.OnClickOnce.Subscribe(_ => MergeRoads.ToTop(result.MiniGameId)).AddTo(this);
         Setup(useDefaultButtonSE: true);
+    }
+
+    /// <summary>It comes up under the finger of somebody who is busy dropping things, and would be gone with the next tap.</summary>
+    async Task LetItBeSeenAsync()
+    {
+        _retryButton.SetEnabled(false);
+        _goToMiniGameTopButton.SetEnabled(false);
+        await Wait.Seconds(1.2f, Node.Life);
+        _retryButton.SetEnabled(true);
+        _goToMiniGameTopButton.SetEnabled(true);
     }
 }
