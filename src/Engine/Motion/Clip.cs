@@ -7,6 +7,9 @@ sealed class Clip(string name)
     public float Length { get; set; }
     public float Speed { get; set; } = 1;
     public bool Loops { get; set; }
+
+    /// <summary>The state that its end leads to.</summary>
+    public string? Next { get; set; }
     public List<Track> Tracks { get; } = [];
     public List<ClipEvent> Events { get; } = [];
 }

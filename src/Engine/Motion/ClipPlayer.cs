@@ -2,7 +2,7 @@ namespace Engine;
 
 /// <summary>
 /// Plays the clips of a template by name, one at a time. A state's first picture is shown in the frame in which it is
-/// played; its end leaves the pose as it is and lets go of it.
+/// played; its end leads to the next state that the clip names, or leaves the pose as it is and lets go of it.
 /// </summary>
 public sealed class ClipPlayer : Component
 {
@@ -33,7 +33,7 @@ public sealed class ClipPlayer : Component
 
     public IReadOnlyList<State> States => _states;
 
-    /// <summary>The state played last; it stays when that has ended.</summary>
+    /// <summary>The state played last; it stays when that has ended and leads to none.</summary>
     public string? Current => _current?.Name;
 
     /// <summary>None if there is no such state; asking is silent.</summary>
@@ -173,6 +173,7 @@ public sealed class ClipPlayer : Component
             if (TargetOf(track) is { } target) track.Apply(target, time);
         if (ends) _runs = false;
         if (state.Events.Count > 0) Tell(state);
+        if (ends && !_runs && state == _current && state.Clip.Next is { } next) Play(next);
     }
 
     /// <summary>Every event whose time has come, once and in order, in each round of a loop.</summary>

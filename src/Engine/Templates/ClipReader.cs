@@ -11,6 +11,7 @@ sealed class ClipReader(Faults faults, Func<NodePlan, Value, IEnumerable<NodePla
         {
             Loops = Values.Read<bool>(element["loop"], faults) ?? false,
             Speed = Values.Read<float>(element["speed"], faults) ?? 1,
+            Next = element["then"]?.Text,
         };
         ReadTracks(clip, player, element);
         foreach (var key in element.Children)
@@ -31,7 +32,7 @@ sealed class ClipReader(Faults faults, Func<NodePlan, Value, IEnumerable<NodePla
         var nodes = element["of"] is { } of ? find(player, of).ToArray() : [player];
         foreach (var (name, value) in element.Values)
         {
-            if (name is "name" or "of" or "loop" or "speed" or "length" or "call") continue;
+            if (name is "name" or "of" or "loop" or "then" or "speed" or "length" or "call") continue;
             foreach (var node in nodes)
             {
                 if (node.ChannelOf(name) is not { } channel) faults.Add(value, $"{node.Name} has no \"{name}\" that a clip could change");

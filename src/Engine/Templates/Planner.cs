@@ -161,8 +161,14 @@ sealed class Planner
     {
         var reader = new ClipReader(_faults, FindAll);
         foreach (var element in plan.Source.Children.Where(c => c.Name == "Clip")) AddClip(plan, reader.Read(plan, element), true);
-        if (plan.Source["clips"] is not { } shared) return;
-        // Of several templates the first counts.
+        if (plan.Source["clips"] is { } shared) ReadSharedClips(plan, reader, shared);
+        foreach (var clip in plan.Clips)
+            if (clip.Next is { } next && !plan.Clips.Exists(c => c.Name == next)) _faults.Add(plan.Source, $"no state \"{next}\", to which {clip.Name} leads");
+    }
+
+    /// <summary>Of several templates the first counts.</summary>
+    void ReadSharedClips(NodePlan plan, ClipReader reader, Value shared)
+    {
         foreach (var name in shared.Words)
         {
             if (TemplateFiles.Find(Expander.PathOf(name)) is not { } file

@@ -9,6 +9,7 @@ public sealed class ClipPlayerTests : TemplateTest
           <Clip name="Spin" rot="0 0, 1 360" loop="true" call="0 Raise, .5 Raise"/>
           <Clip name="Words" of="_view" value="0 one, .5 two" active="0 true, .9 false" length="2"/>
           <Clip name="Still" alpha="0 .5"/>
+          <Clip name="Nod" y="0 0, 1 1" then="Spin"/>
         </Knob>
         """;
 
@@ -160,6 +161,19 @@ public sealed class ClipPlayerTests : TemplateTest
         Assert.Equal(10, Y);
         _player.Stop("Show");
         Assert.Equal(0, Y);
+    }
+
+    [Fact]
+    public void The_end_of_a_state_leads_on_unless_something_else_plays()
+    {
+        _player.Play("Nod");
+        Loop.Step(0);
+        Loop.Step(1);
+        Assert.Equal(("Spin", true), (_player.Current, _player.IsPlaying("Spin")));
+        _player.Play("Nod");
+        _player.Play("Show");
+        for (var second = 0; second < 3; second++) Loop.Step(1);
+        Assert.Equal(("Show", false), (_player.Current, _player.IsPlaying("Show")));
     }
 
     [Fact]

@@ -71,7 +71,7 @@ public sealed class TemplatesTests : TemplateTest
               <Node field="_nothing" size="big"/>
               <Node use="missing"/>
               <Node clips="knob" x="a"/>
-              <Clip name="Show" of="nobody" y="0 0"/>
+              <Clip name="Show" of="nobody" y="0 0" then="Nod"/>
             </GiftPanel>
             """);
         string[] expected =
@@ -88,6 +88,7 @@ public sealed class TemplatesTests : TemplateTest
             "(1): GiftPanel._knobs is empty",
             "(1): GiftPanel._area is empty",
             "(1): no state \"Hide\"",
+            "(1): no state \"Nod\"",
         ];
         foreach (var fault in expected) Assert.Contains(Errors, e => e.StartsWith("Prefab/Test.xml" + fault, StringComparison.Ordinal));
         Assert.Equal("here", node.Get<GiftPanel>()!.Title.Value);

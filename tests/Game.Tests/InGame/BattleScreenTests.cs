@@ -3,6 +3,7 @@ using Ostra.Desktop;
 using Ostra.InGame.Play;
 using Ostra.InGame.View;
 using Ostra.InGame.View.Piece;
+using Ostra.Tests.UI;
 
 namespace Ostra.InGame;
 
@@ -27,6 +28,7 @@ public sealed class BattleScreenTests
                 screen.View.PieceViews.Select(view => view.PieceId).Order());
             Assert.All(screen.View.PieceViews, view => Assert.True(
                 Vector3.Distance(BoardSpace.At(view.Piece.Cell), view.Place.LocalPosition) < .01f, $"{view.Piece.Type} {view.PieceId} is not on its cell"));
+            Assert.Empty(StillLife.Find([screen.View.Node]));
             Assert.All(screen.View.PieceViews, view => Assert.False(view.IsFocus, $"{view.Piece.Type} {view.PieceId} still stands out"));
             screen.Play(player.Choose(screen.Board));
             screen.Settle();
@@ -158,6 +160,18 @@ public sealed class BattleScreenTests
         });
         Assert.True(hasCutIn && HeadlessGame.Find<SkillCutInView>() is null);
         Assert.Contains(Shining()!.Node.All<Picture>(), picture => picture.Node.Name == "_spriteRenderers" && picture.Node.IsActive);
+    }
+
+    [Fact]
+    public void New_pieces_are_seen_coming()
+    {
+        using var screen = new BattleScreen();
+        string? StateOf<T>() => screen.View.PieceViews.Single(view => view is T).Get<ClipPlayer>()!.Current;
+        var cell = new BoardCell(3, 4);
+        screen.Board.Pieces.Remove(screen.Board.PieceAt(cell)!);
+        screen.Board.Pieces.Add(new(PieceColor.Red, PieceType.KickHorizontal, cell));
+        Loop.Step(1 / 60f);
+        Assert.Equal("Spawn", StateOf<SpecialKickPieceView>());
     }
 
     [Fact]

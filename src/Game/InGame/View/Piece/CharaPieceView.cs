@@ -107,7 +107,7 @@ public sealed partial class CharaPieceView : SkillPieceView
         SwitchShowView(true);
         CreateSDCharacter(_characterId);
         Focus(Piece.IsFocused.CurrentValue);
-        Node.Run(() => PlayStateThen("Spawn", "Idle"));
+        PlayState("Spawn");
         PlayPieceEffect(Piece.Type, SpawnEffect, "Spawn", attachToPiece: true);
         EventBus.Instance.Publish(new BoardPieceStateMessage(PieceState.Stay));
         AudioMixerOperator.Instance.Play("BGM_BGS2", "Audio/BGS/bgs_skills", isLoop: true, bindOnScene: false);

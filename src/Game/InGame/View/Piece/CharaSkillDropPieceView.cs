@@ -5,7 +5,11 @@ public sealed class CharaSkillDropPieceView : SkillPieceView
 {
     protected override void PlaySpawnTrailEffects(PieceModel piece)
     {
-        Node.Run(() => PlayStateThen("Spawn", "Wait"));
+        Node.Run(async () =>
+        {
+            await PlayStateAsync("Spawn");
+            PlayState("Wait");
+        });
         base.PlaySpawnTrailEffects(piece);
     }
 

@@ -73,7 +73,8 @@ public partial class PieceView : Component
         piece.Changed.Subscribe(changed => UpdateSprite(changed.Type, changed.Color)).AddTo(this);
         piece.CoverCountView.Subscribe(OnGlassLevelChanged).AddTo(this);
         piece.IsFocused.Subscribe(Focus).AddTo(this);
-        piece.IsSuggested.Subscribe(OnSuggestChanged).AddTo(this);
+        // At first it is on its way in.
+        piece.IsSuggested.Skip(1).Subscribe(OnSuggestChanged).AddTo(this);
         piece.SnapRequested.Subscribe(cell => Place.LocalPosition = BoardSpace.At(cell)).AddTo(this);
         foreach (var status in piece.Statuses) AddStatus(status);
         piece.Statuses.Added.Subscribe(AddStatus).AddTo(this);
@@ -155,12 +156,6 @@ public partial class PieceView : Component
         if (_isKillPlayed) return false;
         _isKillPlayed = _isKillLocked && name == "Kill";
         return true;
-    }
-
-    protected async Task PlayStateThen(string name, string next)
-    {
-        await PlayStateAsync(name);
-        PlayState(next);
     }
 
     public void SetWaitState() => PlayState("Wait");

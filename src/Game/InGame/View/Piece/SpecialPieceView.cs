@@ -11,7 +11,7 @@ public abstract class SpecialPieceView : PieceView
 
     protected override void OnAppeared()
     {
-        Node.Run(() => PlayStateThen("Spawn", "Idle"));
+        PlayState("Spawn");
         PlayPieceEffect(Piece.Type, SpawnEffect, "Spawn", attachToPiece: true);
     }
 }

@@ -31,7 +31,11 @@ public abstract class TrapPieceView<TModel> : PieceView where TModel : TrapPiece
                 _isSpawned = true;
                 PlayState(GetIdleStateName());
             });
-        else _isSpawned = true;
+        else
+        {
+            _isSpawned = true;
+            PlayState("Idle");
+        }
     }
 
     protected override void UpdateSprite(PieceType type, PieceColor color) { }
