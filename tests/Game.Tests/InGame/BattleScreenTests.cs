@@ -172,6 +172,11 @@ public sealed class BattleScreenTests
         screen.Board.Pieces.Add(new(PieceColor.Red, PieceType.KickHorizontal, cell));
         Loop.Step(1 / 60f);
         Assert.Equal("Spawn", StateOf<SpecialKickPieceView>());
+
+        BattleScreen.Publish(new PutSkillPieceMessage(screen.Board.PieceAt(new(4, 4))!.Id, PartyModel.Instance.Party[0].CharacterUniqId, false, [1]));
+        HeadlessGame.WaitUntil("it flies", () => HeadlessGame.Find<MoveEffectView>() is not null);
+        HeadlessGame.WaitUntil("it has landed", () => HeadlessGame.Find<MoveEffectView>() is null);
+        Assert.Equal("Spawn", StateOf<CharaPieceView>());
     }
 
     [Fact]

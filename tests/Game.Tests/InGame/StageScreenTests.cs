@@ -350,7 +350,8 @@ public sealed class StageScreenTests
         HeadlessGame.WaitUntil("the next text stands there", () => HeadlessGame.Find<TutorialMessagePopup>() is { WaitsForMove: true } && screen.Board.IsInputEnabled);
         var skill = screen.Board.PieceAt(new(3, 2))!;
         Assert.Equal(PieceType.CharaSkill, skill.Type);
-        Loop.RunFor(.5f);
+        // It flies in from its courier.
+        Loop.RunFor(1);
         screen.Play(new(skill.Cell, null));
         Loop.RunFor(1);
         Assert.False(BattleScreen.IsTaught);

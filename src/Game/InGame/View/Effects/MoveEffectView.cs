@@ -29,18 +29,18 @@ public sealed class MoveEffectView : Component
 
     /// <summary>Bends near its start.</summary>
     public void PlayCurves(Vector3 from, Vector3 to, Action? onEnd = null) =>
-        Fly(from, new(from.X + (to.X - from.X) * .2f, from.Y + .2f, 90), to, FlightTime(from, to), Ease.OutQuad, onEnd);
+        Fly(from, new(from.X + (to.X - from.X) * .2f, from.Y + .2f, from.Z), to, FlightTime(from, to), Ease.OutQuad, onEnd);
 
     /// <summary>Bends near its end.</summary>
     public void PlayCurvesReverse(Vector3 from, Vector3 to, Action? onEnd = null, float speedRate = 1) =>
-        Fly(from, new(to.X - (to.X - from.X) * .2f, to.Y + .2f, 90), to, FlightTime(from, to) / speedRate, Ease.OutQuad, onEnd);
+        Fly(from, new(to.X - (to.X - from.X) * .2f, to.Y + .2f, to.Z), to, FlightTime(from, to) / speedRate, Ease.OutQuad, onEnd);
 
     /// <summary>Bends in the middle, each time a little differently.</summary>
     public void PlayMiddleCurves(Vector3 from, Vector3 to, Action? onEnd = null, float speed = 0)
     {
         var seconds = AnyFactor * Vector3.Distance(from, to) / (MathF.Abs(speed) < 1e-5f ? _moveDuration : speed);
         var aside = new Vector3((from.X + to.X) * .3f + Dice.Engine.Range(-.2f, .2f),
-            (from.Y + to.Y) * .3f + Dice.Engine.Range(-.2f, .2f), 90);
+            (from.Y + to.Y) * .3f + Dice.Engine.Range(-.2f, .2f), from.Z);
         Fly(from, aside, to, seconds, Ease.Linear, onEnd);
     }
 

@@ -28,7 +28,7 @@ public sealed class PieceMoveEffectView : PieceEffectView
         var duration = AnyFactor(_randomRange) * Vector3.Distance(from, target) / _moveDuration;
         Node.Scale(.35f, duration);
         Node.Rotate(new Vector3(0, 0, _rotationSpeed * duration), duration, fullTurns: true).Ease(Ease.Linear);
-        var aside = new Vector3(target.X - .2f * (target.X - from.X), target.Y + .2f, 90);
+        var aside = new Vector3(target.X - .2f * (target.X - from.X), target.Y + .2f, target.Z);
         Vector3 Local(Vector3 world) => Node.Parent is { } parent ? parent.Place.ToLocal(world) : world;
         Node.Path([Local(aside), Local(target)], duration).Ease(_moveEase).OnEnd(() => Finish(endAction));
     }

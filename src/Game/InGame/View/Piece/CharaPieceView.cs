@@ -98,7 +98,9 @@ public sealed partial class CharaPieceView : SkillPieceView
             return;
         }
         shot.Setup(_gaugePosition, PieceColor.None);
-        shot.PlayCurves(_gaugePosition, Place.Position, Arrive);
+        // The counter would hide its start.
+        shot.Node.SetLayer(FocusLayer);
+        shot.PlayCurves(_gaugePosition, Place.Position with { Z = 0 }, Arrive);
     }
 
     void Arrive()
