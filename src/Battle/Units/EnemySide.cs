@@ -143,7 +143,8 @@ public abstract class EnemySide<T> : InGameModel<T>, IEnemySide where T : class,
                 _bossDefeated.OnNext(Unit.Default);
             }
             foreach (var enemy in _enemies.Value) enemy.NotifyDefeated();
-            boss.NotifyHitColor(piece);
+            // Nothing else would hit those beside him.
+            foreach (var enemy in _enemies.Value) enemy.NotifyHitColor(piece);
         }
     }
 

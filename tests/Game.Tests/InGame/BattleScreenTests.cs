@@ -243,6 +243,16 @@ public sealed class BattleScreenTests
     }
 
     [Fact]
+    public void Who_stands_beside_a_boss_falls_with_him()
+    {
+        using var screen = new BattleScreen(1030);
+        BattleScreen.Publish(new BoardEffectTriggeredMessage(new TurnEndEnemyDamageEffect(1, 1, "", -1, true, 0)));
+        Loop.RunFor(.5f);
+        var enemies = HeadlessGame.Find<EnemyAreaView>()!.EnemyViews.Take(EnemyManager.Instance.Enemies.CurrentValue.Count);
+        Assert.All(enemies, enemy => Assert.Contains(enemy.Node.All<ClipPlayer>(), player => player.Current == "Dead"));
+    }
+
+    [Fact]
     public void The_way_back_from_a_road_leads_to_its_map()
     {
         using var screen = new BattleScreen();
