@@ -20,6 +20,9 @@ public sealed class ClipPlayer : Component
     public static float GlobalSpeed { get; set; } = 1;
 
     public float Speed { get; set; } = 1;
+
+    /// <summary>Stands still until the next state is played.</summary>
+    public bool IsHeld { get; set; }
     public bool IgnoresGlobalSpeed { get; set; }
 
     /// <summary>Switched off and on again, it goes on where it was.</summary>
@@ -64,6 +67,7 @@ public sealed class ClipPlayer : Component
         }
         if (RestsOnStop) _rest ??= Rest();
         _current = next;
+        IsHeld = false;
         next.Now = next.Told = 0;
         _unseen = true;
         _plays++;
@@ -161,7 +165,7 @@ public sealed class ClipPlayer : Component
         if (_new) _new = _unseen = false;
         else
         {
-            var speed = Speed * state.Speed * (IgnoresGlobalSpeed ? 1 : GlobalSpeed);
+            var speed = IsHeld ? 0 : Speed * state.Speed * (IgnoresGlobalSpeed ? 1 : GlobalSpeed);
             if (speed == 0 || delta == 0) return;
             state.Now = Math.Max(0, state.Now + delta * speed);
         }

@@ -41,15 +41,11 @@ public static class SimpleAnimationExtension
         return Wait.Until(() => !animation.IsPlaying(stateName), cancellationToken);
     }
 
-    /// <summary>Freezes the state on its first picture, unless another one plays by then.</summary>
+    /// <summary>Freezes the state on its first picture, until something is played.</summary>
     public static void Play1Frame(this ClipPlayer animation, string stateName)
     {
         animation.Play(stateName);
-        animation.Node.Run(async () =>
-        {
-            await Wait.Frame(animation.Node.Life);
-            if (animation.Current == stateName) animation.Speed = 0;
-        });
+        animation.IsHeld = true;
     }
 
     /// <summary>Freezes whatever plays after one frame.</summary>
@@ -57,10 +53,10 @@ public static class SimpleAnimationExtension
     {
         animation.Play(stateName);
         await Wait.Frame(cancellationToken);
-        animation.Speed = 0;
+        animation.IsHeld = true;
     }
 
-    public static void Resume(this ClipPlayer animation) => animation.Speed = 1;
+    public static void Resume(this ClipPlayer animation) => (animation.Speed, animation.IsHeld) = (1, false);
 
     /// <summary>Shows the last picture of a state.</summary>
     public static async Task PlayEndFrame(this ClipPlayer animation, string stateName, CancellationToken cancellationToken = default)

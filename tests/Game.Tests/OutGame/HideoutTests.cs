@@ -4,6 +4,7 @@ using Ostra.OutGame.Hideout;
 using Ostra.OutGame.Offers;
 using Ostra.OutGame.UI;
 using Ostra.Stores;
+using Ostra.Tests.UI;
 using Ostra.UI;
 using Shared.UI;
 using static Ostra.Desktop.HeadlessGame;
@@ -149,6 +150,8 @@ public sealed class HideoutTests : GameTest
         Tap<CommonTextButton>("_saveButton");
         WaitForRoom();
         Assert.Equal("SmileOnSeat", Find<LayoutElementCharacterView>()!.Node.All<ClipPlayer>().Last().Current);
+        Enter();
+        Assert.Empty(StillLife.Find([Find<LayoutElementCharacterView>()!.Node]));
     }
 
     [Fact]

@@ -84,13 +84,15 @@ public sealed class AnimationTests : ToolkitTest
     public void States_freeze_on_their_first_picture_and_jump_to_their_last()
     {
         _animation.Play1Frame("Show");
-        _animation.Play("Hide");
-        Loop.RunFor(.1f);
-        Assert.Equal(1, _animation.Speed);
-        _animation.Play1Frame("Show");
         Loop.RunFor(.5f);
-        Assert.Equal((0, 0), (_animation.Speed, X));
+        Assert.Equal(0, X);
         _animation.Resume();
+        Loop.RunFor(.5f);
+        Assert.Equal(5, X, .5f);
+        _animation.Play1Frame("Show");
+        _animation.Play("Show");
+        Loop.RunFor(.5f);
+        Assert.Equal(5, X, .5f);
         Loop.Run(_animation.PlayEndFrame("Show"));
         Assert.Equal((10, false), (X, _animation.IsPlaying("Show")));
     }
