@@ -33,10 +33,23 @@ public sealed class SkillDeckPartsGachaResultSceneStarter : OstraSceneStarter<Sk
 public sealed class SkillDeckPartsGachaResultThumbView : DrawnThumbView
 {
     SkillDeckThumbView _thumb = null!;
-    Node _best = null!;
+    Node _best = null!, _way = null!;
+    Node? _bin;
 
-    public void Setup(SkillDeckPartsGachaResult result)
+    /// <summary>How much of its way out of the bin lies behind it; the clip moves it on.</summary>
+    public float Flown
     {
+        get;
+        set
+        {
+            field = value;
+            if (_bin is not null) _way.Place.LocalPosition = (1 - value) * Place.ToLocal(_bin.Place.Position);
+        }
+    }
+
+    public void Setup(SkillDeckPartsGachaResult result, Node bin)
+    {
+        _bin = bin;
         Cover();
         if (result.Part is not { } part)
         {
@@ -61,6 +74,7 @@ public sealed class SkillDeckPartsGachaResultMainView : SimpleViewBase
     /// <summary>In rows of three; a full draw leaves one out, so that its rows hold three and two in turn.</summary>
     SkillDeckPartsGachaResultThumbView[] _thumbViews = [];
     Node[] _thumbGroupRows = [];
+    Node _bin = null!;
     CommonTextButton _replayGachaButton = null!, _closeButton = null!;
     CommonButton _skipButton = null!;
     TutorialShowView _tutorialShowView = null!;
@@ -77,7 +91,7 @@ public sealed class SkillDeckPartsGachaResultMainView : SimpleViewBase
             .Select(place => place.Item);
         _shown = [.. places];
         foreach (var view in _thumbViews.Except(_shown)) view.Node.Active = false;
-        foreach (var (view, result) in _shown.Zip(results)) view.Setup(result);
+        foreach (var (view, result) in _shown.Zip(results)) view.Setup(result, _bin);
 
         _skipButton.SetSeEnabled(false);
         _skipButton.OnClickOnce.Subscribe(_ => Skip()).AddTo(this);
