@@ -173,6 +173,7 @@ public sealed partial class KeysTests : GameTest
             CheckKeyboard();
             CheckWheel();
             CheckRows();
+            foreach (var still in StillLife.Find(Popup is { } moving ? [moving.Node] : Roots)) _faults.Add($"{screen}: {still} stands still");
             foreach (var covered in CoveredWords.Find(Popup is { } popup ? [popup.Node] : Roots)) _faults.Add($"{screen}: {covered} lie over each other");
         }
         _open.Push(screen);

@@ -18,11 +18,11 @@ public sealed class WarpGimmickView : GimmickView
         base.Setup(gimmick);
         var warp = (WarpGimmickModel)gimmick;
         SetView(warp.WarpType, warp.WarpId);
-        PlaySpawn();
     }
 
     public void SetView(WarpType kind, int id)
     {
+        PlaySpawn();
         if (!Enum.IsDefined((WarpColor)id)) return;
         var color = ((WarpColor)id).ToString().ToLowerInvariant();
         _warpFg.Sprite = ResourceLoader.LoadWarpForegroundSprite(color);

@@ -21,7 +21,7 @@ public sealed partial class RaidEventTopUIView : SimpleViewBase
     SelectStageSlideBoxController _stageSlideBox = null!;
     [States("Show", "Hide")]
     ClipPlayer _animation = null!;
-    [States("Idle")]
+    [States("Hop")]
     ClipPlayer _prizeBox = null!;
     Color _shadowBossColor = new(.5f, .5f, .5f);
     readonly RaidStageSlideBoxModel _levels = new();
@@ -51,7 +51,7 @@ public sealed partial class RaidEventTopUIView : SimpleViewBase
             : "split_ranking_balloon_first_half");
         var price = BoxGachaAPI.GetBoxGachaCostEntity(raid.BoxGachaId)?.CostItemVal ?? 0;
         // It hops when a draw is paid for.
-        EventPoints.Of(EventKind.Raid, raid.RaidId).Where(points => points >= price).Take(1).Subscribe(_ => _prizeBox.Play("Idle"))
+        EventPoints.Of(EventKind.Raid, raid.RaidId).Where(points => points >= price).Take(1).Subscribe(_ => _prizeBox.Play("Hop"))
             .AddTo(this);
         BindLevels();
         BindButtons(raid);
