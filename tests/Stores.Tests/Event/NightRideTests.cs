@@ -133,6 +133,63 @@ public sealed class NightRideTests : StoresTest
         Assert.Equal((mileage, points), (Mileage, Points));
     }
 
+    /// <summary>Twenty minutes pass, and whatever saves the game in between takes nothing of their way.</summary>
+    [Theory]
+    [InlineData("minimised again before the player has signed in")]
+    [InlineData("saved while the player signs in")]
+    [InlineData("minimised while the screen loads")]
+    [InlineData("covered by something that is closed")]
+    [InlineData("closed after a boss was beaten")]
+    [InlineData("closed in the story after the boss")]
+    public async Task The_way_of_an_absence_is_there_whenever_the_game_was_saved(string what)
+    {
+        await Leave(FirstStory, FirstBattle);
+        await Come();
+        switch (what)
+        {
+            case "minimised again before the player has signed in":
+                Bus.Publish(new IdleAppPausedAction());
+                Pass(10 * Minute);
+                Bus.Publish(new IdleAppPausedAction());
+                Pass(10 * Minute);
+                break;
+            case "saved while the player signs in":
+                Bus.Publish(new IdleAppPausedAction());
+                Pass(20 * Minute);
+                Bus.Publish(new IdleDriveStateSaveAction());
+                break;
+            case "minimised while the screen loads":
+                Go();
+                Pass(20 * Minute);
+                Model.Initialize();
+                Bus.Publish(new IdleAppPausedAction());
+                break;
+            case "covered by something that is closed":
+                Bus.Publish(new IdleDrivePauseAction());
+                Pass(20 * Minute);
+                Bus.Publish(new IdleDriveStateSaveAction());
+                Bus.Publish(new IdleDriveResumeAction());
+                Model.AdvanceDrive(1);
+                break;
+            default:
+                Finish(30);
+                Go();
+                Pass(Hour);
+                StageKind.Of(StageType.Idle).RecordClear(new(StageType.Idle, Boss, Ride, 1), ScoreRank.A, 1000);
+                if (what == "closed in the story after the boss")
+                {
+                    Model.Initialize();
+                    Model.EnterTopScreen(new Reader());
+                }
+                Pass(20 * Minute);
+                break;
+        }
+        Go();
+        Restart();
+        await Come();
+        Assert.Equal((1200, 40), (Mileage, Rider.DrivePointAcquiredCount));
+    }
+
     [Fact]
     public async Task After_the_clock_was_set_right_the_bike_rides_on_from_there()
     {

@@ -77,6 +77,9 @@ public static class IdleMileageAPI
             TimeUtility.FormatDate(TimeUtility.NowSeconds + IdleEventConstants.GetInt("bike_wash_interval_range_hour_2") * HourSeconds),
     }));
 
+    /// <summary>The time before this moment isn't ridden.</summary>
+    public static void SetOut(int idleId) => Store.Change(Find(idleId), row => row.LastSaveMileageAt = NowText);
+
     public static void ResetMileage(int idleId, IdleContentKind kind) => Store.Change(Find(idleId), row =>
     {
         if (kind == IdleContentKind.Limited) row.MileageLimited = 0;

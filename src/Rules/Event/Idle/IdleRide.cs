@@ -11,7 +11,7 @@ public sealed class IdleRide
     readonly float _speed = IdleEventConstants.GetFloat("base_speed_0");
     double? _washPoint;
     double _lastMeeting;
-    float _savedMileage;
+    (float Mileage, string At) _written;
 
     IdleRide(PlayerIdleRecord player, PlayerIdleMileageRecord saved, IdleCourseDto next)
     {
@@ -19,7 +19,8 @@ public sealed class IdleRide
         _saved = saved;
         Next = next;
         Course = (IdleContentKind)player.CurrentIdleMapType;
-        Mileage = _savedMileage = MileageInRow;
+        _written = InRow;
+        Mileage = _written.Mileage;
         TotalMileage = saved.TotalMileage;
         Since = TimeUtility.ParseToSeconds(saved.LastSaveMileageAt);
         WashAt = TimeUtility.ParseToSeconds(saved.BikeWashScheduleAt);
@@ -46,7 +47,7 @@ public sealed class IdleRide
     /// <summary>On all roads together.</summary>
     public double TotalMileage { get; private set; }
 
-    /// <summary>The distances are those of this moment.</summary>
+    /// <summary>The way is booked up to here. Only what books more of it moves this on: a save doesn't.</summary>
     public long Since { get; private set; }
 
     /// <summary>Mud gathers until then.</summary>
@@ -55,7 +56,8 @@ public sealed class IdleRide
     /// <summary>The bike doesn't move before it has been washed.</summary>
     public bool IsWashDue { get; private set; }
 
-    float MileageInRow => Course == IdleContentKind.Limited ? _saved.MileageLimited : _saved.MileageNormal;
+    (float Mileage, string At) InRow =>
+        (Course == IdleContentKind.Limited ? _saved.MileageLimited : _saved.MileageNormal, _saved.LastSaveMileageAt);
 
     /// <summary>Where it halts next, whatever for.</summary>
     double Halt => _washPoint ?? Next.Mileage;
@@ -119,9 +121,6 @@ public sealed class IdleRide
         IsWashDue |= Mileage >= _washPoint;
     }
 
-    /// <summary>The time before this moment doesn't count.</summary>
-    public void SetOut(long now) => Since = now;
-
     /// <summary>The next stop is still ahead.</summary>
     public bool CanSkip => Mileage < Next.Mileage;
 
@@ -151,18 +150,17 @@ public sealed class IdleRide
     /// <summary>Who looks after the bike keeps it clean: the next wash moves on.</summary>
     public void Save(long now, long washInterval)
     {
-        // The stop was skipped and a new chapter has begun: this ride is over.
-        if (MileageInRow != _savedMileage) return;
-        Since = now;
-        _savedMileage = (float)Mileage;
+        // The stop lies behind the player, or a new chapter has begun: this ride is over.
+        if (InRow != _written) return;
+        _written = ((float)Mileage, TimeUtility.FormatDate(Since));
         if (StatusAt(now, false) != EventBannerBadge.Stop) WashAt = now + washInterval;
         Store.Lightly(() => Store.Change(_saved, row =>
         {
-            if (Course == IdleContentKind.Limited) row.MileageLimited = _savedMileage;
-            else row.MileageNormal = _savedMileage;
+            if (Course == IdleContentKind.Limited) row.MileageLimited = _written.Mileage;
+            else row.MileageNormal = _written.Mileage;
             row.TotalMileage = (float)TotalMileage;
             row.LastLotterySubCharacterMileage = (float)_lastMeeting;
-            row.LastSaveMileageAt = TimeUtility.FormatDate(Since);
+            row.LastSaveMileageAt = _written.At;
             row.BikeWashScheduleAt = TimeUtility.FormatDate(WashAt);
             row.IsEncountBikeWashMileage = IsWashDue;
         }));

@@ -14,7 +14,7 @@ public static class IdleCurrentLapStageAPI
         Rows.FindAll(row => row.IdleId == idleId && row.ChapterId == chapterId);
     public static int CountConditionMet(int idleId, int chapterId) => GetChapterStages(idleId, chapterId).Count(row => row.IsConditionFlag);
 
-    /// <summary>A stage whose condition was met stays so for the lap.</summary>
+    /// <summary>A stage whose condition was met stays so for the lap. The bike has waited there and rides on when it is finished.</summary>
     public static void RecordStage(int idleId, int chapterId, int stageId, int stageType, bool isConditionMet, bool isFinished)
     {
         var stage = Find(idleId, stageId) ?? new()
@@ -22,6 +22,7 @@ public static class IdleCurrentLapStageAPI
             Id = Store.NextId<PlayerIdleCurrentLapStageRecord>(), IdleId = idleId, ChapterId = chapterId, StageId = stageId,
             StageType = stageType,
         };
+        if (isFinished && !stage.IsFinishStage) IdleMileageAPI.SetOut(idleId);
         if (!stage.IsConditionFlag || isFinished && !stage.IsFinishStage)
             Store.Change(stage, row => (row.IsShowBikeStopAnimation, row.IsConditionFlag, row.IsFinishStage) = (true, row.IsConditionFlag || isConditionMet, isFinished));
     }

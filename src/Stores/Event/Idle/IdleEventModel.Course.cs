@@ -129,8 +129,6 @@ partial class IdleEventModel
             await Shown(screen => screen.ShowCourseEffectAsync(EffectOf((IdleCourseEffectType)clear)));
         cancellation.ThrowIfCancellationRequested();
         IdleAPI.SetLastClear(EventId, IdleClearType.None, 0);
-        // The time of the stories isn't ridden.
-        if (isFirst) _ride!.SetOut(TimeUtility.NowSeconds);
         StartDrive(isFirst);
         if (isNew) await OpenLimitedCourseAsync(player);
     }
@@ -264,6 +262,7 @@ partial class IdleEventModel
                 case IdleStoryTiming.Opening:
                     RecordStore.Instance.Change(PlayerIdle, row => row.IsShowOpening = true);
                     ClearChart(story.StoryId);
+                    IdleMileageAPI.SetOut(EventId);
                     break;
                 case IdleStoryTiming.Ending:
                     ClearChart(story.StoryId);
@@ -280,9 +279,7 @@ partial class IdleEventModel
         if (story.Timing == IdleStoryTiming.Ending && CountClearedCharts() is var now && now != before
             && now == IdleChartMasterAPI.GetCharts(CourseType, EventId).Count)
             Analytics.IdleCompleteStoryChartCount(EventId, CourseType);
-        if (story.Timing != IdleStoryTiming.Stage) return;
-        ReadRide();
-        _ride?.SetOut(TimeUtility.NowSeconds);
+        if (story.Timing is IdleStoryTiming.Opening or IdleStoryTiming.Stage) ReadRide();
     }
 
     int CountClearedCharts() => IdleChartAPI.GetChartsOfMap(EventId, CourseType).Count(chart => chart.IsClear);
@@ -323,7 +320,8 @@ partial class IdleEventModel
 
     public void SelectCourse(IdleContentKind course)
     {
-        SaveDriveState();
+        // What has been ridden so far belongs to the old road.
+        CatchUp(TimeUtility.NowSeconds);
         IsDriving = false;
         RecordStore.Instance.Change(PlayerIdle, row => row.CurrentIdleMapType = (int)course);
         ReadRide();

@@ -102,7 +102,7 @@ partial class IdleEventModel
         foreach (var over in IdleEventAPI.GetEventsBeforeClosing().Where(row => IdleEventAPI.GetEventState(row.IdleId) == EventPhase.Tally))
         {
             var end = TimeUtility.ParseToSeconds(over.EndDate);
-            if (IdleAPI.Find(over.IdleId) is not { IsShowOpening: true, LastClearType: (int)IdleClearType.None } player
+            if (IdleAPI.Find(over.IdleId) is not { IsShowOpening: true } player
                 || IdleRide.Of(over.IdleId) is not { } ride || ride.Since >= end) continue;
             RecordStore.Instance.Together(() =>
             {

@@ -73,10 +73,7 @@ partial class IdleEventModel
         _tapsSince = 0;
         _taps = 0;
         var (now, clear) = (TimeUtility.NowSeconds, (IdleClearType)player.LastClearType);
-        _pooledPoints = 0;
-        // What was cleared last has brought the bike to where it stands.
-        if (player.IsShowOpening && clear == IdleClearType.None) _pooledPoints = CatchUp(now);
-        else ride.SetOut(now);
+        _pooledPoints = player.IsShowOpening ? CatchUp(now) : 0;
         RecoverSpeedUpStock(now);
         var comesIn = MustShowSequenceFirst(clear);
         OnMainCharacterSet.Publish((IdleBikeCharacterAPI.GetBikeCharacterName(MainCharacterId), comesIn));

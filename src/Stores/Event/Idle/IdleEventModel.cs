@@ -106,8 +106,7 @@ public sealed partial class IdleEventModel : LazySingleton<IdleEventModel>, ISto
     {
         // Who never got there has no way of their own to save.
         if (_screen is null) return;
-        // The way of a pause that ends at the title belongs to the next visit.
-        if (!_isAway) SaveDriveState();
+        SaveDriveState();
         IsDriving = false;
         _screen = null;
         StopBurst();
