@@ -13,7 +13,7 @@ partial class InventoryStore
         [ItemType.SupportCard] = reward =>
             Times(reward, () => PayOut(SupportCardAPI.Grant(reward.Item.Id), "card", SupportCardMasterAPI.GetRarity(reward.Item.Id), reward)),
         [ItemType.Furniture] = reward => HideoutAPI.GrantFurniture(reward.Item.Id, reward.Item.Amount),
-        [ItemType.Stamina] = reward => StaminaStore.Instance.AddStamina(reward.Item.Amount, TimeUtility.NowSeconds, restartClock: false),
+        [ItemType.Stamina] = reward => StaminaStore.Instance.AddStamina(reward.Item.Amount, TimeUtility.NowSeconds),
         [ItemType.Emblem] = reward => EmblemAPI.Add(reward.Item.Id),
         [ItemType.HideoutBackGround] = reward => HideoutAPI.GrantBackground(reward.Item.Id),
         [ItemType.AnotherCostume] = reward =>

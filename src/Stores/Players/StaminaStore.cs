@@ -11,6 +11,7 @@ public sealed class StaminaStore : LazySingleton<StaminaStore>, IRefreshedStore
 {
     readonly ReactiveProperty<int> _stamina = new();
     readonly ReactiveProperty<long> _recoveryRemainingSeconds = new();
+    long _nextAt;
 
     static int RecoveryCap => CommonConstants.GetInt("stamina_recovery_max_count");
 
@@ -29,7 +30,7 @@ public sealed class StaminaStore : LazySingleton<StaminaStore>, IRefreshedStore
 
     public void RegisterActions(EventBus bus)
     {
-        bus.Register<AddStaminaAction>(action => AddStamina(action.Amount, TimeUtility.NowSeconds, restartClock: false));
+        bus.Register<AddStaminaAction>(action => AddStamina(action.Amount, TimeUtility.NowSeconds));
         bus.Register<UseStaminaAction>(action => UseStamina(action.Amount, action.StageId, TimeUtility.NowSeconds));
         bus.Register<StaminaTickAction>(_ => Tick());
         bus.Register<RefreshStaminaAction>(_ => Recompute(TimeUtility.NowSeconds));
@@ -58,16 +59,15 @@ public sealed class StaminaStore : LazySingleton<StaminaStore>, IRefreshedStore
         });
         _stamina.Value = stamina + gained;
         _recoveryRemainingSeconds.Value = IsFull ? 0 : Math.Max(0, begin - now) + RecoveryInterval - rest;
+        _nextAt = now + _recoveryRemainingSeconds.Value;
     }
 
-    /// <param name="restartClock">The next one takes a whole interval again.</param>
-    public void AddStamina(int amount, long now, bool restartClock) => RecordStore.Instance.Together(() =>
+    public void AddStamina(int amount, long now) => RecordStore.Instance.Together(() =>
     {
         // From what is stored: a reward can come before any screen has asked for the stamina.
         var stamina = (int)Math.Min((long)StatusAPI.GetStaminaCount() + amount, int.MaxValue);
         StatusAPI.SetStaminaCount(stamina);
         _stamina.Value = stamina;
-        if (restartClock) StatusAPI.SetStaminaRecoveryDate(TimeUtility.FormatDate(now));
         Recompute(now);
     });
 
@@ -87,22 +87,14 @@ public sealed class StaminaStore : LazySingleton<StaminaStore>, IRefreshedStore
         return true;
     }
 
+    /// <summary>By the clock: frames stand still while the machine sleeps.</summary>
     public void Tick()
     {
         if (IsFull) return;
-        var remaining = _recoveryRemainingSeconds.Value;
-        if (remaining < 1)
-        {
-            Recompute(TimeUtility.NowSeconds);
-            return;
-        }
-        if (remaining == 1)
-        {
-            AddStamina(1, TimeUtility.NowSeconds, restartClock: true);
-            remaining = IsFull ? 0 : RecoveryInterval;
-        }
-        else remaining--;
-        _recoveryRemainingSeconds.Value = remaining;
+        var now = TimeUtility.NowSeconds;
+        // More than before is left where the clock was set back.
+        if (_nextAt - now is > 0 and var remaining && remaining <= _recoveryRemainingSeconds.Value) _recoveryRemainingSeconds.Value = remaining;
+        else Recompute(now);
     }
 
     public void RequestRecovery(StaminaRecoveryOrigin origin, int stageId) =>

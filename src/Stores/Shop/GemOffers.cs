@@ -11,7 +11,7 @@ static class GemOffers
             SpeedRecoveryOffer.Create(0, 0, StaminaRecoveryOrigin.IdleTop), StageSkipOffer.Create(0));
         if (IsFor(stamina.Price))
             return Give(stamina.Price,
-                () => StaminaStore.Instance.AddStamina(stamina.StaminaByCoins, TimeUtility.NowSeconds, restartClock: false));
+                () => StaminaStore.Instance.AddStamina(stamina.StaminaByCoins, TimeUtility.NowSeconds));
         if (Enum.GetValues<TrainingStageKind>().FirstOrDefault(type => IsFor(ChallengeRecoveryDTO.PriceOf(type))) is not TrainingStageKind.None and var type)
             return TrainingStageStore.Instance.CanRecover(type)
                 ? Give(ChallengeRecoveryDTO.PriceOf(type), () => TrainingStageStore.Instance.Recover(type, ChallengeRecoveryMethod.Coin)) : null;

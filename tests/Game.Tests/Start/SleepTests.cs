@@ -1,4 +1,6 @@
+using Ostra.InGame;
 using Ostra.OutGame.Event.Idle;
+using Ostra.OutGame.Stage;
 using Ostra.OutGame.Story;
 using Ostra.Stores;
 using Ostra.UI;
@@ -102,6 +104,20 @@ public sealed class SleepTests : GameTest
             WaitForMap();
             Assert.Single(DataContainers.Instance.PlayerData.PlayerLocalPeriodLoginBonusList);
         }
+    }
+
+    [Fact]
+    public void Stamina_comes_back_while_a_defeat_is_open()
+    {
+        Assert.True(Loop.Run(StageGate.EnterAsync(new(StageType.Normal, 1001), "")));
+        WaitUntil("the board is there", () => BoardModel.IsInit && BoardModel.Instance.IsInputEnabled);
+        EventBus.Instance.Publish(new GameOverMessage(GameEndReason.Escape));
+        WaitUntil("the stage is lost", () => Find<CommonTextButton>("_retryButton") is not null);
+        Assert.Equal(59, StaminaStore.Instance.Stamina.CurrentValue);
+        Clock.Ahead += TimeSpan.FromMinutes(6);
+        TimeUtility.ForgetServerTime();
+        Loop.RunFor(2);
+        Assert.Equal(60, StaminaStore.Instance.Stamina.CurrentValue);
     }
 
     [Fact]

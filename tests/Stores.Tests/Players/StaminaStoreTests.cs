@@ -36,6 +36,23 @@ public sealed class StaminaStoreTests : StoresTest
         Assert.Equal((Full, 0L), State);
     }
 
+    /// <summary>Frames stand still meanwhile, and so does the countdown.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(Interval - 1)]
+    public void What_comes_back_while_the_machine_sleeps_is_there_with_the_next_tick(int secondsBefore)
+    {
+        Bus.Publish(new UseStaminaAction(50, 1001));
+        for (var second = 0; second < secondsBefore; second++)
+        {
+            Pass(1);
+            Bus.Publish(new StaminaTickAction());
+        }
+        Pass(36 * Interval);
+        Bus.Publish(new StaminaTickAction());
+        Assert.Equal((Full - 50 + 36, Interval - secondsBefore), State);
+    }
+
     [Fact]
     public void More_than_a_full_measure_stays_and_waits()
     {

@@ -100,6 +100,6 @@ static partial class Deeds
     {
         var offer = StaminaRecoveryOffer.Create(0, 0, 0, StaminaRecoveryOrigin.Header);
         Pause();
-        return PaidGoods.BuyAsync(offer.Price, () => StaminaStore.Instance.AddStamina(offer.StaminaByCoins, TimeUtility.NowSeconds, restartClock: false), []);
+        return PaidGoods.BuyAsync(offer.Price, () => StaminaStore.Instance.AddStamina(offer.StaminaByCoins, TimeUtility.NowSeconds), []);
     }
 }

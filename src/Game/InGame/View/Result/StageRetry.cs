@@ -39,6 +39,7 @@ sealed class StageRetry
     public void Bind(CommonTextButton button)
     {
         StaminaStore.Instance.Recompute(TimeUtility.NowSeconds);
+        Observable.Interval(TimeSpan.FromSeconds(1)).Subscribe(_ => Publish(new StaminaTickAction())).AddTo(_screen);
         button.IgnoresHaste = true;
         button.OnClickDefendChattering.Where(_ => !_isUnderWay).Subscribe(_ =>
         {
