@@ -170,7 +170,8 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
     void CheckChallenge(TrainingStageDetailDTO? stage)
     {
         if (SelectedType == TrainingStageKind.None || TrainingStageMasterAPI.GetTrainingStageType(SelectedType) is not { } type) return;
-        // The screen may stand since yesterday.
+        // The screen may stand since yesterday, and a boost is over by now.
+        Apply(new(new VipPassBenefits()));
         ResetChallengesIfDue();
         var used = TrainingStageAPI.GetOrCreate(SelectedType);
         if (used.ChallengeCount < type.PlayLimitCount + ExtraChallenges) ChallengeReady.Publish(stage);

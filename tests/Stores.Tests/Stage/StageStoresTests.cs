@@ -63,6 +63,20 @@ public sealed class StageStoresTests : OnlineTest
     }
 
     [Fact]
+    public void A_boost_ends_with_its_day_though_the_training_grounds_stay_open()
+    {
+        var store = TrainingStageStore.Instance;
+        StatusAPI.SetTrainingBoost(true, TimeUtility.FormatDate(TimeUtility.NowSeconds));
+        store.Initialize();
+        foreach (var boost in (TrainingBoostKind[])[TrainingBoostKind.TrainingBoost, TrainingBoostKind.None])
+        {
+            Bus.Publish(new SelectTrainingStageAction(store.Categories.CurrentValue[TrainingStageKind.OstraCoin].Stages[0]));
+            Assert.Equal(boost, store.DropState.CurrentValue.Kind);
+            Pass(24 * 3600);
+        }
+    }
+
+    [Fact]
     public void A_story_gives_its_reward_once() => Loop.Run(PlayStoryTwice());
 
     static async Task PlayStoryTwice()
