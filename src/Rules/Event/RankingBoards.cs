@@ -47,7 +47,7 @@ public static class RankingBoards
     static IReadOnlyList<RankingBoard> OfRaid(RaidBaseEntity raid)
     {
         var id = raid.RaidId;
-        var isOver = RaidMasterAPI.GetPhase(id) is EventPhase.Result or EventPhase.None;
+        var isOver = IsOver(RaidMasterAPI.GetPhase(id), raid.StartDate);
         if (!raid.IsSplitRanking)
             return
             [
@@ -69,7 +69,7 @@ public static class RankingBoards
     static IReadOnlyList<RankingBoard> OfMarathon(MarathonBaseEntity marathon)
     {
         var id = marathon.MarathonId;
-        var isOver = MarathonMasterAPI.GetTermState(id) is EventPhase.Result or EventPhase.None;
+        var isOver = IsOver(MarathonMasterAPI.GetTermState(id), marathon.StartDate);
         if (!marathon.IsSplitRanking)
             return
             [
@@ -92,6 +92,10 @@ public static class RankingBoards
                 () => MarathonDetailAPI.GetOrCreate(id, part.MarathonDetailId))),
         ];
     }
+
+    /// <summary>Whoever was in it while the clock was ahead waits for one that has yet to begin.</summary>
+    static bool IsOver(EventPhase phase, string start) =>
+        phase is EventPhase.Result or EventPhase.None && TimeUtility.IsWithinPeriod(start, AppConstants.UnsetText);
 
     static string TitleOf(string part) => CommonTexts.Format("split_ranking_title", part.Trim());
 }

@@ -71,6 +71,11 @@ public sealed class EventCalendarTests : OnlineTest
         var run = Runs.First(run => run.Kind == kind && run.Id > 100 && run.MissionId > 0 && !IsEncore(run));
         await TakePart(run);
 
+        // The clock was ahead, and the run has yet to begin.
+        NowIs(run.Start.AddDays(-1));
+        await RankingRewards.PayAsync();
+        Assert.Empty(GiftBoxAPI.GetReceivable());
+
         NowIs(run.End.AddDays(1).AddMonths(months));
         Restart();
         await Connect();
