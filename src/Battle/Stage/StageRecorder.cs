@@ -12,8 +12,8 @@ public sealed class StageRecorder : InGameModel<StageRecorder>
     string _skillLog = "", _enemySkillLog = "", _comboSkillLog = "";
     bool _isSkillDeckUsed;
     /// <summary>How the last battle broke off, if it did; read before this one writes over it.</summary>
-    readonly (string Report, string Moves)? _brokenOff = LastInGameStateAPI.Get() is { InGameInterruptionState: not (int)InGameInterruptionState.CompleteInGame } last
-        ? (Describe(last), PuzzleLogAPI.BuildUploadText()) : null;
+    readonly (string Report, string Moves)? _brokenOff = LastInGameStateAPI.Untold is { Length: > 0 } report
+        ? (report, PuzzleLogAPI.BuildUploadText()) : null;
 
     public StageRecorder()
     {
@@ -79,10 +79,4 @@ public sealed class StageRecorder : InGameModel<StageRecorder>
             Log.Warning($"the last battle's report was not sent: {error.Message}");
         }
     }
-
-    static string Describe(PlayerLastInGameStateRecord last) =>
-        $"AppVersion:{AppVersionCheck.Current} stageId:{last.StageId} detailId:{last.DetailId} inGameInterruptionState:{last.InGameInterruptionState} "
-        + $"teamStatus:{last.TeamStatus} stageTypeId:{last.StageTypeId} useBoosterChance:{last.IsUseBoosterChance} "
-        + $"CharaSkillDeleteTurns:{last.CharaSkillDeleteTurns} EnemyAttackTurns:{last.EnemyAttackTurns} CharaSkillMergeTurns:{last.CharaSkillMergeTurns} "
-        + $"TurnCount:{last.TurnCount} Note:{last.Note}";
 }

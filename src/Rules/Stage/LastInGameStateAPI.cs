@@ -6,12 +6,24 @@ public static class LastInGameStateAPI
     public static PlayerLastInGameStateRecord? Get() => DataContainers.Instance.PlayerData.PlayerLastInGameState;
 
     /// <summary>The player has paid and is on the way. If the game ends before the board is there, the cost is given back, too.</summary>
-    public static void SetOut(int stageId, StageType type)
+    public static void SetOut(int stageId, StageType type) => Store.Lightly(() =>
+        Store.Save(new PlayerLastInGameStateRecord { Id = 1, StageId = stageId, StageTypeId = (int)type, Note = Untold }));
+
+    /// <summary>How the last battle broke off, if it did: the next one tells it when it begins.</summary>
+    public static string Untold => Get() switch
     {
-        // How the last battle broke off is still to be told.
-        if (Get() is { InGameInterruptionState: not (int)InGameInterruptionState.CompleteInGame }) return;
-        Store.Lightly(() => Store.Save(new PlayerLastInGameStateRecord { Id = 1, StageId = stageId, StageTypeId = (int)type }));
-    }
+        null => "",
+        { InGameInterruptionState: not (int)InGameInterruptionState.CompleteInGame } last => Describe(last),
+        // Paid for, and no board was there.
+        { TeamStatus: "" } next => next.Note,
+        _ => "",
+    };
+
+    static string Describe(PlayerLastInGameStateRecord last) =>
+        $"AppVersion:{AppVersionCheck.Current} stageId:{last.StageId} detailId:{last.DetailId} inGameInterruptionState:{last.InGameInterruptionState} "
+        + $"teamStatus:{last.TeamStatus} stageTypeId:{last.StageTypeId} useBoosterChance:{last.IsUseBoosterChance} "
+        + $"CharaSkillDeleteTurns:{last.CharaSkillDeleteTurns} EnemyAttackTurns:{last.EnemyAttackTurns} CharaSkillMergeTurns:{last.CharaSkillMergeTurns} "
+        + $"TurnCount:{last.TurnCount} Note:{last.Note}";
 
     /// <param name="teamStatus">Who fights, for the support: see <see cref="DescribeTeam"/>.</param>
     public static void Begin(int stageId, string stageDetailId, StageType type, string teamStatus) => Store.Save(new PlayerLastInGameStateRecord

@@ -121,4 +121,24 @@ public sealed class StageClearTests : StoredBattleTest
         AbnormalEndCompensation.CompensateAtStart();
         Assert.Equal(before + given, StatusAPI.GetStatus()!.StaminaCount);
     }
+
+    /// <summary>Twice the game ends on the way to the next stage.</summary>
+    [Theory]
+    [InlineData(InGameInterruptionState.CompleteInGame, false)]
+    [InlineData(InGameInterruptionState.OnInGame, true)]
+    [InlineData(InGameInterruptionState.WaitLandingPiece, true)]
+    public void What_was_paid_comes_back_and_what_is_to_be_told_stays_however_the_last_stage_ended(InGameInterruptionState last, bool isToBeTold)
+    {
+        LastInGameStateAPI.Begin(StageId, "100000", StageType.Normal, "uniqId:1");
+        LastInGameStateAPI.SetStateAndNote(last, "");
+        AbnormalEndCompensation.CompensateAtStart();
+        var before = StatusAPI.GetStaminaCount();
+        for (var way = 1; way < 3; way++)
+        {
+            LastInGameStateAPI.SetOut(StageId + 1, StageType.Normal);
+            AbnormalEndCompensation.CompensateAtStart();
+            Assert.Equal(before + way, StatusAPI.GetStaminaCount());
+            Assert.Equal(isToBeTold, LastInGameStateAPI.Untold.Contains($"stageId:{StageId} "));
+        }
+    }
 }

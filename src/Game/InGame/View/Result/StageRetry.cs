@@ -53,6 +53,8 @@ sealed class StageRetry
     async Task EnterAsync()
     {
         _isUnderWay = true;
+        // A lost stage is over, too.
+        LastInGameStateAPI.Finish();
         _isUnderWay = await StageGate.EnterAsync(_setup.Key, _setup.StageLabel, StaminaCost, isRetry: true);
         if (_isUnderWay && _setup.StageType == StageType.Training) Publish(new StartTrainingStageAction(_setup.StageId));
     }
