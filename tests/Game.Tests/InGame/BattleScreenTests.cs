@@ -276,6 +276,27 @@ public sealed class BattleScreenTests
     }
 
     [Fact]
+    public void A_waffle_that_the_board_does_not_wait_for_counts_once()
+    {
+        using var screen = new BattleScreen(1031);
+        var iron = screen.View.PieceViews.First(view => view is TaiyakiMakerPieceView);
+        var source = new PieceModel(PieceColor.Red, PieceType.Normal, default);
+        source.SetState(PieceState.Delete);
+        var baked = 0;
+        BattleScreen.Heard<PieceDestroyedMessage>(message => baked += message.Piece == iron.Piece ? 1 : 0);
+        for (var waffles = 1; waffles <= 2; waffles++)
+        {
+            iron.Piece.ResetPass();
+            iron.Piece.AddHit(source, 0);
+            iron.Piece.TryDelete(false);
+            Loop.RunFor(.1f);
+            iron.ForceOnCompleteDelete();
+            Loop.RunFor(2);
+            Assert.Equal(waffles, baked);
+        }
+    }
+
+    [Fact]
     public void A_closed_waffle_iron_bakes_no_more()
     {
         using var screen = new BattleScreen(1031);

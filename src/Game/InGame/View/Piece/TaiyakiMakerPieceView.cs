@@ -47,11 +47,6 @@ public sealed class TaiyakiMakerPieceView : PieceView
         if (_isClosed) return;
         // For each waffle anew: the board waits for it.
         (_isBreaking, IsDeleted) = (true, false);
-        if (Board.IsMoveBonusSkipped)
-        {
-            CompleteDelete();
-            return;
-        }
         await WaitBeforeDeleteAsync();
         // Another iron was quicker, or the board has waited long enough.
         if (_isClosed || IsDeleted) return;
@@ -70,6 +65,9 @@ public sealed class TaiyakiMakerPieceView : PieceView
         CompleteDelete();
     }
 
-    /// <summary>The iron itself stays.</summary>
-    protected override void CompleteDelete() => ReportDeleted();
+    /// <summary>The iron itself stays. A waffle that the board didn't wait for is still shown, and has counted.</summary>
+    protected override void CompleteDelete()
+    {
+        if (!IsDeleted) ReportDeleted();
+    }
 }
