@@ -316,6 +316,8 @@ public sealed partial class BoardModel
             if (skill is not null)
             {
                 skill.AffectEnemies();
+                // Not when it has gone: a bonus scores the same whether it is watched or skipped.
+                if (IsMoveBonus && !skill.IsEffectCancelled) skill.ApplySubSkill();
                 LeaveRemainingSkill(skill);
                 TakeChangedPieces(skill);
             }

@@ -18,6 +18,7 @@ public partial class SkillPieceModel : PieceModel
     readonly List<(PieceModel Old, PieceModel Changed)> _changeMap = [];
 
     readonly int _seed = Dice.Shared.Range(0, int.MaxValue);
+    bool _isSubSkillApplied;
 
     /// <param name="sourceCharacterIds">Places in the party; the piece flies in from the first.</param>
     public SkillPieceModel(
@@ -186,9 +187,11 @@ public partial class SkillPieceModel : PieceModel
         base.FinishDelete();
     }
 
-    protected void ApplySubSkill()
+    /// <summary>Once, whoever comes first.</summary>
+    internal void ApplySubSkill()
     {
-        if (HasSubSkill) SubSkillApplier.Apply(FirstSubSkill!, CharacterUniqId);
+        if (HasSubSkill && !_isSubSkillApplied) SubSkillApplier.Apply(FirstSubSkill!, CharacterUniqId);
+        _isSubSkillApplied = true;
     }
 
     /// <summary>The copy has the courier's own skills only.</summary>

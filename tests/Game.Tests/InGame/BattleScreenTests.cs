@@ -4,6 +4,7 @@ using Ostra.InGame.Play;
 using Ostra.InGame.View;
 using Ostra.InGame.View.Piece;
 using Ostra.Tests.UI;
+using Shared.Audio;
 
 namespace Ostra.InGame;
 
@@ -39,13 +40,22 @@ public sealed class BattleScreenTests
     [Fact]
     public void Who_skips_the_bonus_for_moves_gets_as_much_for_them()
     {
-        Assert.Equal(Win(skips: false), Win(skips: true));
+        var watched = Win((_, _) => null);
+        Assert.Equal(watched, Win((board, _) => board.ClearTextFinished));
+        Assert.Equal(watched, Win((_, skill) => skill.KillStarted));
 
-        static long Win(bool skips)
+        static long Win(Func<BoardModel, PieceModel, Observable<Unit>?> skipsAt)
         {
+            const int raisesAllScores = 1;
             // Boots in chains are left at the end.
             using var screen = new BattleScreen(build: () => RandomStage.Draw(20) with { BgmId = 1 });
-            if (skips) screen.Board.ClearTextFinished.Subscribe(_ => BattleScreen.Publish(new SkipMoveBonusMessage()));
+            PartyModel.Instance.Party[0].ApplyCardEffect(new(new CardEffectEntity { TypeId = (int)CardEffectType.ComboScoreUp, Value1 = "2", Value2 = "100" }));
+            screen.Board.MoveBonusStarted.Subscribe(_ =>
+            {
+                var piece = screen.Board.Pieces.Last(piece => piece is { Type: PieceType.Normal, CanMove: true });
+                BattleScreen.Publish(new PutSkillPieceMessage(piece.Id, raisesAllScores, false, [1]));
+                skipsAt(screen.Board, screen.Board.PieceAt(piece.Cell)!)?.Subscribe(_ => Later.Call(.3f, () => BattleScreen.Publish(new SkipMoveBonusMessage())));
+            });
             var score = 0L;
             screen.Board.FinalScore.Subscribe(result => score = result.Score);
             foreach (var enemy in EnemyManager.Instance.Enemies.CurrentValue)
@@ -55,6 +65,7 @@ public sealed class BattleScreenTests
             }
             screen.Play(new RandomPlayer(1).Choose(screen.Board));
             HeadlessGame.WaitUntil("the bonus is over", () => score > 0);
+            Assert.False(AudioMixerOperator.Instance.IsPlaying("BGM_BGS2"), "skills hum on under the result");
             return score;
         }
     }

@@ -24,11 +24,6 @@ public sealed class ConePieceView : PieceView
     protected override async Task PlayDeleteAsync()
     {
         _isKillLocked = true;
-        if (Board.IsMoveBonusSkipped)
-        {
-            CompleteDelete();
-            return;
-        }
         await WaitBeforeDeleteAsync();
         if (CreateEffect<PieceEffectView>(InGameResourcePaths.KillTrap) is { } effect)
         {

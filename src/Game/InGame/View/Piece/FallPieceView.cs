@@ -19,11 +19,6 @@ public sealed class FallPieceView : PieceView
 
     protected override async Task PlayDeleteAsync()
     {
-        if (Board.IsMoveBonusSkipped)
-        {
-            CompleteDelete();
-            return;
-        }
         await WaitBeforeDeleteAsync();
         await PlayStateAsync("Drop");
         CompleteDelete();

@@ -13,7 +13,7 @@ public partial class PieceView
     protected virtual async Task PlayDeleteAsync()
     {
         _isKillLocked = true;
-        if (Board.IsMoveBonusSkipped || Piece.State == PieceState.EffectDelete)
+        if (Piece.State == PieceState.EffectDelete)
         {
             CompleteDelete();
             return;

@@ -89,7 +89,8 @@ public partial class PieceView : Component
         Piece.InvalidSwapCell.Skip(1).Subscribe(PlaySwapBounce).AddTo(this);
         // The waffle iron stays and bakes at every hit; everything else goes at the first.
         var deleted = Piece.Type == PieceType.TrapTaiyakiMaker ? Piece.Deleted : Piece.Deleted.Take(1);
-        deleted.Subscribe(_ => Node.Run(PlayDeleteAsync)).AddTo(this);
+        // Of a skipped bonus nothing is shown: the board lets all views go when its pass is over, as it does for those who watch.
+        deleted.Where(_ => !Board.IsMoveBonusSkipped).Subscribe(_ => Node.Run(PlayDeleteAsync)).AddTo(this);
         Piece.Replaced.Subscribe(_ => Node.Run(PlayChangeAsync)).AddTo(this);
     }
 

@@ -14,14 +14,16 @@ public abstract class SkillPieceView : PieceView
 
     protected override async Task PlayDeleteAsync()
     {
-        if (!Board.IsMoveBonusSkipped)
-        {
-            EventBus.Instance.Publish(new HideSkillRangeMessage());
-            EventBus.Instance.Publish(new ClearHighlightsMessage());
-            await WaitBeforeDeleteAsync();
-            if (!Piece.IsEffectCancelled) await PlaySkillAsync();
-        }
+        EventBus.Instance.Publish(new HideSkillRangeMessage());
+        EventBus.Instance.Publish(new ClearHighlightsMessage());
+        await WaitBeforeDeleteAsync();
+        if (!Piece.IsEffectCancelled) await PlaySkillAsync();
         CompleteDelete();
+    }
+
+    protected override void CompleteDelete()
+    {
+        base.CompleteDelete();
         if (!Board.Pieces.Any(static piece => piece.Type == PieceType.CharaSkill)) AudioMixerOperator.Instance.Stop("BGM_BGS2");
     }
 

@@ -62,11 +62,6 @@ public abstract class TrapPieceView<TModel> : PieceView where TModel : TrapPiece
     protected override async Task PlayDeleteAsync()
     {
         _isBreaking = _isKillLocked = true;
-        if (Board.IsMoveBonusSkipped)
-        {
-            CompleteDelete();
-            return;
-        }
         await WaitBeforeDeleteAsync();
         PlayKillEffect();
         await PlayStateAsync("Kill");
