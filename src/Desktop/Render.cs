@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Ostra.Data;
+using Ostra.UI;
 using Packer;
 using ZQ.Lumenfold;
 
@@ -53,10 +54,12 @@ static class Render
     static void Enter(string scene)
     {
         HeadlessGame.SkipFirstSteps();
+        // They would lie over what one wants to see.
+        foreach (var lesson in Enum.GetValues<TutorialType>()) TutorialAPI.SetCompleted(lesson, true);
         Scenes.Load(scene);
         Loop.Step(0);
         var starts = scene != SceneNames.OutGameTitle && Scenes.Active.Roots.Any(root => root.Below<ISceneLifecycle>() is not null);
-        if (starts) HeadlessGame.WaitUntil("the game has started", () => OstraApplicationStarter.Runner.IsInitialized);
+        if (starts) HeadlessGame.WaitUntil("the scene can be seen", () => OstraApplicationStarter.Runner.IsInitialized && !LoadingScreen.Instance.IsShowing);
     }
 
     static int ShowAll(string folder, string file, float seconds)
