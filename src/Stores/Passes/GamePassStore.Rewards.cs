@@ -68,8 +68,7 @@ partial class GamePassStore
             return;
         }
         if (IsPremium(detail.GamePassDetailId)) return;
-        await PurchaseFlow.RunAsync(() => ShopStore.Instance.PurchaseAsync(detail.IapId,
-            () => GamePassAPI.SetPremium(detail.GamePassId, detail.GamePassDetailId)));
+        await PurchaseFlow.RunAsync(() => ShopStore.Instance.PurchaseAsync(detail.IapId));
         ReloadPassStatus();
         PublishPage();
     }

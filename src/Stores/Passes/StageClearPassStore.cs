@@ -156,7 +156,7 @@ public sealed class StageClearPassStore : LazySingleton<StageClearPassStore>, IS
             return;
         }
         if (IsPremium(passId)) return;
-        await PurchaseFlow.RunAsync(() => ShopStore.Instance.PurchaseAsync(master.IapId, () => StageClearPassAPI.SetPremium(passId)));
+        await PurchaseFlow.RunAsync(() => ShopStore.Instance.PurchaseAsync(master.IapId));
         Refresh(passId);
     }
 }

@@ -50,8 +50,7 @@ partial class UserLevelPassStore
         var passId = Current.UserLevelPassId;
         if (IsMaintenance || UserLevelPassMasterAPI.GetPass(passId) is not { } pass) Unavailable.Publish();
         else if (!IsPremium(passId)
-            && PurchaseFlow.IsFailure(await PurchaseFlow.WaitAsync(() => ShopStore.Instance.PurchaseAsync(pass.IapId,
-                () => UserLevelPassAPI.SetPremium(passId)))))
+            && PurchaseFlow.IsFailure(await PurchaseFlow.WaitAsync(() => ShopStore.Instance.PurchaseAsync(pass.IapId))))
             BuyFailed.Publish();
         Publish();
     }

@@ -20,7 +20,7 @@ partial class ShopStore
     public Task<PurchaseStatus> PurchaseCoinAsync(int shopCoinId, bool isViaAppeal = false)
     {
         _lastPurchaseRewards.Clear();
-        return PurchaseAsync(ShopCoinMasterAPI.GetIapId(shopCoinId), 0, isViaAppeal, product => DeliverCoin(shopCoinId, product));
+        return PurchaseAsync(ShopCoinMasterAPI.GetIapId(shopCoinId), 0, isViaAppeal);
     }
 
     void DeliverCoin(int shopCoinId, ProductDto product)
@@ -35,7 +35,7 @@ partial class ShopStore
         _lastPurchaseRewards.Clear();
         ShopPackStore.ResetBuyCountsIfDue();
         return ShopPackMasterAPI.GetPack(shopPackId) is { MaxBuyableCount: > 0 and var most } && ShopPackAPI.GetBuyCount(shopPackId) >= most ? Refuse()
-            : PurchaseAsync(ShopPackMasterAPI.GetIapId(shopPackId), shopPackId, isViaAppeal, product => DeliverPack(shopPackId, product));
+            : PurchaseAsync(ShopPackMasterAPI.GetIapId(shopPackId), shopPackId, isViaAppeal);
     }
 
     void DeliverPack(int shopPackId, ProductDto product)
@@ -47,17 +47,15 @@ partial class ShopStore
     }
 
     /// <summary>The savings of the bank's current rank.</summary>
-    public Task<PurchaseStatus> PurchaseBankRankAsync() => BankStore.Instance is { CurrentBank: { } bank, CurrentRank: { } rank } store
-        && store.BuildView() is { IsPurchasable: true }
-        ? PurchaseAsync(rank.IapId, 0, false, _ => BankAPI.MarkPurchased(bank.BankId, rank.BankRankId))
-        : Refuse();
+    public Task<PurchaseStatus> PurchaseBankRankAsync() =>
+        BankStore.Instance.BuildView() is { IsPurchasable: true } view ? PurchaseAsync(view.IapId) : Refuse();
 
     /// <summary>It runs as soon as it is paid. Refused while the one before runs.</summary>
     public Task<PurchaseStatus> PurchaseVipPassAsync(int goldPassId, bool useSaleIap)
     {
         if (GoldPassMasterAPI.FindAvailableGoldPass(goldPassId) is { IsMaintenance: false } pass
             && !(GoldPassAPI.FindLatest(goldPassId) is { } held && GoldPassAPI.IsNotExpired(held.EndDate)))
-            return PurchaseAsync(useSaleIap ? pass.SaleIapId : pass.IapId, () => VipPassStore.Instance.Activate(goldPassId));
+            return PurchaseAsync(useSaleIap ? pass.SaleIapId : pass.IapId);
         VipPassStore.Instance.PurchaseRegisterFailed.Publish();
         return Refuse();
     }
@@ -72,16 +70,13 @@ partial class ShopStore
         var type = status == CollectingVipStatus.Gold ? VipPassType.Gold : VipPassType.Platinum;
         if (CollectingMasterAPI.GetCollectingVipPassEntity(collectingId, type) is not { } pass
             || CollectingAPI.HasVipPass(collectingId, status)) return Refuse();
-        return PurchaseAsync(pass.IapId, () => CollectingStore.Instance.OnGrantVipPass(new(collectingId, status)));
+        return PurchaseAsync(pass.IapId);
     }
 
     static Task<PurchaseStatus> Refuse() => Task.FromResult(PurchaseStatus.Cancelled);
 
-    /// <summary>Something that another store activates.</summary>
-    /// <param name="activate">Runs as soon as it is paid, together with the receipt: nobody else has to do it.</param>
-    public Task<PurchaseStatus> PurchaseAsync(int iapId, Action activate) => PurchaseAsync(iapId, 0, false, _ => activate());
-
-    async Task<PurchaseStatus> PurchaseAsync(int iapId, int packId, bool isViaAppeal, Action<ProductDto> deliver)
+    /// <summary><see cref="Deliver"/> says what it brings.</summary>
+    public async Task<PurchaseStatus> PurchaseAsync(int iapId, int packId = 0, bool isViaAppeal = false)
     {
         if (IsPurchasing) return PurchaseStatus.Processing;
         if (IapProductAPI.GetProduct(iapId) is not { } product) return PurchaseStatus.StoreFailed;
@@ -89,7 +84,7 @@ partial class ShopStore
         IsPurchasing = true;
         try
         {
-            return await PayAsync(product, packId, isViaAppeal, deliver);
+            return await PayAsync(product, packId, isViaAppeal);
         }
         finally
         {
@@ -97,40 +92,38 @@ partial class ShopStore
         }
     }
 
-    async Task<PurchaseStatus> PayAsync(ProductDto product, int packId, bool isViaAppeal, Action<ProductDto> deliver)
+    async Task<PurchaseStatus> PayAsync(ProductDto product, int packId, bool isViaAppeal)
     {
         // One that is still open was never answered.
-        var transactionId = ReceiptAPI.FindByStatus(PurchaseStatus.Processing, product.ProductId, null)?.TransactionId
-            ?? Guid.NewGuid().ToString("N");
-        var receiptId = ReceiptAPI.FindByStatus(PurchaseStatus.Processing, product.ProductId, transactionId)?.Id
-            ?? ReceiptAPI.AddReceipt(product.IapId, packId, product.ProductId, transactionId, product.Price, "", PurchaseStatus.Processing, isViaAppeal);
+        var receipt = ReceiptAPI.FindByStatus(PurchaseStatus.Processing, product.ProductId, null) ?? ReceiptAPI.Find(ReceiptAPI.AddReceipt(
+            product.IapId, packId, product.ProductId, Guid.NewGuid().ToString("N"), product.Price, "", PurchaseStatus.Processing, isViaAppeal))!;
         try
         {
-            await Platform.BuyAsync(product.ProductId, transactionId, CancellationToken.None);
+            await Platform.BuyAsync(product.ProductId, receipt.TransactionId, CancellationToken.None);
         }
         catch (Exception failure)
         {
             // Only a refusal is sure: after anything else it may have been sold.
             var code = (int)((failure as HttpRequestException)?.StatusCode ?? 0);
-            ReceiptAPI.UpdateReceipt(receiptId, code is > 0 and < 500 ? PurchaseStatus.StoreFailed : PurchaseStatus.Processing, null, null,
+            ReceiptAPI.UpdateReceipt(receipt.Id, code is > 0 and < 500 ? PurchaseStatus.StoreFailed : PurchaseStatus.Processing, null, null,
                 code, "", failure.Message);
             return PurchaseStatus.StoreFailed;
         }
-        await CompleteAsync(receiptId, transactionId, product, deliver);
+        await CompleteAsync(receipt, product);
         return PurchaseStatus.Completed;
     }
 
-    async Task CompleteAsync(int receiptId, string transactionId, ProductDto product, Action<ProductDto> deliver)
+    async Task CompleteAsync(PlayerReceiptRecord receipt, ProductDto product)
     {
         RecordStore.Instance.Together(() =>
         {
-            ReceiptAPI.UpdateReceipt(receiptId, PurchaseStatus.Completed, null, null, 0, "", "");
-            deliver(product);
+            ReceiptAPI.UpdateReceipt(receipt.Id, PurchaseStatus.Completed, null, null, 0, "", "");
+            Deliver(receipt, product);
         });
         // What was on offer may be gone now.
         BuildCoinRows();
         EventBus.Instance.Publish(new RefreshShopAppealsAction(ShopPackMasterAPI.GetPacksOnSale(), CoinRows));
-        Analytics.TrackStorePurchase(new(product.Price, "JPY", transactionId), product.IapId);
+        Analytics.TrackStorePurchase(new(product.Price, "JPY", receipt.TransactionId), product.IapId);
         try
         {
             await GameApi.Instance.FetchUserInformation();

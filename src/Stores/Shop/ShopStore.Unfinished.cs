@@ -37,7 +37,7 @@ partial class ShopStore
             ReceiptAPI.UpdateReceipt(receipt.Id, PurchaseStatus.StoreFailed, null, null, 0, "", "never sold");
         else if (IapProductAPI.GetProduct(receipt.IapId) is { } product)
         {
-            await CompleteAsync(receipt.Id, receipt.TransactionId, product, _ => Deliver(receipt, product));
+            await CompleteAsync(receipt, product);
             NoteRestored();
         }
     }

@@ -74,8 +74,8 @@ public sealed class PurchaseTests : OnlineTest
             "pack" => Shop.PurchasePackAsync(101),
             "gems" => Shop.PurchaseCoinAsync(1),
             "vip" => Shop.PurchaseVipPassAsync(2, useSaleIap: false),
-            "level" => Shop.PurchaseAsync(UserLevelPassMasterAPI.GetPass(1)!.IapId, () => UserLevelPassAPI.SetPremium(1)),
-            "maps" => Shop.PurchaseAsync(maps.IapId, () => StageClearPassAPI.SetPremium(maps.StageClearPassId)),
+            "level" => Shop.PurchaseAsync(UserLevelPassMasterAPI.GetPass(1)!.IapId),
+            "maps" => Shop.PurchaseAsync(maps.IapId),
             _ => Shop.PurchaseBankRankAsync(),
         }));
         Assert.False(isThere());
