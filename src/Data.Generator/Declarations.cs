@@ -12,8 +12,14 @@ namespace Ostra.Data.Generator
     {
         public string Property => Names.Pascal(Name);
         public string Type =>
-            SqlType switch { "INTEGER" => "int", "LONG" => "long", "REAL" => IsConstant ? "double" : "float", "BOOLEAN" => "bool",
-                _ => "string" };
+            SqlType switch
+            {
+                "INTEGER" => "int",
+                "LONG" => "long",
+                "REAL" => IsConstant ? "double" : "float",
+                "BOOLEAN" => "bool",
+                _ => "string"
+            };
         /// <summary>The number of a constant. Some are dates in seconds, which single precision would move by a minute.</summary>
         public bool IsConstant => Name == "number";
         /// <summary>What stands behind Get and Set in the accessors of its type.</summary>

@@ -24,7 +24,8 @@ public abstract class BackendTest : IDisposable, IKestruneLogger
     protected virtual BackendSettings Settings => new() { DataFolder = _folder, Time = Clock, DownloadFolder = Path.Combine(_folder, "downloads") };
 
     protected KestruneClientConfig Config => new(
-        2, 1, "http://backend", TimeSpan.FromSeconds(20), this, 16, Settings.ServerKey, (int)PlatformId.Google) { Handler = new BackendHandler(Backend) };
+        2, 1, "http://backend", TimeSpan.FromSeconds(20), this, 16, Settings.ServerKey, (int)PlatformId.Google)
+    { Handler = new BackendHandler(Backend) };
 
     protected KestruneClientConfig ConfigOverPort()
     {

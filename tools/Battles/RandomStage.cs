@@ -108,7 +108,10 @@ public sealed class RandomStage
         if (cells.Exists(_taken.Contains)) return;
         var type = (isRow, isForward) switch
         {
-            (true, true) => RailType.Right, (true, false) => RailType.Left, (false, true) => RailType.Down, _ => RailType.Up,
+            (true, true) => RailType.Right,
+            (true, false) => RailType.Left,
+            (false, true) => RailType.Down,
+            _ => RailType.Up,
         };
         for (var i = 0; i < length; i++)
         {

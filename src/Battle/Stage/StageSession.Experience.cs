@@ -29,7 +29,7 @@ public sealed partial class StageSession
     static ExpGain? Teach(PartyCharacterModel courier)
     {
         var id = courier.CharacterUniqId;
-        if (CharacterAPI.Find(id) is not { } owned ) return null;
+        if (CharacterAPI.Find(id) is not { } owned) return null;
         var (level, exp) = (owned.Level, owned.Exp);
         if (courier.LevelSteps.Count < 2 || CharacterMasterAPI.GetCharacterRarityEntity(courier.Rarity) is not { } growth)
             return new(level, exp, exp, courier.LevelCap, []);

@@ -5,8 +5,11 @@ public enum TouchPhase { Began, Moved, Resting, Ended }
 /// <summary>A finger on the screen, or the mouse's left button.</summary>
 public readonly record struct Touch(int Id, Vector2 Position, TouchPhase Phase);
 
-public enum Key { None, Enter, Escape, Backspace, Delete, Tab, Space, Left, Right, Up, Down, Home, End, Shift, Control, A, C, V, X,
-    F1, F2, F3, F4 }
+public enum Key
+{
+    None, Enter, Escape, Backspace, Delete, Tab, Space, Left, Right, Up, Down, Home, End, Shift, Control, A, C, V, X,
+    F1, F2, F3, F4
+}
 
 /// <summary>
 /// What the player's fingers, mouse and keys do, in units of the reference screen from the lower left. The host reports

@@ -84,7 +84,8 @@ public static class Log
             if (File.Exists(_path)) File.Move(_path, _path + ".old", overwrite: true);
             // Without a buffer of its own the stream has nothing left to write when it is closed on a full disk.
             _file = new StreamWriter(new FileStream(_path, FileMode.Create, FileAccess.Write, FileShare.Read,
-                bufferSize: 0)) { AutoFlush = true };
+                bufferSize: 0))
+            { AutoFlush = true };
             return null;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)

@@ -74,8 +74,13 @@ static class Values
             if (type == typeof(Angles))
                 return numbers switch { [var a] => new Angles(new(0, 0, a)), [var a, var b, var c] => new Angles(new(a, b, c)), _ => null };
             if (type == typeof(Scaling))
-                return numbers switch { [var a] => new Scaling(new(a)), [var a, var b] => new Scaling(new(a, b, 1)),
-                    [var a, var b, var c] => new Scaling(new(a, b, c)), _ => null };
+                return numbers switch
+                {
+                    [var a] => new Scaling(new(a)),
+                    [var a, var b] => new Scaling(new(a, b, 1)),
+                    [var a, var b, var c] => new Scaling(new(a, b, c)),
+                    _ => null
+                };
         }
         if (type.IsArray && type.GetElementType() is { } item) return List(item, text);
         return Own(type, text);

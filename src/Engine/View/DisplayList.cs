@@ -148,8 +148,12 @@ sealed class DisplayList
                     break;
                 case Canvas canvas:
                     head = Head(canvas, here, flat, z, canvas.SortRank, canvas.Order);
-                    here = here with { Camera = canvas.Camera ?? here.Camera, InCanvas = true,
-                        Unit = new Vector2(flat.M11, flat.M12).Length() };
+                    here = here with
+                    {
+                        Camera = canvas.Camera ?? here.Camera,
+                        InCanvas = true,
+                        Unit = new Vector2(flat.M11, flat.M12).Length()
+                    };
                     break;
                 case SortGroup sort:
                     head = Head(sort, here, flat, z, sort.SortRank, sort.Order);

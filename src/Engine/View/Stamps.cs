@@ -163,7 +163,8 @@ sealed class Stamps
         // No further column for a hair's breadth.
         var stamp = new Stamp(key.Linear, left, top,
             Math.Clamp((int)MathF.Ceiling(cover.Right - Hair) - left, 1, Largest),
-            Math.Clamp((int)MathF.Ceiling(cover.Bottom - Hair) - top, 1, Largest)) { Tinted = key.Tint == Painter.White ? null : key.Drawing };
+            Math.Clamp((int)MathF.Ceiling(cover.Bottom - Hair) - top, 1, Largest))
+        { Tinted = key.Tint == Painter.White ? null : key.Drawing };
         _known[key] = stamp;
         stamp.LastFrame = _frame;
         _bytes += stamp.Bytes;

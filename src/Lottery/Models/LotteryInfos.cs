@@ -9,7 +9,8 @@ public sealed record LotteryEventInfo(
     public LotteryEventInfo(LotteryEvent from) : this(
         from.LotteryEventId, from.DistributionPeriod.StartAt, from.DistributionPeriod.EndAt, from.PresentationPeriod.StartAt,
         from.PresentationPeriod.EndAt,
-        from.EventDisplayName, from.MaximumLimit.MaxSetValue, from.MaximumLimit.MaxNumberValue, new(from.LotteryOptionSet)) { }
+        from.EventDisplayName, from.MaximumLimit.MaxSetValue, from.MaximumLimit.MaxNumberValue, new(from.LotteryOptionSet))
+    { }
 }
 
 public sealed record LotteryOptionSetInfo(int LotteryOptionSetId, IReadOnlyDictionary<int, string> Options)
@@ -36,7 +37,8 @@ public sealed record WinningConditionInfo(
 {
     public WinningConditionInfo(WinningCondition from) : this(
         from.WinningConditionId, from.LogicType, from.LogicId, from.WinningNumberSet is { } numbers ? new(numbers) : null,
-        from.GetJudgeAs<PartialMatchJudge>() is { } judge ? new(judge) : null, from.DisplayExplain) { }
+        from.GetJudgeAs<PartialMatchJudge>() is { } judge ? new(judge) : null, from.DisplayExplain)
+    { }
 }
 
 public sealed record PartialMatchInfo(int PartialMatchLogicId, LotteryPartialMatchTargetType Target,
@@ -82,7 +84,8 @@ public sealed record PossessionLotteryInfo(
 {
     public PossessionLotteryInfo(PossessionLottery from) : this(
         from.PossessionLotteryId, new(from.Lottery), from.Campaign.CampaignId, from.Campaign.CampaignDisplayName, from.AcquireDateAt,
-        from.IsValidateWinning, from.AttachedInfo) { }
+        from.IsValidateWinning, from.AttachedInfo)
+    { }
 }
 
 public sealed record PossessionListInfo(LotteryEventInfo LotteryEvent, IReadOnlyList<PossessionLotteryInfo> PossessionLotteries,

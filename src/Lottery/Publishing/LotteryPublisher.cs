@@ -28,8 +28,9 @@ public static class LotteryPublisher
             if (taken.Count < sets * numbers / 2) Take(Lottery.Encode(Random.Shared.Next(sets) + 1, Random.Shared.Next(numbers) + 1));
             else
             {
-                var free = (from set in Enumerable.Range(1, sets) from number in Enumerable.Range(1, numbers) select Lottery.Encode(set,
-                    number)).Where(number => !taken.Contains(number)).ToArray();
+                var free = (from set in Enumerable.Range(1, sets)
+                            from number in Enumerable.Range(1, numbers)
+                            select Lottery.Encode(set, number)).Where(number => !taken.Contains(number)).ToArray();
                 Take(free[Random.Shared.Next(free.Length)]);
             }
         Log.Info($"publish lottery. ids:{string.Join('/', drawn.Select(ticket => $"{ticket.Set.Value}_{ticket.Number.Value}"))}");

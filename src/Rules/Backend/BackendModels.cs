@@ -10,7 +10,8 @@ public sealed record CurrencyBalanceModel(int PaidCurrencyAmount, int FreeCurren
 {
     public CurrencyBalanceModel(IBalanceResponse answer) : this(
         answer.PaidCurrencyAmount, answer.FreeCurrencyAmount,
-        [.. answer.Tickets.Select(ticket => new TicketModel(ticket.TicketId, ticket.TicketCount))]) { }
+        [.. answer.Tickets.Select(ticket => new TicketModel(ticket.TicketId, ticket.TicketCount))])
+    { }
 }
 
 /// <summary>The player's own account, with all that waits to be claimed.</summary>
@@ -42,7 +43,8 @@ public sealed record UserInformationModel(
             grant.StartDate, grant.EndDate, grant.VersionIos, grant.VersionAndroid))],
         [.. answer.ExternalPaymentRewards.Select(payment => new OapPurchaseDto(
             payment.TransactionId, payment.Price, payment.PurchaseDate,
-            [.. payment.Items.Select(item => new OapPurchaseProductDto(item.OapProductId, item.Count, item.UnitLabel))]))]) { }
+            [.. payment.Items.Select(item => new OapPurchaseProductDto(item.OapProductId, item.Count, item.UnitLabel))]))])
+    { }
 }
 
 public sealed record FriendModel(
@@ -51,7 +53,8 @@ public sealed record FriendModel(
 {
     public FriendModel(FriendResponse answer) : this(
         answer.Nickname, answer.LastLoginAt, answer.DisplayableFriendId, answer.Thumbnail, answer.UserLevel, answer.Title, answer.DeckPower,
-        answer.HighestDeckPower, answer.IsFriend, answer.SentGoodToday) { }
+        answer.HighestDeckPower, answer.IsFriend, answer.SentGoodToday)
+    { }
 }
 
 public sealed record SearchFriendModel(
@@ -60,7 +63,8 @@ public sealed record SearchFriendModel(
 {
     public SearchFriendModel(SearchFriendResult found, FriendParamStatusType status) : this(
         found.DisplayableFriendId, found.Nickname, found.LastLoginAt, found.UserFirstRegisteredAt, found.Thumbnail,
-        found.UserLevel, found.Title, found.DeckPower, found.HighestDeckPower, status) { }
+        found.UserLevel, found.Title, found.DeckPower, found.HighestDeckPower, status)
+    { }
 }
 
 public sealed record OtherUserInformationModel(
@@ -69,7 +73,8 @@ public sealed record OtherUserInformationModel(
 {
     public OtherUserInformationModel(FetchOtherUserInformationResponse answer) : this(
         answer.DisplayableOtherUserId, answer.Nickname, answer.LastLoginAt, answer.UserFirstRegisteredAt, answer.Thumbnail, answer.Level,
-        answer.Title, answer.DeckPower, answer.HighestDeckPower, answer.FriendParamStatus, answer.IsLiked) { }
+        answer.Title, answer.DeckPower, answer.HighestDeckPower, answer.FriendParamStatus, answer.IsLiked)
+    { }
 }
 
 /// <summary>One row of a ranking.</summary>
@@ -78,7 +83,8 @@ public sealed record RankingUserModel(
 {
     public RankingUserModel(RankingUserResponse answer) : this(
         answer.UserSubId, answer.Nickname, answer.Thumbnail, answer.UserLevel, answer.Emblem, answer.DeckPower, answer.Rank,
-        answer.Score) { }
+        answer.Score)
+    { }
 }
 
 /// <summary>The player's own place in a ranking.</summary>

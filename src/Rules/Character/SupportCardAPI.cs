@@ -124,8 +124,11 @@ public static class SupportCardAPI
         return new()
         {
             ItemType = ItemType.SupportCard, ItemId = card.UniqId, BackgroundRarity = card.Rarity,
-            Growth = new() { PieceColor = (PieceColor)card.PieceColor, Level = owned?.Level ?? 0,
-                LimitBreakCount = owned?.LimitBreakCount ?? 0, Rarity = card.Rarity },
+            Growth = new()
+            {
+                PieceColor = (PieceColor)card.PieceColor, Level = owned?.Level ?? 0,
+                LimitBreakCount = owned?.LimitBreakCount ?? 0, Rarity = card.Rarity
+            },
         };
     }
 

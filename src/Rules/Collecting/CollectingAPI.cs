@@ -20,15 +20,15 @@ public static class CollectingAPI
     {
         if (GetVipPassHistoryOf(collectingId).Exists(row => row.PurchaseCollectingVipPass == (int)status)) return;
         Store.Add(new PlayerPurchaseCollectingVipPassHistoryRecord
-            { CollectingId = collectingId, PurchaseCollectingVipPass = (int)status, CreatedTime = TimeUtility.NowSeconds });
+        { CollectingId = collectingId, PurchaseCollectingVipPass = (int)status, CreatedTime = TimeUtility.NowSeconds });
     }
 
     public static PlayerCollectingRecord GetOrCreate(int collectingId) =>
         Player.PlayerCollectingList.Find(row => row.CollectingId == collectingId) ?? Store.Add(new PlayerCollectingRecord
-    {
-        CollectingId = collectingId, DailyRewardCollectingItemCountResetDate = TimeUtility.NowSeconds,
-        WatchMovieRewardTicketCountResetDate = TimeUtility.NowSeconds,
-    });
+        {
+            CollectingId = collectingId, DailyRewardCollectingItemCountResetDate = TimeUtility.NowSeconds,
+            WatchMovieRewardTicketCountResetDate = TimeUtility.NowSeconds,
+        });
 
     public static void SetWatchMovieTicketCount(PlayerCollectingRecord? row, int count) =>
         Store.Change(row, row => row.WatchMovieRewardTicketCount = count);

@@ -72,12 +72,12 @@ public sealed class ExceptionSimulation : Singleton<ExceptionSimulation>
 
     static Exception OfEvent(int code, int first, string name, string title, FollowUpAction followUp,
         Func<string, string, string, FollowUpAction, Exception> make) => (code - first) switch
-    {
-        0 => make($"{first}", title, Prefix + name, followUp),
-        1 => make($"{first}", title, Prefix + name + "Unknown", followUp),
-        >= 2 and <= 7 and var step => make($"{code}", title, Prefix + name + EventSteps[step - 2], FollowUpAction.GotoTitle),
-        _ => code == 20004 ? new KestruneException(code, title) : Other(code),
-    };
+        {
+            0 => make($"{first}", title, Prefix + name, followUp),
+            1 => make($"{first}", title, Prefix + name + "Unknown", followUp),
+            >= 2 and <= 7 and var step => make($"{code}", title, Prefix + name + EventSteps[step - 2], FollowUpAction.GotoTitle),
+            _ => code == 20004 ? new KestruneException(code, title) : Other(code),
+        };
 
     static InvalidOperationException Other(int code) => new($"{code}の汎用シュミレーション例外 (a failure for trying out)");
 }

@@ -51,8 +51,11 @@ public static class RewardLookup
     public static ThumbnailDto BuildDisplayRecord(ItemType type, int id)
     {
         var rarity = GetRarity(type, id);
-        return new() { ItemType = type, ItemId = id, BackgroundRarity = rarity,
-            RarityInfo = new() { PieceColor = GetPieceColour(type, id), Rarity = rarity } };
+        return new()
+        {
+            ItemType = type, ItemId = id, BackgroundRarity = rarity,
+            RarityInfo = new() { PieceColor = GetPieceColour(type, id), Rarity = rarity }
+        };
     }
 
     static (string? Name, string? Description) Words(ItemType type, int id)

@@ -8,7 +8,8 @@ public sealed record MapBannerDto(int BannerId, BannerPlace Place, BannerDestina
 {
     public MapBannerDto(IBannerEntity row)
         : this(row.BannerId, (BannerPlace)row.PlaceId, (BannerDestination)row.DestSceneId, row.DestSceneParam, row.DestLink,
-        row.ImageName, row.DisplayOrder, row.StartDate, row.EndDate) { }
+        row.ImageName, row.DisplayOrder, row.StartDate, row.EndDate)
+    { }
 }
 
 /// <summary>An enemy as the details of a stage show it.</summary>

@@ -67,5 +67,6 @@ public sealed record VipPassStatusDto(PassPeriodState GoldInApp, PassPeriodState
 {
     public VipPassStatusDto(VipPassBenefits benefits) : this(
         benefits.GoldIapEntry.PeriodState, benefits.PlatinumIapEntry.PeriodState, benefits.GoldOutsideEntry.PeriodState,
-        benefits.PlatinumOutsideEntry.PeriodState, benefits) { }
+        benefits.PlatinumOutsideEntry.PeriodState, benefits)
+    { }
 }

@@ -79,14 +79,14 @@ partial class ResourceLoader
     /// <param name="fullScreen">The awakened look is worn.</param>
     public static Template? LoadCharaSkillCutInTemplate(bool set, bool superSet, bool special, bool fullScreen) =>
         Object(CutIns + "SkillCutin_Chara_" + (fullScreen, set, superSet, special) switch
-    {
-        (true, true, true, _) => "FullScreenSet",
-        (true, _, _, _) => "FullScreen",
-        (_, true, true, _) => "SuperSet",
-        (_, true, _, _) => "Set",
-        (_, _, _, true) => "Special",
-        _ => "Normal",
-    });
+        {
+            (true, true, true, _) => "FullScreenSet",
+            (true, _, _, _) => "FullScreen",
+            (_, true, true, _) => "SuperSet",
+            (_, true, _, _) => "Set",
+            (_, _, _, true) => "Special",
+            _ => "Normal",
+        });
 
     public static Sprite? LoadCutInNameTextSprite(int uniqId) => LoadCutInNameTextSprite(GetCharacterKey(uniqId));
     public static Sprite? LoadCutInNameTextSprite(string key) => CutIn(key, $"{key}_name_text");

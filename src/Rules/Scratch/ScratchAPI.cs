@@ -51,8 +51,11 @@ public static class ScratchAPI
     public static void AddHistory(ScratchResultDto result)
     {
         var id = Store.NextId<PlayerScratchHistoryRecord>();
-        Store.Save(new PlayerScratchHistoryRecord { Id = id, HistoryId = id, ScratchEventId = result.EventId,
-            PrizeGrade = (int)result.PrizeGrade, CreatedTime = result.ScratchedAt });
+        Store.Save(new PlayerScratchHistoryRecord
+        {
+            Id = id, HistoryId = id, ScratchEventId = result.EventId,
+            PrizeGrade = (int)result.PrizeGrade, CreatedTime = result.ScratchedAt
+        });
     }
 
     public static void PurgeOldHistory()

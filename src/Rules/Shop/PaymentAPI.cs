@@ -32,10 +32,10 @@ public static class PaymentAPI
     /// <summary>What was drawn is settled before it is paid: the next try is for the same things.</summary>
     public static PlayerPaymentRecord OpenDraw(string purpose, int gachaId, int gachaDetailId, IEnumerable<PatternEntity> drawn) =>
         Find(purpose) ?? Store.Add(new PlayerPaymentRecord
-    {
-        Purpose = purpose, RequestId = Guid.NewGuid().ToString("N"), GachaId = gachaId, GachaDetailId = gachaDetailId,
-        Drawn = Write(drawn),
-    });
+        {
+            Purpose = purpose, RequestId = Guid.NewGuid().ToString("N"), GachaId = gachaId, GachaDetailId = gachaDetailId,
+            Drawn = Write(drawn),
+        });
 
     public static List<PatternEntity> GetDrawn(PlayerPaymentRecord payment) => ReadDrawn(payment.Drawn);
 

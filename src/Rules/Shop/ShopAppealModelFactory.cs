@@ -52,27 +52,30 @@ public sealed class ShopAppealModelFactory(Func<int, int, string> priceLabel)
     }
 
     public static ShopAppealModel CreateForCoin(ShopAppealEntity appeal, ShopCoinRow coin) =>
-        Common(appeal, ShopAppealKind.ShopCurrency, ShopAppealAPI.Find(isCoin: true, appeal.ShopAppealId)) with { CurrencyProduct = coin,
-            HasPeriod = coin.SaleEndText != "" };
+        Common(appeal, ShopAppealKind.ShopCurrency, ShopAppealAPI.Find(isCoin: true, appeal.ShopAppealId)) with
+        {
+            CurrencyProduct = coin,
+            HasPeriod = coin.SaleEndText != ""
+        };
 
     public ShopAppealModel? ForVoicePack(VoicePackDTO pack) =>
         ShopAppealMasterAPI.GetAppeal(ShopAppealKind.ShopPackGachaGetSkinVoiceChara, pack.PackId) is { } appeal ? Create(appeal, mustBeKnown: true) : null;
 
     static ShopAppealModel Common(ShopAppealEntity appeal, ShopAppealKind kind, PlayerShopAppealRecord? record) =>
         new(kind, appeal.ShopAppealId)
-    {
-        DisplayOrder = appeal.AppealOrder,
-        MapShopAppealType = (MapShopAppealType)appeal.MapShopAppealType,
-        TitleTextureName = appeal.AppealTitleTextureName,
-        BackGroundCharaId = appeal.BackGroundCharaId,
-        CharaColor = Colour(appeal.BackGroundCharaId),
-        ShowVoiceName = appeal.AppealShowVoiceName,
-        IsShowOfficialLink = appeal.IsShowOfficialLink,
-        StoreBannerName = appeal.StoreBannerName,
-        IsSale = TimeUtility.IsWithinDefinedPeriod(appeal.SaleStartDate, appeal.SaleEndDate),
-        IsCheckedByButton = record is { IsCheckedByButton: true },
-        LatestAppealTime = LatestTime(record),
-    };
+        {
+            DisplayOrder = appeal.AppealOrder,
+            MapShopAppealType = (MapShopAppealType)appeal.MapShopAppealType,
+            TitleTextureName = appeal.AppealTitleTextureName,
+            BackGroundCharaId = appeal.BackGroundCharaId,
+            CharaColor = Colour(appeal.BackGroundCharaId),
+            ShowVoiceName = appeal.AppealShowVoiceName,
+            IsShowOfficialLink = appeal.IsShowOfficialLink,
+            StoreBannerName = appeal.StoreBannerName,
+            IsSale = TimeUtility.IsWithinDefinedPeriod(appeal.SaleStartDate, appeal.SaleEndDate),
+            IsCheckedByButton = record is { IsCheckedByButton: true },
+            LatestAppealTime = LatestTime(record),
+        };
 
     /// <summary>A pack that comes with a courier is about that courier.</summary>
     ShopAppealModel OfCharacter(ShopAppealModel model, ShopPackEntity pack)

@@ -10,12 +10,12 @@ public static class SkillDeckPartAPI
 
     public static PlayerSkillDeckPartRecord BuildRecord(IPlayerSkillDeckPartRecordView part, int id, string createdAt, bool isDeleted,
         bool isNew, bool isFavorite) => new()
-    {
-        Id = id, IsLogicalDeleted = isDeleted, DivisionId = part.PartsType, PartsType = part.PartsType, Rarity = part.Rarity,
-        Level = part.Level, PartsPowerId = part.PartsPowerId,
-        SkillSlot1 = part.SkillSlot1, SkillSlot2 = part.SkillSlot2, SkillSlot3 = part.SkillSlot3, SkillSlot4 = part.SkillSlot4,
-        IsNew = isNew, IsFavorite = isFavorite, CreatedAt = createdAt,
-    };
+        {
+            Id = id, IsLogicalDeleted = isDeleted, DivisionId = part.PartsType, PartsType = part.PartsType, Rarity = part.Rarity,
+            Level = part.Level, PartsPowerId = part.PartsPowerId,
+            SkillSlot1 = part.SkillSlot1, SkillSlot2 = part.SkillSlot2, SkillSlot3 = part.SkillSlot3, SkillSlot4 = part.SkillSlot4,
+            IsNew = isNew, IsFavorite = isFavorite, CreatedAt = createdAt,
+        };
 
     /// <summary>They count for missions, however they came.</summary>
     public static IReadOnlyList<IPlayerSkillDeckPartRecordView> AddParts(IReadOnlyList<IPlayerSkillDeckPartRecordView> parts,

@@ -3,8 +3,11 @@ using Ostra.InGame;
 namespace Ostra;
 
 /// <summary>What a team must be like to enter a stage.</summary>
-public enum StageLimitType { None = 0, LimitRarity = 1, LimitRarityRange = 2, LimitPieceColor = 3, LimitCount = 4, LimitCountRange = 5,
-    LimitCharacterId = 6, LimitUniqId = 7 }
+public enum StageLimitType
+{
+    None = 0, LimitRarity = 1, LimitRarityRange = 2, LimitPieceColor = 3, LimitCount = 4, LimitCountRange = 5,
+    LimitCharacterId = 6, LimitUniqId = 7
+}
 
 /// <summary>Some stages let only certain teams in. A pattern is a list of conditions that must all be met.</summary>
 public static class StageLimitPatternAPI
@@ -49,14 +52,14 @@ public static class StageLimitPatternAPI
     /// <summary>Whether this is one of those of whom the rule speaks. A rule on the size of the team speaks of all.</summary>
     public static bool Means(this ILimitDetailEntity limit, int uniqId) => CharacterMasterAPI.GetCharacterEntity(uniqId) is { } courier
         && (StageLimitType)limit.LimitType switch
-    {
-        StageLimitType.LimitRarity => CharacterAPI.GetRarity(courier) == limit.Value,
-        StageLimitType.LimitRarityRange => CharacterAPI.GetRarity(courier) <= limit.Value,
-        StageLimitType.LimitPieceColor => CharacterMasterAPI.GetCharacterBattleEntity(uniqId)?.PieceColor == limit.Value,
-        StageLimitType.LimitCharacterId => courier.CharacterId == limit.Value || courier.CharacterId1 == limit.Value,
-        StageLimitType.LimitUniqId => uniqId == limit.Value,
-        _ => true,
-    };
+        {
+            StageLimitType.LimitRarity => CharacterAPI.GetRarity(courier) == limit.Value,
+            StageLimitType.LimitRarityRange => CharacterAPI.GetRarity(courier) <= limit.Value,
+            StageLimitType.LimitPieceColor => CharacterMasterAPI.GetCharacterBattleEntity(uniqId)?.PieceColor == limit.Value,
+            StageLimitType.LimitCharacterId => courier.CharacterId == limit.Value || courier.CharacterId1 == limit.Value,
+            StageLimitType.LimitUniqId => uniqId == limit.Value,
+            _ => true,
+        };
 
     /// <param name="showAll">Else only what the current team doesn't meet; what it meets leaves its line empty.</param>
     public static string BuildDescription(int limitPatternId, bool showAll)

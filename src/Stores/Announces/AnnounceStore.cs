@@ -130,8 +130,13 @@ public sealed class AnnounceStore : LazySingleton<AnnounceStore>, IRefreshedStor
     static AnnounceDTO Describe(AnnounceV2Entity row, string campaignTitle, string prizes)
     {
         var category = (AnnounceCategory)row.Category;
-        var key = category switch { AnnounceCategory.Event => "event", AnnounceCategory.Gacha => "gacha", AnnounceCategory.Bug => "bug",
-            _ => "info" };
+        var key = category switch
+        {
+            AnnounceCategory.Event => "event",
+            AnnounceCategory.Gacha => "gacha",
+            AnnounceCategory.Bug => "bug",
+            _ => "info"
+        };
         return new(AnnounceId: row.AnnounceId, Category: category,
             CategoryColor: ZQColorUtility.GetColorFromCode(CommonTexts.GetText("announce_category_color_" + key)),
             CategoryText: CommonTexts.GetText("announce_category_text_" + key), Title: row.Title, TitleImagePath: row.TitleImgPath,

@@ -13,8 +13,11 @@ static class CharacterLists
             Thumbnail = new()
             {
                 ItemType = ItemType.Character, ItemId = owned.UniqId, BackgroundRarity = rarity is >= 2 and <= 4 ? rarity : 1,
-                Growth = new() { PieceColor = (PieceColor)battler.PieceColor, Level = owned.Level, LimitBreakCount = owned.LimitBreakCount,
-                    Rarity = rarity },
+                Growth = new()
+                {
+                    PieceColor = (PieceColor)battler.PieceColor, Level = owned.Level, LimitBreakCount = owned.LimitBreakCount,
+                    Rarity = rarity
+                },
             },
             Power = CharacterMasterAPI.GetPower(battler, owned.Level, owned.LimitBreakCount, owned.AwakeningStatus),
             Skill = CharacterAPI.GetDetail(owned.UniqId)?.Skill ?? new(),
@@ -50,8 +53,11 @@ static class SupportCardLists
             Thumbnail = new()
             {
                 ItemType = ItemType.SupportCard, ItemId = owned.UniqId, BackgroundRarity = Frame(card.Rarity),
-                Growth = new() { PieceColor = (PieceColor)card.PieceColor, Level = owned.Level, LimitBreakCount = owned.LimitBreakCount,
-                    Rarity = card.Rarity },
+                Growth = new()
+                {
+                    PieceColor = (PieceColor)card.PieceColor, Level = owned.Level, LimitBreakCount = owned.LimitBreakCount,
+                    Rarity = card.Rarity
+                },
             },
             Power = SupportCardMasterAPI.GetPower(card, owned.Level, owned.LimitBreakCount),
             Tags = new SupportCardCategoryTags(card),

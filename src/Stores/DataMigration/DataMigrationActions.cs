@@ -3,8 +3,11 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>Where the player is on the way to another device.</summary>
-public enum DataMigrationCommand { Non = 0, Close = 1, ShowAgreementPopup = 2, ShowDataMigrationPopup = 3, ConfirmPutMigrationData =
-    4, Migrate = 5, MigrationCompleted = 6 }
+public enum DataMigrationCommand
+{
+    Non = 0, Close = 1, ShowAgreementPopup = 2, ShowDataMigrationPopup = 3,
+    ConfirmPutMigrationData = 4, Migrate = 5, MigrationCompleted = 6
+}
 
 public sealed record DataMigrationCommandAction(DataMigrationCommand Command);
 public sealed record PutMigrationDataAction : IAsyncAction;

@@ -12,8 +12,11 @@ static class DeckSlots
             return new()
             {
                 DeckId = deckId, SlotNumber = slotNumber,
-                Character = new() { ItemType = ItemType.Character, BackgroundRarity = 1,
-                    Growth = new() { PieceColor = (PieceColor)1, Level = 1, Rarity = 1 } },
+                Character = new()
+                {
+                    ItemType = ItemType.Character, BackgroundRarity = 1,
+                    Growth = new() { PieceColor = (PieceColor)1, Level = 1, Rarity = 1 }
+                },
             };
         var (battler, owned) = (CharacterMasterAPI.GetCharacterBattleEntity(characterId), CharacterAPI.Find(characterId));
         var awakening = owned?.AwakeningStatus ?? 0;
@@ -28,8 +31,11 @@ static class DeckSlots
             Character = new()
             {
                 ItemType = ItemType.Character, ItemId = characterId, BackgroundRarity = rarity,
-                Growth = new() { PieceColor = (PieceColor)(battler?.PieceColor ?? 0), Level = owned?.Level ?? 0,
-                    LimitBreakCount = owned?.LimitBreakCount ?? 0, Rarity = rarity },
+                Growth = new()
+                {
+                    PieceColor = (PieceColor)(battler?.PieceColor ?? 0), Level = owned?.Level ?? 0,
+                    LimitBreakCount = owned?.LimitBreakCount ?? 0, Rarity = rarity
+                },
             },
             Card1 = built[0].Thumbnail, Card1Unlocked = rarity > 0,
             Card2 = built[1].Thumbnail, Card2Unlocked = rarity > 1,

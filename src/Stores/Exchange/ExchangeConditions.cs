@@ -2,8 +2,11 @@ using System.Globalization;
 
 namespace Ostra.Stores;
 
-public enum ExchangeConditionType { None = 0, IdleChapterClear = 1, IdleStoryClear = 2, IdleOverLimitedClearCount = 3, IdleClearCount = 4,
-    CharacterInventory = 5, Date = 6 }
+public enum ExchangeConditionType
+{
+    None = 0, IdleChapterClear = 1, IdleStoryClear = 2, IdleOverLimitedClearCount = 3, IdleClearCount = 4,
+    CharacterInventory = 5, Date = 6
+}
 
 /// <summary>What must be done before a thing can be exchanged.</summary>
 static class ExchangeConditions

@@ -13,7 +13,8 @@ public sealed partial class FesGachaStore : LazySingleton<FesGachaStore>, IStore
     public Signal<FesGachaRewardGaugeDto> RewardGauge { get; } = new();
     public Signal<IReadOnlyList<FesGachaPlayButtonDto>> PlayButtons { get; } = new();
     public Signal<(IReadOnlyList<CharacterSummaryDto> Pickups, IReadOnlyList<GachaRateRowDto> Rates,
-        IReadOnlyList<GachaRateRowDto> FixRates)> RateDetail { get; } = new();
+        IReadOnlyList<GachaRateRowDto> FixRates)> RateDetail
+    { get; } = new();
     public Signal<IReadOnlyList<GachaHistoryDto>> History { get; } = new();
     public Signal<FesGachaPlayConfirmDto> PlayConfirm { get; } = new();
     public Signal<Unit> OutOfTerm { get; } = new();

@@ -3,7 +3,8 @@ namespace Ostra.Stores;
 partial class GachaTopStore
 {
     public Signal<(IReadOnlyList<CharacterSummaryDto> Pickups, IReadOnlyList<GachaRateRowDto> Rates,
-        IReadOnlyList<GachaRateRowDto> FixRates)> RatesRequested { get; } = new();
+        IReadOnlyList<GachaRateRowDto> FixRates)> RatesRequested
+    { get; } = new();
     public Signal<IReadOnlyList<GachaHistoryDto>> HistoryRequested { get; } = new();
     public Signal<IReadOnlyList<ShopAppealModel>> AppealPacksChanged { get; } = new();
     public Signal<ShopAppealModel> AppealPackRequested { get; } = new();

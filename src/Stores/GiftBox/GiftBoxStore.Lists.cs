@@ -24,7 +24,8 @@ partial class GiftBoxStore
             return new GiftBoxCellData(gift.IsReceived ? GiftBoxCellKind.Received : GiftBoxCellKind.Unreceived, gift.Id,
                 DisplayDetail(item), gift.Amount, DisplayName(item), gift.Description,
                 TimeUtility.FormatDateTime(gift.PresentAt), TimeUtility.RemainingTimeText(gift.LimitTime - now), gift.IsReceived,
-                gift.IsReceived ? TimeUtility.FormatDateTime(gift.ReceiveAt) : "") { CanCollect = canCollect, Note = note };
+                gift.IsReceived ? TimeUtility.FormatDateTime(gift.ReceiveAt) : "")
+            { CanCollect = canCollect, Note = note };
         }));
         return cells;
     }

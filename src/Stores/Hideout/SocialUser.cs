@@ -10,13 +10,16 @@ public sealed record SocialUser(string UserId, bool IsFriend, bool SentLikeToday
     public SocialUser(FriendModel friend)
         : this(friend.DisplayableFriendId, friend.IsFriend, friend.SentGoodToday, friend.Nickname, friend.Thumbnail, friend.Level,
             friend.Title,
-        friend.DeckPower, friend.HighestDeckPower, friend.LastLoginAt) { }
+        friend.DeckPower, friend.HighestDeckPower, friend.LastLoginAt)
+    { }
 
     public SocialUser(UserResponse user)
         : this(user.DisplayableUserId, user.IsFriend, user.SentGoodToday, user.Nickname, user.Thumbnail, user.UserLevel, user.Title,
-        user.DeckPower, user.HighestDeckPower, user.LastLoginAt) { }
+        user.DeckPower, user.HighestDeckPower, user.LastLoginAt)
+    { }
 
     public SocialUser(OtherUserInformationModel user, bool isFriend, bool sentLikeToday)
         : this(user.DisplayableOtherUserId, isFriend, sentLikeToday, user.Nickname, user.Thumbnail,
-        user.Level, user.Title, user.DeckPower, user.HighestDeckPower, user.LastLoginAt) { }
+        user.Level, user.Title, user.DeckPower, user.HighestDeckPower, user.LastLoginAt)
+    { }
 }

@@ -28,7 +28,8 @@ public sealed class MapEventStore : LazySingleton<MapEventStore>
                 break;
             case MapEventKind.Clear: MapCleared.Publish(new(resourceAreaId, resourceMapId, country, name, false)); break;
             case MapEventKind.AreaClear: AreaCleared.Publish(new(resourceAreaId, resourceMapId, country, name, lapCleared)); break;
-            case MapEventKind.CountryClear: CountryCleared.Publish(new(resourceAreaId, 0, CountryUtility.CountryOf(resourceAreaId), "",
+            case MapEventKind.CountryClear:
+                CountryCleared.Publish(new(resourceAreaId, 0, CountryUtility.CountryOf(resourceAreaId), "",
                 true)); break;
         }
     }

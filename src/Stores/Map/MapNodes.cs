@@ -51,8 +51,11 @@ static class MapNodes
         var isCleared = StageAPI.IsMapBossCleared(map.MapId);
         var next = MapMasterAPI.GetFirstStageOfNextMap(map.MapId);
         if (isCleared && next is not null && MapAPI.GetMapRecord(next.MapId) is null) StageAPI.UnlockStage(next.StageId);
-        return new() { MapId = map.MapId, NodeType = NodeKind.NextMap, Country = country, NextMapNode = next,
-            LockState = isCleared ? StageState.UnLock : StageState.Lock };
+        return new()
+        {
+            MapId = map.MapId, NodeType = NodeKind.NextMap, Country = country, NextMapNode = next,
+            LockState = isCleared ? StageState.UnLock : StageState.Lock
+        };
     }
 
     /// <summary>Maps are counted through all laps of a country.</summary>

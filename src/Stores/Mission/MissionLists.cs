@@ -81,11 +81,11 @@ static class MissionLists
     /// <summary>A prize box stands in the home of its event.</summary>
     static string SceneOf(IMissionTemplateEntity template, Step step) => template.Key != MissionKeys.BoxGacha ? template.DestScene
         : BoxGachaAPI.GetGameEventType(step.BoxGachaId) switch
-    {
-        EventKind.Marathon => SceneNames.MarathonEventMap,
-        EventKind.Raid => SceneNames.RaidEventTop,
-        _ => template.DestScene,
-    };
+        {
+            EventKind.Marathon => SceneNames.MarathonEventMap,
+            EventKind.Raid => SceneNames.RaidEventTop,
+            _ => template.DestScene,
+        };
 
     /// <summary>One mission counts how many of the others are done.</summary>
     static void CountCleared(List<MissionItemDto> list, int counter, int done)

@@ -18,7 +18,9 @@ public static partial class SceneNavigator
         switch (sceneName)
         {
             case SceneNames.OutGameMap
-                or SceneNames.OutGameTutorialMap: Change(new MapSceneContext(NumberText.OrZero(parameter))); break;
+                or SceneNames.OutGameTutorialMap:
+                Change(new MapSceneContext(NumberText.OrZero(parameter)));
+                break;
             case SceneNames.OutGameCharacterTop: Change(new CharacterTopSceneContext()); break;
             case SceneNames.OutGameCharacterDetail: OpenSubScene(new CharacterDetailSceneContext(NumberText.OrZero(parameter))); break;
             case SceneNames.OutGameSupportCardDetail: OpenSubScene(new SupportCardDetailSceneContext(NumberText.OrZero(parameter))); break;

@@ -125,7 +125,10 @@ public static class PaidGoods
             });
         }
         if (failure is null) return;
-        throw new GiftBoxFallbackException(failure) { Waiting = [.. waiting.Where(good => !good.Gift.IsReceived)
-            .Select(good => good.Reward.Item)] };
+        throw new GiftBoxFallbackException(failure)
+        {
+            Waiting = [.. waiting.Where(good => !good.Gift.IsReceived)
+            .Select(good => good.Reward.Item)]
+        };
     }
 }

@@ -1,8 +1,11 @@
 namespace Ostra.Stores;
 
 /// <summary>Where a button of the page leads.</summary>
-public enum SpecialPageContentKind { None = 0, Gacha = 1, Collecting = 2, AddNewMap = 3, Shop = 4, Lottery = 5, Mission = 6, Awakening = 7,
-    Scratch = 8, Talk = 9, ReplayStory = 10 }
+public enum SpecialPageContentKind
+{
+    None = 0, Gacha = 1, Collecting = 2, AddNewMap = 3, Shop = 4, Lottery = 5, Mission = 6, Awakening = 7,
+    Scratch = 8, Talk = 9, ReplayStory = 10
+}
 
 /// <param name="UiPath">Of the page's look, which is another one while it counts down.</param>
 /// <param name="Remaining">Until the countdown ends.</param>

@@ -58,6 +58,11 @@ static class Drawn
 
     static PieceColor ColorOf(char letter) => letter switch
     {
-        'B' => PieceColor.Blue, 'G' => PieceColor.Green, 'P' => PieceColor.Purple, 'R' => PieceColor.Red, 'Y' => PieceColor.Yellow, _ => PieceColor.None,
+        'B' => PieceColor.Blue,
+        'G' => PieceColor.Green,
+        'P' => PieceColor.Purple,
+        'R' => PieceColor.Red,
+        'Y' => PieceColor.Yellow,
+        _ => PieceColor.None,
     };
 }

@@ -7,19 +7,19 @@ public sealed class PartyCharacterTests : BattleTest
     static PartyCharacterModel Character(
         int charge = 10, SkillPieceEnemyEffect after = SkillPieceEnemyEffect.None, int afterTurns = 0, int uses = 0,
         IReadOnlyList<(CardEffectType Type, string Value1, string Value2)>? cards = null, params SkillDeckSkill[] deck) => new(1, new()
-    {
-        CharacterUniqId = 7,
-        Color = PieceColor.Red,
-        Power = InGameConst.PieceColors.ToDictionary(color => color, _ => 100),
-        MainSkill = new("", new SkillCharacterEntity
         {
-            TypeId = 1, Description = "", Value1 = "0", Value2 = "0", Value3 = "0",
-            AfterEffectTypeId = (int)after, AfterCount = afterTurns, IsUseCount = uses > 0, UseCount = uses,
-        }, charge),
-        Cards = [.. (cards ?? []).Select(card => new EquippedCard(new(),
+            CharacterUniqId = 7,
+            Color = PieceColor.Red,
+            Power = InGameConst.PieceColors.ToDictionary(color => color, _ => 100),
+            MainSkill = new("", new SkillCharacterEntity
+            {
+                TypeId = 1, Description = "", Value1 = "0", Value2 = "0", Value3 = "0",
+                AfterEffectTypeId = (int)after, AfterCount = afterTurns, IsUseCount = uses > 0, UseCount = uses,
+            }, charge),
+            Cards = [.. (cards ?? []).Select(card => new EquippedCard(new(),
             new(new CardEffectEntity { TypeId = (int)card.Type, Value1 = card.Value1, Value2 = card.Value2, Value3 = "0" }),
             new Dictionary<PieceColor, int> { [PieceColor.Red] = 50 }))],
-    }, null, deck);
+        }, null, deck);
 
     static PieceModel Piece(PieceColor color = PieceColor.Red, PieceType type = PieceType.Normal) => new(color, type, default);
 

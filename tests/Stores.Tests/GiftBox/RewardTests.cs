@@ -219,7 +219,9 @@ public sealed class RewardTests : StoresTest
         {
             var (type, id) = ((ItemType)limit.ItemType, limit.ItemOptionId != "" ? 33 : (ItemType)limit.ItemType switch
             {
-                ItemType.AnotherCostume => 101, ItemType.SkillVoice => 151, _ => 1,
+                ItemType.AnotherCostume => 101,
+                ItemType.SkillVoice => 151,
+                _ => 1,
             });
             if (Holdings.RoomFor(type, id) is > 0 and var room) InventoryStore.Instance.Add([new(new(type, room, $"{id}"), Route)], false);
             var most = Holdings.Of(type, id);

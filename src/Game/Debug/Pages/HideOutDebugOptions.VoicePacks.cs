@@ -36,8 +36,11 @@ partial class HideOutDebugOptions
     {
         Release(pack);
         if (!Player.PlayerShopPackList.Exists(row => row.ShopPackId == pack.PackId))
-            Player.PlayerShopPackList.Add(new() { Id = pack.PackId, ShopPackId = pack.PackId, BuyCount = 1, IsNew = false,
-                IsAppealSaleStart = true, IsAppealRemainder = true });
+            Player.PlayerShopPackList.Add(new()
+            {
+                Id = pack.PackId, ShopPackId = pack.PackId, BuyCount = 1, IsNew = false,
+                IsAppealSaleStart = true, IsAppealRemainder = true
+            });
     }
 
     static void Delete(VirtualPack pack)

@@ -31,8 +31,11 @@ public sealed partial class HideOutDebugOptions : OstraDebugOptions
     public float LayOutElementMoveSpeed { get; set; } = .2f;
 
     /// <summary>The step of the hideout, the Big Job or the Town Run that fails from now on; 0 for none.</summary>
-    public int DebugSimulationErrorCode { get => ExceptionSimulation.Instance.SelectedCode; set =>
-        ExceptionSimulation.Instance.SelectedCode = value; }
+    public int DebugSimulationErrorCode
+    {
+        get => ExceptionSimulation.Instance.SelectedCode;
+        set => ExceptionSimulation.Instance.SelectedCode = value;
+    }
 
     internal RoomSettings Room => new(
         Theta: Theta, Width: MathF.Max(.1f, Width), Height: MathF.Max(.1f, Height), XSize: Math.Max(1, XSize), YSize: Math.Max(1, YSize),
@@ -69,9 +72,9 @@ public sealed partial class HideOutDebugOptions : OstraDebugOptions
     public void MigrateReset() => Store.Together(() =>
     {
         Store.Save(new PlayerHideoutLayoutedCharacterRecord
-            { Id = 1, ResourceId = 1, LayoutId = "1_1", ParentLayoutId = "", AnchorIndexX = 16, AnchorIndexY = 21, PoseState = "Empty" });
+        { Id = 1, ResourceId = 1, LayoutId = "1_1", ParentLayoutId = "", AnchorIndexX = 16, AnchorIndexY = 21, PoseState = "Empty" });
         Store.Save(new PlayerHideoutLayoutedFurnitureRecord
-            { Id = 1, ResourceId = 1, LayoutId = "2_1_test", AnchorIndexX = 16, AnchorIndexY = 15 });
+        { Id = 1, ResourceId = 1, LayoutId = "2_1_test", AnchorIndexX = 16, AnchorIndexY = 15 });
         Store.Change(Player.PlayerHideoutLayoutedBackground, row => row.ResourceId = 2);
         HideoutLocateApi.SetMigrated(false);
     });

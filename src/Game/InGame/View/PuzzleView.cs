@@ -48,18 +48,18 @@ public sealed partial class PuzzleView : SimpleViewBase
 
     internal static string GetPieceResourcePath(PieceModel piece) => piece is RemainingSkillPieceModel
         ? PieceFolder + "CharaSkill/Piece_CharaSkill_Drop" : piece.Type switch
-    {
-        PieceType.KickVertical or PieceType.KickHorizontal => PieceFolder + "Special/Piece_Special_Kick",
-        PieceType.Punch => PieceFolder + "Special/Piece_Special_Punch",
-        PieceType.Fire => PieceFolder + "Special/Piece_Special_Spirit",
-        PieceType.Fall => InGameAssetPaths.Views.Pieces.Fall,
-        PieceType.TrapDrum => InGameAssetPaths.Views.Pieces.Drum,
-        PieceType.TrapCone => InGameAssetPaths.Views.Pieces.Cone,
-        PieceType.TrapWoodenBox => InGameAssetPaths.Views.Pieces.WoodenBox,
-        PieceType.TrapTaiyakiMaker => InGameAssetPaths.Views.Pieces.TaiyakiMaker,
-        PieceType.TrapSmoke => InGameAssetPaths.Views.Pieces.Smoke,
-        _ => PieceFolder + "Piece_Normal",
-    };
+        {
+            PieceType.KickVertical or PieceType.KickHorizontal => PieceFolder + "Special/Piece_Special_Kick",
+            PieceType.Punch => PieceFolder + "Special/Piece_Special_Punch",
+            PieceType.Fire => PieceFolder + "Special/Piece_Special_Spirit",
+            PieceType.Fall => InGameAssetPaths.Views.Pieces.Fall,
+            PieceType.TrapDrum => InGameAssetPaths.Views.Pieces.Drum,
+            PieceType.TrapCone => InGameAssetPaths.Views.Pieces.Cone,
+            PieceType.TrapWoodenBox => InGameAssetPaths.Views.Pieces.WoodenBox,
+            PieceType.TrapTaiyakiMaker => InGameAssetPaths.Views.Pieces.TaiyakiMaker,
+            PieceType.TrapSmoke => InGameAssetPaths.Views.Pieces.Smoke,
+            _ => PieceFolder + "Piece_Normal",
+        };
 
     T? Create<T>(string path) where T : class => Create<T>(path, _pieceViewRoot);
     static T? Create<T>(string path, Node parent) where T : class => ResourceLoader.LoadTemplate(path)?.Create<T>(parent);

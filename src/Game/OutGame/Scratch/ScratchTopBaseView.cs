@@ -121,8 +121,8 @@ public sealed class ScratchTopBaseView : SimpleViewBase
         await played;
         // The next question names what is left now.
         var cost = _top.Event.Cost;
-        Refresh(_top with { Event = _top.Event with { Cost = new(cost.ItemDto with { Amount = result.TicketsLeft }, cost.RequiredCount,
-            result.TicketsLeft >= cost.RequiredCount) } });
+        var left = new RequiredItemDTO(cost.ItemDto with { Amount = result.TicketsLeft }, cost.RequiredCount, result.TicketsLeft >= cost.RequiredCount);
+        Refresh(_top with { Event = _top.Event with { Cost = left } });
         var popup = AppServices.PopupProvider.Provide<ScratchLotteryResultPopup>();
         var (closed, goesOn) = (popup.OnClose.FirstAsync(Node.Life), false);
         popup.YesButtonInput.OnClickOnce.Subscribe(_ => goesOn = true).AddTo(popup);

@@ -15,14 +15,17 @@ public sealed class SkillDeckPartsConditionalOperatorPopup : ConditionalOperator
 
     protected override SkillDeckPartsConditional Read(SkillDeckPartsConditional before) => before with
     {
-        SortType = (SkillDeckPartsSortType)SortKey, FavoriteFilterOn = _favorite.Chosen.Any(),
+        SortType = (SkillDeckPartsSortType)SortKey,
+        FavoriteFilterOn = _favorite.Chosen.Any(),
         RarityFilterOn = _rarities.Chosen.Select(stars => (SkillDeckPartsRarity)stars).ToHashSet(),
         PartsTypeFilterOn = _partsTypes.Chosen.Select(type => (SkillDeckPartsType)type).ToHashSet(),
     };
 
     protected override SkillDeckPartsConditional Cleared(SkillDeckPartsConditional wanted) => wanted with
     {
-        SortType = SkillDeckPartsSortType.Newest, FavoriteFilterOn = false, RarityFilterOn = new HashSet<SkillDeckPartsRarity>(),
+        SortType = SkillDeckPartsSortType.Newest,
+        FavoriteFilterOn = false,
+        RarityFilterOn = new HashSet<SkillDeckPartsRarity>(),
         PartsTypeFilterOn = new HashSet<SkillDeckPartsType>(),
     };
 }

@@ -103,8 +103,10 @@ public sealed class UserProfileConditionalOperatorPopup : ConditionalOperatorPop
 
     protected override CharacterListConditional Read(CharacterListConditional before) => before with
     {
-        SortType = (CharacterSortType)SortKey, Rarities = [.. _rarities.Chosen.Select(stars => (Rarity)stars)],
-        SelectedNameTags = _nameTags.Selected, SelectedSeriesTags = _seriesTags.Selected,
+        SortType = (CharacterSortType)SortKey,
+        Rarities = [.. _rarities.Chosen.Select(stars => (Rarity)stars)],
+        SelectedNameTags = _nameTags.Selected,
+        SelectedSeriesTags = _seriesTags.Selected,
     };
 
     protected override CharacterListConditional Cleared(CharacterListConditional wanted) =>

@@ -65,8 +65,11 @@ public sealed class UserProfileOtherUserStatusView : Component
         slot.SetupProfileCharacter(new()
         {
             ItemType = ItemType.Character, ItemId = member.UniqId, BackgroundRarity = (int)status.Rarity,
-            Growth = new() { PieceColor = status.PieceColor, Level = status.Level, LimitBreakCount = status.LimitBreakCount,
-                Rarity = (int)status.Rarity },
+            Growth = new()
+            {
+                PieceColor = status.PieceColor, Level = status.Level, LimitBreakCount = status.LimitBreakCount,
+                Rarity = (int)status.Rarity
+            },
         }, member.CostumeSkinId);
         slot.Button.OnTapLong.Subscribe(_ =>
         {

@@ -71,11 +71,11 @@ public static class IdleMileageAPI
 
     public static PlayerIdleMileageRecord? GetOrCreate(int idleId) => Find(idleId)
         ?? (IdleEventAPI.GetEvent(idleId) is null ? null : Store.Add(new PlayerIdleMileageRecord
-    {
-        IdleId = idleId, LastSaveMileageAt = NowText,
-        BikeWashScheduleAt =
+        {
+            IdleId = idleId, LastSaveMileageAt = NowText,
+            BikeWashScheduleAt =
             TimeUtility.FormatDate(TimeUtility.NowSeconds + IdleEventConstants.GetInt("bike_wash_interval_range_hour_2") * HourSeconds),
-    }));
+        }));
 
     /// <summary>The time before this moment isn't ridden.</summary>
     public static void SetOut(int idleId) => Store.Change(Find(idleId), row => row.LastSaveMileageAt = NowText);

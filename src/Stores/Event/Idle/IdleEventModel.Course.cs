@@ -72,8 +72,11 @@ partial class IdleEventModel
 
     MapNode NodeOf(IdleCourseDto stop) => stop.Kind == IdleCourseKind.Story
         ? new() { NodeType = NodeKind.NPC, LockState = StageState.UnLock, NpcUniqId = stop.CharacterUniqId }
-        : new() { NodeType = NodeKind.Boss, LockState = StageState.UnLock, Label = stop.IsBoss ? "BOSS" : $"{stop.CourseNumber}",
-            Bosses = EnemiesAt(stop) };
+        : new()
+        {
+            NodeType = NodeKind.Boss, LockState = StageState.UnLock, Label = stop.IsBoss ? "BOSS" : $"{stop.CourseNumber}",
+            Bosses = EnemiesAt(stop)
+        };
 
     /// <summary>A boss stands for all who came along.</summary>
     public List<ICharacterEntity> EnemiesAt(IdleCourseDto stop)
@@ -236,7 +239,7 @@ partial class IdleEventModel
 
     IdleStoryPlayDto? StoryOf(int storyId, IdleStoryTiming timing) =>
         IdleStoryMasterAPI.GetStory(EventId, storyId) is { } story ? new(storyId, "IdleEvent/" + story.StoryJsonPath, timing)
-            { IsKnown = timing == IdleStoryTiming.Opening && IdleStoryAPI.IsShownByName(story.StoryJsonPath) } : null;
+        { IsKnown = timing == IdleStoryTiming.Opening && IdleStoryAPI.IsShownByName(story.StoryJsonPath) } : null;
 
     IIdleChartData? ChartOf(int storyId) => IdleChartMasterAPI.GetChartOfStory(EventId, CourseType, storyId);
 

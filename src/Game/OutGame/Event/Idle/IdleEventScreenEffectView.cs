@@ -39,8 +39,9 @@ public sealed class IdleEventScreenEffectView : SimpleViewBase
         switch (state)
         {
             case IdleCharacterState.StartStopBikeForStageEvent
-                or IdleCharacterState.StopBikeForStageEvent when stop is { Kind: not IdleCourseKind.Story }: Play(_sideScreenAnimation,
-                    "Loop_04"); break;
+                or IdleCharacterState.StopBikeForStageEvent when stop is { Kind: not IdleCourseKind.Story }:
+                Play(_sideScreenAnimation, "Loop_04");
+                break;
             case IdleCharacterState.BoostTime:
                 _isBoosted = true;
                 Play(_sideScreenAnimation, "Loop_05");

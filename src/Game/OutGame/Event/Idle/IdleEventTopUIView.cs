@@ -128,7 +128,9 @@ public sealed partial class IdleEventTopUIView : SimpleViewBase
             case IdleCharacterState.StartStopBikeForStageEvent: AllowCourses(false); break;
             case IdleCharacterState.EndStopBikeForStageEvent: AllowCourses(true); break;
             case IdleCharacterState.EnterSubCharacterForBoostTimeFromAd
-                or IdleCharacterState.EnterSubCharacterForBoostTimeFromPresent: Change("ShowNormalToBoostTime"); break;
+                or IdleCharacterState.EnterSubCharacterForBoostTimeFromPresent:
+                Change("ShowNormalToBoostTime");
+                break;
             case IdleCharacterState.EndBoostTimeEffect: Change("ShowBoostTimeToNormal"); break;
             case IdleCharacterState.StartStopBikeWash:
                 AllowCourses(false);

@@ -149,8 +149,12 @@ public sealed partial class Designer : RoomView
         var element = _editor.Selected.CurrentValue;
         if (_editor.Determine() is not { } action) return;
         if (action != HideoutActionType.Non) (element as LayoutElementCharacterView)?.FireActionEffect(action);
-        Play(action switch { HideoutActionType.Non or HideoutActionType.Always => "se_collect",
-            HideoutActionType.Set => "se_action_effect2", _ => "se_action_effect1" });
+        Play(action switch
+        {
+            HideoutActionType.Non or HideoutActionType.Always => "se_collect",
+            HideoutActionType.Set => "se_action_effect2",
+            _ => "se_action_effect1"
+        });
         Refresh();
     }
 

@@ -51,8 +51,12 @@ public sealed class LayoutElementSelectUIView : SimpleViewBase
     {
         foreach (var cell in _cells) cell.Node.Destroy();
         _cells.Clear();
-        foreach (var owned in Open switch { Page.Couriers => LayoutElementLists.Couriers, Page.Furniture => LayoutElementLists.Furniture,
-            _ => LayoutElementLists.Backgrounds })
+        foreach (var owned in Open switch
+        {
+            Page.Couriers => LayoutElementLists.Couriers,
+            Page.Furniture => LayoutElementLists.Furniture,
+            _ => LayoutElementLists.Backgrounds
+        })
         {
             var cell = _cellTemplate.Create<LayoutElementSelectInnerCellView>(_content);
             cell.Setup(owned);

@@ -41,12 +41,17 @@ public sealed class CharaConditionalOperatorPopup : ConditionalOperatorPopup<Cha
     {
         var wanted = before with
         {
-            SortType = (CharacterSortType)SortKey, Attributes = [.. _attributes.Chosen.Select(color => (PieceColor)color)],
-            SelectedNameTags = _nameTags.Selected, SelectedSeriesTags = _seriesTags.Selected,
+            SortType = (CharacterSortType)SortKey,
+            Attributes = [.. _attributes.Chosen.Select(color => (PieceColor)color)],
+            SelectedNameTags = _nameTags.Selected,
+            SelectedSeriesTags = _seriesTags.Selected,
         };
         return _isForAwakening ? wanted
-            : wanted with { Rarities = [.. _rarities.Chosen.Select(stars => (Rarity)stars)],
-                HasAwakening = _hasAwakening.IsEmpty ? before.HasAwakening : _hasAwakening.Chosen.Any() };
+            : wanted with
+            {
+                Rarities = [.. _rarities.Chosen.Select(stars => (Rarity)stars)],
+                HasAwakening = _hasAwakening.IsEmpty ? before.HasAwakening : _hasAwakening.Chosen.Any()
+            };
     }
 
     protected override CharacterListConditional Cleared(CharacterListConditional wanted) =>
@@ -75,7 +80,8 @@ public sealed class SupportCardConditionalOperatorPopup : ConditionalOperatorPop
 
     protected override SupportCardSortConditional Read(SupportCardSortConditional before) => before with
     {
-        SortKey = (SupportCardSortKey)SortKey, RarityFilter = [.. _rarities.Chosen.Select(stars => (SupportCardRarity)stars)],
+        SortKey = (SupportCardSortKey)SortKey,
+        RarityFilter = [.. _rarities.Chosen.Select(stars => (SupportCardRarity)stars)],
         TagFilter = _effectTags.Selected,
     };
 

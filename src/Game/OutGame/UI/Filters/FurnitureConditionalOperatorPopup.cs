@@ -18,7 +18,8 @@ public sealed class FurnitureConditionalOperatorPopup : ConditionalOperatorPopup
 
     protected override FurnitureListCondition Read(FurnitureListCondition before) => before with
     {
-        SortType = (FurnitureSortType)SortKey, SizeFilters = [.. _sizes.Chosen.Select(size => (FurnitureSize)size)],
+        SortType = (FurnitureSortType)SortKey,
+        SizeFilters = [.. _sizes.Chosen.Select(size => (FurnitureSize)size)],
         SelectedSeriesTags = _seriesTags.Selected,
     };
 
