@@ -25,13 +25,13 @@ public sealed class ClipPlayer : Component
     public bool IsHeld { get; set; }
     public bool IgnoresGlobalSpeed { get; set; }
 
-    /// <summary>Switched off and on again, it goes on where it was.</summary>
-    public bool KeepsStateWhenInactive { get; set; }
-
     /// <summary><see cref="Stop()"/> puts back how everything looked before the first clip.</summary>
     public bool RestsOnStop { get; set; }
 
-    /// <summary>What <see cref="Play()"/> plays, and what starts by itself when the node is switched on.</summary>
+    /// <summary>
+    /// What <see cref="Play()"/> plays, and what starts by itself when the node is switched on. Without it, what ran when
+    /// the node went off goes on.
+    /// </summary>
     public string? Default { get; set; }
 
     public IReadOnlyList<State> States => _states;
@@ -111,11 +111,9 @@ public sealed class ClipPlayer : Component
 
     protected internal override void OnShow()
     {
-        // Whoever asked for a state in this frame, while the node was still off, gets it.
-        if (_unseen) Run();
-        else if (KeepsStateWhenInactive && _runs) Run();
+        // What was asked for while the node was off is still to come.
+        if (_unseen || _runs && Default is null) Run();
         else if (Default is not null) Play(Default);
-        else _runs = false;
     }
 
     protected internal override void OnDestroy() => _runs = false;
@@ -135,7 +133,10 @@ public sealed class ClipPlayer : Component
         Playing.RemoveAll(static p => !p.Keep());
     }
 
-    /// <summary>First pictures of what was played after the clips' own step, and the end of what nobody sees.</summary>
+    /// <summary>
+    /// First pictures of what was played after the clips' own step. What nobody sees is over for whoever waits; when the
+    /// node is switched on, it is at its end, and a loop goes on.
+    /// </summary>
     internal static void StepNew()
     {
         for (var i = 0; i < Playing.Count; i++)
@@ -146,7 +147,8 @@ public sealed class ClipPlayer : Component
             else if (player._unseen && player._current is { } state)
             {
                 state.Now = state.Length;
-                player._runs = player._new = player._unseen = false;
+                state.Told = Math.BitIncrement(state.Now);
+                player._runs = player._new = false;
             }
         }
     }

@@ -113,24 +113,38 @@ public sealed class ClipPlayerTests : TemplateTest
     }
 
     [Fact]
-    public void Switched_off_and_on_it_starts_its_own_state_or_goes_on()
+    public void Switched_off_and_on_it_goes_on_or_starts_its_own_state()
     {
-        _player.Default = "Spin";
         _player.Play("Show");
         Loop.Step(.1f);
         Loop.Step(.5f);
         _knob.Node.Active = false;
         Loop.Step(.5f);
         Assert.Equal(.5f, _player["Show"]!.Time);
-        _player.KeepsStateWhenInactive = true;
         _knob.Node.Active = true;
         Loop.Step(0);
         Loop.Step(.1f);
         Assert.Equal(.6f, _player["Show"]!.Time, .001f);
-        _player.KeepsStateWhenInactive = false;
+        _player.Default = "Spin";
         (_knob.Node.Active, _knob.Node.Active) = (false, true);
         Loop.Step(.1f);
         Assert.Equal(("Spin", 0), (_player.Current, _player["Spin"]!.Time));
+    }
+
+    [Theory]
+    [InlineData("Show", "Show", false, 20)]
+    [InlineData("Spin", "Spin", true, 0)]
+    [InlineData("Nod", "Spin", true, 1)]
+    public void What_was_played_on_an_inactive_node_has_come_to_rest_when_that_is_switched_on(string played, string rest, bool moves, float y)
+    {
+        _knob.Node.Active = false;
+        _player.Play(played);
+        Loop.Step(.1f);
+        Loop.Step(.1f);
+        _knob.Node.Active = true;
+        Loop.Step(.1f);
+        Loop.Step(.1f);
+        Assert.Equal((rest, moves, y, null), (_player.Current, _player.IsPlaying(rest), Y, _knob.Told));
     }
 
     [Fact]

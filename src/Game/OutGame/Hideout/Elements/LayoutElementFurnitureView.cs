@@ -27,7 +27,6 @@ public sealed class LayoutElementFurnitureView : LayoutElementView, IConditional
     public override void Setup(LayoutElementIdentify identify)
     {
         base.Setup(identify);
-        _animation.KeepsStateWhenInactive = true;
         if (!HasInnerSpace) return;
         _sitters.Place.LocalPosition = new(GridCoordinates.Width * _seatColumn, _seatHeight, 0);
         var seat = new CellGroup(LayoutId + "_1", (_seatColumns, _rows));
