@@ -362,7 +362,8 @@ public sealed partial class BoardModel
         if (!skill.ChangesPieces || skill.IsEffectCancelled) return;
         foreach (var (old, changed) in skill.ChangeMap)
         {
-            old.TryDelete(true);
+            // The skill's own piece has fired, and counts.
+            if (old != skill) old.TryDelete(true);
             Pieces.Remove(old);
             if (PieceAt(changed.Cell) is not null) continue;
             changed.SetAppearDelay(LongestSkillSeconds);

@@ -69,12 +69,12 @@ public partial class PieceModel
         return cells;
     }
 
-    /// <summary>The colour of most pieces; among equals the one met first.</summary>
+    /// <summary>The colour of most pieces that nothing has hit yet; among equals the one met first.</summary>
     public static PieceColor MostCommonColor(BoardGrid grid)
     {
         Span<int> counts = stackalloc int[(int)PieceColor.Yellow + 1];
         foreach (var piece in grid.Cells)
-            if (piece is not null) counts[(int)piece.Color]++;
+            if (piece is { HitCount: 0 }) counts[(int)piece.Color]++;
         counts[(int)PieceColor.None] = 0;
 
         var most = 0;

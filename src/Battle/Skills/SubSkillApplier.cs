@@ -18,7 +18,7 @@ public sealed class SubSkillApplier
     public void Apply(SubSkill subSkill, int characterUniqId)
     {
         var (value1, value2, value3) = (subSkill.Record.Value1, subSkill.Record.Value2, subSkill.Record.Value3);
-        var text = DescribeSubSkill(subSkill);
+        var text = DescribeSubSkill(subSkill, EffectTurns(characterUniqId, Int(value1)));
         switch (subSkill.Kind)
         {
             case SubSkillType.ScoreUpObstacle:
@@ -131,11 +131,15 @@ public sealed class SubSkillApplier
     static List<PartyCharacterModel> Named(int characterId) =>
         [.. Party.Where(character => character.CharacterMaster is { } master && (master.CharacterId == characterId || master.CharacterId1 == characterId))];
 
+    public static bool CanLastLonger(SubSkillType kind) => kind is not (SubSkillType.None or SubSkillType.SkillGaugeIncreaseRandom
+        or SubSkillType.SkillGaugeIncreaseCharacterId or SubSkillType.DeleteDeBuffs or SubSkillType.TurnEndEnemyDamage);
+
     /// <summary>A character may make its own effects last longer.</summary>
     public static int EffectTurns(int characterUniqId, int turns) =>
         turns + (Party.FirstOrDefault(character => character.CharacterUniqId == characterUniqId)?.SkillEffectTurnBonus ?? 0);
 
-    public static string DescribeSubSkill(SubSkill subSkill)
+    /// <param name="turns">Of an effect that lasts: how long.</param>
+    static string DescribeSubSkill(SubSkill subSkill, int turns)
     {
         var row = subSkill.Record;
         object[]? values = subSkill.Kind switch
@@ -146,7 +150,7 @@ public sealed class SubSkillApplier
             SubSkillType.ScoreUpCharacter or SubSkillType.ScoreUpCharacterRandom or SubSkillType.ScoreUpSeries or SubSkillType.SkillGaugeUpRandom
                 or SubSkillType.SkillGaugeUpByPieceColor or SubSkillType.ScoreUpCharacterId or SubSkillType.SkillGaugeUpCharacterId => [row.Value3],
             SubSkillType.EnemySkillTurnUpOneEnemy or SubSkillType.EnemySkillTurnUpTwoEnemy or SubSkillType.EnemySkillTurnUpThreeEnemy =>
-                [row.Value1],
+                [turns],
             SubSkillType.ScoreUpColor => [InGameConst.PieceColorNames[(PieceColor)Int(row.Value2)], row.Value3],
             SubSkillType.ScoreUpCombo => [row.Value2, row.Value3],
             SubSkillType.DropPieceRateUp =>

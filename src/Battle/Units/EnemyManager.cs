@@ -11,13 +11,12 @@ public sealed class EnemyManager : EnemySide<EnemyManager>
     public EnemyManager()
     {
         var bus = EventBus.Instance;
-        bus.Register<SwapPiecesMessage>(OnSwap);
+        bus.Register<PlayerMovedMessage>(CountMove);
         bus.Register<SkillPieceEnemyEffectMessage>(OnSkillPieceEffect);
     }
 
-    void OnSwap(SwapPiecesMessage message)
+    void CountMove(PlayerMovedMessage message)
     {
-        if (!message.IsValid) return;
         foreach (var enemy in Enemies.CurrentValue) enemy.TickAttackTurn();
     }
 

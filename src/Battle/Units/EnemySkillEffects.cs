@@ -142,7 +142,7 @@ public static class EnemySkillEffects
     }
 
     static void StopGauges(IReadOnlyList<int> targets, int turns, string description) =>
-        Buff(targets, _ => new SkillStopBuff(turns, description, true));
+        Buff(targets, who => new SkillStopBuff((int)MathF.Ceiling(turns * who.GaugeLossRate), description, true));
 
     static void SlowGauges(IReadOnlyList<int> targets, ISkillEnemyEntity row, int power, Func<string, string> describe)
     {

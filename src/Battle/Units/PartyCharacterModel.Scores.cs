@@ -24,7 +24,7 @@ public sealed partial class PartyCharacterModel
     public float MoveBonusRate { get; private set; } = 1;
     /// <summary>More points from stages of events, as a fraction.</summary>
     public float EventPointRate { get; private set; }
-    /// <summary>What support cards leave of an enemy's skill that lowers scores, or slows and empties the gauge; 1 for all of it.</summary>
+    /// <summary>What support cards leave of an enemy's skill that lowers scores, or stops, slows and empties the gauge; 1 for all of it.</summary>
     public float ScoreLossRate { get; private set; } = 1;
     public float GaugeLossRate { get; private set; } = 1;
 
@@ -133,6 +133,10 @@ public sealed partial class PartyCharacterModel
             case SkillWhyType.Possessions: RaiseAll(bonus * Possessions.Count(effect.OptionValue)); break;
         }
     }
+
+    /// <summary>Only who boosts somebody for some turns can do so for longer.</summary>
+    public bool GainsBy(SkillDeckSkill effect) =>
+        effect.TargetType != SkillTargetType.SkillEffectTurn || SubSkill is { } skill && SubSkillApplier.CanLastLonger(skill.Kind);
 
     /// <summary>The stage has drawn this character for an effect that reaches only some.</summary>
     public void ApplyRandomCharaEffect(SkillDeckSkill effect)

@@ -163,8 +163,9 @@ public sealed partial class PartyCharacterModel : IBattleUnit
         else if (Gauge > 0)
         {
             Gauge = Math.Max(effect.Amount + Math.Min(Gauge, 1), 0);
-            // Whoever waits after the gauge was filled waits anew when it is full again.
-            if (Gauge < 1 && SkillInfo.SpecialType == SkillPieceEnemyEffect.DelayTurnSkill) (SkillUsable, _skillTurnCounter.Value) = (false, 0);
+            // Whoever waits or rests after the gauge was filled does so anew when it is full again.
+            if (Gauge < 1 && CountsTurns)
+                (SkillUsable, _skillTurnCounter.Value) = (SkillInfo.SpecialType != SkillPieceEnemyEffect.DelayTurnSkill, 0);
         }
         _gaugeEffectApplied.OnNext(effect);
     }

@@ -70,6 +70,20 @@ public sealed class SpecialPieceTests : BattleTest
     }
 
     [Fact]
+    public void Two_sparks_that_go_off_together_take_a_colour_each()
+    {
+        using var battle = Drawn.Battle("_\n_\n_\n_\n* _ _ Rv Yh _ _ *");
+        var (start, colorsLeft) = (battle.Board.Pieces.ToList(), 0);
+        battle.Settled = () =>
+        {
+            if (colorsLeft == 0 && battle.Board.Pieces.Except(start).Any())
+                colorsLeft = start.Intersect(battle.Board.Pieces).DistinctBy(piece => piece.Color).Count();
+        };
+        battle.Play(new(new(3, 4), SwipeDirection.Right));
+        Assert.Equal(1, colorsLeft);
+    }
+
+    [Fact]
     public void A_ring_of_special_pieces_waits_for_nobody()
     {
         // The kick along row 4 sets off the one along column 1, that one the spark, and the spark hits them all again.
@@ -120,6 +134,20 @@ public sealed class SpecialPieceTests : BattleTest
         battle.Board.Pieces.Added.Subscribe(piece => { if (piece is RemainingSkillPieceModel next) left.Add((next.Cell, next.FirstShape)); });
         battle.Play(new(new(3, 1), SwipeDirection.Right));
         Assert.Equal([(new(3, 1), SkillShape.KickVertical), (new(3, 2), SkillShape.KickVertical)], left);
+    }
+
+    [Fact]
+    public void A_skill_counts_also_when_its_own_piece_is_among_those_it_changes()
+    {
+        const int turnsPiecesGreen = 10;
+        for (var seed = 1; seed <= 20; seed++)
+        {
+            using var battle = Drawn.Battle("", seed);
+            PutSkill(battle.Board, new(3, 3), turnsPiecesGreen);
+            var gone = Heard<PieceDestroyedMessage>();
+            battle.Play(new(new(3, 3), null));
+            Assert.False(gone.First(message => message.Piece is SkillPieceModel).Piece.IsForceDeleted);
+        }
     }
 
     [Fact]

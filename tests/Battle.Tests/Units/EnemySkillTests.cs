@@ -68,6 +68,9 @@ public sealed class EnemySkillTests : StoredBattleTest
         Assert.Equal(["Score -12.5%", "Gauge speed -15%"], _party[0].Buffs.Select(buff => buff.Description));
         Assert.Equal(["Score -25%", "Gauge speed -30%"], _party[1].Buffs.Select(buff => buff.Description));
 
+        Use(EnemySkillKind.StopCharaSkillGauge, "6", "3");
+        Assert.Equal([2, 3], _party.Take(2).Select(who => who.Buffs[^1].RemainingTurns.CurrentValue));
+
         foreach (var courier in _party) courier.SetGauge(1);
         var told = new List<string>();
         using var _ = _party[0].GaugeEffectApplied.Subscribe(change => told.Add(change.Description));

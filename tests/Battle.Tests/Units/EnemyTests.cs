@@ -119,7 +119,7 @@ public sealed class EnemyTests : BattleTest
         Publish(new SkillPieceEnemyEffectMessage(SkillPieceEnemyEffect.SkillNextEnemyAttack, 3));
         Publish(new EnemyPhaseStartMessage());
         Assert.Single(started);
-        Assert.Equal(5, enemies[0].AttackTurn.CurrentValue);
+        Assert.Equal(4, enemies[0].AttackTurn.CurrentValue);    // the move has counted, and the strike begins nothing anew
 
         Publish(new SkillPieceEnemyEffectMessage(SkillPieceEnemyEffect.SkillNextEnemyAttack, 3));
         enemies[0].ProgressTargets(Piece(PieceType.Fire), Vector2.One);

@@ -67,6 +67,15 @@ public sealed class PartyCharacterTests : BattleTest
         Assert.Equal((0, 1), (Charge(character, pieces - 1), Charge(character, 1)));
     });
 
+    /// <summary>Of every courier, awakened or not, from the lowest skill level to the highest.</summary>
+    static IEnumerable<(int UniqId, List<int> PiecesByLevel)> Gauges()
+    {
+        var rows = DataContainers.Instance.Outgame;
+        return rows.PlayableCharacterList!.Select(row => (row.UniqId, row.SkillLevelEffectType, row.SkillGaugeMaxPieceCount))
+            .Concat(rows.AwakeningCharacterList!.Select(row => (row.UniqId, row.SkillLevelEffectType, row.SkillGaugeMaxPieceCount)))
+            .Select(row => (row.UniqId, SkillMasterAPI.GetGaugeCountsByLevel(row.SkillLevelEffectType, row.SkillGaugeMaxPieceCount).Select(level => level.Value).ToList()));
+    }
+
     /// <summary>Nobody is helped by less than a whole piece.</summary>
     [Fact]
     public void Each_keepsake_and_part_for_the_gauge_saves_every_courier_a_piece()
@@ -75,7 +84,7 @@ public sealed class PartyCharacterTests : BattleTest
         var parts = SkillMasterAPI.GetSkillEffects().Select(row => SkillDeckConverter.ToSkill(SkillMasterAPI.GetSkillDetail(row.SkillId)!, row))
             .Where(skill => skill.IsTarget(SkillTargetType.SkillSpeed)).ToList();
         Assert.True(keepsakes.Count > 0 && parts.Count > 0);
-        foreach (var pieces in CharacterMasterAPI.GetCharacterBattleEntities().Select(row => row.SkillGaugeMaxPieceCount).Distinct())
+        foreach (var pieces in Gauges().SelectMany(gauge => gauge.PiecesByLevel).Distinct())
         {
             Assert.All(keepsakes, card => Assert.Equal(1, Charge(Character(pieces, cards: [(CardEffectType.SkillGaugeUp, card.Value1, "0")]), pieces - 1)));
             Assert.All(parts, part =>
@@ -110,6 +119,8 @@ public sealed class PartyCharacterTests : BattleTest
         Assert.Equal(0, Charge(resting, 2));
         resting.EndTurn();
         Assert.Equal(1, Charge(resting, 2));
+        resting.ApplyGaugeEffect(new SkillGaugeChange("", -0.5f));      // nothing was used
+        Assert.Equal(1, Charge(resting, 1));
     }
 
     [Fact]
@@ -163,16 +174,10 @@ public sealed class PartyCharacterTests : BattleTest
     }
 
     [Fact]
-    public void Each_skill_level_saves_every_courier_a_piece()
+    public void Each_skill_level_saves_every_courier_a_piece() => Assert.All(Gauges(), gauge =>
     {
-        var rows = DataContainers.Instance.Outgame;
-        var gauges = rows.PlayableCharacterList!.Select(row => (row.UniqId, row.SkillLevelEffectType, row.SkillGaugeMaxPieceCount))
-            .Concat(rows.AwakeningCharacterList!.Select(row => (row.UniqId, row.SkillLevelEffectType, row.SkillGaugeMaxPieceCount)));
-        Assert.All(gauges, gauge =>
-        {
-            var pieces = SkillMasterAPI.GetGaugeCountsByLevel(gauge.SkillLevelEffectType, gauge.SkillGaugeMaxPieceCount).Select(level => level.Value).ToList();
-            Assert.Equal(CommonConstants.GetInt("skill_level_limit"), pieces.Count);
-            Assert.True(pieces.Zip(pieces.Skip(1)).All(next => next.First > next.Second), $"courier {gauge.UniqId}: {string.Join(' ', pieces)}");
-        });
-    }
+        var (courier, pieces) = gauge;
+        Assert.Equal(CommonConstants.GetInt("skill_level_limit"), pieces.Count);
+        Assert.True(pieces.Zip(pieces.Skip(1)).All(next => next.First > next.Second), $"courier {courier}: {string.Join(' ', pieces)}");
+    });
 }
