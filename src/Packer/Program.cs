@@ -1,5 +1,15 @@
 using System.Diagnostics;
+using System.Globalization;
 using Packer;
+using Packer.Art;
+
+// Usage: Packer                             packs the content and names what is wrong
+//        Packer draw IN.svg OUT.png [WIDTH]     draws a picture as the game does, to look at it
+if (args is ["draw", var from, var to, .. var rest])
+{
+    SvgPicture.SavePng(from, to, rest is [var width] ? int.Parse(width, CultureInfo.InvariantCulture) : null);
+    return 0;
+}
 
 var clock = Stopwatch.StartNew();
 foreach (var pack in PackedContent.Ensure()) Console.WriteLine($"{pack}  {new FileInfo(pack).Length / 1e6:F1} MB");

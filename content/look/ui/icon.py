@@ -1,13 +1,15 @@
 #!/usr/bin/env python3
-"""The sign of the game's file on Windows, in the sizes that are shown there. Once app-icon.svg has changed:
-PATH=../../tools/svg2png:$PATH python3 icon.py"""
-import os, struct, subprocess, tempfile
+"""The sign of the game's file on Windows, in the sizes that are shown there; to be run once app-icon.svg has changed."""
+import os, struct, sys, tempfile
 
 os.chdir(os.path.dirname(os.path.abspath(__file__)))
+sys.path.append("..")
+from kit import png
+
 pngs = []
 with tempfile.TemporaryDirectory() as folder:
     for size in (16, 32, 48, 256):
-        subprocess.run(["svg2png", "app-icon.svg", f"{folder}/icon.png", str(size)], check=True, stdout=subprocess.DEVNULL)
+        png(open("app-icon.svg").read(), f"{folder}/icon.png", size)
         pngs.append((size, open(f"{folder}/icon.png", "rb").read()))
 place = 6 + 16 * len(pngs)
 with open("app-icon.ico", "wb") as file:

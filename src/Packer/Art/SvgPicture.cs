@@ -41,6 +41,19 @@ public sealed class SvgPicture
         return (picture, size);
     }
 
+    public static void SavePng(string svg, string png, int? width = null)
+    {
+        using var stream = File.OpenRead(svg);
+        var (picture, size) = Read(stream);
+        var scale = (width ?? size.Width) / size.Width;
+        using var bitmap = new SKBitmap((int)MathF.Ceiling(size.Width * scale), (int)MathF.Ceiling(size.Height * scale));
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Scale(scale);
+        canvas.DrawPicture(picture);
+        using var file = File.Create(png);
+        bitmap.Encode(file, SKEncodedImageFormat.Png, 100);
+    }
+
     /// <param name="translated">What other languages say for the words that are painted.</param>
     /// <returns>Without such words the bare picture is none.</returns>
     public static (SKPicture Picture, SKSize Size, SKPicture? Bare, IReadOnlyList<PaintedWords> Words) Read(Stream stream,
