@@ -63,6 +63,7 @@ public sealed partial class RaidInGameModel : InGameModel<RaidInGameModel>
         Setup = message.Setup;
         StageRow = RaidStageMasterAPI.GetStageByRaidStageId(Setup.StageId);
         _carriedScore = RaidStageAPI.Find(Setup.StageId)?.TotalCurrentStageScoreBig ?? 0;
+        EventRankings.Enter(EventKind.Raid, Setup.Key.EventId);
         StageMissions.CountPlay(Occasion);
         StageMissions.CountPlayedCharacters(Team);
         StatusAPI.IncrementStagePlayCount();

@@ -48,6 +48,7 @@ public sealed partial class StageSession : InGameModel<StageSession>
             StageMissions.CountPlay(Occasion);
             StageMissions.CountPlayedCharacters(Team);
         }
+        EventRankings.Enter(StageKind.Of(Setup.StageType).Event, Setup.Key.EventId);
         StatusAPI.IncrementStagePlayCount();
         EventBus.Instance.Publish(new BoardStartMessage(Setup, condition, message.Seed, message.ShuffleOnStart, IsBoardLocked: false,
             StageMaster));

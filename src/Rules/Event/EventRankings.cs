@@ -26,6 +26,13 @@ public static class EventRankings
         public ConcurrentDictionary<int, long> Known { get; } = [];
     }
 
+    /// <summary>Whoever fights has a place, also if they never win.</summary>
+    public static void Enter(EventKind kind, int eventId)
+    {
+        foreach (var board in RankingBoards.Current(kind, eventId))
+            if (EventPoolScoreAPI.GetAll().All(row => row.EventId != board.Number)) EventPoolScoreAPI.RecordScore(board.Number, 0);
+    }
+
     /// <summary>Keeps the scores of a battle until they are sent. Belongs into the step that saves its clear.</summary>
     /// <param name="best">The score of one battle.</param>
     /// <param name="total">What it adds to the total.</param>
@@ -117,7 +124,8 @@ public static class EventRankings
         CancellationToken cancellation = default)
     {
         Simulate(board, Step.Any, Step.Unknown, scope == RankingScope.Friend ? Step.Friends : Step.Players);
-        var mine = board.IsSettled ? await FindPlaceAsync(board, cancellation) ?? new(0, 0, 0) : await JoinedAsync(board, cancellation);
+        // Who only looks on stays out of it.
+        var mine = await FindPlaceAsync(board, cancellation) ?? new(0, 0, 0);
         var rank = Math.Max(1, mine.Rank);
         var users = scope switch
         {

@@ -89,13 +89,18 @@ public sealed class EventRankingTests : OnlineTest
         Assert.Equal(RankingBoards.Of(EventKind.Raid, Raid).Sum(ranking => ranking.RewardsOf(1).Count()), GiftBoxAPI.GetReceivable().Count);
     });
 
-    [Fact]
-    public void Who_never_took_part_gets_nothing_and_is_not_asked_for_again() => Play(async () =>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_only_looks_on_gets_nothing_unlike_who_fights_in_vain_and_neither_is_asked_for_again(bool fights) => Play(async () =>
     {
         RaidAPI.GetOrCreate(Raid);
+        var boards = RankingBoards.Current(EventKind.Raid, Raid);
+        foreach (var board in boards) Assert.Equal(0, (await EventRankings.LoadAsync(board, RankingScope.Top100)).Mine.Rank);
+        if (fights) EventRankings.Enter(EventKind.Raid, Raid);
         NowIs("2027-1-3 12:00:00");
         await RankingRewards.PayAsync();
-        Assert.Empty(GiftBoxAPI.GetReceivable());
+        Assert.Equal(fights ? boards.Sum(board => board.RewardsOf(1).Count()) : 0, GiftBoxAPI.GetReceivable().Count);
         Line.IsDown = true;
         await RankingRewards.PayAsync();
     });
