@@ -17,12 +17,13 @@ public static class AbnormalEndCompensation
         return row;
     }
 
-    /// <summary>While the game starts: stamina, and the day's training.</summary>
+    /// <summary>While the game starts: stamina, and the day's training. The first lessons have cost nothing.</summary>
     public static void CompensateAtStart() => RecordStore.Instance.Together(() =>
     {
         if (Take(type => type != StageType.Raid) is not { } row) return;
         var type = (StageType)row.StageTypeId;
-        if (type is StageType.Normal or StageType.Marathon or StageType.Special || type == StageType.Training && !IsTrainingFree)
+        if (type is StageType.Marathon or StageType.Special || type == StageType.Normal && StatusAPI.IsTutorialFinished()
+            || type == StageType.Training && !IsTrainingFree)
             StatusAPI.SetStaminaCount(StatusAPI.GetStaminaCount() + 1);
         if (type == StageType.Training && TrainingStageMasterAPI.GetAnyTrainingStage(row.StageId) is { } stage)
             TrainingStageAPI.ReturnChallenge(EnumConvert.ToTrainingStageKind(stage.TrainingStageType));

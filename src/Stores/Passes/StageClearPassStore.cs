@@ -73,7 +73,8 @@ public sealed class StageClearPassStore : LazySingleton<StageClearPassStore>, IS
     {
         var index = _passes.FindIndex(pass => pass.StageClearPassId == passId);
         if (index < 0 || StageClearPassMasterAPI.GetOpenPass(passId) is not { } master) return;
-        Selected.Publish(_passes[index] = BuildPass(master));
+        _passes[index] = BuildPass(master);
+        if (passId == _selectedId) Selected.Publish(_passes[index]);
     }
 
     // Maps and their rewards
@@ -119,6 +120,8 @@ public sealed class StageClearPassStore : LazySingleton<StageClearPassStore>, IS
     public async Task ReceiveByIds(IReadOnlyList<int> rewardIds)
     {
         if (IsMaintenance) return;
+        // The player may turn to another one while they come.
+        var passId = _selectedId;
         try
         {
             await PassRewards.GiveAsync([.. rewardIds.Select(StageClearPassMasterAPI.GetReward).OfType<StageClearPassRewardEntity>()
@@ -135,7 +138,7 @@ public sealed class StageClearPassStore : LazySingleton<StageClearPassStore>, IS
         }
         finally
         {
-            Refresh(_selectedId);
+            Refresh(passId);
         }
     }
 

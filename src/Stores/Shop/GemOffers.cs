@@ -16,8 +16,9 @@ static class GemOffers
             return TrainingStageStore.Instance.CanRecover(type)
                 ? Give(ChallengeRecoveryDTO.PriceOf(type), () => TrainingStageStore.Instance.Recover(type, ChallengeRecoveryMethod.Coin)) : null;
         if (!IsFor(speed.Price) && !IsFor(skip.Price)) return null;
+        // The ride of the last visit may be over.
         var ride = IdleEventModel.Instance;
-        if (!ride.IsOpen) ride.Initialize();
+        ride.Initialize();
         if (!ride.IsOpen) return null;
         if (IsFor(speed.Price)) return Give(speed.Price, ride.FillSpeedUpStock);
         return ride.CanSkipStage ? Give(skip.Price, ride.SkipStage) : null;

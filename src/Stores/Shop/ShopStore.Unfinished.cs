@@ -49,7 +49,8 @@ partial class ShopStore
         else if (CollectingMasterAPI.GetCollectingVipPassEntityOfIap(receipt.IapId) is { } collecting)
             CollectingStore.Instance.OnGrantVipPass(new(collecting.CollectingId, (CollectingVipStatus)collecting.VipType));
         else if (PassOf(receipt.IapId) is { } pass)
-            ItemAcquisitionActions.NotifyAcquired(pass, new RewardRouteKey(RewardRoute.PurchaseShopCoin, receipt.IapId));
+            // No find: missions that ask for things don't count it.
+            InventoryStore.Instance.Add([RewardEntryFactory.Create(pass, new(RewardRoute.PurchaseShopCoin, receipt.IapId))], sendLog: true);
         else BankStore.Instance.CloseRank(receipt.IapId, receipt.CreateDate);
     }
 

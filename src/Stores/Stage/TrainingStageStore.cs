@@ -42,7 +42,7 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
     public void Initialize(bool keepsSelection = false)
     {
         if (!keepsSelection) SelectedType = TrainingStageKind.None;
-        Apply(new(new VipPassBenefits()));
+        CheckBoosts();
         Rebuild();
     }
 
@@ -68,6 +68,9 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
         Apply(action.VipState);
         if (action.Refresh) Rebuild();
     }
+
+    /// <summary>They end by themselves.</summary>
+    public void CheckBoosts() => Apply(new(new VipPassBenefits()));
 
     void Apply(VipPassStatusDto vip)
     {
@@ -171,7 +174,7 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
     {
         if (SelectedType == TrainingStageKind.None || TrainingStageMasterAPI.GetTrainingStageType(SelectedType) is not { } type) return;
         // The screen may stand since yesterday, and a boost is over by now.
-        Apply(new(new VipPassBenefits()));
+        CheckBoosts();
         ResetChallengesIfDue();
         var used = TrainingStageAPI.GetOrCreate(SelectedType);
         if (used.ChallengeCount < type.PlayLimitCount + ExtraChallenges) ChallengeReady.Publish(stage);

@@ -108,11 +108,13 @@ public sealed class StageClearTests : StoredBattleTest
     [InlineData(InGameInterruptionState.WaitLandingPiece, true, 1)]
     [InlineData(InGameInterruptionState.WaitLandingPiece, true, 1, StageType.Training)]
     [InlineData(InGameInterruptionState.WaitLandingPiece, true, 0, StageType.Training, true)]
+    [InlineData(InGameInterruptionState.WaitLandingPiece, true, 0, StageType.Normal, false, 2)]
     public void A_stage_that_broke_off_gives_its_stamina_back_once(InGameInterruptionState state, bool enableTouch, int given,
-        StageType type = StageType.Normal, bool isBoosted = false)
+        StageType type = StageType.Normal, bool isBoosted = false, int tutorialStatus = 6)
     {
-        // Boosted training has cost none.
+        // Boosted training has cost none, nor have the first lessons.
         StatusAPI.SetTrainingBoost(isBoosted, TimeUtility.FormatDate(TimeUtility.NowSeconds));
+        StatusAPI.GetStatus()!.TutorialStatus = tutorialStatus;
         LastInGameStateAPI.Begin(StageId, "100000", type, "");
         LastInGameStateAPI.SetTouchAndNote(enableTouch, "");
         LastInGameStateAPI.SetStateAndNote(state, "");

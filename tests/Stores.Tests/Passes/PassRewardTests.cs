@@ -105,7 +105,15 @@ public sealed class PassRewardTests : OnlineTest
         Assert.Empty(received);
 
         await Bus.PublishAsync(new BuyStageClearPassAction());
-        for (var i = 0; i < 2; i++) await Bus.PublishAsync(new ReceiveAllStageClearPassRewardsAction());
+        for (var i = 0; i < 2; i++)
+        {
+            // The player turns to another area while they come.
+            var coming = Bus.PublishAsync(new ReceiveAllStageClearPassRewardsAction());
+            store.Select(1);
+            await coming;
+            store.Select(0);
+            Assert.False(selected[^1].HasReceivable);
+        }
         Assert.Equal(2, Assert.Single(received).Count);
     });
 

@@ -86,6 +86,26 @@ public sealed class PurchaseTests : OnlineTest
     });
 
     [Fact]
+    public void Speed_ups_that_were_paid_as_the_ride_ended_come_with_the_next_ride() => Play(async () =>
+    {
+        const int Ride = 1, Next = 104;
+        NowIs("2027-1-1 15:59:00");
+        await new BackendStore().BuyAsync("fernquill.gems.3", "t", default);
+        await GameApi.Instance.FetchUserInformation();
+        IdleEventModel.Instance.Initialize();
+        Operation.Lose("/api/sp", Loss.Answer);
+        var price = SpeedRecoveryOffer.Create(0, 0, StaminaRecoveryOrigin.IdleTop).Price;
+        await Assert.ThrowsAnyAsync<Exception>(() => PaidGoods.BuyAsync(price, IdleEventModel.Instance.FillSpeedUpStock, []));
+        foreach (var (now, ride, count) in new[] { ("2027-1-1 17:00:00", Ride, 30), ("2027-3-2 12:00:00", Next, 60) })
+        {
+            NowIs(now);
+            await UnfinishedPurchases.FinishAsync();
+            Assert.Equal(count, IdleAPI.Find(ride)!.CurrentSpeedUpCount);
+        }
+        Assert.Equal(30, IdleAPI.Find(Ride)!.CurrentSpeedUpCount);
+    });
+
+    [Fact]
     public void What_never_reached_the_store_was_never_bought() => Play(async () =>
     {
         StatusAPI.SetBirthDate("199001");

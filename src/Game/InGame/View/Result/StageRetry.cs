@@ -23,6 +23,8 @@ sealed class StageRetry
         (_screen, _setup, _texts) = (screen, setup, texts);
         if (setup.StageType != StageType.Training) return;
         var training = TrainingStageStore.Instance;
+        // It may have ended during the ride.
+        training.CheckBoosts();
         training.ChallengeReady.Subscribe(_ => screen.Node.Run(EnterAsync)).AddTo(screen);
         training.RecoveryRequested.Subscribe(request => OfferRecovery(request.Recovery, request.Stage)).AddTo(screen);
     }
