@@ -81,6 +81,8 @@ public sealed class NightRideTests : StoresTest
             Pass(1);
             Model.AdvanceDrive(1);
             Bus.Publish(new IdleDrivePointTickAction());
+            Bus.Publish(new IdleSpeedRecoveryTickAction());
+            Bus.Publish(new StaminaTickAction());
         }
     }
 
@@ -133,20 +135,60 @@ public sealed class NightRideTests : StoresTest
         Assert.Equal((mileage, points), (Mileage, Points));
     }
 
-    /// <summary>Twenty minutes pass, and whatever saves the game in between takes nothing of their way.</summary>
+    /// <summary>
+    /// Twenty minutes pass, and nothing that the game does meanwhile takes any of what they bring. What is counted by the day begins
+    /// anew at 16:00, and not at midnight.
+    /// </summary>
     [Theory]
-    [InlineData("minimised again before the player has signed in")]
-    [InlineData("saved while the player signs in")]
-    [InlineData("minimised while the screen loads")]
-    [InlineData("covered by something that is closed")]
-    [InlineData("closed after a boss was beaten")]
-    [InlineData("closed in the story after the boss")]
-    public async Task The_way_of_an_absence_is_there_whenever_the_game_was_saved(string what)
+    [InlineData("closed", "12:00")]
+    [InlineData("closed", "15:50")]
+    [InlineData("closed", "23:50")]
+    [InlineData("looked at", "15:50")]
+    [InlineData("asleep", "15:50")]
+    [InlineData("minimised again before the player has signed in", "15:50")]
+    [InlineData("saved while the player signs in", "15:50")]
+    [InlineData("minimised while the screen loads", "15:50")]
+    [InlineData("covered by something that is closed", "15:50")]
+    [InlineData("saved in vain", "15:50")]
+    [InlineData("closed after a boss was beaten", "15:50")]
+    [InlineData("closed in the story after the boss", "15:50")]
+    public async Task What_time_brings_is_there_whatever_the_game_does_meanwhile(string what, string since)
     {
+        NowIs($"2026-6-15 {since}:00");
         await Leave(FirstStory, FirstBattle);
-        await Come();
+        if (what.Contains("boss"))
+        {
+            Finish(30);
+            Pass(-Hour);
+            await Leave();
+            Pass(Hour);
+            StageKind.Of(StageType.Idle).RecordClear(new(StageType.Idle, Boss, Ride, 1), ScoreRank.A, 1000);
+        }
+        else await Come();
+        StatusAPI.SetStaminaCount(60);
+        Bus.Publish(new UseStaminaAction(20, 1001));
+        RecordStore.Instance.Change(Rider, row => (row.CurrentSpeedUpCount, row.SpeedUpCountRecoveryAt) = (5, TimeUtility.FormatDate(TimeUtility.NowSeconds)));
+        IdleAPI.SetMovieBoostCount(Rider, 1);
+        StaminaStore.GetAdRecoveryCountToday();
+        StaminaStore.SetAdRecoveryCount(2);
+        TrainingStageStore.Instance.Rebuild();
+        TrainingStageStore.Instance.AddChallenges(TrainingStageKind.OstraCoin, 3);
+        StatusAPI.SetTrainingBoost(true, TimeUtility.FormatDate(TimeUtility.NowSeconds));
         switch (what)
         {
+            case "closed":
+                Go();
+                Pass(20 * Minute);
+                break;
+            case "looked at":
+                LookOn(20 * Minute);
+                break;
+            case "asleep":
+                Pass(20 * Minute);
+                LookOn(0);
+                Bus.Publish(new IdleAppPausedAction());
+                Bus.Publish(new IdleAppResumedAction());
+                break;
             case "minimised again before the player has signed in":
                 Bus.Publish(new IdleAppPausedAction());
                 Pass(10 * Minute);
@@ -171,11 +213,17 @@ public sealed class NightRideTests : StoresTest
                 Bus.Publish(new IdleDriveResumeAction());
                 Model.AdvanceDrive(1);
                 break;
+            case "saved in vain":
+                Pass(10 * Minute);
+                Assert.Throws<IOException>(() => RecordStore.Instance.Together(() =>
+                {
+                    Model.CatchUp(TimeUtility.NowSeconds);
+                    throw new IOException("the disk is full");
+                }));
+                Pass(10 * Minute);
+                Model.AdvanceDrive(1);
+                break;
             default:
-                Finish(30);
-                Go();
-                Pass(Hour);
-                StageKind.Of(StageType.Idle).RecordClear(new(StageType.Idle, Boss, Ride, 1), ScoreRank.A, 1000);
                 if (what == "closed in the story after the boss")
                 {
                     Model.Initialize();
@@ -187,7 +235,11 @@ public sealed class NightRideTests : StoresTest
         Go();
         Restart();
         await Come();
-        Assert.Equal((1200, 40), (Mileage, Rider.DrivePointAcquiredCount));
+        StaminaStore.Instance.Initialize();
+        TrainingStageStore.Instance.Initialize();
+        Assert.Equal((1200, 40, 24, 44), (Mileage, Rider.DrivePointAcquiredCount, Model.SpeedUpStock.CurrentValue, StaminaStore.Instance.Stamina.CurrentValue));
+        Assert.Equal(since == "15:50" ? (0, 0, 0, false) : (1, 2, 3, true), (IdleEventConstants.GetInt("boost_time_add_reward_daily_max_count") - Model.BoostAdsLeftToday,
+            StaminaStore.GetAdRecoveryCountToday(), TrainingStageAPI.GetOrCreate(TrainingStageKind.OstraCoin).ChallengeCount, StatusAPI.GetIsTrainingBoost()));
     }
 
     [Fact]
@@ -248,18 +300,22 @@ public sealed class NightRideTests : StoresTest
         Assert.Equal((isDriving, isDriving ? 1 : 0), (Model.IsDriving, EventBanners.Get().Count(banner => banner is { Kind: EventKind.Idle, RemainingSeconds: > 0 })));
     }
 
-    /// <summary>Two minutes before the end the player goes, and comes back to the map hours later, twice.</summary>
-    [Fact]
-    public async Task What_the_crew_finds_until_the_end_is_there_for_the_exchange_once()
+    /// <summary>Two minutes before the end the player goes, or minimises the game, and comes back to the map hours later, twice.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task What_the_crew_finds_until_the_end_is_there_for_the_exchange_once(bool isMinimised)
     {
         await Leave(FirstStory);
         await Come();
-        Go();
+        if (isMinimised) Bus.Publish(new IdleAppPausedAction());
+        else Go();
         var (end, before) = (TimeUtility.NowSeconds + 120, Rider.DrivePointAcquiredCount);
         IdleEventAPI.GetEvent(Ride)!.EndDate = TimeUtility.FormatDate(end);
         for (var visit = 0; visit < 2; visit++)
         {
             Pass(5 * Hour);
+            if (isMinimised) Bus.Publish(new IdleAppResumedAction());
             IdleEventModel.BringLastFinds();
             Assert.Equal(before + 4, Rider.DrivePointAcquiredCount);
         }
@@ -454,27 +510,35 @@ public sealed class NightRideTests : StoresTest
     }
 
     /// <summary>On and on until somebody with a present rides beside the bike.</summary>
-    static void MeetSomebody()
+    static void MeetSomebody(bool isThere)
     {
         for (var i = 0; i < 400 && Model.CharacterState.CurrentValue.State != IdleCharacterState.EnterSubCharacterForPresentItem; i++) LookOn(1);
-        Bus.Publish(new IdleCharacterStateAction(IdleCharacterState.WaitSubCharacterForPresentItem));
+        if (isThere) Bus.Publish(new IdleCharacterStateAction(IdleCharacterState.WaitSubCharacterForPresentItem));
     }
 
     [Theory]
     [InlineData("a stop")]
+    [InlineData("a stop, as soon as they come")]
+    [InlineData("another road")]
     [InlineData("mud")]
     [InlineData("another companion")]
     [InlineData("a stop, while the player is elsewhere")]
     [InlineData("the end")]
     public async Task Who_waits_with_a_present_hands_it_over_before(string what)
     {
+        CharacterAPI.AddNew(IdleEventAPI.GetEvent(Ride)!.LimitedUnlockConditionValue);
         await Leave(FirstStory);
         await Come();
-        MeetSomebody();
+        MeetSomebody(isThere: what != "a stop, as soon as they come");
         var gifts = Player.PlayerGiftBoxList.Count;
         switch (what)
         {
-            case "a stop":
+            case "another road":
+                Model.SelectCourse(IdleContentKind.Limited);
+                Go();
+                await Come();
+                break;
+            case "a stop" or "a stop, as soon as they come":
                 Model.SkipStage();
                 Model.AdvanceDrive(1);
                 break;
@@ -487,8 +551,12 @@ public sealed class NightRideTests : StoresTest
                 Bus.Publish(new IdleBoostTimeAdRewardAction());
                 break;
             case "the end":
+                // An offer lies over the ride.
+                Bus.Publish(new IdleDrivePauseAction());
                 IdleEventAPI.GetEvent(Ride)!.EndDate = TimeUtility.FormatDate(TimeUtility.NowSeconds - 1);
                 Assert.True(Model.EndIfOver());
+                Bus.Publish(new IdleDriveResumeAction());
+                Assert.False(Model.IsDriving);
                 break;
             default:
                 Go();

@@ -39,7 +39,7 @@ static partial class Deeds
 
     static Task Fuel(Backend backend)
     {
-        RecordStore.Instance.Change(IdleAPI.GetOrCreate(Ride), row => (row.IsShowOpening, row.CurrentSpeedUpCount, row.GasolineCount) = (true, 3, 2));
+        RecordStore.Instance.Change(IdleAPI.GetOrCreate(Ride), row => (row.IsShowOpening, row.GasolineCount) = (true, 2));
         IdleMileageAPI.GetOrCreate(Ride);
         return Task.CompletedTask;
     }

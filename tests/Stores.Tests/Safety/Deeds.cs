@@ -151,7 +151,7 @@ static partial class Deeds
     static async Task Rider(Backend backend)
     {
         await Gems(backend);
-        RecordStore.Instance.Change(IdleAPI.GetOrCreate(1), row => (row.IsShowOpening, row.CurrentSpeedUpCount) = (true, 3));
+        RecordStore.Instance.Change(IdleAPI.GetOrCreate(1), row => row.IsShowOpening = true);
         RecordStore.Instance.Change(IdleMileageAPI.GetOrCreate(1), row => row.IsEncountBikeWashMileage = true);
     }
 

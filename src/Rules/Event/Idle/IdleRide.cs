@@ -11,7 +11,6 @@ public sealed class IdleRide
     readonly float _speed = IdleEventConstants.GetFloat("base_speed_0");
     double? _washPoint;
     double _lastMeeting;
-    (float Mileage, string At) _written;
 
     IdleRide(PlayerIdleRecord player, PlayerIdleMileageRecord saved, IdleCourseDto next)
     {
@@ -19,8 +18,7 @@ public sealed class IdleRide
         _saved = saved;
         Next = next;
         Course = (IdleContentKind)player.CurrentIdleMapType;
-        _written = InRow;
-        Mileage = _written.Mileage;
+        Mileage = Course == IdleContentKind.Limited ? saved.MileageLimited : saved.MileageNormal;
         TotalMileage = saved.TotalMileage;
         Since = TimeUtility.ParseToSeconds(saved.LastSaveMileageAt);
         WashAt = TimeUtility.ParseToSeconds(saved.BikeWashScheduleAt);
@@ -56,8 +54,8 @@ public sealed class IdleRide
     /// <summary>The bike doesn't move before it has been washed.</summary>
     public bool IsWashDue { get; private set; }
 
-    (float Mileage, string At) InRow =>
-        (Course == IdleContentKind.Limited ? _saved.MileageLimited : _saved.MileageNormal, _saved.LastSaveMileageAt);
+    /// <summary>The stop lies behind the player, or they ride elsewhere.</summary>
+    bool IsOver => NextStop(_player.IdleId, ChapterOf(_player))?.StageId != Next.StageId;
 
     /// <summary>Where it halts next, whatever for.</summary>
     double Halt => _washPoint ?? Next.Mileage;
@@ -97,11 +95,12 @@ public sealed class IdleRide
         return _player.CurrentSpeedUpCount < IdleEventConstants.GetInt("speed_up_max_count") ? EventBannerBadge.None : EventBannerBadge.Max;
     }
 
+    long End => IdleEventAPI.GetEvent(_player.IdleId) is { } ride && TimeUtility.ParseToSeconds(ride.EndDate) is > 0 and var end ? end : long.MaxValue;
     string Purpose => GivenTimeAPI.RideOf(_player.IdleId);
 
-    /// <summary>At its ordinary speed, until it is covered in mud. A clock that was set back brings nothing.</summary>
+    /// <summary>At its ordinary speed, until it is covered in mud or the event ends. A clock that was set back brings nothing.</summary>
     double WaySince(long now) =>
-        IsWashDue ? 0 : (double)_speed * Math.Max(Math.Min(WashAt, now) - GivenTimeAPI.Begin(Purpose, Since, now), 0);
+        IsWashDue ? 0 : (double)_speed * Math.Max(Math.Min(Math.Min(WashAt, End), now) - GivenTimeAPI.Begin(Purpose, Since, now), 0);
 
     /// <summary>Rides the way of the time since the last frame, at most to the next halt.</summary>
     /// <returns>The distance.</returns>
@@ -150,17 +149,15 @@ public sealed class IdleRide
     /// <summary>Who looks after the bike keeps it clean: the next wash moves on.</summary>
     public void Save(long now, long washInterval)
     {
-        // The stop lies behind the player, or a new chapter has begun: this ride is over.
-        if (InRow != _written) return;
-        _written = ((float)Mileage, TimeUtility.FormatDate(Since));
+        if (IsOver) return;
         if (StatusAt(now, false) != EventBannerBadge.Stop) WashAt = now + washInterval;
         Store.Lightly(() => Store.Change(_saved, row =>
         {
-            if (Course == IdleContentKind.Limited) row.MileageLimited = _written.Mileage;
-            else row.MileageNormal = _written.Mileage;
+            if (Course == IdleContentKind.Limited) row.MileageLimited = (float)Mileage;
+            else row.MileageNormal = (float)Mileage;
             row.TotalMileage = (float)TotalMileage;
             row.LastLotterySubCharacterMileage = (float)_lastMeeting;
-            row.LastSaveMileageAt = _written.At;
+            row.LastSaveMileageAt = TimeUtility.FormatDate(Since);
             row.BikeWashScheduleAt = TimeUtility.FormatDate(WashAt);
             row.IsEncountBikeWashMileage = IsWashDue;
         }));

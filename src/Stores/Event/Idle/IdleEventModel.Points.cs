@@ -34,7 +34,8 @@ partial class IdleEventModel
     {
         if (EventMaster is not { } master || TimeUtility.SecondsUntil(master.EndDate) >= 0) return false;
         AcquirePresent(mayBoost: false);
-        IsDriving = false;
+        // Nor does the ride go on when whatever covers it is closed.
+        IsDriving = _wasDriving = false;
         EventEnded.Publish();
         return true;
     }

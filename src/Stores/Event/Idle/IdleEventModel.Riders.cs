@@ -79,8 +79,8 @@ partial class IdleEventModel
         OnMainCharacterSet.Publish((IdleBikeCharacterAPI.GetBikeCharacterName(MainCharacterId), comesIn));
 
         var status = ride.StatusAt(now, withWayMeanwhile: false);
-        // A companion who is still there stays, unless the bike has come to a halt. Nobody takes their present home again.
-        if (status is EventBannerBadge.Stop or EventBannerBadge.Story or EventBannerBadge.Boss) AcquirePresent(mayBoost: false);
+        // A companion who is still there stays, unless the bike has come to a halt or to another road. Nobody takes their present home again.
+        if (comesIn || status is EventBannerBadge.Stop or EventBannerBadge.Story or EventBannerBadge.Boss) AcquirePresent(mayBoost: false);
         if (status is EventBannerBadge.Stop or EventBannerBadge.Story
             || !(IsBoosting || _characterState.Value.State is EnterSubCharacterForPresentItem or WaitSubCharacterForPresentItem))
         {
@@ -170,11 +170,12 @@ partial class IdleEventModel
         ActionLog.Send(ActionLogType.EncounterSubCharacter, $"{EventId}");
     }
 
-    /// <param name="mayBoost">There is time to ride on with the companion.</param>
+    /// <param name="mayBoost">There is time to ride on with the companion. Otherwise also who has only just come hands it over.</param>
     void AcquirePresent(bool mayBoost = true)
     {
         var companion = Companion;
-        if (_characterState.Value.State != WaitSubCharacterForPresentItem) return;
+        if (_characterState.Value.State != WaitSubCharacterForPresentItem
+            && (mayBoost || _characterState.Value.State != EnterSubCharacterForPresentItem)) return;
         if (IdleBikeAPI.GetBike(companion) is not { } entry || IdleCourseUtility.DrawPresentReward(entry, mayBoost) is not { } drawn)
         {
             SetState(ExitSubCharacterFromPresentItem, companion);

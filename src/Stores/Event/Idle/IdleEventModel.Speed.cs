@@ -143,13 +143,13 @@ partial class IdleEventModel
         ShowStock(now);
     }
 
-    /// <summary>Also beyond what comes back by itself.</summary>
-    public void AddSpeedUpStock(int count, long now)
+    /// <summary>On top of what has come back by itself, and also beyond that.</summary>
+    public void AddSpeedUpStock(int count, long now) => RecordStore.Instance.Together(() =>
     {
-        RecordStore.Instance.Change(PlayerIdle,
-            row => (row.CurrentSpeedUpCount, row.SpeedUpCountRecoveryAt) = (row.CurrentSpeedUpCount + count, TimeUtility.FormatDate(now)));
+        RecoverSpeedUpStock(now);
+        RecordStore.Instance.Change(PlayerIdle, row => row.CurrentSpeedUpCount += count);
         ShowStock(now);
-    }
+    });
 
     /// <summary>A full load on top of what is left.</summary>
     public void FillSpeedUpStock() => AddSpeedUpStock(SpeedUpStockMax, TimeUtility.NowSeconds);

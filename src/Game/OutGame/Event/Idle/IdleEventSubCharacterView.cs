@@ -90,7 +90,7 @@ public sealed class IdleEventSubCharacterView : IdleEventCharacterView
                 bike.Place.LocalPosition = _stayBoostTimePosition;
                 break;
             case EnterSubCharacterForPresentItem:
-                if (!await RideToAsync(bike, _stayDefaultPosition)) break;
+                if (!await RideToAsync(bike, _stayDefaultPosition) || _isExiting) break;
                 bike.ShowRewardBalloon();
                 Publish(new IdleCharacterStateAction(WaitSubCharacterForPresentItem));
                 break;

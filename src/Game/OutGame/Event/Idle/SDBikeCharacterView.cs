@@ -60,7 +60,7 @@ public sealed class SDBikeCharacterView : Component
             _onPointerUp.OnNext(Unit.Default);
             if (!e.IsCancelled && Vector2.DistanceSquared(e.Position, e.Pressed) <= TapWay * TapWay) _onClick.OnNext(Unit.Default);
         }).AddTo(this);
-        _pointer.BeginDrag.Subscribe(e =>
+        _pointer.BeginDrag.Where(_ => _isEnabled).Subscribe(e =>
         {
             (_swipeDistance, _lastDragPosition) = (0, e.Pressed);
             _onBeginDrag.OnNext(Unit.Default);
@@ -213,6 +213,8 @@ public sealed class SDBikeCharacterView : Component
     /// <summary>It was tapped, and shows what is in it.</summary>
     public async Task TapRewardBalloon(IdleRewardBalloonDto? present)
     {
+        // Whoever must leave before they have quite come brings it out now.
+        if (!_rewardBalloon.IsAlive() && present is not null) ShowRewardBalloon();
         SetEnable(false);
         if (_rewardBalloon.IsAlive() && present is not null) await _rewardBalloon.ShowDetail(present);
         if (_rewardBalloon.IsAlive()) _rewardBalloon.Node.Destroy();
