@@ -9,15 +9,19 @@ public sealed partial class BoardModel
     /// <summary>Ids of pieces, places in the party or numbers of enemies, as the skill needs.</summary>
     public IReadOnlyList<int> EnemySkillTargets { get; private set; } = [];
 
+    /// <summary>From an enemy's first move until its blow has fallen.</summary>
+    public EnemySkill? RunningEnemySkill { get; private set; }
+    public bool IsEnemySkillRunning => RunningEnemySkill is not null;
+
     void RegisterEnemySkill()
     {
         var bus = EventBus.Instance;
         bus.Register<EnemySkillStartMessage>(m =>
         {
-            IsEnemySkillRunning = true;
+            RunningEnemySkill = m.Skill;
             EnemySkillTargets = ChooseEnemySkillTargets(m.Skill, m.Unit.Index);
         });
-        bus.Register<EnemySkillEndMessage>(_ => IsEnemySkillRunning = false);
+        bus.Register<EnemySkillEndMessage>(_ => RunningEnemySkill = null);
     }
 
     IReadOnlyList<int> ChooseEnemySkillTargets(EnemySkill skill, int performerIndex)

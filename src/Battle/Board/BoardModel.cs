@@ -58,7 +58,6 @@ public sealed partial class BoardModel : InGameModel<BoardModel>
     /// <summary>All models of the battle have set themselves up.</summary>
     public ReadOnlyReactiveProperty<bool> IsReady => _isReady;
     public bool IsInputEnabled { get; private set; }
-    public bool IsEnemySkillRunning { get; private set; }
     public bool IsBoardLocked { get; private set; }
     public bool IsFullScreenTextShowing { get; private set; }
     /// <summary>The stage is cleared, and the special pieces left over fire one by one.</summary>

@@ -184,8 +184,9 @@ public sealed class BattleScreenTests
         Loop.Step(1 / 60f);
         Assert.Equal("Spawn", StateOf<SpecialKickPieceView>());
 
-        BattleScreen.Publish(new PutSkillPieceMessage(screen.Board.PieceAt(new(4, 4))!.Id, PartyModel.Instance.Party[0].CharacterUniqId, false, [1]));
+        BattleScreen.Publish(new SkillDeckActivateMessage([PartyModel.Instance.Party[0].Index]));
         HeadlessGame.WaitUntil("it flies", () => HeadlessGame.Find<MoveEffectView>() is not null);
+        Assert.True(screen.CanPlay);
         HeadlessGame.WaitUntil("it has landed", () => HeadlessGame.Find<MoveEffectView>() is null);
         Assert.Equal("Spawn", StateOf<CharaPieceView>());
     }
@@ -261,6 +262,24 @@ public sealed class BattleScreenTests
         Loop.RunFor(.5f);
         var enemies = HeadlessGame.Find<EnemyAreaView>()!.EnemyViews.Take(EnemyManager.Instance.Enemies.CurrentValue.Count);
         Assert.All(enemies, enemy => Assert.Contains(enemy.Node.All<ClipPlayer>(), player => player.Current == "Dead"));
+    }
+
+    [Fact]
+    public void Whom_the_second_enemy_is_about_to_hit_stays_in_the_light()
+    {
+        using var screen = new BattleScreen(1014);
+        HeadlessGame.WaitUntil("the boss has come", () => HeadlessGame.Find<BossAppearScreenEffectView>() is null);
+        screen.Settle();
+        foreach (var enemy in EnemyManager.Instance.Enemies.CurrentValue) enemy.ReduceAttackTurn(enemy.AttackTurn.CurrentValue - 1);
+        var blows = new List<(IEnumerable<int> Aimed, IEnumerable<int> Lit)>();
+        IEnumerable<int> Lit() => [.. PartyModel.Instance.Party.Where(courier => courier.IsSelected.CurrentValue).Select(courier => courier.Index)];
+        PartyModel.Instance.ShotState.Skip(1).Where(state => state == SkillShotState.Finish).Subscribe(_ => blows.Add(([.. screen.Board.EnemySkillTargets.Order()], Lit())));
+        screen.Play(new RandomPlayer(1).Choose(screen.Board));
+        screen.Settle();
+        // The boss, who comes last, means the board.
+        Assert.All(blows[..2], blow => Assert.Equal(blow.Aimed, blow.Lit));
+        Loop.RunFor(1);
+        Assert.Empty(Lit());
     }
 
     [Fact]

@@ -21,7 +21,6 @@ public abstract class BossEnemyUIViewBase : Component
     Text _hpText = null!, _damageText = null!;
     Node _weakIconObject = null!, _voidIconObject = null!;
     List<PieceUIView> _weakPieceViews = [], _voidPieceViews = [];
-    List<StateIconView> _stateIcons = [];
     Color _lowHpColor = Color.Parse("#ff9a86"), _lateHpGaugeColor = Color.White, _lateHpGaugeRecoveryColor = Color.Parse("#b0e86c");
     PuzzleView _puzzleView = null!;
 
@@ -37,7 +36,6 @@ public abstract class BossEnemyUIViewBase : Component
     {
         if (Enemy is not null) return;
         Enemy = enemy;
-        foreach (var icon in _stateIcons) icon.Setup(enemy.Buffs, effect => effect.EnemyIndex == enemy.Index);
         enemy.IsSelected.Skip(1).Subscribe(isOn => Node.SetLayer(isOn ? "UIAppeal" : "UI")).AddTo(this);
         ShowHp(enemy.Hp.CurrentValue);
         enemy.Damaged.Subscribe(hit => ShootAtGauge(hit, view)).AddTo(this);
@@ -49,7 +47,9 @@ public abstract class BossEnemyUIViewBase : Component
         BoardModel.Instance.BoardEffects.Effects.Added.Where(effect => effect.Type == BoardEffectType.TurnEndEnemyDamage).Subscribe(effect =>
             EventBus.Instance.Publish(new ShowSkillDetailMessage(new(effect.Description, SkillDetailEffectType.Up)))).AddTo(this);
         // Couriers may still hurt him after that, and so may what rails bring together.
-        BoardModel.Instance.TurnEnded.Subscribe(_ => CatchUp(enemy.Hp.CurrentValue)).AddTo(this);
+        // The last move before more are offered ends no turn.
+        BoardModel.Instance.TurnEnded.AsUnitObservable().Merge(BoardModel.Instance.ContinueOffered)
+            .Subscribe(_ => CatchUp(enemy.Hp.CurrentValue)).AddTo(this);
         enemy.NormalDamageTaken.Subscribe(damage => ShowDamage("Normal", damage)).AddTo(this);
         enemy.WeakDamageTaken.Subscribe(damage => ShowDamage("Critical", damage)).AddTo(this);
         ShowPieces(_weakIconObject, _weakPieceViews, enemy.WeakPieces);

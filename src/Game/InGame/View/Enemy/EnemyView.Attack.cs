@@ -54,7 +54,7 @@ public sealed partial class EnemyView
         BattleSound.Play(Enemies, SoundCatalogue.Se.PuzzleEnemySkill);
         Later.Call(StrikeSoundDelay, () => BattleSound.Play(Enemies, SoundCatalogue.Se.PuzzleEnemyAtack), Node);
         SetAppeal(true);
-        PublishSkillTargetFocus(true);
+        LightSkillTargets();
         _isAttacking = true;
         _skillAnim.Play("Show_02");
         if (_sdCharacter is not { } figure)
@@ -74,7 +74,7 @@ public sealed partial class EnemyView
         ResetToIdle();
         _skillAnim.Play("Hide");
         SetAppeal(false);
-        PublishSkillTargetFocus(false);
+        PutOutLights();
         if (!_isDead && _model.AttackTurn.CurrentValue == 1) PlayAttackStandby();
     }
 
@@ -98,15 +98,22 @@ public sealed partial class EnemyView
         });
     }
 
-    void PublishSkillTargetFocus(bool isOn)
+    /// <summary>Whom the skill is meant for that is on its way.</summary>
+    static void LightSkillTargets()
     {
-        if (_isDead) return;
-        var kind = _model.Skill.Kind;
-        if (PartySkills.Contains(kind)) Publish(new HighlightCharactersMessage(isOn, [.. Board.EnemySkillTargets]));
-        else if (kind == EnemySkillKind.AttackTurnCountDown) Publish(new HighlightEnemiesMessage(isOn, [.. Board.EnemySkillTargets]));
-        else if (kind == EnemySkillKind.PlayerMoveCountDecrease) Publish(new HighlightBoardMessage(isOn));
-        else if (kind == EnemySkillKind.RecoveryBossHp) Publish(new HighlightEnemiesMessage(isOn));
-        else if (!isOn) Publish(new ClearHighlightsMessage());
+        if (Board.RunningEnemySkill is not { Kind: var kind } || PartyModel.Instance.ShotState.CurrentValue == SkillShotState.Wait) return;
+        if (PartySkills.Contains(kind)) Publish(new HighlightCharactersMessage(true, [.. Board.EnemySkillTargets]));
+        else if (kind == EnemySkillKind.AttackTurnCountDown) Publish(new HighlightEnemiesMessage(true, [.. Board.EnemySkillTargets]));
+        else if (kind == EnemySkillKind.PlayerMoveCountDecrease) Publish(new HighlightBoardMessage(true));
+        else if (kind == EnemySkillKind.RecoveryBossHp) Publish(new HighlightEnemiesMessage(true));
+    }
+
+    static void PutOutLights()
+    {
+        Publish(new ClearHighlightsMessage());
+        Publish(new HighlightBoardMessage(false));
+        // The next enemy may have begun meanwhile.
+        LightSkillTargets();
     }
 
     void OnInGameEffectEvent(InGameEffectEventType type)

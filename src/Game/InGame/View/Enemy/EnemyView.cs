@@ -53,7 +53,7 @@ public sealed partial class EnemyView : Component
         foreach (var target in model.Targets) WatchTarget(target);
         model.Targets.Added.Subscribe(WatchTarget).AddTo(this);
         model.AttackTurn.Where(_ => !model.IsDefeated).Subscribe(OnAttackTurnChanged).AddTo(this);
-        model.IsSelected.Subscribe(SetAppeal).AddTo(this);
+        model.IsSelected.Subscribe(isOn => SetAppeal(isOn || _isAttacking)).AddTo(this);
     }
 
     protected override void OnDestroy() => AudioMixerOperator.Instance.Stop("BGM_BGS1");
