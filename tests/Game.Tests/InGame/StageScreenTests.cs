@@ -59,16 +59,18 @@ public sealed class StageScreenTests
             }
             CommonTextButton? key = null;
             var (paid, met) = (0, 0);
-            for (var part = 0; part < 200 && met < 5; part++)
+            HeadlessGame.WaitUntil("the key has come", () =>
             {
                 if (isTapping) HeadlessGame.TapAt(place);
                 Loop.RunFor(.1f);
                 if (key is null && (key = HeadlessGame.Find<CommonTextButton>(name)) is not null) key.OnClick.Subscribe(_ => paid++);
                 if (key is not null && Input.Top(place)?.Above<CommonTextButton>() == key) met++;
-            }
-            Assert.Equal((0, isTapping), (paid, met > 0));
+                return isTapping ? met == 5 : key is not null;
+            });
+            Assert.Equal(0, paid);
             // The jar comes over a result and goes.
             Loop.RunFor(10);
+            HeadlessGame.WaitUntil("it can be tapped", () => Input.Meets(key!.Box.MiddleOnScreen, key.Node));
             HeadlessGame.TapAt(place = key!.Box.MiddleOnScreen);
             Assert.Equal(1, paid);
         }
@@ -350,8 +352,7 @@ public sealed class StageScreenTests
         HeadlessGame.WaitUntil("the next text stands there", () => HeadlessGame.Find<TutorialMessagePopup>() is { WaitsForMove: true } && screen.Board.IsInputEnabled);
         var skill = screen.Board.PieceAt(new(3, 2))!;
         Assert.Equal(PieceType.CharaSkill, skill.Type);
-        // It flies in from its courier.
-        Loop.RunFor(1);
+        Loop.RunFor(.3f);
         screen.Play(new(skill.Cell, null));
         Loop.RunFor(1);
         Assert.False(BattleScreen.IsTaught);

@@ -84,7 +84,12 @@ public sealed class InGameTutorialView : SimpleViewBase
         var messages = turn.OfType<TutorialMessageStep>()
             .Select(step => new TutorialMessage(LocalizedText.Get(step.MessageKey), step.IsBelow, step.Expression)).ToList();
         if (messages.Count == 0) End(turn);
-        else Speak(turn, messages);
+        else Node.Run(async () =>
+        {
+            // A skill comes together with the words about it.
+            await Wait.Until(() => _puzzleView.PieceViews.OfType<CharaPieceView>().All(view => view.HasArrived), Node.Life);
+            Speak(turn, messages);
+        });
     }
 
     /// <summary>Hands and lights come with the words that they belong to.</summary>

@@ -84,8 +84,14 @@ public sealed partial class CharaPieceView : SkillPieceView
 
     // Coming in
 
+    /// <summary>The piece can be seen.</summary>
+    public bool HasArrived { get; private set; }
+
     protected override void PlaySpawnTrailEffects(PieceModel piece)
     {
+        // The player goes on while it flies, and a piece that is moved meanwhile is there at once.
+        EventBus.Instance.Publish(new BoardPieceStateMessage(PieceState.Stay));
+        piece.Position.Skip(1).Subscribe(_ => Arrive()).AddTo(this);
         if (_gaugePosition == Vector3.Zero || !_hasArrivalShot) Arrive();
         else Later.Call(ShotDelay, Shoot, Node);
     }
@@ -105,13 +111,13 @@ public sealed partial class CharaPieceView : SkillPieceView
 
     void Arrive()
     {
-        if (!this.IsAlive()) return;
+        if (HasArrived || Piece.IsDeleted || !this.IsAlive()) return;
+        HasArrived = true;
         SwitchShowView(true);
         CreateSDCharacter(_characterId);
         Focus(Piece.IsFocused.CurrentValue);
         PlayState("Spawn");
         PlayPieceEffect(Piece.Type, SpawnEffect, "Spawn", attachToPiece: true);
-        EventBus.Instance.Publish(new BoardPieceStateMessage(PieceState.Stay));
         AudioMixerOperator.Instance.Play("BGM_BGS2", "Audio/BGS/bgs_skills", isLoop: true, bindOnScene: false);
         BattleSound.Play("SE", SoundCatalogue.Se.PuzzleSkillpeaceAppear);
         // This frame has enough to do.
