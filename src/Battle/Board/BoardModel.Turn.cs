@@ -70,7 +70,7 @@ public sealed partial class BoardModel
         RemainingMoves.Value--;
         Turn++;
         _fallStarted.OnNext(false);
-        Publish(new SkillRangeVisibleMessage(false));
+        Publish(new HideSkillRangeMessage());
     }
 
     async Task RunTurnEndAsync(EnemyPhaseEndMessage message, CancellationToken token)

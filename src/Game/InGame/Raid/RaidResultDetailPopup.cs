@@ -29,7 +29,7 @@ public sealed class RaidResultDetailPopup : ClosePopup
         _clearScoreText.Value = $"{result.BaseScore:N0}";
         _maxDamageBonusText.Value = Text("max-damage-bonus", $"{result.MaxDamage:N0}");
         _maxDamageBonusScore.Value = Gain(result.MaxDamageBonus);
-        _timeBonusText.Value = Text("time-bonus", result.TimeToDefeat);
+        _timeBonusText.Value = Text("time-bonus", TextFormat.FormatDecimal(result.TimeToDefeat, "G"));
         _timeBonusRatio.Value = $"x{TextFormat.FormatDecimal(result.TimeBonusRatio, "G")}";
         _totalScoreText.Value = Gain(result.Score);
         Show();

@@ -17,7 +17,7 @@ public class UIView : SimpleViewBase
     CharacterAreaView _characterAreaView = null!;
     ScoreGaugeView _scoreGaugeView = null!;
     ScreenEffectGenerator _screenEffectGenerator = null!;
-    bool _isCutInPlaying;
+    bool _isCutInPlaying, _isHudShown;
     Tween? _shakeTween;
 
     static BoardModel Board => BoardModel.Instance;
@@ -53,7 +53,13 @@ public class UIView : SimpleViewBase
         popup.OnClose.Subscribe(_ => Publish(new SuggestMoveMessage(true, 0))).AddTo(this);
     }
 
-    protected void ShowHud(bool isShown) => _uiAnimation.Play(isShown ? "Show" : "Hide");
+    protected void ShowHud(bool isShown)
+    {
+        // The first team of a Big Job finds it there.
+        if (_isHudShown == isShown) return;
+        _isHudShown = isShown;
+        _uiAnimation.Play(isShown ? "Show" : "Hide");
+    }
 
     protected void PlayCutIn(Func<Task> cutIn) => Node.Run(async () =>
     {

@@ -26,7 +26,8 @@ public sealed class TwoCharactersCutInView : SkillCutInView
 
     public override Task Show()
     {
-        Later.Call(SecondVoiceDelay, () => PlayVoice(_secondCharacterId, "VOICE_2"), Node);
+        // In a Big Job the view has gone by then.
+        Later.Call(SecondVoiceDelay, () => PlayVoice(_secondCharacterId, "VOICE_2"), Node.Parent);
         return base.Show();
     }
 
