@@ -73,6 +73,16 @@ public sealed class NutsPlayTests : GameTest
         Tap<CommonButton>("_revertItemButton");
         Assert.Equal((3, 0), (first.Pieces.Count, free.Pieces.Count));
 
+        // Who wants to start over while a nut still flies only has to tap again.
+        TapBolt(bench, 0);
+        TapAt(Camera.Main!.ToScreen(bench.View[free].GetPiecePutPosition(0)));
+        var startOver = Find<CommonButton>("_resetItemButton")!;
+        Tap(startOver);
+        Assert.True(bench.IsBusy);
+        WaitUntil("the nut sits", () => !bench.IsBusy);
+        Tap(startOver);
+        Assert.NotNull(Find<NutsAdConfirmPopup>());
+
         Restart();
         OpenList();
         Assert.Equal(2, MiniGameAPI.Find(Game1, MiniGameType.Nuts)!.CurrentStageNumber);

@@ -15,6 +15,7 @@ partial class SortPuzzlePresenter
         _model = model;
         _reverts = new(model.MiniGameId);
         _plays = new(model.MiniGameId, MiniGameType.Nuts);
+        foreach (var button in _ui.Node.All<CommonButton>()) button.CanAnswer = () => !IsBusy;
         Bind(_ui.RevertItemButton.OnClick, OnRevert);
         Bind(_ui.AddContainerItemButton.OnClickDefendChattering, OnAddContainer);
         Bind(_ui.ResetItemButton.OnClickDefendChattering, OnReset);
@@ -23,7 +24,7 @@ partial class SortPuzzlePresenter
         _state.MoveCount.Merge(GoldPass.Bought.Select(_ => 0)).Subscribe(_ => RefreshHelpers()).AddTo(this);
     }
 
-    void Bind(Observable<Unit> taps, Action action) => taps.Where(_ => !IsBusy).Subscribe(_ => action()).AddTo(this);
+    void Bind(Observable<Unit> taps, Action action) => taps.Subscribe(_ => action()).AddTo(this);
 
     NutsPlayStatus PlayStatus()
     {

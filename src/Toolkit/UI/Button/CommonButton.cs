@@ -21,7 +21,11 @@ public class CommonButton : Component, IButtonInput
     string _seName = SoundCatalogue.Se.Select;
 
     /// <summary>None comes from a popup that swings out: it has got its answer.</summary>
-    Observable<Unit> Taps => _button.Clicked.Where(_ => Node.Above<SwingingPopup>() is not { IsLeaving: true } && !(Input.IsHasty && IgnoresHaste));
+    Observable<Unit> Taps => _button.Clicked.Where(_ => Node.Above<SwingingPopup>() is not { IsLeaving: true }
+        && !(Input.IsHasty && IgnoresHaste) && CanAnswer());
+
+    /// <summary>A tap that finds it false is as if it had not been: the next one counts, however soon it comes.</summary>
+    public Func<bool> CanAnswer { get; set; } = () => true;
 
     /// <summary>
     /// A tap that may not be meant for it doesn't count: what it takes, or hides, doesn't come back. That goes without saying where the

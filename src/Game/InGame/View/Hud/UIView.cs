@@ -24,7 +24,8 @@ public class UIView : SimpleViewBase
 
     public override void Setup()
     {
-        _stopButton.OnClickDefendChattering.Where(_ => Board.IsInputEnabled).Subscribe(_ => OpenOptionPopup()).AddTo(this);
+        _stopButton.CanAnswer = () => Board.IsInputEnabled;
+        _stopButton.WhenTapped(OpenOptionPopup);
         var score = ScoreModel.Instance;
         score.Initialized.Subscribe(_ => _scoreGaugeView.Setup(score.RankScoreOf, 0)).AddTo(this);
         score.Score.Skip(1).Where(_ => !Board.IsMoveBonusSkipped).Subscribe(points => _scoreGaugeView.UpdateScore(points, .1f)).AddTo(this);

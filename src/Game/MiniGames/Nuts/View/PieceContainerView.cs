@@ -22,7 +22,7 @@ public sealed class PieceContainerView : Component, ITouchable
     ClipPlayer _cap = null!;
     Particles _clearStar = null!, _clearConfetti = null!, _showEffect = null!;
     readonly HashSet<PieceView> _pieces = [];
-    readonly Subject<Unit> _pieceLanded = new(), _celebrated = new();
+    readonly Subject<Unit> _celebrated = new();
 
     public PieceContainerModel Model { get; private set; } = null!;
     public int ContainerLength { get; private set; }
@@ -30,7 +30,6 @@ public sealed class PieceContainerView : Component, ITouchable
     /// <summary>From the cap on; the bolt is done for good when it has celebrated.</summary>
     public bool IsActiveClearEffects { get; private set; }
     public bool IsCompleteClearEffects { get; private set; }
-    public Observable<Unit> OnFinishMoveToContainer => _pieceLanded;
     public Observable<Unit> OnCelebrated => _celebrated;
 
     /// <summary>Where nuts enter and leave.</summary>
@@ -91,12 +90,6 @@ public sealed class PieceContainerView : Component, ITouchable
     {
         _pieces.Remove(piece);
         if (IsActiveClearEffects) CheckClearEffect();
-    }
-
-    internal void TellLanded()
-    {
-        CheckClearEffect();
-        _pieceLanded.OnNext(Unit.Default);
     }
 
     /// <summary>Begins to celebrate when all nuts are there, and ends when one is gone.</summary>

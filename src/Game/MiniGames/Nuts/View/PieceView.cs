@@ -22,7 +22,7 @@ public sealed class PieceView : Component
 
     public PieceModel Model { get; private set; } = null!;
 
-    /// <summary>On its way to a bolt.</summary>
+    /// <summary>On its way to another bolt.</summary>
     public bool IsMoving { get; private set; }
     public Color Color => Skin.Color;
 
@@ -76,8 +76,8 @@ public sealed class PieceView : Component
         bool isPickedPiece)
     {
         Leave();
-        IsMoving = true;
         var (data, way, hasWay) = (Data, new Sequence(), source != destination);
+        IsMoving = hasWay;
         if (delay > 0) way.Pause(delay);
         way.Call(() => _group.Order = OrderAloft);
         if (!isPickedPiece)
@@ -105,7 +105,7 @@ public sealed class PieceView : Component
             SitOn(destination, slot);
             Skin.PlayPutEffects();
             AudioMixerOperator.PlaySe(SoundCatalogue.Se.MiniGame.NutsPut);
-            destination.TellLanded();
+            destination.CheckClearEffect();
         }).Of(Node);
         if (isPickedPiece && !hasWay) VibrationService.Play(VibrateType.Medium);
     }
