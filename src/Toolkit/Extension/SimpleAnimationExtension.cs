@@ -62,7 +62,6 @@ public static class SimpleAnimationExtension
     public static async Task PlayEndFrame(this ClipPlayer animation, string stateName, CancellationToken cancellationToken = default)
     {
         animation.Play(stateName);
-        await Wait.Frame(cancellationToken);
         if (animation[stateName] is { } state) state.Progress = 1;
         await Wait.Frame(cancellationToken);
         animation.Stop(stateName);

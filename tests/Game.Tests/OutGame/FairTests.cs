@@ -195,10 +195,17 @@ public sealed class FairTests : GameTest
             if (frame++ % 60 == 59 && Find<WinnerAnnouncementPopup>() is null) GoOn();
             return Find<WinnerAnnouncementPopup>() is not null;
         });
-        Touch(() => Find<CommonButton>("_startAnnouncementStagingButton"));
-        WaitUntil("the sixth prize is drawn", () => Find<CommonButton>("_nextAnnouncementButton") is { } next && next.GetInteractable());
-        Touch(() => Find<CommonButton>("_nextAnnouncementButton"));
-        Touch(() => Find<CommonButton>("_skipAllAnnouncementButton"));
+        // However fast somebody taps where it goes on, no prize is left out.
+        WaitUntil("the sixth prize comes", () => Find<CommonButton>("_startAnnouncementStagingButton") is not null);
+        Loop.RunFor(1);
+        var (finger, drawn) = (Find<CommonButton>("_startAnnouncementStagingButton")!.Box.MiddleOnScreen, new HashSet<string?>());
+        WaitUntil("all is drawn", () =>
+        {
+            if (frame++ % 20 == 0) TapAt(finger);
+            if (Find<CommonButton>("_nextAnnouncementButton") is { } next && next.GetInteractable()) drawn.Add(Find<Image>("grade")?.Sprite?.Name);
+            return Find<LotteryResultListPopup>() is not null;
+        });
+        Assert.Equal(6, drawn.Count);
         Touch(() => Find<LotteryResultListPopup>()?.CloseButtonInput as Component);
         WaitForMap();
         Assert.True(LotteryStore.Instance.IsWinningAnnounced);

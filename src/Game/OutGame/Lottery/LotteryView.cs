@@ -19,6 +19,8 @@ public class LotteryView : Component
 public sealed class WinningLotteryConditionsView : LotteryView
 {
     Node _setAnyView = null!, _questionView = null!;
+    [States("Show")]
+    ClipPlayer _viewAnimation = null!;
 
     public void Show(LotteryGradeInfo grade, (int Set, int Number) drawn, bool isSecret)
     {
@@ -30,6 +32,9 @@ public sealed class WinningLotteryConditionsView : LotteryView
         if (_setView.Node.Active) _setView.Sprite = LotteryViewResources.SetImage(grade.LotteryEvent, drawn.Set);
         _numberView.Value = condition.Write(drawn.Number, isSecret);
     }
+
+    /// <summary>It has just been drawn.</summary>
+    public Task ComeIn(CancellationToken token) => _viewAnimation.PlayAsTask("Show", token);
 }
 
 /// <summary>Any number of tickets, three in a row.</summary>

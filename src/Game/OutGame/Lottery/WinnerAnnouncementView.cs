@@ -43,7 +43,7 @@ public sealed class WinnerAnnouncementView : Component
             try
             {
                 _nextAnnouncementButton.SetInteractable(!isStaged);
-                await _winnerAnnouncementPanelAnimation.PlayAsTask("Show", skip.Token);
+                await PlayPanel("Show", isStaged, skip.Token);
                 await DrawAsync(result, isStaged, skip.Token);
                 _nextAnnouncementButton.SetInteractable(true);
                 await next;
@@ -77,12 +77,18 @@ public sealed class WinnerAnnouncementView : Component
             else _slotView.FixedSlot(set, number);
             var (root, template) = drawn.Count > LargeNumbers ? (_miniSizeRoot, _miniWinningNumberTemplate)
                 : (_originSizeRoot, _winningNumberTemplate);
-            template.Create<WinningLotteryConditionsView>(root).Show(result.Grade, (set, number), isSecret: false);
+            var entry = template.Create<WinningLotteryConditionsView>(root);
+            entry.Show(result.Grade, (set, number), isSecret: false);
             if (!isStaged) continue;
+            var hasCome = entry.ComeIn(token);
             await Wait.Frame(token);
             _drawnNumbers.Position = 0;
+            await hasCome;
             await Wait.Seconds(_slotBetweenTime, token);
         }
-        _winnerAnnouncementPanelAnimation.Play(result.Winners.Count > 0 ? "ShowResult" : "ShowResultFailed");
+        await PlayPanel(result.Winners.Count > 0 ? "ShowResult" : "ShowResultFailed", isStaged, token);
     }
+
+    Task PlayPanel(string state, bool isStaged, CancellationToken token) => isStaged
+        ? _winnerAnnouncementPanelAnimation.PlayAsTask(state, token) : _winnerAnnouncementPanelAnimation.PlayEndFrame(state, token);
 }
