@@ -10,17 +10,9 @@ public static class LotteryRepository
         return [.. LotteryPorts.DataSource.Lotteries.Where(row => row.LotteryEventId == eventId).Select(row => Make(row, lotteryEvent))];
     }
 
-    public static Lottery Get(int lotteryId) =>
-        LotteryPorts.DataSource.Lotteries.FirstOrDefault(row => row.LotteryId == lotteryId) is { } row
-            ? Make(row, LotteryEventRepository.Get(row.LotteryEventId))
-            : throw new LotteryDataMismatchException($"lotteryId: {lotteryId} is not found.");
-
     /// <summary>The tickets of raffles that the master data still has. With the others nothing can be done any more.</summary>
-    public static HashSet<int> GetKnownIds()
-    {
-        var events = LotteryPorts.DataSource.LotteryEvents.Select(row => row.LotteryEventId).ToHashSet();
-        return [.. LotteryPorts.DataSource.Lotteries.Where(row => events.Contains(row.LotteryEventId)).Select(row => row.LotteryId)];
-    }
+    public static List<Lottery> GetKnown() =>
+        [.. LotteryPorts.DataSource.Lotteries.Join(LotteryEventRepository.GetAll(), row => row.LotteryEventId, on => on.LotteryEventId, Make)];
 
     public static void SaveAll(IEnumerable<Lottery> lotteries) => LotteryPorts.DataSource.SaveLotteries([.. lotteries.Select(ticket => new Row
     {

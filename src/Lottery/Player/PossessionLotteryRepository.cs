@@ -5,20 +5,12 @@ public static class PossessionLotteryRepository
     public static int NextId() => LotteryPorts.DataSource.NextPossessionLotteryId;
 
     /// <summary>The player's tickets of an event, all as if not yet judged.</summary>
-    public static List<PossessionLottery> GetByEvent(int eventId)
-    {
-        var tickets = LotteryPorts.DataSource.Lotteries.Where(row => row.LotteryEventId == eventId).Select(row => row.LotteryId)
-            .ToHashSet();
-        return [.. LotteryPorts.DataSource.PossessionLotteries.Where(row => tickets.Contains(row.LotteryId)).Select(Make)];
-    }
+    public static List<PossessionLottery> GetByEvent(int eventId) =>
+        Make(LotteryPorts.DataSource.PossessionLotteries, LotteryRepository.GetByEvent(eventId));
 
     /// <summary>Of all events.</summary>
-    public static List<PossessionLottery> GetUnvalidated()
-    {
-        var known = LotteryRepository.GetKnownIds();
-        return [.. LotteryPorts.DataSource.PossessionLotteries.Where(row => !row.IsValidateWinning && known.Contains(row.LotteryId))
-            .Select(Make)];
-    }
+    public static List<PossessionLottery> GetUnvalidated() =>
+        Make(LotteryPorts.DataSource.PossessionLotteries.Where(row => !row.IsValidateWinning), LotteryRepository.GetKnown());
 
     public static void SaveAll(IEnumerable<PossessionLottery> lotteries) => LotteryPorts.DataSource.SavePossessionLotteries([.. lotteries.Select(held => new Row
     {
@@ -30,7 +22,10 @@ public static class PossessionLotteryRepository
         AttachedInfo = held.AttachedInfo,
     })]);
 
-    static PossessionLottery Make(PossessionLotteryRecord row) => new(row.PossessionLotteryId, LotteryRepository.Get(row.LotteryId),
+    static List<PossessionLottery> Make(IEnumerable<PossessionLotteryRecord> rows, List<Lottery> tickets) =>
+        [.. rows.Join(tickets, row => row.LotteryId, ticket => ticket.LotteryId, Make)];
+
+    static PossessionLottery Make(PossessionLotteryRecord row, Lottery ticket) => new(row.PossessionLotteryId, ticket,
         PublishCampaignRepository.Get(row.CampaignId), LotteryPorts.Environment.ParseDate(row.AcquireDateAt), row.AttachedInfo);
 
     sealed class Row : PossessionLotteryRecord

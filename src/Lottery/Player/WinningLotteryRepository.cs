@@ -5,11 +5,11 @@ public static class WinningLotteryRepository
     public static int NextId() => LotteryPorts.DataSource.NextWinningLotteryId;
 
     public static List<WinningLottery> GetByEvent(int eventId) =>
-        [.. WithTickets(LotteryPorts.DataSource.WinningLotteries).Where(pair => pair.Ticket.LotteryEvent.LotteryEventId == eventId).Select(Make)];
+        Make(LotteryPorts.DataSource.WinningLotteries, LotteryRepository.GetByEvent(eventId));
 
     /// <summary>Winners of all events whose prize the player doesn't have yet.</summary>
     public static List<WinningLottery> GetUngranted() =>
-        [.. WithTickets(LotteryPorts.DataSource.WinningLotteries.Where(row => !row.IsGrantedPrize)).Select(Make)];
+        Make(LotteryPorts.DataSource.WinningLotteries.Where(row => !row.IsGrantedPrize), LotteryRepository.GetKnown());
 
     public static void SaveAll(IEnumerable<WinningLottery> lotteries) => LotteryPorts.DataSource.SaveWinningLotteries([.. lotteries.Select(winner => new Row
     {
@@ -20,17 +20,14 @@ public static class WinningLotteryRepository
         IsGrantedPrize = winner.IsGrantedPrize,
     })]);
 
-    static IEnumerable<(WinningLotteryRecord Row, Lottery Ticket)> WithTickets(IEnumerable<WinningLotteryRecord> rows)
-    {
-        var known = LotteryRepository.GetKnownIds();
-        return rows.Where(row => known.Contains(row.LotteryId)).Select(row => (row, LotteryRepository.Get(row.LotteryId)));
-    }
+    static List<WinningLottery> Make(IEnumerable<WinningLotteryRecord> rows, List<Lottery> tickets) =>
+        [.. rows.Join(tickets, row => row.LotteryId, ticket => ticket.LotteryId, Make)];
 
     /// <summary>The prize is the one that the ticket's grade has now, whatever was stored.</summary>
-    static WinningLottery Make((WinningLotteryRecord Row, Lottery Ticket) winner)
+    static WinningLottery Make(WinningLotteryRecord row, Lottery ticket)
     {
-        var prize = LotteryPrizeRepository.Get(winner.Ticket.LotteryEvent.LotteryEventId, winner.Row.GradeId);
-        return new(winner.Row.WinningLotteryId, winner.Ticket, prize.LotteryGrade, prize) { IsGrantedPrize = winner.Row.IsGrantedPrize };
+        var prize = LotteryPrizeRepository.Get(ticket.LotteryEvent.LotteryEventId, row.GradeId);
+        return new(row.WinningLotteryId, ticket, prize.LotteryGrade, prize) { IsGrantedPrize = row.IsGrantedPrize };
     }
 
     sealed class Row : WinningLotteryRecord

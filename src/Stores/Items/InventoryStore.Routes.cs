@@ -92,6 +92,9 @@ partial class InventoryStore
             case RewardRoute.BuyShopItem:
                 lottery.PublishShopReward(id, amount);
                 break;
+            case RewardRoute.LotteryAdReward:
+                lottery.PublishAdReward(id, amount);
+                break;
             case RewardRoute.LotteryGoldPassDailyReward:
                 lottery.PublishGoldPassDaily(id, amount);
                 break;

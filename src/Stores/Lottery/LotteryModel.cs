@@ -33,9 +33,9 @@ public sealed class LotteryModel
             && (on.DistributionPeriod.Contains(now) || on.LotteryEventId == lotteryEvent && !EndsWithDistribution(route)) ? on.LotteryEventId : 0;
     }
 
-    /// <summary>Missions and the market only give while the event hands out tickets. What is collected later is for the next.</summary>
+    /// <summary>Missions, the market and films only give while the event hands out tickets. What is collected later is for the next.</summary>
     static bool EndsWithDistribution(RewardRoute route) => route is RewardRoute.MissionDailyReward or RewardRoute.MissionMainReward
-        or RewardRoute.MissionLimitedReward or RewardRoute.BuyShopItem;
+        or RewardRoute.MissionLimitedReward or RewardRoute.BuyShopItem or RewardRoute.LotteryAdReward;
 
     public void Reload(DateTime now)
     {
@@ -88,8 +88,8 @@ public sealed class LotteryModel
 
     public bool IsGoldPassDailyRewardAvailable(bool hasGoldPass, DateTime now) =>
         hasGoldPass && IsDistributing(now) && TimeUtility.HasDayCome(LotteryStateAPI.GetNextLoginLotteryTime());
-    public bool IsAdRewardAvailable(DateTime now) =>
-        IsDistributing(now) && TimeUtility.HasDayCome(LotteryStateAPI.GetNextAdRewardLotteryTime());
+    public bool IsAdRewardAvailable(DateTime now) => IsDistributing(now) && IsFilmOfDayLeft;
+    static bool IsFilmOfDayLeft => TimeUtility.HasDayCome(LotteryStateAPI.GetNextAdRewardLotteryTime());
 
     public void GrantGoldPassDailyReward(DateTime now) => RecordStore.Instance.Together(() =>
     {
@@ -101,15 +101,15 @@ public sealed class LotteryModel
         LotteryStateAPI.SetNextLoginLotteryTime(NextResetTime(now));
     });
 
-    /// <summary>A film whose tickets couldn't be given doesn't use up the day's.</summary>
+    /// <summary>The film has been seen: tickets for which there is no room any more, or no day, are for the next raffle.</summary>
     public void RequestAdReward(DateTime now)
     {
-        if (!IsAdRewardAvailable(now)) return;
+        if (!IsEnabled || CurrentPrizeList is null || !IsFilmOfDayLeft) return;
         RecordStore.Instance.Together(() =>
         {
-            if (LotteryFacade.Publish(EventId, (int)LotteryCampaign.AdReward, CommonConstants.GetInt("lottery_ad_reward_count"),
-                now).IsPublished)
-                LotteryStateAPI.SetNextAdRewardLotteryTime(NextResetTime(now));
+            InventoryStore.Instance.Add([new(new(ItemType.Lottery, CommonConstants.GetInt("lottery_ad_reward_count"),
+                EventId.ToString(CultureInfo.InvariantCulture)), new(RewardRoute.LotteryAdReward, EventId))], sendLog: true);
+            LotteryStateAPI.SetNextAdRewardLotteryTime(NextResetTime(now));
         });
     }
 
@@ -124,6 +124,8 @@ public sealed class LotteryModel
         Publish(LotteryCampaign.MissionReward, lotteryEvent, quantity, isPromised: false);
     public void PublishShopReward(int lotteryEvent, int quantity) =>
         Publish(LotteryCampaign.ShopReward, lotteryEvent, quantity, isPromised: false);
+    public void PublishAdReward(int lotteryEvent, int quantity) =>
+        Publish(LotteryCampaign.AdReward, lotteryEvent, quantity, isPromised: false);
 
     void Publish(LotteryCampaign campaign, int lotteryEvent, int quantity, bool isPromised)
     {

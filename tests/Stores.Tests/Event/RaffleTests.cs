@@ -152,17 +152,21 @@ public sealed class RaffleTests : StoresTest
         Assert.Equal(GiftBoxStore.Instance.LastReceived.Sum(reward => reward.Item.Amount), Store.Possession!.PossessionLotteries.Count);
     }
 
+    /// <summary>The second ends when no more tickets are handed out.</summary>
     [Fact]
-    public void A_film_a_day_brings_tickets_unless_there_is_no_room()
+    public async Task A_film_a_day_brings_all_its_tickets_the_latest_for_the_next_raffle()
     {
         Enter();
-        Give(Room);
-        Watch();
-        Assert.True(Store.IsAdRewardAvailable);
-        Enter(hasPass: true);
+        Give(Room - 1);
         Watch();
         Watch();
-        Assert.Equal((Room + 2, false), (Player.PlayerPossessionLotteryList.Count, Store.IsAdRewardAvailable));
+        Assert.Equal((Room, false), (Player.PlayerPossessionLotteryList.Count, Store.IsAdRewardAvailable));
+        NowIs("2026-6-21 16:00:10");
+        Watch();
+        NowIs("2026-7-2 12:00:00");
+        Enter();
+        await Bus.PublishAsync(new GiftBoxReceiveAllAction(false));
+        Assert.Equal((3, true), (Store.Possession!.PossessionLotteries.Count, Store.IsAdRewardAvailable));
 
         static void Watch() => Store.Model.RequestAdReward(TimeUtility.Now);
     }

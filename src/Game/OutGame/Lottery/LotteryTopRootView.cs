@@ -123,6 +123,10 @@ public sealed class LotteryTopRootView : SimpleRootView
         EventBus.Instance.Publish(new LotteryRefreshAction());
         Refresh();
         popup.Hide();
-        AppServices.PopupProvider.Provide<LotteryAcquisitionPopup>().Setup(before, Store.Possession!.PossessionLotteries.Count);
+        var after = Store.Possession?.PossessionLotteries.Count ?? before;
+        if (after > before) AppServices.PopupProvider.Provide<LotteryAcquisitionPopup>().Setup(before, after);
+        // The days of handing out have ended during the film.
+        else AppServices.PopupProvider.Provide<CommonRewardPopup>().Setup(RewardLookup.BuildDisplayRecord(ItemType.Lottery, 0),
+            CommonConstants.GetInt("lottery_ad_reward_count"));
     }
 }
