@@ -81,7 +81,13 @@ public sealed class OstraLoginBonusAdapter
     public (string Name, string Unit) GetRewardNameAndUnit(LoginBonusReward reward)
     {
         var (type, id) = ((ItemType)reward.Type, NumberText.OrZero(reward.OptionalId));
-        return (RewardLookup.GetName(type, id), type switch
+        var name = RewardLookup.GetName(type, id);
+        if (name.Length == 0)
+        {
+            Log.Error($"the login calendar has {type} {id}, which nobody knows");
+            return (ExceptionTexts.NoName, ExceptionTexts.NoName);
+        }
+        return (name, type switch
         {
             ItemType.Character =>
                 CommonTexts.GetText("character_unit_name", LocalizedText.Get("ostra-login-bonus-adapter-character-unit-name-default")),
