@@ -64,6 +64,7 @@ public static class SimpleAnimationExtension
         animation.Play(stateName);
         if (animation[stateName] is { } state) state.Progress = 1;
         await Wait.Frame(cancellationToken);
+        await Wait.Frame(cancellationToken);
         animation.Stop(stateName);
     }
 
