@@ -26,6 +26,9 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
     /// <summary>Header and footer lie beside a main scene, which does the waiting for them.</summary>
     protected bool IsMainScene => OnSceneName is not (SceneNames.OutGameHeader or SceneNames.OutGameFooter);
 
+    /// <summary>A page that opens over a scene has none: a picture that is up then belongs to whatever takes that scene's place.</summary>
+    protected virtual bool OwnsLoadingPicture => Node.Scene == Scenes.Active;
+
     protected virtual bool WatchesBackground => true;
 
     /// <summary>Whoever listens to the bus goes with the scene. Not with one that lies over or beside another.</summary>
@@ -72,7 +75,7 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
             await OnLaunchAsync(token);
             token.ThrowIfCancellationRequested();   // left already: the loading screen is the next scene's
             RestoreBgmVolume();
-            if (IsMainScene) await LoadingScreen.Instance.HideAsync(token, LoadingScreenKind.Animation);
+            if (OwnsLoadingPicture) await LoadingScreen.Instance.HideAsync(token, LoadingScreenKind.Animation);
             SetupTapEffect();
             OnLaunched();
         }

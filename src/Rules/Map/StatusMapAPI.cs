@@ -9,13 +9,15 @@ public static class StatusMapAPI
     public static PlayerStatusMapRecord? Get(CountryType country) => Player.PlayerStatusMapList.Find(row => row.CountryId == (int)country);
     public static PlayerStatusMapRecord? GetCurrent() => Get(StatusAPI.GetStayCountry());
     public static IPlayerMapRecord? GetCurrentMapRecord() => GetCurrent() is { } current ? MapAPI.GetMapRecord(current.StayMapId) : null;
+    /// <summary>The player has been there.</summary>
+    public static bool IsOpened(CountryType country) => Get(country) is { IsClearTutorial: true };
     public static bool IsFirstClearNormalStage(CountryType country) => Get(country) is { IsFirstClearNormalStage: true };
     public static bool HasShownNewMapNotice(CountryType country) => Get(country) is { HasShownNewMapNotice: true };
 
     public static List<CountryType> GetTutorialClearedCountries() =>
         [.. Player.PlayerStatusMapList.Where(row => row.IsClearTutorial).Select(row => (CountryType)row.CountryId)];
     public static List<CountryType> GetTutorialPendingCountries() =>
-        [.. Enum.GetValues<CountryType>().Where(country => country != CountryType.NonContry && Get(country) is not { IsClearTutorial: true })];
+        [.. Enum.GetValues<CountryType>().Where(country => country != CountryType.NonContry && !IsOpened(country))];
 
     public static void Initialize()
     {

@@ -25,7 +25,7 @@ public sealed class StageClearPassModel : GamePassModel
 
     /// <summary>A country counts once the player has learnt its way around.</summary>
     public bool IsNewIn(CountryType country) =>
-        Player.PlayerStatusMapList.Find(row => row.CountryId == (int)country) is { IsClearTutorial: true } && PassesOf(country).Exists(row => row.IsNew);
+        StatusMapAPI.IsOpened(country) && PassesOf(country).Exists(row => row.IsNew);
 
     public bool HasReceivableRewardIn(CountryType country)
     {

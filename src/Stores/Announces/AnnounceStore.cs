@@ -16,6 +16,7 @@ public sealed class AnnounceStore : LazySingleton<AnnounceStore>, IRefreshedStor
     readonly ReactiveProperty<int> _unreadNewsCount = new(), _unreadBugCount = new();
     readonly ReactiveProperty<bool> _hasUnread = new();
     AnnounceTab _tab;
+    bool _isListOpen;
 
     public Signal<IReadOnlyList<AnnounceDTO>> ListOpened { get; } = new();
     public Signal<IReadOnlyList<AnnounceDTO>> ListUpdated { get; } = new();
@@ -45,7 +46,7 @@ public sealed class AnnounceStore : LazySingleton<AnnounceStore>, IRefreshedStor
 
     void OnOpenList(OpenAnnounceListAction action)
     {
-        _tab = AnnounceTab.News;
+        (_tab, _isListOpen) = (AnnounceTab.News, true);
         RecountUnread();
         ListOpened.Publish(BuildTabList());
     }
@@ -65,6 +66,8 @@ public sealed class AnnounceStore : LazySingleton<AnnounceStore>, IRefreshedStor
 
     void OnCloseList(CloseAnnounceListAction action)
     {
+        if (!_isListOpen) return;
+        _isListOpen = false;
         MarkTabRead();
         RecountUnread();
     }

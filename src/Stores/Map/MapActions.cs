@@ -21,7 +21,7 @@ public sealed record ShowCountrySelectAction;
 /// <summary>A locked bonus stage was tapped.</summary>
 public sealed record ShowMapRankProgressAction(MapNode Node);
 
-/// <summary>The next loading picture is that of the stage's country.</summary>
+/// <summary>The player sets out for the stage's country, which the next loading picture shows.</summary>
 public sealed record SaveLoadingCountryAction(int StageId);
 
 public sealed record CheckNewCountryNoticeAction(CountryType Country);
@@ -35,7 +35,12 @@ public sealed record MarkLapClearStoryShownAction;
 /// <param name="SignalAppealsDone">No offers follow this.</param>
 public sealed record FindUnlockableCountryAction(bool SignalAppealsDone);
 
+/// <summary>The player has heard how it begins, or goes there now.</summary>
 public sealed record MarkCountryOpenedAction(CountryType Country);
+
+/// <summary>The road that was cleared for the first time has been celebrated.</summary>
+public sealed record MarkFirstClearShownAction;
+
 public sealed record SetMapNoticeReadAction(int NoticeId, bool Read);
 public sealed record ShowSpecialIconAction;
 public sealed record ShowOfficialUrlAction(string Url);

@@ -7,12 +7,13 @@ public sealed record MapAreaTitle(int AreaNumber, string AreaName, string MapNam
 
 /// <summary>How far the player is on the map where they are, and what is to be told of it.</summary>
 /// <param name="FrontierStageId">The furthest stage reached on this map.</param>
+/// <param name="CountryOpeningPending">The player is in this country for the first time.</param>
 /// <param name="StoryPath">Empty when there is none to tell.</param>
 /// <param name="NextLapFirstStageId">0 when there is no further lap.</param>
 /// <param name="CountryNewlyOpened">Nobody has told the player yet.</param>
 public sealed record MapProgressInfo(
     int AreaId, int ResourceAreaId, int ResourceMapId, int CurrentStageId, int FrontierStageId, int LeaderCharacterId,
-    bool StartStoryPending, bool MapClearStoryPending, bool AreaCleared, bool LapCleared, string StoryPath,
+    bool CountryOpeningPending, bool StartStoryPending, bool MapClearStoryPending, bool AreaCleared, bool LapCleared, string StoryPath,
     int Lap, bool HasNextLap, int NextLapFirstStageId, CountryType Country, int MapId, bool CountryNewlyOpened)
 {
     public int NextLap => Lap + 1;

@@ -58,7 +58,8 @@ partial class MapStore
         bus.Register<MarkAllClearStoryShownAction>(OnAllClearStoryShown);
         bus.Register<MarkLapClearStoryShownAction>(OnLapClearStoryShown);
         bus.Register<FindUnlockableCountryAction>(OnFindUnlockableCountry);
-        bus.Register<MarkCountryOpenedAction>(OnCountryOpened);
+        bus.Register<MarkCountryOpenedAction>(action => StatusMapAPI.SetTutorialCleared(action.Country));
+        bus.Register<MarkFirstClearShownAction>(_ => StatusMapAPI.SetFirstClearNormalStage(CurrentCountry, false));
         bus.Register<SetMapNoticeReadAction>(action => LimitedStoryAPI.SetWatched(action.NoticeId, action.Read));
         bus.Register<FooterTutorialTargetAction>(action => FooterButtonPressed.Publish((action.Button, action.SceneName)));
         bus.Register<ShowSpecialIconAction>(OnShowSpecialIcon);
@@ -74,8 +75,13 @@ partial class MapStore
         SecretCheckDone.Publish();
     }
 
-    void OnSaveLoadingCountry(SaveLoadingCountryAction action) =>
-        Settings.Set(SettingKeys.LoadingImageCountryId, (int)CountryUtility.CountryOf(action.StageId));
+    /// <summary>The player goes on there even if the game ends on the way: no arrow may lead there a second time.</summary>
+    void OnSaveLoadingCountry(SaveLoadingCountryAction action)
+    {
+        var country = (int)CountryUtility.CountryOf(action.StageId);
+        Settings.Set(SettingKeys.LoadingImageCountryId, country);
+        StatusAPI.SetStayCountryId(country);
+    }
 
     void OnToggleShopAppeal(ToggleShopAppealAction action)
     {

@@ -21,7 +21,8 @@ partial class MapStore
         ProgressUpdated.Publish(new(
             AreaId: AreaId, ResourceAreaId: _area.ResourceAreaId, ResourceMapId: _map.ResourceMapId, CurrentStageId: _currentStage,
             FrontierStageId: _frontierStage,
-            LeaderCharacterId: _leader, StartStoryPending: !isStartTold, MapClearStoryPending: isMapCleared, AreaCleared: isAreaCleared,
+            LeaderCharacterId: _leader, CountryOpeningPending: !StatusMapAPI.IsOpened(CurrentCountry), StartStoryPending: !isStartTold,
+            MapClearStoryPending: isMapCleared, AreaCleared: isAreaCleared,
             LapCleared: IsLapCleared(), StoryPath: story, Lap: Lap, HasNextLap: hasNextLap,
             NextLapFirstStageId: hasNextLap && MapMasterAPI.GetStages(Lap + 1, CurrentCountry) is [var first, ..] ? first.StageId : 0,
             Country: (CountryType)record.CountryId, MapId: MapId, CountryNewlyOpened: OpenCountries()));
@@ -91,27 +92,20 @@ partial class MapStore
             new GiftItemDto(new((ItemType)reward.ItemId, reward.Amount, reward.OptionId), route, LocalizedText.Format("map-store-lap-reward-description", Lap)))]);
     }
 
-    /// <summary>No arrow leads there any more, so the player goes on there even if the game ends on the way.</summary>
-    static void OnCountryOpened(MarkCountryOpenedAction action) => RecordStore.Instance.Together(() =>
-    {
-        StatusMapAPI.SetTutorialCleared(action.Country);
-        StatusAPI.SetStayCountryId((int)action.Country);
-    });
-
     static bool IsOpenedByPredecessor(CountryType country) =>
         !OpenedBy.TryGetValue(country, out var by) || MapLapAPI.IsAllClearStoryShown(1, by);
 
     void OnCheckNewCountry(CheckNewCountryNoticeAction action)
     {
-        if (action.Country != CountryType.NonContry && !StatusMapAPI.HasShownNewMapNotice(action.Country)
-            && MapMasterAPI.IsCountryOpen(action.Country))
-            NewCountryNotice.Publish(action.Country);
+        if (IsNews(action.Country)) NewCountryNotice.Publish(action.Country);
     }
+
+    static bool IsNews(CountryType country) => country != CountryType.NonContry && !StatusMapAPI.HasShownNewMapNotice(country)
+        && !StatusMapAPI.IsOpened(country) && MapMasterAPI.IsCountryOpen(country);
 
     void OnCheckRe(CheckReNoticeAction action)
     {
-        var isDue = !StatusMapAPI.HasShownNewMapNotice(CountryType.Re) && IsOpenedByPredecessor(CountryType.Re)
-            && StatusMapAPI.Get(CountryType.America) is { IsClearTutorial: true } && MapMasterAPI.IsCountryOpen(CountryType.Re);
+        var isDue = IsNews(CountryType.Re) && IsOpenedByPredecessor(CountryType.Re) && StatusMapAPI.IsOpened(CountryType.America);
         ReNewMapNotice.Publish(isDue ? CountryType.Re : CountryType.NonContry);
     }
 

@@ -31,7 +31,7 @@ partial class MapStore
         [.. MapMasterAPI.GetOpenCountries().Select(country =>
         {
             var isLocked = !IsOpenedByPredecessor(country);
-            var isNew = !isLocked && country != CountryType.Japan && StatusMapAPI.Get(country) is not { IsClearTutorial: true };
+            var isNew = !isLocked && country != CountryType.Japan && !StatusMapAPI.IsOpened(country);
             return new CountryEntry(country, isLocked, isNew,
                 country == CountryType.Japan ? "" : CommonTexts.GetText($"area_cell_{LowerName(country)}_lock_text"));
         })],
@@ -52,7 +52,7 @@ partial class MapStore
                     [.. maps[i].Join(reached, map => map.MapId, record => record.MapId, Describe)],
                     maps[i].ConvertAll(map => map.ResourceMapId)));
         return new(country, lap, MapAPI.GetLapsWithMaps(country), areas.Count, uncleared < 0 ? areas.Count : uncleared, entries,
-            Math.Max(0, areas.FindIndex(area => area.AreaId == AreaId)), StatusMapAPI.Get(country) is { IsClearTutorial: true });
+            Math.Max(0, areas.FindIndex(area => area.AreaId == AreaId)), StatusMapAPI.IsOpened(country));
     }
 
     MapEntry Describe(IMapData map, IPlayerMapRecord record)

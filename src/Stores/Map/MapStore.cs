@@ -46,6 +46,9 @@ public sealed partial class MapStore : LazySingleton<MapStore>, IStore
     /// <summary>All that belongs to the map has come, which takes a while on a bad line. What it tells by itself waits for that.</summary>
     public bool IsComplete { get; set; }
 
+    /// <summary>Something was put on sale before the player's eyes since they came here. That is enough for once.</summary>
+    public bool HasOffered { get; set; }
+
     /// <summary>Music of the event that dresses the map; empty for its own.</summary>
     public string MapBgmPath { get; private set; } = "";
 
@@ -56,13 +59,12 @@ public sealed partial class MapStore : LazySingleton<MapStore>, IStore
     public void Initialize(int stageId, bool isCleared, bool isRankImproved, string fromScene)
     {
         FromScene = fromScene;
-        IsComplete = false;
+        IsComplete = HasOffered = false;
         _currentStage = stageId;
         CurrentCountry = stageId > 0 ? CountryUtility.CountryOf(stageId) : FindPlayer();
         var node = MapMasterAPI.GetStage(_currentStage) ?? FindWayBack();
         _isFirstClearPending = StatusMapAPI.IsFirstClearNormalStage(CurrentCountry);
-        if (stageId == 0 && _isFirstClearPending && IsNotPlayedYet(node) && MapMasterAPI.GetStage(_currentStage - 1) is { } cleared)
-            (_currentStage, node) = (cleared.StageId, cleared);
+        if (stageId == 0 && _isFirstClearPending && FindCleared(node) is { } cleared) (_currentStage, node) = (cleared.StageId, cleared);
 
         IsFirstBossCleared = StageAPI.IsCountryFirstBossCleared(CurrentCountry);
         _map = node is null ? null : MapMasterAPI.GetMap(node.MapId);
@@ -77,7 +79,6 @@ public sealed partial class MapStore : LazySingleton<MapStore>, IStore
         RecordStore.Instance.Together(() =>
         {
             StatusMapAPI.SetStayMap(CurrentCountry, MapId);
-            StatusMapAPI.SetFirstClearNormalStage(CurrentCountry, false);
             StatusAPI.SetStayCountryId((int)CurrentCountry);
         });
         _areaTitle.Value = new(1 + MapMasterAPI.IndexOfAreaInLap(Lap, _area), _area.AreaName, _map.MapName);
@@ -104,7 +105,8 @@ public sealed partial class MapStore : LazySingleton<MapStore>, IStore
         MapNotices = LimitedStoryLister.ListOpenStories(isWatched: false);
         LapRewards = MapMasterAPI.GetLapRewards(CurrentCountry);
         var edition = LimitedEditionAPI.GetCurrentEdition();
-        MapBgmPath = edition?.BgmMapPath ?? "";
+        // The first steps have the music that they always had.
+        MapBgmPath = StatusAPI.IsTutorialFinished() ? edition?.BgmMapPath ?? "" : "";
         FieldData = new(MapId, _currentStage, _map!.ResourceMapId, _map.FilterColor, nodes);
         FieldDataLoaded.Publish(FieldData);
         if (edition is not null) RaidEventResourceLoaded.Publish(edition);
@@ -138,6 +140,11 @@ public sealed partial class MapStore : LazySingleton<MapStore>, IStore
         _currentStage = MapAPI.GetMapRecord(StatusMapAPI.Get(CountryType.Japan)?.StayMapId ?? FirstMap)?.StageId ?? FirstStage;
         return MapMasterAPI.GetStage(_currentStage);
     }
+
+    /// <summary>What is still to be celebrated: the bonus stage, which is cleared last, or else the stage before the player's own.</summary>
+    static IMapNodeData? FindCleared(IMapNodeData? reached) => reached is null ? null
+        : MapMasterAPI.GetStagesOfMap(reached.MapId).FirstOrDefault(node => (NodeKind)node.NodeType == NodeKind.Secret && StageAPI.IsStageCleared(node.StageId))
+            ?? (IsNotPlayedYet(reached) ? MapMasterAPI.GetStage(reached.StageId - 1) : null);
 
     /// <summary>After a first clear the player's record is a stage further than what should be celebrated.</summary>
     static bool IsNotPlayedYet(IMapNodeData? node) => node is not null && (NodeKind)node.NodeType switch

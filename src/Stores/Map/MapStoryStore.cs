@@ -62,7 +62,7 @@ public sealed class MapStoryStore : LazySingleton<MapStoryStore>, IRefreshedStor
     {
         var name = NameOf(country);
         var (opening, layout) = OpeningOf(country);
-        var isOpened = StatusMapAPI.Get(country) is { IsClearTutorial: true };
+        var isOpened = StatusMapAPI.IsOpened(country);
         return
         [
             BuildSingleSection(country, name, opening, !isOpened, "story_op_text", "story_op_limited_text", StoryTiming.OP, layout),

@@ -121,8 +121,7 @@ partial class ShopStore
             Deliver(receipt, product);
         });
         // What was on offer may be gone now.
-        BuildCoinRows();
-        EventBus.Instance.Publish(new RefreshShopAppealsAction(ShopPackMasterAPI.GetPacksOnSale(), CoinRows));
+        LookForOffers();
         Analytics.TrackStorePurchase(new(product.Price, "JPY", receipt.TransactionId), product.IapId);
         try
         {

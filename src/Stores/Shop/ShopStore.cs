@@ -68,6 +68,13 @@ public sealed partial class ShopStore : Singleton<ShopStore>, IStore
         CoinRowsChanged.Publish(CoinRows);
     }
 
+    /// <summary>Packs and gems that are on sale now.</summary>
+    public void LookForOffers()
+    {
+        BuildCoinRows();
+        EventBus.Instance.Publish(new RefreshShopAppealsAction(ShopPackMasterAPI.GetPacksOnSale(), CoinRows));
+    }
+
     ShopCoinRow? Describe(ShopCoinEntity coin)
     {
         // What this version of the game can't sell isn't shown.

@@ -99,9 +99,7 @@ public sealed class SpecialPageStore : Singleton<SpecialPageStore>, IRefreshedSt
             return;
         }
         var left = Remaining(page);
-        // Players count the days to the day itself.
-        var days = left.Days == 0 ? 0 : (TimeUtility.Parse(page.CountdownEndDate).Date.AddDays(1).AddSeconds(-1) - Now).Days;
-        TimerUpdated.Publish(new(IsCountdown, days, left.Hours, left.Minutes, left.Seconds, page.SpecialPageTransitionButtonPath, IsSeen,
+        TimerUpdated.Publish(new(IsCountdown, left.Days, left.Hours, left.Minutes, left.Seconds, page.SpecialPageTransitionButtonPath, IsSeen,
             _collecting.ExchangeId, _collecting.Count));
     }
 }

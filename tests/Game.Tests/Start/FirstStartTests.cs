@@ -107,6 +107,11 @@ public sealed class FirstStartTests : GameTest
         WaitUntil("the popup has gone", () => Find<ServiceTermsPopup>() is null);
         Assert.False(OstraApplicationStarter.Runner.IsInitialized);
 
+        // The picture stays up until the title stands anew.
+        var before = Scenes.Active;
+        WaitUntil("the picture is up", () => LoadingScreen.Instance.IsBetweenScenes);
+        WaitUntil("the picture goes", () => !LoadingScreen.Instance.IsShowing);
+        Assert.NotEqual(before, Scenes.Active);
         Loop.RunFor(2);
         TapToStart();
         Answer<ServiceTermsPopup>();

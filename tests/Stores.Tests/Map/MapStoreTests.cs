@@ -57,6 +57,10 @@ public sealed class MapStoreTests : StoresTest
         Enter();
         var (cleared, next) = (Store.FieldData!.Nodes[0], Store.FieldData.Nodes[1]);
         Assert.Equal((1001, NodeEffect.FirstClear, true), (Store.FieldData.CurrentStageId, cleared.Appearance, next.IsNewlyUnlocked));
+        // The game was closed before anybody could see it.
+        Enter();
+        Assert.Equal(NodeEffect.FirstClear, Store.FieldData.Nodes[0].Appearance);
+        Bus.Publish(new MarkFirstClearShownAction());
         Enter();
         Assert.Equal(1002, Store.FieldData.CurrentStageId);
         Assert.All(Store.FieldData.Nodes, node => Assert.Equal(NodeEffect.None, node.Appearance));

@@ -31,7 +31,7 @@ public sealed class OstraLoginBonusPopup : LoginBonusPopup
     {
         var look = Node.Get<CanvasGroup>() ?? Node.Add<CanvasGroup>();
         look.Alpha = 0;
-        await Wait.Until(() => !LoadingScreen.Instance.IsShowing, cancellationToken);
+        await LoadingScreen.Instance.WhenGoneAsync(cancellationToken);
         await _blurScreenView.Capture(cancellationToken);
         look.Alpha = 1;
         _jingle = Audio.PlayOneShot(SoundCatalogue.Group.Se.InGameCommon, SoundCatalogue.Se.Loginbonus, bindOnScene: false);

@@ -56,8 +56,8 @@ public sealed class AppealInformationView : SimpleViewBase
         await WaitForOthersAsync();
     }
 
-    /// <summary>What the player has opened from a popup comes before the next one.</summary>
-    Task WaitForOthersAsync() => Wait.Until(() => PopupProvider.Instance.PopupCount <= 1, Node.Life);
+    /// <summary>What the player has opened or bought from a popup comes before the next one.</summary>
+    Task WaitForOthersAsync() => Wait.Until(() => PopupProvider.Instance.PopupCount <= 1 && !ShopStore.Instance.IsPurchasing, Node.Life);
 
     static Task PublishAsync<T>(T action, CancellationToken token) where T : IAsyncAction => EventBus.Instance.PublishAsync(action, token);
 
@@ -70,11 +70,11 @@ public sealed class AppealInformationView : SimpleViewBase
         {
             var label = kind.Key.Type switch
             {
-                ItemType.FreeCoin => LocalizedText.Get("external-payment-free-coin-label"),
-                ItemType.Coin => LocalizedText.Get("external-payment-coin-label"),
+                ItemType.FreeCoin => LocalizedText.Get("external-payment-free-coin-label") + " ",
+                ItemType.Coin => LocalizedText.Get("external-payment-coin-label") + " ",
                 _ => "",
             };
-            return $"・{label}{RewardLookup.GetName(kind.Key.Type, kind.Key.ItemId)}x{kind.Sum(thing => thing.ItemVal)}";
+            return $"・{label}{RewardLookup.GetName(kind.Key.Type, kind.Key.ItemId)} x{kind.Sum(thing => thing.ItemVal)}";
         });
         await ShowAsync<CommonPopup>(popup => popup.Setup(CommonTexts.GetText("external_payment_reward_popup_title"),
             CommonTexts.Format("external_payment_reward_popup_content", string.Join('\n', lines)),
@@ -196,6 +196,7 @@ public sealed class AppealInformationView : SimpleViewBase
 
     async Task ShowOffersAsync()
     {
+        if (MapStore.Instance.HasOffered) return;
         foreach (var offer in ShopPackStore.Instance.AppealQueue)
         {
             await OfferPopup.ShowAsync(offer, Node.Life);

@@ -10,27 +10,41 @@ partial class FieldView
     /// <summary>The leader stands before this boss, on its own spot.</summary>
     protected virtual bool IsFacing(MapNode boss) => boss is { NodeType: NodeKind.Boss, LockState: not StageState.Clear };
 
-    protected async Task PresentNodeProgress(MapNode played, MapNode reached, int leader)
+    /// <summary>
+    /// The map as the player has left it. A better rank is celebrated as soon as that can be seen, a first clear when its stories have been
+    /// told.
+    /// </summary>
+    protected async Task ShowArrival(MapNode played, MapNode reached, int leader)
+    {
+        LookAt(reached);
+        await LoadingScreen.Instance.HideAsync(Node.Life, LoadingScreenKind.Indicator);
+        if (played.Appearance != NodeEffect.FirstClear) await ShowLeader(played, reached, leader);
+        await LoadingScreen.Instance.WhenGoneAsync(Node.Life);
+        if (played.Appearance == NodeEffect.RankUp) await PlayNodeClear(played);
+    }
+
+    protected async Task PresentFirstClear(MapNode played, MapNode reached, int leader)
     {
         await PlayNodeClear(played);
-        if (played.Appearance == NodeEffect.FirstClear)
+        if (played.OpensTheWay && played.NodeType != NodeKind.Secret && MapView is { } map) await map.ShowRoadAnime(played.Path);
+        switch (played.NodeType, reached.NodeType)
         {
-            if (played.OpensTheWay && played.NodeType != NodeKind.Secret && MapView is { } map) await map.ShowRoadAnime(played.Path);
-            switch (played.NodeType, reached.NodeType)
-            {
-                case (NodeKind.Boss, NodeKind.Boss):
-                    if (played.OpensTheWay) await Play(0, MapNodeStates.ShowUnLock);
-                    break;
-                case (not NodeKind.Boss, NodeKind.Boss):
-                    await PlayBossAppear(reached);
-                    return;
-                case not (NodeKind.Secret, NodeKind.Secret):
-                    await UnlockNode(reached);
-                    break;
-            }
+            case (NodeKind.Secret, _): break;   // it leads nowhere
+            case (NodeKind.Boss, NodeKind.Boss):
+                if (played.OpensTheWay) await Play(0, MapNodeStates.ShowUnLock);
+                break;
+            case (not NodeKind.Boss, NodeKind.Boss):
+                await PlayBossAppear(reached);
+                break;
+            default:
+                await UnlockNode(reached);
+                break;
         }
-        if (!IsFacing(reached)) await _mapCharacterView.ShowMapCharacter(played, leader, reached.Position);
+        await ShowLeader(played, reached, leader);
     }
+
+    Task ShowLeader(MapNode played, MapNode reached, int leader) =>
+        IsFacing(reached) ? Task.CompletedTask : _mapCharacterView.ShowMapCharacter(played, leader, reached.Position);
 
     protected virtual Task PlayNodeClear(MapNode node) => node.Appearance switch
     {
@@ -66,5 +80,6 @@ partial class FieldView
         return ended.Task.WaitAsync(Node.Life);
     }
 
-    protected IMapNodeView? FindView(int stageId) => MapView?.Nodes.FirstOrDefault(view => view.StageId == stageId);
+    protected IMapNodeView? FindView(int stageId) =>
+        MapView?.Nodes.FirstOrDefault(view => view.StageId == stageId && view.GetMapNode().NodeType != NodeKind.NPC);
 }

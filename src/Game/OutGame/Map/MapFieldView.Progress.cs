@@ -33,15 +33,13 @@ partial class MapFieldView
     {
         var played = Nodes.FirstOrDefault(node => node.StageId == progress.CurrentStageId) ?? Nodes[0];
         var reached = Nodes.FirstOrDefault(node => node.StageId == progress.FrontierStageId) ?? played;
-        LookAt(reached);
-        await LoadingScreen.Instance.HideAsync(Node.Life, LoadingScreenKind.Indicator);
-        if (played.Appearance != NodeEffect.FirstClear) await PresentNodeProgress(played, reached, progress.LeaderCharacterId);
-        await Wait.Until(() => !LoadingScreen.Instance.IsShowing, Node.Life);
+        await ShowArrival(played, reached, progress.LeaderCharacterId);
 
+        if (progress.CountryOpeningPending) await OpenCountry(progress);
         if (progress.StartStoryPending)
         {
             // The postcard is still there when the story begins, and isn't to be seen behind it.
-            var map = await Capture.Screen(Node.Life);
+            var map = await CaptureMap();
             await ShowEffect(progress, MapEventKind.Start, MapStore.Instance.StartStoryShown);
             await TellStory(progress, map);
             MapAPI.SetStartStoryShown(progress.MapId, true);
@@ -60,17 +58,32 @@ partial class MapFieldView
             await TellStory(progress);
             await ShowEffect(progress, MapEventKind.AreaClear, MapStore.Instance.LapClearStoryShown);
         }
-        if (played.Appearance == NodeEffect.FirstClear) await PresentNodeProgress(played, reached, progress.LeaderCharacterId);
+        if (played.Appearance == NodeEffect.FirstClear)
+        {
+            await FreeScreen.WaitAsync(Node.Life);
+            await PresentFirstClear(played, reached, progress.LeaderCharacterId);
+            EventBus.Instance.Publish(new MarkFirstClearShownAction());
+        }
         if (progress.LapCleared) return await CelebrateLap(progress);
         await OfferForClearAsync();
         return false;
+    }
+
+    /// <summary>Whichever way the player has come: the list of regions is only one of them, and has told it already.</summary>
+    async Task OpenCountry(MapProgressInfo progress)
+    {
+        if (progress.StartStoryPending)
+            await StoryTelling.TellAsync(MapStoryStore.OpeningOf(progress.Country).Path, await CaptureMap(), Node.Life);
+        EventBus.Instance.Publish(new MarkCountryOpenedAction(progress.Country));
+        // No arrow has to lead there any more.
+        EventBus.Instance.Publish(new FindUnlockableCountryAction(false));
     }
 
     /// <summary>Every stage of the country is cleared.</summary>
     async Task<bool> CelebrateLap(MapProgressInfo progress)
     {
         var country = progress.Country;
-        await StoryTelling.TellAsync(MapStoryAPI.GetEndingPath(country, progress.Lap), await Capture.Screen(Node.Life), Node.Life);
+        await StoryTelling.TellAsync(MapStoryAPI.GetEndingPath(country, progress.Lap), await CaptureMap(), Node.Life);
         PlayMapMusic(country);
         EventBus.Instance.Publish(new MarkAllClearStoryShownAction());
         var (title, message) = DescribeLap(progress);
@@ -96,7 +109,10 @@ partial class MapFieldView
         if (MapStore.Instance.FromScene != SceneNames.InGame) return;
         foreach (var offer in ShopPackStore.Instance.AppealQueue.Where(offer =>
             offer.SaleConditionType == ShopAppealCondition.StageClear).ToArray())
+        {
+            MapStore.Instance.HasOffered = true;
             await OfferPopup.ShowAsync(offer, Node.Life);
+        }
     }
 
     static (string Title, string Message) DescribeLap(MapProgressInfo progress)
@@ -117,10 +133,15 @@ partial class MapFieldView
 
     async Task TellStory(MapProgressInfo progress, Texture? behind = null)
     {
-        // A story that has just ended takes its scene away first.
-        await Wait.EndOfFrame(Node.Life);
-        await StoryTelling.TellAsync(progress.StoryPath, behind ?? await Capture.Screen(Node.Life), Node.Life);
+        await StoryTelling.TellAsync(progress.StoryPath, behind ?? await CaptureMap(), Node.Life);
         PlayMapMusic(progress.Country);
+    }
+
+    /// <summary>What the next story stands before. Whoever has opened something meanwhile reads that first.</summary>
+    async Task<Texture> CaptureMap()
+    {
+        await FreeScreen.WaitAsync(Node.Life);
+        return await Capture.Screen(Node.Life);
     }
 
     async Task ShowEffect(MapProgressInfo progress, MapEventKind kind, Observable<Unit> shown)
@@ -128,7 +149,7 @@ partial class MapFieldView
         var ended = shown.FirstAsync(Node.Life);
         SceneNavigator.OpenSubScene(new MapEffectSceneContext(
             kind, progress.ResourceAreaId, progress.ResourceMapId, progress.LapCleared, progress.MapId,
-            await Capture.Screen(Node.Life)));
+            await CaptureMap()));
         await ended;
     }
 
@@ -159,9 +180,7 @@ partial class MapFieldView
     {
         if (Settings.GetInt(SettingKeys.IsTutorialCompleted) != 1
             || MapStore.Instance.MapNotices.MaxBy(story => story.Priority) is not { } story) return;
-        await Wait.EndOfFrame(Node.Life);
-        var picture = await Capture.Screen(Node.Life);
-        await StoryTelling.TellAsync("Limited/" + story.StoryName, picture, Node.Life);
+        await StoryTelling.TellAsync("Limited/" + story.StoryName, await CaptureMap(), Node.Life);
         EventBus.Instance.Publish(new SetMapNoticeReadAction(story.LimitedStoryId, true));
         PlayMapMusic(MapStore.Instance.CurrentCountry);
     }

@@ -24,8 +24,7 @@ public abstract class MapSceneStarterBase<T> : OstraSceneStarter<T> where T : Sc
     protected static void LookForOffers()
     {
         ShopPackStore.Instance.Initialize(ShopCategory.Pack, 0, false);
-        ShopStore.Instance.BuildCoinRows();
-        EventBus.Instance.Publish(new RefreshShopAppealsAction(ShopPackMasterAPI.GetPacksOnSale(), ShopStore.Instance.CoinRows));
+        ShopStore.Instance.LookForOffers();
     }
 
     protected void SetUpView()

@@ -49,7 +49,12 @@ partial class UIMapView
         if (_countries.IsAlive()) _countries!.HideImmediately();
         _areas = Open<SelectMapPopup>();
         _areas.Setup(data);
-        if (!data.CountryOpened) await PlayCountryOpening(data.Country);
+        if (!data.CountryOpened)
+        {
+            await PlayCountryOpening(data.Country);
+            // Whoever is led there is led anew until they set out.
+            if (_guideCountry != data.Country) EventBus.Instance.Publish(new MarkCountryOpenedAction(data.Country));
+        }
         if (_guideCountry != data.Country || _areas.GetFirstUnlockedButton() is not ({ } button, { } map)) return;
         PointAt(button.Node, _areas, map.FrontierStageId, ArrowDirection.Down);
     }
@@ -74,13 +79,13 @@ partial class UIMapView
         }, direction);
 
     Task PlayCountryOpening(CountryType country) =>
-        StoryTelling.TellInBetweenAsync($"Opening/map{(int)country}_op", StoryPosition.Middle, Node.Life);
+        StoryTelling.TellInBetweenAsync(MapStoryStore.OpeningOf(country).Path, StoryPosition.Middle, Node.Life);
 
     /// <summary>The one thing that the player should look at next, and why.</summary>
     async Task ShowGuideArrow()
     {
         // Whoever has opened something meanwhile reads that first.
-        await Wait.Until(() => !PopupProvider.Instance.HasPopup, Node.Life);
+        await FreeScreen.WaitAsync(Node.Life);
         // Who comes from the team is about to set out.
         if (MapStore.Instance.FromScene == SceneNames.OutGameDeck) return;
         if (_eventBannerAreaView.Guide is { } guide)

@@ -18,7 +18,10 @@ public sealed class ShopAppealIconButtonView : Component
         _popupButton.WhenTapped(Open);
         this.KeepTelling(() =>
         {
-            if (_offer is not null) ShowTerm(_offer);
+            if (_offer is null) return;
+            // Another offer takes its place.
+            if (SecondsLeft(_offer) < 0) ShopStore.Instance.LookForOffers();
+            else ShowTerm(_offer);
         });
     }
 
@@ -42,11 +45,13 @@ public sealed class ShopAppealIconButtonView : Component
 
     void ShowTerm(ShopAppealModel offer)
     {
-        var left = offer.HasPeriod ? TimeUtility.SecondsUntil(offer.CurrencyProduct?.SaleEndText ?? offer.PeriodText) : long.MaxValue;
-        if (left < 0) SetUp(null);
+        var left = SecondsLeft(offer);
         _limitText.Active = !TimeUtility.IsFarOff(left);
-        if (_limitText.Active) (_limitTime.Value, _limitUnit.Value) = TimeUtility.RemainingTimeParts(left);
+        if (_limitText.Active) (_limitTime.Value, _limitUnit.Value) = TimeUtility.RemainingTimePartsOrEnd(left);
     }
+
+    static long SecondsLeft(ShopAppealModel offer) =>
+        offer.HasPeriod ? TimeUtility.SecondsUntil(offer.CurrencyProduct?.SaleEndText ?? offer.PeriodText) : long.MaxValue;
 
     void Open()
     {

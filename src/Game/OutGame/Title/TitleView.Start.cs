@@ -64,8 +64,8 @@ public sealed partial class TitleView
             Node.Life.ThrowIfCancellationRequested();
             await GoToNextScene();
         }
-        // Whoever has left the title meanwhile has another screen, and its loading screen is none of this one's business.
-        catch when (!Node.Life.IsCancellationRequested)
+        // Whoever has left the title meanwhile, or is leaving it, has another screen: its loading screen is none of this one's business.
+        catch when (!Node.Life.IsCancellationRequested && !screen.IsBetweenScenes)
         {
             // Whatever had to be said has been said; another tap tries again.
             await screen.HideAllAsync(CancellationToken.None);

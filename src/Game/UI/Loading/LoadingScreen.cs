@@ -18,6 +18,16 @@ public sealed class LoadingScreen : Singleton<LoadingScreen>, ILoadingScreen
     public bool IsWheelWanted => _wanted[(int)LoadingScreenKind.Indicator] > 0;
     public bool IsBetweenScenes => _wanted[(int)LoadingScreenKind.Animation] > 0;
 
+    /// <summary>Whatever begins with a scene begins after this: under the picture it would be over before anybody has seen it.</summary>
+    public Task WhenGoneAsync(CancellationToken cancellation) => Wait.Until(() => !IsShowing, cancellation);
+
+    /// <inheritdoc cref="WhenGoneAsync"/>
+    public static void WhenGone(Component view, Action begin) => view.Node.Run(async () =>
+    {
+        await Instance.WhenGoneAsync(view.Node.Life);
+        begin();
+    });
+
     public void Setup(Vector2 referenceResolution, int cameraDepth) => _stage.Setup(referenceResolution, cameraDepth);
 
     public async Task ShowAsync(LoadingScreenKind kind, CancellationToken cancellation)

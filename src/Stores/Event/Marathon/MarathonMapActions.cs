@@ -8,6 +8,9 @@ public sealed record MarathonRefreshMapStateAction;
 /// <summary>All of that has been shown.</summary>
 public sealed record MarathonMapStateShownAction;
 
+/// <summary>The road that was cleared for the first time has been celebrated.</summary>
+public sealed record MarathonFirstClearShownAction;
+
 /// <param name="Level">Of a boss; 0 for the highest that the player may dare.</param>
 public sealed record MarathonShowStageDetailAction(int StageId, int Level);
 

@@ -41,6 +41,7 @@ public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>, 
     {
         bus.Register<MarathonRefreshMapStateAction>(_ => MapStateChanged.Publish(BuildMapState()));
         bus.Register<MarathonMapStateShownAction>(_ => FieldShown.Publish());
+        bus.Register<MarathonFirstClearShownAction>(_ => MarathonAPI.SetFirstClearStage(EventId, false));
         bus.Register<MarathonShowStageDetailAction>(action => OpenStageDetail(action.StageId, action.Level));
         bus.Register<MarathonOpenMenuAction>(_ => MenuInfoReady.Publish(MarathonMenu.Build(EventId, DetailId)));
         bus.Register<MarathonOpenBossStageAction>(action => OpenBossStage(action.DetailId));
@@ -81,7 +82,6 @@ public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>, 
             current.Appearance = isFirstClear ? NodeEffect.FirstClear : stageId > 0 && isCleared && isRankUp ? NodeEffect.RankUp : NodeEffect.None;
         MapNodes.MarkNewlyUnlocked(nodes);
         MapLoaded.Publish(new(DetailId, _currentStage, layout, _district.FilterColor, nodes));
-        MarathonAPI.SetFirstClearStage(eventId, false);
     }
 
     /// <summary>The player's record is a stage further than what should be celebrated, unless that was a boss.</summary>

@@ -82,16 +82,17 @@ public sealed class MarathonEventMapFieldView : FieldView
     {
         var reached = Nodes.FirstOrDefault(node => node.StageId == state.StayStageId) ?? Nodes[0];
         var played = Nodes.FirstOrDefault(node => node.StageId == state.CurrentStageId) ?? reached;
-        LookAt(reached);
-        await LoadingScreen.Instance.HideAsync(Node.Life, LoadingScreenKind.Indicator);
-        var isFirstClear = played.Appearance == NodeEffect.FirstClear;
-        if (!isFirstClear) await PresentNodeProgress(played, reached, state.LeaderCharacterId);
-        await Wait.Until(() => !LoadingScreen.Instance.IsShowing, Node.Life);
+        await ShowArrival(played, reached, state.LeaderCharacterId);
 
         if (state.NeedsOpening) await OpenEvent();
         if (!state.IsBossBattleStory) await TellStory(state.StoryPath);
         if (state.NeedsEnding) await EndEvent();
-        if (isFirstClear) await PresentNodeProgress(played, reached, state.LeaderCharacterId);
+        if (played.Appearance == NodeEffect.FirstClear)
+        {
+            await FreeScreen.WaitAsync(Node.Life);
+            await PresentFirstClear(played, reached, state.LeaderCharacterId);
+            Publish(new MarathonFirstClearShownAction());
+        }
         if (state.IsBossBattleStory) await TellStory(state.StoryPath);
         // Once, and also when the player left in the middle of what is told before.
         if (reached.NodeType == NodeKind.Boss) Publish(new ShowTutorialAction(TutorialType.MarathonEventBoss));
@@ -99,6 +100,7 @@ public sealed class MarathonEventMapFieldView : FieldView
 
     async Task OpenEvent()
     {
+        await FreeScreen.WaitAsync(Node.Life);
         var isSplit = MarathonMasterAPI.GetMarathonEntity(Map.EventId) is { IsSplitRanking: true };
         var closed = _tutorialPopupView.OnClose.FirstAsync(Node.Life);
         Publish(new ShowHelpPagesAction(isSplit ? TutorialType.MarathonEventSplitRankingHowTo : TutorialType.MarathonEventHowTo));
@@ -109,6 +111,7 @@ public sealed class MarathonEventMapFieldView : FieldView
 
     async Task EndEvent()
     {
+        await FreeScreen.WaitAsync(Node.Life);
         _clearEffectView.Setup(ResourceLoader.LoadMarathonLogo(Map.EventId));
         await InFront.ShowAsync(_uiCamera, () => _clearEffectView.DisplayClearEffect(token: Node.Life));
         Publish(new MarathonClearStorySeenAction());
@@ -117,6 +120,7 @@ public sealed class MarathonEventMapFieldView : FieldView
     async Task TellStory(string path)
     {
         if (path.Length == 0) return;
+        await FreeScreen.WaitAsync(Node.Life);
         await StoryTelling.TellInBetweenAsync(path, StoryPosition.Middle, Node.Life);
         Publish(new MarathonStorySeenAction(path));
     }

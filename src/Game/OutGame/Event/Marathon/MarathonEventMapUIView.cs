@@ -24,8 +24,7 @@ public sealed class MarathonEventMapUIView : SimpleViewBase
         _marathonEventBannerButton.ButtonInput.OnClickDefendChattering.Subscribe(_ =>
             EventBus.Instance.Publish(new MarathonOpenMenuAction())).AddTo(this);
         Map.MenuInfoReady.Subscribe(menu => AppServices.PopupProvider.Provide<MarathonEventMenuPopup>().Setup(menu)).AddTo(this);
-        // What is told of the map comes first.
-        Map.MapStateChanged.Take(1).DelayFrame(1).Subscribe(_ => Show()).AddTo(this);
+        Map.MapStateChanged.Take(1).Subscribe(_ => LoadingScreen.WhenGone(this, Show)).AddTo(this);
     }
 
     static void GoToHomeMap() => SceneNavigator.ChangeScene(new MapSceneContext());

@@ -58,7 +58,7 @@ public sealed class GachaTopUIView : SimpleViewBase
         try
         {
             await Wait.Seconds(CommonConstants.GetFloat("gacha_stamp_select_fix_character_select_list_popup_first_wait_time"), Node.Life);
-            await Wait.Until(() => !LoadingScreen.Instance.IsShowing, Node.Life);
+            await LoadingScreen.Instance.WhenGoneAsync(Node.Life);
             EventBus.Instance.Publish(new ShowGachaStampSelectAction());
         }
         finally

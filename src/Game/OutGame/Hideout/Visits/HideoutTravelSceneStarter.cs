@@ -22,6 +22,7 @@ public sealed class HideoutTravelSceneStarter : RoomSceneStarter<HideoutTravelSc
     Exception? _failure;
 
     protected override bool WatchesBackground => false;
+    protected override bool OwnsLoadingPicture => true;   // the way here has put one up
     protected override HideoutTravelSceneContext CreateDefaultContext() => new(IsReturnVisit: false, Nobody);
 
     protected override async Task OnLaunchAsync(CancellationToken token)

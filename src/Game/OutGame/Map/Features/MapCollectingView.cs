@@ -47,7 +47,7 @@ public sealed class MapCollectingView : Component
                 _collectingDailyGetRemainingNumTextObj.Active = found < panel.DailyLimit;
                 _collectingDailyGetRemainingNumText.Value = $"{Math.Max(0, panel.DailyLimit - found)}";
             }),
+            CollectingStore.Instance.HeldItemCount.Subscribe(held => EventBus.Instance.Publish(new CheckExchangeableAction(panel.ExchangeId, held))),
             ExchangeStore.Instance.HasExchangeableItem.Subscribe(isEnough => _notiObj.Active = isEnough)).AddTo(this);
-        EventBus.Instance.Publish(new CheckExchangeableAction(panel.ExchangeId, CollectingStore.Instance.HeldItemCount.CurrentValue));
     }
 }

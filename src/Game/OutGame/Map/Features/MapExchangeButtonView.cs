@@ -16,6 +16,10 @@ public sealed class MapExchangeButtonView : Component
         if (icon is not null) _iconImage.Sprite = icon;
         _exchangeButton.WhenTapped(() => EventBus.Instance.Publish(new OpenExchangeAction(exchangeId)));
         ExchangeStore.Instance.CanExchangeEventItem.Subscribe(_exchangeNoti.SetNoti).AddTo(this);
-        EventBus.Instance.Publish(new RefreshExchangeEventAction());
+        Refresh();
+        // A road that is skipped brings some, too.
+        this.KeepTelling(Refresh);
     }
+
+    static void Refresh() => EventBus.Instance.Publish(new RefreshExchangeEventAction());
 }

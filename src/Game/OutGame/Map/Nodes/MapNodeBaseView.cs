@@ -62,10 +62,11 @@ public abstract class MapNodeBaseView : Component, IMapNodeView
         if (_collectingBalloon.Active) _collectingBalloonSprite.Sprite = ResourceLoader.LoadCollectingItemSprite(node.CollectingItemId);
     }
 
-    /// <summary>Open or cleared, unless something is about to be celebrated here.</summary>
+    /// <summary>Open or cleared. What is about to be celebrated here looks as it did before.</summary>
     protected void Rest(MapNode node)
     {
-        if (node.Appearance != NodeEffect.None || node.LockState == StageState.Lock) return;
-        _animation.Play(node.LockState == StageState.UnLock ? MapNodeStates.WaitUnLock : MapNodeStates.WaitClear);
+        if (node.LockState == StageState.Lock) return;
+        if (node.Appearance == NodeEffect.RankUp) _animation.Play1Frame(MapNodeStates.ShowRankUp);
+        else _animation.Play(node.LockState == StageState.UnLock || node.Appearance == NodeEffect.FirstClear ? MapNodeStates.WaitUnLock : MapNodeStates.WaitClear);
     }
 }

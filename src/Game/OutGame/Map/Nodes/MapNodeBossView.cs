@@ -35,7 +35,7 @@ public class MapNodeBossView : MapNodeBaseView
     public override void PlayerCharacterAttack()
     {
         _playerCharacterTrans.Active = true;
-        _player?.PlayAttackAsObservable();
+        if (_player is not null) Strike(_player);
     }
 
     /// <summary>A stronger one has come.</summary>
@@ -43,7 +43,7 @@ public class MapNodeBossView : MapNodeBaseView
 
     public void SetBossCharacterAttack()
     {
-        foreach (var boss in _bosses) AttackNextFrame(boss);
+        foreach (var boss in _bosses) Strike(boss);
     }
 
     void CreateBosses(MapNode node)
@@ -53,16 +53,21 @@ public class MapNodeBossView : MapNodeBaseView
         {
             if (ResourceLoader.LoadSdTemplate(enemy.UniqId)?.Create(place.Node).Get<SDCharacterView>() is not { } boss) continue;
             boss.SetSortingLayer(layer);
-            if (IsFaced(node)) AttackNextFrame(boss);
+            if (IsFaced(node)) Strike(boss);
             _bosses.Add(boss);
         }
     }
 
     void RestBoss(MapNode node)
     {
-        if (node.Appearance != NodeEffect.None && !ComesBack) return;
-        CreatePlayer(node);
         var count = node.Bosses.Count;
+        if (node.Appearance != NodeEffect.None && !ComesBack)
+        {
+            if (node.Appearance == NodeEffect.FirstClear) PlayFor(MapNodeStates.WaitUnLockBossCenter, count);
+            else _animation.Play1Frame(MapNodeStates.ShowRankUp);
+            return;
+        }
+        CreatePlayer(node);
         if (node.LockState == StageState.Clear && !ComesBack) _animation.Play(MapNodeStates.WaitClear);
         else if (node.LockState == StageState.Lock || _justUnlocked) PlayFor(MapNodeStates.ShowDefaultBoss, count);
         else PlayFor(node.IsCurrent ? MapNodeStates.WaitUnLockBoss : MapNodeStates.WaitUnLockBossCenter, count);
@@ -76,7 +81,7 @@ public class MapNodeBossView : MapNodeBaseView
         if (!IsFaced(node)) return;
         if (_player.IsAlive()) _player!.Node.Destroy();
         _player = ResourceLoader.LoadSdCostumeTemplate(node.LeaderCharacterId)?.Create(_playerCharacterTrans).Get<SDCharacterView>();
-        if (!_justUnlocked) _player?.PlayAttackAsObservable();
+        if (!_justUnlocked && _player is not null) Strike(_player);
     }
 
     protected virtual void PlayFor(string state, int enemies, Action? ended = null)
@@ -85,10 +90,13 @@ public class MapNodeBossView : MapNodeBaseView
         else ended?.Invoke();
     }
 
-    /// <summary>Its own clip has to begin first.</summary>
-    static void AttackNextFrame(SDCharacterView figure) => figure.Node.Run(async () =>
+    /// <summary>Once, as soon as the figure can be seen.</summary>
+    static void Strike(SDCharacterView figure) => figure.Node.Run(async () =>
     {
+        // Its own clip has to begin first.
         await Wait.Frame(figure.Node.Life);
-        figure.PlayAttackAsObservable();
+        await LoadingScreen.Instance.WhenGoneAsync(figure.Node.Life);
+        await Wait.Until(() => figure.Node.Above<CanvasGroup>() is not { Alpha: < 1 }, figure.Node.Life);
+        figure.PlayAttack2DefaultAsObservable();
     });
 }

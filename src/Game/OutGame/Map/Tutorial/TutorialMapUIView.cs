@@ -13,7 +13,8 @@ public sealed class TutorialMapUIView : SimpleViewBase
 
     public override void Setup()
     {
-        MapStore.Instance.ProgressUpdated.Take(1).DelayFrame(1).Subscribe(_ => _animation.Play(ShowAnimationKey)).AddTo(this);
+        MapStore.Instance.ProgressUpdated.Take(1).Subscribe(_ => LoadingScreen.WhenGone(this, () => _animation.Play(ShowAnimationKey)))
+            .AddTo(this);
         MapStore.Instance.AreaTitle.Subscribe(title =>
         {
             if (title is not null)

@@ -1,0 +1,103 @@
+using Ostra.InGame;
+using Ostra.OutGame.Map;
+using Ostra.Stores;
+using Ostra.Tests.UI;
+using Ostra.UI;
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Ostra.Tests.OutGame;
+
+/// <summary>What has happened since the player saw a map last is told there once, and when it can be seen.</summary>
+public sealed class ArrivalTests : GameTest
+{
+    const int Run = 1, Bonus = 1901;
+
+    public ArrivalTests()
+    {
+        SkipFirstSteps();
+        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+        MarathonAPI.GetOrCreate(Run);
+        MarathonAPI.MarkOpeningShown(Run);
+    }
+
+    static IEnumerable<(int Stage, ClipPlayer Clips)> Spots => Find<FieldView>()?.MapView?.Nodes
+        .Select(spot => (spot.StageId, ((Component)spot).Node.All<ClipPlayer>().First(clips => clips["WaitClear"] is not null))) ?? [];
+
+    /// <returns>What has moved on the way to the free map, in order.</returns>
+    static string Arrive(Action go)
+    {
+        var (before, moved) = (Find<FieldView>(), new List<string>());
+        go();
+        WaitUntil("the map is another one", () => Find<FieldView>() is { MapView: not null } map && map != before);
+        using (Observable.EveryUpdate().Subscribe(_ =>
+        {
+            foreach (var (stage, clips) in Spots)
+                if (clips.Current is { } clip && clip.StartsWith("Show", StringComparison.Ordinal) && clips[clip] is { Time: > 0 }
+                    && !moved.Exists(line => line.StartsWith($"{stage} {clip}", StringComparison.Ordinal)))
+                    moved.Add($"{stage} {clip}{(Find<LoadingScreenView>() is null ? "" : " unseen")}");
+        })) WaitForMap();
+        Assert.Empty(StillLife.Find([Find<FieldView>()!.Node]));
+        return string.Join(", ", moved);
+    }
+
+    [Theory]
+    [InlineData(1004, "1004 ShowClear_01, 1005 ShowUnLock")]
+    [InlineData(1009, "1009 ShowClear_01, 1010 ShowUnLock_01")]
+    [InlineData(1010, "1010 ShowClear_01, 0 ShowUnLock, 1901 ShowUnLock")]
+    [InlineData(Bonus, "1901 ShowClear_01")]
+    public void A_first_clear_is_celebrated_once_and_seen_even_if_the_game_ends_on_the_way_home(int stage, string expected)
+    {
+        Deliver(stage == Bonus ? 1010 : stage - 1);
+        Arrive(() => SceneNavigator.ChangeScene(new MapSceneContext()));
+        StageAPI.ClearStage(stage, (int)ScoreRank.S, 50_000);
+        StatusMapAPI.SetFirstClearNormalStage(CountryType.Japan, true);
+        var before = Find<FieldView>();
+        SceneNavigator.ChangeScene(new MapSceneContext(stage, StageCleared: true));
+        WaitUntil("the map is drawn", () => Find<FieldView>() is { MapView: not null } map && map != before);
+        Restart();
+        Scenes.Load(SceneNames.OutGameTitle);
+        Assert.Equal(expected, Arrive(TapToStart));
+        Assert.Equal("", Arrive(() => SceneNavigator.ChangeScene(new MapSceneContext())));
+    }
+
+    [Fact]
+    public void A_better_rank_is_celebrated_before_the_players_eyes()
+    {
+        Deliver(1005);
+        Assert.Equal("1004 ShowClear_02", Arrive(() => SceneNavigator.ChangeScene(new MapSceneContext(1004, StageCleared: true, HighlightResult: true))));
+    }
+
+    [Fact]
+    public void What_is_told_next_waits_for_whoever_has_opened_something()
+    {
+        Deliver(1010);
+        SceneNavigator.ChangeScene(new MapSceneContext(1010, StageCleared: true, HighlightResult: true));
+        WaitUntil("the map can be seen", () => Spots.Any(spot => spot.Clips.IsPlaying(MapNodeStates.ShowRankUp)) && !LoadingScreen.Instance.IsShowing);
+        var popup = Notices.TellWithClose("", "");
+        Loop.RunFor(3);
+        Assert.False(Scenes.IsLoaded(SceneNames.OutGameStory));
+        popup.HideImmediately();
+        WaitUntil("the story begins", () => Scenes.IsLoaded(SceneNames.OutGameStory));
+    }
+
+    /// <summary>From the fair, by a key in the news, or after the game had ended on the way.</summary>
+    [Theory]
+    [InlineData(CountryType.America)]
+    [InlineData(CountryType.Hawaii)]
+    [InlineData(CountryType.Re)]
+    public void Whichever_way_leads_into_a_region_its_opening_is_told_there_once(CountryType region)
+    {
+        List<string> told = [];
+        using var _ = StoryStore.Instance.StoryKey.Where(key => key.StartsWith("Opening/", StringComparison.Ordinal)).Subscribe(told.Add);
+        var first = MapMasterAPI.GetFirstStageIdOfCountry(region);
+        StageAPI.UnlockStage(first);
+        for (var visit = 0; visit < 2; visit++) Arrive(() => SceneNavigator.ChangeScene(new MapSceneContext(first)));
+        Assert.Equal([MapStoryStore.OpeningOf(region).Path], told);
+        Assert.True(StatusMapAPI.IsOpened(region));
+    }
+
+    static void Deliver(int last)
+    {
+        for (var stage = 1001; stage <= last; stage++) StageAPI.ClearStage(stage, (int)ScoreRank.S, 50_000);
+    }
+}
