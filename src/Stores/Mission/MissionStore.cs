@@ -180,7 +180,7 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IRefresh
 
     void OnShowCompleted(ShowCompletedMissionsAction action)
     {
-        if (CompletedLimitedMissions.Count > 0) CompletedMissionsShown.Publish();
+        if (CompletedLimitedMissions.Any(mission => mission.IsClaimable)) CompletedMissionsShown.Publish();
     }
 
     void OnSeen(MarkMissionSeenAction action)

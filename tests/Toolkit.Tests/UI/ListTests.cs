@@ -28,6 +28,9 @@ public sealed class ListTests : ToolkitTest
         public IEnumerable<LineView> Lines => _scroller.VisibleCells.Cast<LineView>();
         public bool CanBeDragged => _scroller.Scroll.Enabled;
         protected override int FewestToScroll => 3;
+
+        public void JumpTo(int index) => _scroller.JumpTo(index);
+        public void Turn() => Sort(Comparer<int>.Create((a, b) => b - a));
     }
 
     public sealed class WordView : ScrollableListView.AnimationCellView<int>
@@ -80,6 +83,41 @@ public sealed class ListTests : ToolkitTest
         _list.Open([1, 2]);
         Loop.RunFor(1);
         Assert.False(_list.CanBeDragged);
+    }
+
+    [Fact]
+    public void Rows_come_one_by_one_and_once_wherever_the_list_begins_and_whatever_happens_meanwhile()
+    {
+        Action[] meanwhile =
+        [
+            () => _list.JumpTo(40),
+            _list.Turn,
+            () => (_list.Node.Active, _list.Node.Active) = (false, true),
+            () =>
+            {
+                Loop.RunFor(.13f);
+                _list.Node.Active = false;
+                Loop.RunFor(.3f);
+                _list.Node.Active = true;
+            },
+        ];
+        foreach (var change in meanwhile)
+        {
+            _list.Open(Enumerable.Range(0, 50));
+            change();
+            var seen = new Dictionary<int, float>();
+            for (var frame = 0; frame < 60; frame++)
+            {
+                Loop.Step(1 / 60f);
+                foreach (var line in _list.Lines)
+                {
+                    Assert.True(line.Alpha >= seen.GetValueOrDefault(line.Index), $"row {line.Index} goes out again");
+                    Assert.True(line.Alpha == 0 || line.Index == _list.Lines.First().Index || seen.GetValueOrDefault(line.Index - 1) > 0, $"row {line.Index} comes too early");
+                    seen[line.Index] = line.Alpha;
+                }
+            }
+            Assert.All(_list.Lines, line => Assert.True(line is { Alpha: 1, TakesTaps: true }));
+        }
     }
 
     [Fact]

@@ -23,8 +23,6 @@ public sealed class TeamRankRewardListController : ScrollableListView.AnimationC
     {
         base.Setup();
         _scroller.JumpTo(_data.FindLastIndex(rank => DeckRankAPI.IsReceived(rank.DeckRankId)));
-        // Whatever has come into view appears with the others.
-        foreach (var cell in _cells) cell.SetAlpha(0);
     }
 }
 

@@ -12,11 +12,23 @@ public sealed class CellAnimation(Component cell)
 
     public bool IsAlive => cell.IsAlive();
 
+    /// <summary>It has yet to appear.</summary>
+    public bool IsWaiting { get; set; }
+
     public void SetAlpha(float alpha) => Group.Alpha = alpha;
+
+    /// <summary>A cell that is used again may have been on its way in or out: that has ended, and it will appear in its turn.</summary>
+    public void Wait()
+    {
+        IsWaiting = true;
+        Player.Stop();
+        Group.Enabled = true;
+    }
 
     /// <summary>A cell that is used again may have been on its way in or out: it stands still at once.</summary>
     public void Settle()
     {
+        IsWaiting = false;
         if (!_hasMoved) return;
         PlayShow();
         if (Player["Show"] is { } show) show.Time = show.Length;
@@ -31,7 +43,7 @@ public sealed class CellAnimation(Component cell)
 
     public void PlayShow()
     {
-        _hasMoved = true;
+        (_hasMoved, IsWaiting) = (true, false);
         // Hiding has switched the group off.
         Group.Enabled = true;
         Player.Play("Show");

@@ -82,10 +82,15 @@ public static class ScrollableGridListView
 
         Task Show() =>
             Stagger.WithoutDragging(_scroller,
-                () => Stagger.Run(Stagger.InOrder(_cells), () => _delayAnimationSecond, row => row.Animation.Appear(), waitsFirst: false));
+                () => Stagger.Enter(_cells, () => _delayAnimationSecond, row => row.Animation.Appear(), waitsFirst: false));
 
-        public Task Hide() =>
-            Stagger.Run(Stagger.InOrder(_cells).Reverse().ToArray(), () => _delayAnimationSecond, row => row.Animation.Hide(),
-                waitsFirst: false);
+        public Task Hide() => Stagger.Leave(_cells, () => _delayAnimationSecond, waitsFirst: false);
+
+        protected override Cell GetCellView(int dataIndex, int cellIndex)
+        {
+            var row = (TCellView)base.GetCellView(dataIndex, cellIndex);
+            Stagger.Admit(row);
+            return row;
+        }
     }
 }

@@ -76,18 +76,17 @@ public static class ScrollableListView
             if (isNew) Node.Run(Show);
         }
 
-        /// <summary>Later nobody else looks after a cell that comes into view, and it may have been pale for the row that it showed before.</summary>
         protected override Cell GetCellView(int dataIndex, int cellIndex)
         {
             var cell = (TCellView)base.GetCellView(dataIndex, cellIndex);
-            cell.SetAlpha(1);
+            Stagger.Admit(cell);
             return cell;
         }
 
         public Task Show() =>
             Stagger.WithoutDragging(_scroller,
-                () => Stagger.Run(Stagger.InOrder(_cells), () => _delayAnimationSecond, cell => cell.Show()));
+                () => Stagger.Enter(_cells, () => _delayAnimationSecond, cell => cell.Show()));
 
-        public Task Hide() => Stagger.Run(Stagger.InOrder(_cells).Reverse().ToArray(), () => _delayAnimationSecond, cell => cell.Hide());
+        public Task Hide() => Stagger.Leave(_cells, () => _delayAnimationSecond);
     }
 }

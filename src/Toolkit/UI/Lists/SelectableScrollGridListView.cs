@@ -86,14 +86,17 @@ public static class SelectableScrollGridListView
             if (_useAnimation) Node.Run(Show);
         }
 
-        Task Show()
-        {
-            var step = _delayAnimationSecond;
-            return Stagger.WithoutDragging(_scroller,
-                () => Stagger.Run(Stagger.InOrder(_cells), () => step, row => row.Animation.Appear()));
-        }
+        Task Show() =>
+            Stagger.WithoutDragging(_scroller,
+                () => Stagger.Enter(_cells, () => _delayAnimationSecond, row => row.Animation.Appear()));
 
-        public Task Hide() =>
-            Stagger.Run(Stagger.InOrder(_cells).Reverse().ToArray(), () => _delayAnimationSecond, row => row.Animation.Hide());
+        public Task Hide() => Stagger.Leave(_cells, () => _delayAnimationSecond);
+
+        protected override Cell GetCellView(int dataIndex, int cellIndex)
+        {
+            var row = (TCellView)base.GetCellView(dataIndex, cellIndex);
+            Stagger.Admit(row);
+            return row;
+        }
     }
 }

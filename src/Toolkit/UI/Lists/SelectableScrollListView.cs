@@ -60,12 +60,10 @@ public static class SelectableScrollListView
         public void Hide() => Animation.Hide();
     }
 
-    /// <summary>Reveals its cells from the top left on; they take taps once all have appeared.</summary>
+    /// <summary>Reveals its cells one after another; they take taps once all have appeared.</summary>
     public abstract class AnimationController<TData, TCellView> : Controller<TData, TCellView>
         where TCellView : AnimationCellView<TData, TCellView>
     {
-        const float ShownAlpha = 1;
-
         protected float _delayAnimationSecond = .1f;
         protected bool _useAnimation = true;
 
@@ -78,7 +76,7 @@ public static class SelectableScrollListView
         {
             base.Setup();
             SetCellsEnabled(!_useAnimation);
-            Stagger.Prepare(_scroller, _cells, isHidden: _useAnimation, ShownAlpha);
+            Stagger.Prepare(_scroller, _cells, isHidden: _useAnimation);
         }
 
         /// <summary>New rows appear one after another; those that only changed are there at once.</summary>
@@ -89,26 +87,23 @@ public static class SelectableScrollListView
             if (isNew) Node.Run(() => Show(isSetEnabled: true));
         }
 
-        /// <summary>Later nobody else looks after a cell that comes into view, and the row that it showed before may have been locked.</summary>
+        /// <summary>The row that the cell showed before may have been locked.</summary>
         protected override Cell GetCellView(int dataIndex, int cellIndex)
         {
             var cell = (TCellView)base.GetCellView(dataIndex, cellIndex);
-            cell.SetAlpha(ShownAlpha);
-            cell.SetEnabled(true);
+            Stagger.Admit(cell);
+            cell.SetEnabled(!Stagger.IsEntering);
             return cell;
         }
 
         public Task Show(bool isSetEnabled) => Stagger.WithoutDragging(_scroller, async () =>
         {
-            var isWhole = await Stagger.Run(FromTopLeft(), () => _delayAnimationSecond, cell => cell.Show(ShownAlpha));
+            var isWhole = await Stagger.Enter(_cells, () => _delayAnimationSecond, cell => cell.Show(1));
             if (isWhole && isSetEnabled) SetCellsEnabled(true);
             return isWhole;
         }, staysFixed: _data.Count < FewestToScroll);
 
-        public Task Hide() => Stagger.Run(FromTopLeft().Reverse().ToArray(), () => _delayAnimationSecond, cell => cell.Hide());
-
-        TCellView[] FromTopLeft() => [.. _cells.OrderByDescending(cell => PlaceOf(cell).Y).ThenBy(cell => PlaceOf(cell).X)];
-        static Vector3 PlaceOf(TCellView cell) => cell.IsAlive() ? cell.Place.Position : default;
+        public Task Hide() => Stagger.Leave(_cells, () => _delayAnimationSecond);
 
         void SetCellsEnabled(bool enabled)
         {

@@ -5,35 +5,54 @@ sealed class Stagger(Component list)
 {
     int _filling;
 
+    /// <summary>Rows are still coming in: each stays hidden until its turn, also those that only now come into view.</summary>
+    public bool IsEntering { get; private set; }
+
     /// <summary>The list has new content: hidden for an entrance, or there at once.</summary>
-    public void Prepare(RecyclingList scroller, IEnumerable<IAnimatedRow> rows, bool isHidden, float shownAlpha = 1)
+    public void Prepare(RecyclingList scroller, IEnumerable<IAnimatedRow> rows, bool isHidden)
     {
         _filling++;
+        IsEntering = isHidden;
         scroller.Scroll.Enabled = true;
-        foreach (var row in rows)
-        {
-            if (!isHidden) row.Animation.Settle();
-            row.SetAlpha(isHidden ? 0 : shownAlpha);
-        }
+        foreach (var row in rows) Admit(row);
     }
 
-    /// <summary>From the start of the list, whichever cells it uses again for that. Those that nothing is shown in come last.</summary>
-    public static T[] InOrder<T>(IEnumerable<T> cells) where T : Cell =>
-        [.. cells.OrderBy(cell => cell.IsAlive() && cell.Node.Active ? cell.Index : int.MaxValue)];
+    /// <summary>A cell shows another row, and may have been pale or on its way for the one before.</summary>
+    public void Admit(IAnimatedRow row)
+    {
+        if (IsEntering) row.Animation.Wait();
+        else row.Animation.Settle();
+        row.SetAlpha(IsEntering ? 0 : 1);
+    }
 
     /// <param name="step">Asked at each wait, so that a screen can hurry.</param>
     /// <returns>False if the list was filled anew meanwhile.</returns>
-    public async Task<bool> Run<T>(IEnumerable<T> rows, Func<float> step, Action<T> action, bool waitsFirst = true) where T : Component
+    public async Task<bool> Enter<T>(IReadOnlyCollection<T> rows, Func<float> step, Action<T> show, bool waitsFirst = true) where T : Cell, IAnimatedRow
     {
         var filling = _filling;
-        foreach (var row in rows)
+        foreach (var row in rows) row.Animation.IsWaiting = true;
+        while (InOrder(rows).Any(row => row.Animation.IsWaiting))
         {
             if (waitsFirst) await Wait.Seconds(step(), list.Node.Life);
             if (filling != _filling) return false;
-            if (row.IsAlive()) action(row);
+            if (InOrder(rows).FirstOrDefault(row => row.Animation.IsWaiting) is { } next) show(next);
             if (!waitsFirst) await Wait.Seconds(step(), list.Node.Life);
         }
+        IsEntering = false;
         return filling == _filling;
+    }
+
+    /// <summary>From the end of the list.</summary>
+    public async Task Leave<T>(IReadOnlyCollection<T> rows, Func<float> step, bool waitsFirst = true) where T : Cell, IAnimatedRow
+    {
+        var filling = _filling;
+        foreach (var row in InOrder(rows).Reverse().ToArray())
+        {
+            if (waitsFirst) await Wait.Seconds(step(), list.Node.Life);
+            if (filling != _filling) return;
+            if (row.IsAlive()) row.Animation.Hide();
+            if (!waitsFirst) await Wait.Seconds(step(), list.Node.Life);
+        }
     }
 
     /// <summary>Keeps the list from being dragged meanwhile, or for good.</summary>
@@ -42,4 +61,8 @@ sealed class Stagger(Component list)
         scroller.Scroll.Enabled = false;
         if (await sequence() && scroller.IsAlive()) scroller.Scroll.Enabled = !staysFixed;
     }
+
+    /// <summary>Those in view, from the start of the list, whichever cells it uses again for that.</summary>
+    static IEnumerable<T> InOrder<T>(IEnumerable<T> rows) where T : Cell =>
+        rows.Where(row => row.IsAlive() && row.Node.Active).OrderBy(row => row.Index);
 }
