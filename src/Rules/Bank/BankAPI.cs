@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>The piggy bank: what playing has saved in each rank, and which ranks were bought out.</summary>
+/// <summary>The gem jar: what playing has saved in each rank, and which ranks were bought out.</summary>
 public static class BankAPI
 {
     static List<PlayerBankRecord> Rows => Player.PlayerBankList;

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>The piggy bank: what was saved in it can be bought, step by step.</summary>
+/// <summary>The gem jar: what was saved in it can be bought, step by step.</summary>
 public static class BankMasterAPI
 {
     static BankMasterContainer Rows => DataContainers.Instance.Bank;

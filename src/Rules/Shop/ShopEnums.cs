@@ -29,5 +29,5 @@ public enum ProductKind { Consumable = 0, NonConsumable = 1 }
 
 public enum ProductCategory { None = 0, Coin = 1, Pack = 2, PremiumPass = 3 }
 
-/// <summary>Why the piggy bank calls for attention.</summary>
+/// <summary>Why the gem jar calls for attention.</summary>
 public enum BankAppealState { None = 0, Unlock = 1, Purchasable = 2, Remainder1Week = 3, Limit24Hours = 4 }

@@ -2,7 +2,7 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>The piggy bank: every cleared stage saves gems in it, and when it is full the player can buy them out, rank by rank.</summary>
+/// <summary>The gem jar: every cleared stage saves gems in it, and when it is full the player can buy them out, rank by rank.</summary>
 public sealed class BankStore : Singleton<BankStore>, IRefreshedStore
 {
     /// <summary>None when no bank is open or all its ranks were bought.</summary>

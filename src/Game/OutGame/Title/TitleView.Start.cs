@@ -96,7 +96,6 @@ public sealed partial class TitleView
         if (!isTutorialComplete && tutorial.Step.CurrentValue == TutorialStep.None)
             EventBus.Instance.Publish(new AdvanceTutorialStepAction());
         await LoadingScreen.Instance.HideAllAsync(CancellationToken.None);
-        var scene = Scenes.Active.Name;
         if (!isTutorialComplete && !TutorialStore.IsOpeningStoryWatched) SceneNavigator.ChangeScene(new OpeningStorySceneContext());
         else if (diff.HasDownload && (isTutorialComplete || tutorial.Step.CurrentValue > TutorialStep.TutorialStage))
             SceneNavigator.ChangeScene(new ResourceDownloadSceneContext(diff, isTutorialComplete ? SceneNames.OutGameMap : SceneNames.OutGameTutorialMap));
