@@ -46,7 +46,7 @@ public static class MiniGameMissionAPI
                     ProgressMax = mission.ClearCount, IsNew = true, CreatedAt = now, CompletedAt = "", ReceivedAt = "",
                 });
         Store.SaveList(changed);
-        Player.PlayerMiniGameMissionDailyList.RemoveAll(row => row.IsLogicalDeleted);
+        Player.LoadPlayerMiniGameMissionDailyList();
     }
 
     /// <summary>Follows the master data: new steps come, changed ones begin anew, and a lower target counts at once.</summary>

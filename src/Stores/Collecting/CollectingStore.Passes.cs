@@ -57,16 +57,13 @@ partial class CollectingStore
         if (CollectingAPI.GetVipPassHistoryOf(collectingId).Exists(row => row.PurchaseCollectingVipPass == (int)status)) return;
         var items = PassRow(collectingId, status) is { } pass ? IapProductAPI.GetProductItems(pass.IapId) : [];
         var route = new RewardRouteKey(RewardRoute.CollectingVipPassReward, collectingId);
-        var rewards = items.FindAll(item => item.Type is not (ItemType.CollectingVipGoldPass or ItemType.CollectingVipPlatinumPass))
-            .ToLookup(item => RewardEntryFactory.IsServerCurrency(item.Type));
+        // Gems and tickets come from the platform's store itself.
+        var rewards = items.FindAll(item => item.Type is not (ItemType.CollectingVipGoldPass or ItemType.CollectingVipPlatinumPass)
+            && !RewardEntryFactory.IsServerCurrency(item.Type));
         RecordStore.Instance.Together(() =>
         {
             CollectingAPI.AddVipPassPurchase(collectingId, status);
-            ItemAcquisitionActions.NotifyAcquired([.. rewards[false]], route);
-            // Needs the backend, which may not answer now: it waits where nothing gets lost.
-            GiftBoxStore.Put([.. rewards[true]
-                .Select(item => new GiftItemDto(item, route, CommonTexts.GetText("direct_acquire_fail_item_gift_box_desc"),
-                Presentation: RewardKeyFactory.ForCollectingVipPassReward(collectingId, (int)status, item)))]);
+            ItemAcquisitionActions.NotifyAcquired(rewards, route);
         });
         if (CurrentEvent is not { } current || current.CollectingId != collectingId)
         {

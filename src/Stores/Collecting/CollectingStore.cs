@@ -41,7 +41,11 @@ public sealed partial class CollectingStore : LazySingleton<CollectingStore>, IR
         _todayCollectedCount.Value = CollectedToday(current);
     }
 
-    void IStore.Recount() => _heldItemCount.Value = CurrentEvent is { } current ? Held(current) : 0;
+    void IStore.Recount()
+    {
+        _heldItemCount.Value = CurrentEvent is { } current ? Held(current) : 0;
+        if (CurrentEvent is not null) _todayCollectedCount.Value = CollectingAPI.GetOrCreate(CurrentEvent.CollectingId).DailyRewardCollectingItemCount;
+    }
 
     /// <summary>How many more the player can take: so many a day, but gifts for trouble don't count.</summary>
     public int RoomFor(RewardRoute route = default)

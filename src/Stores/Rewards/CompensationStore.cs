@@ -33,7 +33,7 @@ public sealed class CompensationStore : LazySingleton<CompensationStore>, IStore
     async Task OnLoadPersonalAsync(LoadPersonalCompensationsAction action, CancellationToken cancellation)
     {
         List<OapRewardDto> offered = [.. action.Account.Compensations.Where(gift => TimeUtility.IsWithinPeriodForVersion(gift.StartDate,
-            gift.EndDate, gift.VersionIos, gift.VersionAndroid))];
+            gift.EndDate, gift.VersionIos, gift.VersionAndroid)).DistinctBy(gift => gift.RewardId)];
         var pending = PersonalCompensationAPI.GetUntrackedCompensationIds();
         // What isn't offered any more has been noted.
         PersonalCompensationAPI.MarkTracked([.. pending.Except(offered.Select(gift => gift.RewardId))]);

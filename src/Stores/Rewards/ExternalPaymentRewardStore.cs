@@ -43,7 +43,7 @@ public sealed class ExternalPaymentRewardStore : LazySingleton<ExternalPaymentRe
 
     async Task OnLoadAsync(LoadExternalPaymentRewardsAction action, CancellationToken cancellation)
     {
-        var offered = action.Account.ExternalPaymentRewards;
+        List<OapPurchaseDto> offered = [.. action.Account.ExternalPaymentRewards.DistinctBy(payment => payment.TransactionId)];
         await TellAsync(ExternalPaymentRewardAPI.GetPendingTransactionIds(), [.. offered.Select(payment => payment.TransactionId)],
             cancellation);
         // Somebody else may have looked meanwhile.

@@ -21,7 +21,7 @@ public sealed class OfferWallStore : LazySingleton<OfferWallStore>, IStore
     {
         List<OapAchievementDto> offered =
             [.. action.Account.OfferWallRewards.Where(reward => TimeUtility.IsWithinPeriodForVersion(reward.StartDate, reward.EndDate,
-                reward.VersionIos, reward.VersionAndroid))];
+                reward.VersionIos, reward.VersionAndroid)).DistinctBy(reward => reward.AchievedId)];
         await TellAsync(OfferWallRewardAPI.GetPendingAchievedIds(), [.. offered.Select(reward => reward.AchievedId)], cancellation);
         // Somebody else may have looked meanwhile.
         var known = OfferWallRewardAPI.GetAchievedIds();

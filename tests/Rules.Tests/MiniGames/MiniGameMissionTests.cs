@@ -39,6 +39,17 @@ public sealed class MiniGameMissionTests : RulesTest
         Reload();
         Assert.Equal([0, 0, 0], Progress());
         Assert.Equal(4, Player.PlayerMiniGameMissionDailyList[0].Id);
+
+        // Whatever fails while a day begins, the next try deals it once.
+        NowIs("2026-6-17 12:00:00");
+        Assert.Throws<IOException>(() => Store.Together(() =>
+        {
+            MiniGameMissionAPI.AddProgressByKey("mini_game_merge_max_count", new(2, Fourth: 7), 1);
+            throw new IOException();
+        }));
+        MiniGameMissionBuilder.PrepareDailyMissions();
+        Reload();
+        Assert.Equal([0, 0, 0], Progress());
     }
 
     [Fact]

@@ -22,7 +22,7 @@ public sealed class OutsideRewardTests : OnlineTest
         var account = await GameApi.Instance.FetchUserInformation() with
         {
             ExternalPaymentRewards = [new("a", 480, default, [new(Product, 1, "")]), new("b", 480, default, [new(Product, 1, "")])],
-            OfferWallRewards = [new("wall", "Well done", (int)ItemType.FreeCoin, 0, 30, 0, "0", "0", "1.0.0", "1.0.0")],
+            OfferWallRewards = [.. Enumerable.Repeat(new OapAchievementDto("wall", "Well done", (int)ItemType.FreeCoin, 0, 30, 0, "0", "0", "1.0.0", "1.0.0"), 2)],
         };
         Line.IsDown = isDown;
         for (var i = 0; i < 2; i++)

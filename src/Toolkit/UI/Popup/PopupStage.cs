@@ -37,10 +37,11 @@ public sealed class PopupStage
     Scene? _popupScene;
     Node? _popupRoot;
 
-    public Canvas? Canvas { get; private set; }
-    public Camera? Camera { get; private set; }
-    /// <summary>A change of scene can take open popups along; they don't count any more.</summary>
-    public int Count => _popupScene is { IsLoaded: true } ? _popupStacks.Count : 0;
+    /// <summary>A change of scene can take open popups along; then there is nothing of them any more.</summary>
+    bool IsThere => _popupScene is { IsLoaded: true };
+    public Canvas? Canvas { get => IsThere ? field : null; private set; }
+    public Camera? Camera { get => IsThere ? field : null; private set; }
+    public int Count => IsThere ? _popupStacks.Count : 0;
 
     public void Setup(Vector2 reference, int cameraDepth)
     {
@@ -52,7 +53,7 @@ public sealed class PopupStage
     {
         var prefabPath = path ?? PathOf(typeof(T));
         var before = Scenes.Active;
-        if (_popupScene is not { IsLoaded: true }) SetupScene();
+        if (!IsThere) SetupScene();
         try
         {
             Scenes.Active = _popupScene!;
