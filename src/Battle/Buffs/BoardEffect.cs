@@ -22,6 +22,7 @@ public sealed class DropRateBoardEffect(
 {
     public PieceColor Color => color;
     public int RateLevel => rateLevel;
+    public bool IsDrought => rateLevel < 0;
 }
 
 /// <summary>The boss loses a share of its maximum hit points at the end of every turn.</summary>

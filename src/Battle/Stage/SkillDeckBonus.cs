@@ -25,6 +25,9 @@ public sealed class SkillDeckBonus
     public IReadOnlyDictionary<PieceColor, int> PartsByColor { get; }
     public int PartsCount { get; }
     public IReadOnlyList<SkillDeckSkill> Effects { get; }
+    /// <summary>Couriers who begin with their skill piece.</summary>
+    public int StarterCount => (int)Effects.Where(effect => effect.IsWhenAndTarget(SkillWhenType.OnPuzzleSetup, SkillTargetType.SkillPiece))
+        .Sum(effect => effect.EffectValue);
     public bool IsActive => _isEnabled && PartsCount > 0;
 
     public int BonusScore(PieceModel piece) => IsActive ? (int)MathF.Round(BonusBase(piece) * _scoreUpFactor) : 0;

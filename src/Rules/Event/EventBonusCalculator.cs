@@ -60,18 +60,16 @@ public static class EventBonusCalculator
         return couriers.Sum(courier => rates.GetValueOrDefault(courier));
     }
 
-    /// <summary>What lists of couriers show: the bonus of the run that is on, else that of the raid.</summary>
-    public static IReadOnlyList<EventBonusCharacterDto> GetActiveBonusList() => MarathonMasterAPI.GetOpenMarathonEntities() is { Count: > 0 } marathons
-        ? marathons.Find(row => !row.IsRevival) is { } marathon ? BonusOf(EventKind.Marathon, marathon.MarathonId) : []
-        : RaidMasterAPI.GetCurrentRaidBase() is { } raid ? BonusOf(EventKind.Raid, raid.RaidId) : [];
+    /// <summary>Whose bonus lists of couriers show: the run that is on, else the raid.</summary>
+    public static (EventKind Kind, int Id) Active => MarathonMasterAPI.GetOpenMarathonEntities() is { Count: > 0 } marathons
+        ? marathons.Find(row => !row.IsRevival) is { } marathon ? (EventKind.Marathon, marathon.MarathonId) : default
+        : RaidMasterAPI.GetCurrentRaidBase() is { } raid ? (EventKind.Raid, raid.RaidId) : default;
 
-    /// <summary>Notes on each courier what it earns more now.</summary>
-    /// <param name="kind">The event that they are to work for; without one it is that of the lists.</param>
-    public static void Mark(IEnumerable<ThumbnailDto> couriers, EventKind kind = EventKind.None, int eventId = 0)
+    /// <summary>Notes on each courier what it earns more in an event: nothing where there is none.</summary>
+    public static void Mark(IEnumerable<ThumbnailDto> couriers, (EventKind Kind, int Id) work)
     {
-        var bonuses = kind == EventKind.None ? GetActiveBonusList() : BonusOf(kind, eventId);
-        if (bonuses.Count == 0) return;
+        var percents = BonusOf(work.Kind, work.Id).DistinctBy(bonus => bonus.UniqId).ToDictionary(bonus => bonus.UniqId, ToPercent);
         foreach (var courier in couriers)
-            if (courier.Growth is { } growth && bonuses.FirstOrDefault(bonus => bonus.UniqId == courier.ItemId) is { } bonus) growth.ExtraCount = ToPercent(bonus);
+            if (courier.Growth is { } growth) growth.ExtraCount = percents.GetValueOrDefault(courier.ItemId);
     }
 }

@@ -38,7 +38,7 @@ public sealed class CharacterAwakeningStore : LazySingleton<CharacterAwakeningSt
         var list = CharacterAPI.GetAll().Select(CharacterLists.Describe).OfType<CharacterInventoryItemDto>()
             .Where(item => item.CanAwakenFurther).ToList();
         foreach (var item in list) item.ShowAwakeningBadge = true;
-        EventBonusCalculator.Mark(list.Select(item => item.Thumbnail));
+        EventBonusCalculator.Mark(list.Select(item => item.Thumbnail), EventBonusCalculator.Active);
         return list;
     }
 

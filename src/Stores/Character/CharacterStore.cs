@@ -70,7 +70,7 @@ public sealed class CharacterStore() : LevelUpgradeStore<CharacterStore>(
     {
         var owned = ListOwned();
         ReadConditional(owned);
-        EventBonusCalculator.Mark(owned.Select(item => item.Thumbnail));
+        EventBonusCalculator.Mark(owned.Select(item => item.Thumbnail), EventBonusCalculator.Active);
         OnGotoCharacterInventoryList.Publish(owned);
     }
 

@@ -36,8 +36,8 @@ public abstract class DeckEditStore<T> : LazySingleton<T>, IDeckEditStore where 
     /// <summary>All decks are one team, in which nobody can be twice.</summary>
     protected abstract bool IsOneTeam { get; }
     protected virtual IReadOnlyList<LimitDetailEntity> Limits => [];
-    /// <summary>The event that these teams are for; none for those that go everywhere.</summary>
-    protected virtual (EventKind Kind, int Id) Event => default;
+    /// <summary>Whose bonuses count for these teams.</summary>
+    public abstract (EventKind Kind, int Id) Event { get; }
     protected abstract IEnumerable<DeckSlotDto> ReadSlots();
     protected abstract DeckValidationResult Validate(IReadOnlyList<DeckSlotDto> slots);
 
@@ -151,7 +151,7 @@ public abstract class DeckEditStore<T> : LazySingleton<T>, IDeckEditStore where 
             item.DeckFlag = IsOneTeam;
             items.Add(item);
         }
-        EventBonusCalculator.Mark(items.Select(item => item.Thumbnail), Event.Kind, Event.Id);
+        EventBonusCalculator.Mark(items.Select(item => item.Thumbnail), Event);
         CharacterCandidates.Publish(new(items, Limits, _selected.Slot));
     }
 

@@ -14,13 +14,16 @@ public sealed partial class DeckStore : DeckEditStore<DeckStore>, IRefreshedStor
     /// <summary>There is nobody in any deck.</summary>
     public Signal<Unit> SaveRefused { get; } = new();
 
-    /// <summary>The run from whose map the decks were opened, whichever time it is held.</summary>
-    public static (EventKind Kind, int Id) Run =>
+    /// <summary>
+    /// What the decks are put together for: the run from whose map they were opened, whichever time it is held. Other stages have no event,
+    /// and without a stage it is the one that is on.
+    /// </summary>
+    public override (EventKind Kind, int Id) Event =>
         SceneNavigator.PageBefore == SceneNames.MarathonEventMap && MarathonMasterAPI.GetOpenMarathonEntities() is [var run, ..]
-            ? (EventKind.Marathon, run.MarathonId) : default;
+            ? (EventKind.Marathon, run.MarathonId)
+            : ReturnInfo is null ? EventBonusCalculator.Active : default;
 
     protected override bool IsOneTeam => false;
-    protected override (EventKind Kind, int Id) Event => Run;
     protected override IReadOnlyList<LimitDetailEntity> Limits => StageLimits;
 
     void IRefreshedStore.Initialize() => Look(visit: null);

@@ -11,7 +11,7 @@ public sealed class TeamDeckStore : DeckEditStore<TeamDeckStore>, IRefreshedStor
     public static (EventKind Kind, int Id) Raid => (EventKind.Raid, RaidMasterAPI.GetCurrentRaidBase()?.RaidId ?? 0);
 
     protected override bool IsOneTeam => true;
-    protected override (EventKind Kind, int Id) Event => Raid;
+    public override (EventKind Kind, int Id) Event => Raid;
 
     void IRefreshedStore.Initialize() => Open(visit: null);
 

@@ -189,7 +189,7 @@ public sealed class DeckStoreTests : OnlineTest
     public void Who_may_join_the_teams_of_a_raid_shows_what_they_earn_in_it_though_a_run_is_on_as_well()
     {
         RaidDeckAPI.InitializeDecks();
-        foreach (var bonus in EventBonusCalculator.GetActiveBonusList()) CharacterAPI.AddNew(bonus.UniqId);
+        foreach (var bonus in EventBonusCalculator.BonusOf(EventBonusCalculator.Active.Kind, EventBonusCalculator.Active.Id)) CharacterAPI.AddNew(bonus.UniqId);
         var store = TeamDeckStore.Instance;
         store.Initialize(new(1, null, null, ""));
         store.TakeTurn();
@@ -199,6 +199,21 @@ public sealed class DeckStoreTests : OnlineTest
         var (_, raid) = TeamDeckStore.Raid;
         var earns = EventBonusCalculator.BonusOf(EventKind.Raid, raid).ToDictionary(bonus => bonus.UniqId, EventBonusCalculator.ToPercent);
         Assert.All(candidates, item => Assert.Equal(earns.GetValueOrDefault(item.Thumbnail.ItemId), item.Thumbnail.Growth!.ExtraCount));
+    }
+
+    [Theory]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void Who_puts_a_team_together_for_a_road_sees_no_bonus_that_counts_elsewhere(bool isForRoad, bool hasBonus)
+    {
+        var (kind, run) = EventBonusCalculator.Active;
+        CharacterAPI.AddNew(EventBonusCalculator.BonusOf(kind, run)[0].UniqId);
+        Store.Initialize(new(1, [], isForRoad ? new(1004, 0, 0, false) : null, ""));
+        Store.TakeTurn();
+        IReadOnlyList<CharacterInventoryItemDto> candidates = [];
+        Store.CharacterCandidates.Subscribe(shown => candidates = shown.Items);
+        Bus.Publish(new ShowCharacterCandidatesAction(0, 1));
+        Assert.Equal(hasBonus, candidates.Any(item => item.Thumbnail.Growth!.ExtraCount > 0));
     }
 
     [Fact]

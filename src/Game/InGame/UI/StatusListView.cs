@@ -38,7 +38,7 @@ public sealed class StatusListView : Component
     };
 
     static string IconOf(IBoardEffect effect) =>
-        effect is DropRateBoardEffect rate ? $"icon_drop_piece_rate_up_{rate.Color.ToString().ToLowerInvariant()}" : "";
+        effect is DropRateBoardEffect rate ? $"icon_drop_piece_rate_{(rate.IsDrought ? "down" : "up")}_{rate.Color.ToString().ToLowerInvariant()}" : "";
 }
 
 public sealed class StatusListItemView : Component

@@ -2,30 +2,33 @@ namespace Ostra.InGame.View;
 
 /// <summary>
 /// The sign for one kind of effect on a courier or an enemy. It is there as long as such an effect lasts, counts several
-/// and pulses in the last turn.
+/// and pulses in the last turn. What a bike brings for the whole battle has none: it is no news.
 /// </summary>
 public sealed class StateIconView : Component
 {
     const int LastTurn = 1;
 
     BuffType _buffType = BuffType.None;
-    /// <summary>Pieces of this colour enter more often.</summary>
+    /// <summary>Pieces of this colour enter more often, or not at all.</summary>
     PieceColor _pieceColor;
+    bool _isDrought;
     Text? _overLapCount;
     [States("Default", "Loop")]
     ClipPlayer _animation = null!;
 
     readonly CompositeDisposable _binding = [];
+    bool _counts;
     IReadOnlyList<IBuffModel> _buffs = [];
     Func<IBoardEffect, bool> _isOwn = static _ => false;
 
     static BoardModel Board => BoardModel.Instance;
 
     /// <param name="isOwn">Which of the board's effects are the unit's.</param>
-    public void Setup(ObservableList<IBuffModel> buffs, Func<IBoardEffect, bool> isOwn)
+    /// <param name="counts">Whether it says how many there are: where there is little room, it doesn't.</param>
+    public void Setup(ObservableList<IBuffModel> buffs, Func<IBoardEffect, bool> isOwn, bool counts = true)
     {
         _binding.Clear();
-        (_buffs, _isOwn) = (buffs, isOwn);
+        (_buffs, _isOwn, _counts) = (buffs, isOwn, counts);
         if (_pieceColor == PieceColor.None) Follow(buffs);
         else Follow(Board.BoardEffects.Effects);
         Board.TurnEnded.Subscribe(_ => Refresh()).AddTo(_binding);
@@ -40,7 +43,8 @@ public sealed class StateIconView : Component
         effects.Removed.Subscribe(_ => Refresh()).AddTo(_binding);
     }
 
-    bool Matches(IBuffModel buff) => buff.Type == _buffType || _buffType == BuffType.SkillBan && buff.Type == BuffType.SkillGaugeNotCharge;
+    bool Matches(IBuffModel buff) => buff.Type == _buffType && (!buff.IsPermanent || buff.Type == BuffType.Passive)
+        || _buffType == BuffType.SkillBan && buff.Type == BuffType.SkillGaugeNotCharge;
 
     void Refresh()
     {
@@ -52,10 +56,10 @@ public sealed class StateIconView : Component
             }
         else
             foreach (var effect in Board.BoardEffects.Effects)
-                if (_isOwn(effect) && effect is DropRateBoardEffect rate && rate.Color == _pieceColor)
+                if (_isOwn(effect) && effect is DropRateBoardEffect rate && rate.Color == _pieceColor && rate.IsDrought == _isDrought)
                     (count, turns) = (count + 1, Math.Max(turns, effect.RemainingTurns.CurrentValue));
         Node.Active = count > 0;
-        if (_overLapCount is not null) _overLapCount.Value = count > 1 ? count.ToString() : "";
+        if (_overLapCount is not null) _overLapCount.Value = _counts && count > 1 ? count.ToString() : "";
         _animation.Play(turns <= LastTurn ? "Loop" : "Default");
     }
 }

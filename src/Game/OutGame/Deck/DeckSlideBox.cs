@@ -50,8 +50,8 @@ public class DeckContentView : ContentView<DeckPage>
     Text? _totalPower;
     CharacterSlotView[] _characterSlotViews = [];
 
-    /// <summary>Whose bonuses count; none for those of the event that is on.</summary>
-    protected virtual (EventKind Kind, int Id) Event => DeckStore.Run;
+    /// <summary>Whose bonuses count.</summary>
+    protected virtual (EventKind Kind, int Id) Event => DeckStore.Instance.Event;
 
     /// <summary>A courier's costume can be changed on the page that lies over this one.</summary>
     protected override void OnCreate()
@@ -63,7 +63,7 @@ public class DeckContentView : ContentView<DeckPage>
     public override void SetData(DeckPage page, Action? onTap)
     {
         base.SetData(page, onTap);
-        EventBonusCalculator.Mark(page.Slots.Select(slot => slot.Character), Event.Kind, Event.Id);
+        EventBonusCalculator.Mark(page.Slots.Select(slot => slot.Character), Event);
         SetDeckName(page.DeckId);
         if (_totalPower is not null) _totalPower.Value = $"{page.Slots.Sum(slot => slot.Power):N0}";
         ShowSlots(page);

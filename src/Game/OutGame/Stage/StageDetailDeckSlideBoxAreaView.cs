@@ -31,7 +31,7 @@ public sealed class StageDetailDeckSlideBoxAreaView : Component
         decks.TakeTurn().AddTo(this);
         decks.Decks.Merge(decks.EditApplied).Merge(CostumeChanges(decks)).Where(slots => slots.Count > 0).Subscribe(slots =>
         {
-            EventBonusCalculator.Mark(slots.Select(slot => slot.Character), StageKind.Of(stage.Type).Event, stage.EventId);
+            EventBonusCalculator.Mark(slots.Select(slot => slot.Character), (StageKind.Of(stage.Type).Event, stage.EventId));
             _slots = slots;
             Load();
         }).AddTo(this);

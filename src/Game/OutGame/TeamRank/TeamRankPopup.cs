@@ -66,14 +66,15 @@ public sealed class TeamRankPopup : ClosePopup
     {
         _deckRankImage.Sprite = ResourceLoader.LoadTeamRankThumbnail(rank.DeckRankType);
         _deckRankPower.Value = $"{rank.MaxValue:N0}";
-        var next = TeamRankRewardListPopup.Ranks.FirstOrDefault(row => row.DeckRankPower > rank.MaxValue);
+        // The power may have passed it already: the rise itself is celebrated on the map.
+        var next = TeamRankRewardListPopup.Ranks.FirstOrDefault(row => row.DeckRankType > (int)rank.DeckRankType);
         (_nextBalloon.Active, _maxRankText.Active) = (next is not null, next is null);
         _nextDeckRankImage.Sprite = ResourceLoader.LoadTeamRankThumbnail(next is null ? rank.DeckRankType
             : (DeckRankType)next.DeckRankType);
         if (next is null) return 1;
-        _needDeckPower.Value = $"{next.DeckRankPower - rank.MaxValue:N0}";
+        _needDeckPower.Value = $"{Math.Max(0, next.DeckRankPower - rank.MaxValue):N0}";
         _nextRewardThumbnail.Setup(DeckRankMasterAPI.GetReward(next), next.RewardAmount);
-        return (float)(rank.MaxValue - rank.DeckRankPower) / (next.DeckRankPower - rank.DeckRankPower);
+        return Math.Min(1, (float)(rank.MaxValue - rank.DeckRankPower) / (next.DeckRankPower - rank.DeckRankPower));
     }
 
     Tween FillGauge(float part)

@@ -89,9 +89,7 @@ public class UIView : SimpleViewBase
         }
         var party = PartyModel.Instance;
         // All at once: two parts never give the same courier a piece, nor the same cell to two couriers.
-        var starters = party.SkillDeckBonus.Effects.Where(effect => effect.IsWhenAndTarget(SkillWhenType.OnPuzzleSetup,
-            SkillTargetType.SkillPiece)).Sum(effect => effect.EffectValue);
-        if (starters >= 1) GiveSkillPieces((int)starters);
+        if (party.SkillDeckBonus.StarterCount is > 0 and var starters) GiveSkillPieces(starters);
         if (BoardModel.Instance.HasBoosterChance()) await OfferBooster();
         // Before the first turn: its lesson would cover the ride.
         if (party.SkillDeckBonus.IsActive) await PlayBikeAsync();

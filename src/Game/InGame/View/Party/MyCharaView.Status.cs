@@ -19,7 +19,7 @@ public sealed partial class MyCharaView
 
     void BindStatus(PartyCharacterModel model)
     {
-        foreach (var icon in _stateIcons) icon.Setup(model.Buffs, effect => effect.CharacterIndex == model.Index);
+        foreach (var icon in _stateIcons) icon.Setup(model.Buffs, effect => effect.CharacterIndex == model.Index, counts: false);
         _gaugeGrayOut.Active = _stateSkillBanTurnArea.Active = _stateSkillWaitingTurn.Active = false;
         _readyText.Node.Active = true;
         React(model.Buffs.Added, OnStatusEffectAdded);

@@ -49,7 +49,7 @@ public sealed class RaidBattleConfirmPopup : BasePopup
 
     void ShowTeams(IReadOnlyList<DeckSlotDto> slots)
     {
-        EventBonusCalculator.Mark(slots.Select(slot => slot.Character), EventKind.Raid, _stage.Stage.EventId);
+        EventBonusCalculator.Mark(slots.Select(slot => slot.Character), (EventKind.Raid, _stage.Stage.EventId));
         foreach (var (team, view) in DeckPage.Of(slots).Zip(_teamDeckCellViews)) view.Setup(team);
         var bonus = slots.Sum(slot => slot.Character.Growth?.ExtraCount ?? 0);
         (_bonus.Active, _bonusValueText.Value) = (bonus > 0, TextFormat.Percent($"+{bonus}"));

@@ -1,0 +1,379 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Ostra.InGame;
+
+/// <summary>
+/// What keepsakes, parts of the bike, skills and enemies promise can be measured in a battle. The rows are the game's own: whatever
+/// is new is measured like the rest, and only a kind that never was there before has to be taught here.
+/// </summary>
+public sealed class PromiseTests : StoredBattleTest
+{
+    /// <param name="Measure">In a running battle.</param>
+    /// <param name="Adds">What the effect adds to that, by what is measured without any.</param>
+    /// <param name="Slack">Scores are whole numbers, each courier's for itself.</param>
+    /// <param name="Moves">For how many moves it does so; 0 for what happens at once, or stays.</param>
+    sealed record Promise(Func<double> Measure, Func<double, double> Adds, double Slack = .001, int Moves = 0);
+
+    static Promise Plus(Func<double> more, Func<double> measure, string moves = "0") => new(measure, _ => more(), Moves: Int(moves));
+    static Promise Percent(double percent, Func<double> measure) => new(measure, bare => bare * percent / 100, Slack: 3.5);
+
+    static readonly StageParameter Road = new()
+    {
+        FieldPieces = [.. from x in Enumerable.Range(0, 8) from y in Enumerable.Range(0, 8) select new PieceParameter { PieceData = InGameConst.NormalPieces[(x + y * 2) % 5], X = x, Y = y }],
+        MoveCount = 20,
+        GainExp = 84,       // of the road on which one begins to tune the bike
+        PieceAppearanceWeights = [.. InGameConst.NormalPieces.Select(piece => new PieceAppearanceWeightParameter(0, piece, 4))],
+    };
+
+    readonly List<string> _broken = [];
+
+    static IReadOnlyList<PartyCharacterModel> Party => PartyModel.Instance.Party;
+    static IReadOnlyList<EnemyModel> Enemies => EnemyManager.Instance.Enemies.CurrentValue;
+    static EnemyModel Boss => Enemies[0];
+
+    /// <summary>A boss whom red pieces hurt more, and two friends.</summary>
+    static ScreenlessBattle Fight(IReadOnlyList<PartyCharacterProfile> team, IReadOnlyList<SkillDeckSkill>? bike = null, int bossSkill = 0)
+    {
+        var friend = new NormalEnemyParameter(901, 0, [new(new(PieceColor.None, PieceType.TrapSmoke), 9)], 9);
+        var boss = new BossEnemyParameter(951, bossSkill, EnemyKind.BossMiddle, 10_000_000, [new(PieceColor.Red, PieceType.Normal)], [], 9, 1.5f);
+        return new(() => StageSetupBuilder.Build(Road with { Enemies = [boss, friend, friend] }, new(StageType.Normal, 900_000), "900000", "", [team],
+            new(new Dictionary<PieceColor, int>(), bike ?? [])), 1, shuffle: false);
+    }
+
+    /// <summary>Measures without the effect, with it, and when it should be over.</summary>
+    /// <param name="fight">Begins a battle, with the effect or without.</param>
+    /// <param name="bare">What is measured without any effect at all, where another of its kind is there. Together they may do more.</param>
+    double Check(string text, Promise promise, Func<bool, ScreenlessBattle> fight, double? bare = null)
+    {
+        double without;
+        using (fight(false)) without = promise.Measure();
+        using var battle = fight(true);
+        var promised = without + promise.Adds(bare ?? without);
+        for (var move = 0; move < Math.Max(1, promise.Moves); move++, EndMove())
+            if (promise.Measure() is var with && (with == without || (bare is null ? Math.Abs(with - promised) : promised - with) > promise.Slack))
+                _broken.Add($"{text}: {without} becomes {with} instead of {promised}, move {move + 1}");
+        if (promise.Moves > 0 && Math.Abs(promise.Measure() - without) > promise.Slack) _broken.Add($"{text}: goes on after {promise.Moves} moves");
+        return without;
+    }
+
+    static void EndMove()
+    {
+        Publish(new PlayerMovedMessage());
+        Publish(new TurnEndMessage());
+    }
+
+    void AssertKept() => Assert.True(_broken.Count == 0, string.Join('\n', _broken));
+
+    // What can be measured
+
+    static double Score(PieceColor color, PieceType type = PieceType.Normal, int match = 0, int combo = 1)
+    {
+        Publish(new ChainEndMessage());
+        var piece = new PieceModel(color, type, default);
+        if (InGameConst.FirePieceTypes.Contains(type)) piece.SetTargetColors([PieceColor.Red]);
+        for (var pass = 1; pass <= combo; pass++)
+            Publish(new MatchesFoundMessage(match > 0 && pass == combo ? [new(MatchShape.Horizontal, [piece, .. new PieceModel?[match - 1]])] : []));
+        var before = ScoreModel.Instance.Score.CurrentValue;
+        Publish(new PieceDestroyedMessage(piece, Vector2.One));
+        return ScoreModel.Instance.Score.CurrentValue - before;
+    }
+
+    static double ScoreOfColors() => InGameConst.PieceColors.Sum(color => Score(color));
+
+    static double ScoreAfterClear()
+    {
+        Boss.SetHpValue(0);
+        return Score(PieceColor.Red);
+    }
+
+    /// <summary>Of the whole team, 1 for each courier.</summary>
+    static double Rate(PieceColor color, PieceType type = PieceType.Normal, int combo = 1) =>
+        Party.Sum(who => who.ScoreMultiplier(new PieceModel(color, type, default), 0, combo));
+
+    static double RateOfColors() => InGameConst.PieceColors.Average(color => Rate(color));
+    static double GaugeSpeed() => Party.Sum(who => who.HasSkillStop ? 0 : who.GaugeChargeMultiplier);
+    static double GaugePieces() => Party.Sum(who => who.Gauge * who.Info.SkillChargeCount);
+    static double Gauges() => Party.Sum(who => who.Gauge);
+    static double Countdowns() => Enemies.Sum(enemy => enemy.AttackTurn.CurrentValue);
+    static double On(PieceType type) => BoardModel.Instance.Pieces.Count(piece => piece.Type == type);
+    static double DropRate(string color) => BoardModel.Instance.BoardEffects.DropRateOf((PieceColor)Int(color));
+    static int CountOf(string color) => Party.Count(who => (int)who.Color == Int(color));
+
+    static int Int(string value) => int.Parse(value, CultureInfo.InvariantCulture);
+    static double Real(string value) => double.Parse(value, CultureInfo.InvariantCulture);
+
+    // Keepsakes
+
+    static IEnumerable<Promise> Of(CardEffect card)
+    {
+        var (value1, value2, value3) = (card.Record.Value1, card.Record.Value2, card.Record.Value3);
+        return card.Kind switch
+        {
+            CardEffectType.ScoreUp => [Percent(Real(value2), () => Score((PieceColor)Int(value1)))],
+            CardEffectType.ScoreUpSelectedCharacter or CardEffectType.ScoreUpSelectedSeries or CardEffectType.ScoreUpSelectedColor =>
+                [Percent(Real(value3), () => Score((PieceColor)Int(value2)))],
+            CardEffectType.SkillGaugeUp => [Percent(Real(value1), GaugeSpeed) with { Slack = .001 }],
+            CardEffectType.ScoreUpObstacle => [Percent(Real(value2), () => Score(PieceColor.None, (PieceType)Int(value1)))],
+            CardEffectType.MatchScoreUp => [Percent(Real(value2), () => Score(PieceColor.Red, match: Int(value1)))],
+            CardEffectType.ComboScoreUp => [Percent(Real(value2), () => Score(PieceColor.Red, combo: Int(value1)))],
+            CardEffectType.MoveBonusScoreUp => [Percent(Real(value1), ScoreAfterClear)],
+            CardEffectType.EventPointUp => [Plus(() => Int(value1) * Party.Count / 100.0, () => BoardModel.Instance.Setup.EventPointRate)],
+            CardEffectType.GuardEnemyScoreDownSkill => [Guards(RateOfColors, EnemySkillKind.ScorePowerDown, EnemySkillKind.ScorePowerDownLimitedColor)],
+            CardEffectType.GuardEnemySkillGaugeSkill =>
+            [
+                Guards(GaugeSpeed, EnemySkillKind.SkillGaugeSpeedDown, EnemySkillKind.SkillGaugeSpeedDownLimitedColor),
+                Guards(Gauges, EnemySkillKind.PlayerSkillGaugeDown),
+                Guards(() => -Party.Sum(who => who.Buffs.Sum(buff => buff.RemainingTurns.CurrentValue)), EnemySkillKind.StopCharaSkillGauge, EnemySkillKind.StopCharaSkillGaugeLimitedColor),
+            ],
+            _ => throw new NotSupportedException($"{card.Kind}"),
+        };
+
+        // Half a turn is none.
+        Promise Guards(Func<double> measure, params EnemySkillKind[] kinds) => new(() =>
+        {
+            var lost = 0.0;
+            foreach (var row in SkillMasterAPI.GetEnemySkills().Where(row => kinds.Contains((EnemySkillKind)row.TypeId)))
+            {
+                Prepare();
+                lost -= measure();
+                Strike(row);
+                lost += measure();
+            }
+            return lost;
+        }, bare => -bare * Real(value1) / 100, Slack: 2);
+    }
+
+    [Fact]
+    public void Keepsakes()
+    {
+        var cards = SupportCardMasterAPI.GetSupportCardEntities().Select(row => (row.UniqId, Effect: SupportCardMasterAPI.GetCardEffect(row.CardEffectId)!)).ToList();
+        foreach (var (id, effect) in cards)
+            foreach (var level in new[] { 1, 70 })
+            {
+                var carriers = CharacterMasterAPI.GetCharacterBattleEntities().Where(row => MayCarry(row, effect)).Select(row => row.UniqId).Take(6).ToList();
+                foreach (var promise in Of(effect))
+                {
+                    var bare = Check($"{id}, level {level}: {effect.Description}", promise, has => Fight(With(has ? [id] : [])));
+                    foreach (var (other, _) in cards.Where(card => card.UniqId != id && card.Effect.Kind == effect.Kind))
+                        Check($"{id} beside {other}: {effect.Description}", promise, has => Fight(With(has ? [id, other] : [other])), bare);
+                }
+
+                // All are carried, for their power; only these have an effect.
+                IReadOnlyList<PartyCharacterProfile> With(int[] ids) => [.. Team.Of(carriers, level, isAwakened: level > 1, [.. cards.Select(card => card.UniqId)])
+                    .Select(who => who with { Cards = [.. who.Cards.Select(card => ids.Contains(card.Card.UniqId) ? card : card with { Effect = null })] })];
+            }
+        AssertKept();
+    }
+
+    static bool MayCarry(PlayableCharacterEntity courier, CardEffect effect) => effect.Kind switch
+    {
+        CardEffectType.ScoreUpSelectedCharacter => courier.UniqId == Int(effect.Record.Value1),
+        CardEffectType.ScoreUpSelectedSeries => CharacterMasterAPI.IsOfSeries(CharacterMasterAPI.GetCharacterEntity(courier.UniqId), Int(effect.Record.Value1)),
+        CardEffectType.ScoreUpSelectedColor => courier.PieceColor == Int(effect.Record.Value1),
+        _ => true,
+    };
+
+    // Enemies
+
+    /// <summary>Something for everybody to lose.</summary>
+    static void Prepare()
+    {
+        foreach (var who in Party)
+        {
+            foreach (var buff in who.Buffs.Where(buff => !buff.IsPermanent).ToList()) who.RemoveBuff(buff);
+            who.SetGauge(1);
+        }
+    }
+
+    static void Strike(SkillEnemyEntity row)
+    {
+        var skill = new EnemySkill("", row);
+        Publish(new EnemySkillStartMessage(skill, Boss));
+        EnemySkillEffects.Apply(skill, Boss);
+    }
+
+    static Promise Of(SkillEnemyEntity row)
+    {
+        var (value1, value2, value3, value4) = (row.Value1, row.Value2, row.Value3, row.Value4);
+        return (EnemySkillKind)row.TypeId switch
+        {
+            EnemySkillKind.PutTrapPiece => Plus(() => Int(value2), () => On((PieceType)Int(value1))),
+            EnemySkillKind.RecoveryBossHp => Plus(() => Int(value1), () => Boss.Hp.CurrentValue),
+            EnemySkillKind.StopCharaSkillGauge => Plus(() => -Int(value1), GaugeSpeed, value2),
+            EnemySkillKind.StopCharaSkillGaugeLimitedColor => Plus(() => -CountOf(value1), GaugeSpeed, value2),
+            EnemySkillKind.ScorePowerDown => Plus(() => -Int(value2) * Real(value3) / 100, RateOfColors, value1),
+            EnemySkillKind.ScorePowerDownLimitedColor => Plus(() => -Int(value2) * Real(value3) / 100, () => Rate((PieceColor)Int(value4)), value1),
+            EnemySkillKind.ScorePowerUp => Plus(() => Int(value2) * Real(value3) / 100, RateOfColors, value1),
+            EnemySkillKind.ScorePowerUpLimitedColor => Plus(() => Int(value2) * Real(value4) / 100, () => Rate((PieceColor)Int(value3)), value1),
+            EnemySkillKind.SkillGaugeSpeedDown => Plus(() => -Int(value2) * Real(value3) / 100, GaugeSpeed, value1),
+            EnemySkillKind.SkillGaugeSpeedDownLimitedColor => Plus(() => -CountOf(value2) * Real(value3) / 100, GaugeSpeed, value1),
+            EnemySkillKind.SetPieceStatus => Plus(() => Int(value2), () => BoardModel.Instance.Pieces.Count(piece => piece.HasStatuses)),
+            EnemySkillKind.PlayerBuffReset => Plus(() => -Int(value1), () => Party.Sum(who => who.Buffs.Count)),
+            EnemySkillKind.AttackTurnCountDown => Plus(() => -2 * Int(value1), Countdowns),
+            EnemySkillKind.PlayerSkillGaugeDown => Plus(() => -Math.Min(Int(value2), CountOf(value1)) * Real(value3) / 100, Gauges),
+            EnemySkillKind.NoDropPiece => Plus(() => -1, () => DropRate(value2), value1),
+            EnemySkillKind.PlayerMoveCountDecrease => Plus(() => -Int(value1), () => BoardModel.Instance.RemainingMoves.Value),
+            EnemySkillKind.RemainHpSkillEffectPowerUp => Plus(() => Int(value2) - 1, () => Boss.SkillPowerMultiplier),
+            EnemySkillKind.RemainHpSkillTurnDown => Plus(() => -Int(value2), CountdownAfterStrike),
+            _ => throw new NotSupportedException($"{(EnemySkillKind)row.TypeId}"),
+        };
+    }
+
+    static double CountdownAfterStrike()
+    {
+        Boss.ResetAttackTurn();
+        return Boss.AttackTurn.CurrentValue;
+    }
+
+    [Fact]
+    public void Skills_of_enemies()
+    {
+        foreach (var row in SkillMasterAPI.GetEnemySkills())
+            Check(new EnemySkill("", row).Description, Of(row), has =>
+            {
+                var battle = Fight(Team.Default(), bossSkill: row.EnemySkillId);
+                Prepare();
+                foreach (var who in Party) who.AddBuff(new FirePieceScoreBuff(BuffType.ScoreUp, 9, 1.1f, "", true));
+                // Hurt enough to grow angry, if that is his skill.
+                var anger = Boss.PassiveSkillRate;
+                Boss.SetHpValue(anger > 0 ? (long)(Boss.MaxHp * anger) - (has ? 1 : 0) : Boss.MaxHp / 2);
+                if (anger > 0) EndMove();
+                else if (has) Strike(row);
+                return battle;
+            });
+        AssertKept();
+    }
+
+    // Couriers
+
+    static Promise Of(SubSkill skill)
+    {
+        var (value1, value2, value3) = (skill.Record.Value1, skill.Record.Value2, skill.Record.Value3);
+        return skill.Kind switch
+        {
+            // Smoke is none that a skill could make more of.
+            SubSkillType.ScoreUpObstacle => Plus(() => Party.Count * Real(value2) / 100, () => Rate(PieceColor.None, PieceType.TrapDrum), value1),
+            SubSkillType.ScoreUpCharacter => Plus(() => Party.Count(who => who.CharacterUniqId == Int(value2)) * Real(value3) / 100, RateOfColors, value1),
+            SubSkillType.ScoreUpCharacterAll => Plus(() => Party.Count * Real(value2) / 100, RateOfColors, value1),
+            SubSkillType.ScoreUpCharacterRandom => Plus(() => Int(value2) * Real(value3) / 100, RateOfColors, value1),
+            SubSkillType.ScoreUpColor => Plus(() => Party.Count * Real(value3) / 100, () => Rate((PieceColor)Int(value2)), value1),
+            SubSkillType.ScoreUpSeries =>
+                Plus(() => Party.Count(who => CharacterMasterAPI.IsOfSeries(who.CharacterMaster, Int(value2))) * Real(value3) / 100, RateOfColors, value1),
+            SubSkillType.ScoreUpCombo => Plus(() => Party.Count * Real(value3) / 100, () => Rate(PieceColor.Red, combo: Int(value2)), value1),
+            SubSkillType.ScoreUpKick => Plus(() => Party.Count * Real(value2) / 100, () => Rate(PieceColor.Red, PieceType.KickVertical), value1),
+            SubSkillType.ScoreUpPunch => Plus(() => Party.Count * Real(value2) / 100, () => Rate(PieceColor.Red, PieceType.Punch), value1),
+            SubSkillType.ScoreUpFire => Plus(() => Party.Count * Real(value2) / 100, () => Rate(PieceColor.None, PieceType.Fire), value1),
+            SubSkillType.SkillGaugeUpAll => Plus(() => Party.Count * Real(value2) / 100, GaugeSpeed, value1),
+            SubSkillType.SkillGaugeUpRandom => Plus(() => Int(value2) * Real(value3) / 100, GaugeSpeed, value1),
+            SubSkillType.SkillGaugeUpByPieceColor => Plus(() => CountOf(value2) * Real(value3) / 100, GaugeSpeed, value1),
+            SubSkillType.EnemySkillTurnUpOneEnemy => Plus(() => Int(value1), Countdowns),
+            SubSkillType.EnemySkillTurnUpTwoEnemy => Plus(() => 2 * Int(value1), Countdowns),
+            SubSkillType.EnemySkillTurnUpThreeEnemy => Plus(() => 3 * Int(value1), Countdowns),
+            SubSkillType.SkillGaugeIncreaseRandom => Plus(() => Int(value1) * Real(value2) / 100, Gauges),
+            SubSkillType.DropPieceRateUp => Plus(() => Int(value3), () => DropRate(value2), value1),
+            SubSkillType.ScoreUpCharacterId => Plus(() => CountNamed(value2) * Real(value3) / 100, RateOfColors, value1),
+            SubSkillType.SkillGaugeUpCharacterId => Plus(() => CountNamed(value2) * Real(value3) / 100, GaugeSpeed, value1),
+            SubSkillType.SkillGaugeIncreaseCharacterId => Plus(() => CountNamed(value1) * Real(value2) / 100, Gauges),
+            SubSkillType.DeleteDeBuffs => Plus(() => -Int(value1), () => Party.Sum(who => who.Buffs.Count)),
+            SubSkillType.TurnEndEnemyDamage => new(LostByTurn, _ => Boss.MaxHp * Real(value2) / 100, Moves: Int(value1)),
+            _ => throw new NotSupportedException($"{skill.Kind}"),
+        };
+
+        static int CountNamed(string id) => Party.Count(who => who.CharacterMaster!.CharacterId == Int(id) || who.CharacterMaster.CharacterId1 == Int(id));
+    }
+
+    static double LostByTurn()
+    {
+        var before = Boss.Hp.CurrentValue;
+        if (BoardModel.Instance.BoardEffects.Find(BoardEffectType.TurnEndEnemyDamage) is { } effect) Publish(new BoardEffectTriggeredMessage(effect));
+        return before - Boss.Hp.CurrentValue;
+    }
+
+    [Fact]
+    public void Skills_of_couriers()
+    {
+        foreach (var row in SkillMasterAPI.GetSubSkills())
+        {
+            var skill = SkillMasterAPI.GetSubSkill(row.SubSkillId)!;
+            // Everybody is somebody's friend.
+            var team = Team.Of([1, 4, 5, 6, 8, 13]);
+            Check(skill.Description, Of(skill), has =>
+            {
+                var battle = Fight(team);
+                foreach (var who in Party) if (skill.Kind == SubSkillType.DeleteDeBuffs) who.AddBuff(new SkillStopBuff(9, "", true));
+                // The move that fires it doesn't count.
+                Publish(new PlayerMovedMessage());
+                if (has) new SubSkillApplier().Apply(skill, team[0].CharacterUniqId);
+                Publish(new TurnEndMessage());
+                return battle;
+            });
+        }
+        AssertKept();
+    }
+
+    // The bike
+
+    static Promise Of(SkillDeckSkill skill)
+    {
+        var (value, option) = (skill.EffectValue, skill.OptionValue);
+        Promise More(Func<double> measure) => Percent(value, measure);
+        return (skill.TargetType, skill.WhyType) switch
+        {
+            (SkillTargetType.Power, SkillWhyType.Unconditional or SkillWhyType.Reality) => More(ScoreOfColors) with { Slack = 20 },
+            (SkillTargetType.Power, SkillWhyType.PieceColor) => More(() => Score((PieceColor)option)),
+            (SkillTargetType.Score, SkillWhyType.MatchCount) => More(() => Score(PieceColor.Red, match: option)),
+            (SkillTargetType.Score, SkillWhyType.ComboCount) => More(() => Score(PieceColor.Red, combo: option)),
+            (SkillTargetType.SumScore, SkillWhyType.WeakPiece) => More(() => Score(PieceColor.Red)),
+            (SkillTargetType.SumScore, SkillWhyType.PieceType) => More(() => Score(PieceColor.Red, (PieceType)option)),
+            (SkillTargetType.SkillSpeed, SkillWhyType.RandomChara) => Plus(() => option * value / 100, GaugeSpeed),
+            (SkillTargetType.SkillGauge, SkillWhyType.Unconditional) => Plus(() => Party.Count * value, GaugePieces),
+            (SkillTargetType.Move, SkillWhyType.Unconditional) => Plus(() => value, () => BoardModel.Instance.RemainingMoves.Value),
+            (SkillTargetType.SkillActivateTurn, SkillWhyType.RandomEnemy) => Plus(() => option * value, Countdowns),
+            (SkillTargetType.SkillEffectTurn, SkillWhyType.RandomChara) => Plus(() => option * value, TurnsOfBoosts),
+            (SkillTargetType.ClearReward, SkillWhyType.CharacterExp) => More(() => StageSetupBuilder.GainedExp(Road, new(new Dictionary<PieceColor, int>(), Bike))) with { Slack = 1 },
+            (SkillTargetType.ClearReward, SkillWhyType.AcquireItemAmount) => More(() => LeastFound((ItemType)option)) with { Slack = 1 },
+            (SkillTargetType.ClearReward, SkillWhyType.Event) => More(LeastPoints) with { Slack = 1 },
+            (SkillTargetType.SkillPiece, _) => Plus(() => value, () => PartyModel.Instance.SkillDeckBonus.StarterCount),
+            _ => throw new NotSupportedException($"{skill.TargetType}, {skill.WhyType}"),
+        };
+    }
+
+    static IReadOnlyList<SkillDeckSkill> Bike => BoardModel.Instance.Setup.SkillDeckBonus.Effects;
+
+    static double LeastFound(ItemType type)
+    {
+        var row = DataContainers.Instance.Ingame.StageRewardDetailList!.Where(row => row.Type == (int)type).MinBy(row => row.Amount)!;
+        return StageRewardLines.Build(row, StageRewardKind.Common, StageRewardLines.BuildMultipliers(Bike).GetValueOrDefault(type, 1)).ItemDto.Amount;
+    }
+
+    static double LeastPoints()
+    {
+        var road = DataContainers.Instance.Marathon.MarathonStageList![0];
+        return StageKind.Of(StageType.Marathon).ClearPoints(new(StageType.Marathon, road.MarathonStageId, road.MarathonId, road.StageLevel), ScoreRank.D, 0,
+            BoardModel.Instance.Setup.EventPointRate);
+    }
+
+    /// <summary>Of each courier's own skill, where it lasts.</summary>
+    static double TurnsOfBoosts() => Party.Sum(who =>
+    {
+        Prepare();
+        foreach (var enemy in Enemies) enemy.ResetAttackTurn();
+        new SubSkillApplier().Apply(who.SubSkill!, who.CharacterUniqId);
+        return Party.SelectMany(each => each.Buffs).Where(buff => !buff.IsPermanent).Select(buff => buff.RemainingTurns.CurrentValue).DefaultIfEmpty().Max() + Enemies.Max(enemy => enemy.AttackTurn.CurrentValue);
+    });
+
+    [Fact]
+    public void Parts_of_the_bike()
+    {
+        foreach (var row in SkillMasterAPI.GetSkillEffects())
+        {
+            var skill = SkillDeckConverter.ToSkill(SkillMasterAPI.GetSkillDetail(row.SkillId)!, row);
+            var team = Team.Of(CharacterMasterAPI.GetCharacterBattleEntities()
+                .Where(courier => skill.WhyType != SkillWhyType.Reality || courier.Rarity == skill.OptionValue).Select(courier => courier.UniqId).Take(6), level: 10);
+            var bare = Check($"{row.Rarity} stars: {skill.Description}", Of(skill), has => Fight(team, has ? [skill] : []));
+            Check($"{row.Rarity} stars, the second of its kind: {skill.Description}", Of(skill), has => Fight(team, has ? [skill, skill] : [skill]), bare);
+        }
+        AssertKept();
+    }
+}
