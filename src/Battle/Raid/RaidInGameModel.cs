@@ -14,6 +14,7 @@ public sealed partial class RaidInGameModel : InGameModel<RaidInGameModel>
     readonly Subject<Unit> _countdownStarted = new();
     readonly Subject<bool> _characterAreaEnabled = new(), _hudVisible = new();
     bool _canPlay = true;
+    int _waits;
 
     public RaidInGameModel()
     {
@@ -21,9 +22,14 @@ public sealed partial class RaidInGameModel : InGameModel<RaidInGameModel>
         var bus = EventBus.Instance;
         bus.Register<InGameInitializeMessage>(Start);
         bus.Register<EnemyPhaseStartMessage>(_ => ResumeTimer());
-        bus.Register<RaidTimerPauseMessage>(_ => _time.IsHeld = true);
+        bus.Register<RaidTimerPauseMessage>(_ =>
+        {
+            _waits++;
+            _time.IsHeld = true;
+        });
         bus.Register<RaidTimerResumeMessage>(_ =>
         {
+            if (--_waits > 0) return;
             // The pause in which the player gave up closes after the battle.
             _time.IsHeld = _isSaved;
             ResumeTimer();

@@ -1,4 +1,5 @@
 using Ostra.InGame;
+using Ostra.InGame.UI;
 using Ostra.InGame.View;
 using Ostra.Stores;
 using Shared.Audio;
@@ -53,7 +54,7 @@ public abstract class BattleSceneStarter<TContext> : OstraSceneStarter<TContext>
     protected override void SetupTapEffect() { }
 
     /// <summary>A stage is played to its end: nothing that is new in the world interrupts it.</summary>
-    protected override Task<bool> CheckAfterPauseAsync() => ResumeCheck.SignInAsync(Node.Life);
+    protected override Task<bool> CheckAfterPauseAsync() => RaidClock.WaitForAsync(ResumeCheck.SignInAsync(Node.Life));
 
     protected override void OnDestroy()
     {

@@ -121,6 +121,27 @@ public sealed class SleepTests : GameTest
     }
 
     [Fact]
+    public void The_clock_of_a_big_job_waits_for_the_way_back_into_it()
+    {
+        for (var courier = 1; courier <= 15; courier++) CharacterAPI.Acquire(courier, isGacha: false, 1, sendLog: false);
+        RaidEventStore.Instance.Initialize(2);
+        SceneNavigator.ChangeScene(new RaidInGameSceneContext(201));
+        WaitUntil("the clock runs", () =>
+        {
+            Find<TutorialSlidePopup>()?.HideImmediately();
+            return RaidInGameModel.IsInit && RaidInGameModel.Instance.IsRunningObservable.CurrentValue;
+        });
+        _line.Hold("/api/lgn");
+        Sleep();
+        WaitUntil("the backend is asked", () => _line.IsAsked);
+        var elapsed = RaidInGameModel.Instance.Elapsed;
+        Loop.RunFor(5);
+        Assert.Equal(elapsed, RaidInGameModel.Instance.Elapsed);
+        _line.Release();
+        WaitUntil("it runs again", () => RaidInGameModel.Instance.Elapsed > elapsed);
+    }
+
+    [Fact]
     public void The_night_ride_tells_of_the_way_that_was_ridden_meanwhile()
     {
         Ride();

@@ -1,6 +1,6 @@
 namespace Ostra.InGame.UI;
 
-/// <summary>Reading costs a timed battle nothing. Only Big Jobs are timed.</summary>
+/// <summary>Whatever keeps the player from the board costs a timed battle nothing. Only Big Jobs are timed.</summary>
 public static class RaidClock
 {
     public static void WaitFor(BasePopup popup)
@@ -8,5 +8,19 @@ public static class RaidClock
         if (!RaidInGameModel.IsInit) return;
         EventBus.Instance.Publish(new RaidTimerPauseMessage());
         popup.OnClose.Subscribe(_ => EventBus.Instance.Publish(new RaidTimerResumeMessage())).AddTo(popup);
+    }
+
+    public static async Task<T> WaitForAsync<T>(Task<T> task)
+    {
+        if (!RaidInGameModel.IsInit) return await task;
+        EventBus.Instance.Publish(new RaidTimerPauseMessage());
+        try
+        {
+            return await task;
+        }
+        finally
+        {
+            EventBus.Instance.Publish(new RaidTimerResumeMessage());
+        }
     }
 }
