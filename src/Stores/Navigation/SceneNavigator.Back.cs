@@ -41,7 +41,7 @@ public static partial class SceneNavigator
     }
 
     /// <summary>The event is over: its home is none any more.</summary>
-    static void CloseHome(string sceneName)
+    public static void CloseHome(string sceneName)
     {
         if (_home.Name == sceneName) _home = Map;
         if (ReturnScene.Name == sceneName) ReturnScene = Map;

@@ -85,6 +85,18 @@ public sealed class EventScreenTests : GameTest
         Loop.RunFor(2);
         Tap<CommonButton>("_backButton");
         WaitUntil("the event's home is there again", () => Scenes.IsLoaded(home) && !LoadingScreen.Instance.IsShowing);
+        if (kind == EventKind.Marathon) WaitForMap();
+        Loop.RunFor(2);
+        Tap<CommonButton>("_boxGachaButton");
+        WaitUntil("the prize box is there again", () => Scenes.IsLoaded(box) && Find<BoxGachaTopMainView>() is not null && !LoadingScreen.Instance.IsShowing);
+        Loop.RunFor(2);
+        // The event ends while the player is there.
+        var (end, page) = (TimeUtility.FormatDate(TimeUtility.NowSeconds - 1), Scenes.Active);
+        if (kind == EventKind.Raid) RaidMasterAPI.GetRaidBase(Raid)!.EndDate = end;
+        else MarathonMasterAPI.GetMarathonEntity(1)!.EndDate = end;
+        Tap<CommonButton>("_backButton");
+        WaitUntil("the player leaves", () => Scenes.Active != page && !LoadingScreen.Instance.IsShowing);
+        Assert.Equal(SceneNames.OutGameMap, Scenes.Active.Name);
     }
 
     /// <summary>Where several take turns, one of them can be tapped.</summary>

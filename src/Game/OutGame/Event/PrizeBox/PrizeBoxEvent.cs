@@ -45,7 +45,12 @@ public readonly record struct PrizeBoxEvent(EventKind Kind, int EventId, int Box
     /// <summary>To the event's home. When that has closed, it goes back to where the player came from.</summary>
     public void GoHome()
     {
-        if (Phase == EventPhase.Open) EventHomes.Open(Kind, EventId);
-        else SceneNavigator.GoBack();
+        if (Phase == EventPhase.Open)
+        {
+            EventHomes.Open(Kind, EventId);
+            return;
+        }
+        SceneNavigator.CloseHome(IsRaid ? SceneNames.RaidEventTop : SceneNames.MarathonEventMap);
+        SceneNavigator.GoBack();
     }
 }
