@@ -78,11 +78,17 @@ public sealed class MusicTests : GameTest
     [InlineData(SceneNames.OutGameMap)]
     [InlineData(SceneNames.MarathonEventMap)]
     [InlineData(SceneNames.IdleEventTop)]
-    public void The_music_is_back_when_a_story_has_been_told(string screen)
+    [InlineData(SceneNames.IdleEventTop, true)]
+    public void The_music_is_back_when_a_story_has_been_told(string screen, bool isBoosting = false)
     {
         RecordStore.Instance.Change(IdleAPI.GetOrCreate(1), ride => ride.IsShowOpening = true);
         Go(screen);
         var music = Audio.FetchPlayingAudioClipName(Groups.Root);
+        if (isBoosting)
+        {
+            EventBus.Instance.Publish(new IdleBoostTimeAdRewardAction());
+            WaitUntil("boost time begins", () => IdleEventModel.Instance.CharacterState.CurrentValue.State == IdleCharacterState.BoostTime);
+        }
         if (Find<FieldView>() is { } map)
         {
             WaitForMap();
@@ -99,6 +105,7 @@ public sealed class MusicTests : GameTest
             EventBus.Instance.Publish(new IdleStoryChartRequestAction([2]));
         }
         WaitUntil("the story begins", () => Scenes.IsLoaded(SceneNames.OutGameStory));
+        if (isBoosting) WaitUntil("boost time ends", () => IdleEventModel.Instance.CharacterState.CurrentValue.State != IdleCharacterState.BoostTime);
         var frame = 0;
         WaitUntil("the story is told", () =>
         {

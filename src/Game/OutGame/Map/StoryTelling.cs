@@ -6,6 +6,12 @@ namespace Ostra.OutGame.Map;
 /// <summary>Tells a story on top of the present scene.</summary>
 public static class StoryTelling
 {
+    sealed class Afterwards : LazySingleton<Afterwards>
+    {
+        /// <summary>None while there is no story.</summary>
+        public string? Music { get; set; }
+    }
+
     /// <summary>Ends when the player has heard it, or at once where there is none.</summary>
     /// <param name="idleStoryId">Of a story of the Night Ride that is told again: it offers only the answers that were given.</param>
     public static async Task TellAsync(string path, Texture? background, CancellationToken token,
@@ -18,12 +24,11 @@ public static class StoryTelling
     }
 
     /// <summary>Popups step aside for it. Afterwards they are there again, and so is the music.</summary>
-    /// <param name="music">What plays then; by default what plays now.</param>
+    /// <param name="music">What plays then; by default what plays now, or what the scene has asked for meanwhile.</param>
     public static async Task TellInBetweenAsync(string path, StoryPosition position, CancellationToken token, string? music = null)
     {
-        var (group, audio) = (SoundCatalogue.Group.Bgm.Root, AudioMixerOperator.Instance);
-        music ??= audio.FetchLastPlayAudioClipPath(group);
         var hasPopups = PopupProvider.Instance.InvisualizePopupGroup(out var popups);
+        RememberMusic(music);
         try
         {
             await Wait.EndOfFrame(token);
@@ -32,11 +37,30 @@ public static class StoryTelling
         finally
         {
             if (hasPopups) PopupProvider.Instance.VisualizeCurrentPopupGroup(popups);
-            if (music.Length > 0 && !audio.IsPlayingClipOnGroup(group, music))
-            {
-                audio.Stop(group);
-                audio.Play(group, music, isLoop: true, bindOnScene: false);
-            }
+            BringMusicBack();
+        }
+    }
+
+    /// <summary>For stories that follow each other.</summary>
+    public static void RememberMusic(string? music = null) =>
+        Afterwards.Instance.Music = music ?? AudioMixerOperator.Instance.FetchLastPlayAudioClipPath(SoundCatalogue.Group.Bgm.Root);
+
+    public static void BringMusicBack()
+    {
+        var music = Afterwards.Instance.Music;
+        Afterwards.Instance.Music = null;
+        if (music is { Length: > 0 }) PlayMusic(music);
+    }
+
+    /// <summary>The scene's music changes, unless it plays already. Whoever hears a story hears it afterwards.</summary>
+    public static void PlayMusic(string path)
+    {
+        var (group, audio) = (SoundCatalogue.Group.Bgm.Root, AudioMixerOperator.Instance);
+        if (Afterwards.Instance.Music is not null) Afterwards.Instance.Music = path;
+        else if (!audio.IsPlayingClipOnGroup(group, path))
+        {
+            audio.Stop(group);
+            audio.Play(group, path, isLoop: true, bindOnScene: false);
         }
     }
 }

@@ -1,4 +1,5 @@
 using Ostra.InGame.View;
+using Ostra.OutGame.Map;
 using Ostra.Stores;
 using Shared.Audio;
 
@@ -13,7 +14,7 @@ public sealed class IdleEventBoostTimeView : SimpleViewBase
     ClipPlayer _boostTimeCountAnimation = null!;
     Text _boostTimeCount = null!;
     readonly Subject<Unit> _onShowButtonBoostAnime = new();
-    bool _isPending;
+    bool _isPending, _hasMusic;
 
     static IdleEventModel Ride => IdleEventModel.Instance;
 
@@ -42,13 +43,13 @@ public sealed class IdleEventBoostTimeView : SimpleViewBase
             case IdleCharacterState.BoostTime:
                 _boostTimeCountAnimation.Node.Active = true;
                 _boostTimeCountAnimation.Play("Show");
-                PlayMusic(SoundCatalogue.Bgm.IdleBoostTime);
+                PlayBoostMusic();
                 break;
             // It ends with whatever follows it, also before it has quite begun.
             default:
                 _isPending = _boostTimeCountAnimation.Node.Active = false;
-                if (AudioMixerOperator.Instance.IsPlayingClipOnGroup(SoundCatalogue.Group.Bgm.Root, SoundCatalogue.Bgm.IdleBoostTime))
-                    PlayMusic(SoundCatalogue.Bgm.Root + Ride.EventMaster!.TopBgm);
+                if (_hasMusic) StoryTelling.PlayMusic(SoundCatalogue.Bgm.Root + Ride.EventMaster!.TopBgm);
+                _hasMusic = false;
                 break;
         }
     }
@@ -56,7 +57,7 @@ public sealed class IdleEventBoostTimeView : SimpleViewBase
     async Task StartAsync()
     {
         _isPending = false;
-        PlayMusic(SoundCatalogue.Bgm.IdleBoostTime);
+        PlayBoostMusic();
         try
         {
             await _idleEventBoostTimeScreenView.ShowAsync();
@@ -68,12 +69,10 @@ public sealed class IdleEventBoostTimeView : SimpleViewBase
         }
     }
 
-    public static void PlayMusic(string path)
+    void PlayBoostMusic()
     {
-        var (audio, group) = (AudioMixerOperator.Instance, SoundCatalogue.Group.Bgm.Root);
-        if (audio.IsPlayingClipOnGroup(group, path)) return;
-        audio.Stop(group);
-        audio.Play(group, path, isLoop: true, bindOnScene: false);
+        _hasMusic = true;
+        StoryTelling.PlayMusic(SoundCatalogue.Bgm.IdleBoostTime);
     }
 }
 

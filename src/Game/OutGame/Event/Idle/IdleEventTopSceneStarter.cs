@@ -1,3 +1,4 @@
+using Ostra.OutGame.Map;
 using Ostra.Stores;
 using Shared.Audio;
 
@@ -28,7 +29,7 @@ public sealed class IdleEventTopSceneStarter : OstraSceneStarter<IdleEventTopSce
         {
             await BadgeStore.Instance.RefreshAsync(token, fetchFriendRequests: true);
             Ride.EnterTopScreen(_mainUIView);
-            IdleEventBoostTimeView.PlayMusic(SoundCatalogue.Bgm.Root + Ride.EventMaster!.TopBgm);
+            StoryTelling.PlayMusic(SoundCatalogue.Bgm.Root + Ride.EventMaster!.TopBgm);
             SceneNavigator.SetReturnScene(SceneNames.IdleEventTop, Context);
         }
         ShowHeaderAndFooter();

@@ -43,8 +43,8 @@ partial class IdleEventTopUIView : IIdleEventScreen
     public async Task TellAgainAsync(IReadOnlyList<IdleStoryPlayDto> stories)
     {
         if (stories.Count == 0) return;
-        var music = AudioMixerOperator.Instance.FetchLastPlayAudioClipPath(SoundCatalogue.Group.Bgm.Root);
         Publish(new DimChartAction());
+        StoryTelling.RememberMusic();
         try
         {
             // Or the keys would stand around the logo.
@@ -61,9 +61,9 @@ partial class IdleEventTopUIView : IIdleEventScreen
         }
         finally
         {
+            StoryTelling.BringMusicBack();
             if (this.IsAlive())
             {
-                IdleEventBoostTimeView.PlayMusic(music);
                 PlayShow();
                 Publish(new UndimChartAction());
             }

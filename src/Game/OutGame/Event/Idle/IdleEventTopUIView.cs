@@ -142,8 +142,9 @@ public sealed partial class IdleEventTopUIView : SimpleViewBase
                 break;
             case IdleCharacterState.StopBikeWash:
                 ShowWash();
-                // Whoever is reading the stories learns it when they are back.
-                await Wait.Until(() => !SceneNavigator.IsSceneLoaded(SceneNames.OutGameIdleStoryChart), Node.Life);
+                // Whoever hears a story, or chooses one, learns it when they are back.
+                await Wait.Until(() => !SceneNavigator.IsSceneLoaded(SceneNames.OutGameIdleStoryChart) && !SceneNavigator.IsSceneLoaded(SceneNames.OutGameStory),
+                    Node.Life);
                 Publish(new ShowTutorialAction(TutorialType.IdleEventBikeWashTutorial));
                 break;
             case IdleCharacterState.CompleteBikeWash:
