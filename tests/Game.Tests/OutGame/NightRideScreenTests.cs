@@ -3,11 +3,13 @@ using Ostra.InGame;
 using Ostra.InGame.View;
 using Ostra.OutGame.Event.Idle;
 using Ostra.OutGame.Exchange;
+using Ostra.OutGame.Header;
 using Ostra.OutGame.Map;
 using Ostra.OutGame.Stage;
 using Ostra.OutGame.Story;
 using Ostra.Stores;
 using Ostra.UI;
+using Shared.Audio;
 using Shared.UI;
 using static Ostra.Desktop.HeadlessGame;
 
@@ -109,6 +111,25 @@ public sealed class NightRideScreenTests : GameTest
     }
 
     [Fact]
+    public void Who_has_no_stamina_hears_so_before_they_are_asked_how_brave_they_are()
+    {
+        Enter(2700, finished: [FirstStory, FirstBattle, 30]);
+        WaitToStand();
+        StatusAPI.SetStaminaCount(0);
+        StaminaStore.Instance.Initialize();
+        EventBus.Instance.Publish(new IdleStageDetailRequestAction(40, 1));
+        WaitUntil("the boss has had his word", () =>
+        {
+            if (Scenes.IsLoaded(SceneNames.OutGameStory)) Listen();
+            return Find<IdleStageDetailPopup>() is not null;
+        });
+        Loop.RunFor(1);
+        Tap((Component)Find<IdleStageDetailPopup>()!.YesButtonInput!);
+        WaitUntil("something opens", () => Find<BasePopup>() is not IdleStageDetailPopup);
+        Assert.IsType<StaminaRecoveryPopup>(Find<BasePopup>());
+    }
+
+    [Fact]
     public void Of_several_stories_that_are_told_again_each_lies_over_the_blurred_road()
     {
         Enter(10);
@@ -143,7 +164,8 @@ public sealed class NightRideScreenTests : GameTest
         WaitUntil("washing is explained", () => Find<TutorialSlidePopup>() is not null);
         for (; Find<TutorialSlidePopup>() is not null; Loop.RunFor(.5f)) GoOn();
         WaitUntil("it is to be washed", () => State == IdleCharacterState.StopBikeWash && Input.Top(new(200, 340))?.Name == "_colliderBike");
-        Input.PressAt(0, new(200, 340));
+        // The sponge comes out of its bucket.
+        Input.PressAt(0, new(550, 200));
         for (var i = 0; i < 400 && State == IdleCharacterState.StopBikeWash; i++)
         {
             Input.MoveTo(0, new(i % 2 == 0 ? 420 : 200, 340));
@@ -151,6 +173,12 @@ public sealed class NightRideScreenTests : GameTest
         }
         Input.ReleaseAt(0, new(200, 340));
         Assert.Equal(IdleCharacterState.CompleteBikeWash, State);
+        // Nobody scrubs a clean bike.
+        Input.PressAt(0, new(200, 340));
+        Input.MoveTo(0, new(420, 340));
+        Loop.RunFor(.1f);
+        Assert.False(AudioMixerOperator.Instance.IsPlayingClipOnGroup(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.IdleBikeWashSwipe));
+        Input.ReleaseAt(0, new(420, 340));
         WaitUntil("the way is free", () => Find<IdleEventTopUIView>()!.Node.Find("_completeBikeWashButton")!.Active);
         Loop.RunFor(1);
         Tap<CommonButton>("_completeBikeWashButton");

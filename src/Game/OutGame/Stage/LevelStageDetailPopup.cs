@@ -38,7 +38,7 @@ public abstract class LevelStageDetailPopup : StageDetailPopupBase
     async Task EnterAsync()
     {
         _isEntering = true;
-        _isEntering = await IsSureAsync() && await StageGate.EnterAsync(Stage, _label);
+        _isEntering = await StageGate.EnterAsync(Stage, _label, isSure: IsSureAsync);
     }
 
     /// <summary>Asks once more where that is the custom.</summary>

@@ -10,10 +10,16 @@ public static class StageGate
 
     /// <summary>Into the stage, if nothing in the world has changed and the player can pay for it.</summary>
     /// <param name="isRetry">The leader stays where the last ride has led: the map still has to tell of it.</param>
+    /// <param name="isSure">Asks whoever could set out.</param>
     /// <returns>Whether it begins. Otherwise the player knows why not, and may try again.</returns>
-    public static async Task<bool> EnterAsync(StageKey stage, string label, int stamina = 1, bool isRetry = false)
+    public static async Task<bool> EnterAsync(StageKey stage, string label, int stamina = 1, bool isRetry = false,
+        Func<Task<bool>>? isSure = null)
     {
-        if (!await IsOpenAsync(stage) || !TakeStamina(stage, stamina)) return false;
+        if (!await IsOpenAsync(stage) || !HasStamina(stage, stamina)) return false;
+        // The answer may take until the event is over.
+        if (isSure is not null && (!await isSure() || !IsEventOpen(stage))) return false;
+        if (stamina > 0) EventBus.Instance.Publish(new UseStaminaAction(stamina, stage.StageId));
+        LastInGameStateAPI.SetOut(stage.StageId, stage.Type);
         if (!isRetry) StageKind.Of(stage.Type).Enter(stage);
         SceneNavigator.ChangeScene(new InGameSceneContext(stage, label) { IsPaid = true });
         return true;
@@ -72,22 +78,18 @@ public static class StageGate
     /// <summary>From here the only way on is the title.</summary>
     static void Tell(string title, string description) => ErrorPopupUtility.ShowGoToTitlePopup(title, description);
 
-    static bool TakeStamina(StageKey stage, int amount)
+    /// <summary>Otherwise some is offered.</summary>
+    static bool HasStamina(StageKey stage, int amount)
     {
-        if (StaminaStore.Instance.Stamina.CurrentValue < amount)
+        if (StaminaStore.Instance.Stamina.CurrentValue >= amount) return true;
+        EventBus.Instance.Publish(new RequestStaminaRecoveryAction(stage.Type switch
         {
-            EventBus.Instance.Publish(new RequestStaminaRecoveryAction(stage.Type switch
-            {
-                StageType.Training => StaminaRecoveryOrigin.TrainingStageDetail,
-                StageType.Marathon => StaminaRecoveryOrigin.MarathonStageDetail,
-                StageType.Special => StaminaRecoveryOrigin.SpecialStageDetail,
-                StageType.Idle => StaminaRecoveryOrigin.IdleStageDetail,
-                _ => StaminaRecoveryOrigin.StageDetail,
-            }, stage.StageId));
-            return false;
-        }
-        if (amount > 0) EventBus.Instance.Publish(new UseStaminaAction(amount, stage.StageId));
-        LastInGameStateAPI.SetOut(stage.StageId, stage.Type);
-        return true;
+            StageType.Training => StaminaRecoveryOrigin.TrainingStageDetail,
+            StageType.Marathon => StaminaRecoveryOrigin.MarathonStageDetail,
+            StageType.Special => StaminaRecoveryOrigin.SpecialStageDetail,
+            StageType.Idle => StaminaRecoveryOrigin.IdleStageDetail,
+            _ => StaminaRecoveryOrigin.StageDetail,
+        }, stage.StageId));
+        return false;
     }
 }

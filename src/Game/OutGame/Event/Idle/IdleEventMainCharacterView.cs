@@ -64,7 +64,7 @@ public sealed class IdleEventMainCharacterView : IdleEventCharacterView
                 if (state.State == StartStopBikeWash) bike.ShowDirt(_worldCamera, splashes: true);
                 bike.ShowEmoteBalloonExclamation();
                 await Wait.Seconds(1, bike.Node.Life);
-                await MoveAsync(bike, _stopStageEventPosition, Ease.OutQuad);
+                await MoveAsync(bike, state.State == StartStopBikeWash ? _stopBikeWashPosition : _stopStageEventPosition, Ease.OutQuad);
                 break;
             case StopBikeForStageEvent:
                 FollowsThrottle = false;

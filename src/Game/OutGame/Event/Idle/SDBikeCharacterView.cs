@@ -22,7 +22,7 @@ public sealed class SDBikeCharacterView : Component
     ClipPlayer _effectBoostAnimation = null!, _effectEndAnimation = null!;
     [States("Loop_01", "Loop_02", "Loop_03")]
     ClipPlayer _effectWaitAnimation = null!;
-    Node _smokeParticleObject = null!, _effectWashGoko = null!, _balloonRoot = null!, _dirtRoot = null!;
+    Node _smokeParticleObject = null!, _effectWashGoko = null!, _balloonRoot = null!, _dirtRoot = null!, _washArea = null!;
     Place _characterTransform = null!;
     SDBikeCharacterAnimationEventHandler _eventHandler = null!;
     HitBox _colliderHead = null!, _colliderBike = null!;
@@ -69,8 +69,12 @@ public sealed class SDBikeCharacterView : Component
         _pointer.EndDrag.Subscribe(_ => _onEndDrag.OnNext(Unit.Default)).AddTo(this);
     }
 
-    /// <summary>Whether fingers count.</summary>
-    public void SetEnable(bool isEnabled) => _isEnabled = isEnabled;
+    /// <summary>Whether fingers count. Whoever washes may begin anywhere: a sponge comes from beside the bike.</summary>
+    public void SetEnable(bool isEnabled)
+    {
+        _isEnabled = isEnabled;
+        _washArea.Active = isEnabled && _dirtCamera is not null;
+    }
 
     /// <summary>The face doesn't like it; on the bike every bit of rubbing counts.</summary>
     void Rub(Vector2 position)
