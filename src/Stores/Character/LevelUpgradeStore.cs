@@ -206,31 +206,29 @@ public abstract class LevelUpgradeStore<T> : LazySingleton<T> where T : class, n
     }
 
     /// <summary>
-    /// As much as items and coins allow: large ones first, and what is then left filled up with one of each smaller size.
+    /// As much as items and coins allow: large ones first, and what is then left filled up with one of each smaller size. The
+    /// largest fills up only where there is nothing else.
     /// </summary>
     Dictionary<ItemType, int> Recommend()
     {
-        var taken = new Dictionary<ItemType, int>();
-        var coins = StatusAPI.GetOstraCoin();
-        if (coins <= 0) return taken;
-        var need = Math.Min(_maxLevelExp - _currentExp.Value, GetHasAllExpItemValue());
-        var budget = Math.Min(need, GetCurrency2Exp(Math.Min(coins, GetExp2Currency(need))));
-        foreach (var type in _targetItemTypes.Reverse())
+        var (taken, coins, missing) = (new Dictionary<ItemType, int>(), StatusAPI.GetOstraCoin(), (long)_maxLevelExp - _currentExp.Value);
+        List<ItemType> sizes = [.. _targetItemTypes.Where(type => HasItem(type) && ExpOf(type) > 0)];
+        var budget = Math.Min(missing, GetCurrency2Exp(Math.Min(coins, GetExp2Currency(missing))));
+        foreach (var type in Enumerable.Reverse(sizes))
         {
-            if (budget <= 0 || ExpOf(type) <= 0 || (int)Math.Min(budget / ExpOf(type), _owned[type]) is not (> 0 and var count)) continue;
-            taken[type] = count;
-            budget -= (long)count * ExpOf(type);
+            if (Math.Min(budget / ExpOf(type), _owned[type]) is not (> 0 and var count)) continue;
+            taken[type] = (int)count;
+            budget -= count * ExpOf(type);
         }
-        coins -= GetExp2Currency(Value(taken));
-        foreach (var type in _targetItemTypes[..^1])
+        foreach (var type in sizes)
         {
-            if (budget < 1 || coins < 1) break;
-            if (taken.GetValueOrDefault(type) >= _owned[type]) continue;
-            budget -= ExpOf(type);
-            if (GetExp2Currency(ExpOf(type)) is var price && coins < price) continue;
-            coins -= price;
-            taken[type] = taken.GetValueOrDefault(type) + 1;
+            var (count, exp) = (taken.GetValueOrDefault(type), Value(taken));
+            if (exp < missing && count < _owned[type] && GetExp2Currency(Math.Min(exp + ExpOf(type), missing)) <= coins
+                && (type != _targetItemTypes[^1] || taken.Count == 0)) taken[type] = count + 1;
         }
+        // The last one may have made others needless.
+        foreach (var type in Enumerable.Reverse(sizes).Where(taken.ContainsKey))
+            taken[type] -= (int)Math.Clamp((Value(taken) - missing) / ExpOf(type), 0, taken[type]);
         return taken;
     }
 

@@ -15,7 +15,9 @@ public sealed class SupportCardDetailStore : LazySingleton<SupportCardDetailStor
     public int CardId { get; private set; }
     public int PopupGroupId { get; private set; }
 
-    public static SupportCardStatusDto? GetDetailModel(int cardId) => SupportCardAPI.BuildDetail(cardId);
+    /// <summary>Of a card that isn't owned, as it would come.</summary>
+    public static SupportCardStatusDto? GetDetailModel(int cardId) =>
+        SupportCardAPI.BuildDetail(cardId) ?? SupportCardAPI.BuildDetail(cardId, exp: 0, limitBreakCount: 0);
 
     public void Initialize(string previousScene, int cardId)
     {

@@ -19,6 +19,9 @@ public static partial class SceneNavigator
 
     /// <summary>From a home or a tab the pages that led here one after another, this one at the end, each with what opens it again.</summary>
     static readonly List<(string Name, Action Open)> Trail = [];
+
+    /// <summary>Whom the player has chosen last on each page.</summary>
+    static readonly Dictionary<string, int> Chosen = [];
     static readonly (string Name, SceneContextBase Context) Map = (SceneNames.OutGameMap, new MapSceneContext());
     static (string Name, SceneContextBase Context) _home = Map;
 
@@ -29,6 +32,7 @@ public static partial class SceneNavigator
     public static void ForgetWays()
     {
         Trail.Clear();
+        Chosen.Clear();
         ReturnScene = _home = Map;
         _leftToPlay = null;
     }
@@ -68,6 +72,9 @@ public static partial class SceneNavigator
     /// <summary>The page from which the player came to this one; empty if that was a tab.</summary>
     public static string PageBefore => Trail.FindLastIndex(page => page.Name == Here) is > 0 and var here ? Trail[here - 1].Name : "";
 
+    /// <summary>Whoever comes back to this page goes on with that one.</summary>
+    public static void RememberChoice(int uniqId) => Chosen[Here] = uniqId;
+
     /// <summary>To where the player was before this page, else home.</summary>
     public static void GoBack() => GoBack("", () => GoToReturnScene(redirect: true));
 
@@ -101,13 +108,23 @@ public static partial class SceneNavigator
     }
 
     /// <summary>As the player left it, and without what it should do only once.</summary>
-    static SceneContextBase Again(string sceneName, SceneContextBase context) => context switch
+    static SceneContextBase Again(string sceneName, SceneContextBase context)
     {
-        DeckSceneContext deck => deck with { DeckNumber = Decks(sceneName).LastShownDeckId },
-        ShopSceneContext shop => shop with { OpensPurchaseDirectly = false },
-        TrainingStageSceneContext training => training with { ShowsBoost = false, ReturnStageDetail = null },
-        _ => context,
-    };
+        var chosen = Chosen.GetValueOrDefault(sceneName);
+        return context switch
+        {
+            DeckSceneContext deck => deck with { DeckNumber = Decks(sceneName).LastShownDeckId },
+            ShopSceneContext shop => shop with { OpensPurchaseDirectly = false },
+            TrainingStageSceneContext training => training with { ShowsBoost = false, ReturnStageDetail = null },
+            CharacterLevelUpgradeSceneContext courier => courier with { SelectCharacterUniqId = chosen },
+            CharacterLimitBreakUpgradeSceneContext courier => courier with { SelectCharacterUniqId = chosen },
+            CharacterSkillUpgradeSceneContext courier => courier with { SelectCharacterUniqId = chosen },
+            CharacterAwakeningTopSceneContext courier => courier with { CharacterUniqId = chosen },
+            SupportCardLevelUpgradeSceneContext card => card with { SupportCardUniqId = chosen },
+            SupportCardLimitBreakUpgradeSceneContext card => card with { SupportCardUniqId = chosen },
+            _ => context,
+        };
+    }
 
     static IDeckEditStore Decks(string sceneName) =>
         sceneName == SceneNames.OutGameTeamDeck ? TeamDeckStore.Instance : DeckStore.Instance;

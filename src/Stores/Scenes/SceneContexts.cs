@@ -87,7 +87,7 @@ public sealed record SupportCardDetailSceneContext(int SelectUniqId) : SceneCont
 [Scene(SceneNames.OutGameSupportCardLevelUpgrade)]
 public sealed record SupportCardLevelUpgradeSceneContext(int SupportCardUniqId) : SceneContextBase;
 [Scene(SceneNames.OutGameSupportCardLimitBreakUpgrade)]
-public sealed record SupportCardLimitBreakUpgradeSceneContext : SceneContextBase;
+public sealed record SupportCardLimitBreakUpgradeSceneContext(int SupportCardUniqId = 0) : SceneContextBase;
 [Scene(SceneNames.OutGameSkillDeck)]
 public sealed record SkillDeckSceneContext : SceneContextBase;
 [Scene(SceneNames.OutGameSkillDeckGachaTop)]

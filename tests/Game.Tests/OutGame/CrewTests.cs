@@ -145,6 +145,46 @@ public sealed class CrewTests : GameTest
         static bool IsAtTop() => Find<ExpView>() is { } way && way.Node.All<Text>().Any(text => text.Node.Name == "_maxExpView" && text.Node.IsActive);
     }
 
+    /// <summary>Or the next noodles go to somebody else.</summary>
+    [Fact]
+    public void Whoever_follows_a_condition_comes_back_to_the_courier_who_lacks_it()
+    {
+        const int tamsin = 1, oskar = 2, lumi = 8;
+        Enter(SceneNames.OutGameCharacterTop);
+        foreach (var courier in new[] { oskar, lumi }) CharacterAPI.Acquire(courier, isGacha: false, 0, sendLog: false);
+        Follow(new CharacterLevelUpgradeSceneContext(0));
+        Find<InventoryListView>()!.Select(lumi);
+        Follow(new CharacterLimitBreakUpgradeSceneContext(lumi));
+        Find<InventoryListView>()!.Select(tamsin);
+        Assert.Equal(lumi, Back(SceneNames.OutGameCharacterLevelUpgrade));
+
+        // Oskar has no awakening before him.
+        Follow(new CharacterAwakeningDetailSceneContext(tamsin));
+        Follow(new CharacterSkillUpgradeSceneContext(tamsin));
+        Find<InventoryListView>()!.Select(oskar);
+        Back(SceneNames.OutGameCharacterAwakeningDetail);
+        Assert.NotNull(Find<CharacterStatusView>() ?? (Component?)Find<CharacterAwakeningDetailConditionView>());
+
+        static void Follow<T>(T context) where T : SceneContextBase
+        {
+            SceneNavigator.ChangeScene(context);
+            Arrive(SceneAttribute.Of<T>());
+        }
+
+        static int? Back(string scene)
+        {
+            TapKey("_backButton");
+            Arrive(scene);
+            return Find<InventoryListView>()?.SelectedUniqId;
+        }
+
+        static void Arrive(string scene)
+        {
+            WaitUntil($"{scene} stands", () => Scenes.Active.Name == scene && !LoadingScreen.Instance.IsShowing);
+            Loop.RunFor(1);
+        }
+    }
+
     [Fact]
     public void An_outfit_is_tried_before_it_is_won_and_then_put_on()
     {

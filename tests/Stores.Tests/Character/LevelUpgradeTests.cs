@@ -74,6 +74,22 @@ public sealed class LevelUpgradeTests : StoresTest
         Assert.All(Store.ReserveLevelupExpAmounts, item => Assert.True(item.Value <= Store.HasLevelupExpAmounts[item.Key]));
     }
 
+    [Theory]
+    [InlineData(1705, new[] { 1, 3, 6, 0 }, new[] { 0, 0, 1, 0 })]    // the large one makes the small ones needless
+    [InlineData(1705, new[] { 9, 9, 6, 0 }, new[] { 3, 3, 0, 0 })]
+    [InlineData(205, new[] { 0, 0, 0, 2 }, new[] { 0, 0, 0, 1 })]     // there is nothing smaller
+    [InlineData(13000, new[] { 0, 0, 0, 2 }, new[] { 0, 0, 0, 1 })]
+    public void A_recommendation_wastes_nothing_on_the_way_to_the_top(int missing, int[] owned, int[] taken)
+    {
+        var growth = CharacterMasterAPI.GetCharacterRarityEntity(CharacterMasterAPI.GetCharacterBattleEntity(Courier)!.Rarity)!;
+        var exp = CharacterMasterAPI.GetNeedExp(growth, CharacterAPI.GetDetail(Courier)!.MaxLevel) - missing;
+        CharacterAPI.SetLevelAndExp(Courier, CharacterMasterAPI.GetLevelOfExp(growth, exp), exp);
+        ItemType[] sizes = [ItemType.CharacterExpUpS, ItemType.CharacterExpUpM, ItemType.CharacterExpUpL, ItemType.CharacterExpUpXL];
+        Select(1_000_000, [.. sizes.Zip(owned)]);
+        Bus.Publish(new RequestRecommendLevelUpgradeAction());
+        Assert.Equal(taken, sizes.Select(size => Store.ReserveLevelupExpAmounts[size]));
+    }
+
     [Fact]
     public void Keepsakes_rise_in_the_same_way()
     {

@@ -28,7 +28,11 @@ public sealed class CharacterAwakeningTopBaseView : SimpleViewBase
             help.WhenTapped(() => bus.Publish(new ShowHelpPagesAction(TutorialType.CharaAwakening)));
 
         _inventoryListView.SetupForAwakening();
-        _inventoryListView.Selected.Subscribe(item => bus.Publish(new SelectAwakeningCharacterAction(item.Thumbnail.ItemId))).AddTo(this);
+        _inventoryListView.Selected.Subscribe(item =>
+        {
+            SceneNavigator.RememberChoice(item.Thumbnail.ItemId);
+            bus.Publish(new SelectAwakeningCharacterAction(item.Thumbnail.ItemId));
+        }).AddTo(this);
         store.OnShowStatus.Subscribe(shown => _statusView.Show(shown.UniqId, shown.Status)).AddTo(this);
         store.OnInventoryList.Subscribe(couriers =>
         {

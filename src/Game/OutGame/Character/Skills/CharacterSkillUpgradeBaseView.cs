@@ -14,8 +14,8 @@ public sealed class CharacterSkillUpgradeBaseView : UpgradeMainView
     protected override ItemType Kind => ItemType.Character;
     protected override string UpgradeLabel => "character-skill-upgrade-base-view-button-upgrade";
 
-    /// <summary>A skill belongs to its awakening: whoever was chosen last goes on.</summary>
-    protected override int ToAwaken => SelectedUniqId > 0 ? SelectedUniqId : base.ToAwaken;
+    /// <summary>A skill belongs to its awakening: whoever was chosen last goes on, if there is one before them.</summary>
+    protected override int ToAwaken => CharacterAPI.GetDetail(SelectedUniqId) is { CanAwakenFurther: true } ? SelectedUniqId : base.ToAwaken;
 
     protected override void Bind()
     {

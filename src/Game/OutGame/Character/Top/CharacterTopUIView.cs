@@ -57,7 +57,14 @@ public sealed class CharacterTopUIView : SimpleViewBase
     {
         // The team's key hangs right below the header: there is only room under it.
         if (TutorialStore.Instance.IsDeckStep) Point(_deckButton, GoToDeck, ArrowDirection.Up, 0);
-        else if (IsSkillDeckNew) Point(_skillDeckButton, GoToSkillDeck, ArrowDirection.Down, ArrowDistance);
+        else if (IsSkillDeckNew) Node.Run(GuideToSkillDeckAsync);
+    }
+
+    /// <summary>Who has raised somebody comes back to another page.</summary>
+    async Task GuideToSkillDeckAsync()
+    {
+        await Wait.Until(() => _skillDeckButton.Node.IsActive, Node.Life);
+        Point(_skillDeckButton, GoToSkillDeck, ArrowDirection.Down, ArrowDistance);
     }
 
     void Point(CommonButton target, Action tapped, ArrowDirection direction, float distance) =>

@@ -46,6 +46,7 @@ public abstract class UpgradeMainView : SimpleViewBase
         _inventoryListView.Selected.Subscribe(item =>
         {
             if (!_isMaterialSelect) _yesButton.SetInteractable(true);
+            SceneNavigator.RememberChoice(item.Thumbnail.ItemId);
             OnSelected(item);
         }).AddTo(this);
         (Kind == ItemType.Character ? CharacterStore.Instance.OnGotoCharacterInventoryList : SupportCardListStore.Instance.CardList)
