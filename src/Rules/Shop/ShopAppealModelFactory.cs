@@ -58,8 +58,10 @@ public sealed class ShopAppealModelFactory(Func<int, int, string> priceLabel)
             HasPeriod = coin.SaleEndText != ""
         };
 
+    /// <summary>New players hear only of couriers whom they have just drawn.</summary>
     public ShopAppealModel? ForVoicePack(VoicePackDTO pack) =>
-        ShopAppealMasterAPI.GetAppeal(ShopAppealKind.ShopPackGachaGetSkinVoiceChara, pack.PackId) is { } appeal ? Create(appeal, mustBeKnown: true) : null;
+        ShopAppealMasterAPI.GetAppeal(ShopAppealKind.ShopPackGachaGetSkinVoiceChara, pack.PackId) is { } appeal
+            ? Create(appeal, mustBeKnown: StageAPI.IsBeginner) : null;
 
     static ShopAppealModel Common(ShopAppealEntity appeal, ShopAppealKind kind, PlayerShopAppealRecord? record) =>
         new(kind, appeal.ShopAppealId)

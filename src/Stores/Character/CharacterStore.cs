@@ -158,14 +158,9 @@ public sealed class CharacterStore() : LevelUpgradeStore<CharacterStore>(
     void OnCostumeAcquired(RequestCharacterAnotherCostumeEffectAction action)
     {
         if (AnotherCostumeAPI.Find(action.CostumeId) is not { PossessionCount: 1 }
-            || AnotherCostumeMasterAPI.GetAnotherCostumeEntity(action.CostumeId) is not { } costume) return;
-        var (character, battler) = (CharacterMasterAPI.GetCharacterEntity(costume.CharacterUniqId),
-            CharacterMasterAPI.GetCharacterBattleEntity(costume.CharacterUniqId));
-        if (character is null || battler is not { Rarity: 3 })
-        {
-            EventBus.Instance.Publish(new ShowTutorialAction(TutorialType.AnotherCostumeTutorial));
-            return;
-        }
+            || AnotherCostumeMasterAPI.GetAnotherCostumeEntity(action.CostumeId) is not { } costume
+            || CharacterMasterAPI.GetCharacterEntity(costume.CharacterUniqId) is not { } character
+            || CharacterMasterAPI.GetCharacterBattleEntity(costume.CharacterUniqId) is not { } battler) return;
         OnShowAnotherCostumePopup.Publish(new(character, battler,
             MainSkillVoiceMasterAPI.GetVoice(action.ExtraItemId)?.VoiceNumber ?? 0, costume,
             ResourceLoader.LoadViewSetting<GachaResultViewSetting>(ResourceLoader.GetCharacterKey(character))));

@@ -92,6 +92,28 @@ public sealed class OfferTests : GameTest
     }
 
     [Fact]
+    public void The_hideout_offers_what_fits_the_crew_one_pack_a_visit()
+    {
+        SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        foreach (var lesson in Enum.GetValues<TutorialType>()) TutorialAPI.SetCompleted(lesson, true);
+        for (var road = 1001; StageAPI.IsBeginner; road++) StageAPI.ClearStage(road, 1, 1);
+        CharacterAPI.Acquire(2, isGacha: false, 0, sendLog: false);
+        var packs = VoicePackAppeal.AppealablePacks(TimeUtility.Now).Count;
+        Assert.True(packs > 1);
+        for (var left = packs - 1; left >= packs - 2; left--)
+        {
+            SceneNavigator.ChangeScene(new HideoutSceneContext());
+            Tap((Component)Popup<VoicePackAppealPopup>().CloseButtonInput);
+            Loop.RunFor(2);
+            Assert.Equal((null, left), (Find<VoicePackAppealPopup>(), VoicePackAppeal.AppealablePacks(TimeUtility.Now).Count));
+            Scenes.Load(SceneNames.OutGameMap);
+            WaitForMap();
+        }
+    }
+
+    [Fact]
     public void Who_has_an_outfit_from_the_fair_is_sold_the_voices_alone_and_once()
     {
         SkipFirstSteps();

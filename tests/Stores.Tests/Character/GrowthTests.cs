@@ -17,6 +17,19 @@ public sealed class GrowthTests : StoresTest
     static IEnumerable<int> Owned(IEnumerable<UseItemDto> items) =>
         [.. items.Select(item => item.ItemDto.Type == ItemType.OstraCoin ? StatusAPI.GetOstraCoin() : InventoryStore.GetCount(item.ItemDto.Type, item.ItemDto.OptionId))];
 
+    [Fact]
+    public void Every_outfit_has_its_entrance_the_first_time()
+    {
+        var entrances = Hear(CharacterStore.Instance.OnShowAnotherCostumePopup);
+        var outfits = AnotherCostumeMasterAPI.GetAnotherCostumeEntities().Select(outfit => outfit.AnotherCostumeUniqId).ToList();
+        foreach (var outfit in outfits)
+        {
+            AnotherCostumeAPI.Acquire(outfit, default);
+            Bus.Publish(new RequestCharacterAnotherCostumeEffectAction(outfit));
+        }
+        Assert.Equal(outfits, entrances.Select(entrance => entrance.AnotherCostume!.AnotherCostumeUniqId));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -3,7 +3,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>Offers outfits and voices of the player's couriers when the own hideout opens, each pack once.</summary>
+/// <summary>Offers outfits and voices of the player's couriers when the own hideout opens: each pack once, and one at a time.</summary>
 public sealed class VoicePackAppealView : Component
 {
     public async Task Appeal(CancellationToken cancellation)
@@ -11,10 +11,10 @@ public sealed class VoicePackAppealView : Component
         var offers = new ShopAppealModelFactory(ShopStore.Instance.GetPriceLabel);
         foreach (var pack in VoicePackAppeal.AppealablePacks(TimeUtility.Now))
         {
-            // Drawing the courier begins it; until then this one waits, and the others don't.
             if (offers.ForVoicePack(pack) is not { } offer) continue;
             await ShopAppealPopupView.ShowAsync(offer, AnalyticsPackPurchaseType.Hideout, cancellation);
             HideoutRewardActions.MarkPackAppealed(pack.PackId);
+            return;
         }
     }
 }

@@ -27,7 +27,10 @@ public sealed class ShopPickupCharaPopup : CourierOfferPopup
     /// <summary>How far the courier can be raised when all the bells have been rung.</summary>
     static (string Level, string LimitBreaks) Reach(int courier, int bells)
     {
-        var breaks = Math.Min(CharacterAPI.GetLimitBreakMaxCount(), (CharacterAPI.Find(courier)?.LimitBreakCount ?? 0) + bells);
-        return (TextFormat.Level(CharacterMasterAPI.GetLevelLimit(CharacterMasterAPI.GetCharacterBattleEntity(courier)?.Rarity ?? 0, breaks)), $"+{breaks}");
+        var owned = CharacterAPI.Find(courier);
+        var breaks = Math.Min(CharacterAPI.GetLimitBreakMaxCount(), (owned?.LimitBreakCount ?? 0) + bells);
+        var rarity = CharacterMasterAPI.GetCharacterBattleEntity(courier) is { } battler
+            ? CharacterMasterAPI.GetEffectiveRarity(battler, owned?.AwakeningStatus ?? 0) : 0;
+        return (TextFormat.Level(CharacterMasterAPI.GetLevelLimit(rarity, breaks)), $"+{breaks}");
     }
 }
