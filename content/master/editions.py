@@ -12,7 +12,7 @@ TURNS = {
     "marathon_base 1": 4,                                       # encores feature others each time
     "marathon_story": 4, "marathon_level_story": 4, "raid_story": 4, "raid_stage.story_json_path": 4, "idle_story": 4,      # one series a season
     "box_table.box_ptn_type_id": 4, "raid_base.limited_edition_id": 4, "raid_stage.puzzle_sub_skill_id": 5,
-    "edition_base": 4, "special_stage_base": 4, "fes_gacha_detail": 4, "fes_gacha_reward": 4, "fes_gacha_base.appeal_reward_text": 4, "limited_exchange_item.option_id": 8,
+    "edition_base": 4, "special_stage_base": 4, "fes_gacha_detail": 4, "fes_gacha_reward": 4, "fes_gacha_base.appeal_reward_text": 4, "fes_gacha_base.voice_name": 5, "limited_exchange_item.option_id": 8,
     "main_mission_term": 3, "limited_mission_base Raffle": 3, "training_stage_reward": 3, "training_stage_reward_bonus": 3,
     "announce_v2 Open house at your hideout": 5, "social_layout_score_term_boost": 5, "announce_v2.desc": 5,
 }
