@@ -53,6 +53,18 @@ public sealed class LightningTouch : Component
         if (MathF.Abs(e.Delta.X) != MathF.Abs(e.Delta.Y) && Direction(e.Delta, DragDistThreshold) is { } way) _drag.OnNext(way);
     }).AddTo(this);
 
+    /// <summary>For pages: whether one pulls at them or only flicks, each time turns one.</summary>
+    /// <returns>1 for the next page, -1 for the one before.</returns>
+    public Observable<int> EnableTurning()
+    {
+        EnableOnDown();
+        EnableFlick();
+        EnableDrag();
+        // A quick pull is both.
+        return OnDown.Select(_ => OnFlick.Merge(OnDrag).Take(1)).Switch().Where(way => way is TouchDirection.Left or TouchDirection.Right)
+            .Select(way => way == TouchDirection.Left ? 1 : -1);
+    }
+
     protected override void OnUpdate()
     {
         if (!IsPointerDown || _pressFired) return;

@@ -85,9 +85,10 @@ public sealed class RecruitingTests : GameTest
         Assert.NotEqual(ResultAnimeState.None, Find<GachaResultView>()!.CurrentResultAnimeState.CurrentValue);
     }
 
-    static GachaResultView OpenResult(params GachaResultItemDto[] drawn)
+    static GachaResultView OpenResult(TutorialStep step, params GachaResultItemDto[] drawn)
     {
         SkipFirstSteps();
+        RecordStore.Instance.Change(StatusAPI.GetStatus(), status => status.TutorialStatus = (int)step);
         SceneNavigator.ChangeScene(new GachaResultSceneContext(false, "",
             new(GachaDrawResult.Success, drawn, ItemType.Character, RankUpEffect.Default)));
         WaitUntil("the lanterns come down", () => Find<GachaResultView>() is { CurrentResultAnimeState.CurrentValue: ResultAnimeState.FirstCutAnime });
@@ -104,7 +105,7 @@ public sealed class RecruitingTests : GameTest
     [Fact]
     public void A_lantern_may_turn_out_better_than_it_looked()
     {
-        var show = OpenResult(Surprise());
+        var show = OpenResult(TutorialStep.Complete, Surprise());
         bool Burns(int stars) => show.Node.All<ResultItemView>().Any(item => item.Node.All<Image>().Any(image => image.Node.IsActive && image.Sprite?.Name == $"draw-{stars}"));
         WaitUntil("it hangs there", () => show.CurrentResultAnimeState.CurrentValue == ResultAnimeState.ListAnime);
         Assert.Equal((true, false), (Burns(1), Burns(3)));
@@ -115,7 +116,7 @@ public sealed class RecruitingTests : GameTest
     [Fact]
     public void The_rarest_speak_before_one_sees_them_and_nobody_is_passed_over()
     {
-        var show = OpenResult(Surprise(), Surprise());
+        var show = OpenResult(TutorialStep.Complete, Surprise(), Surprise());
         WaitUntil("they hang there", () => show.CurrentResultAnimeState.CurrentValue == ResultAnimeState.ListAnime);
         for (var seen = 0; seen < 2; seen++)
         {
@@ -129,6 +130,23 @@ public sealed class RecruitingTests : GameTest
         WaitUntil("both stand together", () => Find<CommonTextButton>("_closeButton") is not null);
     }
 
+    /// <summary>New players draw again as often as they like, so a tap that was meant for the lanterns would throw away what has come.</summary>
+    [Fact]
+    public void Who_taps_through_the_first_recruits_is_heard_only_when_they_have_seen_the_question()
+    {
+        var show = OpenResult(TutorialStep.GachaChara, Surprise(), Surprise());
+        var finger = new System.Numerics.Vector2(187, 120);
+        for (var late = 0; late < 3; late += Find<CommonPopup>() is null ? 0 : 1)
+        {
+            TapAt(finger);
+            Loop.RunFor(.2f);
+        }
+        Assert.True(show.IsAlive() && Find<CommonPopup>() is { CloseButtonInput: CommonButton again } && Input.Meets(finger, again.Node));
+        Loop.RunFor(1);
+        Tap((CommonButton)Find<CommonPopup>()!.YesButtonInput);
+        WaitUntil("they come along", () => TutorialStore.Instance.Step.CurrentValue == TutorialStep.GachaCard);
+    }
+
     [Fact]
     public void Somebody_who_joins_by_another_way_is_announced_until_the_player_has_seen_enough()
     {
@@ -140,9 +158,11 @@ public sealed class RecruitingTests : GameTest
         Loop.RunFor(.5f);
         Tap((CommonButton)popup.SkipButtonInput);
         WaitUntil("one sees who it is", () => popup.Node.Below<CloseUpAreaView>() is { Node.IsActive: true });
-        // The first tap only hurries.
+        // The first tap only hurries, and one right after it is none.
         TapAt(new(320, 560));
-        Loop.RunFor(.5f);
+        Loop.RunFor(.2f);
+        TapAt(new(320, 560));
+        Loop.RunFor(1);
         Assert.False(isClosed);
         TapAt(new(320, 560));
         WaitUntil("it closes", () => isClosed);
@@ -200,8 +220,10 @@ public sealed class RecruitingTests : GameTest
         Assert.Single(popup.Node.All<PartsGachaRateCellView>());
     }
 
-    [Fact]
-    public void A_swipe_turns_the_stamp_card_by_one_page()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(30)]     // taking one's time
+    public void A_swipe_turns_the_stamp_card_by_one_page(int frames)
     {
         Open(LanternNight);
         var places = Enumerable.Range(1, 10).Select(number => new GachaStampRewardDto(number, ItemType.Bolt, 0, 1, false, number == 1, false, LanternNight)).ToList();
@@ -217,15 +239,16 @@ public sealed class RecruitingTests : GameTest
         Assert.Equal([1, 2, 1], pages);
         Assert.Equal(576, Find<GachaStampHorizontalScrollerController>()!.Node.Below<RecyclingList>()!.Position, 1f);
 
-        static void Swipe(float way)
+        void Swipe(float way)
         {
             var start = new System.Numerics.Vector2(320, 560);
             Input.PressAt(0, start);
             Loop.Step(1 / 60f);
-            Input.MoveTo(0, start with { X = start.X + way / 2 });
-            Loop.Step(1 / 60f);
-            Input.MoveTo(0, start with { X = start.X + way });
-            Loop.Step(1 / 60f);
+            for (var frame = 1; frame <= 2 * frames; frame++)
+            {
+                Input.MoveTo(0, start with { X = start.X + way * frame / (2 * frames) });
+                Loop.Step(1 / 60f);
+            }
             Input.ReleaseAt(0, start with { X = start.X + way });
             Loop.RunFor(1);
         }

@@ -21,9 +21,7 @@ public sealed class ResourceDownloadingView : SimpleViewBase
         ShowIndicators();
         _prevButton.OnClick.Subscribe(_ => Turn(-1)).AddTo(this);
         _nextButton.OnClick.Subscribe(_ => Turn(1)).AddTo(this);
-        _touch.EnableDrag();
-        _touch.OnDrag.Where(way => way is TouchDirection.Left or TouchDirection.Right)
-            .Subscribe(way => Turn(way == TouchDirection.Left ? 1 : -1)).AddTo(this);
+        _touch.EnableTurning().Subscribe(Turn).AddTo(this);
         WaitForNext();
     }
 

@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.UI;
 
-/// <summary>A few pages that explain something, with a picture or a film each. Flicks turn them too; the last one closes.</summary>
+/// <summary>A few pages that explain something, with a picture or a film each. Swipes turn them too; the last one closes.</summary>
 public sealed class TutorialSlidePopup : BasePopup
 {
     const string ImageFolder = "Tutorial/Image/", MovieFolder = "Movie/Tutorial/";
@@ -35,10 +35,7 @@ public sealed class TutorialSlidePopup : BasePopup
         _closeButton.SetSeEnabled(false);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         _nextButton.OnClick.Subscribe(_ => Turn(_page + 1)).AddTo(this);
-        _touch.EnableOnDown();
-        _touch.EnableFlick();
-        _touch.OnFlick.Subscribe(way => Turn(_page + way switch { TouchDirection.Left => 1, TouchDirection.Right => -1, _ => 0 }))
-            .AddTo(this);
+        _touch.EnableTurning().Subscribe(way => Turn(_page + way)).AddTo(this);
         Turn(0);
         Show();
     }

@@ -29,12 +29,13 @@ public class CommonButton : Component, IButtonInput
 
     /// <summary>
     /// A tap that may not be meant for it doesn't count: what it takes, or hides, doesn't come back. That goes without saying where the
-    /// till rings, and for the yes of a popup to which Enter doesn't agree.
+    /// till rings, for the yes of a popup to which Enter doesn't agree, and for both answers where each counts.
     /// </summary>
     public bool IgnoresHaste
     {
-        get => field || _seName == SoundCatalogue.Se.Billing || Node.Above<BasePopup>() is { TakesEnter: false } popup
-            && popup.YesButtonInput == this && popup.CloseButtonInput != this;
+        get => field || _seName == SoundCatalogue.Se.Billing || Node.Above<BasePopup>() is { } popup
+            && (popup.NeedsTap ? popup.YesButtonInput == this || popup.CloseButtonInput == this
+                : !popup.TakesEnter && popup.YesButtonInput == this && popup.CloseButtonInput != this);
         set;
     }
 

@@ -57,7 +57,7 @@ public sealed class FesGachaRewardGaugePopup : BasePopup
         _nextDrawCountText.Value = NoCount;
         if (_points.Skip(1).FirstOrDefault(point => At(point) > _before) is { } next) ShowNext(next);
         _fillImage.Fill = _points.Count > 1 ? PartOf(_points[0], _points[1], _before) : 0;
-        _closeButton.OnClick.Merge(_skipButton.OnClick).Subscribe(_ => GoOn()).AddTo(this);
+        _closeButton.OnClickDefendChattering.Merge(_skipButton.OnClickDefendChattering).Subscribe(_ => GoOn()).AddTo(this);
         Setup(useDefaultButtonSE: true);
         Play(ShowAsync);
     }

@@ -28,7 +28,7 @@ public sealed class CloseUpAreaPopup : ChoicePopup
             _closeUpTextAreaView.Skip();
             _skipButton.Node.Active = false;
         }).AddTo(this);
-        _tapArea.OnClick.Where(_ => _state == CloseUpState.CloseUp).Subscribe(_ => OnTap(CloseUpAreaView.GetAnimeKey(item.ItemType)))
+        _tapArea.OnClickDefendChattering.Where(_ => _state == CloseUpState.CloseUp).Subscribe(_ => OnTap(CloseUpAreaView.GetAnimeKey(item.ItemType)))
             .AddTo(this);
         OnClose.Subscribe(_ => _closeUpAreaView.Destroy()).AddTo(this);
         _state = CloseUpState.CloseUpText;

@@ -46,11 +46,7 @@ public sealed class GachaStampPopup : ClosePopup
         Describe(current, phases.Sum(phase => phase.Rewards.Chunk(GachaStampHorizontalScrollerController.PlacesPerPage).Count()));
         _pageCounterText.Value = "";
         _pages.Height = (places + PlacesInLine - 1) / PlacesInLine * LineHeight + 2 * Rim;
-        _touch.EnableOnDown();
-        _touch.EnableFlick();
-        _touch.OnFlick.Where(_ => !current.IsStampedNow)
-            .Subscribe(way => _scrollerController.MovePage(way switch { TouchDirection.Left => 1, TouchDirection.Right => -1, _ => 0 }))
-            .AddTo(this);
+        _touch.EnableTurning().Where(_ => !current.IsStampedNow).Subscribe(_scrollerController.MovePage).AddTo(this);
         OnShowAnimeEnd.Take(1).Subscribe(_ =>
         {
             _scrollerController.CurrentCellIndexAndPhase.Subscribe(shown => ShowPage(shown.Page, shown.Phase)).AddTo(this);

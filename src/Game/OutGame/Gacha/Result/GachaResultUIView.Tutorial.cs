@@ -26,6 +26,9 @@ partial class GachaResultUIView
         popup.Setup(pages, PopupTexts.Close);
     }
 
-    void PointAt(CommonTextButton button, Action onPress) =>
+    void PointAt(CommonTextButton button, Action onPress)
+    {
+        button.Node.Active = true;
         _tutorialShowView.ShowTutorialArrowPopupDelay(button.Node, onPress);
+    }
 }

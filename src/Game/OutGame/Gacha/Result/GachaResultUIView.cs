@@ -11,7 +11,7 @@ public sealed partial class GachaResultUIView : SimpleViewBase
     int _replayGachaId, _replayDetailId;
     string _gachaTopSceneName = "";
 
-    /// <summary>In the first steps only the arrows lead on.</summary>
+    /// <summary>In the first steps only the arrows lead on, and their keys come with them.</summary>
     static bool IsFree => TutorialStore.Instance.Step.CurrentValue == TutorialStep.Complete;
 
     public void Setup(string gachaTopSceneName)
@@ -19,11 +19,12 @@ public sealed partial class GachaResultUIView : SimpleViewBase
         _gachaTopSceneName = gachaTopSceneName.Length > 0 ? gachaTopSceneName : SceneNames.OutGameGachaTop;
         GachaResultStore.Instance.PlayAgainState.Take(1).Subscribe(state =>
         {
-            _replayButton.Node.Active = state.CanPlayAgain;
+            _replayButton.Node.Active = state.CanPlayAgain && IsFree;
             _replayGachaId = state.GachaId;
             if (state.CanPlayAgain) _replayDetailId = state.GachaDetailId;
         }).AddTo(this);
         _replayButton.OnClickDefendChattering.Where(_ => IsFree).Subscribe(_ => PlayAgain()).AddTo(this);
+        _closeButton.Node.Active = IsFree;
         _closeButton.Setup(LocalizedText.Get("const-button-back"), SoundCatalogue.Se.Close);
         _closeButton.OnClick.Where(_ => IsFree).Take(1).Subscribe(_ => GoBack(_replayGachaId)).AddTo(this);
         if (GachaResultStore.Instance.IsFesGacha) FollowFesGacha();

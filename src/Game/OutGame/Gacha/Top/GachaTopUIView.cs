@@ -50,7 +50,7 @@ public sealed class GachaTopUIView : SimpleViewBase
         EventBus.Instance.Publish(new RequestVipPassStateAction());
     }
 
-    /// <summary>Whose stamp card waits for a choice is asked by itself, once the screen has come to rest.</summary>
+    /// <summary>Whose stamp card waits for a choice is asked by itself, once the screen has come to rest and all offers are read.</summary>
     async Task AskForStampCharacterAsync()
     {
         if (_blockPanel.Active) return;
@@ -59,6 +59,8 @@ public sealed class GachaTopUIView : SimpleViewBase
         {
             await Wait.Seconds(CommonConstants.GetFloat("gacha_stamp_select_fix_character_select_list_popup_first_wait_time"), Node.Life);
             await LoadingScreen.Instance.WhenGoneAsync(Node.Life);
+            // The next offer follows in the frame in which the one before has gone.
+            for (var frames = 0; frames < 2; frames = PopupProvider.Instance.HasPopup ? 0 : frames + 1) await Wait.Frame(Node.Life);
             EventBus.Instance.Publish(new ShowGachaStampSelectAction());
         }
         finally
