@@ -41,30 +41,36 @@ public static class UnfinishedDraws
         {
             await FesGachaStore.PayAsync(festival, drawn, payment, isRecall: true);
             if (payment.IsSettled) return;
-            await FesGachaStore.Instance.HandOverAsync(festival, fes.FesGachaId, drawn, payment).ThenAsync(() => ShowLater(drawn));
+            await FesGachaStore.Instance.HandOverAsync(festival, fes.FesGachaId, drawn, payment)
+                .ThenAsync(() => ShowLater(FesGachaStore.Instance.LastResult!));
         }
         else if (GachaAPI.FindGacha(payment.GachaId, onlyOpen: false) is { } gacha
             && GachaAPI.FindDetailEntry(payment.GachaDetailId, gacha.GachaType) is { } detail)
         {
             await GachaAPI.PayAsync(detail, drawn, payment, isRecall: true);
             if (payment.IsSettled) return;
-            GachaTopStore.Instance.LastPlayResult = GachaAPI.HandOver(gacha, detail, drawn, payment,
-                () => GachaTopStore.Instance.Advance(detail));
-            ShowLater(drawn);
+            ShowLater(GachaTopStore.Instance.LastPlayResult = GachaAPI.HandOver(gacha, detail, drawn, payment,
+                () => GachaTopStore.Instance.Advance(detail)));
         }
     }
 
     /// <summary>Nobody has seen a film of it. The game may end again before the player is told.</summary>
-    static void ShowLater(IEnumerable<PatternEntity> drawn) =>
-        Settings.Set(SettingKeys.UnseenDraws, PaymentAPI.Write([.. Read(SettingKeys.UnseenDraws), .. drawn]));
+    static void ShowLater(GachaDrawResultDto draw) =>
+        Settings.Set(SettingKeys.UnseenDraws, PaymentAPI.Write([.. Read(SettingKeys.UnseenDraws), .. Came(draw)]));
+
+    /// <summary>Of whoever could get no better only the coins have come.</summary>
+    static IEnumerable<PatternEntity> Came(GachaDrawResultDto draw) => draw.Items.Select(item => new PatternEntity
+    {
+        ItemType = item.IsConverted ? (int)ItemType.OstraCoin : item.ItemType, ItemId = item.IsConverted ? 0 : item.ItemId,
+        ItemVal = item.RewardVal,
+    });
 
     static List<PatternEntity> Read(string key) => PaymentAPI.ReadDrawn(Settings.GetText(key));
 
     /// <summary>The player has it. If the game ends in the middle of the film, they see at home what it was.</summary>
     internal static void BeginFilm(GachaDrawResultDto draw)
     {
-        Settings.Set(SettingKeys.DrawInFilm, PaymentAPI.Write(
-            draw.Items.Select(item => new PatternEntity { ItemType = item.ItemType, ItemId = item.ItemId, ItemVal = item.RewardVal })));
+        Settings.Set(SettingKeys.DrawInFilm, PaymentAPI.Write(Came(draw)));
         Settings.Save();
     }
 

@@ -76,6 +76,29 @@ public sealed class GachaTests : OnlineTest
     });
 
     [Fact]
+    public void Whoever_could_get_no_better_is_told_later_of_the_coins_that_came_instead() => Play(async () =>
+    {
+        await Open();
+        foreach (var courier in CharacterMasterAPI.GetCharacterEntities())
+        {
+            CharacterAPI.Acquire(courier.UniqId, isGacha: false, 0, sendLog: false);
+            CharacterAPI.SetLimitBreakCount(courier.UniqId, CharacterAPI.GetLimitBreakMaxCount());
+        }
+        foreach (var card in SupportCardMasterAPI.GetSupportCardEntities())
+        {
+            SupportCardAPI.Acquire(card.UniqId, isGacha: false, 0, sendLog: false);
+            SupportCardAPI.SetLimitBreak(card.UniqId, CharacterAPI.GetLimitBreakMaxCount());
+        }
+        var coins = StatusAPI.GetOstraCoin();
+        await Bus.PublishAsync(new PlayGachaAction(Everybody, TenForGems));    // and the game ends in the film
+        Operation.Lose("/api/sp", Loss.Answer);
+        await Assert.ThrowsAnyAsync<Exception>(() => Bus.PublishAsync(new PlayGachaAction(Everybody, OneForGems)));
+        await UnfinishedDraws.FinishAsync();
+        var told = Assert.Single(UnfinishedDraws.TakeRestored());
+        Assert.Equal((ItemType.OstraCoin, StatusAPI.GetOstraCoin() - coins), (told.Thumbnail.ItemType, told.Amount));
+    });
+
+    [Fact]
     public void A_paid_draw_comes_once_when_two_ask_for_it() => Play(async () =>
     {
         await Open();
