@@ -1,5 +1,3 @@
-using Shared.Audio;
-
 namespace Ostra;
 
 /// <summary>What the pages around the map share: header and footer, and the music of the town.</summary>
@@ -22,9 +20,7 @@ public abstract class TownSceneStarter<TContext> : OstraSceneStarter<TContext> w
     protected override void OnLaunch()
     {
         SetUp();
-        if (Music is not { } music) return;
-        AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Root);
-        PlayBgm(music);
+        if (Music is { } music) GoOnWithBgm(music);
     }
 
     protected abstract void SetUp();

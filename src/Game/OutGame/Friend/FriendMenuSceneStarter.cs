@@ -26,8 +26,7 @@ public sealed class FriendMenuSceneStarter : OstraSceneStarter<FriendMenuSceneCo
     protected override void OnLaunch()
     {
         _rootView.Setup();
-        AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Root);
-        PlayBgm("Audio/BGM/bgm_map");
+        GoOnWithBgm("Audio/BGM/bgm_map");
         Node.Run(() => PlayAnimationUisAsync(isActive: true, Node.Life));
     }
 

@@ -28,7 +28,7 @@ public sealed partial class HideoutSceneStarter : RoomSceneStarter<HideoutSceneS
         Node.Life.ThrowIfCancellationRequested();
         _rootView.Setup();
         if (Context.SourceSceneName == SceneNames.Hideout) _rootView.Arrive();
-        PlayBgm(Music);
+        GoOnWithBgm(Music);
         _sceneTransitionAnimation.Play("Show");
         SceneNavigator.OpenSubScene(new FooterSceneContext(OnSceneName, "Show"));
     }

@@ -27,6 +27,7 @@ public sealed class PartsBoxRewardRatioPopup : ClosePopup
             _ratioDetail.Create<PartsGachaRarityCellView>(_ratioDetailParent).Setup(same.Key, same.Sum(rate => rate.Percent));
             foreach (var rate in same) _rateCell.Create<PartsGachaRateCellView>(_ratioDetailParent).Setup(rate);
         }
+        _ratioDetailParent.Above<ScrollArea>()!.Offset = default;
     }
 }
 

@@ -35,8 +35,7 @@ public sealed class TrainingStageSceneStarter : OstraSceneStarter<TrainingStageS
         // from then on they stay where the player leaves them.
         EventBus.Instance.Publish(new RequestVipPassStateAction());
         EventBus.Instance.Publish(new ClearTrainingRowsJumpAction());
-        AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Root);
-        PlayBgm("Audio/BGM/bgm_map");
+        GoOnWithBgm("Audio/BGM/bgm_map");
         SceneNavigator.SetReturnScene(SceneNames.OutGameTrainingStage, Context);
         ShowHeaderAndFooter();
     }

@@ -36,6 +36,7 @@ public abstract class BoxGachaRewardPopupBase : ClosePopup
         }
         _resetTargetContent.Active = _resetTargetHead.Active = _cells.Exists(cell => cell.Node.Parent == _resetTargetContent);
         _normalContent.Active = _normalHead.Active = _cells.Exists(cell => cell.Node.Parent == _normalContent);
+        _normalContent.Above<ScrollArea>()!.Offset = default;
     }
 }
 
