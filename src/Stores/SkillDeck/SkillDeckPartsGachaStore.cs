@@ -43,6 +43,9 @@ public sealed class SkillDeckPartsGachaStore : LazySingleton<SkillDeckPartsGacha
         bus.Register<SkillDeckConfirmPartsGachaHistoryAction>(OnHistory);
     }
 
+    void IStore.Recount() =>
+        _immediateResults.RemoveAll(result => result.Part is { } part && SkillDeckPartAPI.GetPart(part.PartsType, part.PrimaryIndex) is null);
+
     public void RefreshItemAmounts() =>
         _itemAmounts.Value = new Dictionary<ItemType, int> { [ItemType.Bolt] = InventoryStore.GetCount(ItemType.Bolt) };
 

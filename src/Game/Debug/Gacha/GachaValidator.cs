@@ -9,6 +9,7 @@ public sealed record GachaSimulation(int GachaDetailId, int PlayCount, Simulated
 public sealed record SimulatedPart(int PartId, string Name, int Rarity, int Count, float? Expected);
 
 /// <param name="Total">Parts that came.</param>
+/// <param name="Parts">All that could come.</param>
 public sealed record PartsStatistics(int Total, IReadOnlyList<SimulatedPart> Parts);
 
 /// <summary>Draws many times without giving anything, to hold what comes against the chances that players read.</summary>
@@ -48,16 +49,15 @@ public sealed class GachaValidator
     {
         var expected = rates.Where(rate => rate.ItemType == ItemType.Parts).GroupBy(rate => rate.UniqId)
             .ToDictionary(same => same.Key, same => same.Sum(rate => rate.Percent));
-        SimulatedPart[] parts =
-        [
-            .. types.Select(PartsGachaMasterAPI.DrawPattern).Where(drawn => drawn is { ItemType: (int)ItemType.Parts })
-                .CountBy(drawn => drawn!.ItemId).Select(drawn =>
-                SkillDeckPartMasterAPI.GetParts(drawn.Key) is { } part
-                    ? new SimulatedPart(drawn.Key, SkillDeckConverter.PartsTypeName((SkillDeckPartsType)part.PartsType), part.Rarity, drawn.Value, Expected(drawn.Key))
-                    : new SimulatedPart(drawn.Key, "(unknown)", 0, drawn.Value, Expected(drawn.Key))),
-        ];
-        return new(parts.Sum(part => part.Count), parts);
+        var drawn = types.Select(PartsGachaMasterAPI.DrawPattern).Where(drawn => drawn is { ItemType: (int)ItemType.Parts })
+            .CountBy(drawn => drawn!.ItemId).ToDictionary();
+        return new(drawn.Values.Sum(), [.. expected.Keys.Union(drawn.Keys).Select(Describe)]);
 
-        float? Expected(int partId) => expected.TryGetValue(partId, out var percent) ? percent : null;
+        SimulatedPart Describe(int partId)
+        {
+            var (name, rarity) = SkillDeckPartMasterAPI.GetParts(partId) is { } part
+                ? (SkillDeckConverter.PartsTypeName((SkillDeckPartsType)part.PartsType), part.Rarity) : ("(unknown)", 0);
+            return new(partId, name, rarity, drawn.GetValueOrDefault(partId), expected.TryGetValue(partId, out var percent) ? percent : null);
+        }
     }
 }

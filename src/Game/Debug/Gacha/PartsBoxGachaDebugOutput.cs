@@ -61,7 +61,7 @@ public sealed class PartsBoxGachaRatePanelView : Component
     void Fill(Node container, IReadOnlyList<SimulatedPart> parts, int total, float expectedTotal)
     {
         foreach (var old in container.All<DebugPartsGachaRateCellView>(inactive: true).ToArray()) old.Node.Destroy();
-        foreach (var part in parts.OrderByDescending(part => part.Count))
+        foreach (var part in parts.Where(part => part.Count > 0).OrderByDescending(part => part.Count))
             _rateCell.Create<DebugPartsGachaRateCellView>(container)
                 .Setup($"{part.Name} （{part.PartId}）", Percent(part.Count, total), part.Expected / expectedTotal * 100);
     }

@@ -61,8 +61,10 @@ static class PartsDraw
         popup.Setup(store.PlayConfirm.CurrentValue!);
         await closed;
         if (!isWanted || !store.PlayConfirm.CurrentValue!.CanPlay) return false;
+        // The bin may have closed while the question stood.
+        var before = store.PlayResults.CurrentValue;
         await EventBus.Instance.PublishAsync(new SkillDeckPlayPartsGachaAction(button.GachaId, button.GachaDetailId, button.Count),
             cancellation);
-        return true;
+        return store.PlayResults.CurrentValue != before;
     }
 }

@@ -107,7 +107,7 @@ public sealed class SkillDeckPartsGachaTopMainView : SimpleViewBase
         popup.UpdateContentTextAlign(Align.Left);
     }
 
-    /// <summary>New tuners draw once, and then go back to put on what they got.</summary>
+    /// <summary>New tuners draw once, and then go to the workshop to put on what they got, wherever they have come from.</summary>
     void Guide(SkillDeckPartsGachaButtonDto? multiple)
     {
         if (!TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorialGacha))
@@ -117,6 +117,7 @@ public sealed class SkillDeckPartsGachaTopMainView : SimpleViewBase
                     () => Node.Run(() => PlayAsync(multiple, isGuided: true)), ArrowDirection.Down, ArrowDistance);
         }
         else if (!TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorialEquip))
-            _tutorialShowView.ShowTutorialArrowPopupDelay(_backButton.Node, GoBack, ArrowDirection.Down, ArrowDistance);
+            _tutorialShowView.ShowTutorialArrowPopupDelay(_backButton.Node, () => SceneNavigator.ChangeScene(new SkillDeckSceneContext()),
+                ArrowDirection.Down, ArrowDistance);
     }
 }
