@@ -24,6 +24,7 @@ public abstract class DeckEditStore<T> : LazySingleton<T>, IDeckEditStore where 
     public Signal<DeckCandidates> SupportCardCandidates { get; } = new();
     public Signal<IReadOnlyList<DeckSlotDto>> EditApplied { get; } = new();
     public Signal<IReadOnlyList<DeckSlotDto>> DecksSaved { get; } = new();
+    public Signal<Unit> SaveRefused { get; } = new();
     public Signal<int> SelectedDeckId { get; } = new();
 
     public int LastShownDeckId { get; set; } = 1;

@@ -11,9 +11,6 @@ public sealed partial class DeckStore : DeckEditStore<DeckStore>, IRefreshedStor
     public IReadOnlyList<LimitDetailEntity> StageLimits { get; private set; } = [];
     public Signal<Unit> NoRecommendation { get; } = new();
 
-    /// <summary>There is nobody in any deck.</summary>
-    public Signal<Unit> SaveRefused { get; } = new();
-
     /// <summary>
     /// What the decks are put together for: the run from whose map they were opened, whichever time it is held. Other stages have no event,
     /// and without a stage it is the one that is on.

@@ -11,6 +11,9 @@ public interface IDeckEditStore
     Signal<IReadOnlyList<DeckSlotDto>> EditApplied { get; }
     Signal<IReadOnlyList<DeckSlotDto>> DecksSaved { get; }
 
+    /// <summary>There is nobody in any deck.</summary>
+    Signal<Unit> SaveRefused { get; }
+
     /// <summary>The deck to show first.</summary>
     Signal<int> SelectedDeckId { get; }
 

@@ -52,7 +52,11 @@ public sealed class TeamDeckStore : DeckEditStore<TeamDeckStore>, IRefreshedStor
 
     void OnSave(SaveTeamDecksAction action)
     {
-        if (!Decks.CurrentValue.Any(slot => slot.Character.ItemId > 0)) return;
+        if (!Decks.CurrentValue.Any(slot => slot.Character.ItemId > 0))
+        {
+            SaveRefused.Publish();
+            return;
+        }
         RaidDeckAPI.SaveSlots(Decks.CurrentValue);
         DecksSaved.Publish(Decks.CurrentValue);
     }

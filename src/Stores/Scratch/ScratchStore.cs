@@ -116,8 +116,8 @@ public sealed class ScratchStore : LazySingleton<ScratchStore>, IRefreshedStore
 
     Task OnAdRewardAsync(ReceiveScratchAdRewardAction action, CancellationToken cancellation)
     {
-        // When scratching is over nobody needs more cards.
-        if (_event.Term() != ScratchState.Open || !DateAPI.IsScratchAdDue()) return Task.CompletedTask;
+        // The film may have begun before scratching was over: its cards are good for the next time.
+        if (_event.Term() is not (ScratchState.Open or ScratchState.ReceiveTerm) || !DateAPI.IsScratchAdDue()) return Task.CompletedTask;
         var eventId = _event.Entity!.ScratchEventId;
         var held = _event.GetCost().ItemDto;
         var cards = held with { Amount = CommonConstants.GetInt("scratch_ad_reward_count") };

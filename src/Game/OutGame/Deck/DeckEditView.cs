@@ -37,6 +37,7 @@ public abstract class DeckEditView : SimpleViewBase
         _deckSlideBoxAreaView.IsChangeDeck.Subscribe(_yesButton.SetInteractable).AddTo(this);
         _deckSlideBoxAreaView.Setup(Store);
         Store.DecksSaved.Subscribe(_ => OnSaved(Tell("deck_complete_save_popup_desc"))).AddTo(this);
+        Store.SaveRefused.Subscribe(_ => Tell("deck_fail_save_popup_desc")).AddTo(this);
         Store.CharacterCandidates.Subscribe(candidates => Pick(ItemType.Character, candidates,
             canRemove: !NeedsLeader || candidates.SlotNumber != 1)).AddTo(this);
         Store.SupportCardCandidates.Subscribe(candidates => Pick(ItemType.SupportCard, candidates, canRemove: true)).AddTo(this);

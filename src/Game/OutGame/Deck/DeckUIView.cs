@@ -17,7 +17,6 @@ public sealed partial class DeckUIView : DeckEditView
     {
         var decks = DeckStore.Instance;
         decks.NoRecommendation.Subscribe(_ => Tell("deck_fail_save_stage_limit_popup_desc")).AddTo(this);
-        decks.SaveRefused.Subscribe(_ => Tell("deck_fail_save_popup_desc")).AddTo(this);
         decks.DeckRankShown.Subscribe(_teamRankView.ShowCurrentDeckRank).AddTo(this);
         decks.RankPreview.Subscribe(preview => _teamRankView.ShowCacheDeckRank(preview.IsRise, preview.Rank)).AddTo(this);
         decks.RankUpResult.Subscribe(TeamRankPopup.ShowRise).AddTo(this);
