@@ -56,7 +56,7 @@ public sealed class HideoutLocationService
             ExceptionSimulation.SimulateHideout(11405, FollowUpAction.GotoTitle);
             var location = Require(locationId);
             if (!location.IsReleased) return;
-            StatusAPI.SetHideoutLayoutScore(location.LayoutScore);
+            StatusAPI.SetHideoutLayoutScore(ScoreOf(location));
             await UserDataSnapshots.SaveHideoutLayoutAsync(AccountAPI.GetDisplayableUserId(),
                 LayoutSerializerRegistry.Serialize(LoadLocationLayout(locationId)), cancellation);
             HideoutLocateApi.SetPublished(locationId);
@@ -67,6 +67,11 @@ public sealed class HideoutLocationService
         }
     }
 
+    /// <summary>As others hear of it today.</summary>
+    public static int ScoreOf(HideoutLocation location) =>
+        location.LayoutScore + LayoutScoreCalculator.CalculateBoost(LoadLocationLayout(location.LocationId));
+
+    /// <param name="score">Without what a week brings on top.</param>
     public static void SetLayoutScore(int locationId, int score) =>
         Guard(11406, () => HideoutLocateApi.SetLocationLayoutScore(locationId, score));
 

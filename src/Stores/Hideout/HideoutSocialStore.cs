@@ -177,9 +177,8 @@ public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>, ISto
     {
         var store = HideoutServices.Store;
         if (store.SavedLayout.CurrentValue is not { } layout) return;
-        _layoutScore.Value = ScoreOf(layout);
         var status = store.GetLocationStatus();
-        HideoutLocationService.SetLayoutScore(status.HomeLocationId, _layoutScore.Value);
+        CountScore(layout, status.HomeLocationId);
         if (status.HomeLocationId != status.PublishedLocationId) return;
         try
         {
@@ -191,17 +190,24 @@ public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>, ISto
         }
     }
 
-    static int ScoreOf(LayoutSet layout) => LayoutScoreCalculator.FromMaster().Calculate(layout, HideoutServices.Store.GetTriggersOf);
+    void CountScore(LayoutSet layout, int home)
+    {
+        var score = LayoutScoreCalculator.FromMaster().Calculate(layout, HideoutServices.Store.GetTriggersOf);
+        HideoutLocationService.SetLayoutScore(home, score);
+        _layoutScore.Value = score + LayoutScoreCalculator.CalculateBoost(HideoutLayoutDocument.Of(layout));
+    }
 
-    /// <summary>Some couriers count more for a week, also for who moves nothing then, and no longer than that.</summary>
+    /// <summary>
+    /// Some couriers count more for a week in the hideout that others see, also for who moves nothing then or lives in another one, and no
+    /// longer than that.
+    /// </summary>
     async Task OnRefreshScoreAsync(RefreshHideoutScoreAction action, CancellationToken cancellation)
     {
-        if (HideoutServices.Store is not { LoadedLayout.CurrentValue: { } layout } store
-            || HideoutLocationService.GetLocation(store.GetLocationStatus().HomeLocationId) is not { } home) return;
-        _layoutScore.Value = ScoreOf(layout);
-        if (_layoutScore.Value == home.LayoutScore) return;
-        HideoutLocationService.SetLayoutScore(home.LocationId, _layoutScore.Value);
-        if (home.IsPublished) await UserProfileActions.UpdateScoreAsync(_layoutScore.Value, cancellation);
+        if (HideoutServices.Store is not { LoadedLayout.CurrentValue: { } layout } store) return;
+        CountScore(layout, store.GetLocationStatus().HomeLocationId);
+        if (HideoutLocationService.GetSelectableLocations().Find(location => location.IsPublished) is not { } open) return;
+        var score = HideoutLocationService.ScoreOf(open);
+        if (score != StatusAPI.GetHideoutLayoutScore()) await UserProfileActions.UpdateScoreAsync(score, cancellation);
     }
 
     static async Task<T> Guard<T>(int code, string step, Func<Task<T>> request)

@@ -21,26 +21,26 @@ public sealed record LayoutScoreCalculator(int OnFurnitureBonus, int SetBonus, i
     /// <param name="eventsOf">What an element does, by its layout id.</param>
     public int Calculate(LayoutSet layout, Func<string, IEnumerable<IActionTrigger>> eventsOf)
     {
-        var boosts = DataContainers.Instance.Hideout.SocialLayoutScoreTermBoostList.OrEmpty().Where(boost => boost.IsOpen()).ToList();
         var score = 0;
         foreach (var element in layout.Characters)
-        {
             score += CharacterBase(element.ResourceId) + Events(element.Character!.LayoutId, element.Character.Owned);
-            if (boosts.Count > 0) score += Boost(HideoutAPI.GetHideoutCharacter(element.ResourceId)?.ScoreBoostId);
-        }
         foreach (var element in layout.Furnitures)
             score += FurnitureRarityScores.GetValueOrDefault((Rarity)(HideoutAPI.GetFurniture(element.ResourceId)?.FurnitureRarity ?? 0));
         foreach (var element in layout.AnotherCostumes)
-        {
             score += CharacterBase(AnotherCostumeMasterAPI.GetAnotherCostumeEntity(element.ResourceId)?.CharacterUniqId
                 ?? 0) + Events(element.AnotherCostume!.LayoutId, element.AnotherCostume.Owned);
-            if (boosts.Count > 0) score += Boost(HideoutAPI.GetHideoutAnotherCostume(element.ResourceId)?.ScoreBoostId);
-        }
         return score;
 
-        int Boost(int? group) => boosts.Find(boost => boost.ScoreBoostId == group)?.BoostAmount ?? 0;
-
         int Events(string layoutId, OwnedCharacterResource owned) => eventsOf(layoutId).Sum(trigger => Bonus(trigger, owned.Actions));
+    }
+
+    /// <summary>What couriers bring on top in the week in which the town wants to see them, whatever they do.</summary>
+    public static int CalculateBoost(HideoutLayoutDocument layout)
+    {
+        var boosts = DataContainers.Instance.Hideout.SocialLayoutScoreTermBoostList.OrEmpty().Where(boost => boost.IsOpen()).ToList();
+        return layout.Characters.Select(courier => HideoutAPI.GetHideoutCharacter(courier.Owned.ResourceId)?.ScoreBoostId)
+            .Concat(layout.AnotherCostumes.Select(costume => HideoutAPI.GetHideoutAnotherCostume(costume.Owned.ResourceId)?.ScoreBoostId))
+            .Sum(group => boosts.Find(boost => boost.ScoreBoostId == group)?.BoostAmount ?? 0);
     }
 
     int CharacterBase(int characterUniqId) =>

@@ -125,9 +125,10 @@ public sealed class SocialTests : HideoutTest
 
     /// <summary>Also when nothing is moved that week, and only until it ends.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Whoever_the_town_wants_to_see_brings_visitors_in_any_clothes(bool isInOutfit) => Play(async () =>
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    public void Whoever_the_town_wants_to_see_brings_visitors_in_any_clothes_wherever_the_player_lives(bool isInOutfit, bool hasMovedOut) => Play(async () =>
     {
         Hire(4);
         HideoutAPI.GrantAnotherCostume(401);
@@ -135,7 +136,13 @@ public sealed class SocialTests : HideoutTest
         Open();
         Put(isInOutfit ? new Element(LayoutElementCategory.AnotherCostume, 401, "3_401", (2, 2)) { AnchorIndex = (10, 10) } : Courier(4, (10, 10)));
         await Hideout.SaveLayoutAsync(default);
+        if (hasMovedOut)
+        {
+            HideoutLocationService.ReleaseNextLocation();
+            Hideout.SetHomeLocation(2);
+        }
         var usual = await ComeHome();
+        Assert.True(usual > 0);
         var group = HideoutAPI.GetHideoutCharacter(4)!.ScoreBoostId;
         var week = DataContainers.Instance.Hideout.SocialLayoutScoreTermBoostList!.First(row => row.ScoreBoostId == group);
         NowIs(TimeUtility.FormatDate(TimeUtility.Parse(week.StartDate).AddDays(2)));
