@@ -112,6 +112,8 @@ public sealed class HideoutTests : GameTest
         // The balloon hands it over as well as the courier, and only once.
         TapAt(Camera.Main!.ToScreen(Find<HideoutBalloonView>()!.Place.Position + new Vector3(0, 2, 0)));
         TapOn(Find<LayoutElementCharacterView>()!);
+        // What it was flies above the head: no mood hides it.
+        Assert.Single(Find<HideoutBalloonView>()!.Node.Parent!.All<HideoutBalloonView>());
         Assert.Null(HideoutRewardStore.Instance.Present.CurrentValue);
         Assert.Equal(gifts + 1, DataContainers.Instance.PlayerData.PlayerGiftBoxList.Count);
 
@@ -307,6 +309,57 @@ public sealed class HideoutTests : GameTest
 
         Hold(Courier());
         Assert.NotNull(Find<HideoutActionDetailPopup>());
+    }
+
+    /// <summary>However fast the steps follow one another.</summary>
+    [Fact]
+    public void Fingers_and_wheel_bring_the_room_as_near_as_they_go()
+    {
+        SkipFirstSteps();
+        Enter();
+        var (eye, usual, middle) = (Camera.Main!, Camera.Main!.Size, new Vector2(320, 500));
+        for (var notch = 0; notch < 5; notch++)
+        {
+            Input.TurnWheel(middle, 1);
+            Loop.Step(FrameTime);
+        }
+        Loop.RunFor(1);
+        Assert.Equal(usual * MathF.Pow(.88f, 5), eye.Size, .01f);
+        for (var tap = 0; tap < 2; tap++) TapAt(new(40, 300));
+        Loop.RunFor(1);
+
+        const int Way = 200;
+        Input.PressAt(0, middle);
+        Input.PressAt(1, middle + new Vector2(120, 0));
+        for (var way = 0; way <= Way; way += 4)
+        {
+            Input.MoveTo(1, middle + new Vector2(120 + way, 0));
+            Loop.Step(FrameTime);
+        }
+        Loop.RunFor(1);
+        Assert.Equal(usual - Way * RoomSettings.Current.PitchSpeed, eye.Size, .2f);
+
+        // The finger that stays takes nothing along.
+        var place = eye.Place.Position;
+        Input.ReleaseAt(1, middle + new Vector2(320, 0));
+        Loop.Step(FrameTime);
+        Swipe(middle, middle + new Vector2(0, 100));
+        Loop.RunFor(1);
+        Assert.Equal(place, eye.Place.Position);
+    }
+
+    [Fact]
+    public void Who_looks_at_the_whole_view_while_arriving_still_comes_near()
+    {
+        SkipFirstSteps();
+        Enter();
+        var (eye, usual) = (Camera.Main!, Camera.Main!.Size);
+        Find<HideoutCameraOperator>()!.Arrive();
+        Loop.RunFor(.4f);
+        Assert.True(eye.Size > usual * 1.5f);
+        Tap(Find<Image>("_fullViewModeView")!);
+        Loop.RunFor(1);
+        Assert.Equal(usual, eye.Size, .01f);
     }
 
     static void Hold(Vector2 at)

@@ -21,7 +21,7 @@ public sealed partial class HideOutDebugOptions : OstraDebugOptions
     public float BackGroundHigh { get; set; } = 14.6f;
     public float MoveSpeed { get; set; } = 3.5f;
     public float CameraFlickSpeed { get; set; } = .1f;
-    public float PitchSpeed { get; set; } = .3f;
+    public float PitchSpeed { get; set; } = .045f;
     public float MinPitch { get; set; } = 5;
     public float MaxPitch { get; set; } = 21.8f;
 

@@ -18,6 +18,8 @@ public sealed class HideoutCameraOperator : Component
     /// <summary>How much of the screen is covered from below: by buttons, and by the lists of the editor.</summary>
     float _buttonPart, _panelPart;
     float _covered, _lastPinch;
+    /// <summary>Where the size is, or is on its way.</summary>
+    float _size;
     bool _isEditing;
     Tween? _move, _zoom;
 
@@ -38,7 +40,7 @@ public sealed class HideoutCameraOperator : Component
     {
         Stop();
         Locked = false;
-        _worldCamera.Size = NormalSize;
+        _worldCamera.Size = _size = NormalSize;
         _covered = _buttonPart;
         Show(new((GridCoordinates.Left + GridCoordinates.Right) / 2, RestingHeight));
     }
@@ -87,7 +89,7 @@ public sealed class HideoutCameraOperator : Component
         var (way, step) = (start - current, start - current - _lastPinch);
         if (MathF.Abs(way) < PinchStart || MathF.Abs(step) < PinchStep) return;
         _lastPinch = way;
-        Zoom(_worldCamera.Size + step * Room.PitchSpeed, .2f, ToWorld(middle));
+        Zoom(_size + step * Room.PitchSpeed, .2f, ToWorld(middle));
     }
 
     public void EndPinch() => _lastPinch = 0;
@@ -96,13 +98,13 @@ public sealed class HideoutCameraOperator : Component
     /// <param name="notches">Of the wheel, away from the player above 0.</param>
     public void WheelZoom(float notches, Vector2 middle)
     {
-        if (!Locked) Zoom(_worldCamera.Size * MathF.Pow(.88f, notches), .2f, ToWorld(middle));
+        if (!Locked) Zoom(_size * MathF.Pow(.88f, notches), .2f, ToWorld(middle));
     }
 
     /// <summary>Back to the normal size, with this point in the middle.</summary>
     public void MoveCameraAutoSize(Vector2 screen)
     {
-        if (Locked || _worldCamera.Size == NormalSize) return;
+        if (Locked || _size == NormalSize) return;
         var (from, to) = (At, ToWorld(screen));
         Zoom(NormalSize, EditTime, null, part => from + (to - from) * part);
     }
@@ -111,7 +113,7 @@ public sealed class HideoutCameraOperator : Component
     {
         Stop();
         var (from, at) = (_worldCamera.Size, At);
-        var to = Math.Clamp(size, Room.MinPitch, MaxSize);
+        var to = _size = Math.Clamp(size, Room.MinPitch, MaxSize);
         _zoom = Tween.Value(0f, 1f, seconds, part =>
         {
             _worldCamera.Size = from + (to - from) * part;
@@ -127,8 +129,11 @@ public sealed class HideoutCameraOperator : Component
     }
 
     /// <summary>Without buttons the room reaches down to the edge.</summary>
-    public void ChangeFullView(bool isFull) =>
-        Cover(isFull ? 0 : _buttonPart, _worldCamera.Size, isFull || _worldCamera.Size < NormalSize ? At.Y : RestingHeight);
+    public void ChangeFullView(bool isFull)
+    {
+        var isArriving = _worldCamera.Size > _size;
+        Cover(isFull ? 0 : _buttonPart, _size, _size < NormalSize || isFull && !isArriving ? At.Y : RestingHeight);
+    }
 
     void Cover(float covered, float size, float height)
     {

@@ -29,7 +29,8 @@ public sealed class HideoutGestureHandler : Component
     Vector2 _grabbed;
     float _held, _pinchStart;
     double _lastBackgroundTap;
-    bool _isMoving;
+    /// <summary>After a pinch the room rests until all fingers are up.</summary>
+    bool _isMoving, _hasPinched;
 
     /// <summary>Finds the element under a point of the world; the one in hand comes first.</summary>
     public Func<Vector2, LayoutElementView?, LayoutElementView?> Selector { get; set; } = (_, _) => null;
@@ -87,7 +88,7 @@ public sealed class HideoutGestureHandler : Component
 
     void OnDrag(PointerEvent e)
     {
-        if (BlockMode == GestureBlockMode.All || Input.Touches.Count > 1) return;
+        if (BlockMode == GestureBlockMode.All || Input.Touches.Count > 1 || _hasPinched) return;
         _isMoving = true;
         if (IsEditMode && _pressed is not null && _pressed == Selected)
             _drags.OnNext((_pressed, _hideoutCameraOperator.ToWorld(e.Position) + _grabbed));
@@ -137,6 +138,7 @@ public sealed class HideoutGestureHandler : Component
             _pinchStart = 0;
             _hideoutCameraOperator.EndPinch();
         }
+        if (Input.Touches.Count == 0) _hasPinched = false;
         // The next press may be on a button, of which nothing is heard here.
         if (!Input.IsDown) _pressed = null;
         if (IsEditMode || _isMoving || !_pressed.IsAlive() || _held > LongPressSeconds) return;
@@ -149,7 +151,7 @@ public sealed class HideoutGestureHandler : Component
         var distance = Vector2.Distance(first, second);
         if (_pinchStart == 0) _pinchStart = distance;
         TakeFlick();
-        (_pressed, _lastBackgroundTap) = (null, 0);
+        (_pressed, _lastBackgroundTap, _hasPinched) = (null, 0, true);
         _hideoutCameraOperator.PinchZoom(_pinchStart, distance, (first + second) / 2);
     }
 }

@@ -14,8 +14,6 @@ public sealed class OtherUserIconThumbView : Thumb
 
     protected override void OnCreate()
     {
-        // The row has a sound already.
-        _input.SetSeEnabled(false);
         _input.OnTapLong.Subscribe(_ =>
         {
             FriendIconThumbView.OpenProfile(_userId);

@@ -12,7 +12,7 @@ namespace Ostra.Stores;
 /// <param name="MaxPitch">Half the height of the usual view.</param>
 public sealed record RoomSettings(
     float Theta = 32.005f, float Width = 2, float Height = 1, int XSize = 40, int YSize = 29, float BackGroundHigh = 14.6f,
-    float MoveSpeed = 3.5f, float CameraFlickSpeed = .1f, float PitchSpeed = .3f, float MinPitch = 5, float MaxPitch = 21.8f)
+    float MoveSpeed = 3.5f, float CameraFlickSpeed = .1f, float PitchSpeed = .045f, float MinPitch = 5, float MaxPitch = 21.8f)
 {
     public static RoomSettings Current { get; set; } = new();
 

@@ -185,15 +185,19 @@ public sealed partial class Designer : RoomView
         foreach (var view in Views)
         {
             view.Render.IsSelect = view == selected;
-            view.ChangeColorState(selected is null ? ColorState.Default : view == selected ? ColorState.Select : ColorState.NotSelect);
             if (IsEditMode) view.StopViewModeAnimation();
             else view.StartViewModeAnimation();
+            // Also of a scene that has only just begun.
+            view.ChangeColorState(selected is null ? ColorState.Default : view == selected ? ColorState.Select : ColorState.NotSelect);
         }
         IHideoutSceneContext.Current.RenderSorter.Sort();
         var canStand = _editor.CanDetermine();
-        _floatUIView.UpdateDetermineState(canStand);
         _canSave.Value = selected is null || canStand;
-        if (selected is not null) _hideoutCameraOperator.KeepInView(_floatUIView.AreaOf(selected));
+        if (selected is not null)
+        {
+            _floatUIView.UpdateDetermineState(canStand);
+            _hideoutCameraOperator.KeepInView(_floatUIView.AreaOf(selected));
+        }
         if (IsEditMode) _ground.Show(CellMarks.Of(selected), GroupsFor(selected));
         else _ground.Hide();
     }

@@ -1,3 +1,4 @@
+using Ostra.Stores;
 using Shared.Audio;
 
 namespace Ostra.OutGame.Hideout;
@@ -7,9 +8,11 @@ public sealed class HideoutBalloonView : Component
 {
     const float MoodTime = 2.2f;
     const int Question = 2;
-    /// <summary>Half of the words, as large as they fly.</summary>
-    const float WordsReach = 5.2f;
     static readonly Vector2 Middle = new(0, 1.95f), HalfSize = new(1.4f, 1.3f);
+    /// <summary>Half of the words as they fly in the usual view, and the part of the screen that keys and gauges leave to them.</summary>
+    static readonly Vector2 WordsReach = new(5.2f, 1.7f), Free = new(.82f, .82f);
+    /// <summary>Of the balloon as it flies.</summary>
+    const float Top = 4.7f;
 
     [States("Show", "Fly")]
     ClipPlayer _animation = null!;
@@ -51,11 +54,15 @@ public sealed class HideoutBalloonView : Component
         _animation.Play("Fly", Node.Destroy);
     }
 
-    /// <summary>The giver may stand at the edge of the screen.</summary>
+    /// <summary>The giver may stand at the edge of the screen, or fill it. Words are as large as ever.</summary>
     void KeepWordsInView()
     {
         if (Camera.Main is not { } eye) return;
-        var (at, way) = (Place.Position.X - eye.Place.Position.X, Math.Max(0, eye.Size * eye.Aspect - WordsReach));
-        _name.Place.LocalPosition += new Vector3(Math.Clamp(at, -way, way) - at, 0, 0);
+        var scale = Math.Min(1, eye.Size / RoomSettings.Current.MaxPitch);
+        var (reach, away) = (WordsReach * scale, Place.Position - eye.Place.Position);
+        var (from, at) = (new Vector2(away.X, away.Y + Top + WordsReach.Y), new Vector2(away.X, away.Y + Top + reach.Y));
+        var room = new Vector2(eye.Size * eye.Aspect, eye.Size) * Free - reach;
+        _name.Place.LocalPosition += new Vector3(Vector2.Clamp(at, -room, room) - from, 0);
+        _name.Place.LocalScale = new(scale);
     }
 }

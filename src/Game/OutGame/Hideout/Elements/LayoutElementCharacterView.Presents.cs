@@ -20,8 +20,9 @@ public sealed partial class LayoutElementCharacterView
 
     void OnPresent(CharacterPresent? present)
     {
+        var before = _present;
         _present = present is not null && present.Category == Owned.Category && present.ResourceId == ResourceId ? present : null;
-        if (_isViewMode) ShowBalloon();
+        if (_isViewMode && _present != before) ShowBalloon();
     }
 
     void ShowBalloon()
@@ -71,21 +72,18 @@ public sealed partial class LayoutElementCharacterView
 
     void Receive(CharacterPresent present)
     {
-        // The balloon outlives the news that the present is gone.
-        var balloon = _balloon;
-        _balloon = null;
         var key = Category == LayoutElementCategory.Chara ? "layout-element-character-view-reward-description"
             : "layout-element-another-costume-view-reward-description";
         try
         {
             HideoutRewardActions.ReceiveReward(present.ToGift(LocalizedText.Format(key, CharacterMasterAPI.GetNames(WearerId))));
-            balloon?.FlyAway();
+            _balloon?.FlyAway();
         }
         catch (Exception failure)
         {
             // It comes back another time.
             Log.Exception(failure);
-            balloon?.Node.Destroy();
+            HideBalloon();
         }
     }
 

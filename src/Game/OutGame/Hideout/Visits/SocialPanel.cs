@@ -1,5 +1,6 @@
 using Kestrune;
 using Ostra.Stores;
+using Shared.Audio;
 
 namespace Ostra.OutGame.Hideout;
 
@@ -63,7 +64,7 @@ public abstract class SocialPanel : SimpleViewBase
     {
         _gestures.RestDuring(list);
         profileOpened.Subscribe(_ => list.Hide()).AddTo(list);
-        selected.Take(1).Subscribe(host =>
+        selected.Take(1).WithSe(SoundCatalogue.Se.Select).Subscribe(host =>
         {
             list.Hide();
             Node.Run(() => HideoutVisit.GoAsync(host));
