@@ -5,6 +5,7 @@ using Ostra.OutGame.Hideout;
 using Ostra.OutGame.UI;
 using Ostra.OutGame.UserProfile.View;
 using Ostra.Stores;
+using Ostra.Tests.UI;
 using Ostra.UI;
 using Shared.UI;
 using ZQ.AWS;
@@ -18,6 +19,8 @@ public sealed class VisitTests : GameTest
     static bool IsFree => Find<HideoutGestureHandler>() is { BlockMode: GestureBlockMode.None } && !LoadingScreen.Instance.IsShowing;
     static bool IsHeaderThere => Find<HeaderView>()!.Box.MiddleOnScreen.Y < Camera.Screen.Y;
     static string Host => HideoutTravelSceneStarter.Instance?.Context.Target?.UserId ?? "";
+
+    static void LookAround() => Assert.Empty(StillLife.Find([IHideoutSceneContext.Current.LayoutElementRoot]));
 
     static void GoHome()
     {
@@ -52,6 +55,7 @@ public sealed class VisitTests : GameTest
         var first = Host;
         Assert.Null(Find<HideoutUIRootView>());
         Assert.NotEmpty(HideoutServices.Store.PlacedElements[HideoutResourceCategory.Character]);
+        LookAround();
 
         Tap<CommonButton>("_likeRequestButton");
         WaitUntil("the like has arrived", () => !LoadingScreen.Instance.IsShowing);
@@ -77,6 +81,7 @@ public sealed class VisitTests : GameTest
         Assert.True(HideoutServices.IsAtHome);
         Assert.Equal(2, HideoutServices.Store.SetTriggersByLayoutId.Count);
         Assert.True(Find<SetAnimationView>()!.Node.All<ClipPlayer>().Any(player => player.IsPlaying("Wait")));
+        LookAround();
     }
 
     /// <summary>Two couriers who do something together.</summary>
