@@ -1,4 +1,5 @@
 using Ostra.OutGame.Event;
+using Ostra.OutGame.Map;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.UI;
@@ -70,16 +71,16 @@ public sealed class EventOpeningTests : GameTest
         Clock.Set("2027-3-5 12:00:00");
         Restart();
         SkipFirstSteps();
+        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+        MapAPI.SetStartStoryShown(101, true);
         Scenes.Load(SceneNames.OutGameMap);
-        WaitUntil("the map is there", () => MapStore.Instance.IsComplete && !PopupProvider.Instance.HasPopup);
-        var page = AppServices.PopupProvider.Provide<CommonPopup>();
-        page.Setup("", "", close: PopupTexts.Close);
-        EventBus.Instance.Publish(new AppealsDoneAction());
+        WaitUntil("the map is drawn", () => Find<MapFieldView>()?.MapView is not null);
+        var page = Notices.TellWithClose("", "");
+        WaitUntil("the map stands", () => MapStore.Instance.IsComplete);
         Loop.RunFor(2);
         Assert.Null(Find<TutorialMessagePopup>());
         page.HideImmediately();
-        Loop.RunFor(.5f);
-        Assert.NotNull(Find<TutorialMessagePopup>());
+        WaitUntil("the event calls", () => Find<TutorialMessagePopup>() is not null);
     }
 
     /// <summary>The arrow may still point there when the day is over.</summary>

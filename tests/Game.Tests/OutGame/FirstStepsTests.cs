@@ -1,3 +1,5 @@
+using Ostra.InGame;
+using Ostra.OutGame.Map;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.UI;
@@ -26,6 +28,22 @@ public sealed class FirstStepsTests : GameTest
         Loop.RunFor(1);
         Tap(Find<TutorialArrowPopup>()!.Node.Below<CommonButton>()!);
         ReachScene(scene);
+    }
+
+    [Fact]
+    public void What_is_said_after_the_first_road_is_heard_though_the_game_ended_on_the_way_back()
+    {
+        SkipFirstSteps();
+        RecordStore.Instance.Change(StatusAPI.GetStatus(), status => status.TutorialStatus = (int)TutorialStep.TutorialStage);
+        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+        MapAPI.SetStartStoryShown(101, true);
+        StageAPI.ClearStage(1001, (int)ScoreRank.A, 12_000);
+        StatusMapAPI.SetFirstClearNormalStage(CountryType.Japan, true);
+        SceneNavigator.ChangeScene(new MapSceneContext(1001, StageCleared: true), SceneNames.OutGameTutorialMap);
+        WaitUntil("the map is drawn", () => Find<MapFieldView>()?.MapView is not null);
+        Restart();
+        Scenes.Load(SceneNames.OutGameTutorialMap);
+        WaitUntil("it is said", () => Find<TutorialMessagePopup>() is not null);
     }
 
     /// <summary>It may point at what costs something.</summary>

@@ -62,6 +62,17 @@ public sealed class LeftScenesTests : GameTest
         WaitUntil("the shop stands", () => Scenes.Active.Name == SceneNames.OutGameShop && !LoadingScreen.Instance.IsShowing);
     }
 
+    [Fact]
+    public void A_page_that_opens_over_a_scene_that_is_left_lets_the_loading_picture_be()
+    {
+        SceneNavigator.OpenSubScene(new UserProfileSceneContext());
+        Loop.RunFor(.1f);
+        SceneNavigator.ChangeScene(new ShopSceneContext(0, 0, false));
+        WaitUntil("the picture is up", () => LoadingScreen.Instance.IsBetweenScenes);
+        WaitUntil("the picture goes", () => !LoadingScreen.Instance.IsBetweenScenes);
+        Assert.Equal(SceneNames.OutGameShop, Scenes.Active.Name);
+    }
+
     /// <summary>The room that the player comes home to, and the same room that a tab has opened anew.</summary>
     [Fact]
     public void Two_scenes_that_take_the_loading_screen_away_at_the_same_time_both_go_on()

@@ -41,7 +41,21 @@ public sealed class OfferTests : GameTest
         Popup<ShopIapPackBuyConfirmPopup>();
 
         static bool IsMarked(ShopAppealIconButtonView tag) => tag.Node.All<Noti>().Any(mark => mark.Node.IsActive);
-        static ShopAppealIconButtonView[] Tags() => [.. Find<ShopAppealIconListView>()!.Node.All<ShopAppealIconButtonView>().Where(tag => tag.Node.IsActive)];
+    }
+
+    static ShopAppealIconButtonView[] Tags() => [.. Find<ShopAppealIconListView>()!.Node.All<ShopAppealIconButtonView>().Where(tag => tag.Node.IsActive)];
+
+    [Fact]
+    public void When_an_offer_is_over_the_next_one_hangs_in_its_place()
+    {
+        SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        var first = ShopPackStore.Instance.AllAppeals[0];
+        TimeUtility.SetServerTime(TimeUtility.ParseToSeconds(first.PeriodText) + 1);
+        Loop.RunFor(6);
+        Assert.DoesNotContain(ShopPackStore.Instance.AllAppeals, offer => offer.TargetId == first.TargetId);
+        Assert.Single(Tags());
     }
 
     [Fact]

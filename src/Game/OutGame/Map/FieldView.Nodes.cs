@@ -16,12 +16,18 @@ partial class FieldView
     /// </summary>
     protected async Task ShowArrival(MapNode played, MapNode reached, int leader)
     {
-        LookAt(reached);
+        LookAt(IsAside(played) ? played : reached);
         await LoadingScreen.Instance.HideAsync(Node.Life, LoadingScreenKind.Indicator);
         if (played.Appearance != NodeEffect.FirstClear) await ShowLeader(played, reached, leader);
         await LoadingScreen.Instance.WhenGoneAsync(Node.Life);
-        if (played.Appearance == NodeEffect.RankUp) await PlayNodeClear(played);
+        if (played.Appearance != NodeEffect.RankUp) return;
+        await PlayNodeClear(played);
+        GlideTo(reached);
     }
+
+    /// <summary>What is celebrated there may lie far from where the player goes on.</summary>
+    static bool IsAside(MapNode played) =>
+        played.Appearance == NodeEffect.RankUp || played is { Appearance: NodeEffect.FirstClear, NodeType: NodeKind.Secret };
 
     protected async Task PresentFirstClear(MapNode played, MapNode reached, int leader)
     {
@@ -29,7 +35,9 @@ partial class FieldView
         if (played.OpensTheWay && played.NodeType != NodeKind.Secret && MapView is { } map) await map.ShowRoadAnime(played.Path);
         switch (played.NodeType, reached.NodeType)
         {
-            case (NodeKind.Secret, _): break;   // it leads nowhere
+            case (NodeKind.Secret, _):
+                GlideTo(reached);
+                break;
             case (NodeKind.Boss, NodeKind.Boss):
                 if (played.OpensTheWay) await Play(0, MapNodeStates.ShowUnLock);
                 break;
@@ -55,9 +63,11 @@ partial class FieldView
 
     protected Task UnlockNode(MapNode node)
     {
-        _mapScrollView.SetForceScrollPosition(node.Position.Y + _fieldOffsetY, ScrollTime);
+        GlideTo(node);
         return Play(node.StageId, MapNodeStates.ShowUnLock);
     }
+
+    void GlideTo(MapNode node) => _mapScrollView.SetForceScrollPosition(node.Position.Y + _fieldOffsetY, ScrollTime);
 
     protected virtual async Task PlayBossAppear(MapNode boss)
     {

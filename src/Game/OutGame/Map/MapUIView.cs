@@ -17,6 +17,7 @@ public sealed class MapUIView : SimpleViewBase
     public override void Setup()
     {
         var map = MapStore.Instance;
+        _animation.Play1Frame(ShowAnimationKey);
         map.ProgressUpdated.Take(1).Subscribe(_ => LoadingScreen.WhenGone(this, () => _animation.Play(ShowAnimationKey))).AddTo(this);
         // Also the present value: after a stage the player is mostly where they were.
         map.AreaTitle.Subscribe(title =>

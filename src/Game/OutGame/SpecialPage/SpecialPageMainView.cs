@@ -26,7 +26,7 @@ public sealed class SpecialPageMainView : Component
         _noticeButton.WhenTapped(() => EventBus.Instance.Publish(new ShowAnnounceAction(page.NoticeId)));
         LayOut(page.Buttons);
         BindRoads();
-        SpecialPageUIView.Greet(page.Character, "Anniversary", _characterImageArea);
+        SpecialPageUIView.Greet(this, page.Character, "Anniversary", _characterImageArea);
         SpecialPageStore.Instance.VisibilityChanged.Subscribe(visibility => Node.Run(() => MoveAsync(visibility))).AddTo(this);
         SpecialPageStore.Instance.TalkRequested.Subscribe(story => Node.Run(() => StoryTelling.TellInBetweenAsync(story,
             StoryPosition.Middle, Node.Life))).AddTo(this);

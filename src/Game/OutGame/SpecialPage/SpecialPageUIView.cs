@@ -40,13 +40,14 @@ public sealed class SpecialPageUIView : SimpleViewBase
     }
 
     /// <summary>Whoever stands at the fair today, and what they say.</summary>
-    internal static void Greet(SpecialPageCharacterDTO? character, string voices, Node? place)
+    internal static void Greet(Component page, SpecialPageCharacterDTO? character, string voices, Node? place)
     {
         if (character is null) return;
         if (place is not null && character.CharacterImagePath.Length > 0)
             Assets.Load<Template>("Prefab/" + character.CharacterImagePath)?.Create(place);
         if (character.VoicePath.Length > 0)
-            AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Voice.Root, $"Audio/Voice/{voices}/{character.VoicePath}", false);
+            LoadingScreen.WhenGone(page, () =>
+                AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Voice.Root, $"Audio/Voice/{voices}/{character.VoicePath}", false));
     }
 }
 
@@ -69,9 +70,9 @@ public sealed class SpecialPageCountdownView : Component
         _countdownMinutesText.Value = $"{left.Minutes:D2}";
         if (left.Days == 1) _daysUnit.Value = LocalizedText.Get(Texts + "day");
         if (left.Hours == 1) _hoursUnit.Value = LocalizedText.Get(Texts + "hour");
-        SpecialPageUIView.Greet(character, "LoginBonus", _characterImageArea);
+        SpecialPageUIView.Greet(this, character, "LoginBonus", _characterImageArea);
         _voiceButton.Node.Active = false;
-        _voiceButton.WhenTapped(() => SpecialPageUIView.Greet(character, "LoginBonus", null));
+        _voiceButton.WhenTapped(() => SpecialPageUIView.Greet(this, character, "LoginBonus", null));
         SpecialPageStore.Instance.VisibilityChanged.Where(visibility => visibility != SpecialPageVisibility.None).Subscribe(visibility =>
         {
             _voiceButton.Node.Active = true;

@@ -93,7 +93,7 @@ partial class IdleEventTopUIView : IIdleEventScreen
             // The key that it is about comes with the others, and may be the first that is tapped.
             await Wait.Until(() => _isShown, Node.Life);
             await Wait.Seconds(1.5f, Node.Life);
-            await Wait.Until(() => !PopupProvider.Instance.HasPopup && !SceneNavigator.IsSceneLoaded(SceneNames.OutGameIdleStoryChart), Node.Life);
+            await FreeScreen.WaitAsync(Node.Life);
         }
         await Notices.Tell(IdleEventTexts.GetText("unlock_limited_course_popup_title"),
             IdleEventTexts.Format("unlock_limited_course_popup_description", courier)).OnClose.FirstAsync(Node.Life);

@@ -13,6 +13,7 @@ public sealed class TutorialMapUIView : SimpleViewBase
 
     public override void Setup()
     {
+        _animation.Play1Frame(ShowAnimationKey);
         MapStore.Instance.ProgressUpdated.Take(1).Subscribe(_ => LoadingScreen.WhenGone(this, () => _animation.Play(ShowAnimationKey)))
             .AddTo(this);
         MapStore.Instance.AreaTitle.Subscribe(title =>
