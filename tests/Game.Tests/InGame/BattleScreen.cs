@@ -3,6 +3,7 @@ using Ostra.Desktop;
 using Ostra.InGame.Play;
 using Ostra.InGame.UI;
 using Ostra.InGame.View;
+using Ostra.InGame.View.Piece;
 using Ostra.UI;
 using Shared.UI;
 using ZQ.Lumenfold;
@@ -109,9 +110,13 @@ sealed class BattleScreen : IDisposable
     /// <summary>Drags a piece, or taps a skill piece twice.</summary>
     public void Play(Move move)
     {
-        if (move.Direction is { } direction) Drag(move.Cell, direction);
-        else
-            for (var tap = 0; tap < 2; tap++) Tap(move.Cell);
+        if (move.Direction is { } direction)
+        {
+            Drag(move.Cell, direction);
+            return;
+        }
+        HeadlessGame.WaitUntil("the skill has flown in", () => Input.Hits(ScreenOf(move.Cell)).Any(hit => hit.Above<CharaPieceView>() is not null));
+        for (var tap = 0; tap < 2; tap++) Tap(move.Cell);
     }
 
     public void Tap(BoardCell cell)

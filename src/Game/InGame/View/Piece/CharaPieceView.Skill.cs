@@ -20,12 +20,7 @@ public sealed partial class CharaPieceView
         var isPlaying = true;
         var isShowCutIn = Piece.DeletedBy is null && !Board.IsStageDecided;
         Node.Run(() => PlaySkillAnimationAsync(isShowCutIn, () => isPlaying = false));
-        if (IsNotDeletedByFireFire || Skill.HasSubSkill)
-        {
-            ShowFocusBackground();
-            while (isPlaying) await Wait.Frame(Node.Life);
-            Later.Call(FocusBackgroundOffDelay, HideFocusBackground);
-        }
+        if (IsNotDeletedByFireFire || Skill.HasSubSkill) await DimWhile(() => isPlaying);
         ReleaseTargets();
     }
 

@@ -24,11 +24,9 @@ public sealed class CharaSkillDropPieceView : SkillPieceView
     protected override async Task PlaySkillAsync()
     {
         var isPlaying = true;
-        ShowFocusBackground();
         PlaySkillShape(() => isPlaying = false);
         FocusTargets();
-        while (isPlaying) await Wait.Frame(Node.Life);
-        Later.Call(FocusBackgroundOffDelay, HideFocusBackground);
+        await DimWhile(() => isPlaying);
         ReleaseTargets();
     }
 }

@@ -5,8 +5,7 @@ namespace Ostra.InGame.View.Piece;
 /// <summary>What the two views of skill pieces share: the skill's effect over the board and the wave in which pieces go.</summary>
 public abstract class SkillPieceView : PieceView
 {
-    const float SecondsForCell = .06f, BurstSeconds = .2f;
-    protected const float FocusBackgroundOffDelay = .5f;
+    const float SecondsForCell = .06f, BurstSeconds = .2f, LightOnDelay = .5f;
 
     protected SkillPieceModel Skill => (SkillPieceModel)Piece;
 
@@ -30,9 +29,21 @@ public abstract class SkillPieceView : PieceView
     /// <summary>Lasts until the pieces in reach may go.</summary>
     protected abstract Task PlaySkillAsync();
 
-    protected static void ShowFocusBackground() => EventBus.Instance.Publish(new SkillRangeVisibleMessage(true));
+    /// <summary>The board lies in the dark while the skill is shown, also when somebody skips it.</summary>
+    protected async Task DimWhile(Func<bool> isPlaying)
+    {
+        EventBus.Instance.Publish(new SkillRangeVisibleMessage(true));
+        try
+        {
+            while (isPlaying()) await Wait.Frame(Node.Life);
+        }
+        finally
+        {
+            Later.Call(LightOnDelay, HideFocusBackground);
+        }
+    }
 
-    protected static void HideFocusBackground()
+    static void HideFocusBackground()
     {
         // A skill that has set off this one may have let the light in again: then nothing else frees the targets of this one.
         if (!PartyModel.Instance.IsSkillRangeVisible.CurrentValue) EventBus.Instance.Publish(new ClearHighlightsMessage());
