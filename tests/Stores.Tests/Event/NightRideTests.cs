@@ -174,6 +174,10 @@ public sealed class NightRideTests : StoresTest
         TrainingStageStore.Instance.Rebuild();
         TrainingStageStore.Instance.AddChallenges(TrainingStageKind.OstraCoin, 3);
         StatusAPI.SetTrainingBoost(true, TimeUtility.FormatDate(TimeUtility.NowSeconds));
+        var home = HideoutLocateApi.GetCurrentLocateId();
+        RecordStore.Instance.SaveKeyedList([new PlayerHideoutLayoutedCharacterInLocationRecord { Id = 1, ResourceId = 1, DivisionId = home }], home);
+        CharacterPresentRules.PlanNext(TimeSpan.FromMinutes(15));
+        Assert.False(CharacterPresentRules.CanPublish());
         switch (what)
         {
             case "closed":
@@ -238,6 +242,7 @@ public sealed class NightRideTests : StoresTest
         StaminaStore.Instance.Initialize();
         TrainingStageStore.Instance.Initialize();
         Assert.Equal((1200, 40, 24, 44), (Mileage, Rider.DrivePointAcquiredCount, Model.SpeedUpStock.CurrentValue, StaminaStore.Instance.Stamina.CurrentValue));
+        Assert.True(CharacterPresentRules.CanPublish());
         Assert.Equal(since == "15:50" ? (0, 0, 0, false) : (1, 2, 3, true), (IdleEventConstants.GetInt("boost_time_add_reward_daily_max_count") - Model.BoostAdsLeftToday,
             StaminaStore.GetAdRecoveryCountToday(), TrainingStageAPI.GetOrCreate(TrainingStageKind.OstraCoin).ChallengeCount, StatusAPI.GetIsTrainingBoost()));
     }
@@ -407,8 +412,12 @@ public sealed class NightRideTests : StoresTest
         await Leave(FirstStory, FirstBattle);
         Pass(Hour);
         var reader = await Come(new() { Answer = new(0, default, "", "", "", flag, "1") });
+        Pass(10 * Minute);
         await Model.OpenStagePointAsync(Model.ChapterInfo.CurrentValue!.CurrentCourse!);
         Assert.Equal(["Stage 3", "StageClear"], reader.Seen);
+        Assert.Equal(0, Mileage);
+        Go();
+        await Come();
         Assert.Equal(0, Mileage);
         Go();
         StageKind.Of(StageType.Idle).RecordClear(new(StageType.Idle, Boss, Ride, 1), ScoreRank.A, 1000);
@@ -437,7 +446,9 @@ public sealed class NightRideTests : StoresTest
         Pass(Hour);
         await Come();
         Assert.Equal((600, false, FirstBattle), (Mileage, Model.IsDriving, Model.ChapterInfo.CurrentValue!.CurrentCourse!.StageId));
+        LookOn(10 * Minute);
         Go();
+        Pass(5 * Minute);
         StageKind.Of(StageType.Idle).RecordClear(new(StageType.Idle, FirstBattle, Ride), ScoreRank.D, 1000);
         Pass(Minute);
         await Come();
