@@ -22,7 +22,7 @@ public static class AbnormalEndCompensation
     {
         if (Take(type => type != StageType.Raid) is not { } row) return;
         var type = (StageType)row.StageTypeId;
-        if (type is StageType.Marathon or StageType.Special || type == StageType.Normal && StatusAPI.IsTutorialFinished()
+        if (type is StageType.Marathon or StageType.Special or StageType.Idle || type == StageType.Normal && StatusAPI.IsTutorialFinished()
             || type == StageType.Training && !IsTrainingFree)
             StatusAPI.SetStaminaCount(StatusAPI.GetStaminaCount() + 1);
         if (type == StageType.Training && TrainingStageMasterAPI.GetAnyTrainingStage(row.StageId) is { } stage)
@@ -42,8 +42,7 @@ public static class AbnormalEndCompensation
 
     static Task ReturnTickets(CancellationToken cancellation)
     {
-        if (Take(type => type is StageType.Raid or StageType.Idle or StageType.None) is not { } row
-            || (StageType)row.StageTypeId != StageType.Raid
+        if (Take(type => type == StageType.Raid) is not { } row
             || RaidStageMasterAPI.GetStageByRaidStageId(row.StageId) is not { } stage) return Task.CompletedTask;
         var tickets = new ItemAmount(ItemType.ChallengeTicket, stage.PlayTicketCount, stage.RaidId.ToString(CultureInfo.InvariantCulture));
         return StageHost.Current.GrantAsync([RewardEntryFactory.Create(tickets, new(RewardRoute.InGameCompensation))], cancellation);

@@ -107,6 +107,7 @@ public sealed class StageClearTests : StoredBattleTest
     [InlineData(InGameInterruptionState.OnInGame, false, 1)]
     [InlineData(InGameInterruptionState.WaitLandingPiece, true, 1)]
     [InlineData(InGameInterruptionState.WaitLandingPiece, true, 1, StageType.Training)]
+    [InlineData(InGameInterruptionState.WaitLandingPiece, true, 1, StageType.Idle)]
     [InlineData(InGameInterruptionState.WaitLandingPiece, true, 0, StageType.Training, true)]
     [InlineData(InGameInterruptionState.WaitLandingPiece, true, 0, StageType.Normal, false, 2)]
     public void A_stage_that_broke_off_gives_its_stamina_back_once(InGameInterruptionState state, bool enableTouch, int given,
