@@ -10,8 +10,9 @@ public sealed class RewardItemChangeableScaleThumbView : Component
     {
         _rewardItemThumbView.Setup(reward, amount);
         _bonusObj.Active = reward.ItemType == ItemType.OstraCoin;
-        _skillVoiceObj.Active = reward.ItemType == ItemType.SkillVoice;
-        _hideoutVoiceObj.Active = reward.ItemType == ItemType.HideoutVoice;
+        // A pack of voices has both.
+        _skillVoiceObj.Active = reward.ItemType is ItemType.SkillVoice or ItemType.VoicePack;
+        _hideoutVoiceObj.Active = reward.ItemType is ItemType.HideoutVoice or ItemType.VoicePack;
         // Its place in the row shrinks with it.
         _content.Place.LocalScale = new(scale);
         Box.Size = _content.Box!.Size * scale;
