@@ -55,6 +55,21 @@ public sealed class MusicTests : GameTest
         Assert.True(_faults.Count == 0, string.Join('\n', _faults.Distinct()));
     }
 
+    [Theory]
+    [InlineData(SceneNames.OutGameCharacterTop, SceneNames.OutGameSkillDeck)]
+    [InlineData(SceneNames.OutGameShop, SceneNames.OutGameLimitedExchange)]
+    [InlineData(SceneNames.OutGameMap, SceneNames.OutGameTrainingStage)]
+    public void A_tune_that_two_screens_share_goes_on_from_one_to_the_next(string screen, string next)
+    {
+        Go(screen);
+        _ = new SceneConnect<SceneContextBase>(next, SceneConnectMode.Single, new() { SourceSceneName = screen }, Task.CompletedTask, null).ConnectAsync();
+        WaitUntil($"{next} stands", () =>
+        {
+            Assert.True(IsHeard);
+            return Scenes.Active.Name == next && !LoadingScreen.Instance.IsShowing;
+        });
+    }
+
     /// <summary>Also to a prize box, when the event has ended meanwhile.</summary>
     [Fact]
     public void A_won_battle_is_celebrated_only_there()

@@ -1,4 +1,5 @@
 using Ostra.OutGame.Boosts;
+using Ostra.OutGame.Gacha;
 using Ostra.OutGame.Offers;
 using Ostra.OutGame.UI;
 using Ostra.OutGame.UI.Popup;
@@ -103,6 +104,23 @@ public sealed class OfferTests : GameTest
         Assert.Equal(1, ShopPackAPI.GetBuyCount(Wardrobe));
         Assert.Equal(0, ShopPackAPI.GetBuyCount(Welcome));
         Assert.Empty(ShopAppealAPI.ListNeedingGachaTopAppeal());
+    }
+
+    [Fact]
+    public void Whom_the_stamps_are_for_is_asked_when_all_offers_are_read()
+    {
+        const int everybody = 11;
+        SkipFirstSteps();
+        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+        GachaAPI.BuildDrawResults(everybody, everybody * 100 + 1, nameof(GachaType.Normal),
+            [.. GachaAPI.GetPatterns().Where(pattern => (ItemType)pattern.ItemType == ItemType.Character && pattern.ItemId is 1 or 8).DistinctBy(pattern => pattern.ItemId)]);
+        SceneNavigator.ChangeScene(new GachaTopSceneContext(everybody));
+        for (var offer = 0; offer < 2; offer++)
+        {
+            Tap((Component)Popup<ShopPickupCharaPopup>().CloseButtonInput);
+            Loop.RunFor(1);
+        }
+        Popup<GachaStampSelectFixCharacterSelectListPopup>();
     }
 
     [Fact]

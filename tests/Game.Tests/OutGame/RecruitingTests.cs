@@ -207,11 +207,26 @@ public sealed class RecruitingTests : GameTest
         Assert.Equal(sums[0], sums[1]);
     }
 
+    static GachaRateRowDto Part(float percent) => new(ItemType.Parts, 1, 1, percent, "", 1, null, null, null);
+
+    [Fact]
+    public void Each_tab_of_chances_begins_at_its_top()
+    {
+        Open(LanternNight);
+        GachaRateRowDto[] many = [.. Enumerable.Repeat(Part(2), 50)];
+        AppServices.PopupProvider.Provide<PartsBoxRewardRatioPopup>().Setup(many, many);
+        Loop.RunFor(2);
+        var list = Find<ScrollArea>()!;
+        list.Position = 0;
+        Tap(Find<Toggle>("_fixRateTab")!);
+        Loop.RunFor(1);
+        Assert.Equal((true, 1f), (list.Range.Y > 0, list.Position));
+    }
+
     [Fact]
     public void A_tab_that_is_opened_in_a_hurry_shows_its_own_chances()
     {
         Open(LanternNight);
-        GachaRateRowDto Part(float percent) => new(ItemType.Parts, 1, 1, percent, "", 1, null, null, null);
         var popup = AppServices.PopupProvider.Provide<PartsBoxRewardRatioPopup>();
         popup.Setup([Part(60), Part(40)], [Part(100)]);
         Loop.Step(1 / 60f);

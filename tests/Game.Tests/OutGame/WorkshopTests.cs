@@ -34,6 +34,21 @@ public sealed class WorkshopTests : GameTest
         Loop.RunFor(1);
     }
 
+    /// <summary>The way back would lead to the missions, and the lesson would have no end.</summary>
+    [Fact]
+    public void Who_goes_on_with_the_lesson_from_a_mission_is_led_to_the_workshop_too()
+    {
+        Enter();
+        foreach (var step in new[] { TutorialType.SkillDeckTutorial, TutorialType.SkillDeckTutorialGacha }) TutorialAPI.SetCompleted(step, true);
+        SceneNavigator.ChangeScene(new MissionSceneContext(MissionCategory.Main, 0));
+        ReachScene(SceneNames.OutGameMission);
+        Loop.RunFor(1);
+        SceneNavigator.ChangeScene(new SkillDeckPartsGachaSceneContext(0));
+        WaitUntil("the bin is there", () => Find<SkillDeckPartsGachaTopMainView>() is not null);
+        FollowArrow("_backButton");
+        WaitForWorkshop();
+    }
+
     [Fact]
     public void A_new_tuner_is_led_from_the_first_draw_to_a_bike_with_the_best_parts()
     {
