@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Reflection;
 using System.Text.RegularExpressions;
+using Ostra.OutGame.Hideout;
 using Ostra.OutGame.Map;
 using Ostra.Stores;
 using Ostra.Tests.UI;
@@ -69,9 +70,13 @@ public sealed partial class KeysTests : GameTest
             for (var before = -1; before < _taps.Count;)
             {
                 before = _taps.Count;
-                Scenes.Load(scene);
-                Loop.RunFor(.1f);
-                Settle();
+                using (var rows = new RowWatch(() => Roots))
+                {
+                    Scenes.Load(scene);
+                    Loop.RunFor(.1f);
+                    Settle();
+                    foreach (var fault in rows.Faults) _faults.Add($"{scene}: {fault}");
+                }
                 if (!isRich && Scenes.Active.Name != scene) _faults.Add($"{scene} doesn't open");
                 if (!Told.Contains(scene)) GoThroughStories();
                 Try(tapsKeys: isRich);
@@ -173,7 +178,8 @@ public sealed partial class KeysTests : GameTest
             CheckKeyboard();
             CheckWheel();
             CheckRows();
-            foreach (var still in StillLife.Find(Popup is { } moving ? [moving.Node] : Roots)) _faults.Add($"{screen}: {still} stands still");
+            if (Popup is null && !screen.EndsWith("InGame", StringComparison.Ordinal)) GoAwayAndComeBack();
+            foreach (var still in StillLife.Find(Popup is { } moving ? [moving.Node] : Roots)) _faults.Add($"{screen}: {still}");
             foreach (var covered in CoveredWords.Find(Popup is { } popup ? [popup.Node] : Roots)) _faults.Add($"{screen}: {covered} lie over each other");
         }
         _open.Push(screen);
@@ -250,6 +256,15 @@ public sealed partial class KeysTests : GameTest
             Settle();
         }
         return Popup != popup;
+    }
+
+    /// <summary>As from a visit to somebody's hideout.</summary>
+    static void GoAwayAndComeBack()
+    {
+        var screens = new WaitingScreens();
+        screens.Hide(Scenes.Active);
+        Loop.RunFor(.1f);
+        screens.Show();
     }
 
     void CheckTaps()

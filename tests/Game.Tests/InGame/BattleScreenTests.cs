@@ -29,7 +29,8 @@ public sealed class BattleScreenTests
                 screen.View.PieceViews.Select(view => view.PieceId).Order());
             Assert.All(screen.View.PieceViews, view => Assert.True(
                 Vector3.Distance(BoardSpace.At(view.Piece.Cell), view.Place.LocalPosition) < .01f, $"{view.Piece.Type} {view.PieceId} is not on its cell"));
-            Assert.Empty(StillLife.Find([screen.View.Node]));
+            // The couriers on skill pieces hold their pose.
+            Assert.DoesNotContain(StillLife.Find([screen.View.Node]), still => !still.EndsWith("_sd/body stands still in Attack", StringComparison.Ordinal));
             Assert.All(screen.View.PieceViews, view => Assert.False(view.IsFocus, $"{view.Piece.Type} {view.PieceId} still stands out"));
             screen.Play(player.Choose(screen.Board));
             screen.Settle();

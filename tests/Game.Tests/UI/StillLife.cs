@@ -1,6 +1,8 @@
+using Shared.UI;
+
 namespace Ostra.Tests.UI;
 
-/// <summary>What has an endless clip to rest in, and stands still all the same.</summary>
+/// <summary>What should move and stands still, has stopped half-way, or has never come.</summary>
 static class StillLife
 {
     const float Glance = .3f;
@@ -8,12 +10,20 @@ static class StillLife
     /// <summary>For when everything has come to rest.</summary>
     public static IEnumerable<string> Find(IEnumerable<Node> roots)
     {
-        var resting = roots.SelectMany(root => root.All<ClipPlayer>()).Where(player => player["Idle"] is { Loops: true } || StateOf(player) is { Loops: true })
-            .Select(player => (Player: player, State: StateOf(player), StateOf(player)?.Time)).ToArray();
+        Node[] all = [.. roots];
+        var players = all.SelectMany(root => root.All<ClipPlayer>()).Select(player => (Player: player, State: StateOf(player), StateOf(player)?.Time)).ToArray();
         Loop.RunFor(Glance);
-        return resting.Where(one => one.Player.IsAlive() && one.Player.Node.IsActive && StateOf(one.Player) == one.State && one.State?.Time == one.Time)
-            .Select(one => $"{one.Player.Node.Parent?.Name}/{one.Player.Node.Name} in {one.State?.Name ?? "no clip"}").Distinct();
+        var still = players.Where(one => one.Player.IsAlive() && one.Player.Node.IsActive && StateOf(one.Player) == one.State && one.State?.Time == one.Time);
+        return still.Where(one => one.State is { Loops: false, Progress: < 1 } && one.Player is { IsHeld: false, Speed: > 0 } || RestsInLoop(one.Player))
+            .Select(one => $"{NameOf(one.Player)} stands still in {one.State?.Name ?? "no clip"}")
+            .Concat(all.SelectMany(root => root.All<IAnimatedRow>()).Where(row => row.Animation.IsWaiting).Select(row => $"{NameOf((Component)row)} never comes")).Distinct();
     }
 
     static State? StateOf(ClipPlayer player) => player.Current is { } state ? player[state] : null;
+
+    /// <summary>It is in an endless clip, or has one to come back to.</summary>
+    static bool RestsInLoop(ClipPlayer player) =>
+        new[] { player.Current, player.Default, "Idle" }.Any(state => state is not null && player[state] is { Loops: true });
+
+    static string NameOf(Component part) => $"{part.Node.Parent?.Name}/{part.Node.Name}";
 }

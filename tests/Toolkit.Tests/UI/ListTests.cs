@@ -7,7 +7,7 @@ public sealed class ListTests : ToolkitTest
 {
     static readonly TextAssets Content = new()
     {
-        ["Prefab/Line"] = """<LineView><Clip name="Show" alpha="0 0, .1 1"/><Clip name="Hide" alpha="0 1, .1 0"/><Button field="_input"/></LineView>""",
+        ["Prefab/Line"] = """<LineView><Clip name="Show" alpha="0 0, .1 1"/><Clip name="Hide" alpha="0 1, .1 0"/><Button field="_input _longTapTrigger" add="LongTapTrigger" size="fill"/></LineView>""",
         ["Prefab/Lines"] = """
             <LineList _cellViewPrefab="Prefab/Line" size="300 350">
               <RecyclingList field="_scroller" bar="bar" barLane="20"><Node name="content" size="fill 10"/><Slider name="bar" size="10 fill"/></RecyclingList>
@@ -118,6 +118,26 @@ public sealed class ListTests : ToolkitTest
             }
             Assert.All(_list.Lines, line => Assert.True(line is { Alpha: 1, TakesTaps: true }));
         }
+    }
+
+    [Fact]
+    public void However_long_a_tap_takes_it_chooses_unless_somebody_asks_for_long_ones()
+    {
+        List<string> told = [];
+        void Tap()
+        {
+            Input.PressAt(0, _list.Lines.First().Box.MiddleOnScreen);
+            Loop.RunFor(.7f);
+            Input.ReleaseAt(0, _list.Lines.First().Box.MiddleOnScreen);
+            Loop.RunFor(.1f);
+        }
+        _list.Open([1], isNew: false);
+        _list.OnSelect.Subscribe(_ => told.Add("tap"));
+        Loop.RunFor(.1f);
+        Tap();
+        _list.OnSelectByLongTap.Subscribe(_ => told.Add("long tap"));
+        Tap();
+        Assert.Equal(["tap", "long tap"], told);
     }
 
     [Fact]

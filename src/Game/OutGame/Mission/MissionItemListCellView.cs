@@ -24,7 +24,6 @@ public sealed class MissionItemListCellView : SelectableScrollListView.Animation
     public override Observable<Selection> OnSelect => _tapped;
     public override Observable<Selection> OnSelectDefendChattering => _tapped.ThrottleFirst(TimeSpan.FromSeconds(1));
     public override Observable<Selection> OnSelectOnce => _tapped.Take(1);
-    public override Observable<Selection> OnSelectByLongTap => Observable.Empty<Selection>();
 
     protected override void OnCreate()
     {

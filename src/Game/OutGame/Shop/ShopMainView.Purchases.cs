@@ -104,7 +104,7 @@ partial class ShopMainView
         {
             var word = ItemWords.Find(pack.CostKind, 0);
             popup.Setup(LocalizedText.Get(Texts + "buy-complete-popup-title"),
-                LocalizedText.Format(Texts + "buy-complete-popup-content", word?.Name ?? "", $"{pack.CostValue:N0}", word?.UnitName ?? "",
+                LocalizedText.Format(Texts + "buy-complete-popup-content", TextFormat.InSentence(word?.Name ?? ""), $"{pack.CostValue:N0}", word?.UnitName ?? "",
                     list), close: PopupTexts.Close);
         }
         AudioMixerOperator.PlaySe(SoundCatalogue.Se.Billing);

@@ -31,17 +31,27 @@ sealed class CellSelection<TRecord>(Button input, LongTapTrigger? trigger, Func<
 sealed class ListSelection<TRecord> : ISelectable<TRecord>
 {
     readonly Subject<TRecord> _select = new(), _defended = new(), _once = new(), _longTap = new();
+    readonly ReactiveProperty<bool> _takesLongTaps = new();
 
     public Observable<TRecord> OnSelect => _select;
     public Observable<TRecord> OnSelectDefendChattering => _defended;
     public Observable<TRecord> OnSelectOnce => _once;
-    public Observable<TRecord> OnSelectByLongTap => _longTap;
+
+    /// <summary>Until somebody asks for them, a tap may take as long as it likes.</summary>
+    public Observable<TRecord> OnSelectByLongTap
+    {
+        get
+        {
+            _takesLongTaps.Value = true;
+            return _longTap;
+        }
+    }
 
     public void Bind(ISelectable<TRecord> cell, Component owner)
     {
         cell.OnSelect.Subscribe(_select.OnNext).AddTo(owner);
         cell.OnSelectDefendChattering.Subscribe(_defended.OnNext).AddTo(owner);
         cell.OnSelectOnce.Subscribe(_once.OnNext).AddTo(owner);
-        cell.OnSelectByLongTap.Subscribe(_longTap.OnNext).AddTo(owner);
+        _takesLongTaps.Where(takes => takes).Take(1).SelectMany(_ => cell.OnSelectByLongTap).Subscribe(_longTap.OnNext).AddTo(owner);
     }
 }

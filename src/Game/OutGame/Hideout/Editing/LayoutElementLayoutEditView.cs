@@ -55,7 +55,8 @@ public sealed class LayoutElementLayoutEditView : SimpleViewBase
         _designer.SetEditMode(isEditing);
         _hideoutCameraOperator.ChangeEditMode(isEditing);
         await _layoutElementView.PlayAsTask(inside, Node.Life);
-        _layoutElementView.Node.Active = isEditing;
+        // Whoever is quick has changed it again meanwhile.
+        _layoutElementView.Node.Active = _designer.IsEditMode;
         await Wait.Until(() => !_hideoutCameraOperator.Locked, Node.Life);
         _gestures.Free();
     }
