@@ -44,13 +44,16 @@ public sealed class StageScreenTests
     [InlineData("out of moves", "_retryByCoinButton")]
     [InlineData("lost", "_retryButton")]
     [InlineData("won", "_retryButton")]
+    [InlineData("out of time", "_battleButton")]
     public void Who_still_taps_when_a_stage_ends_pays_for_nothing(string end, string name)
     {
         var place = new System.Numerics.Vector2(-1);
         foreach (var isTapping in new[] { false, true })
         {
-            using var screen = new BattleScreen();
-            if (end == "lost") BattleScreen.Publish(new GameOverMessage(GameEndReason.Escape));
+            var isRaid = end == "out of time";
+            using var screen = new BattleScreen(isRaid ? 204 : 1005, isRaid: isRaid);
+            if (isRaid) BattleScreen.Publish(new GameOverMessage(GameEndReason.Timeover));
+            else if (end == "lost") BattleScreen.Publish(new GameOverMessage(GameEndReason.Escape));
             else if (end == "out of moves") BattleScreen.Publish(new OutOfMovesMessage());
             else
             {
@@ -63,6 +66,7 @@ public sealed class StageScreenTests
             {
                 if (isTapping) HeadlessGame.TapAt(place);
                 Loop.RunFor(.1f);
+                HeadlessGame.Find<EventMovieRewardPopup>()?.HideImmediately();
                 if (key is null && (key = HeadlessGame.Find<CommonTextButton>(name)) is not null) key.OnClick.Subscribe(_ => paid++);
                 if (key is not null && Input.Top(place)?.Above<CommonTextButton>() == key) met++;
                 return isTapping ? met == 5 : key is not null;
@@ -70,7 +74,11 @@ public sealed class StageScreenTests
             Assert.Equal(0, paid);
             // The jar comes over a result and goes.
             Loop.RunFor(10);
-            HeadlessGame.WaitUntil("it can be tapped", () => Input.Meets(key!.Box.MiddleOnScreen, key.Node));
+            HeadlessGame.WaitUntil("it can be tapped", () =>
+            {
+                HeadlessGame.Find<EventMovieRewardPopup>()?.HideImmediately();
+                return Input.Meets(key!.Box.MiddleOnScreen, key.Node);
+            });
             HeadlessGame.TapAt(place = key!.Box.MiddleOnScreen);
             Assert.Equal(1, paid);
         }
