@@ -183,6 +183,30 @@ public sealed class HideoutTests : GameTest
         Assert.Null(Find<HideoutGestureHandler>()!.Selected);
     }
 
+    /// <summary>The panel is just going away then.</summary>
+    [Fact]
+    public void Whoever_goes_on_furnishing_at_once_finds_the_lists_whatever_the_moment()
+    {
+        SkipFirstSteps();
+        Enter();
+        var furnish = Find<CommonTextButton>("furnish")!.Box.MiddleOnScreen;
+        for (var frames = 8; frames < 20; frames++)
+        {
+            OpenLists();
+            Loop.RunFor(1);
+            Tap(Find<CommonTextButton>("_backButton")!);
+            for (var frame = 0; frame < frames; frame++) Loop.Step(FrameTime);
+            TapAt(furnish);
+            for (var frame = 0; frame < 60; frame++)
+            {
+                Assert.NotNull(Find<CommonTextButton>("_backButton"));
+                Loop.Step(FrameTime);
+            }
+            Tap<CommonTextButton>("_backButton");
+            WaitForRoom();
+        }
+    }
+
     [Fact]
     public void Couriers_side_by_side_play_a_scene_until_one_is_taken_up()
     {
