@@ -8,10 +8,15 @@ sealed class NutsSolver
     const int Hidden = 'a' - '0';
 
     readonly (int Length, ContainerClearType Type)[] _bolts;
+    readonly Dictionary<char, int> _counts;
     readonly HashSet<string> _seen = [];
     readonly List<(int From, int To)> _way = [];
 
-    NutsSolver(NutsStageData stage) => _bolts = [.. stage.Placements.Where(place => !place.IsAddContainer).Select(place => (place.PieceCount, place.ClearType))];
+    NutsSolver(NutsStageData stage)
+    {
+        _bolts = [.. stage.Placements.Where(place => !place.IsAddContainer).Select(place => (place.PieceCount, place.ClearType))];
+        _counts = stage.Layout.SelectMany(row => row).CountBy(color => (char)('0' + color)).ToDictionary();
+    }
 
     /// <returns>Bolts to tap, in pairs; none if there is no way.</returns>
     public static IReadOnlyList<(int From, int To)>? Solve(NutsStageData stage)
@@ -50,7 +55,8 @@ sealed class NutsSolver
         orderby target.Item.Length == 0
         select (source.Index, target.Index);
 
-    bool IsComplete(int bolt, string nuts) => _bolts[bolt].Type != ContainerClearType.UnableClear && nuts.Length == _bolts[bolt].Length && nuts.All(nut => nut == nuts[0]);
+    bool IsComplete(int bolt, string nuts) => _bolts[bolt].Type != ContainerClearType.UnableClear && nuts.Length == _bolts[bolt].Length && nuts.All(nut => nut == nuts[0])
+        && (_bolts[bolt].Type != ContainerClearType.Match || _counts[nuts[0]] == nuts.Length);
 
     static string Reveal(string bolt)
     {

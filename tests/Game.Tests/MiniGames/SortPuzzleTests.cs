@@ -5,14 +5,15 @@ namespace Ostra.Tests.MiniGames;
 public sealed class SortPuzzleTests
 {
     /// <summary>
-    /// Bolts from the lowest nut up, "." for room, in brackets one that only lends it; the last one is the extra bolt with room for three.
+    /// Bolts from the lowest nut up, "." for room, in round brackets one that only lends it, in square ones one for the colour that fills it exactly; the last one is the extra bolt with room for three.
     /// </summary>
     static SortPuzzleState Build(string bolts, bool hidden = false)
     {
         var rows = bolts.Split(' ');
-        ContainerPlacement Place(string row, bool extra) => new(default, default, default, default, extra, row.Trim('(', ')').Length,
-            row[0] == '(' ? ContainerClearType.UnableClear : ContainerClearType.Normal);
-        return new(new(1, [.. rows.Select(row => row.Trim('(', ')').Select(nut => nut == '.' ? 0 : nut - '0').ToArray())], hidden,
+        static string Inside(string row) => row.Trim('(', ')', '[', ']');
+        ContainerPlacement Place(string row, bool extra) => new(default, default, default, default, extra, Inside(row).Length,
+            row[0] switch { '(' => ContainerClearType.UnableClear, '[' => ContainerClearType.Match, _ => ContainerClearType.Normal });
+        return new(new(1, [.. rows.Select(row => Inside(row).Select(nut => nut == '.' ? 0 : nut - '0').ToArray())], hidden,
             new NutsStagePositionEntity(), [.. rows.Select(row => Place(row, false)), Place("...", true)], false), resetsAddContainer: true);
     }
 
@@ -45,6 +46,8 @@ public sealed class SortPuzzleTests
     [InlineData("11. 22. ...", true, "going to an empty bolt gains nothing")]
     [InlineData("22 .... (11) (11)", false, "they can be done on the empty bolt only")]
     [InlineData("11. 22. (..)", true, "nothing can be done there")]
+    [InlineData("[111.] [...]", false, "they fill the shorter bolt only")]
+    [InlineData("[111] [1...]", false, "the shorter bolt isn't done with three of four")]
     [InlineData("11 22", false, "it is solved")]
     public void It_is_told_when_no_nut_fits_any_more(string bolts, bool isStuck, string why = "") => Assert.True(isStuck == Build(bolts).IsStuck, $"{bolts}: {why}");
 

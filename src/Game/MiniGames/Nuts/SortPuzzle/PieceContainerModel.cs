@@ -18,12 +18,12 @@ public sealed class PieceContainerModel(int capacity, int clearLength, Container
     public PieceModel? Top => _pieces.Count > 0 ? _pieces[^1] : null;
     public bool IsFull => _pieces.Count >= Capacity;
 
-    /// <summary>A colour can end here; else it must move on.</summary>
-    public bool CanBeDone => clearType != ContainerClearType.UnableClear && Capacity >= clearLength;
+    /// <summary>The colour can end here; else it must move on.</summary>
+    public bool CanBeDoneWith(int colorId) => Capacity >= clearLength
+        && (clearType == ContainerClearType.Normal || clearType == ContainerClearType.Match && matchColorIds.Contains(colorId));
 
-    public bool IsComplete => clearType != ContainerClearType.UnableClear && _pieces.Count == clearLength
-        && _pieces.TrueForAll(piece => !piece.IsHidden && piece.ColorId == _pieces[0].ColorId)
-        && (clearType != ContainerClearType.Match || matchColorIds.Contains(_pieces[0].ColorId));
+    public bool IsComplete => Top is { } top && _pieces.Count == clearLength && CanBeDoneWith(top.ColorId)
+        && _pieces.TrueForAll(piece => !piece.IsHidden && piece.ColorId == top.ColorId);
 
     public PieceModel? Pop()
     {

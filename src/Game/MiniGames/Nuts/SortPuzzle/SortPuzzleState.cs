@@ -57,7 +57,7 @@ public sealed class SortPuzzleState
     /// </summary>
     public bool IsStuck => !HasSelection && !IsSolved && !ActiveContainers.Any(source => source is { IsComplete: false, Top: { } top }
         && ActiveContainers.Any(target => target != source && CanPut(top, target)
-            && (target.Pieces.Count > 0 || target.CanBeDone && !source.CanBeDone || source.Pieces.Any(piece => piece.IsHidden || piece.ColorId != top.ColorId))));
+            && (target.Pieces.Count > 0 || target.CanBeDoneWith(top.ColorId) && !source.CanBeDoneWith(top.ColorId) || source.Pieces.Any(piece => piece.IsHidden || piece.ColorId != top.ColorId))));
 
     /// <summary>Lifts the top nut. None from an empty bolt or one that is done.</summary>
     public PieceModel? PickTop(PieceContainerModel container)
