@@ -5,7 +5,8 @@ namespace Ostra.Tests.MiniGames;
 public sealed class SortPuzzleTests
 {
     /// <summary>
-    /// Bolts from the lowest nut up, "." for room, in round brackets one that only lends it, in square ones one for the colour that fills it exactly; the last one is the extra bolt with room for three.
+    /// Bolts from the lowest nut up, "." for room, in round brackets one that only lends it, in square ones one for the colour that fills it
+    /// exactly; the last one is the extra bolt with room for three.
     /// </summary>
     static SortPuzzleState Build(string bolts, bool hidden = false)
     {

@@ -72,7 +72,7 @@ public sealed class MenuPopup : BasePopup
     void Bind(CommonButton button, Action tapped)
     {
         button.Setup(button == _purchaseButton ? "" : SoundCatalogue.Se.Collect);
-        button.OnClickDefendChattering.Where(_ => !_isBusy).Subscribe(_ => tapped()).AddTo(this);
+        button.WhenTapped(tapped, canAnswer: () => !_isBusy);
     }
 
     /// <summary>One entry at a time: the others wait until its popup is closed.</summary>

@@ -80,7 +80,7 @@ public abstract class OfferPopup : BasePopup
     }
 
     protected void Bind(CommonButton button, Action tapped) =>
-        button.OnClickDefendChattering.Where(_ => IsInputEnabled).Subscribe(_ => tapped()).AddTo(this);
+        button.WhenTapped(tapped, canAnswer: () => IsInputEnabled);
 
     /// <summary>There the pack is opened at once.</summary>
     protected void LeadToMarket(CommonButton button, ShopAppealModel offer)

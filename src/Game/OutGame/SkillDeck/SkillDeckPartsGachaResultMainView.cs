@@ -95,10 +95,10 @@ public sealed class SkillDeckPartsGachaResultMainView : SimpleViewBase
 
         _skipButton.SetSeEnabled(false);
         _skipButton.OnClickOnce.Subscribe(_ => Skip()).AddTo(this);
-        _closeButton.OnClickDefendChattering.Where(_ => _isInputEnabled).Subscribe(_ => GoToTop()).AddTo(this);
+        _closeButton.WhenTapped(GoToTop, canAnswer: () => _isInputEnabled);
         _replayGachaButton.Node.Active = Store.RetryButton.CurrentValue is { CanPlay: true };
         if (Store.RetryButton.CurrentValue is { } again)
-            _replayGachaButton.OnClickDefendChattering.Where(_ => _isInputEnabled).Subscribe(_ => Node.Run(() => ReplayAsync(again))).AddTo(this);
+            _replayGachaButton.WhenTapped(() => Node.Run(() => ReplayAsync(again)), canAnswer: () => _isInputEnabled);
         TutorialStore.Instance.Loaded.Take(1).Where(_ => !TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorialEquip))
             .Subscribe(_ => _tutorialShowView.ShowTutorialArrowPopupDelay(_closeButton.Node, GoToTop, distance: 50)).AddTo(this);
     }

@@ -58,7 +58,7 @@ public sealed class SkillDeckPartsGachaTopMainView : SimpleViewBase
     {
         _currentBoltCountText.Value = $"{InventoryStore.GetCount(ItemType.Bolt):#,0}";
         _backButton.Setup(SoundCatalogue.Se.Close);
-        _backButton.OnClickDefendChattering.Where(_ => _isInputEnabled).Subscribe(_ => GoBack()).AddTo(this);
+        _backButton.WhenTapped(GoBack, canAnswer: () => _isInputEnabled);
         _helpButton.WhenTapped(ShowHelpPopup);
         _playSingleGachaButton.Node.Active = _playMultipleGachaButton.Node.Active = false;
         _isInputEnabled = true;
@@ -78,7 +78,7 @@ public sealed class SkillDeckPartsGachaTopMainView : SimpleViewBase
         view.Node.Active = button is not null;
         if (button is null) return;
         view.Setup(button.Count, button.SpendItemVal);
-        view.OnClickDefendChattering.Where(_ => _isInputEnabled).Subscribe(_ => Node.Run(() => PlayAsync(button))).AddTo(this);
+        view.WhenTapped(() => Node.Run(() => PlayAsync(button)), canAnswer: () => _isInputEnabled);
     }
 
     async Task PlayAsync(SkillDeckPartsGachaButtonDto button, bool isGuided = false)

@@ -55,7 +55,7 @@ public sealed class UserProfileOtherUserStatusView : Component
 
     void Bind(CommonButton button, Action tapped)
     {
-        button.OnClickDefendChattering.Where(_ => _isEnabled).Subscribe(_ => tapped()).AddTo(this);
+        button.WhenTapped(tapped, canAnswer: () => _isEnabled);
     }
 
     void SetupMember(CharaThumbView slot, SharedDeckCharacter? member)

@@ -59,7 +59,7 @@ public sealed class UserProfilePlayerStatusView : Component
 
     void Bind(CommonButton button, Action tapped)
     {
-        button.OnClickDefendChattering.Where(_ => _isEnabled).Subscribe(_ => tapped()).AddTo(this);
+        button.WhenTapped(tapped, canAnswer: () => _isEnabled);
     }
 
     void ShowIcon(string key)

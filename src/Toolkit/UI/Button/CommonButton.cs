@@ -65,9 +65,10 @@ public class CommonButton : Component, IButtonInput
     }
 
     /// <summary>What a tap does, and how it sounds: an empty sound means the usual one, and without any it keeps the one it has.</summary>
-    public void WhenTapped(Action tapped, string? sound = null)
+    public void WhenTapped(Action tapped, string? sound = null, Func<bool>? canAnswer = null)
     {
         if (sound is not null) Setup(sound);
+        if (canAnswer is not null) CanAnswer = canAnswer;
         OnClickDefendChattering.Subscribe(_ => tapped()).AddTo(this);
     }
 

@@ -24,8 +24,7 @@ public class UIView : SimpleViewBase
 
     public override void Setup()
     {
-        _stopButton.CanAnswer = () => Board.IsInputEnabled;
-        _stopButton.WhenTapped(OpenOptionPopup);
+        _stopButton.WhenTapped(OpenOptionPopup, canAnswer: () => Board.IsInputEnabled);
         var score = ScoreModel.Instance;
         score.Initialized.Subscribe(_ => _scoreGaugeView.Setup(score.RankScoreOf, 0)).AddTo(this);
         score.Score.Skip(1).Where(_ => !Board.IsMoveBonusSkipped).Subscribe(points => _scoreGaugeView.UpdateScore(points, .1f)).AddTo(this);

@@ -31,8 +31,8 @@ public sealed class AnotherCostumePopup : BasePopup
             return;
         }
         ShowOutfit(outfit, costume);
-        _tapArea.OnClickDefendChattering.Where(_ => _hasEntered
-            && !AudioMixerOperator.Instance.IsPlaying(SoundCatalogue.Group.Voice.Voice1)).Take(1).Subscribe(_ =>
+        _tapArea.CanAnswer = () => _hasEntered && !AudioMixerOperator.Instance.IsPlaying(SoundCatalogue.Group.Voice.Voice1);
+        _tapArea.OnClickOnce.Subscribe(_ =>
         {
             Hide();
             EventBus.Instance.Publish(new ShowTutorialAction(TutorialType.AnotherCostumeTutorial));

@@ -32,11 +32,11 @@ public abstract class BoxGachaResultMainView : SimpleViewBase
         _skipButton.SetSeEnabled(false);
         _skipButton.OnClickOnce.Subscribe(_ => Skip()).AddTo(this);
         _backButton.Setup(LocalizedText.Get("const-button-back"), SoundCatalogue.Se.Close);
-        _backButton.OnClickDefendChattering.Where(_ => _canInput).Subscribe(_ =>
+        _backButton.WhenTapped(() =>
         {
             _canInput = false;
             _box.GoToBox();
-        }).AddTo(this);
+        }, canAnswer: () => _canInput);
         SetupReplay();
     }
 

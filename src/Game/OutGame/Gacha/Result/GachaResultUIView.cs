@@ -23,7 +23,7 @@ public sealed partial class GachaResultUIView : SimpleViewBase
             _replayGachaId = state.GachaId;
             if (state.CanPlayAgain) _replayDetailId = state.GachaDetailId;
         }).AddTo(this);
-        _replayButton.OnClickDefendChattering.Where(_ => IsFree).Subscribe(_ => PlayAgain()).AddTo(this);
+        _replayButton.WhenTapped(PlayAgain, canAnswer: () => IsFree);
         _closeButton.Node.Active = IsFree;
         _closeButton.Setup(LocalizedText.Get("const-button-back"), SoundCatalogue.Se.Close);
         _closeButton.OnClick.Where(_ => IsFree).Take(1).Subscribe(_ => GoBack(_replayGachaId)).AddTo(this);
