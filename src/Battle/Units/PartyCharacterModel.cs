@@ -175,12 +175,12 @@ public sealed partial class PartyCharacterModel : IBattleUnit
     public void AddBuff(IBuffModel buff) => Buffs.Add(buff);
     public void RemoveBuff(IBuffModel buff) => Buffs.Remove(buff);
 
-    /// <summary>An enemy takes every buff away but those that master data lets stay.</summary>
+    /// <summary>An enemy takes every buff away but those that master data lets stay. What the bike brings isn't his to take.</summary>
     public void ResetBuffs(int skillEffectType, int performerSkillType)
     {
         var kept = SkillMasterAPI.GetSkillEffectTypesOf(skillEffectType, performerSkillType).Select(row => (BuffType)row.BuffTypeId)
             .ToHashSet();
-        var lost = Buffs.Where(buff => !kept.Contains(buff.Type)).ToList();
+        var lost = Buffs.Where(buff => !buff.IsPermanent && !kept.Contains(buff.Type)).ToList();
         foreach (var buff in lost) Buffs.Remove(buff);
         if (lost.Count > 0) _buffsReset.OnNext(Unit.Default);
     }

@@ -82,11 +82,10 @@ public sealed class EnemySkillTests : StoredBattleTest
     public void Boosts_are_wiped_and_the_rest_stays()
     {
         _party[0].AddBuff(new SkillSpeedBuff(BuffType.SkillSpeedUp, 3, 1.5f, "", true));
-        _party[0].AddBuff(new SkillPowerPassive(1, ""));
-        Use(EnemySkillKind.PlayerBuffReset, "6");
-        var kept = SkillMasterAPI.GetSkillEffectTypesOf(17, 3).Select(row => (BuffType)row.BuffTypeId).ToList();
-        Assert.All(_party[0].Buffs, buff => Assert.Contains(buff.Type, kept));
-        Assert.True(_party[0].Buffs.Count < 2);
+        _party[0].AddBuff(new SkillStopBuff(3, "", true));
+        foreach (var who in _party) who.AddBuff(new ComboScoreBuff(BuffType.ScoreUp, 1.1f, 3, "of the bike"));
+        Use(EnemySkillKind.PlayerBuffReset, "1");
+        Assert.Equal([BuffType.SkillSpeedStop, BuffType.ScoreUp], _party[0].Buffs.Select(buff => buff.Type));
     }
 
     [Fact]
