@@ -293,9 +293,9 @@ public sealed class PromiseTests : StoredBattleTest
     [Fact]
     public void Skills_of_couriers()
     {
-        foreach (var row in SkillMasterAPI.GetSubSkills())
+        foreach (var skill in SkillMasterAPI.GetSubSkills().Select(row => SkillMasterAPI.GetSubSkill(row.SubSkillId)!)
+            .Concat(SkillMasterAPI.GetPuzzleSubSkills().Select(row => SkillMasterAPI.GetPuzzleSubSkill(row.PuzzleSubSkillId)!)))
         {
-            var skill = SkillMasterAPI.GetSubSkill(row.SubSkillId)!;
             // Everybody is somebody's friend.
             var team = Team.Of([1, 4, 5, 6, 8, 13]);
             Check(skill.Description, Of(skill), has =>
