@@ -18,7 +18,8 @@ public sealed class SupportCardDetailUIView : SimpleViewBase
         _gotoGrowUpButton.OnClickOnce.Subscribe(_ => EventBus.Instance.Publish(new OpenSupportCardLevelUpgradeAction())).AddTo(this);
         _showCardVisualButton.WhenTapped(() => _uiControlView.ShowCardVisualUI());
         store.CardDetail.Subscribe(_supportCardStatusView.Setup).AddTo(this);
-        store.PreviousScene.Subscribe(scene => _gotoGrowUpButton.Node.Active = scene == SceneNames.OutGameCharacterTop).AddTo(this);
+        store.PreviousScene.Subscribe(scene => _gotoGrowUpButton.Node.Active = scene == SceneNames.OutGameCharacterTop
+            && SupportCardAPI.Get(store.CardId) is not null).AddTo(this);
         _uiControlView.Setup();
     }
 }
