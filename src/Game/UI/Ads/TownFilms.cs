@@ -46,7 +46,8 @@ public sealed class TownFilms : IRewardedAdService
         {
             var seen = Seen();
             // The one that has just ended doesn't begin the next round.
-            foreach (var path in FilmsIn(adUnitId).OrderBy(path => path == _nextPath).ThenBy(path => seen.Contains(path)).ThenBy(_ => _dice.Range(0, int.MaxValue)))
+            foreach (var path in FilmsIn(adUnitId).OrderBy(path => path == _nextPath).ThenBy(path => seen.Contains(path))
+                .ThenBy(_ => _dice.Range(0, int.MaxValue)))
                 _programme.Enqueue(path);
         }
         _next = _programme.TryDequeue(out _nextPath!) ? Assets.Load<VideoClip>(_nextPath) : null;
