@@ -30,8 +30,10 @@ public static class StatusMapAPI
         if (Get(country)?.StayMapId != mapId) Set(country, row => row.StayMapId = mapId);
     }
 
-    public static void SetFirstClearNormalStage(CountryType country, bool isCleared) =>
-        Store.Change(Get(country), row => row.IsFirstClearNormalStage = isCleared);
+    public static void SetFirstClearNormalStage(CountryType country, bool isCleared)
+    {
+        if (IsFirstClearNormalStage(country) != isCleared) Store.Change(Get(country), row => row.IsFirstClearNormalStage = isCleared);
+    }
 
     public static void SetTutorialCleared(CountryType country)
     {

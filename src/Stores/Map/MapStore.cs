@@ -63,7 +63,8 @@ public sealed partial class MapStore : LazySingleton<MapStore>, IStore
         _currentStage = stageId;
         CurrentCountry = stageId > 0 ? CountryUtility.CountryOf(stageId) : FindPlayer();
         var node = MapMasterAPI.GetStage(_currentStage) ?? FindWayBack();
-        _isFirstClearPending = StatusMapAPI.IsFirstClearNormalStage(CurrentCountry);
+        // Whoever has left in the middle of the celebration for another district has seen enough of it.
+        _isFirstClearPending = StatusMapAPI.IsFirstClearNormalStage(CurrentCountry) && (isCleared || stageId == 0);
         if (stageId == 0 && _isFirstClearPending && FindCleared(node) is { } cleared) (_currentStage, node) = (cleared.StageId, cleared);
 
         IsFirstBossCleared = StageAPI.IsCountryFirstBossCleared(CurrentCountry);
@@ -79,6 +80,7 @@ public sealed partial class MapStore : LazySingleton<MapStore>, IStore
         RecordStore.Instance.Together(() =>
         {
             StatusMapAPI.SetStayMap(CurrentCountry, MapId);
+            StatusMapAPI.SetFirstClearNormalStage(CurrentCountry, _isFirstClearPending);
             StatusAPI.SetStayCountryId((int)CurrentCountry);
         });
         _areaTitle.Value = new(1 + MapMasterAPI.IndexOfAreaInLap(Lap, _area), _area.AreaName, _map.MapName);

@@ -61,6 +61,17 @@ public sealed class ArrivalTests : GameTest
     }
 
     [Fact]
+    public void Who_leaves_in_the_middle_of_a_celebration_finds_none_in_the_next_district()
+    {
+        Deliver(1015);
+        MapAPI.SetStartStoryShown(102, true);
+        StatusMapAPI.SetFirstClearNormalStage(CountryType.Japan, true);
+        SceneNavigator.ChangeScene(new MapSceneContext(1015, StageCleared: true));
+        WaitUntil("it is celebrated", () => Spots.Any(spot => spot.Clips.IsPlaying(MapNodeStates.ShowClear)));
+        Assert.Equal("1901 ShowUnLock", Arrive(() => MapFieldView.GoToMapOf(1010)));
+    }
+
+    [Fact]
     public void A_better_rank_is_celebrated_before_the_players_eyes()
     {
         Deliver(1005);

@@ -163,9 +163,10 @@ public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>, 
         NextMapChecked.Publish((isOpen, isOpen ? "" : TimeUtility.FormatDateTime(next.StartDate, withZone: true)));
     }
 
-    /// <summary>The player goes as far as they have come there.</summary>
+    /// <summary>The player goes as far as they have come there, and has seen enough of what was celebrated here.</summary>
     public void SelectMap(int detailId)
     {
+        MarathonAPI.SetFirstClearStage(EventId, false);
         if (MarathonMapAPI.GetMapNodeEntitiesOfDetail(detailId)
             .LastOrDefault(node => MarathonStageAPI.Find(EventId, node.MarathonStageId) is not null) is { } reached)
             MarathonAPI.SetStayStage(EventId, reached.MarathonStageId);
