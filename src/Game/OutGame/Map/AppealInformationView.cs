@@ -19,7 +19,8 @@ public sealed class AppealInformationView : SimpleViewBase
     async Task ShowAsync()
     {
         // The guard would stand before what the map itself has just told.
-        await Wait.Until(() => MapStore.Instance.IsComplete && !PopupProvider.Instance.HasPopup, Node.Life);
+        await Wait.Until(() => MapStore.Instance.IsComplete, Node.Life);
+        await FreeScreen.WaitAsync(Node.Life);
         var guard = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.TransparentPopup);
         try
         {
