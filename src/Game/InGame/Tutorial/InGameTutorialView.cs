@@ -86,8 +86,8 @@ public sealed class InGameTutorialView : SimpleViewBase
         if (messages.Count == 0) End(turn);
         else Node.Run(async () =>
         {
-            // A skill comes together with the words about it.
-            await Wait.Until(() => _puzzleView.PieceViews.OfType<CharaPieceView>().All(view => view.HasArrived), Node.Life);
+            // A skill comes together with the words about it. After the stage nothing comes any more.
+            await Wait.Until(() => Board.IsMoveBonus || _puzzleView.PieceViews.OfType<CharaPieceView>().All(view => view.HasArrived), Node.Life);
             Speak(turn, messages);
         });
     }
