@@ -2,6 +2,7 @@ using Ostra.Desktop;
 using Ostra.InGame.Play;
 using Ostra.InGame.UI;
 using Ostra.InGame.View;
+using Shared.Audio;
 using Shared.UI;
 
 namespace Ostra.InGame;
@@ -53,7 +54,9 @@ public sealed class RaidScreenTests
         // The log tells at which second each move was made.
         Assert.InRange(PuzzleLogAPI.GetDetails().Max(row => PuzzleLogAPI.ParseMove(row.Parameters).Number), 10, 30);
 
+        BattleScreen.Publish(new SkillDeckActivateMessage([PartyModel.Instance.Party[0].Index]));
         HeadlessGame.WaitUntil("the result is there", () => HeadlessGame.Find<RaidTimeOverTextScreenEffectView>() is not null);
+        Assert.False(AudioMixerOperator.Instance.IsPlaying("BGM_BGS2"), "skills hum on under the result");
         string Shown(string field) => HeadlessGame.Find<RaidTimeOverTextScreenEffectView>()!.Node.All<Text>().First(text => text.Node.Name == field).Value;
         var result = RaidInGameModel.Instance.Result!;
         Assert.Equal(($"{result.Damage:N0}", $"+{result.PointsGained:N0}"), (Shown("_damageText"), Shown("_totalGetEventPointText")));

@@ -29,7 +29,7 @@ public abstract class RaidLostScreenEffectView : ScreenEffectView
         _wrapperCanvasGroup.Blocks = false;
         try
         {
-            AudioMixerOperator.Instance.Stop("BGM");
+            BattleSound.StopMusic();
             BattleSound.Play("SE_InGame_Common", Sound);
             await base.Show();
             if (RaidInGameModel.Instance.StageRow?.RaidBossFailVoiceFileName is { Length: > 1 } voice)

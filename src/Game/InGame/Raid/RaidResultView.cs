@@ -106,7 +106,7 @@ public sealed class RaidResultView : Component
     public async Task Show()
     {
         _tapEffect?.SetActiveTapEffect(true);
-        AudioMixerOperator.Instance.Stop("BGM");
+        BattleSound.StopMusic();
         AudioMixerOperator.Instance.Play("BGM", SoundCatalogue.Bgm.PuzzleClear, isLoop: true, bindOnScene: false);
         Publish(new GameSpeedMessage());
         try

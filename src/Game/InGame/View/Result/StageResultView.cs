@@ -85,7 +85,7 @@ public abstract class StageResultView : Component
     protected void BeginShow()
     {
         _tapEffect?.SetActiveTapEffect(true);
-        AudioMixerOperator.Instance.Stop("BGM");
+        BattleSound.StopMusic();
         AudioMixerOperator.Instance.Play("BGM", SoundCatalogue.Bgm.PuzzleClear, isLoop: true, bindOnScene: false);
         EventBus.Instance.Publish(new GameSpeedMessage());
     }

@@ -35,7 +35,7 @@ public sealed class LoseTextScreenEffectView : ScreenEffectView
     public override async Task Show()
     {
         _wrapperCanvasGroup.Blocks = false;
-        AudioMixerOperator.Instance.Stop("BGM");
+        BattleSound.StopMusic();
         BattleSound.Play("SE_InGame_Common", SoundCatalogue.Se.ResultFailed);
         await base.Show();
         LetSee(_wrapperCanvasGroup);
