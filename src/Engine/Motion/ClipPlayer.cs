@@ -167,7 +167,7 @@ public sealed class ClipPlayer : Component
         if (_new) _new = _unseen = false;
         else
         {
-            var speed = IsHeld ? 0 : Speed * state.Speed * (IgnoresGlobalSpeed ? 1 : GlobalSpeed);
+            var speed = IsHeld || WaitsForCurtain(state) ? 0 : Speed * state.Speed * (IgnoresGlobalSpeed ? 1 : GlobalSpeed);
             if (speed == 0 || delta == 0) return;
             state.Now = Math.Max(0, state.Now + delta * speed);
         }
@@ -181,6 +181,9 @@ public sealed class ClipPlayer : Component
         if (state.Events.Count > 0) Tell(state);
         if (ends && !_runs && state == _current && state.Clip.Next is { } next) Play(next);
     }
+
+    /// <summary>What begins by itself with a scene does so when that can be seen.</summary>
+    bool WaitsForCurtain(State state) => !state.Loops && state.Name == Default && Display.Hides(Node);
 
     /// <summary>Every event whose time has come, once and in order, in each round of a loop.</summary>
     void Tell(State state)

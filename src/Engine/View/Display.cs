@@ -144,6 +144,9 @@ public static class Display
     /// </summary>
     public static Camera? Cover { get; set; }
 
+    /// <summary>Whether this lies below what hides everything.</summary>
+    public static bool Hides(Node node) => Cover is { } cover && cover.IsAlive() && !cover.Layers.Has(node.Layer);
+
     /// <summary>Whether all images are there that were ordered ahead.</summary>
     public static bool IsReady => Painter.HasAllAhead;
 

@@ -31,6 +31,7 @@ sealed class Stagger(Component list)
     {
         var filling = _filling;
         foreach (var row in rows) row.Animation.IsWaiting = true;
+        if (Display.Hides(list.Node)) await Wait.Until(() => !Display.Hides(list.Node), list.Node.Life);
         while (InOrder(rows).Any(row => row.Animation.IsWaiting))
         {
             if (waitsFirst) await Wait.Seconds(step(), list.Node.Life);
