@@ -2,6 +2,7 @@ using Ostra.InGame;
 using Ostra.OutGame.Stage;
 using Ostra.Stores;
 using Ostra.UI;
+using Shared.UI;
 using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
@@ -27,15 +28,29 @@ public sealed class PaidRideTests : GameTest
     [Theory]
     [InlineData(false, 60)]
     [InlineData(true, 59)]
-    public void Who_has_paid_for_a_ride_that_the_game_does_not_live_to_begin_has_the_tea_again(bool hasBegun, int left)
+    [InlineData(false, 59, true)]
+    public void Who_has_paid_for_a_ride_that_the_game_does_not_live_to_begin_has_the_tea_again(bool hasBegun, int left, bool isAgain = false)
     {
         SkipFirstSteps();
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();
         Assert.Equal(60, StatusAPI.GetStaminaCount());
-        var entered = StageGate.EnterAsync(new(StageType.Normal, 1001), "");
+        var entered = StageGate.EnterAsync(new(StageType.Normal, 1010), "");
         WaitUntil("it is paid", () => StatusAPI.GetStaminaCount() == 59);
+        if (isAgain)
+        {
+            WaitUntil("the board is there", () => entered.IsCompleted && BoardModel.IsInit && BoardModel.Instance.IsInputEnabled);
+            EventBus.Instance.Publish(new GameOverMessage(GameEndReason.Escape));
+            var frame = 0;
+            WaitUntil("another try is paid", () =>
+            {
+                if (frame++ % 90 != 89) return StatusAPI.GetStaminaCount() == 58;
+                if (Find<BasePopup>() is not null) GoOn();
+                else if (Find<CommonTextButton>("_retryButton") is { } again) Tap(again);
+                return false;
+            });
+        }
         if (hasBegun) WaitUntil("the board is there", () => entered.IsCompleted && BoardModel.IsInit && BoardModel.Instance.IsInputEnabled);
         var copy = Files.Data + "-copy";
         Copy(Files.Data, copy);
