@@ -64,7 +64,8 @@ public sealed class StaminaStore : LazySingleton<StaminaStore>, IRefreshedStore
 
     public void AddStamina(int amount, long now) => RecordStore.Instance.Together(() =>
     {
-        // From what is stored: a reward can come before any screen has asked for the stamina.
+        // What has come back by itself is counted first: on top of a full measure nothing does.
+        Recompute(now);
         var stamina = (int)Math.Min((long)StatusAPI.GetStaminaCount() + amount, int.MaxValue);
         StatusAPI.SetStaminaCount(stamina);
         _stamina.Value = stamina;

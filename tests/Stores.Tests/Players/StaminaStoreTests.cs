@@ -56,6 +56,11 @@ public sealed class StaminaStoreTests : StoresTest
     [Fact]
     public void More_than_a_full_measure_stays_and_waits()
     {
+        Bus.Publish(new UseStaminaAction(20, 1001));
+        Pass(Interval * 20);
+        Bus.Publish(new AddStaminaAction(Full));
+        Assert.Equal((2 * Full, 0L), State);
+        Bus.Publish(new AddStaminaAction(-Full));
         Bus.Publish(new AddStaminaAction(5));
         Bus.Publish(new UseStaminaAction(3, 1001));
         Pass(Interval * 3);

@@ -348,10 +348,12 @@ static partial class Deeds
         return Bus.PublishAsync(new LotteryLoadAction());
     }
 
-    static async Task WatchFilmForRaffle()
+    /// <summary>The key looks whether there are still any.</summary>
+    static Task WatchFilmForRaffle()
     {
         OpenRaffle(1);
-        await Bus.PublishAsync(new LotteryAdRewardAction());
+        var bus = Bus;
+        return LotteryStore.Instance.IsAdRewardAvailable ? bus.PublishAsync(new LotteryAdRewardAction()) : Task.CompletedTask;
     }
 
     static Task ScratchCard(Backend backend)
