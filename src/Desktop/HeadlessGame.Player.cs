@@ -94,7 +94,12 @@ public sealed partial class HeadlessGame
 
     static bool IsMet(Component target) => Input.Meets(target.Box.MiddleOnScreen, target.Node);
 
-    public static void Tap(Component target) => TapAt(target.Box.MiddleOnScreen);
+    /// <summary>As soon as a player can have seen it.</summary>
+    public static void Tap(Component target)
+    {
+        while (target.Node.Below<Control>() is { } key && Time.RealNow - key.ShownAt < .3f) Loop.Step(FrameTime);
+        TapAt(target.Box.MiddleOnScreen);
+    }
 
     public static void TapAt(System.Numerics.Vector2 point)
     {

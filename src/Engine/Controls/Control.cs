@@ -31,7 +31,7 @@ public abstract partial class Control : Component, ITapTarget
     bool ITapTarget.IsMet(Vector2 local, in Ray ray) => Box.Holds(local);
 
     /// <summary>Since when it has been there to be tapped.</summary>
-    internal double ShownAt { get; private set; }
+    public double ShownAt { get; private set; }
 
     protected internal override void OnShow()
     {

@@ -10,10 +10,13 @@ static class Pointers
     const float DragStart = 10, DoubleClick = .3f, AtOnce = .05f;
 
     /// <summary>Taps in one place that follow each other faster than this are a series, and so long it takes to see what has come up under it.</summary>
-    const float Series = .4f, Glance = .8f, FingerWidth = 48;
+    const float Series = .7f, Glance = .8f, FingerWidth = 48;
 
     /// <summary>Nobody sees something new, aims at it and presses it in less.</summary>
     const float Reaction = .3f;
+
+    /// <summary>How often is looked what lies under the finger, and how long after its last tap.</summary>
+    const float Look = .1f, Rest = 2;
     const int PinchedFinger = 1000;
 
     sealed class Press(int id, Vector2 at, Node hit)
@@ -33,14 +36,18 @@ static class Pointers
     static (Vector2 At, float Spread, double Until)? _pinch;
     static (Node Node, Vector2 At, double Time, int Id)? _clicked;
 
-    /// <summary>What the latest press met, and since when its series has been meeting that instead of something else.</summary>
+    /// <summary>What the latest press met, and since when that could be seen there.</summary>
     static (Node? Met, Vector2 At, double Time, double Since) _pressed;
+
+    /// <summary>What lies there by now, and since when.</summary>
+    static (Node? Met, double Since, double Looked) _under;
 
     public static void Report(RawInput input) => Reported.Enqueue(input);
 
     public static void Step()
     {
         Input.RestTouches();
+        if (Time.RealNow - _under.Looked > Look) LookUnderFinger();
         while (Reported.TryDequeue(out var input))
         {
             switch (input.Kind)
@@ -62,7 +69,7 @@ static class Pointers
     {
         Reported.Clear();
         Presses.Clear();
-        (_primary, _pinch, _clicked, _pressed) = (null, null, null, default);
+        (_primary, _pinch, _clicked, _pressed, _under) = (null, null, null, default, default);
     }
 
     /// <summary>The nearest component from here up that listens for this.</summary>
@@ -108,10 +115,21 @@ static class Pointers
     /// <summary>Whoever goes on tapping in one place hasn't seen yet what has come there, nor has anybody seen what has only just come.</summary>
     static bool IsHasty(Node? met, Vector2 at)
     {
+        LookUnderFinger();
+        var (now, last) = (Time.RealNow, _pressed);
+        var shown = met?.Get<Control>()?.ShownAt ?? double.NegativeInfinity;
+        var since = met == last.Met ? last.Since : met == _under.Met ? _under.Since : shown;
+        _pressed = (met, at, now, since);
+        _under = (met, since, now);
+        var goesOn = now - last.Time < Series && Vector2.Distance(last.At, at) < FingerWidth;
+        return now - shown < Reaction || goesOn && now - since < Glance;
+    }
+
+    static void LookUnderFinger()
+    {
         var now = Time.RealNow;
-        var goesOn = now - _pressed.Time < Series && Vector2.Distance(_pressed.At, at) < FingerWidth;
-        _pressed = (met, at, now, !goesOn ? double.NegativeInfinity : met == _pressed.Met ? _pressed.Since : now);
-        return now - _pressed.Since < Glance || met?.Get<Control>() is { } key && now - key.ShownAt < Reaction;
+        var met = now - _pressed.Time < Rest && Input.Top(_pressed.At) is { } top ? FindNode(top, PointerKind.Click) : null;
+        _under = (met, met == _under.Met ? _under.Since : now, now);
     }
 
     static void Move(int id, Vector2 at)

@@ -106,7 +106,8 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
         Try("LivedDays", LivedDays.BeginToday);
         Try("MasterChanges", CatchUpWithMasterData);
 
-        await AskFirstQuestionsAsync(token);
+        // Whoever only comes to delete everything agrees to nothing any more.
+        if (!isSkipInputName) await AskFirstQuestionsAsync(token);
         await RewardedVideoAd.InitializeAsync(token);
 
         GameApi.Instance.Setup(BackendConnection.Settings(), new ApiErrorHandler(), LoadingScreen);

@@ -56,11 +56,15 @@ public static class EventBanners
             EndDate = idle.EndDate,
             IsNew = isOpen && player is not { IsShowOpening: true } && StatusAPI.IsTutorialFinished(),
             IsMaintenance = idle.IsMaintenance,
-            BannerState = isOpen && IdleRide.Of(idle.IdleId) is { } ride ? ride.StatusAt(TimeUtility.NowSeconds, withWayMeanwhile: true)
-                : EventBannerBadge.None,
+            BannerState = isOpen && IdleRide.Of(idle.IdleId) is { } ride ? BadgeOf(ride) : EventBannerBadge.None,
             BalloonText = isOpen ? IdleEventTexts.GetText("idle_banner_word_default") : "",
         };
     }
+
+    /// <summary>Those who hold the bike up on the way are no boss, nor count as one.</summary>
+    static EventBannerBadge BadgeOf(IdleRide ride) =>
+        ride.StatusAt(TimeUtility.NowSeconds, withWayMeanwhile: true) is var status
+        && status == EventBannerBadge.Boss && ride.Next.Kind != IdleCourseKind.BossStage ? EventBannerBadge.Stop : status;
 
     static bool HasEnded(string endDate) => TimeUtility.SecondsUntil(endDate) < 0;
 

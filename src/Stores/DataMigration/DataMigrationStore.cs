@@ -10,7 +10,7 @@ namespace Ostra.Stores;
 public sealed class DataMigrationStore : LazySingleton<DataMigrationStore>, IStore
 {
     const int WarningLineCount = 4, TooSoon = 70001;
-    readonly ReactiveProperty<bool> _hasMigrationData = new(), _buttonsEnabled = new();
+    readonly ReactiveProperty<bool> _hasMigrationData = new(), _buttonsEnabled = new(true);
     readonly ReactiveProperty<(string Id, string Password, string BackupDate)> _ownMigrationData = new(("", "", ""));
 
     /// <summary>The game was stored from this device, and can still be fetched.</summary>

@@ -26,8 +26,6 @@ public sealed class HeaderStore : LazySingleton<HeaderStore>, IStore
     public Signal<(IReadOnlyList<CountryType> Countries, IReadOnlyList<LimitedStoryDto> Stories)> ReplayStoriesPublished { get; } = new();
     public Signal<Unit> AgeConfirmed { get; } = new();
 
-    public void Initialize() => StaminaStore.Instance.Initialize();
-
     public void RegisterActions(EventBus bus)
     {
         bus.Register<SetHeaderDisplayModeAction>(action => _displayMode.Value = action.Mode);

@@ -126,6 +126,7 @@ public sealed partial class VipPassStore : LazySingleton<VipPassStore>, IRefresh
         _passes.Value = Set;
         _passes.OnNext(Set);
         BuildRewardList();
+        EventBus.Instance.Publish(new LotteryGoldPassPurchasedAction());
         return true;
     }
 

@@ -1,3 +1,5 @@
+using Shared.UI;
+
 namespace Ostra.Stores;
 
 /// <summary>Terms, notes and news, which the browser shows.</summary>
@@ -11,7 +13,9 @@ public static class InfoPages
         var isShipped = address.StartsWith(Shipped, StringComparison.Ordinal);
         if (isShipped) address = App.PageOf(Tables.Language.Code(), address[Shipped.Length..]);
         // Without a browser the player reads where the page is.
-        if (!(isShipped ? App.OpenPage(address) : App.Open(address)))
-            ErrorPopupUtility.ShowClosePopup(LocalizedText.Get("info-page-not-opened-title"), LocalizedText.Format("info-page-not-opened-content", address));
+        if (isShipped ? App.OpenPage(address) : App.Open(address)) return;
+        // Over what it was asked from: a notice that leads to the title stays.
+        AppServices.ErrorPopupProvider.Provide<CommonPopup>().Setup(LocalizedText.Get("info-page-not-opened-title"),
+            LocalizedText.Format("info-page-not-opened-content", address), close: PopupTexts.Close);
     }
 }

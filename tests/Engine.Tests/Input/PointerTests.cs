@@ -34,6 +34,23 @@ public sealed class PointerTests : ControlTest
         Assert.Equal([isHasty], clicks);
     }
 
+    /// <summary>One tap each 0.6 s; the cover over the key goes between two of them.</summary>
+    [Fact]
+    public void Who_taps_on_doesnt_mean_what_lay_under_a_cover()
+    {
+        var clicks = new List<bool>();
+        Make<Button>("key", 100, 100, 100, 100).Clicked.Subscribe(_ => clicks.Add(Input.IsHasty));
+        var cover = Make<Button>("cover", 0, 0, 640, 600);
+        for (var tap = 0; tap < 4; tap++)
+        {
+            Loop.RunFor(.3f);
+            if (tap == 2) cover.Node.Active = false;
+            Loop.RunFor(.3f);
+            Tap(150, 150);
+        }
+        Assert.Equal([true, false], clicks);
+    }
+
     [Fact]
     public void Two_fingers_at_once_open_one_thing()
     {

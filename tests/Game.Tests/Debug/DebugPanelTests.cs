@@ -35,7 +35,7 @@ public sealed class DebugPanelTests : GameTest
         for (list.Position = 0; list.Position < list.ScrollSize && Lines.All(line => NameOf(line) != name); list.Position += 100) { }
         Loop.RunFor(.1f);
         Tap(Lines.First(line => NameOf(line) == name));
-        Loop.RunFor(.2f);
+        Loop.RunFor(.8f);
     }
 
     static void EnterMap()

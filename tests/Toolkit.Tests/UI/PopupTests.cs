@@ -104,7 +104,7 @@ public sealed class PopupTests : ToolkitTest
         Loop.RunFor(.3f);
         Assert.False(second.IsAlive());
         Assert.Equal((0, 1), (closed, Popups.PopupCount));
-        Loop.RunFor(.2f);
+        Loop.RunFor(1);
         Tap(100, 50);
         Loop.RunFor(.3f);
         Assert.Equal((1, 0), (closed, Popups.PopupCount));
@@ -193,6 +193,32 @@ public sealed class PopupTests : ToolkitTest
         Popups.VisualizeCurrentPopupGroup(two);
         Popups.VisualizeCurrentPopupGroup(none);
         Assert.All([first, second], p => Assert.Equal(1, p.Get<CanvasGroup>()!.Alpha));
+    }
+
+    /// <summary>A tap each 0.4 s, and a question comes up under the finger.</summary>
+    [Fact]
+    public void Who_taps_on_answers_no_question_unseen_but_closes_what_is_known_as_fast_as_they_like()
+    {
+        for (var tap = 0; tap < 3; tap++) TapAfter(.4f, 100);
+        var question = Open();
+        TapAfter(.4f, 100);
+        Assert.False(question.IsLeaving);
+        TapAfter(.5f, 100);
+        Loop.RunFor(.3f);
+        Assert.False(question.IsAlive());
+
+        Open();
+        Open();
+        Loop.RunFor(1);
+        for (var tap = 0; tap < 2; tap++) TapAfter(.4f, 400);
+        Loop.RunFor(.3f);
+        Assert.False(Popups.HasPopup);
+
+        static void TapAfter(float pause, float x)
+        {
+            Loop.RunFor(pause);
+            Tap(x, 50);
+        }
     }
 
     [Fact]

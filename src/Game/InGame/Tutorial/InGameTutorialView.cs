@@ -16,6 +16,7 @@ public sealed class InGameTutorialView : SimpleViewBase
     static readonly int[] FirstStages = [1001, 1002, 1003];
 
     Node _tutorialArea = null!, _myCharaViewFirstTransform = null!, _targetPieceViewFirstTransform = null!;
+    Node? _moveCountViewTransform;
     PuzzleView _puzzleView = null!;
     Camera _uiCamera = null!;
 
@@ -149,6 +150,10 @@ public sealed class InGameTutorialView : SimpleViewBase
                 case TutorialArrowToTargetPieceStep:
                     Point("TutorialArrow", "Up", _uiCamera.ToScreen(_targetPieceViewFirstTransform.Place.Position) - new Vector2(0, 46));
                     Publish(new HighlightEnemiesMessage(true));
+                    break;
+                case TutorialArrowToMovesStep when _moveCountViewTransform is { } moves:
+                    Publish(new ClearHighlightsMessage());
+                    Point("TutorialArrow", "Up", _uiCamera.ToScreen(moves.Place.Position) - new Vector2(0, 62));
                     break;
                 case TutorialHandStep hand: Point("TutorialHand", hand.ClipName, MiddleOf(hand.Cells)); break;
             }

@@ -25,6 +25,7 @@ sealed record TutorialFocusPieceStep(int StageId, int MoveCount, int Order, para
 sealed record TutorialFocusEnemyStep(int StageId, int MoveCount, int Order, params int[] EnemyNumbers)
     : TutorialStep(StageId, MoveCount, Order);
 sealed record TutorialArrowToTargetPieceStep(int StageId, int MoveCount, int Order) : TutorialStep(StageId, MoveCount, Order);
+sealed record TutorialArrowToMovesStep(int StageId, int MoveCount, int Order) : TutorialStep(StageId, MoveCount, Order);
 sealed record TutorialArrowToDeckStep(int StageId, int MoveCount, int Order) : TutorialStep(StageId, MoveCount, Order);
 
 /// <param name="ClipName">How the hand moves between the cells; empty for one that points.</param>
@@ -53,6 +54,7 @@ static class TutorialSteps
         new TutorialArrowToTargetPieceStep(1001, 1, 1),
         new TutorialMessageStep(1001, 1, 1, "05"),
         new TutorialMessageStep(1001, 1, 2, "06"),
+        new TutorialArrowToMovesStep(1001, 1, 3),
         new TutorialMessageStep(1001, 1, 3, "07"),
         new TutorialAutoUnFocusStep(1001, 1),
         new TutorialMessageStep(1001, -1, 0, "08", IsBelow: false),

@@ -100,7 +100,6 @@ public sealed class LotteryTopRootView : SimpleRootView
         WhileOn(popup.CmSkipButtonInput, () => popup.Node.Run(() => WatchAsync(popup, needsFilm: false)));
         VipPassStore.Instance.PurchaseRegistered.Subscribe(_ =>
         {
-            EventBus.Instance.Publish(new LotteryGoldPassPurchasedAction());
             EventBus.Instance.Publish(new LotteryRefreshAction());
             popup.Hide();
             Refresh();

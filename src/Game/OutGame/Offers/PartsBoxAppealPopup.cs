@@ -14,7 +14,6 @@ public sealed class PartsBoxAppealPopup : OfferPopup
         ShowItems(offer.Items, last: ItemType.ImmediatePartsGacha);
         _ratioButton.Node.Active = offer.PartsBoxLists.Rates.Count > 0;
         _purchaseButton.Setup(SoundCatalogue.Se.Collect);
-        _purchaseButton.IgnoresHaste = true;
         Bind(_purchaseButton, () => Node.Run(() => BuyAsync(offer, AnalyticsPackPurchaseType.Shop)));
         Bind(_ratioButton,
             () => AppServices.PopupProvider.Provide<PartsBoxRewardRatioPopup>()

@@ -53,7 +53,6 @@ public sealed class ShopAppealPopup : OfferPopup
         }
         ShowTerm(offer.HasPeriod, "currency-term", gems.SaleEndText);
         _price.Value = gems.PriceLabel;
-        _purchaseButton.IgnoresHaste = true;
         Bind(_purchaseButton, () => Buy(gems.ShopCoinId));
         LeadToGuidelines(_guideLineButton);
     }

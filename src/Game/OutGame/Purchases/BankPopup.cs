@@ -34,7 +34,6 @@ public sealed class BankPopup : ClosePopup
         _description.Value = BankTexts.GetText(bank.IsPurchasable ? "bank_popup_desc_full" : "bank_popup_desc_not_full");
         _purchaseButton.Setup(SoundCatalogue.Se.Select);
         _purchaseButton.SetInteractable(bank.IsPurchasable);
-        _purchaseButton.IgnoresHaste = true;
         _purchaseButton.WhenTapped(Hide);
         Setup(useDefaultButtonSE: true);
     }

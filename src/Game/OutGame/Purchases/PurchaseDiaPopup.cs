@@ -67,7 +67,6 @@ public sealed class PurchaseDiaListRowCellView : Component
         _balloonText.Value = Fill("bonus-label", $"{product.FreeCoin:N0}");
         _input.Setup(SoundCatalogue.Se.Select);
         _input.SetInteractable(product.LimitCount < 1 || product.RemainingCount > 0);
-        _input.IgnoresHaste = true;
         _input.WhenTapped(() => chosen(product.ShopCoinId));
     }
 

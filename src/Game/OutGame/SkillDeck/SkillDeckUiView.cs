@@ -127,6 +127,7 @@ public sealed class SkillDeckUiView : SimpleViewBase
                 Recommend();
                 EventBus.Instance.Publish(new MarkTutorialDoneAction(TutorialType.SkillDeckTutorialEquip));
                 popup.Hide();
+                _tutorialShowView.ShowTutorialMessagePopup(8);
             });
     }
 

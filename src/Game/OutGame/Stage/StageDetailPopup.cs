@@ -8,6 +8,10 @@ public sealed class StageDetailPopup : StageDetailPopupBase
 {
     Text _stageNumberBossLabel = null!, _stageNumberNormalLabel = null!;
     Node _bossTitle = null!, _normalTitle = null!, _tapGuardForTutorial = null!;
+    bool _isTutorial;
+
+    /// <summary>The first lessons are free.</summary>
+    protected override int StaminaCost => _isTutorial ? 0 : 1;
 
     protected override void AskAbout(IEnemyParameter enemy) => EventBus.Instance.Publish(new ShowMapSkillDetailAction(enemy));
 
@@ -17,7 +21,7 @@ public sealed class StageDetailPopup : StageDetailPopupBase
         _stageNumberBossLabel.Value = _stageNumberNormalLabel.Value = header.StageLabel;
         _bossTitle.Active = header.IsBoss;
         _normalTitle.Active = !header.IsBoss;
-        _tapGuardForTutorial.Active = isTutorial;
+        _tapGuardForTutorial.Active = _isTutorial = isTutorial;
         Setup(new(StageType.Normal, header.StageId), stage, header, title, stamina, rewards, [], isTutorial);
     }
 }

@@ -13,7 +13,6 @@ public sealed class TradeWay : Component
         Node.Active = ticket is not null;
         if (ticket is null) return;
         // It comes up where the last tap has paid, and would hide what was got for that.
-        _tradeButton.IgnoresHaste = true;
         _tradeButton.OnClickOnce.Subscribe(_ => Go(ticket)).AddTo(this);
     }
 

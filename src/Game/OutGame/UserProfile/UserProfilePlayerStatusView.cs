@@ -79,6 +79,8 @@ public sealed class UserProfilePlayerStatusView : Component
             }
             else if (UserProfileStore.Instance.NicknameCandidate is var name && name != _committedName)
             {
+                // Whoever ends the typing by a tap on a key means that key, too: nothing covers it before the finger is up.
+                await Wait.Until(() => !Input.IsDown, Node.Life);
                 await UserProfileActions.ChangeUserNameAsync(name, Node.Life);
                 _nameText.Text = _committedName = name;
             }

@@ -22,20 +22,19 @@ public class CommonButton : Component, IButtonInput
 
     /// <summary>None comes from a popup that swings out: it has got its answer.</summary>
     Observable<Unit> Taps => _button.Clicked.Where(_ => Node.Above<SwingingPopup>() is not { IsLeaving: true }
-        && !(Input.IsHasty && IgnoresHaste) && CanAnswer());
+        && (!Input.IsHasty || TakesHaste) && CanAnswer());
 
     /// <summary>A tap that finds it false is as if it had not been: the next one counts, however soon it comes.</summary>
     public Func<bool> CanAnswer { get; set; } = () => true;
 
     /// <summary>
-    /// A tap that may not be meant for it doesn't count: what it takes, or hides, doesn't come back. That goes without saying where the
-    /// till rings, for the yes of a popup to which Enter doesn't agree, and for both answers where each counts.
+    /// Whoever taps hastily can't have seen yet what has come up there, so nothing is taken, paid, left or skipped by such a tap. It counts
+    /// where one only goes on, which goes without saying for what fills the screen, and for what closes a popup that had been seen before.
     /// </summary>
-    public bool IgnoresHaste
+    public bool TakesHaste
     {
-        get => field || _seName == SoundCatalogue.Se.Billing || Node.Above<BasePopup>() is { } popup
-            && (popup.NeedsTap ? popup.YesButtonInput == this || popup.CloseButtonInput == this
-                : !popup.TakesEnter && popup.YesButtonInput == this && popup.CloseButtonInput != this);
+        get => field || Box.Size is var size && size.X >= Camera.Screen.X && size.Y >= Camera.Screen.Y
+            || Node.Above<BasePopup>() is { IsKnown: true, NeedsTap: false } popup && popup.CloseButtonInput == this;
         set;
     }
 
@@ -43,7 +42,7 @@ public class CommonButton : Component, IButtonInput
     public virtual Observable<Unit> OnClickDefendChattering => Sounding(Taps.ThrottleFirst(_chatteringInterval, Time.Real));
     public virtual Observable<Unit> OnClickGroupDefendChattering => Sounding(Taps.GroupDefendChattering(_chatteringInterval));
     public virtual Observable<Unit> OnClickOnce => Sounding(Taps.Take(1));
-    public virtual Observable<Unit> OnTapLong => Sounding((_longTapValidate ??= new(LongTap)).Validate(_longTapTrigger));
+    public virtual Observable<Unit> OnTapLong => Sounding((_longTapValidate ??= new(LongTap)).Validate(_longTapTrigger).Where(_ => _button.Enabled));
 
     public virtual Task OnClickAsync => ClickAsync();
     public virtual Task OnTapLongAsync => TapLongAsync();

@@ -10,7 +10,11 @@ public abstract class SwingingPopup : Component, IPopupOperate
     [States(ShowClip, HideClip)]
     protected ClipPlayer _transition = null!;
     readonly Subject<Unit> _closed = new(), _showEnded = new();
+    readonly double _cameAt = Time.RealNow;
     long _leftAt;
+
+    /// <summary>The player has had the time to see what it is.</summary>
+    public bool IsKnown => Time.RealNow - _cameAt > 1;
 
     public virtual Observable<Unit> OnClose => _closed;
     public Observable<Unit> OnShowAnimeEnd => _showEnded;

@@ -42,7 +42,6 @@ sealed class StageRetry
     {
         StaminaStore.Instance.Recompute(TimeUtility.NowSeconds);
         Observable.Interval(TimeSpan.FromSeconds(1)).Subscribe(_ => Publish(new StaminaTickAction())).AddTo(_screen);
-        button.IgnoresHaste = true;
         button.OnClickDefendChattering.Where(_ => !_isUnderWay).Subscribe(_ =>
         {
             if (!CanAfford) Notices.TellWithClose(PopupTexts.Confirm, LocalizedText.Get(_texts + "not-enough-stamina-popup-content"));

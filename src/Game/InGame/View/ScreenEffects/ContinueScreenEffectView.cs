@@ -24,7 +24,6 @@ public sealed class ContinueScreenEffectView : ScreenEffectView
     public void Setup(InGameTapEffectView tapEffect)
     {
         _tapEffect = tapEffect;
-        _retryByAdButton.IgnoresHaste = _skipRetryByAdButton.IgnoresHaste = _giveUpButton.IgnoresHaste = true;
         var cost = (int)InGameParameter.Get("retry_coin_cost", 0);
         _retryByCoinButton.Setup(LocalizedText.Format("continue-screen-effect-view-retry-by-coin-button-content", cost),
             SoundCatalogue.Se.Billing);

@@ -28,7 +28,6 @@ public sealed class NutsStageResultPopup : BasePopup
         _description.Value = InGameUILayout.StageText(stageNumber);
         ShowPlays(Status());
         GoldPass.Bought.Subscribe(_ => ShowPlays(Status())).AddTo(this);
-        _nextStageButton.IgnoresHaste = true;
         _nextStageButton.OnClickGroupDefendChattering.Subscribe(_ =>
         {
             if (Status().ShowVipAppeal)

@@ -39,6 +39,9 @@ public sealed class InventoryListController
     Template _charaRow = null!, _supportRow = null!;
     bool _showsSkillLevel;
 
+    /// <summary>One is chosen, and marked. Otherwise they are only to be looked at.</summary>
+    public bool IsToChoose { get; set; } = true;
+
     protected override int NumberOfCellsPerRow => Columns;
 
     // A skill's level hangs below the picture.
@@ -55,7 +58,7 @@ public sealed class InventoryListController
         _cellViewPrefab = kind == ItemType.Character ? _charaRow : _supportRow;
         _data = [.. items];
         base.Setup();
-        OnSelect.Subscribe(cell => Select(cell.Data.Thumbnail.ItemId)).AddTo(this);
+        OnSelect.Where(_ => IsToChoose).Subscribe(cell => Select(cell.Data.Thumbnail.ItemId)).AddTo(this);
     }
 
     /// <summary>Sorted or filtered anew. The chosen one stays in view.</summary>

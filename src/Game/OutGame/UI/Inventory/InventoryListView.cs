@@ -26,6 +26,9 @@ public sealed class InventoryListView : Component
     CharacterListConditional? _couriers;
     SupportCardSortConditional? _keepsakes;
 
+    /// <inheritdoc cref="InventoryListController.IsToChoose"/>
+    public bool IsToChoose { set => _controller.IsToChoose = value; }
+
     /// <summary>0 for nothing yet.</summary>
     public int SelectedUniqId => _controller.SelectedUniqId;
 

@@ -15,6 +15,7 @@ public sealed class CommonRewardPopup : BasePopup
         _thumbnail.Setup(item, amount);
         var (name, unit) = (RewardLookup.GetName(item.ItemType, item.ItemId), RewardLookup.GetUnitWord(item.ItemType, item.ItemId));
         _explanationView.Value = LocalizedText.Format("common-reward-popup-explanation", name, amount, unit);
-        Setup(useDefaultButtonSE: true);
+        Setup(useDefaultButtonSE: false);
+        _tapInput.WhenTapped(() => { });
     }
 }
