@@ -199,7 +199,7 @@ public sealed class RewardTests : StoresTest
     public void What_cannot_be_taken_yet_is_seen_with_a_word_why() => Play(async () =>
     {
         await Start();
-        ItemAmount[] gifts = [new(ItemType.Lottery, LotteryStateAPI.GetPublishLimit(1)!.PublishLimitQuantity + 1, "0"), new(ItemType.GoldPass, 2, "1"), new(ItemType.PremiumPlayerPass, 1, "2"), new(ItemType.TrainingBoost, 2), new(ItemType.CollectingItem, 500, "1")];
+        ItemAmount[] gifts = [new(ItemType.GoldPass, 2, "1"), new(ItemType.Lottery, LotteryModel.GoldPassPublishLimit + 1, "0"), new(ItemType.PremiumPlayerPass, 1, "2"), new(ItemType.TrainingBoost, 2), new(ItemType.CollectingItem, 500, "1")];
         LotteryStore.Instance.Initialize(false, TimeUtility.Now);
         InventoryStore.Instance.Add([.. gifts.Select(item => new RewardEntry(item, Route))], false);
         Assert.Equal(gifts.Select(item => item.Type).Order(), Gifts.Select(gift => gift.Item!.ItemType).Order());

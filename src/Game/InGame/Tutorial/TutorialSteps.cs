@@ -54,7 +54,7 @@ static class TutorialSteps
         new TutorialArrowToTargetPieceStep(1001, 1, 1),
         new TutorialMessageStep(1001, 1, 1, "05"),
         new TutorialMessageStep(1001, 1, 2, "06"),
-        new TutorialArrowToMovesStep(1001, 1, 3),
+        new TutorialArrowToMovesStep(1001, 1, 4),
         new TutorialMessageStep(1001, 1, 3, "07"),
         new TutorialAutoUnFocusStep(1001, 1),
         new TutorialMessageStep(1001, -1, 0, "08", IsBelow: false),

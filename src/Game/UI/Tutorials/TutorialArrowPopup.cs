@@ -8,6 +8,9 @@ public sealed class TutorialArrowPopup : BasePopup
     /// <summary>In seconds, with a target that has not come to rest.</summary>
     const double MostPatience = 1;
 
+    /// <summary>How dark a popup gets around its key: whoever agrees reads first to what.</summary>
+    const float ShadeOfPopups = .3f;
+
     /// <summary>Lies above the popup's own darkness, so it serves targets in scenes and in other popups alike.</summary>
     TutorialArrowModalWindow _modalWindow = null!;
     Image _blockPanelImage = null!;
@@ -34,6 +37,7 @@ public sealed class TutorialArrowPopup : BasePopup
                 onPress();
             }).AddTo(this);
         }
+        if (target.Above<BasePopup>() is not null) _blockPanelImage.Color = _blockPanelImage.Color.WithAlpha(ShadeOfPopups);
         if (targetGroup is not null) (_hidden = targetGroup).Alpha = 0;
         if (Node.Parent!.Children.Select(popup => popup.Get<TutorialMessagePopup>())
             .FirstOrDefault(popup => popup is { DarkensScreen: true }) is { } message)
