@@ -10,7 +10,7 @@ static class Pointers
     const float DragStart = 10, DoubleClick = .3f, AtOnce = .05f;
 
     /// <summary>Taps in one place that follow each other faster than this are a series, and so long it takes to see what has come up under it.</summary>
-    const float Series = .7f, Glance = .8f, FingerWidth = 48;
+    const float Series = .7f, Glance = 1.2f, FingerWidth = 48;
 
     /// <summary>Nobody sees something new, aims at it and presses it in less.</summary>
     const float Reaction = .3f;

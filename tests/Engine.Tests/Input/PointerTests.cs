@@ -41,14 +41,14 @@ public sealed class PointerTests : ControlTest
         var clicks = new List<bool>();
         Make<Button>("key", 100, 100, 100, 100).Clicked.Subscribe(_ => clicks.Add(Input.IsHasty));
         var cover = Make<Button>("cover", 0, 0, 640, 600);
-        for (var tap = 0; tap < 4; tap++)
+        for (var tap = 0; tap < 5; tap++)
         {
             Loop.RunFor(.3f);
             if (tap == 2) cover.Node.Active = false;
             Loop.RunFor(.3f);
             Tap(150, 150);
         }
-        Assert.Equal([true, false], clicks);
+        Assert.Equal([true, true, false], clicks);
     }
 
     [Fact]

@@ -75,6 +75,8 @@ public sealed class WorkshopTests : GameTest
         Popup<CommonPopup>();
         Tap(Find<CommonPopup>()!.YesButton);
         Loop.RunFor(2);
+        for (var page = 0; page < 2; page++, Loop.RunFor(1)) TapAt(new(320, 300));
+        Assert.Null(Find<TutorialMessagePopup>());
         foreach (var type in Store.OwnedParts.CurrentValue.GroupBy(part => part.PartsType)) Assert.Equal(type.Max(part => part.Power), Store.Deck.Parts[type.Key]!.Power);
         Assert.Equal(Store.Deck.TotalPower(), DeckStore.BikePower());
 

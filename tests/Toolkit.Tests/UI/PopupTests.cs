@@ -195,7 +195,7 @@ public sealed class PopupTests : ToolkitTest
         Assert.All([first, second], p => Assert.Equal(1, p.Get<CanvasGroup>()!.Alpha));
     }
 
-    /// <summary>A tap each 0.4 s, and a question comes up under the finger.</summary>
+    /// <summary>Taps follow each other within 0.6 s, and a question comes up under the finger.</summary>
     [Fact]
     public void Who_taps_on_answers_no_question_unseen_but_closes_what_is_known_as_fast_as_they_like()
     {
@@ -203,7 +203,7 @@ public sealed class PopupTests : ToolkitTest
         var question = Open();
         TapAfter(.4f, 100);
         Assert.False(question.IsLeaving);
-        TapAfter(.5f, 100);
+        TapAfter(.6f, 100);
         Loop.RunFor(.3f);
         Assert.False(question.IsAlive());
 
