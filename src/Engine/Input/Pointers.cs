@@ -117,20 +117,26 @@ static class Pointers
     {
         LookUnderFinger();
         var (now, last) = (Time.RealNow, _pressed);
-        var shown = met?.Get<Control>()?.ShownAt ?? double.NegativeInfinity;
-        var since = met == last.Met ? last.Since : met == _under.Met ? _under.Since : shown;
-        _pressed = (met, at, now, since);
-        _under = (met, since, now);
+        var (isKnown, shown) = (IsSame(met, last.Met), met?.Get<Control>()?.ShownAt ?? double.NegativeInfinity);
+        var since = isKnown ? last.Since : IsSame(met, _under.Met) ? _under.Since : shown;
         var goesOn = now - last.Time < Series && Vector2.Distance(last.At, at) < FingerWidth;
-        return now - shown < Reaction || goesOn && now - since < Glance;
+        var isHasty = !isKnown && now - shown < Reaction || goesOn && now - since < Glance;
+        // Whoever has once meant it means it again, as fast as they like.
+        if (!isHasty) since = double.NegativeInfinity;
+        (_pressed, _under) = ((met, at, now, since), (met, since, now));
+        return isHasty;
     }
 
     static void LookUnderFinger()
     {
         var now = Time.RealNow;
         var met = now - _pressed.Time < Rest && Input.Top(_pressed.At) is { } top ? FindNode(top, PointerKind.Click) : null;
-        _under = (met, met == _under.Met ? _under.Since : now, now);
+        _under = (met, IsSame(met, _under.Met) ? _under.Since : now, now);
     }
+
+    /// <summary>A list that counts with the player fills its rows anew, and shows another one in their place.</summary>
+    static bool IsSame(Node? one, Node? other) =>
+        one == other || one?.Name == other?.Name && one?.Above<RecyclingList>() is { } list && list == other?.Above<RecyclingList>();
 
     static void Move(int id, Vector2 at)
     {

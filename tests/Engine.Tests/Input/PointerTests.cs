@@ -52,6 +52,16 @@ public sealed class PointerTests : ControlTest
     }
 
     [Fact]
+    public void What_was_meant_once_takes_every_quick_tap()
+    {
+        var clicks = new List<bool>();
+        Make<Button>("more", 100, 100, 100, 100).Clicked.Subscribe(_ => clicks.Add(Input.IsHasty));
+        Loop.RunFor(.5f);
+        for (var tap = 0; tap < 4; tap++) Tap(150, 150);
+        Assert.Equal([false, false, false, false], clicks);
+    }
+
+    [Fact]
     public void Two_fingers_at_once_open_one_thing()
     {
         Input.MultiTouch = true;

@@ -20,7 +20,7 @@ partial class GachaResultUIView
     void Explain(IReadOnlyList<HelpPage> pages)
     {
         var popup = AppServices.PopupProvider.Provide<TutorialSlidePopup>();
-        popup.OnClose.Subscribe(_ => _tutorialShowView.ShowTutorialMessagePopup(FarewellMessage, onCloseAfter: () =>
+        popup.OnClose.Subscribe(_ => _tutorialShowView.ShowTutorialMessagePopup(FarewellMessage, onShowLast: () =>
             PointAt(_closeButton,
                 () => SceneNavigator.ChangeScene(new MapSceneContext(), SceneNames.OutGameTutorialMap)))).AddTo(popup);
         popup.Setup(pages, PopupTexts.Close);
