@@ -12,8 +12,6 @@ public static class RaidEntrance
     public static void Bind(CommonButton button, Component screen, int raidStageId)
     {
         var isUnderWay = false;
-        // It takes tickets.
-        button.IgnoresHaste = true;
         button.OnClickDefendChattering.Where(_ => !isUnderWay).Subscribe(_ => screen.Node.Run(async () =>
         {
             isUnderWay = true;
