@@ -33,10 +33,10 @@ public sealed class BackUpAgent : IDisposable
         {
             try
             {
-                store.Close();   // so that the copy is whole; the next save opens it again
+                store.CloseWhole();
                 CopyDatabase();
             }
-            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException or SqliteException)
             {
                 Log.Exception(error);
                 return (BackUpResult.FileOperationError, 0);

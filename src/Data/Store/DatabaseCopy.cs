@@ -11,7 +11,7 @@ public static class DatabaseCopy
 
     /// <summary>Names that it gives to requests from now on are none that the backend knows from the database before it.</summary>
     /// <param name="change">What else has to be different in it.</param>
-    /// <exception cref="SqliteException">It can't be read.</exception>
+    /// <exception cref="SqliteException">It can't be read, or there is no room for the change.</exception>
     public static void Prepare(string path, Action<RecordStore>? change = null)
     {
         var store = new RecordStore();
@@ -26,11 +26,18 @@ public static class DatabaseCopy
                 store.Save(first);
                 change?.Invoke(store);
             });
+            store.CloseWhole();
         }
         finally
         {
             store.Close();
         }
+    }
+
+    /// <summary>One that isn't wanted any more would take room that the player needs.</summary>
+    public static void Delete(string path)
+    {
+        foreach (var ending in DatabaseLocation.Companions.Prepend("")) File.Delete(path + ending);
     }
 
     /// <summary>The player's database must be closed.</summary>

@@ -14,6 +14,7 @@ public sealed class RecordStore : LazySingleton<RecordStore>
     SqliteConnection? _connection;
     /// <summary>Brings back, last first, what the change that is running has touched in memory.</summary>
     List<Action>? _undo;
+    bool _isTakenBack;
 
     /// <summary>A change has failed, and the rows in memory are as they were: whoever shows something of them looks again.</summary>
     public static Action? TakenBack { get; set; }
@@ -132,8 +133,8 @@ public sealed class RecordStore : LazySingleton<RecordStore>
     }
 
     /// <summary>
-    /// What an action saves is kept as a whole or not at all. After a failure the rows in memory are as they are stored, so
-    /// that nobody plays on with something that the next start doesn't know.
+    /// What an action saves is kept as a whole or not at all, also when it is a part of another that goes on without it. After a
+    /// failure the rows in memory are as they are stored, so that nobody plays on with something that the next start doesn't know.
     /// </summary>
     public void Together(Action action) => Together(() => { }, action);
 
@@ -168,13 +169,21 @@ public sealed class RecordStore : LazySingleton<RecordStore>
     /// fail.</param>
     void Together(Action watch, Action action)
     {
-        if (_undo is not null)
+        if (_undo is { Count: var begin } whole)
         {
-            watch();
-            action();
+            try
+            {
+                watch();
+                Connection().InPart(action);
+            }
+            catch when (_connection is { IsInTransaction: true })
+            {
+                BringBack(whole, begin);
+                throw;
+            }
             return;
         }
-        var undo = _undo = [];
+        _undo = [];
         try
         {
             watch();
@@ -182,15 +191,25 @@ public sealed class RecordStore : LazySingleton<RecordStore>
         }
         catch
         {
-            for (var step = undo.Count - 1; step >= 0; step--) BringBack(undo[step]);
-            _undo = null;
-            TakenBack?.Invoke();
+            BringBack(_undo, 0);
             throw;
         }
         finally
         {
             _undo = null;
+            if (_isTakenBack)
+            {
+                _isTakenBack = false;
+                TakenBack?.Invoke();
+            }
         }
+    }
+
+    void BringBack(List<Action> undo, int begin)
+    {
+        for (var step = undo.Count - 1; step >= begin; step--) BringBack(undo[step]);
+        undo.RemoveRange(begin, undo.Count - begin);
+        _isTakenBack = true;
     }
 
     static void BringBack(Action rows)
@@ -247,7 +266,15 @@ public sealed class RecordStore : LazySingleton<RecordStore>
         }
     }
 
-    /// <summary>Lets go of the file, so that it can be copied or replaced. The next use opens it again.</summary>
+    /// <summary>Lets go of the file with all that was saved in it, so that it can be copied. The next use opens it again.</summary>
+    /// <exception cref="SqliteException">Part of it is still beside the file: a copy would be broken.</exception>
+    public void CloseWhole()
+    {
+        _connection?.Gather();
+        Close();
+    }
+
+    /// <summary>Lets go of the file, so that it can be replaced. The next use opens it again.</summary>
     public void Close()
     {
         _connection?.Dispose();

@@ -67,7 +67,17 @@ public sealed class SqliteConnection : IDisposable
     /// <summary>For moments in which nobody plays: a log that has grown goes into the file, and its room is free again.</summary>
     public void Tidy()
     {
-        if (new FileInfo(_path + "-wal") is { Exists: true, Length: > LargeLog }) Execute("PRAGMA wal_checkpoint(TRUNCATE);");
+        if (new FileInfo(_path + "-wal") is { Exists: true, Length: > LargeLog }) Gather();
+    }
+
+    /// <summary>Puts all that was saved into the one file. Closing does so too, but tells nobody when it can't.</summary>
+    /// <exception cref="SqliteException">There is no room for it, or somebody else is reading.</exception>
+    public void Gather()
+    {
+        const string query = "PRAGMA wal_checkpoint(TRUNCATE);";
+        using var statement = Prepare(query);
+        if (Step(statement, query) && raw.sqlite3_column_int(statement, 0) != 0)
+            throw new SqliteException(SqliteResult.Busy, 0, $"{_path} is being read");
     }
 
     /// <summary>Reads every page; opening looks at the first ones only.</summary>
@@ -163,6 +173,24 @@ public sealed class SqliteConnection : IDisposable
             _isInTransaction = false;
         }
     }
+
+    /// <summary>The same within a transaction, which can go on when the action has failed.</summary>
+    public void InPart(Action action)
+    {
+        Execute("SAVEPOINT part;");
+        try
+        {
+            action();
+            Execute("RELEASE part;");
+        }
+        catch
+        {
+            if (!IsRolledBack) Execute("ROLLBACK TO part; RELEASE part;");
+            throw;
+        }
+    }
+
+    public bool IsInTransaction => _isInTransaction && !IsRolledBack;
 
     /// <summary>A full disk and some other failures do that by themselves.</summary>
     bool IsRolledBack => _database is null || raw.sqlite3_get_autocommit(_database) != 0;

@@ -91,8 +91,7 @@ public sealed partial class OstraApplicationStarter
         }
         catch
         {
-            // Half of it would take the room that the player has to make.
-            foreach (var ending in DatabaseLocation.Companions.Prepend("")) File.Delete(to + ending);
+            DatabaseCopy.Delete(to);
             throw;
         }
     }

@@ -96,7 +96,7 @@ public static class DataMigrationService
         }
         finally
         {
-            File.Delete(download);
+            DatabaseCopy.Delete(download);
         }
         try
         {

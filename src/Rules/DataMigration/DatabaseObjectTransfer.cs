@@ -11,7 +11,7 @@ public sealed class DatabaseObjectTransfer(string localDatabasePath)
         var copy = $"{localDatabasePath}.{Guid.NewGuid():N}.upload";
         try
         {
-            Store.Close();   // an open database may be half written; the next use opens it again
+            Store.CloseWhole();
             File.Copy(localDatabasePath, copy);
             await AwsClient.PutObjectAsync(prefix, copy, ObjectFileName(name), cancellation);
         }
@@ -43,14 +43,15 @@ public sealed class DatabaseObjectTransfer(string localDatabasePath)
     /// <summary>Puts the object beside the database, which stays as it is until <see cref="Restore"/>.</summary>
     public async Task<string> DownloadAsync(string prefix, string name, CancellationToken cancellation)
     {
+        var path = localDatabasePath + ".download";
         try
         {
-            var path = localDatabasePath + ".download";
             await File.WriteAllBytesAsync(path, await AwsClient.GetObjectAsync(prefix, ObjectFileName(name), cancellation), cancellation);
             return path;
         }
         catch (Exception failure)
         {
+            DatabaseCopy.Delete(path);
             throw DataMigrationException.FromStorage(failure);
         }
     }

@@ -54,6 +54,22 @@ public sealed class BackUpAgentTests : DataTest
         Assert.Equal((BackUpResult.Success, 1), await _agent.BackUp("me", _now));
     }
 
+    /// <summary>What is saved lies beside the database first. On a full disk, or while another program reads, it stays there.</summary>
+    [Fact]
+    public async Task Half_a_database_takes_the_place_of_no_copy()
+    {
+        await _agent.BackUp("me", _now);
+        var copy = File.ReadAllBytes(Files.Path("Master.bk.db"));
+        using (var reader = new DatabaseLocation().Open())
+        {
+            reader.Execute("BEGIN; SELECT * FROM player_account;");
+            Store.Save(new PlayerAccountRecord { Id = 1 });
+            Assert.Equal((BackUpResult.FileOperationError, 0), await _agent.BackUp("me", _now.AddDays(1)));
+        }
+        Assert.Equal(copy, File.ReadAllBytes(Files.Path("Master.bk.db")));
+        Assert.Equal((BackUpResult.Success, 2), await _agent.BackUp("me", _now.AddDays(1)));
+    }
+
     [Fact]
     public async Task Only_one_runs_at_a_time_and_the_game_goes_on_saving()
     {

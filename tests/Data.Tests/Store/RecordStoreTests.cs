@@ -162,6 +162,27 @@ public sealed class RecordStoreTests : DataTest
     }
 
     [Fact]
+    public void Nor_did_a_part_of_one_that_goes_on_without_it()
+    {
+        var owned = Store.Add(new PlayerEmblemRecord { EmblemId = 1 });
+        Store.Together(() =>
+        {
+            Store.Change(owned, row => row.EmblemId = 2);
+            Assert.Throws<ArgumentException>(() => Store.Together(() =>
+            {
+                Store.Add(new PlayerEmblemRecord { EmblemId = 3 });
+                Store.Change(owned, row => row.EmblemId = 4);
+                Store.Save(new PlayerOptionRecord { Id = 2 });
+            }));
+            Assert.Throws<FormatException>(() => Store.Change(owned, row => row.EmblemId = int.Parse("five" + row.EmblemId++)));
+            Store.Add(new PlayerEmblemRecord { EmblemId = 6 });
+        });
+        Assert.Equal([2, 6], Player.PlayerEmblemList.Select(row => row.EmblemId));
+        Restart();
+        Assert.Equal([2, 6], Player.PlayerEmblemList.Select(row => row.EmblemId));
+    }
+
+    [Fact]
     public void Nor_did_one_after_which_its_list_was_read_anew()
     {
         var old = Store.Add(new PlayerGachaHistoryRecord { GachaId = 1 });
