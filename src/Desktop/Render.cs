@@ -56,6 +56,7 @@ static class Render
         HeadlessGame.SkipFirstSteps();
         // They would lie over what one wants to see.
         foreach (var lesson in Enum.GetValues<TutorialType>()) TutorialAPI.SetCompleted(lesson, true);
+        foreach (var lesson in IngameTutorialMasterAPI.GetTutorialEntities()) IngameTutorialAPI.MarkRead(lesson.TutorialId);
         Scenes.Load(scene);
         Loop.Step(0);
         var starts = scene != SceneNames.OutGameTitle && Scenes.Active.Roots.Any(root => root.Below<ISceneLifecycle>() is not null);
