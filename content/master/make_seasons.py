@@ -8,12 +8,7 @@ from datetime import timedelta
 from events import YEARS, begin, stamp
 from rows import Book, words
 
-SEASONS = words("""
-winter | A year on ice | Une année sur la glace | 꽁꽁 언 새해 | 冰上的新年
-spring | Awake, cherry trees! | Debout, les cerisiers ! | 일어나요, 벚나무 | 櫻花樹，起床囉
-summer | Wishes without an address | Des vœux sans adresse | 주소 없는 소원 | 沒有地址的願望
-autumn | Forty letters in the trees | Quarante lettres dans les arbres | 나무 위의 편지 마흔 통 | 樹上的四十封信
-""")
+SEASONS = words("seasons", "seasons")
 TOWN_RUN, STORMY_JOB = 1, 2                    # editions of the events, whatever the season
 SOUNDS = dict(se_attack_path="attack", se_punch_path="puzzle_punch", se_wpunch_path="puzzle_Wpunch", se_punch_kick_path="puzzle_punchkick",
               se_kick_path="puzzle_kick", se_wkick_path="puzzle_Wkick", se_rainbow_punch_path="puzzle_rainbowpunch")
