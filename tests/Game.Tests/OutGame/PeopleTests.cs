@@ -140,9 +140,17 @@ public sealed class PeopleTests : GameTest
         Loop.RunFor(1);
         GoOn();
         Loop.RunFor(1);
-        Touch<CommonButton>("_backButton");
+
+        // Back ends the typing, too, and a finger takes its time.
+        Touch<CommonButton>("_renameButton");
+        Input.Type("Wren");
+        Loop.RunFor(.5f);
+        var back = Find<CommonButton>("_backButton")!.Box.MiddleOnScreen;
+        Input.PressAt(0, back);
+        Loop.RunFor(.1f);
+        Input.ReleaseAt(0, back);
         WaitUntil("the menu is there again", () => !Scenes.IsLoaded(SceneNames.OutGameUserProfile) && Find<MenuPopup>() is { } menu && menu.Node.Get<CanvasGroup>()!.Alpha == 1);
-        Assert.Equal(HeaderDisplayMode.Normal, HeaderStore.Instance.DisplayMode.CurrentValue);
+        Assert.Equal((HeaderDisplayMode.Normal, "Wren"), (HeaderStore.Instance.DisplayMode.CurrentValue, AccountAPI.GetNickName()));
     }
 
     /// <summary>They are told once, and the menu leads to them from everywhere.</summary>

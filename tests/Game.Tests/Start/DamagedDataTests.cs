@@ -1,3 +1,5 @@
+using Ostra.OutGame.Title;
+using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Shared.UI;
 using static Ostra.Desktop.HeadlessGame;
@@ -186,6 +188,26 @@ public sealed class DamagedDataTests : GameTest
         WaitUntil("the player is told", () =>
             Find<CommonPopup>()?.Node.All<Text>().Any(text => text.Value == LocalizedText.Get("later-data-popup-content")) == true);
         Assert.True(File.Exists(isOnlyCopyLeft ? CopyPath : Path));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_deletes_everything_agrees_to_nothing_first_however_little_is_left(bool isMissing)
+    {
+        SkipFirstSteps();
+        Start();
+        Restart();
+        RecordStore.Instance.Release();
+        foreach (var copy in Directory.GetFiles(Files.Data, "*.db*", SearchOption.AllDirectories).Where(file => file == Path || file == CopyPath)) File.Delete(copy);
+        if (!isMissing) Damage();
+        Scenes.Load(SceneNames.OutGameTitle);
+        WaitUntil("the title is there", () => Find<BootViewSetting>() is { TapBlocker.Active: false });
+        var isDeleted = false;
+        TitleStore.Instance.UserDataDeleted.Subscribe(_ => isDeleted = true);
+        EventBus.Instance.Publish(new DeleteUserDataAction());
+        WaitUntil("all is deleted", () => isDeleted);
+        Assert.Null(Find<ServiceTermsPopup>());
     }
 
     static void Damage() => File.WriteAllBytes(Path, [.. Enumerable.Range(0, 8192).Select(i => (byte)(i * 7))]);

@@ -204,6 +204,8 @@ public sealed class RewardTests : StoresTest
         InventoryStore.Instance.Add([.. gifts.Select(item => new RewardEntry(item, Route))], false);
         Assert.Equal(gifts.Select(item => item.Type).Order(), Gifts.Select(gift => gift.Item!.ItemType).Order());
         Assert.DoesNotContain(Gifts, gift => gift.CanCollect || gift.Note == "");
+        // The pass makes room for more tickets at once.
+        Assert.Equal(1, Gifts.Single(gift => gift.Item!.ItemType == ItemType.Lottery).Amount);
         // Nobody is called to what they can't take.
         Assert.Equal(0, GiftBoxStore.Instance.UnreceivedCount.CurrentValue);
         await RewardReceiveActions.ReceiveAllGiftsAsync(true, default);

@@ -82,8 +82,9 @@ partial class IdleEventTopUIView : IIdleEventScreen
         await popup.OnClose.FirstAsync(Node.Life);
     }
 
-    public async Task ShowCourseEffectAsync(IdleCourseEffectDto effect) =>
-        await (Ride.CourseType == IdleContentKind.Normal ? _normalChapterStartClearAnimeObject : _limitedChapterStartClearAnimeObject).ShowAsync(effect, Node.Life);
+    /// <summary>Whoever still taps through the story doesn't mean the tabs that lie under it.</summary>
+    public Task ShowCourseEffectAsync(IdleCourseEffectDto effect) => InFront.ShowAsync(_uiCamera, () =>
+        (Ride.CourseType == IdleContentKind.Normal ? _normalChapterStartClearAnimeObject : _limitedChapterStartClearAnimeObject).ShowAsync(effect, Node.Life));
 
     public async Task ShowLimitedCourseOpenAsync(string courier)
     {
