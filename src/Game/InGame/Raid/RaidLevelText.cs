@@ -8,8 +8,7 @@ public static class RaidLevelText
         var stage = RaidStageMasterAPI.GetStageByRaidStageId(raidStageId);
         var edition = LimitedEditionAPI.GetCurrentEditionOf(StageType.Raid,
             RaidMasterAPI.GetRaidBase(stage?.RaidId ?? 0)?.LimitedEditionId ?? 0);
-        PaintedName.Show(image,
-            ResourceLoader.LoadRaidStageLevelText(raidStageId, edition?.RaidLevelTextPath is { Length: > 1 } own ? own : "Text"),
-            LocalizedText.Get($"label-boss-appear-raid-level-{stage?.StageLevel}"));
+        var folder = edition?.RaidLevelTextPath is { Length: > 1 } own ? own : "Text";
+        if (ResourceLoader.LoadRaidStageLevelText(raidStageId, folder) is { } level) image.Sprite = level;
     }
 }
