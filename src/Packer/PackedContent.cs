@@ -102,9 +102,8 @@ public static class PackedContent
             Forget(builder.Name);
         }
         File.SetLastWriteTimeUtc(cached, DateTime.UtcNow);
-        var beside = target + ".new";
-        File.Copy(cached, beside, overwrite: true);
-        File.Move(beside, target, overwrite: true);
+        // Right after the first start a power cut would leave an empty file of a plain copy, and no later start.
+        Files.Replace(target, File.ReadAllBytes(cached));
     }
 
     // Names, sizes and times tell whether anything may have changed; only then are the files read.

@@ -147,7 +147,9 @@ public sealed class DataMigrationStore : LazySingleton<DataMigrationStore>, ISto
         catch (Exception failure)
         {
             Log.Exception(failure);
-            ErrorPopup.Publish(DataMigrationService.CreateErrorContent(new(phase, failure)));
+            var told = DataMigrationService.CreateErrorContent(new(phase, failure));
+            ErrorPopup.Publish(!ErrorPopupUtility.IsForWantOfRoom(failure) ? told
+                : new(LocalizedText.Get("no-room-popup-title"), "", LocalizedText.Get("no-room-popup-content"), told.ErrorCode));
             return false;
         }
     }

@@ -37,23 +37,30 @@ public sealed class DataMigrationTests : GameTest
         Assert.Equal(.3f, Settings.GetFloat(SettingKeys.BgmVolume));
     }
 
-    [Fact]
-    public void A_game_of_a_newer_version_waits_until_the_device_has_that_too()
+    const string IsNewer = "later-data-popup-content", HasNoRoom = "no-room-popup-content";
+
+    [Theory]
+    [InlineData(IsNewer)]
+    [InlineData(HasNoRoom)]
+    public void Who_needs_a_newer_version_or_room_on_the_disk_is_told_so(string reason)
     {
         SkipFirstSteps();
         OpenMigration();
-        using (var newer = new DatabaseLocation().Open()) newer.Execute("ALTER TABLE player_account ADD COLUMN news INTEGER;");
+        if (reason == IsNewer)
+            using (var newer = new DatabaseLocation().Open()) newer.Execute("ALTER TABLE player_account ADD COLUMN news INTEGER;");
         var (id, password) = TakeCode();
 
         Reset();
         SkipFirstSteps();
         OpenMigration();
+        // No file can be written in its place.
+        if (reason == HasNoRoom) Directory.CreateDirectory(new DatabaseLocation().FilePath + ".download");
         Write("_inputUserId", id);
         Write("_inputPassword", password);
         Tap<CommonButton>("_migrateButton");
         TickAll();
         WaitUntil("the player is told", () => Find<DataMigrationErrorPopup>() is not null);
-        Assert.Contains(Find<DataMigrationErrorPopup>()!.Node.All<Text>(), text => text.Value == LocalizedText.Get("later-data-popup-content"));
+        Assert.Contains(Find<DataMigrationErrorPopup>()!.Node.All<Text>(), text => text.Value == LocalizedText.Get(reason));
     }
 
     /// <summary>The old device isn't let in any more. Whoever wants to play there again deletes what it has.</summary>
