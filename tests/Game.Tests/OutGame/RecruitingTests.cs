@@ -131,15 +131,17 @@ public sealed class RecruitingTests : GameTest
     }
 
     /// <summary>New players draw again as often as they like, so a tap that was meant for the lanterns would throw away what has come.</summary>
-    [Fact]
-    public void Who_taps_through_the_first_recruits_is_heard_only_when_they_have_seen_the_question()
+    [Theory]
+    [InlineData(.2f, 5)]
+    [InlineData(.8f, 2)]
+    public void Who_taps_through_the_first_recruits_is_heard_only_when_they_have_seen_the_question(float rest, int times)
     {
         var show = OpenResult(TutorialStep.GachaChara, Surprise(), Surprise());
         var finger = new System.Numerics.Vector2(187, 120);
-        for (var late = 0; late < 3; late += Find<CommonPopup>() is null ? 0 : 1)
+        for (var late = 0; late < times; late += Find<CommonPopup>() is null ? 0 : 1)
         {
             TapAt(finger);
-            Loop.RunFor(.2f);
+            Loop.RunFor(rest);
         }
         Assert.True(show.IsAlive() && Find<CommonPopup>() is { CloseButtonInput: CommonButton again } && Input.Meets(finger, again.Node));
         Loop.RunFor(1);

@@ -12,7 +12,7 @@ public enum ResultAnimeState { None = 0, FirstCutAnime = 1, SecondCutAnime = 2, 
 public sealed partial class GachaResultView : SimpleViewBase
 {
     const string HideAnimationKey = "Hide_60", ShowAnimationKey = "Show_120";
-    const int SkipGuard = 1000, FramesBeforeQuestion = 60, BelowTheResults = 350;
+    const int SkipGuard = 1000, FramesBeforeQuestion = 60, FramesToReadIt = 60, BelowTheResults = 350;
 
     [States(HideAnimationKey, ShowAnimationKey)]
     ClipPlayer _whiteOutAnime = null!;
@@ -139,9 +139,14 @@ public sealed partial class GachaResultView : SimpleViewBase
             LocalizedText.Get("gacha-result-view-tutorial-popup-button-no"), useDefaultButtonSE: false, yesSe: SoundCatalogue.Se.Collect);
         popup.StandLower(BelowTheResults);
         popup.NeedsTap = true;
+        // Whoever tapped their way through ten cards, however slowly, would answer before they have read what is asked.
+        var hasBeenRead = false;
+        foreach (var answer in popup.Node.All<CommonButton>()) answer.CanAnswer = () => hasBeenRead;
         popup.YesButtonInput.OnClickOnce.Subscribe(_ => EventBus.Instance.Publish(new ApplyTutorialGachaResultAction(_results)))
             .AddTo(popup);
         popup.CloseButtonInput.OnClickOnce.Subscribe(_ => EventBus.Instance.Publish(new PlayGachaAction(_results[0].GachaId,
             _results[0].GachaDetailId))).AddTo(popup);
+        await Wait.Frames(FramesToReadIt, Node.Life);
+        hasBeenRead = true;
     }
 }
