@@ -1,15 +1,24 @@
 namespace Ostra.UI;
 
-/// <summary>Says something that the player only has to read.</summary>
+/// <summary>Says something that the player only has to read, or asks before something is done.</summary>
 public static class Notices
 {
-    public static CommonPopup Tell(string title, string message) => Open(title, message, yes: PopupTexts.Ok);
-    public static CommonPopup TellWithClose(string title, string message) => Open(title, message, close: PopupTexts.Close);
+    public static CommonPopup Tell(string title, string message, string? ok = null) => Open(title, message, yes: ok ?? PopupTexts.Ok);
+    public static CommonPopup TellWithClose(string title, string message, string? close = null) => Open(title, message, close: close ?? PopupTexts.Close);
 
-    static CommonPopup Open(string title, string message, string yes = "", string close = "")
+    /// <param name="agreed">What yes does; no only closes.</param>
+    /// <param name="sound">Of yes.</param>
+    public static CommonPopup Ask(string title, string message, Action agreed, string? yes = null, string? no = null, string sound = "", string attention = "")
+    {
+        var question = Open(title, message, yes ?? PopupTexts.Ok, no ?? PopupTexts.Close, sound, attention);
+        question.YesButtonInput.OnClickOnce.Subscribe(_ => agreed()).AddTo(question);
+        return question;
+    }
+
+    static CommonPopup Open(string title, string message, string yes = "", string close = "", string sound = "", string attention = "")
     {
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(title, message, yes, close);
+        popup.Setup(title, message, yes, close, yesSe: sound, attention: attention);
         return popup;
     }
 }

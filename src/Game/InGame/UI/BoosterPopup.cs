@@ -33,8 +33,8 @@ public sealed class BoosterPopup : BasePopup
         })).AddTo(this);
         _skipRewardAdButton.OnClickOnce.Subscribe(_ => Succeed()).AddTo(this);
         _backButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
-        _informationButton.OnClickDefendChattering.Subscribe(_ => AppServices.PopupProvider.Provide<CommonPopup>()
-            .Setup(PopupTexts.Confirm, LocalizedText.Get("booster-popup-information-popup-content"), close: LocalizedText.Get("const-button-back"))).AddTo(this);
+        _informationButton.WhenTapped(() => Notices.TellWithClose(PopupTexts.Confirm, LocalizedText.Get("booster-popup-information-popup-content"),
+            LocalizedText.Get("const-button-back")));
         Show();
         Analytics.BoosterChanceDisplay();
     }

@@ -99,11 +99,8 @@ partial class SortPuzzlePresenter
         RefreshHelpers();
     }
 
-    void AskToLeave()
-    {
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(LocalizedText.Get("mini-nuts-go-to-top-popup-title-text"), LocalizedText.Get("mini-nuts-go-to-top-description"),
+    void AskToLeave() =>
+        Notices.Ask(LocalizedText.Get("mini-nuts-go-to-top-popup-title-text"), LocalizedText.Get("mini-nuts-go-to-top-description"),
+            () => NutsRoads.ToTop(_model.MiniGameId),
             LocalizedText.Get("mini-nuts-go-to-in-game-top-text"), LocalizedText.Get("mini-nuts-go-to-top-popup-close-text"));
-        popup.YesButtonInput.OnClickOnce.Subscribe(_ => NutsRoads.ToTop(_model.MiniGameId)).AddTo(popup);
-    }
 }

@@ -50,12 +50,8 @@ public sealed class CollectingUIView : SimpleViewBase
             button.OnClickDefendChattering.Where(_ => _shown is not null || button == _backButton).Subscribe(_ => tapped()).AddTo(this);
     }
 
-    static CommonPopup Tell(string title, string text)
-    {
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(LocalizedText.Get(title), text, close: LocalizedText.Get("collecting-vip-pass-buy-complete-popup-button"));
-        return popup;
-    }
+    static CommonPopup Tell(string title, string text) =>
+        Notices.TellWithClose(LocalizedText.Get(title), text, LocalizedText.Get("collecting-vip-pass-buy-complete-popup-button"));
 
     static void TellItIsOver(string texts) =>
         Tell(texts + "-popup-title", LocalizedText.Get(texts + "-over-time-popup-desc")).OnClose.Subscribe(_ => GoToMap());

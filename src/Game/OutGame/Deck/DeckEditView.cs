@@ -82,12 +82,10 @@ public abstract class DeckEditView : SimpleViewBase
         return true;
     }
 
-    protected CommonPopup AskForRecommendation()
+    protected CommonPopup AskForRecommendation() => Notices.Ask(PopupTexts.Confirm, CommonTexts.GetText(RecommendQuestion), () =>
     {
-        var question = Ask(RecommendQuestion, PopupTexts.Ok);
-        question.YesButtonInput.OnClickOnce.Where(_ => !IsGuided).Subscribe(_ => ApplyRecommendation()).AddTo(question);
-        return question;
-    }
+        if (!IsGuided) ApplyRecommendation();
+    });
 
     protected void ApplyRecommendation()
     {
@@ -121,10 +119,7 @@ public abstract class DeckEditView : SimpleViewBase
     {
         Store.LastShownDeckId = _deckSlideBoxAreaView.CurrentDeckId;
         if (_deckSlideBoxAreaView.IsChangeDeck.CurrentValue)
-        {
-            var question = Ask("deck_without_save_popup_desc", LocalizedText.Get(LeaveLabel));
-            question.YesButtonInput.OnClickOnce.Subscribe(_ => way()).AddTo(question);
-        }
+            Notices.Ask(PopupTexts.Confirm, CommonTexts.GetText("deck_without_save_popup_desc"), way, yes: LocalizedText.Get(LeaveLabel));
         else way();
     }
 
@@ -139,13 +134,5 @@ public abstract class DeckEditView : SimpleViewBase
         foreach (var anime in _animeList) anime.Play(state);
     }
 
-    protected static CommonPopup Tell(string text) => Open(text, PopupTexts.Ok, "");
-    static CommonPopup Ask(string text, string yes) => Open(text, yes, PopupTexts.Close);
-
-    static CommonPopup Open(string text, string yes, string close)
-    {
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(PopupTexts.Confirm, CommonTexts.GetText(text), yes, close);
-        return popup;
-    }
+    protected static CommonPopup Tell(string text) => Notices.Tell(PopupTexts.Confirm, CommonTexts.GetText(text));
 }

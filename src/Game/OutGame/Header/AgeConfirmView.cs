@@ -44,10 +44,5 @@ public sealed class AgeConfirmView : SimpleViewBase
         }).AddTo(this);
     }
 
-    static CommonPopup Tell(string title, string description)
-    {
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(title, description, close: LocalizedText.Get("const-button-back"));
-        return popup;
-    }
+    static CommonPopup Tell(string title, string description) => Notices.TellWithClose(title, description, LocalizedText.Get("const-button-back"));
 }

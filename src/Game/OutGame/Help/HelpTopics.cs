@@ -38,12 +38,11 @@ public sealed class HelpInquiriesCellView : HelpTopContentCellView
     /// <summary>Whether the player's data may go along. The mail is started in any case.</summary>
     void Ask(InquiryKind kind)
     {
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.YesButtonInput.OnClickOnce.Subscribe(_ => Node.Run(() => SendAsync(kind, attachData: true))).AddTo(this);
-        popup.CloseButtonInput.OnClickOnce.Subscribe(_ => Node.Run(() => SendAsync(kind, attachData: false))).AddTo(this);
-        popup.Setup(CommonTexts.GetText("confirm_send_contact_us_data_popup_title"),
-            CommonTexts.GetText("confirm_send_contact_us_data_popup_desc"),
-            LocalizedText.Get("const-button-yes"), LocalizedText.Get("const-button-no"));
+        Notices.Ask(CommonTexts.GetText("confirm_send_contact_us_data_popup_title"), CommonTexts.GetText("confirm_send_contact_us_data_popup_desc"),
+            () => Send(attachData: true), LocalizedText.Get("const-button-yes"), LocalizedText.Get("const-button-no"))
+            .CloseButtonInput.OnClickOnce.Subscribe(_ => Send(attachData: false)).AddTo(this);
+
+        void Send(bool attachData) => Node.Run(() => SendAsync(kind, attachData));
     }
 
     Task SendAsync(InquiryKind kind, bool attachData) =>

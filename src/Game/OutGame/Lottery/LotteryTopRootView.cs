@@ -64,12 +64,8 @@ public sealed class LotteryTopRootView : SimpleRootView
         Refresh();
     }
 
-    static void Leave(string text)
-    {
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(PopupTexts.Confirm, CommonTexts.GetText(text), close: LocalizedText.Get("const-button-back"));
-        popup.OnClose.Subscribe(_ => GoBack());
-    }
+    static void Leave(string text) =>
+        Notices.TellWithClose(PopupTexts.Confirm, CommonTexts.GetText(text), LocalizedText.Get("const-button-back")).OnClose.Subscribe(_ => GoBack());
 
     void Refresh()
     {

@@ -87,10 +87,7 @@ partial class MapFieldView
         PlayMapMusic(country);
         EventBus.Instance.Publish(new MarkAllClearStoryShownAction());
         var (title, message) = DescribeLap(progress);
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        var closed = popup.OnClose.FirstOrDefaultAsync(Unit.Default, Node.Life);
-        popup.Setup(title, message, close: PopupTexts.Close);
-        await closed;
+        await Notices.TellWithClose(title, message).OnClose.FirstOrDefaultAsync(Unit.Default, Node.Life);
         await OfferForClearAsync();
         if (progress is { HasNextLap: true, CountryNewlyOpened: true })
         {

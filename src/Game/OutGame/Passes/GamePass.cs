@@ -116,9 +116,8 @@ static class GamePassErrors
         var (title, message) = kind == GamePassErrorKind.Maintenance
             ? ("game-pass-failure-reason-popup-title", "game-pass-failure-reason-popup-description-for-maintenance")
             : ("game-pass-error-popup-unknown-error-title", "game-pass-error-popup-unknown-error-description");
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
+        var popup = Notices.TellWithClose(LocalizedText.Get(title), LocalizedText.Get(message));
         popup.CloseButtonInput.OnClickOnce.Subscribe(_ => Go(sceneName)).AddTo(popup);
-        popup.Setup(LocalizedText.Get(title), LocalizedText.Get(message), close: PopupTexts.Close);
     }
 
     static void Go(string sceneName)

@@ -185,15 +185,9 @@ public sealed class ScratchTopBaseView : SimpleViewBase
                 ("do-scratch-term-ended", () => Node.Run(() => EventBus.Instance.PublishAsync(new OpenScratchTopAction(), Node.Life))),
             _ => ("", (Action)(() => { })),
         };
-        if (text.Length == 0)
-        {
-            TellError(null);
-            return;
-        }
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.OnClose.Subscribe(_ => goOn());
-        popup.Setup(LocalizedText.Get("scratch-failure-reason-popup-title"),
-            LocalizedText.Get("scratch-failure-reason-popup-description-for-" + text), close: PopupTexts.Close);
+        if (text.Length == 0) TellError(null);
+        else Notices.TellWithClose(LocalizedText.Get("scratch-failure-reason-popup-title"),
+            LocalizedText.Get("scratch-failure-reason-popup-description-for-" + text)).OnClose.Subscribe(_ => goOn());
     }
 
     /// <summary>Only the title leads on from here.</summary>

@@ -117,10 +117,7 @@ public sealed class SkillDeckUiView : SimpleViewBase
 
     void ShowRecommendConfirm(bool isGuided = false)
     {
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(PopupTexts.Confirm, CommonTexts.GetText("skill_deck_recommend_popup_desc"), yes: PopupTexts.Ok, close: PopupTexts.Close,
-            yesSe: SoundCatalogue.Se.Collect);
-        popup.YesButtonInput.OnClickOnce.Subscribe(_ => Recommend()).AddTo(popup);
+        var popup = Notices.Ask(PopupTexts.Confirm, CommonTexts.GetText("skill_deck_recommend_popup_desc"), Recommend, sound: SoundCatalogue.Se.Collect);
         if (isGuided)
             _tutorialShowView.ShowTutorialArrowPopupDelay(popup.YesButton.Node, () =>
             {

@@ -9,13 +9,10 @@ public sealed class IdleStageDetailPopup : LevelStageDetailPopup
     protected override async Task<bool> IsSureAsync()
     {
         if (Stage.Level == 0) return true;
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(PopupTexts.Confirm,
-            IdleEventTexts.Format("stage_level_confirm_popup_description", IdleEventTexts.GetText($"stage_level_label_{Stage.Level}")),
-            PopupTexts.Ok, PopupTexts.Close);
         var isSure = false;
-        popup.YesButtonInput.OnClickOnce.Subscribe(_ => isSure = true).AddTo(popup);
-        await popup.OnClose.FirstAsync(Node.Life);
+        await Notices.Ask(PopupTexts.Confirm,
+            IdleEventTexts.Format("stage_level_confirm_popup_description", IdleEventTexts.GetText($"stage_level_label_{Stage.Level}")),
+            () => isSure = true).OnClose.FirstAsync(Node.Life);
         return isSure;
     }
 

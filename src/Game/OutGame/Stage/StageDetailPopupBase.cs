@@ -212,18 +212,11 @@ public abstract partial class StageDetailPopupBase : BasePopup
 
     void BindDeck(StageDetailHeaderDto header, IReadOnlyList<LimitDetailEntity> conditions)
     {
-        _recommendDeckButton.WhenTapped(() => SetRecommendDeck(conditions));
+        _recommendDeckButton.WhenTapped(() => Notices.Ask(PopupTexts.Confirm, CommonTexts.GetText("deck_recommend_popup_desc"),
+            () => Node.Run(() => ApplyRecommendDeck(conditions)), sound: SoundCatalogue.Se.Collect));
         _editDeckButton.Setup("", SoundCatalogue.Se.Pop);
         _editDeckButton.OnClickDefendChattering.Subscribe(_ => StageDeckRoute.Edit(_deckSlideBoxAreaView.DeckId, conditions,
             new(header.StageId, Stage.Level, header.StageDetailId, conditions.Count > 0))).AddTo(this);
-    }
-
-    void SetRecommendDeck(IReadOnlyList<LimitDetailEntity> conditions)
-    {
-        var question = AppServices.PopupProvider.Provide<CommonPopup>();
-        var words = CommonTexts.GetText("deck_recommend_popup_desc");
-        question.Setup(PopupTexts.Confirm, words, PopupTexts.Ok, PopupTexts.Close, yesSe: SoundCatalogue.Se.Collect);
-        question.YesButtonInput.OnClickOnce.Subscribe(_ => Node.Run(() => ApplyRecommendDeck(conditions))).AddTo(question);
     }
 
     async Task ApplyRecommendDeck(IReadOnlyList<LimitDetailEntity> conditions)

@@ -44,8 +44,7 @@ public sealed partial class TitleView
     {
         // The title stood before anybody was asked.
         Look.Node.RefreshLabels();
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(LocalizedText.Get("literal-language-choice", language), LocalizedText.Get("language_choice_complete", language),
+        var popup = Notices.Tell(LocalizedText.Get("literal-language-choice", language), LocalizedText.Get("language_choice_complete", language),
             LocalizedText.Get("literal-ok", language));
         popup.YesButtonInput.OnClickOnce.Subscribe(_ =>
         {
@@ -147,9 +146,8 @@ public sealed partial class TitleView
     async Task AskForDownloadAsync(long size)
     {
         await LoadingScreen.Instance.HideAllAsync(CancellationToken.None);
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(PopupTexts.Confirm, CommonTexts.Format("opening_ab_dl_phase_1", SizeText(size)), LocalizedText.Get("const-button-yes"));
-        await popup.OnClose.FirstAsync(Node.Life);
+        await Notices.Tell(PopupTexts.Confirm, CommonTexts.Format("opening_ab_dl_phase_1", SizeText(size)), LocalizedText.Get("const-button-yes"))
+            .OnClose.FirstAsync(Node.Life);
     }
 
     /// <summary>Below one megabyte with two decimals, from there on in whole ones; never more than there is.</summary>

@@ -56,19 +56,11 @@ public sealed class TradeMainView : SimpleViewBase
     /// <summary>Nobody gives a ticket for what is of no use to them without knowing it.</summary>
     void Offer(TradeItemRef item)
     {
-        if (TradeStore.Preview(item) is not { Ostra: > 0 } useless)
-        {
-            Node.Run(() => RequestTrade(item));
-            return;
-        }
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(PopupTexts.Confirm, LocalizedText.Format("trade-item-useless-question", useless.Name, $"{useless.Ostra:N0}"),
+        if (TradeStore.Preview(item) is not { Ostra: > 0 } useless) Trade();
+        else Notices.Ask(PopupTexts.Confirm, LocalizedText.Format("trade-item-useless-question", useless.Name, $"{useless.Ostra:N0}"), Trade,
             LocalizedText.Get("const-button-yes"), LocalizedText.Get("const-button-no"));
-        popup.YesButtonInput.OnClickOnce.Subscribe(_ =>
-        {
-            popup.Hide();
-            Node.Run(() => RequestTrade(item));
-        }).AddTo(popup);
+
+        void Trade() => Node.Run(() => RequestTrade(item));
     }
 
     async Task RequestTrade(TradeItemRef item)

@@ -110,8 +110,7 @@ public sealed class UserProfilePlayerStatusView : Component
     /// <summary>A scene that takes the popup along takes this view, too: then nobody goes on.</summary>
     Task Tell(string title, string message)
     {
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(title, message, LocalizedText.Get("user-profile-player-status-view-rename-error-popup-close-button"));
+        var popup = Notices.Tell(title, message, LocalizedText.Get("user-profile-player-status-view-rename-error-popup-close-button"));
         return Wait.Until(() => !popup.IsAlive(), Node.Life);
     }
 

@@ -20,15 +20,9 @@ public sealed class MergeGamePausePopup : ClosePopup
     }
 
     /// <summary>Only a round that was played to its end counts.</summary>
-    void GiveUp(CommonButton button, Action leave) => button.OnClickDefendChattering.Subscribe(_ =>
+    static void GiveUp(CommonButton button, Action leave) => button.WhenTapped(() =>
     {
-        if (MergeGameModel.Instance.Score.CurrentValue == 0)
-        {
-            leave();
-            return;
-        }
-        var question = AppServices.PopupProvider.Provide<CommonPopup>();
-        question.Setup(PopupTexts.Confirm, LocalizedText.Get(Texts + "give-up-text"), PopupTexts.Ok, PopupTexts.Close);
-        question.YesButtonInput.OnClickOnce.Subscribe(_ => leave()).AddTo(question);
-    }).AddTo(this);
+        if (MergeGameModel.Instance.Score.CurrentValue == 0) leave();
+        else Notices.Ask(PopupTexts.Confirm, LocalizedText.Get(Texts + "give-up-text"), leave);
+    });
 }

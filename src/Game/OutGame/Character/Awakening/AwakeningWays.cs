@@ -25,13 +25,9 @@ public static class AwakeningWays
         }
     }
 
-    static void TellHowToGet(AwakeningPersonalConditionItemDTO condition)
-    {
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(LocalizedText.Get("character-awakening-how-to-get-emblem-title"), condition.HowToGet,
-            yes: condition.CanTransition ? condition.TransitionButtonText : "", close: PopupTexts.Close, yesSe: SoundCatalogue.Se.Collect);
-        popup.YesButtonInput.OnClickOnce.Subscribe(_ => GoToEmblem(condition)).AddTo(popup);
-    }
+    static void TellHowToGet(AwakeningPersonalConditionItemDTO condition) =>
+        Notices.Ask(LocalizedText.Get("character-awakening-how-to-get-emblem-title"), condition.HowToGet, () => GoToEmblem(condition),
+            yes: condition.CanTransition ? condition.TransitionButtonText : "", sound: SoundCatalogue.Se.Collect);
 
     /// <summary>An event may have ended under the question.</summary>
     static void GoToEmblem(AwakeningPersonalConditionItemDTO condition)

@@ -101,15 +101,10 @@ public sealed class CharacterAwakeningDetailBaseView : SimpleViewBase
         bool Lacks(ItemType type) => item.RequiredItemDTOs.Any(price => price.ItemDto.Type == type && !price.IsEnough);
     }
 
-    void OpenConfirmPopup(AwakeningUpgradeItemDTO item)
-    {
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(PopupTexts.Confirm,
-            LocalizedText.Format("character-awakening-confirm-popup-content", item.AwakeningCharacterStatus.SkinName, (int)item.Rarity),
-            LocalizedText.Get("character-awakening-confirm-popup-yes"), LocalizedText.Get("const-button-back"),
-            yesSe: SoundCatalogue.Se.Collect);
-        popup.YesButtonInput.OnClickOnce.Subscribe(_ => EventBus.Instance.Publish(new ExecuteAwakeningAction(item))).AddTo(popup);
-    }
+    static void OpenConfirmPopup(AwakeningUpgradeItemDTO item) => Notices.Ask(PopupTexts.Confirm,
+        LocalizedText.Format("character-awakening-confirm-popup-content", item.AwakeningCharacterStatus.SkinName, (int)item.Rarity),
+        () => EventBus.Instance.Publish(new ExecuteAwakeningAction(item)),
+        LocalizedText.Get("character-awakening-confirm-popup-yes"), LocalizedText.Get("const-button-back"), SoundCatalogue.Se.Collect);
 
     async Task CelebrateAsync(AwakeningResultDto awakened)
     {

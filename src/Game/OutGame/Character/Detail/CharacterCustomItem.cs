@@ -38,12 +38,8 @@ public abstract class CharacterCustomItem<TItem> : Component where TItem : class
     }
 
     /// <summary>Tells that it comes with the courier's awakening, and leads there.</summary>
-    protected static void ShowHowToGetPopup(int uniqId)
-    {
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(LocalizedText.Get("skin-voice-how-to-get-title"), LocalizedText.Get("awakening-skin-voice-how-to-get-description"),
-            LocalizedText.Get("awakening-skin-voice-how-to-get-yes-button-text"), PopupTexts.Close, yesSe: SoundCatalogue.Se.Collect);
-        popup.YesButtonInput.OnClickOnce.Subscribe(_ =>
-            DeckEditView.LeaveFor(() => SceneNavigator.ChangeScene(new CharacterAwakeningDetailSceneContext(uniqId)))).AddTo(popup);
-    }
+    protected static void ShowHowToGetPopup(int uniqId) =>
+        Notices.Ask(LocalizedText.Get("skin-voice-how-to-get-title"), LocalizedText.Get("awakening-skin-voice-how-to-get-description"),
+            () => DeckEditView.LeaveFor(() => SceneNavigator.ChangeScene(new CharacterAwakeningDetailSceneContext(uniqId))),
+            yes: LocalizedText.Get("awakening-skin-voice-how-to-get-yes-button-text"), sound: SoundCatalogue.Se.Collect);
 }

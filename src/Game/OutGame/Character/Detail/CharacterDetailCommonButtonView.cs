@@ -47,12 +47,7 @@ public sealed class CharacterDetailCommonButtonView : SimpleViewBase
         else bus.Publish(new CloseCharacterDetailAction());
     }
 
-    void TellHowToGet(HowToGetDto way)
-    {
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(LocalizedText.Get("skin-voice-how-to-get-title"), way.HowToGetDescription, yes: way.DestinationButtonName,
-            close: PopupTexts.Close, yesSe: SoundCatalogue.Se.Collect);
-        popup.YesButtonInput.OnClickOnce.Subscribe(_ =>
-            DeckEditView.LeaveFor(() => SceneNavigator.OpenDeepLink(way.DestinationSceneName, way.DestinationSceneParam))).AddTo(popup);
-    }
+    static void TellHowToGet(HowToGetDto way) => Notices.Ask(LocalizedText.Get("skin-voice-how-to-get-title"), way.HowToGetDescription,
+        () => DeckEditView.LeaveFor(() => SceneNavigator.OpenDeepLink(way.DestinationSceneName, way.DestinationSceneParam)),
+        yes: way.DestinationButtonName, sound: SoundCatalogue.Se.Collect);
 }

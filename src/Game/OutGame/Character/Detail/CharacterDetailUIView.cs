@@ -36,10 +36,9 @@ public sealed class CharacterDetailUIView : SimpleViewBase
     {
         if (moves.Count == 0)
         {
-            AppServices.PopupProvider.Provide<CommonPopup>()
-                .Setup(LocalizedText.Get("character-detail-ui-view-no-hide-out-action-list-popup-title"),
-                    CommonTexts.GetText("nothing_hideout_aciton_desc"),
-                close: LocalizedText.Get("character-detail-ui-view-no-hide-out-action-list-popup-close-button"));
+            Notices.TellWithClose(LocalizedText.Get("character-detail-ui-view-no-hide-out-action-list-popup-title"),
+                CommonTexts.GetText("nothing_hideout_aciton_desc"),
+                LocalizedText.Get("character-detail-ui-view-no-hide-out-action-list-popup-close-button"));
             return;
         }
         var popup = AppServices.PopupProvider.Provide<SimpleHideoutActionPopup>();

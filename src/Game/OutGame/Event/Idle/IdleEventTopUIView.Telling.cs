@@ -72,14 +72,11 @@ partial class IdleEventTopUIView : IIdleEventScreen
 
     public async Task ShowLapAsync(int lap, string chapter, bool isChartComplete)
     {
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(IdleEventTexts.Format("lap_end_popup_title", chapter),
+        await Notices.Tell(IdleEventTexts.Format("lap_end_popup_title", chapter),
             IdleEventTexts.GetText(isChartComplete ? "lap_end_popup_complete_description" : "lap_end_popup_description"),
-            IdleEventTexts.Format("lap_start_popup_button_label", lap));
-        await popup.OnClose.FirstAsync(Node.Life);
-        popup = Notices.TellWithClose(IdleEventTexts.Format("lap_start_popup_title", lap),
-            IdleEventTexts.Format("lap_start_popup_description", lap));
-        await popup.OnClose.FirstAsync(Node.Life);
+            IdleEventTexts.Format("lap_start_popup_button_label", lap)).OnClose.FirstAsync(Node.Life);
+        await Notices.TellWithClose(IdleEventTexts.Format("lap_start_popup_title", lap),
+            IdleEventTexts.Format("lap_start_popup_description", lap)).OnClose.FirstAsync(Node.Life);
     }
 
     /// <summary>Whoever still taps through the story doesn't mean the tabs that lie under it.</summary>
@@ -100,14 +97,9 @@ partial class IdleEventTopUIView : IIdleEventScreen
             IdleEventTexts.Format("unlock_limited_course_popup_description", courier)).OnClose.FirstAsync(Node.Life);
     }
 
-    public Task ShowLimitedCourseClearAsync()
-    {
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(IdleEventTexts.GetText("limited_course_clear_popup_title"),
-            IdleEventTexts.GetText("limited_course_clear_popup_description"),
-            close: IdleEventTexts.GetText("limited_course_clear_popup_button_label"));
-        return popup.OnClose.FirstAsync(Node.Life);
-    }
+    public Task ShowLimitedCourseClearAsync() =>
+        Notices.TellWithClose(IdleEventTexts.GetText("limited_course_clear_popup_title"), IdleEventTexts.GetText("limited_course_clear_popup_description"),
+            IdleEventTexts.GetText("limited_course_clear_popup_button_label")).OnClose.FirstAsync(Node.Life);
 
     public async Task OfferPoolPointsAsync(int points, int adRewardPoints, float adRewardRate)
     {

@@ -98,15 +98,9 @@ public sealed partial class IdleEventTopUIView : SimpleViewBase
         if (Ride.PlayerIdle is { IsShowLimitedCourseNoti: false }) Publish(new IdleLimitedCourseNoticeSeenAction());
         var (other, word) = Ride.CourseType == IdleContentKind.Normal ? (IdleContentKind.Limited, "limited")
             : (IdleContentKind.Normal, "normal");
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(IdleEventTexts.GetText($"change_{word}_course_popup_title"),
-            IdleEventTexts.GetText($"change_{word}_course_popup_description"), LocalizedText.Get("const-button-yes"),
-            LocalizedText.Get("const-button-no"), attention: IdleEventTexts.GetText($"change_{word}_course_popup_attention"));
-        popup.YesButtonInput.OnClickOnce.Subscribe(_ =>
-        {
-            popup.Hide();
-            Publish(new IdleCourseSelectAction(other));
-        }).AddTo(popup);
+        Notices.Ask(IdleEventTexts.GetText($"change_{word}_course_popup_title"), IdleEventTexts.GetText($"change_{word}_course_popup_description"),
+            () => Publish(new IdleCourseSelectAction(other)), LocalizedText.Get("const-button-yes"), LocalizedText.Get("const-button-no"),
+            attention: IdleEventTexts.GetText($"change_{word}_course_popup_attention"));
     }
 
     static void TellWhoOpensCourse()

@@ -69,16 +69,12 @@ public abstract class GachaCurrentRewardDetailPopup : BoxGachaRewardPopupBase
             Notices.TellWithClose(PopupTexts.Confirm, warning);
             return;
         }
-        var question = AppServices.PopupProvider.Provide<CommonPopup>();
-        question.Setup(PopupTexts.Confirm, CommonTexts.GetText("box_gacha_reset_confirm_popup_desc"),
-            yes: LocalizedText.Get("const-button-yes"), close: PopupTexts.Close);
-        question.YesButtonInput.OnClickOnce.Subscribe(_ =>
+        Notices.Ask(PopupTexts.Confirm, CommonTexts.GetText("box_gacha_reset_confirm_popup_desc"), () =>
         {
             EventBus.Instance.Publish(new AdvanceBoxGachaLapAction());
             EventBus.Instance.Publish(new RebuildBoxGachaAction());
             Notices.TellWithClose(PopupTexts.Confirm, CommonTexts.GetText("box_gacha_reset_complete_popup_desc"));
-        }).AddTo(question);
-        question.OnClose.Subscribe(_ => Hide()).AddTo(this);
+        }, LocalizedText.Get("const-button-yes")).OnClose.Subscribe(_ => Hide()).AddTo(this);
     }
 }
 

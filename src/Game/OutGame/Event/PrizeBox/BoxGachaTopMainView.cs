@@ -77,12 +77,8 @@ public abstract class BoxGachaTopMainView : SimpleViewBase
     async Task<bool> DrawAsync(int count)
     {
         if (Store.RemainingSlots.CurrentValue.Count == 0)
-        {
-            var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-            popup.Setup(PopupTexts.Confirm, LocalizedText.Get(_box.Words + "box-gacha-top-main-view-empty-popup-content"),
-                close: LocalizedText.Get("const-button-back"));
-            await popup.OnClose.FirstOrDefaultAsync();
-        }
+            await Notices.TellWithClose(PopupTexts.Confirm, LocalizedText.Get(_box.Words + "box-gacha-top-main-view-empty-popup-content"),
+                LocalizedText.Get("const-button-back")).OnClose.FirstOrDefaultAsync();
         else if (await BoxGachaDraw.AskAndDrawAsync(_box, count))
         {
             _box.GoToResult();

@@ -94,9 +94,8 @@ static class GachaPopups
     /// <param name="texts">What the keys of its texts begin with.</param>
     public static void TellOutOfTerm(string texts, Action closed)
     {
-        var popup = Open<CommonPopup>();
+        var popup = Notices.Tell(LocalizedText.Get(texts + "-title"), LocalizedText.Get(texts + "-content"), LocalizedText.Get(texts + "-button-yes"));
         popup.OnClose.Subscribe(_ => closed()).AddTo(popup);
-        popup.Setup(LocalizedText.Get(texts + "-title"), LocalizedText.Get(texts + "-content"), LocalizedText.Get(texts + "-button-yes"));
     }
 
     /// <param name="gachaId">The gacha to begin with; 0 for the first one.</param>

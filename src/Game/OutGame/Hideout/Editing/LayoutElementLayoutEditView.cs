@@ -111,14 +111,9 @@ public sealed class LayoutElementLayoutEditView : SimpleViewBase
         {
             _designer.Reload();
             await ChangeModeAsync(false);
-        }), "layout-select-content-operator-view-close-operate-popup-button-yes");
+        }), LocalizedText.Get("layout-select-content-operator-view-close-operate-popup-button-yes"));
     }
 
-    void Ask(string question, Action yes, string? yesLabel = null)
-    {
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(PopupTexts.Confirm, question, yesLabel is null ? PopupTexts.Ok : LocalizedText.Get(yesLabel), PopupTexts.Close);
-        _gestures.RestDuring(popup);
-        popup.YesButtonInput.OnClickOnce.Subscribe(_ => yes()).AddTo(popup);
-    }
+    void Ask(string question, Action agreed, string? yes = null) =>
+        _gestures.RestDuring(Notices.Ask(PopupTexts.Confirm, question, agreed, yes));
 }

@@ -7,22 +7,17 @@ public static class HideoutMoves
 {
     public static void Show(OwnedCharacterResource courier, HideoutGestureHandler gestures)
     {
-        BasePopup popup;
         if (courier.Actions.Count == 0)
         {
-            var note = Notices.TellWithClose(LocalizedText.Get("designer-has-not-action-popup-title"),
-                CommonTexts.GetText("nothing_hideout_aciton_desc", ""));
-            popup = note;
+            gestures.RestDuring(Notices.TellWithClose(LocalizedText.Get("designer-has-not-action-popup-title"),
+                CommonTexts.GetText("nothing_hideout_aciton_desc", "")));
+            return;
         }
-        else
-        {
-            var moves = AppServices.PopupProvider.Provide<HideoutActionDetailPopup>();
-            var wearer = WearerOf(courier);
-            moves.Setup(courier, wearer);
-            moves.YesButtonInput.OnClickOnce.Subscribe(_ => GoToLevelUp(wearer)).AddTo(moves);
-            popup = moves;
-        }
-        gestures.RestDuring(popup);
+        var moves = AppServices.PopupProvider.Provide<HideoutActionDetailPopup>();
+        var wearer = WearerOf(courier);
+        moves.Setup(courier, wearer);
+        moves.YesButtonInput.OnClickOnce.Subscribe(_ => GoToLevelUp(wearer)).AddTo(moves);
+        gestures.RestDuring(moves);
     }
 
     /// <summary>The courier itself, whatever it wears.</summary>
@@ -32,16 +27,9 @@ public static class HideoutMoves
     /// <summary>Not without a word about furniture that would be lost.</summary>
     static void GoToLevelUp(int courier)
     {
-        if (!HideoutServices.Store.HasChanges.CurrentValue)
-        {
-            Go();
-            return;
-        }
-        var question = AppServices.PopupProvider.Provide<CommonPopup>();
-        question.Setup(PopupTexts.Confirm,
-            CommonTexts.GetText("hideout_unsaved_warning", LocalizedText.Get("designer-has-modify-popup-content")),
-            LocalizedText.Get("designer-has-modify-popup-button-yes"), PopupTexts.Close);
-        question.YesButtonInput.OnClickOnce.Subscribe(_ => Go()).AddTo(question);
+        if (!HideoutServices.Store.HasChanges.CurrentValue) Go();
+        else Notices.Ask(PopupTexts.Confirm, CommonTexts.GetText("hideout_unsaved_warning", LocalizedText.Get("designer-has-modify-popup-content")), Go,
+            yes: LocalizedText.Get("designer-has-modify-popup-button-yes"));
 
         void Go() => SceneNavigator.ChangeScene(new CharacterLevelUpgradeSceneContext(courier));
     }
