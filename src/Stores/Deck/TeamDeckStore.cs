@@ -7,11 +7,8 @@ public sealed class TeamDeckStore : DeckEditStore<TeamDeckStore>, IRefreshedStor
 {
     public Signal<string> BackgroundPath { get; } = new();
     public IReadOnlyList<SharedDeckCharacter> OtherUserDeck { get; set; } = [];
-    /// <summary>That is on.</summary>
-    public static (EventKind Kind, int Id) Raid => (EventKind.Raid, RaidMasterAPI.GetCurrentRaidBase()?.RaidId ?? 0);
-
     protected override bool IsOneTeam => true;
-    public override (EventKind Kind, int Id) Event => Raid;
+    public override (EventKind Kind, int Id) Event => (EventKind.Raid, RaidMasterAPI.GetCurrentRaidBase()?.RaidId ?? 0);
 
     void IRefreshedStore.Initialize() => Open(visit: null);
 

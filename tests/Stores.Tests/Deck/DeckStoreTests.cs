@@ -196,7 +196,7 @@ public sealed class DeckStoreTests : OnlineTest
         IReadOnlyList<CharacterInventoryItemDto> candidates = [];
         store.CharacterCandidates.Subscribe(shown => candidates = shown.Items);
         Bus.Publish(new ShowCharacterCandidatesAction(0, 1));
-        var (_, raid) = TeamDeckStore.Raid;
+        var (_, raid) = TeamDeckStore.Instance.Event;
         var earns = EventBonusCalculator.BonusOf(EventKind.Raid, raid).ToDictionary(bonus => bonus.UniqId, EventBonusCalculator.ToPercent);
         Assert.All(candidates, item => Assert.Equal(earns.GetValueOrDefault(item.Thumbnail.ItemId), item.Thumbnail.Growth!.ExtraCount));
     }

@@ -248,6 +248,28 @@ public sealed class PopupTests : ToolkitTest
     }
 
     [Fact]
+    public void A_way_that_could_not_be_taken_or_failed_can_be_tried_again_but_nobody_sets_out_twice()
+    {
+        var button = Assets.Load<Template>("Prefab/FastButton")!.Create<CommonButton>(Open().Node);
+        var (tries, way) = (0, new TaskCompletionSource<bool>());
+        button.LeadsInto(() =>
+        {
+            tries++;
+            return way.Task;
+        });
+        Action[] ends = [() => way.SetResult(false), () => way.SetException(new IOException()), () => way.SetResult(true)];
+        foreach (var end in ends)
+        {
+            way = new();
+            for (var tap = 0; tap < 2; tap++, Loop.Step(.1f)) button.Get<Button>()!.Click();
+            end();
+            Loop.Step(.1f);
+        }
+        button.Get<Button>()!.Click();
+        Assert.Equal(ends.Length, tries);
+    }
+
+    [Fact]
     public void Buttons_of_one_group_guard_each_other_and_the_empty_button_never_speaks()
     {
         var popup = Open();

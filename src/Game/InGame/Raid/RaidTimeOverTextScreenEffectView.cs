@@ -19,13 +19,12 @@ public sealed class RaidTimeOverTextScreenEffectView : RaidLostScreenEffectView
     {
         _result = result;
         SetupWayBack();
-        RaidEntrance.Bind(_battleButton, this, result.RaidStageId);
+        RaidEntrance.Bind(_battleButton, result.RaidStageId);
         _detailButton.WhenTapped(() => RaidResultDetailPopup.ShowPoints(result));
         ChallengeTicketStore.Instance.TicketCount.Subscribe(ShowTickets).AddTo(this);
         _damageText.Value = $"{result.Damage:N0}";
         ShowPoints(result.PointsGained, result.PointsAfter);
     }
-
 
     void ShowTickets(int held)
     {

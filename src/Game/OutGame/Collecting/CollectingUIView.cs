@@ -47,7 +47,7 @@ public sealed class CollectingUIView : SimpleViewBase
         Bind(_tutorialButton, () => EventBus.Instance.Publish(new ShowHelpPagesAction(TutorialType.CollectingTutorial)));
 
         void Bind(CommonButton button, Action tapped) =>
-            button.OnClickDefendChattering.Where(_ => _shown is not null || button == _backButton).Subscribe(_ => tapped()).AddTo(this);
+            button.WhenTapped(tapped, canAnswer: () => _shown is not null || button == _backButton);
     }
 
     static CommonPopup Tell(string title, string text) =>

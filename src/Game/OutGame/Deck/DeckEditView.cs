@@ -31,8 +31,8 @@ public abstract class DeckEditView : SimpleViewBase
     {
         _open = this;
         Store.TakeTurn().AddTo(this);
-        Bind(_yesButton, SoundCatalogue.Se.Collect, () => Node.Run(SaveAsync));
-        Bind(_recommendButton, SoundCatalogue.Se.Collect, () => AskForRecommendation());
+        _yesButton.WhenTapped(() => Node.Run(SaveAsync), SoundCatalogue.Se.Collect, () => !IsGuided);
+        _recommendButton.WhenTapped(() => AskForRecommendation(), SoundCatalogue.Se.Collect, () => !IsGuided);
         _backButton.WhenTapped(() => AskToLeave(Leave), SoundCatalogue.Se.Close);
         _deckSlideBoxAreaView.IsChangeDeck.Subscribe(_yesButton.SetInteractable).AddTo(this);
         _deckSlideBoxAreaView.Setup(Store);
@@ -42,12 +42,6 @@ public abstract class DeckEditView : SimpleViewBase
             canRemove: !NeedsLeader || candidates.SlotNumber != 1)).AddTo(this);
         Store.SupportCardCandidates.Subscribe(candidates => Pick(ItemType.SupportCard, candidates, canRemove: true)).AddTo(this);
         PlayAnime("Show");
-
-        void Bind(CommonButton button, string sound, Action tapped)
-        {
-            button.Setup(sound);
-            button.OnClickDefendChattering.Where(_ => !IsGuided).Subscribe(_ => tapped()).AddTo(this);
-        }
     }
 
     protected virtual void OnSaved(CommonPopup message) { }

@@ -10,7 +10,7 @@ public sealed class RaidDeckContentView : DeckContentView
     TeamRankView _teamRankView = null!;
     Image _deckNameBg = null!;
 
-    protected override (EventKind Kind, int Id) Event => TeamDeckStore.Raid;
+    protected override (EventKind Kind, int Id) Event => TeamDeckStore.Instance.Event;
 
     public override void SetData(DeckPage page, Action? onTap)
     {

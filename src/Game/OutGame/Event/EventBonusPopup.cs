@@ -26,14 +26,11 @@ public class EventBonusPopup : ClosePopup
         Setup(useDefaultButtonSE: true);
     }
 
-    void Lead(CommonTextButton button, Action leave)
+    void Lead(CommonTextButton button, Action leave) => button.WhenTapped(() =>
     {
-        button.OnClickDefendChattering.Where(_ => !_isLeaving).Subscribe(_ =>
-        {
-            _isLeaving = true;
-            leave();
-        }).AddTo(this);
-    }
+        _isLeaving = true;
+        leave();
+    }, canAnswer: () => !_isLeaving);
 }
 
 public sealed class MarathonEventEventBonusPopup : EventBonusPopup;

@@ -64,11 +64,7 @@ public sealed class HeaderView : SimpleViewBase
             PartsBoxRewardListPopup.OpenLatest();
         })).AddTo(this);
 
-        void Bind(CommonButton button, string sound, Action tapped)
-        {
-            button.Setup(sound);
-            button.OnClickDefendChattering.Where(_ => isTutorialComplete).Subscribe(_ => tapped()).AddTo(this);
-        }
+        void Bind(CommonButton button, string sound, Action tapped) => button.WhenTapped(tapped, sound, () => isTutorialComplete);
     }
 
     static void ShowTeamRank()

@@ -16,8 +16,8 @@ public sealed class MenuView : SimpleViewBase
 
     public override void Setup()
     {
-        _menuButton.OnClickDefendChattering.Where(_ => TutorialStore.Instance.Step.CurrentValue == TutorialStep.Complete)
-            .Subscribe(_ => EventBus.Instance.Publish(new RequestReplayStoriesAction())).AddTo(this);
+        _menuButton.WhenTapped(() => EventBus.Instance.Publish(new RequestReplayStoriesAction()),
+            canAnswer: () => TutorialStore.Instance.Step.CurrentValue == TutorialStep.Complete);
         HeaderStore.Instance.ReplayStoriesPublished.Subscribe(replay => Open<MenuPopup>().Setup(_friendRequestCount, replay.Stories))
             .AddTo(this);
         HeaderStore.Instance.AgeConfirmed.Subscribe(_ => RefreshBadge()).AddTo(this);

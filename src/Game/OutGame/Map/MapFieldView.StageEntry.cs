@@ -9,13 +9,7 @@ partial class MapFieldView
     protected virtual void ShowStageDetailPopup(MapStageDetail detail)
     {
         var node = detail.Node;
-        var popup = OpenDetails(detail, isTutorial: false);
-        var isEntering = false;
-        popup.YesButtonInput.OnClickDefendChattering.Where(_ => !isEntering).Subscribe(_ => popup.Node.Run(async () =>
-        {
-            isEntering = true;
-            isEntering = await StageGate.EnterAsync(node.Key, node.Label);
-        })).AddTo(popup);
+        OpenDetails(detail, isTutorial: false).YesButton.LeadsInto(() => StageGate.EnterAsync(node.Key, node.Label));
     }
 
     protected static StageDetailPopup OpenDetails(MapStageDetail detail, bool isTutorial)

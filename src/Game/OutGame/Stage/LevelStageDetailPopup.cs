@@ -17,7 +17,6 @@ public abstract class LevelStageDetailPopup : StageDetailPopupBase
     [States("NoLevel")]
     ClipPlayer _room = null!;
     string _label = "", _place = "";
-    bool _isEntering;
 
     public int CurrentStageLevel => Stage.Level;
 
@@ -32,13 +31,7 @@ public abstract class LevelStageDetailPopup : StageDetailPopupBase
         ShowLevel();
         _stageLevelMinusButton.OnClick.Subscribe(_ => ChangeLevel(-1)).AddTo(this);
         _stageLevelPlusButton.OnClick.Subscribe(_ => ChangeLevel(1)).AddTo(this);
-        YesButton.OnClickDefendChattering.Where(_ => !_isEntering).Subscribe(_ => Node.Run(EnterAsync)).AddTo(this);
-    }
-
-    async Task EnterAsync()
-    {
-        _isEntering = true;
-        _isEntering = await StageGate.EnterAsync(Stage, _label, isSure: IsSureAsync);
+        YesButton.LeadsInto(() => StageGate.EnterAsync(Stage, _label, isSure: IsSureAsync));
     }
 
     /// <summary>Asks once more where that is the custom.</summary>

@@ -40,8 +40,7 @@ public sealed class SelectStoryPopup : ClosePopup
     void BindPager(CommonButton button, int step)
     {
         button.Setup("", 500);
-        button.OnClickDefendChattering.Where(_ => _sections.Count > 0)
-            .Subscribe(_ => ShowPage((_page + step + _sections.Count) % _sections.Count, isFirst: false)).AddTo(this);
+        button.WhenTapped(() => ShowPage((_page + step + _sections.Count) % _sections.Count, isFirst: false), canAnswer: () => _sections.Count > 0);
     }
 
     void ShowPage(int page, bool isFirst)

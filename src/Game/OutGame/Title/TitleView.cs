@@ -32,7 +32,7 @@ public sealed partial class TitleView : SimpleViewBase
         TitleInfoStore.Instance.TitleDisplayInfoChanged.Subscribe(ShowTitleInfo).AddTo(this);
 
         SetupStart(locale);
-        Look.TitleMenuButton.OnClickDefendChattering.Where(_ => !_isStarting).Subscribe(_ => Node.Run(OpenMenuAsync)).AddTo(this);
+        Look.TitleMenuButton.WhenTapped(() => Node.Run(OpenMenuAsync), canAnswer: () => !_isStarting);
         Look.Twitter.WhenTapped(() => InfoPages.Open(Deployment.Get("news.address")));
 
         Node.EveryUpdate().Where(_ => Input.WentDown).Subscribe(_ => Shorten()).AddTo(this);

@@ -12,7 +12,6 @@ public sealed class TradeWay : Component
         var ticket = got.FirstOrDefault(IsTicket);
         Node.Active = ticket is not null;
         if (ticket is null) return;
-        // It comes up where the last tap has paid, and would hide what was got for that.
         _tradeButton.OnClickOnce.Subscribe(_ => Go(ticket)).AddTo(this);
     }
 

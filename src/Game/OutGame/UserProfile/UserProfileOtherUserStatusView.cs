@@ -53,10 +53,7 @@ public sealed class UserProfileOtherUserStatusView : Component
         _isEnabled = true;
     }
 
-    void Bind(CommonButton button, Action tapped)
-    {
-        button.WhenTapped(tapped, canAnswer: () => _isEnabled);
-    }
+    void Bind(CommonButton button, Action tapped) => button.WhenTapped(tapped, canAnswer: () => _isEnabled);
 
     void SetupMember(CharaThumbView slot, SharedDeckCharacter? member)
     {

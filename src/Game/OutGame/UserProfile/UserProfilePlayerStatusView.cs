@@ -57,10 +57,7 @@ public sealed class UserProfilePlayerStatusView : Component
         _isEnabled = true;
     }
 
-    void Bind(CommonButton button, Action tapped)
-    {
-        button.WhenTapped(tapped, canAnswer: () => _isEnabled);
-    }
+    void Bind(CommonButton button, Action tapped) => button.WhenTapped(tapped, canAnswer: () => _isEnabled);
 
     void ShowIcon(string key)
     {

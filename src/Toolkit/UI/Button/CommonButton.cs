@@ -71,6 +71,14 @@ public class CommonButton : Component, IButtonInput
         OnClickDefendChattering.Subscribe(_ => tapped()).AddTo(this);
     }
 
+    /// <summary>A way that takes a while. Meanwhile the button doesn't answer, nor once the player is on it.</summary>
+    /// <param name="enter">Whether they are. Otherwise, and after a failure, they may try again.</param>
+    public void LeadsInto(Func<Task<bool>> enter)
+    {
+        Task<bool>? way = null;
+        WhenTapped(() => Node.Run(() => way = enter()), canAnswer: () => way is null or { IsFaulted: true } or { IsCompletedSuccessfully: true, Result: false });
+    }
+
     public void SetInteractable(bool interactable) => _button.Interactable = interactable;
     public bool GetInteractable() => _button.Interactable;
     public void SetEnabled(bool enabled) => _button.Enabled = enabled;

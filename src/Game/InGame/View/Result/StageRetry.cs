@@ -42,13 +42,13 @@ sealed class StageRetry
     {
         StaminaStore.Instance.Recompute(TimeUtility.NowSeconds);
         Observable.Interval(TimeSpan.FromSeconds(1)).Subscribe(_ => Publish(new StaminaTickAction())).AddTo(_screen);
-        button.OnClickDefendChattering.Where(_ => !_isUnderWay).Subscribe(_ =>
+        button.WhenTapped(() =>
         {
             if (!CanAfford) Notices.TellWithClose(PopupTexts.Confirm, LocalizedText.Get(_texts + "not-enough-stamina-popup-content"));
             else if (BoardModel.Instance.IsFirstTutorialPlay) Restart();
             else if (_setup.StageType == StageType.Training) Publish(new RecheckTrainingChallengeAction());
             else _screen.Node.Run(EnterAsync);
-        }).AddTo(_screen);
+        }, canAnswer: () => !_isUnderWay);
     }
 
     async Task EnterAsync()

@@ -48,7 +48,7 @@ public abstract class BoxGachaResultMainView : SimpleViewBase
         _replayGachaButton.Node.Active = count > 0;
         if (count == 0) return;
         _replayGachaButton.Setup(count, BoxGachaDraw.Cost * count, ResourceLoader.LoadBoxGachaSubImage(_box.BoxGachaId));
-        _replayGachaButton.OnClickDefendChattering.Where(_ => _canInput).Subscribe(_ => Node.Run(async () =>
+        _replayGachaButton.WhenTapped(() => Node.Run(async () =>
         {
             _canInput = false;
             var isDrawn = false;
@@ -60,7 +60,7 @@ public abstract class BoxGachaResultMainView : SimpleViewBase
             {
                 _canInput = !isDrawn;
             }
-        })).AddTo(this);
+        }), canAnswer: () => _canInput);
     }
 
     public async Task ShowAsync()

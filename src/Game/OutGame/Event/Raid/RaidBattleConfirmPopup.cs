@@ -31,7 +31,7 @@ public sealed class RaidBattleConfirmPopup : BasePopup
         _stage = stage;
         Teams.TakeTurn().AddTo(this);
         _yesButton.Setup(SoundCatalogue.Se.Collect);
-        RaidEntrance.Bind(_yesButton, this, stage.Stage.StageId);
+        RaidEntrance.Bind(_yesButton, stage.Stage.StageId);
         _closeButton.Setup("", SoundCatalogue.Se.Close);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         _recommendButton.WhenTapped(Recommend);

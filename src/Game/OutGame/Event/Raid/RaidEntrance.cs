@@ -7,17 +7,7 @@ namespace Ostra.OutGame.Event;
 /// <summary>The way into a battle of the Big Job: from its home, and for another try.</summary>
 public static class RaidEntrance
 {
-    /// <param name="screen">Where the button is: the way in goes with it.</param>
-    /// <param name="source">Name of the scene.</param>
-    public static void Bind(CommonButton button, Component screen, int raidStageId)
-    {
-        var isUnderWay = false;
-        button.OnClickDefendChattering.Where(_ => !isUnderWay).Subscribe(_ => screen.Node.Run(async () =>
-        {
-            isUnderWay = true;
-            isUnderWay = await EnterAsync(raidStageId);
-        })).AddTo(screen);
-    }
+    public static void Bind(CommonButton button, int raidStageId) => button.LeadsInto(() => EnterAsync(raidStageId));
 
     /// <summary>Nobody needs more tickets for a job that is over. The player has been told if it is.</summary>
     public static bool IsJobOn()

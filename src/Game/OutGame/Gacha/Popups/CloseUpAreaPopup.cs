@@ -28,8 +28,7 @@ public sealed class CloseUpAreaPopup : ChoicePopup
             _closeUpTextAreaView.Skip();
             _skipButton.Node.Active = false;
         }).AddTo(this);
-        _tapArea.OnClickDefendChattering.Where(_ => _state == CloseUpState.CloseUp).Subscribe(_ => OnTap(CloseUpAreaView.GetAnimeKey(item.ItemType)))
-            .AddTo(this);
+        _tapArea.WhenTapped(() => OnTap(CloseUpAreaView.GetAnimeKey(item.ItemType)), canAnswer: () => _state == CloseUpState.CloseUp);
         OnClose.Subscribe(_ => _closeUpAreaView.Destroy()).AddTo(this);
         _state = CloseUpState.CloseUpText;
         Show();

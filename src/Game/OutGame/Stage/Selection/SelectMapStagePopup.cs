@@ -47,8 +47,7 @@ public sealed class SelectMapStagePopup : ClosePopup
     void BindPager(CommonButton button, int step)
     {
         button.Setup(SoundCatalogue.Se.Select, 500);
-        button.OnClickDefendChattering.Where(_ => _page + step >= 0 && _page + step < _areas.Count)
-            .Subscribe(_ => ShowPage(_page + step, isFirstDisplay: false)).AddTo(this);
+        button.WhenTapped(() => ShowPage(_page + step, isFirstDisplay: false), canAnswer: () => _page + step >= 0 && _page + step < _areas.Count);
     }
 
     void ShowPage(int page, bool isFirstDisplay)

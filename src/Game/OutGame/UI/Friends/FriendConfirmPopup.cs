@@ -72,11 +72,7 @@ public sealed class FriendConfirmPopup : ChoicePopup
             () => ActOnFreshStatus(_ => ActAsync(FriendActions.DenyFriendRequestAsync, FriendMenuTexts.CompleteDenyFriend)));
     }
 
-    void Bind(CommonButton button, string sound, Action tapped)
-    {
-        button.Setup(sound);
-        button.OnClickDefendChattering.Where(_ => IsInteractable).Subscribe(_ => tapped()).AddTo(this);
-    }
+    void Bind(CommonButton button, string sound, Action tapped) => button.WhenTapped(tapped, sound, () => IsInteractable);
 
     Task SendAsync(FriendParamStatusType status)
     {

@@ -19,8 +19,7 @@ public sealed class FriendSearchPopup : BasePopup
     public void Setup()
     {
         _inputField.Placeholder = LocalizedText.Get("label-friend-search-popup-input-field");
-        _searchButton.OnClickDefendChattering.Where(_ => !IsSearching).Subscribe(_ => Node.Run(() => SearchAsync(_inputField.Text.Trim())))
-            .AddTo(this);
+        _searchButton.WhenTapped(() => Node.Run(() => SearchAsync(_inputField.Text.Trim())), canAnswer: () => !IsSearching);
         _closeButton.SetSeEnabled(false);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         Show();
