@@ -18,7 +18,9 @@ public static class GameParts
     public static Backend StartBackend()
     {
         var backend = new Backend(new BackendSettings
-        { DataFolder = Files.Path("town"), DownloadFolder = DeliveredContent.Ensure(), Time = TimeUtility.Device });
+        {
+            DataFolder = Files.Path("town"), DownloadFolder = DeliveredContent.Ensure(), Time = TimeUtility.Device,
+        });
         BackendConnection.MendedFrom = backend.Town.State.MendedFrom;
         return backend;
     }

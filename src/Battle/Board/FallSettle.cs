@@ -18,7 +18,6 @@ sealed class FallSettle
     /// <summary>The last slide: everything after it waits for it.</summary>
     int _barrier;
 
-
     /// <summary>The pieces of a column start one after the other, the lowest first. The steps come in that order.</summary>
     public void ChainInColumns(List<FallStep> steps)
     {

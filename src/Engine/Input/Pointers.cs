@@ -9,8 +9,11 @@ static class Pointers
 {
     const float DragStart = 10, DoubleClick = .3f, AtOnce = .05f;
 
-    /// <summary>Taps in one place that follow each other faster than this are a series, and so long it takes to see what has come up under it.</summary>
-    const float Series = .7f, Glance = 1.2f, FingerWidth = 48;
+    /// <summary>Taps in one place that follow each other faster than this are a series.</summary>
+    const float Series = .7f, FingerWidth = 48;
+
+    /// <summary>So long it takes to see what has come up under a series.</summary>
+    const float Glance = 1.2f;
 
     /// <summary>Nobody sees something new, aims at it and presses it in less.</summary>
     const float Reaction = .3f;
@@ -95,25 +98,24 @@ static class Pointers
             Input.SetPrimary(at, down: true, went: true);
         }
         Input.SetTouch(id, at, TouchPhase.Began);
-        if (Input.Locked)
+        if (!Input.Locked) TextField.PressedElsewhere(at);
+        if (Input.Locked || Input.Top(at) is not { } hit)
         {
-            IsHasty(null, at);
-            return;
-        }
-        TextField.PressedElsewhere(at);
-        if (Input.Top(at) is not { } hit)
-        {
-            IsHasty(null, at);
+            Note(null, at);
             return;
         }
         var press = new Press(id, at, hit);
-        press.IsHasty = IsHasty(press.Clicks, at);
+        press.IsHasty = Note(press.Clicks, at);
         Presses.Add(press);
         Send(hit, PointerKind.Down, press, at, default);
     }
 
-    /// <summary>Whoever goes on tapping in one place hasn't seen yet what has come there, nor has anybody seen what has only just come.</summary>
-    static bool IsHasty(Node? met, Vector2 at)
+    /// <summary>Each press, for the next ones are judged by it.</summary>
+    /// <returns>
+    /// Whether it is hasty: whoever goes on tapping in one place hasn't seen yet what has come there, nor has anybody seen what has only
+    /// just come.
+    /// </returns>
+    static bool Note(Node? met, Vector2 at)
     {
         LookUnderFinger();
         var (now, last) = (Time.RealNow, _pressed);

@@ -144,7 +144,7 @@ public static class Display
     /// </summary>
     public static Camera? Cover { get; set; }
 
-    /// <summary>Whether this lies below what hides everything.</summary>
+    /// <summary>Whether this lies below what hides everything. Clips and lists that begin by themselves wait as long as that.</summary>
     public static bool Hides(Node node) => Cover is { } cover && cover.IsAlive() && !cover.Layers.Has(node.Layer);
 
     /// <summary>Whether all images are there that were ordered ahead.</summary>

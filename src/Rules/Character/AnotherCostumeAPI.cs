@@ -43,7 +43,9 @@ public static class AnotherCostumeAPI
             return false;
         }
         Store.Add(new PlayerAnotherCostumeRecord
-        { AnotherCostumeUniqId = costumeUniqId, PossessionCount = 1, IsUnlock = true, IsNew = true, UnlockDate = NowText });
+        {
+            AnotherCostumeUniqId = costumeUniqId, PossessionCount = 1, IsUnlock = true, IsNew = true, UnlockDate = NowText,
+        });
         Report(costumeUniqId, route);
         return true;
     }

@@ -66,7 +66,9 @@ public static class AwsClient
             var (bucket, key) = Place(bucketName, fileName);
             await using var file = new FileStream(localFilePath, FileMode.Open, FileAccess.Read, FileShare.Read);
             return await client.PutObjectAsync(new PutObjectRequest
-            { BucketName = bucket, Key = key, InputStream = file, CannedACL = S3CannedACL.Private }, token);
+            {
+                BucketName = bucket, Key = key, InputStream = file, CannedACL = S3CannedACL.Private,
+            }, token);
         }, cancellation, patience);
     }
 

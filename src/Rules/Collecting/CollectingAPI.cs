@@ -20,7 +20,9 @@ public static class CollectingAPI
     {
         if (GetVipPassHistoryOf(collectingId).Exists(row => row.PurchaseCollectingVipPass == (int)status)) return;
         Store.Add(new PlayerPurchaseCollectingVipPassHistoryRecord
-        { CollectingId = collectingId, PurchaseCollectingVipPass = (int)status, CreatedTime = TimeUtility.NowSeconds });
+        {
+            CollectingId = collectingId, PurchaseCollectingVipPass = (int)status, CreatedTime = TimeUtility.NowSeconds,
+        });
     }
 
     public static PlayerCollectingRecord GetOrCreate(int collectingId) =>

@@ -59,7 +59,9 @@ public sealed partial class PlayerHideoutData
                 }),
             ], location);
             Store.SaveKeyed(new PlayerHideoutLayoutedBackgroundInLocationRecord
-            { Id = 1, ResourceId = background.Owned.ResourceId, DivisionId = location }, location);
+            {
+                Id = 1, ResourceId = background.Owned.ResourceId, DivisionId = location,
+            }, location);
             Store.SaveKeyedList(
             [
                 .. anotherCostumes.Select((placed, i) => new PlayerHideoutLayoutedAnotherCostumeInLocationRecord

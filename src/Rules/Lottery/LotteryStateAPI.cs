@@ -8,7 +8,9 @@ public static class LotteryStateAPI
         if (Player.PlayerLotteryState is not null) return;
         var longAgo = TimeUtility.FormatDate(0);
         Store.Save(new PlayerLotteryStateRecord
-        { Id = 1, NextDailyLoginLotteryWithGoldPassValidateAt = longAgo, NextDailyAdRewardLotteryValidateAt = longAgo, NextDailyAnalyticsValidateAt = longAgo });
+        {
+            Id = 1, NextDailyLoginLotteryWithGoldPassValidateAt = longAgo, NextDailyAdRewardLotteryValidateAt = longAgo, NextDailyAnalyticsValidateAt = longAgo,
+        });
     }
 
     public static DateTime GetNextLoginLotteryTime() => TimeUtility.Parse(State.NextDailyLoginLotteryWithGoldPassValidateAt);

@@ -12,7 +12,9 @@ public static class SkillDeckAPI
     {
         if (Rows.Exists(row => row.SkillDeckId == skillDeckId)) return;
         Store.AddList(SkillDeckPartAPI.AllTypes.Select(type => new PlayerSkillDeckRecord
-        { SkillDeckId = skillDeckId, PartsType = (int)type }).ToList());
+        {
+            SkillDeckId = skillDeckId, PartsType = (int)type,
+        }).ToList());
     }
 
     public static void SaveDeck(IReadOnlyList<IPlayerSkillDeckRecordView> slots) => Store.Together(() =>

@@ -29,8 +29,8 @@ public sealed class MapEventStore : LazySingleton<MapEventStore>
             case MapEventKind.Clear: MapCleared.Publish(new(resourceAreaId, resourceMapId, country, name, false)); break;
             case MapEventKind.AreaClear: AreaCleared.Publish(new(resourceAreaId, resourceMapId, country, name, lapCleared)); break;
             case MapEventKind.CountryClear:
-                CountryCleared.Publish(new(resourceAreaId, 0, CountryUtility.CountryOf(resourceAreaId), "",
-                true)); break;
+                CountryCleared.Publish(new(resourceAreaId, 0, CountryUtility.CountryOf(resourceAreaId), "", true));
+                break;
         }
     }
 }

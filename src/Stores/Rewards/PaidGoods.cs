@@ -127,8 +127,7 @@ public static class PaidGoods
         if (failure is null) return;
         throw new GiftBoxFallbackException(failure)
         {
-            Waiting = [.. waiting.Where(good => !good.Gift.IsReceived)
-            .Select(good => good.Reward.Item)]
+            Waiting = [.. waiting.Where(good => !good.Gift.IsReceived).Select(good => good.Reward.Item)],
         };
     }
 }

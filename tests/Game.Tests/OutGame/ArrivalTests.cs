@@ -87,7 +87,13 @@ public sealed class ArrivalTests : GameTest
         var popup = Notices.TellWithClose("", "");
         Loop.RunFor(3);
         Assert.False(Scenes.IsLoaded(SceneNames.OutGameStory));
-        popup.HideImmediately();
+        // Or the wheel would stand in the picture behind the story.
+        Loop.Run(LoadingScreen.Instance.CoverAsync(() =>
+        {
+            popup.HideImmediately();
+            return Wait.Seconds(3);
+        }));
+        Assert.False(Scenes.IsLoaded(SceneNames.OutGameStory));
         WaitUntil("the story begins", () => Scenes.IsLoaded(SceneNames.OutGameStory));
     }
 

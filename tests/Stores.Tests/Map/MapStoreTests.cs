@@ -6,7 +6,6 @@ public sealed class MapStoreTests : StoresTest
 {
     static MapStore Store => MapStore.Instance;
 
-
     void Enter(int stage = 0, bool cleared = false, bool improved = false) => Store.Initialize(stage, cleared, improved, "Test");
 
     /// <summary>All stages of a map, the boss last.</summary>

@@ -72,9 +72,13 @@ public sealed partial class HideOutDebugOptions : OstraDebugOptions
     public void MigrateReset() => Store.Together(() =>
     {
         Store.Save(new PlayerHideoutLayoutedCharacterRecord
-        { Id = 1, ResourceId = 1, LayoutId = "1_1", ParentLayoutId = "", AnchorIndexX = 16, AnchorIndexY = 21, PoseState = "Empty" });
+        {
+            Id = 1, ResourceId = 1, LayoutId = "1_1", ParentLayoutId = "", AnchorIndexX = 16, AnchorIndexY = 21, PoseState = "Empty",
+        });
         Store.Save(new PlayerHideoutLayoutedFurnitureRecord
-        { Id = 1, ResourceId = 1, LayoutId = "2_1_test", AnchorIndexX = 16, AnchorIndexY = 15 });
+        {
+            Id = 1, ResourceId = 1, LayoutId = "2_1_test", AnchorIndexX = 16, AnchorIndexY = 15,
+        });
         Store.Change(Player.PlayerHideoutLayoutedBackground, row => row.ResourceId = 2);
         HideoutLocateApi.SetMigrated(false);
     });

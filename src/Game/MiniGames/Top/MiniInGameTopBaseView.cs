@@ -114,7 +114,6 @@ public sealed class MiniInGameTopBaseView : MiniGameMenuView
         _missionBalloon.Active = _missionBalloonText.Value.Length > 0;
     }
 
-
     static void ShowMaintenancePopup()
     {
         var popup = Notices.TellWithClose(LocalizedText.Get(Texts + "failure-reason-popup-title"),

@@ -59,8 +59,7 @@ public sealed class FooterView : SimpleViewBase
     /// <summary>After the first roads the crew gets its couriers, then its team.</summary>
     async Task GuideFirstSteps()
     {
-        // Whatever is told on the map comes first.
-        await Wait.Until(() => !PopupProvider.Instance.HasPopup, Node.Life);
+        await FreeScreen.WaitAsync(Node.Life);
         switch (TutorialStore.Instance.Step.CurrentValue)
         {
             case TutorialStep.GachaChara or TutorialStep.GachaCard:

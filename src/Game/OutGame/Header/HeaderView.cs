@@ -60,7 +60,7 @@ public sealed class HeaderView : SimpleViewBase
         SkillDeckPartsGachaStore.Instance.BoxOpened.Subscribe(_ => Node.Run(async () =>
         {
             await Wait.Frame(Node.Life);
-            await Wait.Until(() => !PopupProvider.Instance.HasPopup, Node.Life);
+            await FreeScreen.WaitAsync(Node.Life);
             PartsBoxRewardListPopup.OpenLatest();
         })).AddTo(this);
 

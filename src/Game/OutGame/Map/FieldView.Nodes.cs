@@ -31,6 +31,7 @@ partial class FieldView
 
     protected async Task PresentFirstClear(MapNode played, MapNode reached, int leader)
     {
+        await FreeScreen.WaitAsync(Node.Life);
         await PlayNodeClear(played);
         if (played.OpensTheWay && played.NodeType != NodeKind.Secret && MapView is { } map) await map.ShowRoadAnime(played.Path);
         switch (played.NodeType, reached.NodeType)

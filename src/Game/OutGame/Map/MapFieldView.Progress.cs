@@ -60,7 +60,6 @@ partial class MapFieldView
         }
         if (played.Appearance == NodeEffect.FirstClear)
         {
-            await FreeScreen.WaitAsync(Node.Life);
             await PresentFirstClear(played, reached, progress.LeaderCharacterId);
             EventBus.Instance.Publish(new MarkFirstClearShownAction());
         }

@@ -141,7 +141,7 @@ public sealed class SkillDeckUiView : SimpleViewBase
     async Task GuideAsync()
     {
         // The lesson itself comes first.
-        await Wait.Until(() => !PopupProvider.Instance.HasPopup, Node.Life);
+        await FreeScreen.WaitAsync(Node.Life);
         if (!TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorial) || TutorialStore.Instance.IsArrowShowing) return;
         if (!TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorialGacha))
         {

@@ -100,7 +100,6 @@ public sealed class SpecialPageRowView : Component
 /// <summary>A sign of the fair. What is shut says so.</summary>
 public sealed class SpecialPageButtonView : Component
 {
-
     Image _buttonBgImage = null!;
     Text _buttonText = null!, _buttonGrayOutText = null!;
     Node _noti = null!, _new = null!, _buttonGrayOutObj = null!;
@@ -129,16 +128,12 @@ public sealed class SpecialPageButtonView : Component
         var target = Math.Max(0, sign.TargetId);
         switch (sign.Kind)
         {
-            case SpecialPageContentKind.Gacha:
-                SceneNavigator.OpenDeepLink(SceneNames.OutGameGachaTop,
-                target > 0 ? $"{target}" : ""); break;
+            case SpecialPageContentKind.Gacha: SceneNavigator.OpenDeepLink(SceneNames.OutGameGachaTop, target > 0 ? $"{target}" : ""); break;
             case SpecialPageContentKind.Collecting: SceneNavigator.ChangeScene(new CollectingSceneContext()); break;
             case SpecialPageContentKind.AddNewMap: EventBus.Instance.Publish(new ShowCountrySelectAction()); break;
             case SpecialPageContentKind.Shop: SceneNavigator.ChangeScene(new ShopSceneContext(ShopCategory.Pack, target, false)); break;
             case SpecialPageContentKind.Lottery: SceneNavigator.ChangeScene(new LotteryTopSceneContext()); break;
-            case SpecialPageContentKind.Mission:
-                SceneNavigator.ChangeScene(new MissionSceneContext(MissionCategory.Limited,
-                target)); break;
+            case SpecialPageContentKind.Mission: SceneNavigator.ChangeScene(new MissionSceneContext(MissionCategory.Limited, target)); break;
             case SpecialPageContentKind.Awakening: SceneNavigator.OpenDeepLink(SceneNames.OutGameCharacterTop); break;
             case SpecialPageContentKind.Scratch: SceneNavigator.ChangeScene(new ScratchTopSceneContext()); break;
             case SpecialPageContentKind.Talk: AskToTalk(); break;

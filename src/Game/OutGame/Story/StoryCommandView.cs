@@ -104,15 +104,15 @@ public sealed class StoryCommandView : Component
         {
             case StoryCommandType.Chara: await ExecuteCharaCommand(command, token); break;
             case StoryCommandType.Text:
-                foreach (var message in _messageViews) message.ReceiveCommandText(command.Param1, command.Param2,
-                isEnemy: command.Param3 != None); break;
+                foreach (var message in _messageViews) message.ReceiveCommandText(command.Param1, command.Param2, isEnemy: command.Param3 != None);
+                break;
             case StoryCommandType.Bgm:
-                Audio.Play(SoundCatalogue.Group.Bgm.Root, SoundCatalogue.Bgm.Root + command.Param1, isLoop: true,
-                bindOnScene: false); break;
+                Audio.Play(SoundCatalogue.Group.Bgm.Root, SoundCatalogue.Bgm.Root + command.Param1, isLoop: true, bindOnScene: false);
+                break;
             case StoryCommandType.Se: AudioMixerOperator.PlaySe(SoundCatalogue.Se.Root + command.Param1); break;
             case StoryCommandType.Voice:
-                Audio.PlayOneShot(SoundCatalogue.Group.Voice.Voice1, "Audio/Voice/Story/" + command.Param1,
-                bindOnScene: false); break;
+                Audio.PlayOneShot(SoundCatalogue.Group.Voice.Voice1, "Audio/Voice/Story/" + command.Param1, bindOnScene: false);
+                break;
             case StoryCommandType.Bg when command.Param1 == ShowKeyword: _bgView.Show(command.Param2); break;
             case StoryCommandType.Bg: _bgView.Hide(); break;
             case StoryCommandType.Wait: Block(Number(command.Param1)); break;

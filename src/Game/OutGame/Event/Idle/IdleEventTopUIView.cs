@@ -136,9 +136,7 @@ public sealed partial class IdleEventTopUIView : SimpleViewBase
                 break;
             case IdleCharacterState.StopBikeWash:
                 ShowWash();
-                // Whoever hears a story, or chooses one, learns it when they are back.
-                await Wait.Until(() => !SceneNavigator.IsSceneLoaded(SceneNames.OutGameIdleStoryChart) && !SceneNavigator.IsSceneLoaded(SceneNames.OutGameStory),
-                    Node.Life);
+                await FreeScreen.WaitAsync(Node.Life);
                 Publish(new ShowTutorialAction(TutorialType.IdleEventBikeWashTutorial));
                 break;
             case IdleCharacterState.CompleteBikeWash:

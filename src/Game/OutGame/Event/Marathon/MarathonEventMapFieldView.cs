@@ -89,7 +89,6 @@ public sealed class MarathonEventMapFieldView : FieldView
         if (state.NeedsEnding) await EndEvent();
         if (played.Appearance == NodeEffect.FirstClear)
         {
-            await FreeScreen.WaitAsync(Node.Life);
             await PresentFirstClear(played, reached, state.LeaderCharacterId);
             Publish(new MarathonFirstClearShownAction());
         }

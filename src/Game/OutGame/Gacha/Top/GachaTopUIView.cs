@@ -58,9 +58,13 @@ public sealed class GachaTopUIView : SimpleViewBase
         try
         {
             await Wait.Seconds(CommonConstants.GetFloat("gacha_stamp_select_fix_character_select_list_popup_first_wait_time"), Node.Life);
-            await LoadingScreen.Instance.WhenGoneAsync(Node.Life);
-            // The next offer follows in the frame in which the one before has gone.
-            for (var frames = 0; frames < 2; frames = PopupProvider.Instance.HasPopup ? 0 : frames + 1) await Wait.Frame(Node.Life);
+            do
+            {
+                await FreeScreen.WaitAsync(Node.Life);
+                // The next offer follows right after the one before.
+                await Wait.Frames(2, Node.Life);
+            }
+            while (PopupProvider.Instance.HasPopup);
             EventBus.Instance.Publish(new ShowGachaStampSelectAction());
         }
         finally

@@ -16,6 +16,7 @@ public sealed class CommonRewardPopup : BasePopup
         var (name, unit) = (RewardLookup.GetName(item.ItemType, item.ItemId), RewardLookup.GetUnitWord(item.ItemType, item.ItemId));
         _explanationView.Value = LocalizedText.Format("common-reward-popup-explanation", name, amount, unit);
         Setup(useDefaultButtonSE: false);
-        _tapInput.WhenTapped(() => { });
+        // Only its sound is missing: the tap closes the popup already.
+        _tapInput.OnClickOnce.Subscribe().AddTo(this);
     }
 }

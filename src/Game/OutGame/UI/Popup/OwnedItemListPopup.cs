@@ -46,7 +46,6 @@ public sealed class OwnedItemDetailCellView : SelectableScrollGridListView.Anima
         _thumb.Setup(type, id, ThumbFrames.Of(type, RewardLookup.GetRarity(type, id)));
         (_name.Value, _quantity.Value) = (RewardLookup.GetName(type, id), $"x{item.ItemDto.Amount:N0}");
     }
-
 }
 
 public sealed class OwnedItemRowView : SelectableScrollGridListView.AnimationCellView<ItemAmountLabel, OwnedItemDetailCellView>;
