@@ -251,12 +251,13 @@ public sealed class PopupTests : ToolkitTest
     public void A_way_that_could_not_be_taken_or_failed_can_be_tried_again_but_nobody_sets_out_twice()
     {
         var button = Assets.Load<Template>("Prefab/FastButton")!.Create<CommonButton>(Open().Node);
-        var (tries, way) = (0, new TaskCompletionSource<bool>());
+        var (tries, heard, way) = (0, 0, new TaskCompletionSource<bool>());
         button.LeadsInto(() =>
         {
             tries++;
             return way.Task;
         });
+        button.OnClick.Subscribe(_ => heard++);
         Action[] ends = [() => way.SetResult(false), () => way.SetException(new IOException()), () => way.SetResult(true)];
         foreach (var end in ends)
         {
@@ -266,7 +267,7 @@ public sealed class PopupTests : ToolkitTest
             Loop.Step(.1f);
         }
         button.Get<Button>()!.Click();
-        Assert.Equal(ends.Length, tries);
+        Assert.Equal((ends.Length, ends.Length), (tries, heard));
     }
 
     [Fact]

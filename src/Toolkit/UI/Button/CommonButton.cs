@@ -20,9 +20,11 @@ public class CommonButton : Component, IButtonInput
     TimeSpan _chatteringInterval = TimeSpan.FromSeconds(1);
     string _seName = SoundCatalogue.Se.Select;
 
-    /// <summary>None comes from a popup that swings out: it has got its answer.</summary>
-    Observable<Unit> Taps => _button.Clicked.Where(_ => Node.Above<SwingingPopup>() is not { IsLeaving: true }
-        && (!Input.IsHasty || TakesHaste) && CanAnswer());
+    /// <summary>
+    /// None comes from a popup that swings out: it has got its answer. What the first listener does with a tap takes it from none of the others.
+    /// </summary>
+    Observable<Unit> Taps => field ??= _button.Clicked.Where(_ => Node.Above<SwingingPopup>() is not { IsLeaving: true }
+        && (!Input.IsHasty || TakesHaste) && CanAnswer()).Share();
 
     /// <summary>A tap that finds it false is as if it had not been: the next one counts, however soon it comes.</summary>
     public Func<bool> CanAnswer { get; set; } = () => true;
