@@ -73,6 +73,10 @@ public sealed class RecordStore : LazySingleton<RecordStore>
         return rows;
     }
 
+    /// <summary>The rows as they are stored, flagged ones too. Nothing in memory changes.</summary>
+    public List<T> Read<T>(int division = 0) where T : class, IRecord =>
+        Connection().Select<T>(SqlTable<T>().Statements(division).SelectAllSql, SqlTable<T>());
+
     /// <summary>
     /// For a list that is read anew in the middle of a change: those who go on with it have rows that may never be stored. After a
     /// failure it is read once more.

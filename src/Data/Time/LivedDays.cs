@@ -11,6 +11,12 @@ public static class LivedDays
     static List<PlayerLivedDayRecord> Rows => DataContainers.Instance.PlayerData.PlayerLivedDayList;
     static long Today => TimeUtility.DayStartOf(TimeUtility.NowSeconds);
 
+    /// <summary>
+    /// The first day that is remembered. What ended before it can be forgotten; what ended later goes on when the clock was ahead and is
+    /// set right.
+    /// </summary>
+    public static long First => Rows.Select(day => day.DayStart).DefaultIfEmpty(long.MaxValue).Min();
+
     public static bool IsTodayOver => Rows.Count > 0 && Today is var today && Rows.Exists(day => day.IsOver && day.DayStart == today);
 
     /// <summary>

@@ -5,5 +5,6 @@ static class EventAge
 {
     static long MonthsAgo => TimeUtility.ToSeconds(TimeUtility.Now.AddMonths(AppConstants.MonthsBackShort));
     public static bool IsOld(string startDate) => TimeUtility.ParseToSeconds(startDate) <= MonthsAgo;
-    public static bool IsOver(string endDate) => TimeUtility.SecondsUntil(endDate) < 0;
+    /// <summary>And the player hasn't been here before its end, as far as days are remembered.</summary>
+    public static bool IsOver(string endDate) => TimeUtility.SecondsUntil(endDate) < 0 && TimeUtility.ParseToSeconds(endDate) < LivedDays.First;
 }

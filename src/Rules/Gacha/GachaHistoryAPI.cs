@@ -27,7 +27,7 @@ public static class GachaHistoryAPI
     /// <summary>Old draws go, but not those of gachas that are still open and limit their draws for good.</summary>
     public static List<PlayerGachaHistoryRecord> FindOld()
     {
-        var limit = TimeUtility.ToSeconds(TimeUtility.Now.AddMonths(-KeptMonths));
+        var limit = Math.Min(TimeUtility.ToSeconds(TimeUtility.Now.AddMonths(-KeptMonths)), LivedDays.First - 1);
         var old = Rows.FindAll(row => row.CreatedTime <= limit && !row.IsLogicalDeleted);
         if (old.Count == 0) return old;
         var open = GachaAPI.GetOpenGachas().Select(gacha => gacha.GachaId).ToHashSet();

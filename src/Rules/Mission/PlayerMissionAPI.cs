@@ -105,9 +105,11 @@ public static partial class PlayerMissionAPI
         }
         // Every screen asks, and nearly always nothing is new.
         if (outdated.Count + added.Count + lowered.Count == 0) return;
+        var away = TakePutAway(added, row => (row.MainMissionId, row.MainMissionDetailId), row => MissionTerms.BeginOf(row.MainMissionId));
         Store.Together(() =>
         {
             Retire(outdated);
+            Store.ChangeList(away, row => row.IsLogicalDeleted = false);
             foreach (var (step, goal) in lowered) Store.Change(step, row => row.ProgressMax = goal);
             Store.AddList(added);
         });
@@ -143,9 +145,13 @@ public static partial class PlayerMissionAPI
             }
         }
         if (outdated.Count + added.Count == 0) return;
+        long? begin = MissionAPI.GetLimitedMissionEntities().FirstOrDefault(row => row.LimitedMissionId == limitedMissionId) is { } campaign
+            ? TimeUtility.ParseToSeconds(campaign.StartDate) : null;
+        var away = TakePutAway(added, row => (row.LimitedMissionId, row.MissionDetailId), _ => begin);
         Store.Together(() =>
         {
             Retire(outdated);
+            Store.ChangeList(away, row => row.IsLogicalDeleted = false);
             Store.AddList(added);
         });
     }
@@ -161,6 +167,23 @@ public static partial class PlayerMissionAPI
     public static HashSet<int> OpenCampaigns() => [.. MissionAPI.GetAvailableLimitedMissionEntities().Select(row => row.LimitedMissionId)];
     static void Retire<T>(List<T> missions) where T : class, IPlayerMissionRecord =>
         Store.ChangeList(missions, row => row.IsLogicalDeleted = true);
+
+    /// <summary>
+    /// What is on for a time was put away when the clock was ahead, past its end. With the clock right again it goes on where the player
+    /// left it.
+    /// </summary>
+    /// <param name="added">Keeps only what the player has never had.</param>
+    /// <param name="beginOf">When it began this time; none for what is always on.</param>
+    static List<T> TakePutAway<T>(List<T> added, Func<T, (int, int)> stepOf, Func<T, long?> beginOf) where T : class, IPlayerMissionRecord
+    {
+        if (!added.Exists(row => beginOf(row) is not null)) return [];
+        var away = Store.Read<T>()
+            .Where(row => row.IsLogicalDeleted && TimeUtility.ParseToSeconds(row.CreatedAt) >= beginOf(row))
+            .ToLookup(row => (stepOf(row), row.MissionKey));
+        var found = added.Select(row => away[(stepOf(row), row.MissionKey)].LastOrDefault()).OfType<T>().ToList();
+        added.RemoveAll(row => away.Contains((stepOf(row), row.MissionKey)));
+        return found;
+    }
 
     // Marks
 

@@ -29,12 +29,12 @@ public static class EventPassAPI
     public static void CountPlays(int plays)
     {
         if (EventPassMasterAPI.GetOpenEventPassEntity() is { IsMaintenance: false } running)
-            Store.Change(FindOrNew(running.EventPassId), row => row.PlayCount += plays);
+            Store.Change(FindOrNew(running.EventPassId), row => (row.PlayCount, row.IsReceiveAfterTerm) = (row.PlayCount + plays, false));
     }
 
     public static void SetPremium(int eventPassId)
     {
-        if (FindPass(eventPassId) is not { IsPremium: true }) Store.Change(FindOrNew(eventPassId), row => row.IsPremium = true);
+        if (FindPass(eventPassId) is not { IsPremium: true }) Store.Change(FindOrNew(eventPassId), row => (row.IsPremium, row.IsReceiveAfterTerm) = (true, false));
     }
 
     /// <summary>All that was left at the end has been received.</summary>
@@ -51,7 +51,7 @@ public static class EventPassAPI
     public static List<PlayerEventPassRewardRecord> FindOldRewards()
     {
         var done = EventPassMasterAPI.GetEventPassEntities()
-            .Where(pass => EventAge.IsOld(pass.StartDate) && FindPass(pass.EventPassId) is { IsReceiveAfterTerm: true })
+            .Where(pass => EventAge.IsOld(pass.StartDate) && EventAge.IsOver(pass.EndDate) && FindPass(pass.EventPassId) is { IsReceiveAfterTerm: true })
             .Select(pass => pass.EventPassId).ToHashSet();
         var rewards = EventPassMasterAPI.GetEventPassRewardEntities().Where(reward => done.Contains(reward.EventPassId))
             .Select(reward => reward.EventPassRewardId).ToHashSet();

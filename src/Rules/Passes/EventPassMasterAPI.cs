@@ -15,6 +15,10 @@ public static class EventPassMasterAPI
     public static EventPassBaseEntity? GetEventPassEntity(int eventPassId) =>
         GetEventPassEntities().FirstOrDefault(row => row.EventPassId == eventPassId);
 
+    /// <summary>Also one that nobody knows any more; not one that has yet to begin.</summary>
+    public static bool HasEnded(int eventPassId) =>
+        GetEventPassEntity(eventPassId) is not { } pass || TimeUtility.SecondsUntil(pass.EndDate) < 0;
+
     /// <summary>The price of the premium track.</summary>
     public static PremiumEventPassEntity? GetEventPassPremiumEntity() => GetEventPassPremiumEntities() is [var first, ..] ? first : null;
     public static List<EventPassRewardEntity> GetEventPassRewardEntitiesOf(int eventPassId) =>

@@ -153,9 +153,8 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>, IStore
     /// </summary>
     static void ReceiveAfterTerm()
     {
-        var current = EventPassMasterAPI.GetOpenEventPassEntity()?.EventPassId;
         foreach (var player in EventPassAPI.GetOpenPasses()
-            .FindAll(row => row.EventPassId != current && !PaymentAPI.IsBegun(PremiumPrice(row.EventPassId))))
+            .FindAll(row => EventPassMasterAPI.HasEnded(row.EventPassId) && !PaymentAPI.IsBegun(PremiumPrice(row.EventPassId))))
             RecordStore.Instance.Together(() =>
             {
                 var text = CommonTexts.Format("gift_box_event_pass_desc", EventPassMasterAPI.GetEventPassEntity(player.EventPassId)?.Name);

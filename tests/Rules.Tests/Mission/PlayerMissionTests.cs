@@ -40,6 +40,23 @@ public sealed class PlayerMissionTests : RulesTest
         Assert.Equal([("clear_stage.7.0.0.0", 0), ("clear_stage.7.0.0.0", 0)], PlayerMissionAPI.GetActiveMainMissions().Where(row => row.MainMissionId == 1).Select(row => (row.MissionKey, row.Progress)));
     }
 
+    /// <summary>The clock runs ahead and is set right; then a year passes.</summary>
+    [Fact]
+    public void A_season_goes_on_where_it_was_left_and_the_next_begins_anew()
+    {
+        Master.Mission.MainMissionList = [new() { MainMissionId = 1, MissionTemplateId = 1 }];
+        Master.Mission.MainMissionTermList =
+            [.. new[] { 2026, 2027 }.Select(year => new MainMissionTermEntity { MainMissionId = 1, StartDate = $"{year}-6-1 0:00:00", EndDate = $"{year}-7-1 0:00:00", VersionAndroid = "", VersionIos = "" })];
+        foreach (var (day, progress) in new (string, int?)[] { ("2026-6-15", 0), ("2026-7-15", null), ("2026-6-16", 2), ("2026-7-15", null), ("2027-6-15", 0) })
+        {
+            NowIs(day + " 12:00:00");
+            Reload();
+            PlayerMissionAPI.SyncMainMissions(MissionAPI.GetAvailableMainMissionEntities(), [new MainMissionDetailEntity { MainMissionId = 1, MainMissionDetailId = 11, ClearCount = 9 }]);
+            Assert.Equal(progress, PlayerMissionAPI.GetActiveMainMissions().SingleOrDefault()?.Progress);
+            if (day == "2026-6-15") PlayerMissionAPI.AddProgressByKey("clear_stage", amount: 2);
+        }
+    }
+
     [Fact]
     public void Without_new_daily_missions_the_old_ones_stay()
     {

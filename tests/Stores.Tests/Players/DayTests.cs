@@ -41,4 +41,54 @@ public sealed class DayTests : StoresTest
         Pass(3 * Day);
         Assert.Equal(1, GachaHistoryAPI.CountDraws(1, 2, isDailyCount: true));
     }
+
+    /// <summary>A year ahead all of it is over, and was put away or forgotten there.</summary>
+    [Fact]
+    public void What_was_on_when_the_clock_ran_ahead_goes_on_when_it_is_right_again()
+    {
+        ComeHome(0);
+        var (run, pass) = (MarathonMasterAPI.GetOpenMarathonEntities()[0], EventPassMasterAPI.GetOpenEventPassEntity()!);
+        MarathonAPI.GetOrCreate(run.MarathonId);
+        MarathonStageAPI.Initialize(run.MarathonId);
+        MarathonStageAPI.RecordClear(run.MarathonId, MarathonStageAPI.GetAll()[0].StageId, 0, 5, 100);
+        RecordStore.Instance.Add(new PlayerBoxGachaHistoryRecord { GachaId = run.BoxGachaId, GachaLapCount = 1, CreatedTime = TimeUtility.NowSeconds });
+        RecordStore.Instance.Add(new PlayerGachaHistoryRecord { GachaId = 1, GachaDetailId = 2, CreatedTime = TimeUtility.NowSeconds });
+        PlayerMissionAPI.AddProgressByKey(MissionKeys.ClearMarathonStage);
+        EventPassAPI.CountPlays(3);
+        var before = Deeds();
+        Assert.All(before, deed => Assert.NotEqual("", deed));
+
+        ComeHome(400);
+        ComeHome(-400);
+        Assert.Equal(before, Deeds());
+        // The pass of that year has yet to begin.
+        Assert.Equal([true, false], EventPassAPI.GetPasses().Select(row => row.IsReceiveAfterTerm));
+
+        // What is earned from now on still comes at the end.
+        EventPassAPI.CountPlays(1000);
+        NowIs(pass.EndDate);
+        ComeHome(1);
+        Assert.All(EventPassMasterAPI.GetEventPassRewardEntitiesOf(pass.EventPassId).Where(reward => !reward.IsPremium),
+            reward => Assert.True(EventPassAPI.FindReward(reward.EventPassRewardId)?.IsReceived));
+
+        string[] Deeds() =>
+        [
+            string.Join(' ', MarathonStageAPI.GetStages(run.MarathonId).Select(row => (row.StageId, row.ClearCount))),
+            string.Join(' ', BoxGachaHistoryAPI.GetAll().Select(row => row.GachaId)), string.Join(' ', GachaHistoryAPI.GetAll().Select(row => row.GachaId)),
+            string.Join(' ', PlayerMissionAPI.GetActiveLimitedMissions().Where(row => row.Progress > 0).Select(row => (row.MissionDetailId, row.Progress))),
+        ];
+    }
+
+    /// <summary>The player looks at all that sweeps up behind old events.</summary>
+    static void ComeHome(int days)
+    {
+        Pass(days * Day);
+        Restart();
+        LivedDays.BeginToday();
+        MissionStore.Instance.Open(MissionCategory.Limited, 0);
+        Bus.Publish(new RequestEventPassTopAction());
+        MarathonStageAPI.DeleteFinished();
+        BoxGachaHistoryAPI.CleanUpOld();
+        GachaHistoryAPI.PurgeOldHistory();
+    }
 }
