@@ -154,9 +154,9 @@ public sealed class RecordStore : LazySingleton<RecordStore>
             action();
             return;
         }
-        Connection().WaitsForDisk = false;
         try
         {
+            Connection().WaitsForDisk = false;
             action();
         }
         catch (SqliteException refused) when (refused.IsWithoutRoom)
@@ -182,6 +182,7 @@ public sealed class RecordStore : LazySingleton<RecordStore>
             }
             catch when (_connection is { IsInTransaction: true })
             {
+                // The rows stay watched: they may be held now in place of others.
                 BringBack(whole, begin);
                 throw;
             }
@@ -212,7 +213,6 @@ public sealed class RecordStore : LazySingleton<RecordStore>
     void BringBack(List<Action> undo, int begin)
     {
         for (var step = undo.Count - 1; step >= begin; step--) BringBack(undo[step]);
-        undo.RemoveRange(begin, undo.Count - begin);
         _isTakenBack = true;
     }
 

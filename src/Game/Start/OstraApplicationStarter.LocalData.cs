@@ -69,7 +69,7 @@ public sealed partial class OstraApplicationStarter
         AppVersionMasterAPI.ForgetGameVersion();
         VersionAPI.ForgetBundles();
         DataMigrationAPI.CreateDefault();
-        DataMigrationAPI.SetLimitReleaseAt(TimeUtility.Now.AddHours(CommonConstants.GetInt("migrate_date_limit_hour", 720)));
+        DataMigrationAPI.SetLimitReleaseAt(TimeUtility.Now + DataMigrationService.Rest);
         if (Locator.Instance.Resolve<IResourceProvider>() is OstraResourceProvider resources)
         {
             resources.Loader.DeleteLocalBundles();

@@ -30,9 +30,12 @@ public static class DataMigrationService
         DateTime.FromBinary(binary) is { Kind: DateTimeKind.Local } local ? TimeUtility.FromUtc(local.ToUniversalTime())
         : DateTime.FromBinary(binary);
 
-    /// <summary>Whether the device may take over another account yet.</summary>
+    /// <summary>So long a game that has moved in stays on its new device.</summary>
+    public static TimeSpan Rest => TimeSpan.FromHours(CommonConstants.GetInt("migrate_date_limit_hour", 720));
+
+    /// <summary>Whether the game may move on yet. An end farther off than any is from a clock that was wrong.</summary>
     public static (bool IsReleased, TimeSpan Remaining) GetMigrationLimitState(DateTime now) =>
-        DataMigrationAPI.GetLimitReleaseAt() is var release && release <= now ? (true, TimeSpan.Zero) : (false, release - now);
+        DataMigrationAPI.GetLimitReleaseAt() - now is var left && left > TimeSpan.Zero && left <= Rest ? (false, left) : (true, TimeSpan.Zero);
 
     /// <summary>Issues id and password on the old device. A password stays the same until it is used.</summary>
     public static async Task<PutMigrationDataResult> PutMigrationDataAsync(CancellationToken cancellation = default)

@@ -183,6 +183,23 @@ public sealed class RecordStoreTests : DataTest
     }
 
     [Fact]
+    public void A_row_that_took_the_place_of_another_in_such_a_part_is_taken_back_with_the_whole()
+    {
+        Store.Save(new PlayerAccountRecord { Id = 1, NickName = "a" });
+        Assert.Throws<FormatException>(() => Store.Together(() =>
+        {
+            Store.Save(new PlayerAccountRecord { Id = 1, NickName = "b" });
+            Assert.Throws<ArgumentException>(() => Store.Together(() =>
+            {
+                Store.Save(new PlayerAccountRecord { Id = 1, NickName = "c" });
+                Store.Save(new PlayerOptionRecord { Id = 2 });
+            }));
+            throw new FormatException();
+        }));
+        Assert.Equal("a", Player.PlayerAccount!.NickName);
+    }
+
+    [Fact]
     public void Nor_did_one_after_which_its_list_was_read_anew()
     {
         var old = Store.Add(new PlayerGachaHistoryRecord { GachaId = 1 });

@@ -33,6 +33,15 @@ public sealed class DayTests : StoresTest
     }
 
     [Fact]
+    public void Who_moved_in_while_the_clock_was_ahead_need_not_stay_until_then()
+    {
+        DataMigrationAPI.SetLimitReleaseAt(TimeUtility.Now + DataMigrationService.Rest);
+        Assert.False(DataMigrationService.GetMigrationLimitState(TimeUtility.Now).IsReleased);
+        Pass(-400 * Day);
+        Assert.True(DataMigrationService.GetMigrationLimitState(TimeUtility.Now).IsReleased);
+    }
+
+    [Fact]
     public void A_free_draw_of_a_day_that_has_not_come_takes_none_away()
     {
         var draw = new PlayerGachaHistoryRecord { GachaId = 1, GachaDetailId = 2, CreatedTime = TimeUtility.NowSeconds + 3 * Day };
