@@ -10,6 +10,11 @@ public sealed record HideoutVoiceDTO(int HideoutVoiceId, int PackId, int Charact
 /// <summary>Offers the voices of couriers that the player has, once for each pack.</summary>
 public static class VoicePackAppeal
 {
+    /// <summary>One a day is enough.</summary>
+    public static bool HasShownToday => ShopAppealAPI.GetAll().Any(row => !row.IsCoin
+        && ShopAppealMasterAPI.GetAppeal(ShopAppealKind.ShopPackGachaGetSkinVoiceChara, row.ShopItemId) is not null
+        && !TimeUtility.HasDayChangedSince(TimeUtility.ParseToSeconds(row.LatestAppealDate)));
+
     /// <summary>Packs on sale for long enough that the player could have found them alone.</summary>
     public static IReadOnlyList<VoicePackDTO> AppealablePacks(DateTime now)
     {

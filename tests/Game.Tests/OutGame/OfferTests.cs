@@ -1,5 +1,6 @@
 using Ostra.OutGame.Boosts;
 using Ostra.OutGame.Gacha;
+using Ostra.OutGame.Hideout;
 using Ostra.OutGame.Offers;
 using Ostra.OutGame.UI;
 using Ostra.OutGame.UI.Popup;
@@ -124,7 +125,7 @@ public sealed class OfferTests : GameTest
     }
 
     [Fact]
-    public void The_hideout_offers_what_fits_the_crew_one_pack_a_visit()
+    public void The_hideout_offers_what_fits_the_crew_one_pack_a_day()
     {
         SkipFirstSteps();
         Scenes.Load(SceneNames.OutGameMap);
@@ -138,10 +139,20 @@ public sealed class OfferTests : GameTest
         {
             SceneNavigator.ChangeScene(new HideoutSceneContext());
             Tap((Component)Popup<VoicePackAppealPopup>().CloseButtonInput);
-            Loop.RunFor(2);
+            ComeAgain();
             Assert.Equal((null, left), (Find<VoicePackAppealPopup>(), VoicePackAppeal.AppealablePacks(TimeUtility.Now).Count));
+            foreach (var offer in ShopAppealAPI.GetAll()) offer.LatestAppealDate = TimeUtility.FormatDate(TimeUtility.Now.AddDays(-1));
             Scenes.Load(SceneNames.OutGameMap);
             WaitForMap();
+        }
+
+        void ComeAgain()
+        {
+            Loop.RunFor(2);
+            Scenes.Load(SceneNames.OutGameMap);
+            WaitForMap();
+            SceneNavigator.ChangeScene(new HideoutSceneContext());
+            WaitUntil("the room is open", () => Find<HideoutGestureHandler>() is { BlockMode: GestureBlockMode.None });
         }
     }
 
