@@ -64,8 +64,10 @@ public sealed partial class MapStore : LazySingleton<MapStore>, IStore
         CurrentCountry = stageId > 0 ? CountryUtility.CountryOf(stageId) : FindPlayer();
         var node = MapMasterAPI.GetStage(_currentStage) ?? FindWayBack();
         // Whoever has left in the middle of the celebration for another district has seen enough of it.
-        _isFirstClearPending = StatusMapAPI.IsFirstClearNormalStage(CurrentCountry) && (isCleared || stageId == 0);
-        if (stageId == 0 && _isFirstClearPending && FindCleared(node) is { } cleared) (_currentStage, node) = (cleared.StageId, cleared);
+        _isFirstClearPending = StatusMapAPI.IsFirstClearNormalStage(CurrentCountry)
+            && (isCleared || node?.MapId == StatusMapAPI.Get(CurrentCountry)?.StayMapId);
+        // Others come back to it, also from another try that they have lost.
+        if (_isFirstClearPending && !isCleared && node is not null && FindCleared(node.MapId) is { } cleared) (_currentStage, node) = (cleared.StageId, cleared);
 
         IsFirstBossCleared = StageAPI.IsCountryFirstBossCleared(CurrentCountry);
         _map = node is null ? null : MapMasterAPI.GetMap(node.MapId);
@@ -143,10 +145,14 @@ public sealed partial class MapStore : LazySingleton<MapStore>, IStore
         return MapMasterAPI.GetStage(_currentStage);
     }
 
-    /// <summary>What is still to be celebrated: the bonus stage, which is cleared last, or else the stage before the player's own.</summary>
-    static IMapNodeData? FindCleared(IMapNodeData? reached) => reached is null ? null
-        : MapMasterAPI.GetStagesOfMap(reached.MapId).FirstOrDefault(node => (NodeKind)node.NodeType == NodeKind.Secret && StageAPI.IsStageCleared(node.StageId))
-            ?? (IsNotPlayedYet(reached) ? MapMasterAPI.GetStage(reached.StageId - 1) : null);
+    /// <summary>What is still to be celebrated there: the bonus stage, which is cleared last, or else the one before that which the player has reached.</summary>
+    static IMapNodeData? FindCleared(int mapId)
+    {
+        if (MapMasterAPI.GetStagesOfMap(mapId).FirstOrDefault(node => (NodeKind)node.NodeType == NodeKind.Secret && StageAPI.IsStageCleared(node.StageId)) is { } bonus)
+            return bonus;
+        var reached = MapMasterAPI.GetStage(MapAPI.GetMapRecord(mapId)?.StageId ?? 0);
+        return IsNotPlayedYet(reached) ? MapMasterAPI.GetStage(reached!.StageId - 1) : reached;
+    }
 
     /// <summary>After a first clear the player's record is a stage further than what should be celebrated.</summary>
     static bool IsNotPlayedYet(IMapNodeData? node) => node is not null && (NodeKind)node.NodeType switch

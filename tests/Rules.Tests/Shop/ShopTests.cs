@@ -72,7 +72,7 @@ public sealed class ShopTests : RulesTest
     }
 
     [Fact]
-    public void The_piggy_bank_grows_rank_by_rank()
+    public void The_gem_jar_grows_rank_by_rank()
     {
         Master.Bank.BankBaseList = [new() { BankId = 3, PatternId = 1, StartDate = "0", EndDate = "0" }];
         Master.Bank.BankRankList = [new() { PatternId = 1, BankRankId = 1 }, new() { PatternId = 1, BankRankId = 2 }];

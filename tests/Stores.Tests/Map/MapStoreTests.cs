@@ -56,9 +56,12 @@ public sealed class MapStoreTests : StoresTest
         Enter();
         var (cleared, next) = (Store.FieldData!.Nodes[0], Store.FieldData.Nodes[1]);
         Assert.Equal((1001, NodeEffect.FirstClear, true), (Store.FieldData.CurrentStageId, cleared.Appearance, next.IsNewlyUnlocked));
-        // The game was closed before anybody could see it.
-        Enter();
-        Assert.Equal(NodeEffect.FirstClear, Store.FieldData.Nodes[0].Appearance);
+        // The game was closed before anybody could see it, or the player has tried the same road or the next one once more, and in vain.
+        foreach (var stage in new[] { 0, 1001, 1002 })
+        {
+            Enter(stage);
+            Assert.Equal((1001, NodeEffect.FirstClear), (Store.FieldData.CurrentStageId, Store.FieldData.Nodes[0].Appearance));
+        }
         Bus.Publish(new MarkFirstClearShownAction());
         Enter();
         Assert.Equal(1002, Store.FieldData.CurrentStageId);

@@ -58,10 +58,13 @@ public sealed class AnnounceDetailPopup : ClosePopup
     void GoToDestination(AnnounceDTO announce)
     {
         var scene = announce.DestinationSceneName;
-        // The list that it was opened from goes with the scene.
-        EventBus.Instance.Publish(new CloseAnnounceListAction());
         if (scene == Gems) EventBus.Instance.Publish(new OpenCurrencyPurchaseAction());
-        else if (IsSet(scene)) SceneNavigator.OpenDeepLink(scene, announce.DestinationSceneParam);
+        else if (IsSet(scene))
+        {
+            // The list that it was opened from goes with the scene.
+            EventBus.Instance.Publish(new CloseAnnounceListAction());
+            SceneNavigator.OpenDeepLink(scene, announce.DestinationSceneParam);
+        }
         else if (announce.Category == AnnounceCategory.ScratchCampaign)
             Node.Run(() => ScratchFormWebView.VisitAsync(announce.DestinationLink, Node.Life));
         else App.Open(string.Format(CultureInfo.InvariantCulture, announce.DestinationLink, announce.DestinationLinkParam));
