@@ -62,9 +62,11 @@ public static class EventBanners
     }
 
     /// <summary>Those who hold the bike up on the way are no boss, nor count as one.</summary>
-    static EventBannerBadge BadgeOf(IdleRide ride) =>
-        ride.StatusAt(TimeUtility.NowSeconds, withWayMeanwhile: true) is var status
-        && status == EventBannerBadge.Boss && ride.Next.Kind != IdleCourseKind.BossStage ? EventBannerBadge.Stop : status;
+    static EventBannerBadge BadgeOf(IdleRide ride)
+    {
+        var status = ride.StatusAt(TimeUtility.NowSeconds, withWayMeanwhile: true);
+        return status == EventBannerBadge.Boss && ride.Next.Kind != IdleCourseKind.BossStage ? EventBannerBadge.Stop : status;
+    }
 
     static bool HasEnded(string endDate) => TimeUtility.SecondsUntil(endDate) < 0;
 

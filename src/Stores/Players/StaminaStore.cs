@@ -66,9 +66,7 @@ public sealed class StaminaStore : LazySingleton<StaminaStore>, IRefreshedStore
     {
         // What has come back by itself is counted first: on top of a full measure nothing does.
         Recompute(now);
-        var stamina = (int)Math.Min((long)StatusAPI.GetStaminaCount() + amount, int.MaxValue);
-        StatusAPI.SetStaminaCount(stamina);
-        _stamina.Value = stamina;
+        StatusAPI.SetStaminaCount((int)Math.Min((long)StatusAPI.GetStaminaCount() + amount, int.MaxValue));
         Recompute(now);
     });
 

@@ -75,7 +75,8 @@ public sealed class ExchangeItemCellView : OfferCellView<ExchangeItemDto, Exchan
         _lockedThumb.Setup(item.Thumbnail, item.Amount);
         Show(item.Thumbnail, item.Amount, _lockObject.Active ? "" : item.Name, _lockObject.Active ? ""
             : ShopTexts.Remaining(ShopTexts.Exchange, item.MaxBuyableCount, item.RemainingCount, item.ResetBuyableCountType));
+        var isUnlimited = item.MaxBuyableCount == 0;
         ShowPrice(ShopTexts.Cost(ShopTexts.Exchange, item.CostItemType), item.CostItemType, item.CostItemOptionId, item.CostItemValue,
-            ExchangeStore.HeldCost(item), item.MaxBuyableCount == 0 ? null : item.RemainingCount, _lockObject.Active);
+            ExchangeStore.HeldCost(item), isUnlimited || item.RemainingCount > 0, tellsLack: isUnlimited, isLocked: _lockObject.Active);
     }
 }

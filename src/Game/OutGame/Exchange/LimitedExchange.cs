@@ -133,7 +133,7 @@ public sealed class LimitedExchangeItemCellView : OfferCellView<LimitedExchangeI
                 Texts + "reset-unit-"));
         ShowPrice(ShopTexts.CurrencyName(item.CostItemType, item.CostItemOptionId), item.CostItemType, item.CostItemOptionId, item.CostItemValue,
             LimitedExchangeStore.Instance.CostItemAmount.CurrentValue,
-            item.MaxBuyableCount == 0 ? int.MaxValue : item.RemainingCount);
+            item.MaxBuyableCount == 0 || item.RemainingCount > 0);
     }
 }
 

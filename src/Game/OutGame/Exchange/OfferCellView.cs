@@ -19,14 +19,14 @@ public abstract class OfferCellView<TOffer, TCell> : SelectableScrollListView.An
     }
 
     /// <param name="label">What it is paid with.</param>
-    /// <param name="left">None for any number, also to who can't pay: the popup tells how much is missing.</param>
-    protected void ShowPrice(string label, ItemType type, int option, int price, int held, int? left, bool isLocked = false)
+    /// <param name="tellsLack">Who can't pay may tap all the same: the popup tells how much is missing.</param>
+    protected void ShowPrice(string label, ItemType type, int option, int price, int held, bool isLeft, bool tellsLack = false, bool isLocked = false)
     {
         _costItemType.Value = label;
-        var (canPay, isLeft) = (held >= price, left is null or > 0);
+        var canPay = held >= price;
         _costItemImage.Sprite = ResourceLoader.LoadGenericItemSprite(type, option);
         (_costItemValue.Value, _costItemValue.Color) = ($"{price:N0}", canPay ? _costColor : _costLackColor);
-        _input.Interactable = !isLocked && isLeft && (canPay || left is null);
+        _input.Interactable = !isLocked && isLeft && (canPay || tellsLack);
         _content.Alpha = isLocked ? LockedAlpha : isLeft ? 1 : SoldAlpha;
     }
 }

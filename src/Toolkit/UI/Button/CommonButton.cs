@@ -31,14 +31,10 @@ public class CommonButton : Component, IButtonInput
 
     /// <summary>
     /// Whoever taps hastily can't have seen yet what has come up there, so nothing is taken, paid, left or skipped by such a tap. It counts
-    /// where one only goes on, which goes without saying for what fills the screen, and for what closes a popup that had been seen before.
+    /// where one only goes on: on what fills the screen, and on what closes a popup that had been seen before.
     /// </summary>
-    public bool TakesHaste
-    {
-        get => field || Box.Size is var size && size.X >= Camera.Screen.X && size.Y >= Camera.Screen.Y
-            || Node.Above<BasePopup>() is { IsKnown: true, NeedsTap: false } popup && popup.CloseButtonInput == this;
-        set;
-    }
+    bool TakesHaste => Box.Size is var size && size.X >= Camera.Screen.X && size.Y >= Camera.Screen.Y
+        || Node.Above<BasePopup>() is { IsKnown: true, NeedsTap: false } popup && popup.CloseButtonInput == this;
 
     public virtual Observable<Unit> OnClick => Sounding(Taps);
     public virtual Observable<Unit> OnClickDefendChattering => Sounding(Taps.ThrottleFirst(_chatteringInterval, Time.Real));
