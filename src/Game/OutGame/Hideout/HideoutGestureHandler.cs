@@ -29,8 +29,9 @@ public sealed class HideoutGestureHandler : Component
     Vector2 _grabbed;
     float _held, _pinchStart;
     double _lastBackgroundTap;
-    /// <summary>After a pinch the room rests until all fingers are up.</summary>
-    bool _isMoving, _hasPinched;
+    bool _isMoving;
+    /// <summary>The room rests until all fingers are up.</summary>
+    bool _hasPinched;
 
     /// <summary>Finds the element under a point of the world; the one in hand comes first.</summary>
     public Func<Vector2, LayoutElementView?, LayoutElementView?> Selector { get; set; } = (_, _) => null;

@@ -26,7 +26,10 @@ public class CommonButton : Component, IButtonInput
     Observable<Unit> Taps => field ??= _button.Clicked.Where(_ => Node.Above<SwingingPopup>() is not { IsLeaving: true }
         && (!Input.IsHasty || TakesHaste) && CanAnswer()).Share();
 
-    /// <summary>A tap that finds it false is as if it had not been: the next one counts, however soon it comes.</summary>
+    /// <summary>
+    /// A tap that finds it false is as if it had not been: the next one counts, however soon it comes. For moments, as nobody sees it; what lasts
+    /// is <see cref="SetInteractable"/>.
+    /// </summary>
     public Func<bool> CanAnswer { get; set; } = () => true;
 
     /// <summary>

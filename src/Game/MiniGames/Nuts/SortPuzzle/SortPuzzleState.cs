@@ -52,12 +52,14 @@ public sealed class SortPuzzleState
     public ReadOnlyReactiveProperty<int> MoveCount => _moveCount;
     public bool IsSolved => !HasSelection && ActiveContainers.All(container => container.Pieces.Count == 0 || container.IsComplete);
 
-    /// <summary>
-    /// No nut fits anywhere: what is of one colour already gains nothing by going to an empty bolt, unless it can be done only there.
-    /// </summary>
+    /// <summary>No nut fits anywhere, or gains anything by going there.</summary>
     public bool IsStuck => !HasSelection && !IsSolved && !ActiveContainers.Any(source => source is { IsComplete: false, Top: { } top }
         && ActiveContainers.Any(target => target != source && CanPut(top, target)
-            && (target.Pieces.Count > 0 || target.CanBeDoneWith(top.ColorId) && !source.CanBeDoneWith(top.ColorId) || source.Pieces.Any(piece => piece.IsHidden || piece.ColorId != top.ColorId))));
+            && (target.Pieces.Count > 0 || GainsBy(source, target, top.ColorId))));
+
+    /// <summary>What is of one colour already has no use for an empty bolt, unless it can be done only there.</summary>
+    static bool GainsBy(PieceContainerModel source, PieceContainerModel empty, int color) =>
+        empty.CanBeDoneWith(color) && !source.CanBeDoneWith(color) || source.Pieces.Any(piece => piece.IsHidden || piece.ColorId != color);
 
     /// <summary>Lifts the top nut. None from an empty bolt or one that is done.</summary>
     public PieceModel? PickTop(PieceContainerModel container)
