@@ -25,8 +25,7 @@ public sealed class MiniInGameTopBaseView : MiniGameMenuView
         _backButton.Setup(SoundCatalogue.Se.Close);
         _backButton.OnClickOnce.Subscribe(_ => GoToMiniGameList()).AddTo(this);
         _helpButton.WhenTapped(() => RequestTutorial(isFirstTime: false));
-        _goToMissionButton.OnClickDefendChattering
-            .Subscribe(_ => SceneNavigator.ChangeScene(new MiniGameMissionSceneContext(_miniGameId, MissionCategory.Daily))).AddTo(this);
+        _goToMissionButton.WhenTapped(() => SceneNavigator.ChangeScene(new MiniGameMissionSceneContext(_miniGameId, MissionCategory.Daily)));
         _goToInGameButton.WhenTapped(Play);
         _vipButton.Setup(() => AppServices.PopupProvider.Provide<NutsInGameTopVipConfirmPopup>().Setup());
         GoldPass.Bought.Subscribe(_ => RefreshPlayButton()).AddTo(this);

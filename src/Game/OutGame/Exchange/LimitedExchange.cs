@@ -65,8 +65,7 @@ public sealed class LimitedExchangeMainView : SimpleViewBase
         _emptyItemText.Node.Active = true;
         _playerPointObject.Active = false;
         _getMoreButton.Node.Active = false;
-        _getMoreButton.OnClickDefendChattering.Subscribe(_ =>
-            SceneNavigator.ChangeScene(new FesGachaTopSceneContext())).AddTo(this);
+        _getMoreButton.WhenTapped(() => SceneNavigator.ChangeScene(new FesGachaTopSceneContext()));
         _backButton.Setup(SoundCatalogue.Se.Close);
         _backButton.OnClickOnce.Subscribe(_ => SceneNavigator.GoBack()).AddTo(this);
     }

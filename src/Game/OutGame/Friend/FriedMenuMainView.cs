@@ -20,8 +20,8 @@ public sealed class FriedMenuMainView : SimpleViewBase
         Open<FriendRequestListPopup>(_friendRequestsButton, popup => popup.Setup());
 
         _userIdText.Value = AccountAPI.GetDisplayableUserId();
-        _copyUserIdButton.OnClickDefendChattering.Subscribe(_ => CopiedIdNotice.Copy(_userIdText.Value,
-            "fried-menu-main-view-copy-popup-title", "fried-menu-main-view-copy-popup-content")).AddTo(this);
+        _copyUserIdButton.WhenTapped(() =>
+            CopiedIdNotice.Copy(_userIdText.Value, "fried-menu-main-view-copy-popup-title", "fried-menu-main-view-copy-popup-content"));
         _backButton.Setup(SoundCatalogue.Se.Close);
         _backButton.OnClickOnce.Subscribe(_ => SceneNavigator.GoBack()).AddTo(this);
         FriendStore.Instance.FriendRequestCount.Subscribe(count =>

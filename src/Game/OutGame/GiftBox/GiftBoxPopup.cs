@@ -37,8 +37,8 @@ public sealed class GiftBoxPopup : BasePopup
         store.ReceivedItems.Subscribe(ShowReceivedItems).AddTo(this);
 
         _yesButton.Setup(SoundCatalogue.Se.Getall);
-        _yesButton.OnClickDefendChattering.Subscribe(_ => Collect(() => RewardReceiveActions.ReceiveAllGiftsAsync(_receiveStaminaToggle.On,
-            Node.Life), keepsScroll: false)).AddTo(this);
+        _yesButton.WhenTapped(() =>
+            Collect(() => RewardReceiveActions.ReceiveAllGiftsAsync(_receiveStaminaToggle.On, Node.Life), keepsScroll: false));
         _controller.OnSelectDefendChattering.Where(_ => _tab == GiftBoxTab.Unreceived).Subscribe(cell => OnCellSelect(cell.Data))
             .AddTo(this);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);

@@ -9,7 +9,6 @@ public sealed class HelpPopupButtonView : SimpleViewBase
     public override void Setup()
     {
         var (category, text) = (CommonConstants.GetInt(_helpIdKeyWord), CommonConstants.GetInt(_helpDetailIdKeyWord));
-        _helpButton.OnClickDefendChattering.Subscribe(_ => AppServices.PopupProvider.Provide<HelpPopup>().Setup(category, text))
-            .AddTo(this);
+        _helpButton.WhenTapped(() => AppServices.PopupProvider.Provide<HelpPopup>().Setup(category, text));
     }
 }

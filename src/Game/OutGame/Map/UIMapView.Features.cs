@@ -54,8 +54,7 @@ partial class UIMapView
     void AddSpecialPage(SpecialPageTimerDto page)
     {
         if (ResourceLoader.LoadSpecialPageButtonTemplate(page.ButtonPath)?.Create<SpecialPageTransitionButtonSetting>(_specialPageButtonArea) is not { } button) return;
-        button.Button.OnClickDefendChattering.Subscribe(_ => SceneNavigator.ChangeScene(new SpecialPageSceneContext()))
-            .AddTo(button);
+        button.Button.WhenTapped(() => SceneNavigator.ChangeScene(new SpecialPageSceneContext()));
         button.CountdownTextParentObj.Active = page.IsCountdown;
         button.NewNotiObj.Active = !page.IsCountdown && !page.IsSeen;
         button.NotiObj.Active = false;

@@ -60,8 +60,8 @@ public sealed class ShopPackCellView : ShopPackLook
     {
         base.OnCreate();
         _ratioButton.Setup(SoundCatalogue.Se.Select);
-        _ratioButton.OnClickDefendChattering.Subscribe(_ =>
-            AppServices.PopupProvider.Provide<PartsBoxRewardRatioPopup>().Setup(Pack!.PickupLineups.Rates, Pack.PickupLineups.FixRates)).AddTo(this);
+        _ratioButton.WhenTapped(() =>
+            AppServices.PopupProvider.Provide<PartsBoxRewardRatioPopup>().Setup(Pack!.PickupLineups.Rates, Pack.PickupLineups.FixRates));
         _helpButton.WhenTapped(() => TrainingBoostInfoPopup.Open(), SoundCatalogue.Se.Select);
     }
 

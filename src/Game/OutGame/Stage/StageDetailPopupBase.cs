@@ -215,8 +215,8 @@ public abstract partial class StageDetailPopupBase : BasePopup
         _recommendDeckButton.WhenTapped(() => Notices.Ask(PopupTexts.Confirm, CommonTexts.GetText("deck_recommend_popup_desc"),
             () => Node.Run(() => ApplyRecommendDeck(conditions)), sound: SoundCatalogue.Se.Collect));
         _editDeckButton.Setup("", SoundCatalogue.Se.Pop);
-        _editDeckButton.OnClickDefendChattering.Subscribe(_ => StageDeckRoute.Edit(_deckSlideBoxAreaView.DeckId, conditions,
-            new(header.StageId, Stage.Level, header.StageDetailId, conditions.Count > 0))).AddTo(this);
+        _editDeckButton.WhenTapped(() =>
+            StageDeckRoute.Edit(_deckSlideBoxAreaView.DeckId, conditions, new(header.StageId, Stage.Level, header.StageDetailId, conditions.Count > 0)));
     }
 
     async Task ApplyRecommendDeck(IReadOnlyList<LimitDetailEntity> conditions)

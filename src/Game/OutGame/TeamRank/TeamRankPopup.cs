@@ -56,8 +56,7 @@ public sealed class TeamRankPopup : ClosePopup
         _deckButton.Setup(SoundCatalogue.Se.Pop);
         _rewardListButton.Setup(SoundCatalogue.Se.Pop);
         _closeButton.Setup(SoundCatalogue.Se.Close);
-        _rewardListButton.OnClickDefendChattering.Subscribe(_ => AppServices.PopupProvider.Provide<TeamRankRewardListPopup>().Setup())
-            .AddTo(this);
+        _rewardListButton.WhenTapped(() => AppServices.PopupProvider.Provide<TeamRankRewardListPopup>().Setup());
         Setup(useDefaultButtonSE: true);
     }
 

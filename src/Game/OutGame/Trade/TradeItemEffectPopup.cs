@@ -27,8 +27,7 @@ public sealed class TradeItemEffectPopup : BasePopup
             if (_hasEnded) Hide();
             else if (!reward.IsNew) Hurry();
         }).AddTo(this);
-        _allSkipButton.OnClickDefendChattering.Subscribe(_ => SkipQuestion.Ask("trade-item-effect-popup-skip-title",
-            "trade-item-effect-popup-skip-description", Hide)).AddTo(this);
+        _allSkipButton.WhenTapped(() => SkipQuestion.Ask("trade-item-effect-popup-skip-title", "trade-item-effect-popup-skip-description", Hide));
         OnClose.Subscribe(_ => _tradeItemEffectView.Destroy());
         Show();
         Node.Run(() => PlayAsync(new()

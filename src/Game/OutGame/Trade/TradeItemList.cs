@@ -32,8 +32,7 @@ public sealed class TradeItemCellView : ScrollableListView.AnimationCellView<Tra
     {
         foreach (var button in (CommonButton[])[_tradeButton, _detailButton])
         {
-            button.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new OpenTradeItemSelectAction(_trade!.TradeId,
-                _trade.IsAffordable, _trade))).AddTo(this);
+            button.WhenTapped(() => EventBus.Instance.Publish(new OpenTradeItemSelectAction(_trade!.TradeId, _trade.IsAffordable, _trade)));
         }
     }
 

@@ -37,8 +37,7 @@ public sealed partial class TrainingStageView : SimpleViewBase
         var (training, isBoosted) = (TrainingStageStore.Instance, TrainingBoostStore.Instance.IsActive);
         _trainingBoostButton.Node.Active = false;
         training.BoostPackOnSale.Subscribe(isOnSale => _trainingBoostButton.Node.Active = isOnSale && !isBoosted).AddTo(this);
-        _trainingBoostButton.OnClickDefendChattering.Subscribe(_ =>
-            SceneNavigator.ChangeScene(new ShopSceneContext(ShopCategory.Pack, training.BoostPackId, false))).AddTo(this);
+        _trainingBoostButton.WhenTapped(() => SceneNavigator.ChangeScene(new ShopSceneContext(ShopCategory.Pack, training.BoostPackId, false)));
         VipPassStore.Instance.PassState.Subscribe(state => EventBus.Instance.Publish(new ApplyVipPassStateAction(state, Refresh: true)))
             .AddTo(this);
     }

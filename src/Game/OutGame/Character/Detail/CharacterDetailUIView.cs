@@ -16,8 +16,7 @@ public sealed class CharacterDetailUIView : SimpleViewBase
     public override void Setup()
     {
         var store = CharacterDetailStore.Instance;
-        _gotoGrowUpButton.OnClickDefendChattering
-            .Subscribe(_ => DeckEditView.LeaveFor(() => EventBus.Instance.Publish(new GoToLevelUpgradeAction()))).AddTo(this);
+        _gotoGrowUpButton.WhenTapped(() => DeckEditView.LeaveFor(() => EventBus.Instance.Publish(new GoToLevelUpgradeAction())));
         _showCharaVisualButton.WhenTapped(() => _uiControlView.ShowCharacterVisualUI());
         store.OnShowStatus.Subscribe(_characterStatusView.Setup).AddTo(this);
         store.OnPreviousScene.Subscribe(scene =>
@@ -25,8 +24,7 @@ public sealed class CharacterDetailUIView : SimpleViewBase
             _gotoGrowUpButton.Node.Active = GrowingPlaces.Contains(scene);
             _canGrowFromMoves = scene == SceneNames.OutGameCharacterTop;
         }).AddTo(this);
-        _hideOutActionListButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new ShowHideoutActionsAction()))
-            .AddTo(this);
+        _hideOutActionListButton.WhenTapped(() => EventBus.Instance.Publish(new ShowHideoutActionsAction()));
         store.OnShowHideoutActions.Subscribe(ShowMoves).AddTo(this);
         store.OnPreviewCostume.Subscribe(_ => _uiControlView.ShowCharacterVisualUI()).AddTo(this);
         _uiControlView.Setup();

@@ -16,8 +16,7 @@ public sealed class CharacterSkillUpgradeStatusView : Component
     public void Setup()
     {
         _detailButton.Setup(SoundCatalogue.Se.Select);
-        _detailButton.OnClickDefendChattering.Subscribe(_ =>
-            AppServices.PopupProvider.Provide<SkillLevelDetailPopup>().Setup(_skill!)).AddTo(this);
+        _detailButton.WhenTapped(() => AppServices.PopupProvider.Provide<SkillLevelDetailPopup>().Setup(_skill!));
     }
 
     public void Show(int uniqId, PieceColor color, string name, SkillLevelDetailDto skill)

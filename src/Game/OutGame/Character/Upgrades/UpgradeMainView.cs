@@ -127,8 +127,7 @@ public abstract class UpgradeMainView : SimpleViewBase
     /// <summary>Whoever has an awakening ahead can be told what it still takes.</summary>
     protected void BindAwakening(CommonButton button)
     {
-        button.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new ShowAwakeningConditionAction(SelectedUniqId)))
-            .AddTo(this);
+        button.WhenTapped(() => EventBus.Instance.Publish(new ShowAwakeningConditionAction(SelectedUniqId)));
         CharacterAwakeningStore.Instance.OnShowConditions.Subscribe(shown => AppServices.PopupProvider
             .Provide<CharacterAwakeningConditionPopup>().Setup(shown.UniqId, shown.Conditions)).AddTo(this);
     }

@@ -75,8 +75,7 @@ public sealed class IdleEventStoryChartUIView : SimpleViewBase
     {
         var node = _nodeObject.Create<StoryChartNodeView>(content);
         node.Setup(chapter);
-        node.NodeButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new IdleStoryChartRequestAction(chapter.StoryIds)))
-            .AddTo(node);
+        node.NodeButton.WhenTapped(() => EventBus.Instance.Publish(new IdleStoryChartRequestAction(chapter.StoryIds)));
         return node;
     }
 

@@ -41,8 +41,7 @@ public sealed partial class IdleEventTopUIView : SimpleViewBase
         _mapLotteryButtonView.Setup();
         SetupCourseButtons();
         SetupOffers();
-        _bikeWashTutorialButton.OnClickDefendChattering.Subscribe(_ =>
-            Publish(new ShowHelpPagesAction(TutorialType.IdleEventBikeWashTutorial))).AddTo(this);
+        _bikeWashTutorialButton.WhenTapped(() => Publish(new ShowHelpPagesAction(TutorialType.IdleEventBikeWashTutorial)));
         _completeBikeWashButton.OnClickOnce.Subscribe(_ => Publish(new IdleEventTopReturnAction())).AddTo(this);
         Ride.DriveStarted.Take(1).Subscribe(_ => Node.Run(async () =>
         {

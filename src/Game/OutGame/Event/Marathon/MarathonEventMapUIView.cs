@@ -19,8 +19,7 @@ public sealed class MarathonEventMapUIView : SimpleViewBase
         _mapButton.OnClickOnce.Subscribe(_ => GoToHomeMap()).AddTo(this);
         _keys.Setup(EventKind.Marathon, EventId);
         _helpButton.Node.Active = MarathonMasterAPI.GetMarathonEntity(EventId) is { IsSplitRanking: true };
-        _helpButton.OnClickDefendChattering.Subscribe(_ =>
-            EventBus.Instance.Publish(new ShowHelpPagesAction(TutorialType.MarathonEventSplitRankingHowTo))).AddTo(this);
+        _helpButton.WhenTapped(() => EventBus.Instance.Publish(new ShowHelpPagesAction(TutorialType.MarathonEventSplitRankingHowTo)));
         _marathonEventBannerButton.ButtonInput.OnClickDefendChattering.Subscribe(_ =>
             EventBus.Instance.Publish(new MarathonOpenMenuAction())).AddTo(this);
         Map.MenuInfoReady.Subscribe(menu => AppServices.PopupProvider.Provide<MarathonEventMenuPopup>().Setup(menu)).AddTo(this);

@@ -77,7 +77,6 @@ public sealed class MenuBossButtonCellView : Component
         _bossLevelText.Value = TextFormat.Level(boss.BossLevel);
         _bossLockObj.Active = !boss.IsUnlocked;
         _bossLockText.Value = LocalizedText.Format("marathon-event-menu-popup-boss-lock", $"{boss.AreaNumber}-{boss.UnlockStageNumber}");
-        _bossButton.OnClickDefendChattering.Subscribe(_ =>
-            EventBus.Instance.Publish(new MarathonOpenBossStageAction(boss.MarathonDetailId))).AddTo(this);
+        _bossButton.WhenTapped(() => EventBus.Instance.Publish(new MarathonOpenBossStageAction(boss.MarathonDetailId)));
     }
 }

@@ -113,8 +113,8 @@ public sealed partial class RaidEventTopUIView : SimpleViewBase
     {
         _mapButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new MapSceneContext())).AddTo(this);
         _helpButton.WhenTapped(() => Publish(new ShowHelpPagesAction(HowTo)));
-        _teamDeckButton.OnClickDefendChattering.Subscribe(_ => SceneNavigator.ChangeScene(new DeckSceneContext(1,
-            null, null, raid.BackgroundPath), SceneNames.OutGameTeamDeck)).AddTo(this);
+        _teamDeckButton.WhenTapped(() =>
+            SceneNavigator.ChangeScene(new DeckSceneContext(1, null, null, raid.BackgroundPath), SceneNames.OutGameTeamDeck));
         _battleButton.WhenTapped(() => Prepare(Stages.ElementAtOrDefault(_front)));
     }
 

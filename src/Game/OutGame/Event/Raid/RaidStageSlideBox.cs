@@ -52,10 +52,8 @@ public sealed class SelectStageContentView : ContentView<RaidStageCard>
     protected override void OnCreate()
     {
         base.OnCreate();
-        _rewardListButton.OnClickDefendChattering.Subscribe(_ => AppServices.PopupProvider.Provide<RewardListPopup>().Setup(Stage.Rewards))
-            .AddTo(this);
-        _detailButton.OnClickDefendChattering.Subscribe(_ => AppServices.PopupProvider.Provide<EnemyStatusPopup>()
-            .Setup([.. Stage.Enemies.Select(StageEnemyDetails.Of)])).AddTo(this);
+        _rewardListButton.WhenTapped(() => AppServices.PopupProvider.Provide<RewardListPopup>().Setup(Stage.Rewards));
+        _detailButton.WhenTapped(() => AppServices.PopupProvider.Provide<EnemyStatusPopup>().Setup([.. Stage.Enemies.Select(StageEnemyDetails.Of)]));
     }
 
     public override void SetData(RaidStageCard card, Action? onTap)

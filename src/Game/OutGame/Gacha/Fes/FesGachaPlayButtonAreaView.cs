@@ -23,8 +23,7 @@ public sealed class FesGachaPlayButtonAreaView : Component
             if (ResourceLoader.LoadFesGachaPlayButtonTemplate(discount: way.CostBeforeDiscount > 0)?.Create(_root.Node)
                 .Get<FesGachaPlayButton>() is not { } button) continue;
             button.Setup(way);
-            button.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new FesGachaPlayConfirmAction(way.GachaId,
-                way.GachaDetailId))).AddTo(button);
+            button.WhenTapped(() => EventBus.Instance.Publish(new FesGachaPlayConfirmAction(way.GachaId, way.GachaDetailId)));
         }
     }
 }

@@ -35,8 +35,8 @@ public sealed class LayoutElementLayoutEditView : SimpleViewBase
         _designer.CanSave.Subscribe(_saveButton.SetInteractable).AddTo(this);
         _saveButton.Setup(SoundCatalogue.Se.Collect);
         _backButton.WhenTapped(Leave, SoundCatalogue.Se.Close);
-        _allClearButton.OnClickDefendChattering.Subscribe(_ =>
-            Ask(LocalizedText.Get("layout-select-content-operator-view-all-clear-operate-popup-content"), _designer.ClearAll)).AddTo(this);
+        _allClearButton.WhenTapped(() =>
+            Ask(LocalizedText.Get("layout-select-content-operator-view-all-clear-operate-popup-content"), _designer.ClearAll));
     }
 
     async Task ChangeModeAsync(bool isEditing)

@@ -14,8 +14,7 @@ public sealed class FesGachaButtonView : Component
         FesGachaStore.Instance.ButtonState.Subscribe(Show).AddTo(this);
         _fesGachaButton.Node.Active = false;
         _fesGachaNoti.SetNoti(false);
-        _fesGachaButton.OnClickDefendChattering.Subscribe(_ => SceneNavigator.ChangeScene(new FesGachaTopSceneContext()))
-            .AddTo(this);
+        _fesGachaButton.WhenTapped(() => SceneNavigator.ChangeScene(new FesGachaTopSceneContext()));
     }
 
     void Show(FesGachaButtonStateDto state)

@@ -19,7 +19,7 @@ public sealed class MapCollectingView : Component
     /// <summary>Shows what the store tells from now on, and leads to the finds.</summary>
     public void Follow()
     {
-        CollectingButton.OnClickDefendChattering.Subscribe(_ => SceneNavigator.ChangeScene(new CollectingSceneContext())).AddTo(this);
+        CollectingButton.WhenTapped(() => SceneNavigator.ChangeScene(new CollectingSceneContext()));
         CollectingStore.Instance.VipPanelUpdated.Subscribe(panel =>
         {
             Node.Active = panel is not null;

@@ -18,7 +18,6 @@ public sealed class MapLotteryButtonView : Component
         if (!isOn) return;
         _lotteryBalloonText.Value = CommonTexts.GetText(lottery.IsDistributionLotteryTerm ? "distribution_lottery_balloon_text"
             : "presentation_lottery_balloon_text");
-        _lotteryButton.OnClickDefendChattering.Subscribe(_ => SceneNavigator.ChangeScene(new LotteryTopSceneContext()))
-            .AddTo(this);
+        _lotteryButton.WhenTapped(() => SceneNavigator.ChangeScene(new LotteryTopSceneContext()));
     }
 }

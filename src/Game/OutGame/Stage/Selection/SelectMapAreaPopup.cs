@@ -12,8 +12,7 @@ public sealed class SelectMapAreaPopup : ClosePopup
     public void Setup(CountrySelectData data)
     {
         _stageClearPassButton.Node.Active = data.StageClearPassOnSale;
-        _stageClearPassButton.OnClickDefendChattering.Subscribe(_ =>
-            SceneNavigator.ChangeScene(new GamePassTopSceneContext(GamePassType.StageClearPass))).AddTo(this);
+        _stageClearPassButton.WhenTapped(() => SceneNavigator.ChangeScene(new GamePassTopSceneContext(GamePassType.StageClearPass)));
         _selectMapController.SetUp(data.Countries);
         _selectMapController.OnSelectDefendChattering.WithSe(SoundCatalogue.Se.Pop)
             .Subscribe(cell => EventBus.Instance.Publish(new ShowAreaSelectAction(cell.Data.Country))).AddTo(this);
