@@ -5,6 +5,9 @@ namespace Ostra.InGame.View;
 /// <summary>What a match has scored rises from the middle of it.</summary>
 public sealed class ScoreView : SimpleViewBase
 {
+    /// <summary>Of a number, and from one to the next above it.</summary>
+    const float Width = 1.1f, Height = .3f, Line = .36f;
+
     Node _puzzleArea = null!;
 
     public override void Setup() => ScoreModel.Instance.MatchScored.Subscribe(Show).AddTo(this);
@@ -14,9 +17,14 @@ public sealed class ScoreView : SimpleViewBase
         var cells = match.Pieces.OfType<PieceModel>().Select(piece => piece.Cell).ToList();
         if (cells.Count == 0
             || ResourceLoader.LoadTemplate("Prefab/Effect/InGame/Piece/Ef_Score")?.Create<ScoreEffectView>(_puzzleArea) is not { } number) return;
-        number.Setup(match.Score, BoardSpace.At((float)cells.Average(cell => cell.X), (float)cells.Average(cell => cell.Y)));
+        var place = BoardSpace.At((float)cells.Average(cell => cell.X), (float)cells.Average(cell => cell.Y));
+        // Matches that cross have the same middle: their numbers stand one above the other.
+        while (_puzzleArea.Children.Any(other => other != number.Node && IsNear(other.Place.LocalPosition, place))) place.Y += Line;
+        number.Setup(match.Score, place);
         number.PlayAndDestroy();
     }
+
+    static bool IsNear(Vector3 one, Vector3 other) => MathF.Abs(one.X - other.X) < Width && MathF.Abs(one.Y - other.Y) < Height;
 }
 
 /// <summary>A number over the board that goes by itself.</summary>
