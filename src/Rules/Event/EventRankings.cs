@@ -178,6 +178,8 @@ public static class EventRankings
             await GameApi.Instance.RegisterRanking(board.Number, cancellation);
         }
         catch (BackendErrorException known) when (known.ErrorType == ErrorType.RankingRegistAlreadyRegistedError) { }
+        // While the clock was ahead, and the event over, there was no place to reward.
+        if (!board.IsSettled) board.MarkRewarded(false);
         return await FetchPlaceAsync(board, cancellation);
     }
 

@@ -19,7 +19,7 @@ public abstract record RankingBoard(EventKind Kind, int EventId, RankingType Typ
 
     /// <summary>The reward is still to come.</summary>
     public abstract bool IsRewardPending { get; }
-    public abstract void MarkRewarded();
+    public abstract void MarkRewarded(bool isRewarded = true);
     /// <summary>The backend refuses to tell the place; it isn't asked again.</summary>
     public abstract void MarkFailed();
 
@@ -49,10 +49,10 @@ sealed record RankingBoard<T>(EventKind Kind, int EventId, RankingType Type, int
         var total => !total.IsReceiveTotalScoreRankReward && !total.IsFailTotalScoreRankingUserInformation,
     };
 
-    public override void MarkRewarded() => Store.Change(Marks(), row =>
+    public override void MarkRewarded(bool isRewarded = true) => Store.Change(Marks(), row =>
     {
-        if (Type == RankingType.HighScore && row is IRankMarks best) best.IsReceiveHighScoreRankReward = true;
-        else row.IsReceiveTotalScoreRankReward = true;
+        if (Type == RankingType.HighScore && row is IRankMarks best) best.IsReceiveHighScoreRankReward = isRewarded;
+        else row.IsReceiveTotalScoreRankReward = isRewarded;
     });
 
     public override void MarkFailed() => Store.Change(Marks(), row =>

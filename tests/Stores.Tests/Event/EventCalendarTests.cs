@@ -69,6 +69,11 @@ public sealed class EventCalendarTests : OnlineTest
     public void A_run_ends_with_its_results_and_the_next_begins_from_zero(EventKind kind, int months) => Play(async () =>
     {
         var run = Runs.First(run => run.Kind == kind && run.Id > 100 && run.MissionId > 0 && !IsEncore(run));
+        // The player has only looked at it when the clock runs ahead, past its end.
+        NowIs(run.Start.AddDays(1));
+        EventPoints.Add(kind, run.Id, 1, new(RewardRoute.StageClear));
+        NowIs(run.End.AddMonths(1));
+        await RankingRewards.PayAsync();
         await TakePart(run);
 
         // The clock was ahead, and the run has yet to begin.
