@@ -129,11 +129,11 @@ public static partial class KestruneClient
                 call.LeaveUnsettled();
                 throw;
             }
-            catch (KestruneException refused) when (retryCount < 1 || refused.ErrorType != ErrorType.TokenError)
+            catch (KestruneException answer) when (answer.IsRefusal)
             {
                 throw;
             }
-            catch (Exception) when (retryCount < 1)
+            catch (Exception failure) when (retryCount < 1 || failure is KestruneException { ErrorType: not ErrorType.TokenError })
             {
                 call.LeaveUnsettled();
                 throw;

@@ -68,6 +68,17 @@ public sealed class SessionTests
         Assert.NotEqual(backend.Requests[1].Id, backend.Requests[2].Id);
     }
 
+    /// <summary>The first attempt may have got through.</summary>
+    [Fact]
+    public async Task A_session_that_ends_right_after_a_lost_answer_makes_no_new_request_of_it()
+    {
+        var backend = await ScriptedBackend.LoggedIn(retries: 1);
+        backend.SendsText("", HttpStatusCode.BadGateway).Refuses(5003).Answers();
+        await Assert.ThrowsAsync<KestruneException>(() => KestruneClient.UpdateLocale(new("en")));
+        await KestruneClient.UpdateLocale(new("en"));
+        Assert.Equal((3, 1), (backend.Requests.Count, backend.Requests.Select(request => request.Id).Distinct().Count()));
+    }
+
     [Fact]
     public async Task Who_changes_something_back_after_a_lost_answer_means_it_anew()
     {

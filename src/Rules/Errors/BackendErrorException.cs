@@ -12,8 +12,6 @@ public sealed class BackendErrorException(string title, string message, FollowUp
     /// <summary>As the backend sent it; <see cref="ErrorType.UnknownError"/> when it sent none.</summary>
     public ErrorType ErrorType { get; } = (cause as KestruneException)?.ErrorType ?? ErrorType.UnknownError;
 
-    /// <summary>The backend has answered, and booked nothing. After any other failure nobody knows.</summary>
-    public bool IsRefused =>
-        ErrorType is not (ErrorType.UnknownError or ErrorType.InternalServerError or ErrorType.InternalServerErrorNoMessage
-            or ErrorType.TokenError or ErrorType.LoginTokenError);
+    /// <inheritdoc cref="KestruneException.IsRefusal"/>
+    public bool IsRefused { get; } = cause is KestruneException { IsRefusal: true };
 }
