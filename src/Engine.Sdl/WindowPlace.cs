@@ -11,6 +11,8 @@ namespace Engine.Sdl;
 static unsafe class WindowPlace
 {
     const string Full = "full", Largest = "largest";
+    /// <summary>Room for the window's title, without which nobody can move it.</summary>
+    const int Title = 40;
 
     static string Note => Files.Path("window.txt");
 
@@ -36,8 +38,11 @@ static unsafe class WindowPlace
         if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForRect(&place), &screen)) return;
         var (middle, top) = (place.x + place.w / 2, place.y);
         if (middle < screen.x || middle > screen.x + screen.w || top < screen.y || top > screen.y + screen.h - 100) return;
-        SDL_SetWindowSize(window, Math.Min(place.w, screen.w), Math.Min(place.h, screen.h));
-        SDL_SetWindowPosition(window, place.x, place.y);
+        // The screen may be a smaller one than last time, and the game's tabs are at the bottom.
+        var bottom = screen.y + screen.h;
+        top = Math.Min(top, Math.Max(bottom - place.h, screen.y + Title));
+        SDL_SetWindowSize(window, Math.Min(place.w, screen.w), Math.Min(place.h, bottom - top));
+        SDL_SetWindowPosition(window, place.x, top);
     }
 
     public static void Keep(SDL_Window* window)

@@ -33,4 +33,22 @@ public sealed unsafe class StartTests
         Assert.Equal(frame + 2, Time.Frame);
         Assert.True(Display.IsShown);
     }
+
+    [Fact]
+    public void A_window_from_a_larger_screen_fits_on_a_smaller_one()
+    {
+        using var data = new DataFolder();
+        using var screen = new VirtualScreen(800, 700);
+        SDL_setenv_unsafe("DISPLAY", screen.Display, 1);
+        Files.Data = data.Path;
+        File.WriteAllText(Files.Path("window.txt"), "90 200 600 1065 ");
+        using (new SdlHost("moved"))
+        {
+            int count;
+            var window = SDL_GetWindows(&count)[0];
+            SDL_ShowWindow(window);
+            SDL_SyncWindow(window);
+        }
+        Assert.Equal("90 40 600 660 ", File.ReadAllText(Files.Path("window.txt")));
+    }
 }
