@@ -144,9 +144,8 @@ public sealed class SpecialPageButtonView : Component
     static void AskToTalk()
     {
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.YesButtonInput.OnClickOnce.Subscribe(_ =>
-            popup.OnClose.Subscribe(_ => EventBus.Instance.Publish(new PlaySpecialPageTalkAction()))).AddTo(popup);
         popup.Setup(CommonTexts.GetText("special_talk_confirm_popup_title"), CommonTexts.GetText("special_talk_confirm_popup_description"),
             CommonTexts.GetText("special_talk_confirm_popup_yes"), PopupTexts.Close);
+        popup.AfterYes(() => EventBus.Instance.Publish(new PlaySpecialPageTalkAction()));
     }
 }

@@ -48,6 +48,9 @@ public abstract class BasePopup : SwingingPopup
         PlaySe(SoundCatalogue.Se.Pop);
     }
 
+    /// <summary>What yes leads to once the popup has gone.</summary>
+    public void AfterYes(Action then) => YesButtonInput!.OnClickOnce.Subscribe(_ => OnClose.Subscribe(_ => then()).AddTo(this)).AddTo(this);
+
     public virtual void Show()
     {
         _transition.Play(ShowClip);

@@ -50,10 +50,10 @@ public sealed class LimitBreakUpgradeItemView : StepSelectView
         var target = _target!;
         var popup = AppServices.PopupProvider.Provide<LimitBreakUpgradeConfirmPopup>();
         popup.Setup(target, items);
-        popup.YesButtonInput.OnClickOnce.Subscribe(_ => popup.OnClose.Subscribe(_ =>
+        popup.AfterYes(() =>
         {
             if (_usesOwnBells) EventBus.Instance.Publish(new ExecutePersonalLimitBreakAction(items, target));
             else EventBus.Instance.Publish(new ExecuteLimitBreakAction(items, target));
-        }).AddTo(popup)).AddTo(popup);
+        });
     }
 }

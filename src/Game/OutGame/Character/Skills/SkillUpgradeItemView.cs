@@ -28,7 +28,6 @@ public sealed class SkillUpgradeItemView : StepSelectView
         var upgrade = _upgrade!;
         var popup = AppServices.PopupProvider.Provide<SkillUpgradeConfirmPopup>();
         popup.Setup(upgrade, items);
-        popup.YesButtonInput.OnClickOnce.Subscribe(_ =>
-            popup.OnClose.Subscribe(_ => EventBus.Instance.Publish(new ApplySkillUpgradeAction(items, upgrade))).AddTo(popup)).AddTo(popup);
+        popup.AfterYes(() => EventBus.Instance.Publish(new ApplySkillUpgradeAction(items, upgrade)));
     }
 }

@@ -85,7 +85,7 @@ public sealed class MapGoldPassView : Component
         var question = AppServices.PopupProvider.Provide<CommonPopup>();
         question.TakesEnter = false;
         question.Setup(PopupTexts.Confirm, LocalizedText.Format("gold-pass-buy-question", price), price, PopupTexts.Close);
-        question.YesButtonInput.OnClickOnce.Subscribe(_ => question.OnClose.Subscribe(_ => buy()).AddTo(question)).AddTo(question);
+        question.AfterYes(buy);
     }
 
     static void TellFailure(string message) =>
