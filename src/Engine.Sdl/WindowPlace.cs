@@ -38,11 +38,11 @@ static unsafe class WindowPlace
         if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForRect(&place), &screen)) return;
         var (middle, top) = (place.x + place.w / 2, place.y);
         if (middle < screen.x || middle > screen.x + screen.w || top < screen.y || top > screen.y + screen.h - 100) return;
-        // The screen may be a smaller one than last time, and the game's tabs are at the bottom.
-        var bottom = screen.y + screen.h;
+        // The screen may be a smaller one than last time, and the game has keys at every edge.
+        var (width, bottom) = (Math.Min(place.w, screen.w), screen.y + screen.h);
         top = Math.Min(top, Math.Max(bottom - place.h, screen.y + Title));
-        SDL_SetWindowSize(window, Math.Min(place.w, screen.w), Math.Min(place.h, bottom - top));
-        SDL_SetWindowPosition(window, place.x, top);
+        SDL_SetWindowSize(window, width, Math.Min(place.h, bottom - top));
+        SDL_SetWindowPosition(window, Math.Clamp(place.x, screen.x, screen.x + screen.w - width), top);
     }
 
     public static void Keep(SDL_Window* window)

@@ -41,7 +41,7 @@ public sealed unsafe class StartTests
         using var screen = new VirtualScreen(800, 700);
         SDL_setenv_unsafe("DISPLAY", screen.Display, 1);
         Files.Data = data.Path;
-        File.WriteAllText(Files.Path("window.txt"), "90 200 600 1065 ");
+        File.WriteAllText(Files.Path("window.txt"), "390 200 600 1065 ");
         using (new SdlHost("moved"))
         {
             int count;
@@ -49,6 +49,6 @@ public sealed unsafe class StartTests
             SDL_ShowWindow(window);
             SDL_SyncWindow(window);
         }
-        Assert.Equal("90 40 600 660 ", File.ReadAllText(Files.Path("window.txt")));
+        Assert.Equal("200 40 600 660 ", File.ReadAllText(Files.Path("window.txt")));
     }
 }
