@@ -56,11 +56,19 @@ static class Render
         HeadlessGame.SkipFirstSteps();
         // They would lie over what one wants to see.
         foreach (var lesson in Enum.GetValues<TutorialType>()) TutorialAPI.SetCompleted(lesson, true);
-        foreach (var lesson in IngameTutorialMasterAPI.GetTutorialEntities()) IngameTutorialAPI.MarkRead(lesson.TutorialId);
-        Scenes.Load(scene);
-        Loop.Step(0);
-        var starts = scene != SceneNames.OutGameTitle && Scenes.Active.Roots.Any(root => root.Below<ISceneLifecycle>() is not null);
-        if (starts) HeadlessGame.WaitUntil("the scene can be seen", () => OstraApplicationStarter.Runner.IsInitialized && !LoadingScreen.Instance.IsShowing);
+        Load();
+        // What is explained on a board is known only once the game has started.
+        var unread = IngameTutorialMasterAPI.GetTutorialEntities().Where(lesson => !IngameTutorialAPI.IsRead(lesson.TutorialId)).ToArray();
+        foreach (var lesson in unread) IngameTutorialAPI.MarkRead(lesson.TutorialId);
+        if (unread.Length > 0 && Scenes.Active.Name == SceneNames.InGame) Load();
+
+        void Load()
+        {
+            Scenes.Load(scene);
+            Loop.Step(0);
+            var starts = scene != SceneNames.OutGameTitle && Scenes.Active.Roots.Any(root => root.Below<ISceneLifecycle>() is not null);
+            if (starts) HeadlessGame.WaitUntil("the scene can be seen", () => OstraApplicationStarter.Runner.IsInitialized && !LoadingScreen.Instance.IsShowing);
+        }
     }
 
     static int ShowAll(string folder, string file, float seconds)
