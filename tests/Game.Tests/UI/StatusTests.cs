@@ -31,6 +31,7 @@ public sealed class StatusTests : IDisposable, IAssetSource
     public StatusTests()
     {
         Log.ToConsole = false;
+        Tables.Language = Language.English;
         Loop.Reset();
         Assets.Reset();
         Assets.AddSource(this);
