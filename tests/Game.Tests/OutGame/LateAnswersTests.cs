@@ -97,7 +97,7 @@ public sealed class LateAnswersTests : GameTest
     void GoToTitle()
     {
         ErrorPopupUtility.ShowDateUpdatePopup();
-        Loop.RunFor(.5f);
+        Loop.RunFor(1.5f);    // whoever taps where the popup's key comes reads it first
         Tap((CommonButton)ErrorPopupUtility.CurrentPopup!.YesButtonInput);
         WaitUntil("the title is there", () => Scenes.Active.Name == SceneNames.OutGameTitle && !LoadingScreen.Instance.IsShowing);
         _line.Release();
