@@ -51,6 +51,9 @@ public static partial class KestruneClient
         return await RetryIfThrow(call, () => LoginOnce(call, request ?? LoginRequest.Default, cancellationToken));
     }
 
+    /// <summary>The player has gone. What is still to be told of them, such as a failure for the log, would sign them in again.</summary>
+    public static void EndSession() => _userIdCache = _loginTokenCache = _tokenCache = null;
+
     public static void DebugSetInvalidToken() => _tokenCache = "InvalidToken";
 
     static async Task<LoginResponse> LoginOnce(KestruneCall call, LoginRequest request, CancellationToken cancellationToken)

@@ -183,6 +183,38 @@ public sealed class AccountTests : BackendTest
         Assert.Equal(ErrorType.LoginTokenError, await Refused(() => Return(leaves)));
     }
 
+    /// <summary>A login says that the player has come back, but here it only belongs to the second try.</summary>
+    [Fact]
+    public async Task A_deletion_counts_though_answer_and_session_were_lost()
+    {
+        var (me, _) = await Join();
+        var account = Backend.Town.Players.FindAccount(me.KestruneUserId)!.Account!;
+        var isLost = false;
+        await KestruneClient.Setup(Config with { Handler = new Line(Config.Handler!, Answer) }, me.KestruneUserId, me.LoginToken);
+
+        await KestruneClient.SendUserDeleteRequest(new("1"));
+
+        Assert.True(isLost);
+        Assert.NotNull(account.DeletionRequestedAt);
+
+        void Answer(string path)
+        {
+            if (isLost || path != "/api/udrq") return;
+            (isLost, account.Token) = (true, "");
+            throw new HttpRequestException("no way back");
+        }
+    }
+
+    sealed class Line(HttpMessageHandler backend, Action<string> answered) : DelegatingHandler(backend)
+    {
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
+        {
+            var answer = await base.SendAsync(request, cancellationToken);
+            answered(request.RequestUri!.AbsolutePath);
+            return answer;
+        }
+    }
+
     [Fact]
     public async Task Actions_are_logged_one_to_a_line()
     {

@@ -11,15 +11,26 @@ static class SignIn
         var (isNew, name) = (AccountAPI.GetUserId() is "" || AccountAPI.GetLoginToken() is "", AccountAPI.GetNickName());
         // Else the game may have ended while the first name was on its way.
         var isNameKnown = StatusAPI.GetIsNoNeedUploadUserData();
-        await GameApi.Instance.LoginWithRetryAsync(new LoginRetryErrorHandler(ErrorPopupUtility.ShowPopupAsync), token);
-        // The backend may know no name yet, though the player has one.
-        var isNameless = name != "" && AccountAPI.GetNickName() == "";
-        if (isNameless) AccountAPI.SetNickName(name);
-        // After its book was lost it takes in whom it no longer knows.
-        var isForgotten = isNameless && !isNew && isNameKnown;
+        var account = await GameApi.Instance.LoginWithRetryAsync(new LoginRetryErrorHandler(ErrorPopupUtility.ShowPopupAsync), token);
+        // After its book was lost the backend takes in whom it no longer knows.
+        var isForgotten = name != "" && account.Nickname == "" && !isNew && isNameKnown;
         if (isNew) await IntroduceAsync(HideoutLayoutDocument.CreateDefault(), token);
-        else if (isForgotten) await IntroduceAsync(HideoutLocationService.LoadPublishedLayout(), token);
+        else await TellLanguageAsync(token);
+        if (isForgotten) await IntroduceAsync(HideoutLocationService.LoadPublishedLayout(), token);
         await TellDamageAsync(isForgotten);
+    }
+
+    /// <summary>The account may come from a device with another one, or the last change was never heard.</summary>
+    static async Task TellLanguageAsync(CancellationToken token)
+    {
+        try
+        {
+            await GameApi.Instance.UpdateLocale(Tables.Language.Code(), token);
+        }
+        catch (BackendErrorException unheard)
+        {
+            Log.Warning($"the backend keeps its language: {unheard.Message}");
+        }
     }
 
     /// <summary>Without a profile and a room nobody finds the player; the next change sends them again.</summary>

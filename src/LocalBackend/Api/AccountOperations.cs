@@ -15,7 +15,7 @@ static class AccountOperations
         new("/api/gtu", Tell: TellAccount),
         new("/api/stu", UpdateProfile, TellAccount),
         new("/api/cglad", exchange => exchange.Account.Language = exchange.Form.Int(RequestParamKey.Lad)),
-        new("/api/udrq", exchange => exchange.Account.DeletionRequestedAt = exchange.Now),
+        new("/api/udrq", exchange => exchange.Account.DeletionRequestedAt = exchange.Now, CountsAgain: true),
         new("/api/gto", Tell: TellOther),
     ];
 

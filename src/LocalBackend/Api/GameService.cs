@@ -114,7 +114,7 @@ public sealed class GameService(Town town)
     void Change(Operation operation, Exchange exchange, string? requestId, string body, bool isRecall)
     {
         // What was done at one path says nothing about another.
-        var request = requestId is null || operation.IsPayment ? requestId : $"{operation.Path} {requestId}";
+        var request = requestId is null || operation.CountsAgain ? null : operation.IsPayment ? requestId : $"{operation.Path} {requestId}";
         // Every request is enciphered anew, so the same text twice has been recorded on the way and sent again.
         var text = Convert.ToBase64String(SHA256.HashData(Encoding.UTF8.GetBytes(operation.Path + body)));
         if (exchange.Account.HasDone(request, operation.IsPayment) || exchange.Account.HasDone(text)) return;

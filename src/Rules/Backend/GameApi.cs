@@ -65,7 +65,7 @@ public sealed partial class GameApi : Singleton<GameApi>
 
     /// <summary>Tries until it succeeds. After each failure the handler decides when to go on.</summary>
     /// <exception cref="BackendErrorException">The backend doesn't let this account in, however often it is asked.</exception>
-    public async Task LoginWithRetryAsync(IApiErrorHandler handler, CancellationToken cancellation = default)
+    public async Task<UserInformationModel> LoginWithRetryAsync(IApiErrorHandler handler, CancellationToken cancellation = default)
     {
         while (true)
         {
@@ -73,8 +73,7 @@ public sealed partial class GameApi : Singleton<GameApi>
             try
             {
                 await RegisterOrLoginServer(CancellationToken.None);
-                await ReadAccountAsync(CancellationToken.None);
-                return;
+                return await ReadAccountAsync(CancellationToken.None);
             }
             catch (KestruneException refused) when (refused.ErrorType == ErrorType.LoginTokenError)
             {
@@ -275,8 +274,11 @@ public sealed partial class GameApi : Singleton<GameApi>
             ShopItemMasterAPI.ForgetReturned(before);
         }
         Settings.Set(SettingKeys.TitleDisplayUserId, account.DisplayableUserId);
+        // One that others haven't heard of yet is still on its way to them.
+        var name = AccountAPI.GetNickName();
+        if (name == "" || account.Nickname != "" && StatusAPI.GetIsNoNeedUploadUserData()) name = account.Nickname;
         AccountAPI.SetProfile(
-            account.DisplayableUserId, account.Nickname, TimeUtility.FormatDate(account.LastLoginAt),
+            account.DisplayableUserId, name, TimeUtility.FormatDate(account.LastLoginAt),
             TimeUtility.FormatDate(account.UserFirstRegisteredAt), account.FriendCount, interval);
         return account;
     }

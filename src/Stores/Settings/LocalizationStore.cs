@@ -47,7 +47,8 @@ public sealed class LocalizationStore : LazySingleton<LocalizationStore>, IRefre
         if (isFirst)
         {
             IsLocaleSelected = true;
-            if (AppServices.Start is { IsInitialized: true }) await StartAnewAsync(action.Locale, cancellation);
+            // The title's menu has started the game before anybody was asked.
+            if (AppServices.Start is { IsInitialized: true }) StartAnew();
         }
         // A failure is told in the language that stays.
         else await GameApi.Instance.UpdateLocale(action.Locale.Code(), cancellation);
@@ -58,20 +59,6 @@ public sealed class LocalizationStore : LazySingleton<LocalizationStore>, IRefre
         LocaleChanged.Publish((action.Locale, isFirst));
     }
 
-    /// <summary>The title's menu has started the game before anybody was asked: backend and tables have another language.</summary>
-    static async Task StartAnewAsync(Language language, CancellationToken cancellation)
-    {
-        StartAnew();
-        try
-        {
-            await GameApi.Instance.UpdateLocale(language.Code(), cancellation);
-        }
-        catch (BackendErrorException unheard)
-        {
-            Log.Warning($"the backend keeps its language: {unheard.Message}");
-        }
-    }
-
     static void OnReloadTitle(ReloadTitleAction action)
     {
         // Goes away with the scene.
@@ -80,7 +67,7 @@ public sealed class LocalizationStore : LazySingleton<LocalizationStore>, IRefre
         SceneNavigator.ChangeScene(new TitleSceneContext());
     }
 
-    /// <summary>The next start fetches the tables in the language that counts now.</summary>
+    /// <summary>The next start fetches the tables in the language that counts now, and tells the backend of it.</summary>
     static void StartAnew()
     {
         AppVersionMasterAPI.ForgetGameVersion();

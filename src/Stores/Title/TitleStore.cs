@@ -123,6 +123,7 @@ public sealed class TitleStore : LazySingleton<TitleStore>, IStore
 
     static async Task DeleteLocalDataAsync(bool withTown)
     {
+        KestruneClient.EndSession();
         Settings.DeleteAll();
         Settings.Save();
         if (RecordStore.HasInstance) RecordStore.Instance.Release();

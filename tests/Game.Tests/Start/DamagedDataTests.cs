@@ -150,11 +150,14 @@ public sealed class DamagedDataTests : GameTest
         Assert.True(gems > 0);
     }
 
-    [Fact]
-    public void Whose_first_name_did_not_get_to_the_backend_hears_of_no_damage_and_keeps_it()
+    [Theory]
+    [InlineData("")]
+    [InlineData("Moss")]
+    public void Whose_name_did_not_get_to_the_backend_hears_of_no_damage_and_keeps_it(string before)
     {
         SkipFirstSteps();
         Start();
+        if (before != "") Loop.Run(UserProfileActions.ChangeUserNameAsync(before, default));
         // What is stored when the game ends while the name is on its way.
         AccountAPI.SetNickName("Wren");
         StatusAPI.SetIsNoNeedUploadUserData(false);

@@ -1,3 +1,4 @@
+using Kestrune;
 using Ostra.OutGame.DataMigration;
 using Ostra.OutGame.Title;
 using Ostra.OutGame.UI.Popup;
@@ -13,6 +14,7 @@ public sealed class DataMigrationTests : GameTest
     [Fact]
     public void A_game_moves_to_another_device_with_the_id_and_the_password_that_the_old_one_shows()
     {
+        Tables.Language = Language.French;
         SkipFirstSteps();
         StatusAPI.SetExp(321);
         OptionAPI.Change(options => options.BgmVolume = .3f);
@@ -21,6 +23,7 @@ public sealed class DataMigrationTests : GameTest
         var (id, password) = TakeCode();
 
         Reset();
+        Tables.Language = Language.English;
         SkipFirstSteps();
         OpenMigration();
         Assert.NotEqual(player, AccountAPI.GetDisplayableUserId());
@@ -35,6 +38,8 @@ public sealed class DataMigrationTests : GameTest
         MoveIn(id, password);
         Assert.Equal((player, 321), (AccountAPI.GetDisplayableUserId(), StatusAPI.GetExp()));
         Assert.Equal(.3f, Settings.GetFloat(SettingKeys.BgmVolume));
+        const int english = 1;
+        Assert.Equal(english, Game.Backend.Town.Players.Find(player)!.Account!.Language);
     }
 
     const string IsNewer = "later-data-popup-content", HasNoRoom = "no-room-popup-content";
@@ -128,6 +133,7 @@ public sealed class DataMigrationTests : GameTest
         {
             OpenMenu();
             DeleteAll();
+            Assert.Throws<KestruneInvalidParameterException>(() => Loop.Run(GameApi.Instance.SendActionLog(ActionLogType.ErrorLog, "too late")));
             string[] fresh = ["settings.json", "town/backend.state"];
             Assert.Equal(others.Order(), FilesLeft().Except(fresh).Order());
         }
