@@ -12,7 +12,8 @@ TURNS = {
     "marathon_base 1": 4,                                       # encores feature others each time
     "marathon_story": 4, "marathon_level_story": 4, "raid_story": 4, "raid_stage.story_json_path": 4, "idle_story": 4,      # one series a season
     "box_table.box_ptn_type_id": 4, "raid_base.limited_edition_id": 4, "raid_stage.puzzle_sub_skill_id": 5,
-    "edition_base": 4, "special_stage_base": 4, "fes_gacha_detail": 4, "fes_gacha_reward": 4, "fes_gacha_base.appeal_reward_text": 4, "fes_gacha_base.voice_name": 5, "limited_exchange_item.option_id": 8,
+    "edition_base": 4, "special_stage_base": 4, "fes_gacha_detail": 4, "fes_gacha_reward": 4,
+    "fes_gacha_base.appeal_reward_text": 4, "fes_gacha_base.voice_name": 5, "limited_exchange_item.option_id": 8,
     "main_mission_term": 3, "limited_mission_base Raffle": 3, "training_stage_reward": 3, "training_stage_reward_bonus": 3,
     "announce_v2 Open house at your hideout": 5, "social_layout_score_term_boost": 5, "announce_v2.desc": 5,
 }
@@ -39,14 +40,15 @@ class Editions:
         self.index, self.reached = {}, set()
         self.words = {(word["table"], word["id"], word["column"]): (word["fr"], word["ko"], word["zh-TW"])
                       for path in (HERE / "i18n").glob("*.tsv") for word in read(path)}
-        self.keys = {(place.split(".")[0], column) for place in keys for column in place.split(".")[1].split(",")}
+        self.keys = {(table, column) for table, columns in keys for column in columns.split(",")}
         # Where a column leads, and what leads there: as the references say, or to the only table that has a key of this name.
         known, self.ways = {}, {}
-        for table, column in (place.split(".") for place in keys if "," not in place and not place.endswith(".reward_id")):
-            known.setdefault(column, []).append((table, column))
+        for table, column in keys:
+            if "," not in column and column != "reward_id":
+                known.setdefault(column, []).append((table, column))
         leads = {(table, column): [place for place in known.get(column, ()) if place[0] != table]
                  for table in tables for column, _ in self.columns[table]}
-        leads |= {tuple(place.split(".")): [tuple(one.split(".")) for one in target.split("|")] for place, target in (line.split(">") for line in refs)}
+        leads |= {(table, column): [tuple(one.split(".")) for one in target.split("|")] for table, column, target in refs}
         for place, targets in leads.items():
             self.ways.setdefault(place, []).extend(targets)
             for target in targets:

@@ -21,5 +21,6 @@ class Fair(NamedTuple):
 
 
 FAIRS = [Fair(1, {}, dict(end_date=BEFORE), dict(end_date=term(2027, 1, 1, 9)["end_date"])),
-         *(Fair(1 + quarter, term(year, month + 2, 9, 16), term(year, month + 2, 16, 1), term(year, month + 2, 16, 9) | dict(end_date=term(year, month + 3, 1, 9)["end_date"]))
+         *(Fair(1 + quarter, term(year, month + 2, 9, 16), term(year, month + 2, 16, 1),
+                term(year, month + 2, 16, 9) | dict(end_date=term(year, month + 3, 1, 9)["end_date"]))
            for quarter, year, month in QUARTERS)]

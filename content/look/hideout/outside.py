@@ -2,7 +2,7 @@
 """What one sees around the rooms from afar: over-ROOM stands on the room's upper edge, under-ROOM hangs from the lower one. Both end in the night."""
 import random
 from room import *
-from scenery import grad, glow_def, house, lantern, garland, bush, boat
+from scenery import grad, glow_def, house, lantern, garland, bush
 
 W, UP, DOWN = 2475, 1300, 1800
 SKY = "#12304a"
