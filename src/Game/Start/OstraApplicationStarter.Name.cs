@@ -24,12 +24,12 @@ public sealed partial class OstraApplicationStarter
             }).AddTo(popup);
             popup.Setup(profile.Profile?.Nickname ?? "");
             bus.Publish(new ValidateNicknameAction(popup.InputNameText));
-            ((CommonButton)popup.YesButtonInput).OnClickDefendChattering.Subscribe(_ =>
+            popup.YesButtonInput.WhenTapped(() =>
             {
                 Clean();
                 if (profile.NicknameCheck.CurrentValue == NameValidationResult.Ok)
                     popup.Node.Run(() => RenameAsync(profile.NicknameCandidate, token));
-            }).AddTo(popup);
+            });
 
             // What no name may have goes when the player has done typing.
             void Clean() => popup.InputNameText = profile.NicknameCandidate;

@@ -27,10 +27,10 @@ public sealed class BoosterPopup : BasePopup
         _skipRewardAdButton.Setup(SoundCatalogue.Se.Collect);
         _backButton.Setup(SoundCatalogue.Se.Close);
         _backButton.SetSeEnabled(false);
-        _rewardAdButton.OnClickDefendChattering.Subscribe(_ => Node.Run(async () =>
+        _rewardAdButton.WhenTapped(() => Node.Run(async () =>
         {
             if (await RewardedVideoAd.TryShowAsync(Node.Life)) Succeed();
-        })).AddTo(this);
+        }));
         _skipRewardAdButton.OnClickOnce.Subscribe(_ => Succeed()).AddTo(this);
         _backButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         _informationButton.WhenTapped(() => Notices.TellWithClose(PopupTexts.Confirm, LocalizedText.Get("booster-popup-information-popup-content"),

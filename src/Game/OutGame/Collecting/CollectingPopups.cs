@@ -36,12 +36,12 @@ public sealed class CollectingPopup : ClosePopup
             .AddTo(this);
         _shopButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new ShopSceneContext(ShopCategory.Other, collecting.Event.ShopItemId, false)))
             .AddTo(this);
-        _cmButton.OnClickDefendChattering.Subscribe(_ => Node.Run(async () =>
+        _cmButton.WhenTapped(() => Node.Run(async () =>
         {
             if (!skipsFilm && !await RewardedVideoAd.TryShowAsync(Node.Life)) return;
             OnClose.Subscribe(_ => EventBus.Instance.Publish(new CollectingAdRewardAction()));
             Hide();
-        })).AddTo(this);
+        }));
         Setup(useDefaultButtonSE: true);
     }
 }

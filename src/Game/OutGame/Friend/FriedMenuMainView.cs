@@ -46,11 +46,11 @@ public sealed class FriedMenuMainView : SimpleViewBase
 
     void Open<T>(CommonButton button, Action<T> setup) where T : BasePopup
     {
-        button.OnClickDefendChattering.Subscribe(_ =>
+        button.WhenTapped(() =>
         {
             var popup = AppServices.PopupProvider.Provide<T>();
             popup.OnClose.Subscribe(_ => Node.Run(FriendStore.Instance.RefreshRequestsAsync)).AddTo(this);
             setup(popup);
-        }).AddTo(this);
+        });
     }
 }

@@ -16,10 +16,10 @@ public sealed class GiftBoxCmPopup : BasePopup
     public void Setup()
     {
         foreach (var reward in GiftBoxAdRewardAPI.GetCandidates(ItemType.None)) _row.Create<GiftBoxCmCellView>(_rows).SetData(reward.Item);
-        _yesButton.OnClickDefendChattering.Subscribe(_ => Node.Run(async () =>
+        _yesButton.WhenTapped(() => Node.Run(async () =>
         {
             if (await RewardedVideoAd.TryShowAsync(Node.Life)) Take();
-        })).AddTo(this);
+        }));
         _skipMovieButton.OnClickOnce.Subscribe(_ => Take()).AddTo(this);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         FilmOffer.Bind(_yesButton, _skipMovieButton, this);

@@ -36,9 +36,8 @@ public sealed class GiftBoxPopup : BasePopup
         store.UnreceivedCount.Subscribe(_unreceivedNoti.SetNoti).AddTo(this);
         store.ReceivedItems.Subscribe(ShowReceivedItems).AddTo(this);
 
-        _yesButton.Setup(SoundCatalogue.Se.Getall);
-        _yesButton.WhenTapped(() =>
-            Collect(() => RewardReceiveActions.ReceiveAllGiftsAsync(_receiveStaminaToggle.On, Node.Life), keepsScroll: false));
+        _yesButton.WhenTapped(() => Collect(() => RewardReceiveActions.ReceiveAllGiftsAsync(_receiveStaminaToggle.On, Node.Life), keepsScroll: false),
+            SoundCatalogue.Se.Getall);
         _controller.OnSelectDefendChattering.Where(_ => _tab == GiftBoxTab.Unreceived).Subscribe(cell => OnCellSelect(cell.Data))
             .AddTo(this);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);

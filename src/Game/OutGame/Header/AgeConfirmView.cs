@@ -30,8 +30,8 @@ public sealed class AgeConfirmView : SimpleViewBase
     {
         var popup = _ageConfirmPopup = AppServices.PopupProvider.Provide<AgeConfirmPopup>();
         popup.Setup(birthMonth, description);
-        popup.ConfirmButtonInput.OnClickDefendChattering.Subscribe(_ =>
-            Node.Run(() => EventBus.Instance.PublishAsync(new RegisterBirthMonthAction(birthMonth), Node.Life))).AddTo(popup);
+        popup.ConfirmButtonInput.WhenTapped(() =>
+            Node.Run(() => EventBus.Instance.PublishAsync(new RegisterBirthMonthAction(birthMonth), Node.Life)));
     }
 
     void ShowAgeRegistered(string title, string description)

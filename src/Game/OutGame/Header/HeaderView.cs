@@ -71,11 +71,11 @@ public sealed class HeaderView : SimpleViewBase
     {
         var popup = AppServices.PopupProvider.Provide<TeamRankPopup>();
         popup.SetupCurrentRank(DeckStore.Instance.RankByNow);
-        popup.DeckButtonInput.OnClickDefendChattering.Subscribe(_ =>
+        popup.DeckButtonInput.WhenTapped(() =>
         {
             popup.Hide();
             StageDeckRoute.Edit(StatusAPI.GetUseDeckId(), [], null);
-        }).AddTo(popup);
+        });
     }
 
     void ShowPurchaseCoinPopup()
@@ -84,7 +84,7 @@ public sealed class HeaderView : SimpleViewBase
         var popup = AppServices.PopupProvider.Provide<PurchaseDiaPopup>();
         popup.Setup(ShopStore.Instance.CoinRows);
         popup.OnPurchaseShopCoin.Subscribe(id => PurchaseCoin(id, isViaAppeal: false)).AddTo(popup);
-        popup.GuideLineButtonInput.OnClickDefendChattering.Subscribe(_ => PurchaseFlow.ShowGuidelines()).AddTo(popup);
+        popup.GuideLineButtonInput.WhenTapped(() => PurchaseFlow.ShowGuidelines());
         ShopStore.Instance.CoinRowsChanged.Subscribe(popup.ReloadData).AddTo(popup);
     }
 

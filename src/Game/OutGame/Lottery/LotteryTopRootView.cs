@@ -20,8 +20,7 @@ public sealed class LotteryTopRootView : SimpleRootView
     public override void Setup()
     {
         base.Setup();
-        _backButton.Setup(SoundCatalogue.Se.Close);
-        _backButton.WhenTapped(GoBack);
+        _backButton.WhenTapped(GoBack, SoundCatalogue.Se.Close);
         if (Store.CurrentPrizeList is not { LotteryEvent: var on })
         {
             GoBack();
@@ -102,12 +101,12 @@ public sealed class LotteryTopRootView : SimpleRootView
         }).AddTo(popup);
 
         // The last tickets may have gone while the popup was open.
-        void WhileOn(IButtonInput button, Action go) => button.OnClickDefendChattering.Subscribe(_ =>
+        void WhileOn(IButtonInput button, Action go) => button.WhenTapped(() =>
         {
             Store.UpdateTerms(TimeUtility.Now);
             if (Store.IsDistributionLotteryTerm) go();
             else Leave("lottery_presentation_term");
-        }).AddTo(popup);
+        });
     }
 
     async Task WatchAsync(LotteryGetPopup popup, bool needsFilm)

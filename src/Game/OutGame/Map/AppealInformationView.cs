@@ -93,8 +93,7 @@ public sealed class AppealInformationView : SimpleViewBase
             await ShowAsync<TeamRankPopup>(popup =>
             {
                 popup.SetupRankUp(change);
-                popup.DeckButtonInput.OnClickDefendChattering.Subscribe(_ => StageDeckRoute.Edit(
-                    StatusAPI.GetUseDeckId(), [], null)).AddTo(popup);
+                popup.DeckButtonInput.WhenTapped(() => StageDeckRoute.Edit(StatusAPI.GetUseDeckId(), [], null));
             });
     }
 

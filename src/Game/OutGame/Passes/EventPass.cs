@@ -47,11 +47,11 @@ public sealed class EventPassUIView : PassPageView
     void Ask(int held, int price)
     {
         var popup = AppServices.PopupProvider.Provide<EventPassBuyConfirmPopup>();
-        popup.PlayButton.OnClickDefendChattering.Subscribe(_ => popup.Node.Run(async () =>
+        popup.PlayButton.WhenTapped(() => popup.Node.Run(async () =>
         {
             await SlowWork.WatchAsync(EventBus.Instance.PublishAsync(new BuyPremiumEventPassAction()));
             popup.Hide();
-        })).AddTo(popup);
+        }));
         popup.PurchaseDiaButtonInput.OnClickOnce.Subscribe(_ =>
         {
             if (Store.IsShownPassOver) AskToBuy();

@@ -29,11 +29,11 @@ static class PassPopups
     public static void AskToBuy(ItemType pass, string price, string passName, Func<Task> buy)
     {
         var popup = AppServices.PopupProvider.Provide<UserLevelPassBuyConfirmPopup>();
-        popup.PlayButton.OnClickDefendChattering.Subscribe(_ => popup.Node.Run(async () =>
+        popup.PlayButton.WhenTapped(() => popup.Node.Run(async () =>
         {
             await buy();
             popup.Hide();
-        })).AddTo(popup);
+        }));
         popup.Setup(pass, price, passName);
     }
 

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Ostra.Stores;
-using Shared.Audio;
 
 namespace Ostra.OutGame.UI.Popup;
 
@@ -32,7 +31,6 @@ public sealed class BankPopup : ClosePopup
         if (bank.Saving is { } saving) ShowSaving(saving, bank.AddSavingAmount);
         ShowTime(TimeUtility.SecondsUntil(bank.EndDate));
         _description.Value = BankTexts.GetText(bank.IsPurchasable ? "bank_popup_desc_full" : "bank_popup_desc_not_full");
-        _purchaseButton.Setup(SoundCatalogue.Se.Select);
         _purchaseButton.SetInteractable(bank.IsPurchasable);
         _purchaseButton.WhenTapped(Hide);
         Setup(useDefaultButtonSE: true);

@@ -65,7 +65,6 @@ public sealed class PurchaseDiaListRowCellView : Component
         _priceText.Value = product.PriceLabel;
         _balloon.Active = product.FreeCoin > 0;
         _balloonText.Value = Fill("bonus-label", $"{product.FreeCoin:N0}");
-        _input.Setup(SoundCatalogue.Se.Select);
         _input.SetInteractable(product.LimitCount < 1 || product.RemainingCount > 0);
         _input.WhenTapped(() => chosen(product.ShopCoinId));
     }

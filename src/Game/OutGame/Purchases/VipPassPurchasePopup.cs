@@ -30,10 +30,10 @@ public sealed class VipPassPurchasePopup : ClosePopup
     public void Setup(VipPassType wanted, GoldPassSetDTO passes)
     {
         _passes = passes;
-        _purchaseButton.OnClickDefendChattering.Subscribe(_ =>
+        _purchaseButton.WhenTapped(() =>
         {
             if (Shown is { } pass) _onPurchase.OnNext((pass.GoldPassId, pass.IsSale));
-        }).AddTo(this);
+        });
         _purchasedButtonText.Value = LocalizedText.Get("gold-pass-purchased-button-text");
         Bind(_platinumPassToggle, VipPassType.Platinum, passes.PlatinumInApp is not null);
         Bind(_goldPassToggle, VipPassType.Gold, passes.GoldInApp is not null);

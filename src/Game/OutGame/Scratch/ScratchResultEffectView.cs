@@ -39,12 +39,12 @@ public sealed class ScratchResultEffectView : Component
         foreach (var (i, window) in _windows.Index())
             window.Cover(_symbols[cards[i]].Sprite, isWinning: prize is not null && cards[i] == 0);
         _tapArea.Setup("", CommonConstants.GetInt("gacha_tap_interval"));
-        _tapArea.OnClickDefendChattering.Subscribe(_ =>
+        _tapArea.WhenTapped(() =>
         {
             if (_hurry is { IsCancellationRequested: false }) _hurry.Cancel();
             else if (_simpleAnimation[_state] is { Progress: < 1 } prize) prize.Progress = 1;
             else Finish();
-        }).AddTo(this);
+        });
         _allSkipButton.OnClickOnce.Subscribe(_ => Finish()).AddTo(this);
     }
 

@@ -147,10 +147,8 @@ public sealed class ScratchTopBaseView : SimpleViewBase
     {
         if (!IsStillOpen()) return;
         var popup = AppServices.PopupProvider.Provide<ScratchLotteryGetPopup>();
-        popup.CmButtonInput.OnClickDefendChattering.Subscribe(_ => popup.Node.Run(() => TakeFilmRewardAsync(popup, needsFilm: true)))
-            .AddTo(popup);
-        popup.CmSkipButtonInput.OnClickDefendChattering.Subscribe(_ => popup.Node.Run(() => TakeFilmRewardAsync(popup, needsFilm: false)))
-            .AddTo(popup);
+        popup.CmButtonInput.WhenTapped(() => popup.Node.Run(() => TakeFilmRewardAsync(popup, needsFilm: true)));
+        popup.CmSkipButtonInput.WhenTapped(() => popup.Node.Run(() => TakeFilmRewardAsync(popup, needsFilm: false)));
         popup.Setup(_top!.Event);
     }
 

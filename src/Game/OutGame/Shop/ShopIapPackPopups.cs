@@ -29,7 +29,7 @@ public sealed class ShopIapPackBuyConfirmPopup : ChoicePopup
         _closeButton.Setup(SoundCatalogue.Se.Close);
         _guidelineButton.SetSeEnabled(false);
         _guidelineButton.WhenTapped(() => PurchaseFlow.ShowGuidelines());
-        _infoButton.WhenTapped(() => TrainingBoostInfoPopup.Open(), SoundCatalogue.Se.Select);
+        _infoButton.WhenTapped(() => TrainingBoostInfoPopup.Open());
         Setup(useDefaultButtonSE: false);
     }
 }

@@ -64,7 +64,7 @@ public sealed partial class ShopMainView : SimpleViewBase
         var exchangeOpens = CommonConstants.GetLong("open_limited_exchange");
         _limitedExchangeButton.Node.Active = exchangeOpens > 0 && exchangeOpens <= TimeUtility.NowSeconds;
         _limitedExchangeButton.WhenTapped(() => SceneNavigator.ChangeScene(new LimitedExchangeSceneContext()), SoundCatalogue.Se.Collect);
-        _historyButton.WhenTapped(() => EventBus.Instance.Publish(new ShowShopPackHistoryAction()), SoundCatalogue.Se.Select);
+        _historyButton.WhenTapped(() => EventBus.Instance.Publish(new ShowShopPackHistoryAction()));
         _closeButton.WhenTapped(() => SceneNavigator.GoBack(), SoundCatalogue.Se.Close);
     }
 

@@ -59,10 +59,9 @@ public sealed class ShopPackCellView : ShopPackLook
     protected override void OnCreate()
     {
         base.OnCreate();
-        _ratioButton.Setup(SoundCatalogue.Se.Select);
         _ratioButton.WhenTapped(() =>
             AppServices.PopupProvider.Provide<PartsBoxRewardRatioPopup>().Setup(Pack!.PickupLineups.Rates, Pack.PickupLineups.FixRates));
-        _helpButton.WhenTapped(() => TrainingBoostInfoPopup.Open(), SoundCatalogue.Se.Select);
+        _helpButton.WhenTapped(() => TrainingBoostInfoPopup.Open());
     }
 
     public override void SetData(ShopPackCell pack)

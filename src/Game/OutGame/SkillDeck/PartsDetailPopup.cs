@@ -50,13 +50,13 @@ public sealed class PartsDetailPopup : BasePopup
         foreach (var node in _btnObjects.Concat(_materialObjects)) node.Active = !isReadOnly;
         ShowState();
 
-        _equipButton.OnClickDefendChattering.Subscribe(_ =>
+        _equipButton.WhenTapped(() =>
         {
             if (_part.IsEquipped) Bus.Publish(new SkillDeckRemoveSkillDeckAction(_part.PartsType));
             else Bus.Publish(new SkillDeckSetSkillDeckAction(_part.PrimaryIndex, _part.PartsType));
             _isChanged = true;
             Leave();
-        }).AddTo(this);
+        });
         _favoriteToggle.Changed.Subscribe(SetFavorite).AddTo(this);
         _upgradeButton.WhenTapped(Upgrade);
         _breakButton.WhenTapped(AskToBreak);

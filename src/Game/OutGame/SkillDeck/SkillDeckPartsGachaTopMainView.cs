@@ -57,8 +57,7 @@ public sealed class SkillDeckPartsGachaTopMainView : SimpleViewBase
     public override void Setup()
     {
         _currentBoltCountText.Value = $"{InventoryStore.GetCount(ItemType.Bolt):#,0}";
-        _backButton.Setup(SoundCatalogue.Se.Close);
-        _backButton.WhenTapped(GoBack, canAnswer: () => _isInputEnabled);
+        _backButton.WhenTapped(GoBack, SoundCatalogue.Se.Close, () => _isInputEnabled);
         _helpButton.WhenTapped(ShowHelpPopup);
         _playSingleGachaButton.Node.Active = _playMultipleGachaButton.Node.Active = false;
         _isInputEnabled = true;

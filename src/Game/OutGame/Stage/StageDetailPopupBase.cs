@@ -137,9 +137,7 @@ public abstract partial class StageDetailPopupBase : BasePopup
     void BindButtons()
     {
         _rewardListButton.WhenTapped(() => ShowRewardList(_rewards));
-        _yesButton.Setup(SoundCatalogue.Se.Puzzlestart);
-        _yesButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new SelectUseDeckAction(_deckSlideBoxAreaView.DeckId)))
-            .AddTo(this);
+        _yesButton.WhenTapped(() => EventBus.Instance.Publish(new SelectUseDeckAction(_deckSlideBoxAreaView.DeckId)), SoundCatalogue.Se.Puzzlestart);
         _closeButton.Setup("", SoundCatalogue.Se.Close);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
     }

@@ -33,7 +33,7 @@ public sealed class TeamRankPopup : ClosePopup
         if (!change.IsRankUp) return;
         var popup = AppServices.PopupProvider.Provide<TeamRankPopup>();
         popup.SetupRankUp(change);
-        popup.DeckButtonInput.OnClickDefendChattering.Subscribe(_ => popup.Hide()).AddTo(popup);
+        popup.DeckButtonInput.WhenTapped(() => popup.Hide());
     }
 
     public void SetupCurrentRank(DeckRankDto rank)

@@ -22,11 +22,11 @@ public sealed class TradeItemEffectPopup : BasePopup
     {
         _state = CloseUpAreaView.GetAnimeKey((int)reward.ItemType);
         _tapArea.Setup("", CommonConstants.GetInt("gacha_tap_interval"));
-        _tapArea.OnClickDefendChattering.Subscribe(_ =>
+        _tapArea.WhenTapped(() =>
         {
             if (_hasEnded) Hide();
             else if (!reward.IsNew) Hurry();
-        }).AddTo(this);
+        });
         _allSkipButton.WhenTapped(() => SkipQuestion.Ask("trade-item-effect-popup-skip-title", "trade-item-effect-popup-skip-description", Hide));
         OnClose.Subscribe(_ => _tradeItemEffectView.Destroy());
         Show();

@@ -93,9 +93,9 @@ public sealed class SpecialStageCellView : SelectableScrollListView.AnimationCel
     Node _storyLabel = null!;
     Stage.StageRewardItemThumbView _rewardThumb = null!;
 
-    protected override void OnCreate() => _infoIcon.OnClickDefendChattering.Subscribe(_ =>
+    protected override void OnCreate() => _infoIcon.WhenTapped(() =>
         Notices.Tell(LocalizedText.Get("special-stage-cell-view-info-popup-title"),
-            StageLimitPatternAPI.BuildDescription(_data!.StageLimitId, showAll: true))).AddTo(this);
+            StageLimitPatternAPI.BuildDescription(_data!.StageLimitId, showAll: true)));
 
     public override void SetData(SpecialStageDetailDTO? stage)
     {

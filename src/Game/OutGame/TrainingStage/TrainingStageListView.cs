@@ -43,9 +43,9 @@ public sealed class TrainingStageListCellView : SelectableScrollListView.Animati
     Text _levelText = null!, _powerText = null!, _lockText = null!, _bonusBalloonText = null!;
     Node _power = null!, _newObject = null!, _clearObject = null!, _rankSObject = null!, _lockObject = null!, _dropUpBalloon = null!;
 
-    protected override void OnCreate() => _infoIcon.OnClickDefendChattering.Subscribe(_ =>
+    protected override void OnCreate() => _infoIcon.WhenTapped(() =>
         Notices.Tell(LocalizedText.Get("training-stage-cell-view-touch-info-popup-title"),
-            StageLimitPatternAPI.BuildDescription(_data!.Stage.StageLimitId, showAll: true))).AddTo(this);
+            StageLimitPatternAPI.BuildDescription(_data!.Stage.StageLimitId, showAll: true)));
 
     public override void SetData(TrainingStageListRow? row)
     {

@@ -77,8 +77,7 @@ partial class TrainingStageView
             detail.LimitStageDetailId, detail.Skippable, detail.SkipTickets);
         var popup = Popups.Provide<TrainingStageDetailPopup>();
         popup.Setup(detail, header);
-        popup.YesButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new CheckTrainingStageLimitAction(stage, header)))
-            .AddTo(popup);
+        popup.YesButton.WhenTapped(() => EventBus.Instance.Publish(new CheckTrainingStageLimitAction(stage, header)));
     }
 
     static void ShowDetails(SpecialStageDetail detail)
@@ -88,8 +87,7 @@ partial class TrainingStageView
             stage.Kind == SpecialStageKind.BossStage, stage.Rank, stage.LimitStageDetailId, detail.Skippable, detail.SkipTickets);
         var popup = Popups.Provide<SpecialStageDetailPopup>();
         popup.Setup(detail, header);
-        popup.YesButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new CheckSpecialStageLimitAction(stage, header)))
-            .AddTo(popup);
+        popup.YesButton.WhenTapped(() => EventBus.Instance.Publish(new CheckSpecialStageLimitAction(stage, header)));
     }
 
     /// <summary>The team may go.</summary>

@@ -64,7 +64,6 @@ public class CommonButton : Component, IButtonInput
         _seName = string.IsNullOrEmpty(seName) ? SoundCatalogue.Se.Select : seName;
     }
 
-    /// <summary>What a tap does, and how it sounds: an empty sound means the usual one, and without any it keeps the one it has.</summary>
     public void WhenTapped(Action tapped, string? sound = null, Func<bool>? canAnswer = null)
     {
         if (sound is not null) Setup(sound);

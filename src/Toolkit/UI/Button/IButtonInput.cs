@@ -15,6 +15,9 @@ public interface IButtonInput
     Task OnClickAsync { get; }
     Task OnTapLongAsync { get; }
     IAsyncEnumerable<Unit> OnClickAsyncEnumerable { get; }
+
+    /// <summary>What a tap does, and how it sounds: an empty sound means the usual one, and without any it keeps the one it has.</summary>
+    void WhenTapped(Action tapped, string? sound = null, Func<bool>? canAnswer = null);
 }
 
 public static class ButtonInputs
@@ -33,4 +36,8 @@ sealed class EmptyButtonInput : IButtonInput
     public Task OnClickAsync => Task.CompletedTask;
     public Task OnTapLongAsync => Task.CompletedTask;
     public IAsyncEnumerable<Unit> OnClickAsyncEnumerable => AsyncEnumerable.Empty<Unit>();
+
+    public void WhenTapped(Action tapped, string? sound, Func<bool>? canAnswer)
+    {
+    }
 }

@@ -36,11 +36,11 @@ public sealed class ContinueScreenEffectView : ScreenEffectView
             (_skipRetryByAdButton.Node.Active, _retryByAdButton.Node.Active) = (isFree, !isFree);
         }).AddTo(this);
         _retryByAdButton.Setup("", SoundCatalogue.Se.Collect);
-        _retryByAdButton.OnClickDefendChattering.Subscribe(_ => Node.Run(async () =>
+        _retryByAdButton.WhenTapped(() => Node.Run(async () =>
         {
             // Nobody watches a film for what is just being paid.
             if (!_isDecided && await RewardedVideoAd.TryShowAsync(Node.Life)) await ContinueAsync();
-        })).AddTo(this);
+        }));
         _skipRetryByAdButton.Setup("", SoundCatalogue.Se.Collect);
         _skipRetryByAdButton.WhenTapped(() => Node.Run(ContinueAsync));
 

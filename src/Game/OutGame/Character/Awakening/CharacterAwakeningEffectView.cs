@@ -26,16 +26,16 @@ public sealed class CharacterAwakeningEffectView : Component
     {
         _awakened = awakened;
         _tapArea.Setup("", CommonConstants.GetInt("gacha_tap_interval"));
-        _tapArea.OnClickDefendChattering.Subscribe(_ =>
+        _tapArea.WhenTapped(() =>
         {
             if (_step == Step.End || awakened.CanHurry) GoOn();
-        }).AddTo(this);
-        _allSkipButton.OnClickDefendChattering.Subscribe(_ =>
+        });
+        _allSkipButton.WhenTapped(() =>
         {
             if (awakened.IsNews) GoOn();
             else SkipQuestion.Ask("character-awakening-effect-popup-skip-title",
                 "character-awakening-effect-popup-skip-description", Close);
-        }).AddTo(this);
+        });
         _show = CancellationTokenSource.CreateLinkedTokenSource(Node.Life);
         Node.Run(() => PlayAsync(_show.Token));
     }

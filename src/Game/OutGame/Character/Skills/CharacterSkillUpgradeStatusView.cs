@@ -1,5 +1,3 @@
-using Shared.Audio;
-
 namespace Ostra.OutGame.Character;
 
 /// <summary>The courier whose skill is raised, with all levels of that skill.</summary>
@@ -15,7 +13,6 @@ public sealed class CharacterSkillUpgradeStatusView : Component
 
     public void Setup()
     {
-        _detailButton.Setup(SoundCatalogue.Se.Select);
         _detailButton.WhenTapped(() => AppServices.PopupProvider.Provide<SkillLevelDetailPopup>().Setup(_skill!));
     }
 

@@ -27,11 +27,11 @@ public sealed class CharacterTopUIView : SimpleViewBase
         _deckButton.OnClickOnce.Subscribe(_ => GoToDeck()).AddTo(this);
         _charaGrowButton.WhenTapped(() => Node.Run(_animeView.ShowCharaGrowUI));
         _cardGrowButton.WhenTapped(() => Node.Run(_animeView.ShowCardGrowUI));
-        _groupLevelButton.OnClickDefendChattering.Subscribe(_ =>
+        _groupLevelButton.WhenTapped(() =>
         {
             Node.Run(_animeView.ShowGroupLevelUI);
             EventBus.Instance.Publish(new RequestGroupLevelAction());
-        }).AddTo(this);
+        });
         SetupSkillDeck();
         CharacterTopStore.Instance.OnPageChanged.Where(page => page == CharacterTopPage.CharacterTop)
             .Subscribe(_ => Node.Run(_animeView.ShowCharaTopUI)).AddTo(this);
@@ -43,13 +43,13 @@ public sealed class CharacterTopUIView : SimpleViewBase
         var deck = SkillDeckPartMasterAPI.GetSkillDeck(SkillDeck);
         _skillDeckButton.Node.Active = deck is not null && SkillDeckPartMasterAPI.IsDue(deck);
         _skillDeckLock.Active = !SkillDeckPartMasterAPI.IsSkillDeckReleased(SkillDeck);
-        _skillDeckButton.OnClickDefendChattering.Subscribe(_ =>
+        _skillDeckButton.WhenTapped(() =>
         {
             if (_skillDeckLock.Active)
                 Notices.Tell(PopupTexts.Confirm,
                     LocalizedText.Format("character-top-ui-view-skill-deck-locked", ((DeckRankType)deck!.NeedDeckRank).DisplayName()));
             else GoToSkillDeck();
-        }).AddTo(this);
+        });
     }
 
     /// <summary>In the first steps the way goes on to the team, later once to the tuning of bikes.</summary>

@@ -82,14 +82,12 @@ public sealed class DPGetPopup : ChoicePopup
         _descriptionText.Value = IdleEventTexts.GetText(isReceived ? "get_pool_point_cm_reward" : "await_pool_point_reward");
         _closeButton.Setup(string.Format(CultureInfo.InvariantCulture, SoundCatalogue.Se.IdleDrivePointGet, "02"));
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
-        _yesButton.Setup("");
-        _skipMovieButton.Setup("");
         if (isReceived) _yesButton.Node.Active = _skipMovieButton.Node.Active = false;
         else FilmOffer.Bind(_yesButton, _skipMovieButton, this);
-        _yesButton.OnClickDefendChattering.Subscribe(_ => Node.Run(async () =>
+        _yesButton.WhenTapped(() => Node.Run(async () =>
         {
             if (await RideFilm.TryShowAsync(Node.Life)) Take();
-        })).AddTo(this);
+        }));
         _skipMovieButton.OnClickOnce.Subscribe(_ => Take()).AddTo(this);
         var closed = OnClose.FirstAsync(Node.Life);
         Show();

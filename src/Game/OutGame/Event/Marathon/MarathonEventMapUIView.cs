@@ -20,8 +20,7 @@ public sealed class MarathonEventMapUIView : SimpleViewBase
         _keys.Setup(EventKind.Marathon, EventId);
         _helpButton.Node.Active = MarathonMasterAPI.GetMarathonEntity(EventId) is { IsSplitRanking: true };
         _helpButton.WhenTapped(() => EventBus.Instance.Publish(new ShowHelpPagesAction(TutorialType.MarathonEventSplitRankingHowTo)));
-        _marathonEventBannerButton.ButtonInput.OnClickDefendChattering.Subscribe(_ =>
-            EventBus.Instance.Publish(new MarathonOpenMenuAction())).AddTo(this);
+        _marathonEventBannerButton.ButtonInput.WhenTapped(() => EventBus.Instance.Publish(new MarathonOpenMenuAction()));
         Map.MenuInfoReady.Subscribe(menu => AppServices.PopupProvider.Provide<MarathonEventMenuPopup>().Setup(menu)).AddTo(this);
         Map.MapStateChanged.Take(1).Subscribe(_ => LoadingScreen.WhenGone(this, Show)).AddTo(this);
     }

@@ -81,12 +81,12 @@ static class GachaPopups
             var confirm = Open<GachaStampSelectFixCharacterConfirmPopup>();
             confirm.Setup(row.Data.Character);
             confirm.CloseButtonInput.OnClickOnce.Subscribe(_ => confirm.Hide()).AddTo(confirm);
-            confirm.YesButtonInput.OnClickDefendChattering.Subscribe(_ =>
+            confirm.YesButtonInput.WhenTapped(() =>
             {
                 EventBus.Instance.Publish(new SelectGachaStampCharacterAction(group.GachaDetailId, row.Data.SelectCharacterId));
                 confirm.Hide();
                 list.Hide();
-            }).AddTo(confirm);
+            });
         }).AddTo(list);
     }
 

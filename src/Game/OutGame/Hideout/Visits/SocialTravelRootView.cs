@@ -22,8 +22,7 @@ public sealed class SocialTravelRootView : SocialPanel
     {
         base.Setup();
         _backButton.WhenTapped(OnBack, SoundCatalogue.Se.Close);
-        _likeRequestButton.Setup(SoundCatalogue.Se.Root + "se_iine");
-        _likeRequestButton.WhenTapped(() => Node.Run(OnLikeRequest));
+        _likeRequestButton.WhenTapped(() => Node.Run(OnLikeRequest), SoundCatalogue.Se.Root + "se_iine");
         _friendRequestButton.WhenTapped(OnFriendRequest, SoundCatalogue.Se.Collect);
     }
 

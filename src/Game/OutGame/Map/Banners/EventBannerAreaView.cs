@@ -40,7 +40,7 @@ public sealed class EventBannerAreaView : SimpleViewBase
     {
         var banner = _eventBannerPrefab.Create<EventBannerView>(_eventBannerArea);
         banner.Setup(home);
-        banner.ButtonInput.OnClickDefendChattering.Subscribe(_ => EventHomes.Enter(home)).AddTo(banner);
+        banner.ButtonInput.WhenTapped(() => EventHomes.Enter(home));
         // A run comes when the player knows the town.
         var isItsTime = home.Kind != EventKind.Marathon || MapStore.Instance.CurrentCountry != CountryType.Japan
             || MapStore.Instance.IsFirstBossCleared;

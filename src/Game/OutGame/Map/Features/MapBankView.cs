@@ -69,7 +69,7 @@ public sealed class MapBankView : SimpleViewBase
     public static void Bind(BankPopup popup, BankView view)
     {
         popup.Setup(view);
-        popup.GuideLineButtonInput.OnClickDefendChattering.Subscribe(_ => PurchaseFlow.ShowGuidelines()).AddTo(popup);
+        popup.GuideLineButtonInput.WhenTapped(() => PurchaseFlow.ShowGuidelines());
         popup.PurchaseButtonInput.OnClickDefendChattering.Where(_ => view.IsPurchasable)
             .Subscribe(_ => EventBus.Instance.Publish(new ShowBankAction(view))).AddTo(popup);
     }

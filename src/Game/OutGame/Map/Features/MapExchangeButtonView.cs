@@ -1,5 +1,4 @@
 using Ostra.Stores;
-using Shared.Audio;
 
 namespace Ostra.OutGame.Map;
 
@@ -12,7 +11,6 @@ public sealed class MapExchangeButtonView : Component
 
     public void Setup(int exchangeId, Sprite? icon)
     {
-        _exchangeButton.Setup(SoundCatalogue.Se.Select);
         if (icon is not null) _iconImage.Sprite = icon;
         _exchangeButton.WhenTapped(() => EventBus.Instance.Publish(new OpenExchangeAction(exchangeId)));
         ExchangeStore.Instance.CanExchangeEventItem.Subscribe(_exchangeNoti.SetNoti).AddTo(this);

@@ -74,7 +74,7 @@ public sealed class MapGoldPassView : Component
         if (passes is { GoldInApp: null, PlatinumInApp: null }) return;
         var popup = AppServices.PopupProvider.Provide<VipPassPurchasePopup>();
         popup.Setup(type, passes);
-        popup.GuideLineButtonInput.OnClickDefendChattering.Subscribe(_ => PurchaseFlow.ShowGuidelines()).AddTo(popup);
+        popup.GuideLineButtonInput.WhenTapped(() => PurchaseFlow.ShowGuidelines());
         // The store activates the pass as soon as it is paid.
         popup.OnPurchaseButtonClick.Subscribe(choice => Ask(popup.Price, () => popup.Node.Run(() =>
             PurchaseFlow.RunAsync(() => ShopStore.Instance.PurchaseVipPassAsync(choice.PassId, choice.IsSale))))).AddTo(popup);

@@ -1,5 +1,3 @@
-using Shared.Audio;
-
 namespace Ostra.OutGame.Map;
 
 /// <summary>Opens one of the game's own pages on the web, as long as there is one.</summary>
@@ -11,6 +9,6 @@ public sealed class OfficialPageButtonView : Component
     {
         Node.Active = address is not ("" or AppConstants.UnsetText);
         if (!Node.Active) return;
-        _button.WhenTapped(() => App.Open(address), SoundCatalogue.Se.Select);
+        _button.WhenTapped(() => App.Open(address));
     }
 }

@@ -78,12 +78,12 @@ public abstract class ConditionalOperatorPopup<TConditional> : BasePopup where T
         foreach (var row in Node.All<TagFilterRowView>(inactive: true)) row.OnSelect.Subscribe(_ => OpenTagPage(row)).AddTo(this);
         ShowPage(isTags: false);
 
-        _resetButton.OnClickDefendChattering.Subscribe(_ =>
+        _resetButton.WhenTapped(() =>
         {
             Fill(Cleared(_before));
             ShowPage(isTags: false);
             Report(ChoiceCounts.WithSortKey);
-        }).AddTo(this);
+        });
         _yesButton.Setup(SoundCatalogue.Se.Collect);
         _yesButton.OnClick.Subscribe(_ => Decide()).AddTo(this);
         _closeButton.SetSeEnabled(false);

@@ -33,11 +33,11 @@ public sealed class LanguageChoicePopup : BasePopup
 
     void Offer(CommonButton button, Language language)
     {
-        button.OnClickDefendChattering.Subscribe(_ =>
+        button.WhenTapped(() =>
         {
             Confirm(language, _showFooter, _reloadScene);
             HideImmediately();
-        }).AddTo(this);
+        });
     }
 
     static void Confirm(Language language, bool showFooter, bool reloadScene)

@@ -22,11 +22,11 @@ public sealed class TitleMenuPopup : BasePopup
         GoOn(_contact, () => AskContact(owner));
         // It closes the menu, and that sounds.
         _privacyPolicy.SetSeEnabled(false);
-        _privacyPolicy.OnClickDefendChattering.Subscribe(_ =>
+        _privacyPolicy.WhenTapped(() =>
         {
             InfoPages.Open(CommonTexts.GetText("privacy_url", Deployment.Get("privacy.address")));
             Hide();
-        }).AddTo(this);
+        });
         Show();
     }
 
