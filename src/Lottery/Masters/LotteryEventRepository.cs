@@ -20,8 +20,7 @@ public static class LotteryEventRepository
         var limit = PublishLimitRepository.Find(row.DefaultPublishLimitId)
             ?? throw new LotteryDataMismatchException($"PublishLimit is not found. id:{row.DefaultPublishLimitId}");
         var dates = LotteryPorts.Environment;
-        return new(row.LotteryEventId,
-            new(dates.ParseDate(row.DistributionStartDateTime), dates.ParseDate(row.DistributionEndDateTime)),
+        return new(row.LotteryEventId, new(dates.ParseDate(row.DistributionStartDateTime), dates.ParseDate(row.DistributionEndDateTime)),
             new(dates.ParseDate(row.PresentationStartDateTime), dates.ParseDate(row.PresentationEndDateTime)),
             new(row.MaxSet, row.MaxNumber), row.EventDisplayName, limit, row.LotteryPublishMaxLimit,
             LotteryOptionSetRepository.Find(row.LotteryOptionSetId));

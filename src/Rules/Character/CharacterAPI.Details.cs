@@ -32,9 +32,8 @@ public static partial class CharacterAPI
         if (Find(uniqId) is not { } owned || CharacterMasterAPI.GetCharacterEntity(uniqId) is null
             || Growth(uniqId, owned.AwakeningStatus) is not var (battler, rarity, growth)) return null;
         return new(owned.Level, GetLevelCap(growth, owned.LimitBreakCount), GetParameters(battler)?.TotalPower ?? 0, owned.Exp,
-            GetNeedExp(growth, owned.Level),
-            GetNeedExpOfNextLevel(growth, owned.Level, owned.LimitBreakCount), (Rarity)rarity, (PieceColor)battler.PieceColor,
-            owned.LimitBreakCount);
+            GetNeedExp(growth, owned.Level), GetNeedExpOfNextLevel(growth, owned.Level, owned.LimitBreakCount), (Rarity)rarity,
+            (PieceColor)battler.PieceColor, owned.LimitBreakCount);
     }
 
     public static AwakeningCharacterStatus? GetDetail(int uniqId) =>

@@ -113,8 +113,7 @@ public static partial class CharacterAPI
             new(0, CharacterMasterAPI.GetEffectiveRarity(battler, owned.AwakeningStatus), who, character.SkinId));
 
     public static void SetLimitBreakCount(int uniqId, int count) => Raise(uniqId, MissionKeys.CharacterLlimitBreak,
-        row => row.LimitBreakCount,
-        row => row.LimitBreakCount = Math.Min(count, CommonConstants.GetInt("limit_break_count_limit")),
+        row => row.LimitBreakCount, row => row.LimitBreakCount = Math.Min(count, CommonConstants.GetInt("limit_break_count_limit")),
         (_, character, _, who) => new(who, character.SkinId));
 
     public static void SetSkillLevel(int uniqId, int skillLevel)

@@ -138,9 +138,8 @@ public static class EventRankings
         var me = AccountAPI.GetDisplayableUserId();
         return new(board.EventId, board.Title,
             [.. users.Select(user => new EventRankingRowDto(user.Rank, user.Nickname, user.UserSubId, me != "" && user.UserSubId == me,
-                user.Thumbnail,
-            ThumbFrames.Of(ItemType.Character, ThumbnailKey.Parse(user.Thumbnail).Rarity), user.Level, user.Score,
-            board.ColorOf(user.Rank), board.Type))], mine);
+                user.Thumbnail, ThumbFrames.Of(ItemType.Character, ThumbnailKey.Parse(user.Thumbnail).Rarity), user.Level, user.Score,
+                board.ColorOf(user.Rank), board.Type))], mine);
     }
 
     /// <summary>What the places give, one row for each bracket.</summary>

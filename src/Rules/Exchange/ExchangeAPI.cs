@@ -30,8 +30,7 @@ public static class ExchangeAPI
         DateAPI.Initialize();
         var dates = DateAPI.Get()!;
         foreach (var period in ResetPeriods.Due(dates.LastWeeklyResetExchangeItemBuyCountTime,
-            dates.LastMonthlyResetExchangeItemBuyCountTime,
-                     dates.LastDailyResetExchangeItemBuyCountTime)) ResetBuyCounts(period);
+            dates.LastMonthlyResetExchangeItemBuyCountTime, dates.LastDailyResetExchangeItemBuyCountTime)) ResetBuyCounts(period);
     }
 
     public static void ResetBuyCounts(ResetPeriod period)
@@ -65,8 +64,7 @@ public static class LimitedExchangeAPI
         DateAPI.Initialize();
         var dates = DateAPI.Get()!;
         foreach (var period in ResetPeriods.Due(dates.LastWeeklyResetLimitedExchangeItemBuyCountTime,
-            dates.LastMonthlyResetLimitedExchangeItemBuyCountTime,
-                     dates.LastDailyResetLimitedExchangeItemBuyCountTime)) ResetBuyCounts(period);
+            dates.LastMonthlyResetLimitedExchangeItemBuyCountTime, dates.LastDailyResetLimitedExchangeItemBuyCountTime)) ResetBuyCounts(period);
     }
 
     public static void ResetBuyCounts(ResetPeriod period)

@@ -30,7 +30,7 @@ public static class LimitedExchangeItemAPI
     public static void AddBuyCount(int limitedExchangeItemId, int count) => Store.Change(
         Find(limitedExchangeItemId)
             ?? new() { Id = Store.NextId<PlayerLimitedExchangeItemRecord>(), LimitedExchangeItemId = limitedExchangeItemId },
-            row => (row.BuyCount, row.LastUpdate) = (row.BuyCount + count, NowText));
+        row => (row.BuyCount, row.LastUpdate) = (row.BuyCount + count, NowText));
 
     public static void ResetBuyCounts(IReadOnlyCollection<int> limitedExchangeItemIds) =>
         Store.ChangeList(Rows.FindAll(row => row.BuyCount > 0 && limitedExchangeItemIds.Contains(row.LimitedExchangeItemId)),

@@ -10,6 +10,5 @@ public sealed record HideoutLayoutDocument(IReadOnlyList<LayoutedCharacter> Char
 
     public static HideoutLayoutDocument Of(LayoutSet layout) => new(
         [.. layout.Characters.Select(element => element.Character!)], [.. layout.Furnitures.Select(element => element.Furniture!)],
-        layout.Background.Background,
-        [.. layout.AnotherCostumes.Select(element => element.AnotherCostume!)]);
+        layout.Background.Background, [.. layout.AnotherCostumes.Select(element => element.AnotherCostume!)]);
 }

@@ -38,14 +38,13 @@ public static class MiniGameMissionBuilder
             if (row.MissionKey.Contains(MissionKeys.ClearMission)) (counter, counterKey) = (list.Count, row.MissionKey);
             else if (row.Progress >= row.ProgressMax) done++;
             list.Add(new(Index: list.Count + 1, MissionDetailId: detailId, UnlockMissionDetailId: unlockId, Category: category,
-                RewardType: MissionRewardType.Challenge,
-                Title: target, ItemDto: new(type, itemValue, itemId.ToString(CultureInfo.InvariantCulture)),
-                Thumbnail: RewardViewInfo.Build(type, itemId).Thumbnail,
-                ValidateId: validateId, RewardName: RewardLookup.GetName(type, itemId), Rarity: RewardLookup.GetRarity(type, itemId),
-                LimitedMissionId: 0,
+                RewardType: MissionRewardType.Challenge, Title: target,
+                ItemDto: new(type, itemValue, itemId.ToString(CultureInfo.InvariantCulture)),
+                Thumbnail: RewardViewInfo.Build(type, itemId).Thumbnail, ValidateId: validateId,
+                RewardName: RewardLookup.GetName(type, itemId), Rarity: RewardLookup.GetRarity(type, itemId), LimitedMissionId: 0,
                 CurrentCount: row.Progress, MaxCount: row.ProgressMax,
-                IsActive: list.Find(earlier => earlier.MissionDetailId == unlockId) is not { IsReceived: false },
-                IsNew: row.IsNew, IsReceived: row.IsReceived, DestScene: template.DestScene, DestParam: template.DestParam,
+                IsActive: list.Find(earlier => earlier.MissionDetailId == unlockId) is not { IsReceived: false }, IsNew: row.IsNew,
+                IsReceived: row.IsReceived, DestScene: template.DestScene, DestParam: template.DestParam,
                 MiniGameType: category == MissionCategory.Main ? game : MiniGameType.None));
             return true;
         }

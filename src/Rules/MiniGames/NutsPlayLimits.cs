@@ -44,10 +44,9 @@ public sealed class NutsPlayLimits(int miniGameId, MiniGameType type)
     public bool CanPlay(bool hasVipPass) => PlaysToday < Limit(hasVipPass);
 
     public NutsPlayStatus Status() => new(
-        CanPlay(_hasVipPass),
-        !_hasVipPass && _extraPlays < 1 && PlaysToday >= _appealThreshold,
-        Math.Min(Remaining, _extraPlays + Math.Max(0, (_hasVipPass ? _vipLimit : _appealThreshold) - PlaysToday)),
-        Remaining, _nonVipLimit, _vipLimit);
+        CanPlay(_hasVipPass), !_hasVipPass && _extraPlays < 1 && PlaysToday >= _appealThreshold,
+        Math.Min(Remaining, _extraPlays + Math.Max(0, (_hasVipPass ? _vipLimit : _appealThreshold) - PlaysToday)), Remaining, _nonVipLimit,
+        _vipLimit);
 
     int Remaining => Math.Max(0, Limit(_hasVipPass) - PlaysToday);
 

@@ -16,8 +16,7 @@ public sealed record SpeedRecoveryOffer(int CoinCost, int CoinValidationId, int 
 
     public static SpeedRecoveryOffer Create(int adsWatchedToday, int count, StaminaRecoveryOrigin origin) => new(
         IdleEventConstants.GetInt("recovery_speed_coin_cost"), IdleEventConstants.GetInt("recovery_speed_coin_validation_id"),
-        adsWatchedToday,
-        Math.Max(0, IdleEventConstants.GetInt("ad_reward_recovery_speed_daily_max_count") - adsWatchedToday), count,
+        adsWatchedToday, Math.Max(0, IdleEventConstants.GetInt("ad_reward_recovery_speed_daily_max_count") - adsWatchedToday), count,
         SpendRoute.RecoverySpeed, origin);
 }
 

@@ -1,7 +1,7 @@
 namespace Ostra;
 
 /// <summary>What can be bought so many times in a period can be bought anew when the next one begins.</summary>
-static class ResetPeriods
+public static class ResetPeriods
 {
     /// <summary>The periods that have begun since these moments.</summary>
     public static List<ResetPeriod> Due(long lastWeekly, long lastMonthly, long lastDaily)

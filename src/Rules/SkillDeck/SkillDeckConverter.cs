@@ -26,12 +26,10 @@ public static class SkillDeckConverter
     {
         var type = (SkillDeckPartsType)part.PartsType;
         return new(PrimaryIndex: part.Id, Name: PartsTypeName(type), PartsType: type, Rarity: (SkillDeckPartsRarity)rarity.Rarity,
-            Level: part.Level,
-            LevelLimit: rarity.LevelLimit, PartsPowerId: part.PartsPowerId, Skills: skills,
-            ColorPowers: CalcColorPowers(part.Level, rarity, power),
-            NeedOstraCoin: level.NeedOstraCoin, NeedPartsExpUp: level.NeedPartsExpUp, Bolts: new(ItemType.Bolt, rarity.Bolts),
-            IsNew: part.IsNew,
-            IsFavorite: part.IsFavorite, IsBroken: part.IsLogicalDeleted, IsEquipped: isEquipped, CreatedAt: part.CreatedAt);
+            Level: part.Level, LevelLimit: rarity.LevelLimit, PartsPowerId: part.PartsPowerId, Skills: skills,
+            ColorPowers: CalcColorPowers(part.Level, rarity, power), NeedOstraCoin: level.NeedOstraCoin,
+            NeedPartsExpUp: level.NeedPartsExpUp, Bolts: new(ItemType.Bolt, rarity.Bolts), IsNew: part.IsNew, IsFavorite: part.IsFavorite,
+            IsBroken: part.IsLogicalDeleted, IsEquipped: isEquipped, CreatedAt: part.CreatedAt);
     }
 
     /// <summary>A part just obtained, which has no number yet.</summary>
@@ -40,11 +38,10 @@ public static class SkillDeckConverter
     {
         var type = (SkillDeckPartsType)part.PartsType;
         return new(PrimaryIndex: 0, Name: PartsTypeName(type), PartsType: type, Rarity: (SkillDeckPartsRarity)part.Rarity,
-            Level: level.Level,
-            LevelLimit: rarity.LevelLimit, PartsPowerId: power.PartsPowerId, Skills: skills,
-            ColorPowers: CalcColorPowers(level.Level, rarity, power),
-            NeedOstraCoin: level.NeedOstraCoin, NeedPartsExpUp: level.NeedPartsExpUp, Bolts: new(ItemType.Bolt, rarity.Bolts), IsNew: true,
-            IsFavorite: false, IsBroken: false, IsEquipped: false, CreatedAt: TimeUtility.FormatDate(time));
+            Level: level.Level, LevelLimit: rarity.LevelLimit, PartsPowerId: power.PartsPowerId, Skills: skills,
+            ColorPowers: CalcColorPowers(level.Level, rarity, power), NeedOstraCoin: level.NeedOstraCoin,
+            NeedPartsExpUp: level.NeedPartsExpUp, Bolts: new(ItemType.Bolt, rarity.Bolts), IsNew: true, IsFavorite: false, IsBroken: false,
+            IsEquipped: false, CreatedAt: TimeUtility.FormatDate(time));
     }
 
     public static SkillDeckSkill ToSkill(ISkillDeckSkillEntity skill, ISkillDeckSkillEffectEntity effect) => new(
@@ -97,9 +94,8 @@ public static class SkillDeckConverter
     }
 
     /// <summary>The line of the log that tells where a part came from.</summary>
-    public static string AcquireLogLine(IPlayerSkillDeckPartRecordView part, RewardRouteKey route) => string.Join(',',
-        ItemType.Parts, part.Id, route.Type, route.IdText,
-        MakePartsId((SkillDeckPartsType)part.PartsType, (SkillDeckPartsRarity)part.Rarity),
+    public static string AcquireLogLine(IPlayerSkillDeckPartRecordView part, RewardRouteKey route) => string.Join(',', ItemType.Parts,
+        part.Id, route.Type, route.IdText, MakePartsId((SkillDeckPartsType)part.PartsType, (SkillDeckPartsRarity)part.Rarity),
         part.PartsPowerId, part.SkillSlot1, part.SkillSlot2, part.SkillSlot3, part.SkillSlot4);
 
     // Power

@@ -143,14 +143,12 @@ public sealed class AnnounceStore : LazySingleton<AnnounceStore>, IRefreshedStor
         return new(AnnounceId: row.AnnounceId, Category: category,
             CategoryColor: ZQColorUtility.GetColorFromCode(CommonTexts.GetText("announce_category_color_" + key)),
             CategoryText: CommonTexts.GetText("announce_category_text_" + key), Title: row.Title, TitleImagePath: row.TitleImgPath,
-            Description: row.Desc,
-            DescriptionImagePath: row.DescImgPath, DestinationName: row.DestName, DestinationSceneName: row.DestSceneName,
-            DestinationSceneParam: row.DestSceneParam,
-            DestinationLink: row.DestLink,
+            Description: row.Desc, DescriptionImagePath: row.DescImgPath, DestinationName: row.DestName,
+            DestinationSceneName: row.DestSceneName, DestinationSceneParam: row.DestSceneParam, DestinationLink: row.DestLink,
             DestinationLinkParam: row.DestLinkParam == "user_id" ? AccountAPI.GetDisplayableUserId() : row.DestLinkParam,
             StartDate: row.StartDate, EndDate: row.EndDate, IsNew: AnnounceAPI.IsNew(row.AnnounceId),
-            GachaAppealItems: AppealItems.OfGacha(row.AnnounceId),
-            AwakeningAppealItems: AppealItems.OfAwakening(row.AnnounceId), CampaignTitle: campaignTitle, OptionText: prizes);
+            GachaAppealItems: AppealItems.OfGacha(row.AnnounceId), AwakeningAppealItems: AppealItems.OfAwakening(row.AnnounceId),
+            CampaignTitle: campaignTitle, OptionText: prizes);
     }
 
     void OnLoadAppeals(LoadAppealAnnouncesAction action)

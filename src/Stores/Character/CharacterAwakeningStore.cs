@@ -58,9 +58,8 @@ public sealed class CharacterAwakeningStore : LazySingleton<CharacterAwakeningSt
         var (names, series) = CharacterLists.Tags(list);
         var row = ConditionalAPI.GetAwakeningSortConditional();
         _conditional.Value = new((SortOrder)(row?.OrderType ?? 0), (CharacterSortType)(row?.SortType ?? 0), ListRarities,
-            StoredFilters.Members<PieceColor>(row?.PieceColorFilterOn ?? ""),
-            names, StoredFilters.Texts(row?.NameTagFilterOn, names), series, StoredFilters.Texts(row?.SeriesTagFilterOn, series),
-            HasAwakening: true);
+            StoredFilters.Members<PieceColor>(row?.PieceColorFilterOn ?? ""), names, StoredFilters.Texts(row?.NameTagFilterOn, names),
+            series, StoredFilters.Texts(row?.SeriesTagFilterOn, series), HasAwakening: true);
     }
 
     void OnSaveConditional(SaveAwakeningConditionalAction action)

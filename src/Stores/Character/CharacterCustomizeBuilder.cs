@@ -50,10 +50,9 @@ public sealed class CharacterCustomizeBuilder
                 _costumeType == GameEnumHelpers.CostumeTypeOf(step.Status), step.IsReached, AwakenedOrder + (int)step.Status)),
             new(_uniqId, 0, 0, SettingCostumeType.Default, LocalizedText.Get(usual), isUsual && worn == 0, true, UsualOrder),
             .. costumes.Select(costume => new CostumeChoiceDto(_uniqId, costume.AnotherCostumeUniqId, costume.AnotherCostumeSkinId,
-                SettingCostumeType.Default,
-                NameOfExtra("customize-another-costume-base-text", costume.AnotherCostumeSkinId),
-                isUsual && costume.AnotherCostumeSkinId == worn,
-                AnotherCostumeAPI.IsOwned(costume.AnotherCostumeUniqId), ExtraOrder - costume.AnotherCostumeSkinId)),
+                SettingCostumeType.Default, NameOfExtra("customize-another-costume-base-text", costume.AnotherCostumeSkinId),
+                isUsual && costume.AnotherCostumeSkinId == worn, AnotherCostumeAPI.IsOwned(costume.AnotherCostumeUniqId),
+                ExtraOrder - costume.AnotherCostumeSkinId)),
         ];
         return [.. choices.OrderByDescending(choice => choice.SortOrder)];
     }

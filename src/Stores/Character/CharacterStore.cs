@@ -161,8 +161,7 @@ public sealed class CharacterStore() : LevelUpgradeStore<CharacterStore>(
             || AnotherCostumeMasterAPI.GetAnotherCostumeEntity(action.CostumeId) is not { } costume
             || CharacterMasterAPI.GetCharacterEntity(costume.CharacterUniqId) is not { } character
             || CharacterMasterAPI.GetCharacterBattleEntity(costume.CharacterUniqId) is not { } battler) return;
-        OnShowAnotherCostumePopup.Publish(new(character, battler,
-            MainSkillVoiceMasterAPI.GetVoice(action.ExtraItemId)?.VoiceNumber ?? 0, costume,
-            ResourceLoader.LoadViewSetting<GachaResultViewSetting>(ResourceLoader.GetCharacterKey(character))));
+        OnShowAnotherCostumePopup.Publish(new(character, battler, MainSkillVoiceMasterAPI.GetVoice(action.ExtraItemId)?.VoiceNumber ?? 0,
+            costume, ResourceLoader.LoadViewSetting<GachaResultViewSetting>(ResourceLoader.GetCharacterKey(character))));
     }
 }

@@ -30,8 +30,7 @@ partial class CollectingStore
         var (gold, platinum) = (Price(CollectingVipStatus.Gold), Price(CollectingVipStatus.Platinum));
         if (gold == 0 || platinum == 0) return null;
         return new(current.CollectingId, current.CollectingName, current.CollectingTargetText, Has(CollectingVipStatus.Gold),
-            Has(CollectingVipStatus.Platinum), gold, platinum,
-            TimeUtility.FormatDateTime(current.StartDate),
+            Has(CollectingVipStatus.Platinum), gold, platinum, TimeUtility.FormatDateTime(current.StartDate),
             TimeUtility.IsFarOff(TimeUtility.SecondsUntil(current.EndDate)) ? "" : TimeUtility.FormatDateTime(current.EndDate));
 
         int Price(CollectingVipStatus status) => PassRow(current.CollectingId, status) is { } pass ? IapProductAPI.GetPrice(pass.IapId) : 0;

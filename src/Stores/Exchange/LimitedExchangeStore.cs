@@ -54,10 +54,9 @@ public sealed class LimitedExchangeStore : LazySingleton<LimitedExchangeStore>, 
     {
         var (type, id) = ((ItemType)row.ItemType, NumberText.OrZero(row.OptionId));
         return new(LimitedExchangeId: row.LimitedExchangeId, LimitedExchangeItemId: row.LimitedExchangeItemId,
-            Thumbnail: RewardLookup.BuildDisplayRecord(type, id),
-            Amount: row.Amount, ValidateId: row.ServerValidateId, Name: RewardLookup.GetName(type, id),
-            Description: TicketContents.Describe(type, id),
-            AppealText: row.AppealText, RemainingCount: Math.Max(0, Left(row)), MaxBuyableCount: row.MaxBuyableCount,
+            Thumbnail: RewardLookup.BuildDisplayRecord(type, id), Amount: row.Amount, ValidateId: row.ServerValidateId,
+            Name: RewardLookup.GetName(type, id), Description: TicketContents.Describe(type, id), AppealText: row.AppealText,
+            RemainingCount: Math.Max(0, Left(row)), MaxBuyableCount: row.MaxBuyableCount,
             ResetBuyableCountType: (ResetPeriod)row.ResetBuyableCountType, CostItemType: (ItemType)row.CostItemType,
             CostItemValue: row.CostItemValue, CostItemOptionId: row.CostItemOptionId);
     }

@@ -91,9 +91,8 @@ public sealed partial class FesGachaStore : LazySingleton<FesGachaStore>, IStore
                     ?? size.FirstOrDefault(detail => (ItemType)detail.CostItemType != ItemType.GachaTicket)).OfType<FesGachaDetailEntity>());
 
     static FesGachaPlayButtonDto Button(FesGachaDetailEntity detail, string ticketName) => new(detail.GachaId, detail.GachaDetailId,
-        detail.Title, detail.Desc, detail.GachaCnt,
-        (ItemType)detail.CostItemType, detail.CostItemVal, detail.BeforeDiscountItemVal, LimitOf(detail),
-        detail.LimitPlayCount, ticketName);
+        detail.Title, detail.Desc, detail.GachaCnt, (ItemType)detail.CostItemType, detail.CostItemVal, detail.BeforeDiscountItemVal,
+        LimitOf(detail), detail.LimitPlayCount, ticketName);
 
     void OnButtonState(FesGachaButtonStateAction action) => ButtonState.Publish(FesGachaMasterAPI.GetOpenFesGachaEntity() is { } gacha
         ? new(true, FesGachaMasterAPI.GetGachaDetailEntitiesOf(gacha.GachaId, includeImmediateTickets: false).Exists(IsFreeToday),
@@ -110,11 +109,9 @@ public sealed partial class FesGachaStore : LazySingleton<FesGachaStore>, IStore
         }
         var (wallet, ticket) = (CurrencyWalletStore.Instance, GachaAPI.FindTicketByGacha(action.GachaId));
         PlayConfirm.Publish(new(GachaId: action.GachaId, GachaDetailId: action.GachaDetailId, PaidCoins: wallet.Coin.CurrentValue,
-            FreeCoins: wallet.FreeCoin.CurrentValue,
-            TicketCount: GachaTopStore.GetOwnedTicketCount(action.GachaId), CostType: (ItemType)detail.CostItemType,
-            CostAmount: detail.CostItemVal,
-            CostBeforeDiscount: detail.BeforeDiscountItemVal, TicketName: ticket?.TicketName ?? "",
-            TicketIconName: ticket?.ResourceName ?? "",
+            FreeCoins: wallet.FreeCoin.CurrentValue, TicketCount: GachaTopStore.GetOwnedTicketCount(action.GachaId),
+            CostType: (ItemType)detail.CostItemType, CostAmount: detail.CostItemVal, CostBeforeDiscount: detail.BeforeDiscountItemVal,
+            TicketName: ticket?.TicketName ?? "", TicketIconName: ticket?.ResourceName ?? "",
             TicketUnitName: LocalizedText.Get("gacha-play-confirm-popup-ticket-default-unit-name"), DrawCount: detail.GachaCnt,
             LimitType: LimitOf(detail), LimitCount: detail.LimitPlayCount, PlayedCount: Played(detail)));
     }

@@ -33,10 +33,9 @@ partial class GachaTopStore
         PlayConfirmRequested.Publish((new(Gacha: gacha, Detail: detail,
             StepDetails: isStepUp ? GachaAPI.GetStepupDetailsOfGacha(gacha.GachaId) : [],
             PlayerStepUp: isStepUp ? GachaStepupAPI.Find(gacha.GachaId) : null, PaidCoins: wallet.Coin.CurrentValue,
-            FreeCoins: wallet.FreeCoin.CurrentValue,
-            TicketCount: ticket is null ? 0 : GetOwnedTicketCount(gacha.GachaId), LimitCount: LimitOf(detail),
-            PlayedCount: GachaFreePlayRules.GetUsedFreePlays(detail),
-            TicketName: ticket?.TicketName ?? "", TicketIconName: ticket?.ResourceName ?? "",
+            FreeCoins: wallet.FreeCoin.CurrentValue, TicketCount: ticket is null ? 0 : GetOwnedTicketCount(gacha.GachaId),
+            LimitCount: LimitOf(detail), PlayedCount: GachaFreePlayRules.GetUsedFreePlays(detail), TicketName: ticket?.TicketName ?? "",
+            TicketIconName: ticket?.ResourceName ?? "",
             TicketItemName: ticket is null ? "" : RewardLookup.GetName(ItemType.GachaTicket, ticket.GachaTicketId),
             TicketUnitName: ticket is null ? "" : RewardLookup.GetUnitWord(ItemType.GachaTicket, ticket.GachaTicketId),
             Status: GachaAPI.GetPlayableState(gacha, detail)), Scenes.Active.Name == SceneNames.OutGameGachaResult));

@@ -89,9 +89,8 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
         List<PlayerGiftBoxRecord> gifts = [];
         RecordStore.Instance.Together(() =>
             gifts = GiftBoxAPI.AddPresents([.. rewards.Select(reward => new GiftBoxEntry(new(reward.Item.Type, KeyOption(reward.Item)),
-                reward.Item.OptionId,
-            reward.Item.Amount, reward.Description, reward.ServerValidateId, reward.RewardRoute.RouteText, "", TimeUtility.FormatDate(now),
-            LimitOf(reward.Item, now), reward.Presentation is { } key ? RequestCounter.Name(key, now) : null))]));
+                reward.Item.OptionId, reward.Item.Amount, reward.Description, reward.ServerValidateId, reward.RewardRoute.RouteText, "",
+                TimeUtility.FormatDate(now), LimitOf(reward.Item, now), reward.Presentation is { } key ? RequestCounter.Name(key, now) : null))]));
         Instance.UpdateUnreceivedCount();
         return gifts;
     }

@@ -9,8 +9,7 @@ public sealed record SocialUser(string UserId, bool IsFriend, bool SentLikeToday
 {
     public SocialUser(FriendModel friend)
         : this(friend.DisplayableFriendId, friend.IsFriend, friend.SentGoodToday, friend.Nickname, friend.Thumbnail, friend.Level,
-            friend.Title,
-        friend.DeckPower, friend.HighestDeckPower, friend.LastLoginAt)
+            friend.Title, friend.DeckPower, friend.HighestDeckPower, friend.LastLoginAt)
     { }
 
     public SocialUser(UserResponse user)

@@ -20,10 +20,9 @@ partial class MapStore
         var hasNextLap = MapMasterAPI.GetAvailableMaps(Lap + 1, CurrentCountry).Count > 0;
         ProgressUpdated.Publish(new(
             AreaId: AreaId, ResourceAreaId: _area.ResourceAreaId, ResourceMapId: _map.ResourceMapId, CurrentStageId: _currentStage,
-            FrontierStageId: _frontierStage,
-            LeaderCharacterId: _leader, CountryOpeningPending: !StatusMapAPI.IsOpened(CurrentCountry), StartStoryPending: !isStartTold,
-            MapClearStoryPending: isMapCleared, AreaCleared: isAreaCleared,
-            LapCleared: IsLapCleared(), StoryPath: story, Lap: Lap, HasNextLap: hasNextLap,
+            FrontierStageId: _frontierStage, LeaderCharacterId: _leader, CountryOpeningPending: !StatusMapAPI.IsOpened(CurrentCountry),
+            StartStoryPending: !isStartTold, MapClearStoryPending: isMapCleared, AreaCleared: isAreaCleared, LapCleared: IsLapCleared(),
+            StoryPath: story, Lap: Lap, HasNextLap: hasNextLap,
             NextLapFirstStageId: hasNextLap && MapMasterAPI.GetStages(Lap + 1, CurrentCountry) is [var first, ..] ? first.StageId : 0,
             Country: (CountryType)record.CountryId, MapId: MapId, CountryNewlyOpened: OpenCountries()));
     }

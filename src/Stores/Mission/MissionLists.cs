@@ -63,14 +63,12 @@ static class MissionLists
             var (type, thumbnail) = ((ItemType)step.ItemType, RewardLookup.BuildDisplayRecord((ItemType)step.ItemType, step.ItemId));
             list.Add(new(Index: list.Count + 1, MissionDetailId: step.DetailId, UnlockMissionDetailId: step.UnlockId, Category: category,
                 RewardType: row.MissionKey.Contains(MissionKeys.RewardVideoAd) ? MissionRewardType.Video : MissionRewardType.Challenge,
-                Title: step.Title,
-                ItemDto: new(type, step.ItemValue, step.ItemId.ToString(CultureInfo.InvariantCulture)), Thumbnail: thumbnail,
-                ValidateId: step.ValidateId,
-                RewardName: RewardLookup.GetName(type, step.ItemId), Rarity: RewardLookup.GetRarity(type, step.ItemId),
-                LimitedMissionId: step.LimitedMissionId, CurrentCount: row.Progress, MaxCount: row.ProgressMax,
+                Title: step.Title, ItemDto: new(type, step.ItemValue, step.ItemId.ToString(CultureInfo.InvariantCulture)),
+                Thumbnail: thumbnail, ValidateId: step.ValidateId, RewardName: RewardLookup.GetName(type, step.ItemId),
+                Rarity: RewardLookup.GetRarity(type, step.ItemId), LimitedMissionId: step.LimitedMissionId, CurrentCount: row.Progress,
+                MaxCount: row.ProgressMax,
                 IsActive: list.Find(earlier => earlier.MissionDetailId == step.UnlockId) is not { IsReceived: false }, IsNew: row.IsNew,
-                IsReceived: row.IsReceived,
-                DestScene: SceneOf(template, step),
+                IsReceived: row.IsReceived, DestScene: SceneOf(template, step),
                 DestParam: template.Key == MissionKeys.TwitterPost ? Uri.EscapeDataString(template.DestParam) : template.DestParam,
                 MiniGameType: MiniGameType.None));
         }

@@ -71,11 +71,10 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>, IStore
         var current = EventPassMasterAPI.GetLevelEntityOfPlayCount(plays);
         var next = EventPassMasterAPI.GetNextLevelEntityOfPlayCount(plays) ?? current;
         return new(EventPassId: pass.EventPassId, GameEventType: (EventKind)pass.GameEventType, StartDate: pass.StartDate,
-            EndDate: pass.EndDate,
-            CurrentLevel: current?.Level ?? 1, PointInLevel: plays - (current?.PlayCount ?? 0), NextLevel: next?.Level ?? 1,
-            PointsPerLevel: (next?.PlayCount ?? 0) - (current?.PlayCount ?? 0), ReceivableCount: Receivable(pass.EventPassId).Count(),
-            IsPremium: IsPremium(pass.EventPassId), PremiumPrice: EventPassMasterAPI.GetEventPassPremiumEntity()?.Amount ?? 0,
-            IsMaintenance: pass.IsMaintenance);
+            EndDate: pass.EndDate, CurrentLevel: current?.Level ?? 1, PointInLevel: plays - (current?.PlayCount ?? 0),
+            NextLevel: next?.Level ?? 1, PointsPerLevel: (next?.PlayCount ?? 0) - (current?.PlayCount ?? 0),
+            ReceivableCount: Receivable(pass.EventPassId).Count(), IsPremium: IsPremium(pass.EventPassId),
+            PremiumPrice: EventPassMasterAPI.GetEventPassPremiumEntity()?.Amount ?? 0, IsMaintenance: pass.IsMaintenance);
     }
 
     public IReadOnlyList<EventPassLevelDTO>? BuildLevels()
@@ -89,13 +88,11 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>, IStore
             {
                 var (free, premium) = (level.LastOrDefault(reward => !reward.IsPremium), level.LastOrDefault(reward => reward.IsPremium));
                 return new EventPassLevelDTO(Level: level.Key, IsLastLevel: level.Key == levels.Count, IsReached: reached >= level.Key,
-                    IsPassed: level.Key < reached,
-                    FreeRewardId: free?.EventPassRewardId ?? 0, FreeItem: Picture(free), FreeAmount: free?.Amount ?? 0,
-                    FreeValidateId: free?.ValidateId ?? 0,
-                    FreeState: StateOf(free, reached, true), PremiumRewardId: premium?.EventPassRewardId ?? 0,
-                    PremiumItem: Picture(premium),
-                    PremiumAmount: premium?.Amount ?? 0, PremiumValidateId: premium?.ValidateId ?? 0,
-                    PremiumState: StateOf(premium, reached, isPremium), EventPassId: pass.EventPassId);
+                    IsPassed: level.Key < reached, FreeRewardId: free?.EventPassRewardId ?? 0, FreeItem: Picture(free),
+                    FreeAmount: free?.Amount ?? 0, FreeValidateId: free?.ValidateId ?? 0, FreeState: StateOf(free, reached, true),
+                    PremiumRewardId: premium?.EventPassRewardId ?? 0, PremiumItem: Picture(premium), PremiumAmount: premium?.Amount ?? 0,
+                    PremiumValidateId: premium?.ValidateId ?? 0, PremiumState: StateOf(premium, reached, isPremium),
+                    EventPassId: pass.EventPassId);
             }),
         ];
     }

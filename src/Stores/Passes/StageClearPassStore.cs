@@ -91,8 +91,7 @@ public sealed class StageClearPassStore : LazySingleton<StageClearPassStore>, IS
         return
         [
             .. maps.Select((map, i) => new StageClearPassRowDTO(passId, MapMasterAPI.GetMap(map.Key)?.MapName ?? "", i == maps.Count - 1,
-                IsMapCleared(map.Key),
-                i < maps.Count - 1 && IsMapCleared(maps[i + 1].Key),
+                IsMapCleared(map.Key), i < maps.Count - 1 && IsMapCleared(maps[i + 1].Key),
                 Describe(map.FirstOrDefault(reward => reward.StageClearPassRewardType == Free)),
                 Describe(map.FirstOrDefault(reward => reward.StageClearPassRewardType == Premium)))),
         ];

@@ -120,8 +120,7 @@ public sealed partial class UserLevelPassStore : LazySingleton<UserLevelPassStor
         var hasNext = next > reached;
         return new(passId, reached, level, hasNext ? next : reached, hasNext ? Math.Max(0, to - exp) : 0,
             UserLevelPassMasterAPI.GetRewardsOfPass(passId).Count(reward => StateOf(reward) == PassRewardState.Receivable),
-            IsPremium(passId), Price, IsMaintenance,
-            hasNext && to > from ? Math.Clamp((float)(exp - from) / (to - from), 0, 1) : 1,
+            IsPremium(passId), Price, IsMaintenance, hasNext && to > from ? Math.Clamp((float)(exp - from) / (to - from), 0, 1) : 1,
             !hasNext && UserLevelPassMasterAPI.GetLatestPass()?.UserLevelPassId == Current.UserLevelPassId);
     }
 

@@ -31,9 +31,8 @@ public sealed class ScratchEventService
 
     public ScratchEventDto EventInfo(ScratchState term) => new(
         EventId: Current.ScratchEventId, State: term, Title: Current.Title, TopImageName: Current.TopImageName,
-        StartDate: Current.StartDate, EndDate: Current.EndDate, Cost: GetCost(),
-        LimitedMissionId: Current.LimitedMissionId, ShopItemId: Current.ShopItemId, HasAdvert: Current.EnableCm,
-        CanWatchAdvert: DateAPI.IsScratchAdDue());
+        StartDate: Current.StartDate, EndDate: Current.EndDate, Cost: GetCost(), LimitedMissionId: Current.LimitedMissionId,
+        ShopItemId: Current.ShopItemId, HasAdvert: Current.EnableCm, CanWatchAdvert: DateAPI.IsScratchAdDue());
 
     public void PayCost()
     {

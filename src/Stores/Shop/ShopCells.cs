@@ -19,14 +19,13 @@ static class ShopCells
         var (hasEnd, left) = TimeLeft(pack.ResetBuyableCountType, pack.SaleConditionType, ShopPackMasterAPI.GetSaleEndTime(pack));
         var price = isIap ? IapProductAPI.GetPrice(pack.IapId) : 0;
         return new(ShopPackId: pack.ShopPackId, PackRarity: pack.PackRarity,
-            Contents: items.ConvertAll(item => (RewardLookup.BuildDisplayRecord(item.Type, item.Id), item.Amount)),
-            Name: pack.Name,
+            Contents: items.ConvertAll(item => (RewardLookup.BuildDisplayRecord(item.Type, item.Id), item.Amount)), Name: pack.Name,
             RemainingBuyCount: pack.IsPackAdReward ? canWatch ? 1 : 0
                 : Math.Max(0, pack.MaxBuyableCount - ShopPackAPI.GetBuyCount(pack.ShopPackId)),
             MaxBuyableCount: pack.MaxBuyableCount, PriceLabel: isIap ? ShopStore.Instance.GetPriceLabel(pack.IapId, price) : "",
-            ResetType: (ResetPeriod)pack.ResetBuyableCountType,
-            CostKind: pack.IsPackAdReward ? ItemType.None : (ItemType)pack.CostItemType, CostValue: pack.CostItemValue,
-            Price: price, HasTimeLimit: hasEnd, TimeLeftText: left, IsAdReward: pack.IsPackAdReward, CanWatchAd: canWatch, IsIapPack: isIap,
+            ResetType: (ResetPeriod)pack.ResetBuyableCountType, CostKind: pack.IsPackAdReward ? ItemType.None : (ItemType)pack.CostItemType,
+            CostValue: pack.CostItemValue, Price: price, HasTimeLimit: hasEnd, TimeLeftText: left, IsAdReward: pack.IsPackAdReward,
+            CanWatchAd: canWatch, IsIapPack: isIap,
             IsAvailable: !isIap || pack.SaleConditionType != (int)ShopAppealCondition.GachaGetSkinVoiceChara
                 || CharacterLook.Owned(pack.SaleConditionParameter) is not null,
             Desc: isIap ? pack.Desc : "",
@@ -43,11 +42,10 @@ static class ShopCells
         var (type, id) = ((ItemType)item.ItemType, item.OptionId.ToInt());
         var (hasEnd, left) = TimeLeft(item.ResetBuyableCountType, item.SaleConditionType, ShopItemMasterAPI.GetSaleEndTime(item));
         return new(ShopItemId: item.ShopItemId, Thumbnail: RewardLookup.BuildDisplayRecord(type, id), Amount: item.Amount,
-            ValidateId: item.ServerValidateId,
-            Name: RewardLookup.GetName(type, id), RemainBuyCount: Remaining(item), MaxBuyableCount: item.MaxBuyableCount,
-            ResetType: (ResetPeriod)item.ResetBuyableCountType,
-            CostItemType: item.IsItemAdReward ? ItemType.None : (ItemType)item.CostItemType,
-            CostItemValue: item.CostItemValue, HasLimitAt: hasEnd, LimitAtText: left, IsForAdvert: item.IsItemAdReward);
+            ValidateId: item.ServerValidateId, Name: RewardLookup.GetName(type, id), RemainBuyCount: Remaining(item),
+            MaxBuyableCount: item.MaxBuyableCount, ResetType: (ResetPeriod)item.ResetBuyableCountType,
+            CostItemType: item.IsItemAdReward ? ItemType.None : (ItemType)item.CostItemType, CostItemValue: item.CostItemValue,
+            HasLimitAt: hasEnd, LimitAtText: left, IsForAdvert: item.IsItemAdReward);
     }
 
     /// <summary>Nothing is new to who has it from elsewhere.</summary>

@@ -86,9 +86,8 @@ public sealed partial class ShopPackStore : LazySingleton<ShopPackStore>, IStore
     public static void ResetBuyCountsIfDue()
     {
         var dates = DateAPI.Get();
-        if (TimeUtility.IsBeforeThisWeek(dates?.LastWeeklyResetShopItemBuyCountTime ?? 0)) Reset(ResetPeriod.Weekly);
-        if (TimeUtility.IsBeforeThisMonth(dates?.LastMonthlyResetShopItemBuyCountTime ?? 0)) Reset(ResetPeriod.Monthly);
-        if (TimeUtility.HasDayChangedSince(dates?.LastDailyResetShopItemBuyCountTime ?? 0)) Reset(ResetPeriod.Daily);
+        foreach (var period in ResetPeriods.Due(dates?.LastWeeklyResetShopItemBuyCountTime ?? 0,
+            dates?.LastMonthlyResetShopItemBuyCountTime ?? 0, dates?.LastDailyResetShopItemBuyCountTime ?? 0)) Reset(period);
     }
 
     static void Reset(ResetPeriod period) => Data.RecordStore.Instance.Together(() =>

@@ -83,9 +83,8 @@ public sealed partial class ShopStore : Singleton<ShopStore>, IStore
         var end = coin.SaleConditionType == (int)ShopAppealCondition.None ? 0 : ShopCoinMasterAPI.GetSaleEndTime(coin);
         return new(ShopCoinId: coin.ShopCoinId, IapId: coin.IapId, Title: coin.Title, Coin: product.PaidCoins, FreeCoin: product.FreeCoins,
             PriceLabel: GetPriceLabel(coin.IapId, product.Price), ImageName: coin.ImageName, RemainingCount: left,
-            LimitCount: coin.LimitCount,
-            SaleEndText: end == 0 ? "" : TimeUtility.FormatDate(end), FirstReward: product.Items.FirstOrDefault(),
-            HasPartsGacha: product.ContainsPartsGacha);
+            LimitCount: coin.LimitCount, SaleEndText: end == 0 ? "" : TimeUtility.FormatDate(end),
+            FirstReward: product.Items.FirstOrDefault(), HasPartsGacha: product.ContainsPartsGacha);
     }
 
     // Packs

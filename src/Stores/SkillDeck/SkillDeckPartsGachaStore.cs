@@ -58,8 +58,7 @@ public sealed class SkillDeckPartsGachaStore : LazySingleton<SkillDeckPartsGacha
     }
 
     SkillDeckPartsGachaDto BuildGacha(SkillDeckPartsGachaBaseEntity gacha) => new(gacha.PartsGachaId, gacha.Name, gacha.BgTexturePath,
-        gacha.StartDate, gacha.EndDate,
-    [
+        gacha.StartDate, gacha.EndDate, [
         .. from detail in PartsGachaMasterAPI.GetDetails(gacha.PartsGachaId)
            from count in MaxPlayCount(detail) is > 1 and var most ? new[] { 1, most } : [1]
            select BuildButton(detail, count),

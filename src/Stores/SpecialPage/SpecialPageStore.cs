@@ -65,8 +65,7 @@ public sealed class SpecialPageStore : Singleton<SpecialPageStore>, IRefreshedSt
            let target = SpecialPageMasterAPI.GetTransitionId(row.TransitionSettingId, Now)
            orderby row.Priority descending
            select new SpecialPageButtonDto(row.Priority, kind, row.ButtonText, row.ButtonDescText, target, page.SpecialPageKey,
-               row.ButtonBg, IsLocked(kind, target, row.TransitionSettingId),
-               _collecting.ExchangeId, _collecting.Count,
+               row.ButtonBg, IsLocked(kind, target, row.TransitionSettingId), _collecting.ExchangeId, _collecting.Count,
                kind == SpecialPageContentKind.Awakening && !TutorialAPI.IsCompleted(TutorialType.CharaAwakening)),
     ];
 

@@ -73,15 +73,12 @@ public sealed class SpecialStageStore : LazySingleton<SpecialStageStore>, IRefre
         return new(GroupId: series.SpecialStageId, StageId: id, CharacterId: face, Title: series.Title, LockText: lockText, Kind: kind,
             LockState: state, Rank: (ScoreRank)(played?.ClearRank ?? 0), StageNumber: step.StepNumber,
             RecommendPower: state == StageState.Lock || kind == SpecialStageKind.Story ? 0 : step.RecommendPower,
-            HighScore: played?.Score ?? 0,
-            IsNew: state == StageState.UnLock && played is not { ClearCount: > 0 }, IconName: story?.BackGroundName ?? "",
-            StoryPath: story?.StoryPath ?? "",
-            Rewards: BuildEntryRewards(id, kind, played), StageLimitId: step.LimitPatternId,
-            Conditions: StageLimitPatternAPI.GetLimitDetails(step.LimitPatternId),
+            HighScore: played?.Score ?? 0, IsNew: state == StageState.UnLock && played is not { ClearCount: > 0 },
+            IconName: story?.BackGroundName ?? "", StoryPath: story?.StoryPath ?? "", Rewards: BuildEntryRewards(id, kind, played),
+            StageLimitId: step.LimitPatternId, Conditions: StageLimitPatternAPI.GetLimitDetails(step.LimitPatternId),
             IsBeforePeriod: release is not null
                 && !TimeUtility.IsWithinPeriodForVersion(release.StartDate, release.EndDate, release.VersionIos, release.VersionAndroid),
-            ReleaseGroup: step.ReleaseConditionId, Period: release,
-            LimitStageDetailId: NumberText.OrZero(step.StageDetailId));
+            ReleaseGroup: step.ReleaseConditionId, Period: release, LimitStageDetailId: NumberText.OrZero(step.StageDetailId));
     }
 
     static IReadOnlyList<StageRewardDto> BuildEntryRewards(int stageId, SpecialStageKind kind, PlayerSpecialStageDetailRecord? played)

@@ -135,9 +135,8 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
         List<TrainingStageDetailDTO> stages = [.. rows.Select(stage => BuildStage(type, stage))];
         var isForParts = type is TrainingStageKind.SkillDeckParts or TrainingStageKind.PartsExpUp;
         var category = new TrainingCategoryDTO(type, stages is [] ? "" : TrainingStageDetailDTO.TypeTitleText(type),
-            ExtraChallenges + row.PlayLimitCount,
-            stages.Exists(stage => stage.HasBonus), stages is [.., var last] ? last.BonusText : "", stages, _dropState.Value.Kind,
-            isForParts && hasParts);
+            ExtraChallenges + row.PlayLimitCount, stages.Exists(stage => stage.HasBonus), stages is [.., var last] ? last.BonusText : "",
+            stages, _dropState.Value.Kind, isForParts && hasParts);
         category.UpdateRemaining(TrainingStageAPI.GetOrCreate(type).ChallengeCount);
         return category;
     }
@@ -153,10 +152,9 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
             _ => CommonTexts.GetText("training_stage_balloon_drop_three_times"),
         };
         return new(StageType: type, SkillColor: directory, StageId: row.TrainingStageDetailId,
-            LockState: (StageState)(played?.StageState ?? 0),
-            Rank: (InGame.ScoreRank)(played?.ClearRank ?? 0), Level: row.Level, RecommendPower: row.RecommendPower,
-            HighScore: played?.Score ?? 0, HasBonus: bonus != "",
-            BonusText: bonus, IsNew: played?.IsNew ?? true, StageLimitId: row.LimitPatternId,
+            LockState: (StageState)(played?.StageState ?? 0), Rank: (InGame.ScoreRank)(played?.ClearRank ?? 0), Level: row.Level,
+            RecommendPower: row.RecommendPower, HighScore: played?.Score ?? 0, HasBonus: bonus != "", BonusText: bonus,
+            IsNew: played?.IsNew ?? true, StageLimitId: row.LimitPatternId,
             Conditions: StageLimitPatternAPI.GetLimitDetails(row.LimitPatternId));
     }
 

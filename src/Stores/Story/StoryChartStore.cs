@@ -45,9 +45,8 @@ public sealed class StoryChartStore : LazySingleton<StoryChartStore>, IStore
             var known = IdleChartAPI.GetOrCreate(idleId, row.ChartId);
             var needsNoText = course == IdleContentKind.Limited || row.LockText == AppConstants.UnsetText || isFirstLap;
             return new StoryChartNodeDto(row.ChartId, IdleChartMasterAPI.ParseIdList(row.ParentChartIds), row.Row,
-                IdleChartMasterAPI.ParseIdList(row.StoryIds), row.Title,
-                needsNoText ? "" : row.LockText, row.ColumnPosition, known.IsUnlock, known.IsClear,
-                row.ChapterId >= 1 && row.ChapterId == current);
+                IdleChartMasterAPI.ParseIdList(row.StoryIds), row.Title, needsNoText ? "" : row.LockText, row.ColumnPosition,
+                known.IsUnlock, known.IsClear, row.ChapterId >= 1 && row.ChapterId == current);
         });
     }
 }

@@ -55,12 +55,10 @@ public sealed partial class UserProfileStore : LazySingleton<UserProfileStore>, 
     {
         var thumbnail = StatusAPI.GetThumbnailKey();
         Profile = new(DisplayableUserId: AccountAPI.GetDisplayableUserId(), Nickname: AccountAPI.GetNickName(), Thumbnail: thumbnail,
-            Level: StatusAPI.GetLevel(),
-            DeckPower: StatusAPI.GetDeckPower(), HighestDeckPower: StatusAPI.GetHighestDeckPower(), Title: StatusAPI.GetTitleId(),
-            LoginCount: StatusAPI.GetLoginCount(),
-            StagePlayCount: StatusAPI.GetStagePlayCount(), StageClearCount: StatusAPI.GetStageClearCount(),
-            CharacterCount: CharacterAPI.Count(),
-            SupportCardCount: SupportCardAPI.Count(), ThumbnailColor: ThumbnailKey.Parse(thumbnail).Color);
+            Level: StatusAPI.GetLevel(), DeckPower: StatusAPI.GetDeckPower(), HighestDeckPower: StatusAPI.GetHighestDeckPower(),
+            Title: StatusAPI.GetTitleId(), LoginCount: StatusAPI.GetLoginCount(), StagePlayCount: StatusAPI.GetStagePlayCount(),
+            StageClearCount: StatusAPI.GetStageClearCount(), CharacterCount: CharacterAPI.Count(), SupportCardCount: SupportCardAPI.Count(),
+            ThumbnailColor: ThumbnailKey.Parse(thumbnail).Color);
         Show(Profile.Level, Profile.Thumbnail, Profile.Title, Profile.ThumbnailColor);
         _exp.Value = StatusAPI.GetExp();
         _maxLevel.Value = UserLevelMasterAPI.GetLevelCap();

@@ -39,9 +39,8 @@ public sealed partial class HideOutDebugOptions : OstraDebugOptions
 
     internal RoomSettings Room => new(
         Theta: Theta, Width: MathF.Max(.1f, Width), Height: MathF.Max(.1f, Height), XSize: Math.Max(1, XSize), YSize: Math.Max(1, YSize),
-        BackGroundHigh: BackGroundHigh,
-        MoveSpeed: MoveSpeed, CameraFlickSpeed: CameraFlickSpeed, PitchSpeed: PitchSpeed, MinPitch: MinPitch,
-        MaxPitch: MathF.Max(MinPitch, MaxPitch));
+        BackGroundHigh: BackGroundHigh, MoveSpeed: MoveSpeed, CameraFlickSpeed: CameraFlickSpeed, PitchSpeed: PitchSpeed,
+        MinPitch: MinPitch, MaxPitch: MathF.Max(MinPitch, MaxPitch));
 
     static UserDataStore Player => DataContainers.Instance.PlayerData;
     static HideoutMasterContainer Rows => DataContainers.Instance.Hideout;

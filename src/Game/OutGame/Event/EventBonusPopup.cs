@@ -15,11 +15,9 @@ public class EventBonusPopup : ClosePopup
     public void Setup(IReadOnlyList<EventBonusCharacterDto> couriers, string description, string title, Action recruit, Action? edit)
     {
         _descriptionText.Value = description;
-        _controller.Open([.. couriers.Select(courier => new EventBonusThumbDto(RewardLookup.BuildDisplayRecord(ItemType.Character,
-            courier.UniqId), title, EventBonusCalculator.ToPercent(courier),
-            courier.IsOwned,
-            courier.IsOwned ? CharacterAPI.GetDetail(courier.UniqId)
-            : null)).Chunk(ColumnCount).Select(row => new EventBonusListDto(row))]);
+        var thumbs = couriers.Select(courier => new EventBonusThumbDto(RewardLookup.BuildDisplayRecord(ItemType.Character, courier.UniqId), title,
+            EventBonusCalculator.ToPercent(courier), courier.IsOwned, courier.IsOwned ? CharacterAPI.GetDetail(courier.UniqId) : null));
+        _controller.Open([.. thumbs.Chunk(ColumnCount).Select(row => new EventBonusListDto(row))]);
         _goToTeamEditButton.Node.Active = edit is not null;
         Lead(_goToGachaButton, recruit);
         if (edit is not null) Lead(_goToTeamEditButton, edit);

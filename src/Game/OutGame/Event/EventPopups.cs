@@ -40,14 +40,14 @@ public static class EventPopups
                 Provide<EventBonusPopup>()
                     .Setup(couriers, Describe(CommonTexts.GetText("raid_event_bonus_description"), RaidEventConstants.GetFloat),
                         LocalizedText.Get("label-event-bonus-thumb-view-score-bonus-title-text"), () => Recruit(0),
-                    () => SceneNavigator.ChangeScene(new DeckSceneContext(1, null, null,
-                        RaidMasterAPI.GetRaidBase(eventId)?.BackgroundPath ?? ""), SceneNames.OutGameTeamDeck));
+                        () => SceneNavigator.ChangeScene(new DeckSceneContext(1, null, null,
+                            RaidMasterAPI.GetRaidBase(eventId)?.BackgroundPath ?? ""), SceneNames.OutGameTeamDeck));
                 break;
             default:
                 Provide<EventBonusPopup>()
                     .Setup(couriers, Describe(IdleEventTexts.GetText("idle_event_bonus_description"), IdleEventConstants.GetFloat),
                         IdleEventTexts.GetText("idle_event_bonus_title"),
-                    () => Recruit(IdleEventAPI.GetEvent(eventId)?.GachaId ?? 0), edit: null);
+                        () => Recruit(IdleEventAPI.GetEvent(eventId)?.GachaId ?? 0), edit: null);
                 break;
         }
 

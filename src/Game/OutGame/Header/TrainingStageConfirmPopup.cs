@@ -22,7 +22,6 @@ public sealed class TrainingStageConfirmPopup : RecoveryPopup
         var canPay = offer.CoinRecoveriesUsed < offer.CoinRecoveryLimit;
         _noCoinsLeft.Active = !canPay;
         Setup(LocalizedText.Format("training-stage-confirm-popup-coin-button", offer.Price.SpendItems[0].Amount),
-            LocalizedText.Get("training-stage-confirm-popup-movie-button"), canPay,
-            offer.MovieRecoveriesUsed < offer.MovieRecoveryLimit);
+            LocalizedText.Get("training-stage-confirm-popup-movie-button"), canPay, offer.MovieRecoveriesUsed < offer.MovieRecoveryLimit);
     }
 }

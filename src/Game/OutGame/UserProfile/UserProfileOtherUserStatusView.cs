@@ -90,8 +90,7 @@ public sealed class UserProfileOtherUserStatusView : Component
         }).AddTo(this);
         popup.Setup(mode,
             new(_profile.Nickname, SecondsSinceLogin, _profile.DisplayableUserId, _profile.Thumbnail, _profile.Level, _profile.Title,
-                _profile.DeckPower,
-            _profile.HighestDeckPower, FriendPopupMode.Confirm));
+                _profile.DeckPower, _profile.HighestDeckPower, FriendPopupMode.Confirm));
     }
 
     /// <summary>Outlives the profile. The lists are also asked for anew when they are opened.</summary>

@@ -27,10 +27,11 @@ partial class IdleEventModel
 
     /// <summary>Not when one is on its way already, or the bike has other things to do.</summary>
     public ReadOnlyReactiveProperty<bool> CanWatchForBoost => _canWatchForBoost;
-    public int BoostAdsLeftToday => PlayerIdle is not { } player ? 0
-        : Math.Max(0,
-            IdleEventConstants.GetInt("boost_time_add_reward_daily_max_count") - DailyCount.Today(player.WatchMovieRewardBoostTimeCount,
-                player.WatchMovieRewardBoostTimeCountLastDate));
+    public int BoostAdsLeftToday => PlayerIdle is { } player
+        ? Math.Max(0, IdleEventConstants.GetInt("boost_time_add_reward_daily_max_count") - BoostAdsToday(player)) : 0;
+
+    static int BoostAdsToday(PlayerIdleRecord player) =>
+        DailyCount.Today(player.WatchMovieRewardBoostTimeCount, player.WatchMovieRewardBoostTimeCountLastDate);
 
     /// <summary>The template of who drives, and whether they have yet to come in.</summary>
     public Signal<(string Name, bool ComesIn)> OnMainCharacterSet { get; } = new();
@@ -233,8 +234,7 @@ partial class IdleEventModel
     void CountBoostFilm()
     {
         _isBoostPending = false;
-        IdleAPI.SetMovieBoostCount(PlayerIdle,
-            DailyCount.Today(PlayerIdle!.WatchMovieRewardBoostTimeCount, PlayerIdle.WatchMovieRewardBoostTimeCountLastDate) + 1);
+        IdleAPI.SetMovieBoostCount(PlayerIdle, BoostAdsToday(PlayerIdle!) + 1);
         Analytics.IdleBoostTimeWatchAds(EventId);
     }
 

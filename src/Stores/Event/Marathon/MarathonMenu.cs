@@ -14,9 +14,8 @@ static class MarathonMenu
         var districts = MarathonMapAPI.GetMapNodeEntitiesOfMarathon(eventId).Select(node => node.MarathonDetailId).Distinct()
             .Order().ToList();
         return new(eventId, TimeUtility.FormatDateTime(marathon?.EndDate ?? AppConstants.UnsetText, withZone: true),
-            MarathonMasterAPI.GetStageNodeCount(eventId), cleared, withRankS,
-            district?.LimitedMissionId ?? 0, gacha?.GachaId ?? 0, gacha?.BannerImg ?? "",
-            [.. districts.Where(id => id != shownDetailId).Select(id => WayTo(eventId, id))],
+            MarathonMasterAPI.GetStageNodeCount(eventId), cleared, withRankS, district?.LimitedMissionId ?? 0, gacha?.GachaId ?? 0,
+            gacha?.BannerImg ?? "", [.. districts.Where(id => id != shownDetailId).Select(id => WayTo(eventId, id))],
             [.. districts.Select(id => BossOf(eventId, id)).OfType<MarathonBossButtonDto>()], marathon is { IsRevival: false });
     }
 
@@ -25,10 +24,9 @@ static class MarathonMenu
     {
         var district = MarathonMasterAPI.GetMarathonDetailEntity(detailId);
         var isOpen = district is not null && TimeUtility.IsWithinPeriod(district.StartDate, district.EndDate);
-        return new(detailId,
-            isOpen && MarathonMapAPI.GetMapNodeEntitiesOfDetail(detailId)
-                .Any(node => MarathonStageAPI.Find(eventId, node.MarathonStageId) is not null), isOpen,
-                MarathonMasterAPI.GetAreaNumber(detailId),
+        var isReached = isOpen && MarathonMapAPI.GetMapNodeEntitiesOfDetail(detailId)
+            .Any(node => MarathonStageAPI.Find(eventId, node.MarathonStageId) is not null);
+        return new(detailId, isReached, isOpen, MarathonMasterAPI.GetAreaNumber(detailId),
             isOpen || district is null ? "" : TimeUtility.FormatDateTime(district.StartDate, withZone: true));
     }
 

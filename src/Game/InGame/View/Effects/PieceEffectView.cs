@@ -15,8 +15,7 @@ public class PieceEffectView : Component
     Color _blueColor = Color.Parse("#2f9df0"), _greenColor = Color.Parse("#4fb848"), _purpleColor = Color.Parse("#9a5ee6"),
         _redColor = Color.Parse("#ef4a3c"), _yellowColor = Color.Parse("#ffc922");
     Color _blueParticleColor = Color.Parse("#8ad8ff"), _greenParticleColor = Color.Parse("#b0e86c"),
-    _purpleParticleColor = Color.Parse("#d3abff"),
-        _redParticleColor = Color.Parse("#ff9472"), _yellowParticleColor = Color.Parse("#fff08c");
+        _purpleParticleColor = Color.Parse("#d3abff"), _redParticleColor = Color.Parse("#ff9472"), _yellowParticleColor = Color.Parse("#fff08c");
     Particles? _changeMaterialParticle;
     protected SimpleAnimationView? _anim;
 

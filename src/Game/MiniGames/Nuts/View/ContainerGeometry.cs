@@ -13,7 +13,6 @@ static class ContainerGeometry
         PiecePosition(origin, rotation, length - 1) + Vector3.Transform(Data.ContainerWaypointLocalOffset, rotation);
 
     public static Vector3 SelectedPoint(Vector3 origin, Quaternion rotation, int length) =>
-        PiecePosition(origin, rotation,
-            length - 1) + Vector3.Transform(new Vector3(0, 0,
-                Data.QuenbySelectingPiecePositionOffsetZ) + Data.ContainerSelectedPointLocalOffset, rotation);
+        PiecePosition(origin, rotation, length - 1) + Vector3.Transform(
+            Data.ContainerSelectedPointLocalOffset + new Vector3(0, 0, Data.QuenbySelectingPiecePositionOffsetZ), rotation);
 }

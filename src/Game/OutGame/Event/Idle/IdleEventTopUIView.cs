@@ -13,8 +13,7 @@ public sealed partial class IdleEventTopUIView : SimpleViewBase
     [States("Show", "Hide", "ShowBoostTime", "HideBoostTime", "ShowNormalToBoostTime", "ShowBoostTimeToNormal", "ShowWash", "HideWash", "ShowNormalToWash")]
     ClipPlayer _animation = null!;
     CommonButton _mapButton = null!, _limitedCourseButton = null!, _normalCourseButton = null!, _storyButton = null!,
-    _stageSkipButton = null!, _boostTimeButton = null!, _gasolineButton = null!,
-        _bikeWashTutorialButton = null!, _completeBikeWashButton = null!;
+        _stageSkipButton = null!, _boostTimeButton = null!, _gasolineButton = null!, _bikeWashTutorialButton = null!, _completeBikeWashButton = null!;
     Image _limitedCourseButtonThumb = null!, _normalCourseButtonThumb = null!;
     Node _limitedCourseNoti = null!, _boostTimeButtonBalloon = null!, _gasolineButtonNoti = null!, _emergencyStop = null!;
     Node _bikeWashComplete = null!;

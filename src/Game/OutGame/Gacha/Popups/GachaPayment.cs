@@ -16,11 +16,10 @@ public sealed record GachaPayment(int Draws, ItemType Cost, int Amount, int Befo
         var detail = confirm.Detail;
         var isNamed = confirm.Gacha.GachaType == nameof(GachaType.TicketOnlyVisible) && confirm.TicketName.Length > 0;
         return new(Draws: detail.NormalCnt + detail.FixCnt, Cost: (ItemType)detail.CostItemType, Amount: detail.CostItemVal,
-            BeforeDiscount: detail.BeforeDiscountItemVal,
-            Limit: GachaAPI.ParseLimitPlayType(detail.LimitPlayType), PaidCoins: confirm.PaidCoins, FreeCoins: confirm.FreeCoins,
-            Tickets: confirm.TicketCount,
-            TicketName: confirm.TicketName, TicketIcon: confirm.TicketIconName, State: confirm.Status,
-            TicketItemName: isNamed ? confirm.TicketItemName : "", TicketUnit: confirm.TicketUnitName);
+            BeforeDiscount: detail.BeforeDiscountItemVal, Limit: GachaAPI.ParseLimitPlayType(detail.LimitPlayType),
+            PaidCoins: confirm.PaidCoins, FreeCoins: confirm.FreeCoins, Tickets: confirm.TicketCount, TicketName: confirm.TicketName,
+            TicketIcon: confirm.TicketIconName, State: confirm.Status, TicketItemName: isNamed ? confirm.TicketItemName : "",
+            TicketUnit: confirm.TicketUnitName);
     }
 
     public static GachaPayment Of(FesGachaPlayConfirmDto confirm) => new(confirm.DrawCount, confirm.CostType, confirm.CostAmount,

@@ -13,7 +13,7 @@ public sealed class CloseUpAreaView : Component
     [States(ShowAnimationKey, HideAnimationKey)]
     ClipPlayer _newIconAnimation = null!;
     Node[] _closeupUiStarRaritys = [], _closeupEffectBacks = [], _closeupEffectFronts = [], _sdCharaBackRaritys = [],
-    _sdCharaFrontRaritys = [];
+        _sdCharaFrontRaritys = [];
     Image _pieceIcon = null!, _realCharaShadowImage = null!, _realCharaImage = null!, _cardImage01 = null!, _cardImage01Frame = null!;
     Image _cardImage02 = null!, _cardImage02Frame = null!;
     Text _nameText = null!;

@@ -96,11 +96,9 @@ public sealed class LayoutElementLayoutEditView : SimpleViewBase
     {
         const int longest = 2048;
         var text = failure.ToString().ReplaceLineEndings(" ");
-        ActionLog.Send(ActionLogType.HideoutCommitError,
-            string.Format(CultureInfo.InvariantCulture,
-                "HideoutCommitFailedProcessType:{0} app version:{1} masterVersion:{2} os_name:{3} msg:{4}",
-            step, AppVersionCheck.Current, VersionAPI.Get()?.GameVersion ?? 0, RuntimeInformation.OSDescription,
-            text[..Math.Min(text.Length, longest)]).Replace(',', ' '));
+        var line = string.Create(CultureInfo.InvariantCulture, $"HideoutCommitFailedProcessType:{step} app version:{AppVersionCheck.Current} "
+            + $"masterVersion:{VersionAPI.Get()?.GameVersion ?? 0} os_name:{RuntimeInformation.OSDescription} msg:{text[..Math.Min(text.Length, longest)]}");
+        ActionLog.Send(ActionLogType.HideoutCommitError, line.Replace(',', ' '));
     }
 
     void Leave()

@@ -73,9 +73,8 @@ public sealed class SocialTravelRootView : SocialPanel
         var host = _visitedUser;
         FriendStore.Instance.FriendRequestSent.Subscribe(_ => _friendRequestButton.SetInteractable(false)).AddTo(popup);
         popup.Setup(FriendConfirmMode.SendFriendRequest,
-            new(host.Nickname, TimeUtility.SecondsSince(host.LastLoginAt), host.UserId, host.Thumbnail,
-                host.Level, host.Title,
-            host.DeckPower, host.HighestDeckPower, FriendPopupMode.Confirm));
+            new(host.Nickname, TimeUtility.SecondsSince(host.LastLoginAt), host.UserId, host.Thumbnail, host.Level, host.Title,
+                host.DeckPower, host.HighestDeckPower, FriendPopupMode.Confirm));
     }
 
     async Task RefreshFriendsAsync()
