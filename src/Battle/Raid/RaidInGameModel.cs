@@ -25,13 +25,12 @@ public sealed partial class RaidInGameModel : InGameModel<RaidInGameModel>
         bus.Register<RaidTimerPauseMessage>(_ =>
         {
             _waits++;
-            _time.IsHeld = true;
+            _time.IsPlayerAway = true;
         });
         bus.Register<RaidTimerResumeMessage>(_ =>
         {
             if (--_waits > 0) return;
-            // The pause in which the player gave up closes after the battle.
-            _time.IsHeld = _isSaved;
+            _time.IsPlayerAway = false;
             ResumeTimer();
         });
         bus.Register<RaidBossAttackEndMessage>(_ => _isStriking = false);

@@ -20,6 +20,7 @@ public sealed class TimeModel : IDisposable
 
     public TimeModel() => _frames = Observable.EveryUpdate().Subscribe(_ =>
     {
+        if (_isRunning.Value && MustStand) Pause();
         if (_isRunning.Value) Tick(Time.Delta);
     });
 
@@ -42,7 +43,15 @@ public sealed class TimeModel : IDisposable
         }
     }
 
-    public void Start() => _isRunning.Value = !IsHeld;
+    /// <summary>
+    /// The player can't get at the board, which costs them no time. What was falling already takes as long as it would have without:
+    /// nobody gains a move by looking away.
+    /// </summary>
+    public bool IsPlayerAway { get; set; }
+
+    bool MustStand => IsHeld || IsPlayerAway && HasBoardSettled;
+
+    public void Start() => _isRunning.Value = !MustStand;
     public void Pause() => _isRunning.Value = false;
     public void Dispose()
     {
@@ -80,6 +89,7 @@ public sealed class TimeModel : IDisposable
         if (!_waitsForPlayer || !IsCleared) Start();
     }
 
+    static bool HasBoardSettled => BoardModel.Instance is { IsMoveInProgress: false, BoardState.CurrentValue: PieceState.Stay };
     static bool IsOver => BoardModel.Instance.IsFinished || IsCleared;
     static bool IsCleared => BoardModel.Instance.EndCondition is { IsCleared: true };
 
@@ -119,7 +129,7 @@ public sealed class TimeModel : IDisposable
         Pause();
         foreach (var sequence in _sequences.FindAll(sequence => sequence.Time == _nextBorder))
         {
-            if (sequence.Kind != TimeSequenceType.Countdown) await Wait.Until(() => IsOver || !IsHeld && IsBoardReady(), _life.Token);
+            if (sequence.Kind != TimeSequenceType.Countdown) await Wait.Until(() => IsOver || !IsHeld && !IsPlayerAway && IsBoardReady(), _life.Token);
             if (IsOver) return;
             if (sequence.Kind is TimeSequenceType.Start or TimeSequenceType.ChangeDeck)
             {
@@ -134,13 +144,7 @@ public sealed class TimeModel : IDisposable
         await ResumeAsync();
     }
 
-    bool IsBoardReady()
-    {
-        var board = BoardModel.Instance;
-        return _waitsForPlayer
-            ? board.Phase == BoardPhase.SuggestPiece && !IsCleared
-            : !board.IsMoveInProgress && board.BoardState.CurrentValue == PieceState.Stay;
-    }
+    bool IsBoardReady() => _waitsForPlayer ? BoardModel.Instance.Phase == BoardPhase.SuggestPiece && !IsCleared : HasBoardSettled;
 }
 
 /// <summary>An event of a timed battle, due so many seconds after its start.</summary>

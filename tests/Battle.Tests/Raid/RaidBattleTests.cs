@@ -170,6 +170,26 @@ public sealed class RaidBattleTests : StoredBattleTest
     }
 
     [Fact]
+    public void Looking_away_while_pieces_fall_brings_no_time()
+    {
+        float[] TakenBy(bool looksAway)
+        {
+            using var battle = Begin(level: 1);
+            var player = new CarefulPlayer(1);
+            return [.. Enumerable.Range(0, 5).Select(_ =>
+            {
+                var before = Raid.Elapsed;
+                if (looksAway) BoardModel.Instance.FallStarted.Take(1).Subscribe(_ => Publish(new RaidTimerPauseMessage()));
+                battle.Play(player.Choose(battle.Board));
+                if (looksAway) Publish(new RaidTimerResumeMessage());
+                Loop.RunFor(.5f);
+                return Raid.Elapsed - before;
+            })];
+        }
+        Assert.Equal(TakenBy(looksAway: false), TakenBy(looksAway: true));
+    }
+
+    [Fact]
     public void A_game_that_breaks_off_while_the_boss_strikes_gives_the_tickets_back()
     {
         using var battle = Begin(level: 1);
