@@ -10,7 +10,13 @@ sealed class MarathonStages : StageKind
     public override bool IsOpen(StageKey key) =>
         MarathonMasterAPI.GetMarathonEntity(key.EventId) is { IsMaintenance: false }
         && MarathonMasterAPI.GetTermState(key.EventId) == EventPhase.Open;
-    public override void Enter(StageKey key) => MarathonAPI.SetStayStage(key.EventId, key.StageId);
+    public override void Enter(StageKey key) => Store.Together(() =>
+    {
+        // Whoever plays in another district has seen enough of what was to be celebrated in this one.
+        if (DistrictOf(key.EventId, MarathonAPI.Find(key.EventId)?.StayMarathonStageId ?? 0) != DistrictOf(key.EventId, key.StageId))
+            MarathonAPI.SetFirstClearStage(key.EventId, false);
+        MarathonAPI.SetStayStage(key.EventId, key.StageId);
+    });
     public override IStageData? FindRow(StageKey key) => MarathonStageMasterAPI.GetStageEntity(key.EventId, key.StageId, key.Level);
     public override StageBest? FindBest(StageKey key) =>
         MarathonStageAPI.FindLevel(key.EventId, key.StageId, key.Level) is { } row ? new(row.ClearCount, row.ClearRank, row.Score, row.IsReceiveSRankReward) : null;
@@ -35,8 +41,9 @@ sealed class MarathonStages : StageKind
     public override int HighestLevel(StageKey key) => MarathonStageAPI.FindHighestLevel(key.EventId, key.StageId)?.StageLevel ?? 0;
     public override float LevelBonusPercent(StageKey key) => Boss(key)?.BonusRate ?? 0;
     public override (int Number, string Label) BossLevel(StageKey key) => (key.Level, "");
-    public override int LimitedEditionId(StageKey key) =>
-        MarathonMasterAPI.GetMarathonDetailEntityOfStage(key.EventId, key.StageId)?.LimitedEditionId ?? 0;
+    public override int LimitedEditionId(StageKey key) => DistrictOf(key.EventId, key.StageId)?.LimitedEditionId ?? 0;
+
+    static MarathonDetailEntity? DistrictOf(int runId, int stageId) => MarathonMasterAPI.GetMarathonDetailEntityOfStage(runId, stageId);
 
     static MarathonBossLevelRateEntity? Boss(StageKey key) =>
         MarathonStageMasterAPI.GetBossBonusEntities().FirstOrDefault(row => row.BossLevel == key.Level);

@@ -106,6 +106,27 @@ public sealed class TownRunTests : GameTest
     }
 
     [Fact]
+    public void Who_leaves_a_celebration_to_ride_an_older_road_still_sees_the_new_one_celebrated()
+    {
+        Enter();
+        for (var road = FirstRoad; road <= FirstRoad + 2; road++) Clear(road);
+        MarathonAPI.SetFirstClearStage(Run, true);
+        StageKind.Of(StageType.Marathon).Enter(new(StageType.Marathon, FirstRoad, Run));
+        Assert.Equal((FirstRoad + 2, FirstRoad + 3), FindCelebrated(played: FirstRoad));
+        // Nobody waits for it any more who has gone to another district's boss.
+        StageKind.Of(StageType.Marathon).Enter(new(StageType.Marathon, BossRoad + 10, Run, 1));
+        Assert.Equal((0, BossRoad + 10), FindCelebrated(played: BossRoad + 10));
+
+        static (int Celebrated, int Stay) FindCelebrated(int played)
+        {
+            MapFieldData? map = null;
+            using (MarathonMapModel.Instance.MapLoaded.Subscribe(loaded => map = loaded))
+                MarathonMapModel.Instance.Load(played, isCleared: true, isRankUp: false, Run, MarathonMapModel.Instance.DetailIds);
+            return (map!.Nodes.FirstOrDefault(node => node.Appearance == NodeEffect.FirstClear)?.StageId ?? 0, MarathonAPI.Find(Run)!.StayMarathonStageId);
+        }
+    }
+
+    [Fact]
     public void A_boss_is_met_at_the_level_that_the_player_dares()
     {
         MeetBoss();

@@ -71,7 +71,8 @@ public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>, 
         }
         _leader = DeckAPI.GetCurrentLeader()?.ChracterSlot ?? 0;
         var isFirstClear = player.IsFirstClearStage;
-        _currentStage = stageId != 0 ? stageId : isFirstClear ? FindCleared() : _stayStage;
+        if (isFirstClear) _currentStage = FindCleared();
+        else _currentStage = stageId != 0 ? stageId : _stayStage;
 
         var layout = FirstLayout + MapNumber;
         var nodes = MarathonMapNodes.Build(eventId, DetailId, layout, _stayStage, _leader);
@@ -84,9 +85,19 @@ public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>, 
         MapLoaded.Publish(new(DetailId, _currentStage, layout, _district.FilterColor, nodes));
     }
 
-    /// <summary>The player's record is a stage further than what should be celebrated, unless that was a boss.</summary>
-    int FindCleared() =>
-        MarathonStageAPI.FindHighestLevel(EventId, _stayStage) is { ClearCount: < 1, StageLevel: <= 1 } ? _stayStage - 1 : _stayStage;
+    /// <summary>
+    /// What is still to be celebrated: the stage before the furthest one, unless that is a beaten boss. The player goes on from there, also
+    /// after another try on an older road.
+    /// </summary>
+    int FindCleared()
+    {
+        _stayStage = FindFurthest(DetailId) ?? _stayStage;
+        MarathonAPI.SetStayStage(EventId, _stayStage);
+        return MarathonStageAPI.FindHighestLevel(EventId, _stayStage) is { ClearCount: < 1, StageLevel: <= 1 } ? _stayStage - 1 : _stayStage;
+    }
+
+    int? FindFurthest(int detailId) => MarathonMapAPI.GetMapNodeEntitiesOfDetail(detailId)
+        .LastOrDefault(node => MarathonStageAPI.Find(EventId, node.MarathonStageId) is not null)?.MarathonStageId;
 
     // What the player sees on arrival
 
@@ -167,8 +178,6 @@ public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>, 
     public void SelectMap(int detailId)
     {
         MarathonAPI.SetFirstClearStage(EventId, false);
-        if (MarathonMapAPI.GetMapNodeEntitiesOfDetail(detailId)
-            .LastOrDefault(node => MarathonStageAPI.Find(EventId, node.MarathonStageId) is not null) is { } reached)
-            MarathonAPI.SetStayStage(EventId, reached.MarathonStageId);
+        if (FindFurthest(detailId) is { } furthest) MarathonAPI.SetStayStage(EventId, furthest);
     }
 }
