@@ -15,7 +15,7 @@ public sealed partial class RaidInGameModel
     void Close()
     {
         _isSaved = true;
-        _time.IsHeld = true;
+        _time.End();
         Publish(new BoardLockMessage(true));
     }
 

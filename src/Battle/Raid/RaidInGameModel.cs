@@ -22,17 +22,8 @@ public sealed partial class RaidInGameModel : InGameModel<RaidInGameModel>
         var bus = EventBus.Instance;
         bus.Register<InGameInitializeMessage>(Start);
         bus.Register<EnemyPhaseStartMessage>(_ => ResumeTimer());
-        bus.Register<RaidTimerPauseMessage>(_ =>
-        {
-            _waits++;
-            _time.IsPlayerAway = true;
-        });
-        bus.Register<RaidTimerResumeMessage>(_ =>
-        {
-            if (--_waits > 0) return;
-            _time.IsPlayerAway = false;
-            ResumeTimer();
-        });
+        bus.Register<RaidTimerPauseMessage>(_ => _time.IsPlayerAway = ++_waits > 0);
+        bus.Register<RaidTimerResumeMessage>(_ => _time.IsPlayerAway = --_waits > 0);
         bus.Register<RaidBossAttackEndMessage>(_ => _isStriking = false);
         bus.Register<InputEnabledMessage>(message => NoteTouch(message.IsEnabled, BoardModel.Instance.IsBoardLocked));
         bus.Register<BoardLockMessage>(message => NoteTouch(BoardModel.Instance.IsInputEnabled, message.IsLocked));
@@ -75,7 +66,7 @@ public sealed partial class RaidInGameModel : InGameModel<RaidInGameModel>
         Publish(new BoardStartMessage(Setup, new RaidEndCondition(RaidEnemyModel.Instance.Enemies), message.Seed, message.ShuffleOnStart,
             IsBoardLocked: true, StageRow));
         // What still falls and cheers costs him no time.
-        RaidEnemyModel.Instance.BossDefeated.Subscribe(_ => _time.IsHeld = true);
+        RaidEnemyModel.Instance.BossDefeated.Subscribe(_ => _time.End());
         if (StageRow is { } stage) PlanBattle(stage);
     }
 
@@ -85,10 +76,10 @@ public sealed partial class RaidInGameModel : InGameModel<RaidInGameModel>
 
     StageOccasion Occasion => new(Setup.Key, Setup.StageParameter.Type == StageBattleKind.Boss);
 
-    // A pause during the boss's blow ends with the blow.
+    // It goes on by itself after the boss's blow.
     void ResumeTimer()
     {
-        if (!_isStriking && !_isSaved) _ = _time.ResumeAsync();
+        if (!_isStriking) _ = _time.ResumeAsync();
     }
 
     /// <summary>A game that breaks off while the player can do nothing gives the tickets back.</summary>

@@ -16,11 +16,11 @@ public sealed class TimeModel : IDisposable
     float _timeLimit, _nextDeckChange;
     int _nextBorder = int.MaxValue;
     readonly CancellationTokenSource _life = new();
-    bool _isBusy;
+    bool _isBusy, _isStarted, _hasEnded;
 
     public TimeModel() => _frames = Observable.EveryUpdate().Subscribe(_ =>
     {
-        if (_isRunning.Value && MustStand) Pause();
+        Refresh();
         if (_isRunning.Value) Tick(Time.Delta);
     });
 
@@ -32,27 +32,30 @@ public sealed class TimeModel : IDisposable
     /// <summary>All events that were due have been played.</summary>
     public Observable<Unit> SequenceFinished => _sequenceFinished;
 
-    /// <summary>It stands still, whoever would have it go on.</summary>
-    public bool IsHeld
-    {
-        get;
-        set
-        {
-            field = value;
-            if (value) Pause();
-        }
-    }
-
     /// <summary>
     /// The player can't get at the board, which costs them no time. What was falling already takes as long as it would have without:
     /// nobody gains a move by looking away.
     /// </summary>
     public bool IsPlayerAway { get; set; }
 
-    bool MustStand => IsHeld || IsPlayerAway && HasBoardSettled;
+    public void Start() => SetStarted(true);
+    public void Pause() => SetStarted(false);
 
-    public void Start() => _isRunning.Value = !MustStand;
-    public void Pause() => _isRunning.Value = false;
+    /// <summary>It stands still for good, whoever would have it go on.</summary>
+    public void End()
+    {
+        _hasEnded = true;
+        Pause();
+    }
+
+    void SetStarted(bool isStarted)
+    {
+        _isStarted = isStarted;
+        Refresh();
+    }
+
+    void Refresh() => _isRunning.Value = _isStarted && !_hasEnded && !(IsPlayerAway && HasBoardSettled);
+
     public void Dispose()
     {
         _frames.Dispose();
@@ -129,7 +132,7 @@ public sealed class TimeModel : IDisposable
         Pause();
         foreach (var sequence in _sequences.FindAll(sequence => sequence.Time == _nextBorder))
         {
-            if (sequence.Kind != TimeSequenceType.Countdown) await Wait.Until(() => IsOver || !IsHeld && !IsPlayerAway && IsBoardReady(), _life.Token);
+            if (sequence.Kind != TimeSequenceType.Countdown) await Wait.Until(() => IsOver || !_hasEnded && !IsPlayerAway && IsBoardReady(), _life.Token);
             if (IsOver) return;
             if (sequence.Kind is TimeSequenceType.Start or TimeSequenceType.ChangeDeck)
             {

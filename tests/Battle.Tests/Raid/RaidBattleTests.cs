@@ -169,6 +169,17 @@ public sealed class RaidBattleTests : StoredBattleTest
         Assert.Equal(elapsed, Raid.Elapsed);
     }
 
+    /// <summary>Under an offer, for example, that is made before the first team comes in.</summary>
+    [Fact]
+    public void Looking_away_doesnt_start_the_clock()
+    {
+        Assert.False(Raid.IsRunningObservable.CurrentValue);
+        Publish(new RaidTimerPauseMessage());
+        Publish(new RaidTimerResumeMessage());
+        Loop.RunFor(1);
+        Assert.False(Raid.IsRunningObservable.CurrentValue);
+    }
+
     [Fact]
     public void Looking_away_while_pieces_fall_brings_no_time()
     {
