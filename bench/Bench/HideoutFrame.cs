@@ -20,7 +20,7 @@ public sealed class HideoutFrame : ICase
         using var game = new HeadlessGame(Directory.CreateTempSubdirectory("bench-hideout-").FullName);
         Log.ToConsole = false;
         HeadlessGame.SkipFirstSteps();
-        foreach (var lesson in new[] { TutorialType.EditHideOut, TutorialType.HideoutLocate }) TutorialAPI.SetCompleted(lesson, true);
+        HeadlessGame.SkipLessons(TutorialType.EditHideOut, TutorialType.HideoutLocate);
         Enter();
         Fill();
         Enter();

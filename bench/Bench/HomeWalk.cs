@@ -27,7 +27,7 @@ public sealed class HomeWalk : ICase
         using var game = new HeadlessGame(Directory.CreateTempSubdirectory("bench-walk-").FullName);
         Log.ToConsole = false;
         HeadlessGame.SkipFirstSteps();
-        foreach (var lesson in Enum.GetValues<TutorialType>()) TutorialAPI.SetCompleted(lesson, true);
+        HeadlessGame.SkipLessons();
         Display.UseThreads(1);
         var width = int.Parse(Environment.GetEnvironmentVariable("FERNQUILL_WIDTH") ?? "640");
         Display.Resize(width, width * 1136 / 640 + 1);
@@ -61,7 +61,7 @@ public sealed class HomeWalk : ICase
 
     /// <summary>Whether a tap meets it, and it doesn't lead to another tab.</summary>
     static bool IsReached(CommonButton key) =>
-        key.Node.Above<FooterButtonView>() is null && Input.Meets(key.Box.MiddleOnScreen, key.Node);
+        key.Node.Above<FooterButtonView>() is null && HeadlessGame.IsReached(key);
 
     /// <summary>Plays on until what it opens has stood for a moment.</summary>
     void Tap(CommonButton key, Func<bool> isOpen)

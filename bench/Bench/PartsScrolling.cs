@@ -17,8 +17,7 @@ public sealed class PartsScrolling : ICase
         using var game = new HeadlessGame(Directory.CreateTempSubdirectory("bench-parts-").FullName);
         HeadlessGame.SkipFirstSteps();
         DeckRankAPI.MarkReceived(3);
-        TutorialType[] lessons = [TutorialType.SkillDeckTutorial, TutorialType.SkillDeckTutorialGacha, TutorialType.SkillDeckTutorialEquip];
-        foreach (var lesson in lessons) TutorialAPI.SetCompleted(lesson, true);
+        HeadlessGame.SkipLessons(TutorialType.SkillDeckTutorial, TutorialType.SkillDeckTutorialGacha, TutorialType.SkillDeckTutorialEquip);
         Scenes.Load(SceneNames.OutGameDeck);
         HeadlessGame.WaitUntil("the game has started", () => OstraApplicationStarter.Runner.IsInitialized);
         Loop.RunFor(2);

@@ -11,6 +11,11 @@ var cases = typeof(ICase).Assembly.GetTypes()
     .Select(type => (ICase)Activator.CreateInstance(type)!)
     .OrderBy(one => one.Name, StringComparer.Ordinal);
 
+// Each case has a new player; their folders go with the program.
+var folder = Directory.CreateTempSubdirectory("fernquill-bench-");
+Environment.SetEnvironmentVariable(OperatingSystem.IsWindows() ? "TMP" : "TMPDIR", folder.FullName);
+AppDomain.CurrentDomain.ProcessExit += (_, _) => folder.Delete(recursive: true);
+
 var wanted = args.FirstOrDefault() ?? "";
 var isWithinBudget = true;
 foreach (var one in cases.Where(one => one.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase)))

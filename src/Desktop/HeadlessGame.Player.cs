@@ -88,11 +88,12 @@ public sealed partial class HeadlessGame
         Loop.RunFor(.4f);
         WaitUntil("the loading screen has gone", () => !LoadingScreen.Instance.IsShowing);
         // What has come up by itself lets the player see it first.
-        for (var part = 0; part < 10 && !IsMet(Find<T>(name)!); part++) Loop.RunFor(.1f);
+        for (var part = 0; part < 10 && !IsReached(Find<T>(name)!); part++) Loop.RunFor(.1f);
         Tap(Find<T>(name)!);
     }
 
-    static bool IsMet(Component target) => Input.Meets(target.Box.MiddleOnScreen, target.Node);
+    /// <summary>Whether a tap on its middle meets it.</summary>
+    public static bool IsReached(Component target) => target.Node.IsActive && Input.Meets(target.Box.MiddleOnScreen, target.Node);
 
     /// <summary>As soon as a player can have seen it.</summary>
     public static void Tap(Component target)

@@ -48,6 +48,13 @@ public sealed partial class HeadlessGame : IDisposable
             status => (status.TutorialStatus, status.IsWatchedOpeningStory) = ((int)TutorialStep.Complete, true));
     }
 
+    /// <summary>The player knows what these explain.</summary>
+    /// <param name="lessons">None stands for all.</param>
+    public static void SkipLessons(params TutorialType[] lessons) => RecordStore.Instance.Together(() =>
+    {
+        foreach (var lesson in lessons.Length > 0 ? lessons : Enum.GetValues<TutorialType>()) TutorialAPI.SetCompleted(lesson, true);
+    });
+
     /// <summary>About language, age and data.</summary>
     public static void AnswerFirstQuestions()
     {

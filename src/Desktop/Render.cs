@@ -55,7 +55,7 @@ static class Render
     {
         HeadlessGame.SkipFirstSteps();
         // They would lie over what one wants to see.
-        foreach (var lesson in Enum.GetValues<TutorialType>()) TutorialAPI.SetCompleted(lesson, true);
+        HeadlessGame.SkipLessons();
         Load();
         // What is explained on a board is known only once the game has started.
         var unread = IngameTutorialMasterAPI.GetTutorialEntities().Where(lesson => !IngameTutorialAPI.IsRead(lesson.TutorialId)).ToArray();

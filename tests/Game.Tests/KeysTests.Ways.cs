@@ -124,7 +124,7 @@ public sealed partial class KeysTests
         Restart();
         SkipFirstSteps();
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
-        foreach (var lesson in Enum.GetValues<TutorialType>().Where(lesson => lesson != TutorialType.None)) TutorialAPI.SetCompleted(lesson, true);
+        SkipLessons();
         Scenes.Load(SceneNames.OutGameMap);
         Settle();
     }

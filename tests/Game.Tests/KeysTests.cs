@@ -59,7 +59,7 @@ public sealed partial class KeysTests : GameTest
         SkipFirstSteps();
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();
-        foreach (var lesson in Enum.GetValues<TutorialType>().Where(lesson => lesson != TutorialType.None)) TutorialAPI.SetCompleted(lesson, true);
+        SkipLessons();
         if (isRich) BecomeRich();
         foreach (var scene in AllScenes)
         {
@@ -99,7 +99,7 @@ public sealed partial class KeysTests : GameTest
             Restart();
             SkipFirstSteps();
             Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
-            foreach (var lesson in Enum.GetValues<TutorialType>().Where(lesson => lesson != TutorialType.None)) TutorialAPI.SetCompleted(lesson, true);
+            SkipLessons();
             foreach (var stage in DataContainers.Instance.Ingame.GetStageList(1)!.Take(roads)) StageAPI.ClearStage(stage.StageId, 1, 1);
             Scenes.Load(SceneNames.OutGameCharacterTop);
             Settle();

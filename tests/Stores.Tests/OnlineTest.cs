@@ -3,9 +3,6 @@ namespace Ostra.Tests;
 /// <summary>A player who is signed in, with a connection that can fail at any step. What a test does runs on the game's loop.</summary>
 public abstract class OnlineTest : StoresTest
 {
-    protected OnlineTest() => BackendConnection.Handler = Operation = new(Line);
-
-    protected LossyOperation Operation { get; }
     protected static CurrencyWalletStore Wallet => CurrencyWalletStore.Instance;
 
     protected static void Play(Func<Task> play) => Loop.Run(PlayAsync(play));

@@ -24,7 +24,7 @@ public sealed class HideoutTests
         game.Ask(() =>
         {
             SkipFirstSteps();
-            foreach (var lesson in new[] { TutorialType.EditHideOut, TutorialType.HideoutLocate, TutorialType.SocialHideOut }) TutorialAPI.SetCompleted(lesson, true);
+            SkipLessons(TutorialType.EditHideOut, TutorialType.HideoutLocate, TutorialType.SocialHideOut);
             Scenes.Load(SceneNames.Hideout);
             return true;
         });

@@ -66,7 +66,7 @@ sealed class RandomPlayer
         SkipFirstSteps();
         StatusAPI.SetBirthDate("199001");
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
-        foreach (var lesson in Enum.GetValues<TutorialType>()) TutorialAPI.SetCompleted(lesson, true);
+        SkipLessons();
         foreach (var stage in DataContainers.Instance.Ingame.GetStageList(1)!.Take(_random.Next(80))) StageAPI.ClearStage(stage.StageId, 1, 1);
         StatusAPI.SetLevel(30);
         var goods = RewardEntryFactory.CreateAll([.. Goods.Select(type => new ItemAmount(type, 5000, "1"))], new RewardRouteKey(RewardRoute.Debug));
@@ -105,8 +105,6 @@ sealed class RandomPlayer
     }
 
     public static Control[] ReachedControls() => [.. SceneSearch.All<Control>().Where(IsReached)];
-
-    static bool IsReached(Control control) => control.Node.IsActive && Input.Meets(control.Box.MiddleOnScreen, control.Node);
 
     static string Tap(Vector2 at, string name, int times, Action step)
     {

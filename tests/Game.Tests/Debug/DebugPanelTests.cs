@@ -47,7 +47,7 @@ public sealed class DebugPanelTests : GameTest
 
     static void EnterHideout()
     {
-        foreach (var lesson in new[] { TutorialType.EditHideOut, TutorialType.HideoutLocate, TutorialType.SocialHideOut }) TutorialAPI.SetCompleted(lesson, true);
+        SkipLessons(TutorialType.EditHideOut, TutorialType.HideoutLocate, TutorialType.SocialHideOut);
         var before = Find<HideoutGestureHandler>();
         SceneNavigator.ChangeScene(new HideoutSceneContext());
         WaitUntil("the room is open", () => Find<HideoutGestureHandler>() is { BlockMode: GestureBlockMode.None } now && now != before && !LoadingScreen.Instance.IsShowing);

@@ -105,7 +105,7 @@ public sealed class StageScreenTests
         Assert.Equal(0, screen.Board.RemainingMoves.Value);
 
         // The backend books it, and nobody hears of that.
-        line.Next = Loss.Answer;
+        line.Lose("/api/sp", Loss.Answer);
         Tap<CommonTextButton>("_retryByCoinButton");
         HeadlessGame.WaitUntil("the player is told", () => HeadlessGame.Find<CommonPopup>() is not null);
         Loop.RunFor(1);

@@ -16,7 +16,7 @@ public sealed class AwakeningTests : GameTest
         // The master data comes with the first scene.
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();
-        foreach (var help in Enum.GetValues<TutorialType>().Where(help => help != TutorialType.None)) TutorialAPI.SetCompleted(help, true);
+        SkipLessons();
         Scenes.Load(SceneNames.OutGameCharacterAwakeningTop);
         WaitUntil("those who can awaken are there", () => Find<CharacterAwakeningTopBaseView>() is not null);
         Loop.RunFor(1);

@@ -15,7 +15,7 @@ public sealed class CrewTests : GameTest
         // The master data comes with the first scene.
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();
-        foreach (var help in Enum.GetValues<TutorialType>().Where(help => help != TutorialType.None)) TutorialAPI.SetCompleted(help, true);
+        SkipLessons();
         StatusAPI.AddOstraCoin(100_000);
         SupportCardAPI.Acquire(SupportCardMasterAPI.GetSupportCardEntities().First(card => card.Rarity == 1).UniqId, isGacha: false, 0, sendLog: false);
         InventoryStore.Instance.Add([.. gifts.Select(gift => new RewardEntry(gift, new(default(RewardRoute))))], sendLog: false);

@@ -28,7 +28,7 @@ public sealed class HeaderVisitTests : GameTest
         SkipFirstSteps();
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();
-        foreach (var lesson in Enum.GetValues<TutorialType>().Where(lesson => lesson != TutorialType.None)) TutorialAPI.SetCompleted(lesson, true);
+        SkipLessons();
         CharacterAPI.AddNew(2);
         SupportCardAPI.Grant(2);
         var faults = new List<string>();

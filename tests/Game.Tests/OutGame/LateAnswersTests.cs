@@ -18,7 +18,7 @@ public sealed class LateAnswersTests : GameTest
     public LateAnswersTests()
     {
         SkipFirstSteps();
-        foreach (var lesson in Enum.GetValues<TutorialType>()) TutorialAPI.SetCompleted(lesson, true);
+        SkipLessons();
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();
         BackendConnection.Handler = _line = new(BackendConnection.Handler!);

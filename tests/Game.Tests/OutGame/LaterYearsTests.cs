@@ -14,7 +14,7 @@ public sealed class LaterYearsTests : GameTest
     {
         Clock.Set(time);
         SkipFirstSteps();
-        foreach (var lesson in Enum.GetValues<TutorialType>()) TutorialAPI.SetCompleted(lesson, true);
+        SkipLessons();
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();
         string[] screens =

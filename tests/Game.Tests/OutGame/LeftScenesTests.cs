@@ -35,7 +35,7 @@ public sealed class LeftScenesTests : GameTest
     public LeftScenesTests()
     {
         SkipFirstSteps();
-        foreach (var lesson in Enum.GetValues<TutorialType>()) TutorialAPI.SetCompleted(lesson, true);
+        SkipLessons();
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();
     }

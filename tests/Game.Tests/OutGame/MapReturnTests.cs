@@ -27,7 +27,7 @@ public sealed class MapReturnTests : GameTest
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
         for (var before = 1001; before < stage; before++) StageAPI.ClearStage(before, (int)ScoreRank.A, 1000);
         StatusAPI.SetEnableReview(false);
-        foreach (var help in Enum.GetValues<TutorialType>().Where(help => help != TutorialType.None)) TutorialAPI.SetCompleted(help, true);
+        SkipLessons();
         // After the first boss an arrow leads to the Town Run.
         MarathonAPI.GetOrCreate(1);
         MarathonAPI.MarkOpeningShown(1);

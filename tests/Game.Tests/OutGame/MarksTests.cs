@@ -18,7 +18,7 @@ public sealed class MarksTests : GameTest
         SkipFirstSteps();
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
         StatusAPI.SetBirthDate("199001");
-        foreach (var lesson in Enum.GetValues<TutorialType>().Where(lesson => lesson != TutorialType.None)) TutorialAPI.SetCompleted(lesson, true);
+        SkipLessons();
         foreach (var day in Days)
         {
             Clock.Set($"{day} 20:00:00");

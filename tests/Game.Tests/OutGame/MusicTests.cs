@@ -30,7 +30,7 @@ public sealed class MusicTests : GameTest
     public MusicTests()
     {
         SkipFirstSteps();
-        foreach (var lesson in Enum.GetValues<TutorialType>()) TutorialAPI.SetCompleted(lesson, true);
+        SkipLessons();
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();
     }

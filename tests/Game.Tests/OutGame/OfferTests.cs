@@ -130,7 +130,7 @@ public sealed class OfferTests : GameTest
         SkipFirstSteps();
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();
-        foreach (var lesson in Enum.GetValues<TutorialType>()) TutorialAPI.SetCompleted(lesson, true);
+        SkipLessons();
         for (var road = 1001; StageAPI.IsBeginner; road++) StageAPI.ClearStage(road, 1, 1);
         CharacterAPI.Acquire(2, isGacha: false, 0, sendLog: false);
         var packs = VoicePackAppeal.AppealablePacks(TimeUtility.Now).Count;

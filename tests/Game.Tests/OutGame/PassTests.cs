@@ -14,7 +14,7 @@ public sealed class PassTests : GameTest
     static void Enter()
     {
         SkipFirstSteps();
-        foreach (var known in (TutorialType[])[TutorialType.UserLevelPassTutorial, TutorialType.CharaTrainingPass, TutorialType.StageClearPass]) TutorialAPI.SetCompleted(known, true);
+        SkipLessons(TutorialType.UserLevelPassTutorial, TutorialType.CharaTrainingPass, TutorialType.StageClearPass);
         StatusAPI.SetBirthDate("199001");
         StatusAPI.SetUserLevelPassDailyAccessDate(TimeUtility.FormatDate(TimeUtility.NowSeconds));
         Scenes.Load(SceneNames.OutGameGamePassTop);

@@ -19,7 +19,7 @@ public abstract class RichPlayerTest : GameTest
         SkipFirstSteps();
         StatusAPI.SetBirthDate("199001");
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
-        foreach (var lesson in Enum.GetValues<TutorialType>()) TutorialAPI.SetCompleted(lesson, true);
+        SkipLessons();
         foreach (var stage in DataContainers.Instance.Ingame.GetStageList(1)!.Take(60)) StageAPI.ClearStage(stage.StageId, 1, 1);
         StatusAPI.SetLevel(30);
         StatusAPI.AddOstraCoin(100_000);
@@ -63,6 +63,4 @@ public abstract class RichPlayerTest : GameTest
 
     protected static IEnumerable<Button> Reached() => SceneSearch.All<Button>().Where(IsReached);
     protected static string NameOf(Button key) => $"{key.Node.Above<BasePopup>()?.GetType().Name ?? key.Node.Scene.Name}.{key.Node.Name}";
-
-    protected static bool IsReached(Button key) => key.Node.IsActive && Input.Meets(key.Box.MiddleOnScreen, key.Node);
 }

@@ -21,7 +21,7 @@ public sealed class StageTeamTests : GameTest
     public void Who_comes_back_from_a_team_finds_its_stage_and_the_team_chosen(Way way)
     {
         SkipFirstSteps();
-        foreach (var help in Enum.GetValues<TutorialType>().Where(help => help != TutorialType.None)) TutorialAPI.SetCompleted(help, true);
+        SkipLessons();
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();
         CharacterAPI.AddNew(2);

@@ -31,7 +31,7 @@ public sealed class VisitTests : GameTest
             HideoutAPI.GrantHideoutCharacter(courier);
             CharacterAPI.SetLevelAndExp(courier, 10, 0);
         }
-        foreach (var lesson in new[] { TutorialType.EditHideOut, TutorialType.HideoutLocate, TutorialType.SocialHideOut }) TutorialAPI.SetCompleted(lesson, true);
+        SkipLessons(TutorialType.EditHideOut, TutorialType.HideoutLocate, TutorialType.SocialHideOut);
         SceneNavigator.ChangeScene(new HideoutSceneContext());
     }
 

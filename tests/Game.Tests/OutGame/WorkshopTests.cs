@@ -39,7 +39,7 @@ public sealed class WorkshopTests : GameTest
     public void Who_goes_on_with_the_lesson_from_a_mission_is_led_to_the_workshop_too()
     {
         Enter();
-        foreach (var step in new[] { TutorialType.SkillDeckTutorial, TutorialType.SkillDeckTutorialGacha }) TutorialAPI.SetCompleted(step, true);
+        SkipLessons(TutorialType.SkillDeckTutorial, TutorialType.SkillDeckTutorialGacha);
         SceneNavigator.ChangeScene(new MissionSceneContext(MissionCategory.Main, 0));
         ReachScene(SceneNames.OutGameMission);
         Loop.RunFor(1);

@@ -21,7 +21,7 @@ public sealed class KilledTests : GameTest
     {
         SkipFirstSteps();
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
-        foreach (var lesson in Enum.GetValues<TutorialType>().Where(lesson => lesson != TutorialType.None)) TutorialAPI.SetCompleted(lesson, true);
+        SkipLessons();
         MarathonAPI.GetOrCreate(1);
         MarathonAPI.MarkOpeningShown(1);
     }

@@ -168,7 +168,7 @@ public sealed class SleepTests : GameTest
 
     static void Ride()
     {
-        foreach (var lesson in (TutorialType[])[TutorialType.IdleEventTutorial, TutorialType.IdleEventBikeWashTutorial]) TutorialAPI.SetCompleted(lesson, true);
+        SkipLessons(TutorialType.IdleEventTutorial, TutorialType.IdleEventBikeWashTutorial);
         RecordStore.Instance.Change(IdleAPI.GetOrCreate(1), row => row.IsShowOpening = true);
         foreach (var stop in new[] { 10, 20 }) IdleCurrentLapStageAPI.RecordStage(1, 11, stop, 1, isConditionMet: false, isFinished: true);
         SceneNavigator.ChangeScene(new IdleEventTopSceneContext(1));

@@ -87,7 +87,7 @@ public sealed class FilterPopupTests : GameTest
     [Fact]
     public void Lists_say_when_the_filters_let_nothing_through()
     {
-        foreach (var lesson in Enum.GetValues<TutorialType>()) TutorialAPI.SetCompleted(lesson, true);
+        HeadlessGame.SkipLessons();
         EventBus.Instance.Publish(new SaveSelectCharacterConditionalAction(Everybody with { Rarities = [Rarity.Star1], SelectedNameTags = [], SelectedSeriesTags = [] }));
         AppServices.PopupProvider.Provide<UserProfileIconSelectPopup>().Setup();
         AssertSays("icons");

@@ -32,12 +32,12 @@ public sealed class EventRankingTests : OnlineTest
         EventRankings.Note(EventKind.Raid, Raid, 300, 300);
         // The best score goes first, so it would be the one that gets lost.
         if (path == Send) EventPoolScoreAPI.MarkSent(EventPoolScoreAPI.GetUnsent(Best));
-        Operation.Lose(path, loss);
+        Line.Lose(path, loss);
         await EventRankings.SendAsync(EventKind.Raid, Raid);
         Restart();
         await Connect();
         await Fight(200);
-        Operation.Lose(Send, Loss.Request);
+        Line.Lose(Send, Loss.Request);
         await Fight(100);
         // What waits belongs to it.
         Assert.Equal(600, EventRankings.TotalOf(EventKind.Raid, Raid));
@@ -63,7 +63,7 @@ public sealed class EventRankingTests : OnlineTest
         Assert.Empty(GiftBoxAPI.GetReceivable());
 
         NowIs("2027-1-3 12:00:00");
-        Operation.Lose(OwnPlace, Loss.Answer);
+        Line.Lose(OwnPlace, Loss.Answer);
         await Assert.ThrowsAsync<BackendErrorException>(() => RankingRewards.PayAsync());
         await Task.WhenAll(RankingRewards.PayAsync(), RankingRewards.PayAsync());
         Restart();
@@ -81,7 +81,7 @@ public sealed class EventRankingTests : OnlineTest
         RaidAPI.GetOrCreate(Raid);
         EventRankings.Note(EventKind.Raid, Raid, 500, 500);
         NowIs("2027-1-3 12:00:00");
-        Operation.Lose(Send, Loss.Request);   // the best score, which goes first
+        Line.Lose(Send, Loss.Request);   // the best score, which goes first
         await RankingRewards.PayAsync();
         Assert.Equal([false, true], RankingBoards.Of(EventKind.Raid, Raid).Select(board => !board.IsRewardPending));
         await RankingRewards.PayAsync();

@@ -20,7 +20,7 @@ public sealed class ScratchTests : OnlineTest
         await Open(cards: 3);
         var (results, refused) = (Hear(ScratchStore.Instance.DrawResult), Hear(ScratchStore.Instance.ScratchFailure));
         await Bus.PublishAsync(new DoScratchAction());
-        Operation.Lose("/api/rvfc", Loss.Answer);
+        Line.Lose("/api/rvfc", Loss.Answer);
         await Bus.PublishAsync(new DoScratchAction());
         await Bus.PublishAsync(new DoScratchAction());
         await Bus.PublishAsync(new DoScratchAction());

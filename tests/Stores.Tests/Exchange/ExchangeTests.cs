@@ -32,7 +32,7 @@ public sealed class ExchangeTests : OnlineTest
     {
         var item = Open(points: 2 * Price + 1);
         var results = Hear(ExchangeStore.Instance.BuyCompleted);
-        Operation.Lose(operation, loss);
+        Line.Lose(operation, loss);
 
         var first = Bus.PublishAsync(new BuyExchangeItemAction(item, 1));
         await Bus.PublishAsync(new BuyExchangeItemAction(item, 1));   // a second tap

@@ -25,8 +25,8 @@ public sealed class FesGachaTests : OnlineTest
         for (var draw = 1; draw <= 5; draw++)
         {
             var losesAnswer = draw == 2;
-            if (losesAnswer) Operation.Lose("/api/sp", Loss.Answer);
-            if (draw == 3) Operation.Lose("/api/rvfc", Loss.Answer);
+            if (losesAnswer) Line.Lose("/api/sp", Loss.Answer);
+            if (draw == 3) Line.Lose("/api/rvfc", Loss.Answer);
             var play = Bus.PublishAsync(new FesGachaPlayAction(Festival, Ten));
             await Bus.PublishAsync(new FesGachaPlayAction(Festival, Ten));   // a second tap
             if (draw is 2 or 3) await Assert.ThrowsAnyAsync<Exception>(() => play);

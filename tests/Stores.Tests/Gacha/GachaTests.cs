@@ -38,7 +38,7 @@ public sealed class GachaTests : OnlineTest
     {
         await Open();
         var finished = Hear(Store.PlayFinished);
-        Operation.Lose(operation, loss);
+        Line.Lose(operation, loss);
 
         var first = Bus.PublishAsync(new PlayGachaAction(Everybody, TenForGems));
         // A second tap. On a busy machine the answer may be here before it.
@@ -61,12 +61,12 @@ public sealed class GachaTests : OnlineTest
     {
         await Open();
         var mission = CountedFactsTests.Watch(MissionKeys.Gacha, Everybody);
-        Operation.Lose("/api/sp", loss);
+        Line.Lose("/api/sp", loss);
         await Assert.ThrowsAnyAsync<Exception>(() => Bus.PublishAsync(new PlayGachaAction(Everybody, TenForGems)));
         Restart();
         await Connect();
 
-        Operation.Lose("/api/sp", Loss.Answer);   // once more
+        Line.Lose("/api/sp", Loss.Answer);   // once more
         for (var i = 0; i < 3; i++) await UnfinishedDraws.FinishAsync();
         Assert.Equal((gems, drawn, drawn / 10, drawn), (Wallet.TotalCoin.CurrentValue, GachaHistoryAPI.GetAll().Count, GachaStampAPI.GetOrCreate(Everybody, Stamp).StampCount, mission()));
         Assert.Empty(PaymentAPI.GetAll());
@@ -91,7 +91,7 @@ public sealed class GachaTests : OnlineTest
         }
         var coins = StatusAPI.GetOstraCoin();
         await Bus.PublishAsync(new PlayGachaAction(Everybody, TenForGems));    // and the game ends in the film
-        Operation.Lose("/api/sp", Loss.Answer);
+        Line.Lose("/api/sp", Loss.Answer);
         await Assert.ThrowsAnyAsync<Exception>(() => Bus.PublishAsync(new PlayGachaAction(Everybody, OneForGems)));
         await UnfinishedDraws.FinishAsync();
         var told = Assert.Single(UnfinishedDraws.TakeRestored());
@@ -102,7 +102,7 @@ public sealed class GachaTests : OnlineTest
     public void A_paid_draw_comes_once_when_two_ask_for_it() => Play(async () =>
     {
         await Open();
-        Operation.Lose("/api/sp", Loss.Answer);
+        Line.Lose("/api/sp", Loss.Answer);
         await Assert.ThrowsAnyAsync<Exception>(() => Bus.PublishAsync(new PlayGachaAction(Everybody, TenForGems)));
         await Task.WhenAll(UnfinishedDraws.FinishAsync(), UnfinishedDraws.FinishAsync());
         Assert.Equal(10, GachaHistoryAPI.GetAll().Count);
@@ -112,7 +112,7 @@ public sealed class GachaTests : OnlineTest
     public void Another_draw_brings_the_one_before_that_was_paid() => Play(async () =>
     {
         await Open();
-        Operation.Lose("/api/sp", Loss.Answer);
+        Line.Lose("/api/sp", Loss.Answer);
         await Assert.ThrowsAnyAsync<Exception>(() => Bus.PublishAsync(new PlayGachaAction(Everybody, TenForGems)));
         await GameApi.Instance.FetchUserInformation();
         await Bus.PublishAsync(new PlayGachaAction(Everybody, OneForGems));

@@ -8,15 +8,6 @@ public sealed class RewardTests : StoresTest
 
     static RewardEntry Coins(int amount, int detail) => RewardEntryFactory.Create(new(ItemType.FreeCoin, amount), Route, 0, item => RewardKeyFactory.ForStageClearDrops(1001, 1, detail, item));
 
-    readonly LossyOperation _operation;
-
-    public RewardTests() => BackendConnection.Handler = _operation = new(Line);
-
-    static async Task Start()
-    {
-        await SignIn();
-    }
-
     /// <summary>With the game's loop, as in the game.</summary>
     static void Play(Func<Task> play) => Loop.Run(play());
 
@@ -30,9 +21,9 @@ public sealed class RewardTests : StoresTest
     [InlineData(Receive, Loss.Answer)]
     public void What_could_not_be_given_waits_in_the_gift_box(string operation, Loss loss) => Play(async () =>
     {
-        await Start();
+        await SignIn();
         RewardEntry[] rewards = [Coins(100, 1), new(new(ItemType.OstraCoin, 50), Route), new(new(ItemType.CharacterExpUpS, 3), Route)];
-        if (loss != Loss.None) _operation.Lose(operation, loss);
+        if (loss != Loss.None) Line.Lose(operation, loss);
         var acquiring = ItemAcquisitionActions.AcquireAsync(rewards, isSendToGiftBoxOnError: true, false, true, true, default);
         if (loss == Loss.None) await acquiring;
         else await Assert.ThrowsAsync<GiftBoxFallbackException>(() => acquiring);
@@ -47,7 +38,7 @@ public sealed class RewardTests : StoresTest
     [Fact]
     public void Whoever_closes_the_game_before_the_backend_has_answered_finds_it_in_the_gift_box() => Play(async () =>
     {
-        await Start();
+        await SignIn();
         var acquiring = ItemAcquisitionActions.AcquireAsync([Coins(100, 1), new(new(ItemType.OstraCoin, 50), Route)], isSendToGiftBoxOnError: true, false, true, true, default);
         Assert.False(acquiring.IsCompleted);
         Player.LoadAll();
@@ -64,9 +55,9 @@ public sealed class RewardTests : StoresTest
     [InlineData(Receive, Loss.Answer)]
     public void A_gift_stays_until_it_has_arrived(string operation, Loss loss) => Play(async () =>
     {
-        await Start();
+        await SignIn();
         GiftBoxStore.Put([new(new(ItemType.OstraCoin, 10), Route, ""), new(new(ItemType.FreeCoin, 100), Route, "", 0, Coins(100, 2).RewardKey)]);
-        _operation.Lose(operation, loss);
+        Line.Lose(operation, loss);
         await Assert.ThrowsAnyAsync<Exception>(() => RewardReceiveActions.ReceiveAllGiftsAsync(false, default));
         Assert.InRange(Waiting, 1, 2);
         await RewardReceiveActions.ReceiveAllGiftsAsync(false, default);
@@ -77,10 +68,10 @@ public sealed class RewardTests : StoresTest
     [Fact]
     public void A_gift_that_had_come_after_all_is_told_like_any_other() => Play(async () =>
     {
-        await Start();
+        await SignIn();
         var gems = new ItemAmount(ItemType.FreeCoin, 100);
         GiftBoxStore.Put([new(gems, Route, "", 0, RewardKeyFactory.ForMissionReward(MissionCategory.Main, 1, gems))]);
-        _operation.Lose(Receive, Loss.Answer);
+        Line.Lose(Receive, Loss.Answer);
         await Assert.ThrowsAnyAsync<Exception>(() => RewardReceiveActions.ReceiveAllGiftsAsync(false, default));
         // After something else the first request isn't repeated any more: the backend refuses a second one.
         await ItemAcquisitionActions.AcquireAsync([Coins(50, 1)], isSendToGiftBoxOnError: true, false, true, true, default);
@@ -94,7 +85,7 @@ public sealed class RewardTests : StoresTest
     [Fact]
     public void What_is_taken_out_of_the_gift_box_on_its_way_counts_once() => Play(async () =>
     {
-        await Start();
+        await SignIn();
         var mission = RecordStore.Instance.Add(new PlayerMissionMainRecord { MissionKey = PlayerMissionAPI.BuildMissionKey("get_item", (int)ItemType.FreeCoin), ProgressMax = 1_000 });
         await Task.WhenAll(ItemAcquisitionActions.AcquireAsync([Coins(100, 1)], isSendToGiftBoxOnError: true, false, true, true, default), RewardReceiveActions.ReceiveAllGiftsAsync(false, default));
         await GameApi.Instance.FetchUserInformation();
@@ -104,7 +95,7 @@ public sealed class RewardTests : StoresTest
     [Fact]
     public void Without_the_gift_box_all_or_nothing_is_given() => Play(async () =>
     {
-        await Start();
+        await SignIn();
         Line.IsDown = true;
         await Assert.ThrowsAnyAsync<Exception>(() => ItemAcquisitionActions.AcquireAsync([Coins(100, 1), new(new(ItemType.OstraCoin, 50), Route)], false, false, true, true, default));
         Assert.Equal((0, 0), (StatusAPI.GetOstraCoin(), Waiting));
@@ -186,7 +177,7 @@ public sealed class RewardTests : StoresTest
     [Fact]
     public void A_gift_that_cannot_come_keeps_nobody_from_the_others() => Play(async () =>
     {
-        await Start();
+        await SignIn();
         GiftBoxStore.Put([new(new(ItemType.FreeCoin, 100), Route, "", 0, Coins(100, 3).RewardKey), new(new(ItemType.OstraCoin, 10), Route, "")]);
         Line.IsDown = true;
         await Assert.ThrowsAnyAsync<Exception>(() => RewardReceiveActions.ReceiveAllGiftsAsync(false, default));
@@ -198,7 +189,7 @@ public sealed class RewardTests : StoresTest
     [Fact]
     public void What_cannot_be_taken_yet_is_seen_with_a_word_why() => Play(async () =>
     {
-        await Start();
+        await SignIn();
         ItemAmount[] gifts = [new(ItemType.GoldPass, 2, "1"), new(ItemType.Lottery, LotteryModel.GoldPassPublishLimit + 1, "0"), new(ItemType.PremiumPlayerPass, 1, "2"), new(ItemType.TrainingBoost, 2), new(ItemType.CollectingItem, 500, "1")];
         LotteryStore.Instance.Initialize(false, TimeUtility.Now);
         InventoryStore.Instance.Add([.. gifts.Select(item => new RewardEntry(item, Route))], false);
@@ -216,7 +207,7 @@ public sealed class RewardTests : StoresTest
     [Fact]
     public void What_nobody_needs_again_comes_as_coins() => Play(async () =>
     {
-        await Start();
+        await SignIn();
         foreach (var limit in DataContainers.Instance.Outgame.ItemLimitList!.Where(row => row.ItemOptionId is "" or "33"))
         {
             var (type, id) = ((ItemType)limit.ItemType, limit.ItemOptionId != "" ? 33 : (ItemType)limit.ItemType switch

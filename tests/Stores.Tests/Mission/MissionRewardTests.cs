@@ -22,7 +22,7 @@ public sealed class MissionRewardTests : OnlineTest
         Open();
         var (mission, gems) = (Login, Wallet.TotalCoin.CurrentValue);
         Assert.Equal(ItemType.FreeCoin, mission.ItemDto.Type);
-        Operation.Lose(operation, loss);
+        Line.Lose(operation, loss);
 
         var first = Store.ReceiveAsync(mission);
         Assert.Empty((await Store.ReceiveAsync(mission)).Items);   // a second tap

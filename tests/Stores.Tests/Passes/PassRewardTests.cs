@@ -25,7 +25,7 @@ public sealed class PassRewardTests : OnlineTest
         for (var i = 0; i < 3; i++)
         {
             if (i == 1) await Bus.PublishAsync(new BuyUserLevelPassPremiumAction());
-            Operation.Lose(operation, loss);
+            Line.Lose(operation, loss);
             try
             {
                 await Task.WhenAll(Bus.PublishAsync(new ReceiveAllUserLevelPassRewardsAction()), Bus.PublishAsync(new ReceiveAllUserLevelPassRewardsAction()));
@@ -128,7 +128,7 @@ public sealed class PassRewardTests : OnlineTest
         var (gems, price) = (Wallet.Coin.CurrentValue, EventPassMasterAPI.GetEventPassPremiumEntity()!.Amount);
         Assert.True(gems >= price);
         EventPassStore.Instance.Initialize("");
-        Operation.Lose("/api/sp", Loss.Answer);
+        Line.Lose("/api/sp", Loss.Answer);
         await Bus.PublishAsync(new BuyPremiumEventPassAction());
         Assert.False(EventPassStore.BuildTop()!.IsPremium);
         for (var i = 0; i < 40; i++) EventPassAPI.CountPlay();

@@ -93,7 +93,7 @@ public sealed class PurchaseTests : OnlineTest
         await new BackendStore().BuyAsync("fernquill.gems.3", "t", default);
         await GameApi.Instance.FetchUserInformation();
         IdleEventModel.Instance.Initialize();
-        Operation.Lose("/api/sp", Loss.Answer);
+        Line.Lose("/api/sp", Loss.Answer);
         var price = SpeedRecoveryOffer.Create(0, 0, StaminaRecoveryOrigin.IdleTop).Price;
         await Assert.ThrowsAnyAsync<Exception>(() => PaidGoods.BuyAsync(price, IdleEventModel.Instance.FillSpeedUpStock, []));
         foreach (var (now, ride, count) in new[] { ("2027-1-1 17:00:00", Ride, 30), ("2027-3-2 12:00:00", Next, 60) })

@@ -29,7 +29,7 @@ public sealed class ShopTests : OnlineTest
     {
         var item = await Open(Ticket);
         var bought = Hear(Store.ItemBought);
-        Operation.Lose(operation, loss);
+        Line.Lose(operation, loss);
 
         for (var attempt = 0; attempt < 3; attempt++)
         {
@@ -77,7 +77,7 @@ public sealed class ShopTests : OnlineTest
         var before = ItemInventoryAPI.GetAmount(ItemType.SkipTicket);
         Assert.True(gems > 0 && gems % price == 0);
 
-        Operation.Lose("/api/sp", Loss.Answer);
+        Line.Lose("/api/sp", Loss.Answer);
         await Bus.PublishAsync(new BuyShopItemAction(item, gems / price));
         await GameApi.Instance.FetchUserInformation();
         Assert.Equal((0, before), (Wallet.TotalCoin.CurrentValue, ItemInventoryAPI.GetAmount(ItemType.SkipTicket)));
@@ -100,7 +100,7 @@ public sealed class ShopTests : OnlineTest
     public void What_was_paid_comes_once_when_two_ask_for_it(bool isBoughtAgain) => Play(async () =>
     {
         var item = await Open(Clocks);
-        Operation.Lose("/api/sp", Loss.Answer);
+        Line.Lose("/api/sp", Loss.Answer);
         await Bus.PublishAsync(new BuyShopItemAction(item, 1));
         await Task.WhenAll(UnfinishedPurchases.FinishAsync(), isBoughtAgain ? Bus.PublishAsync(new BuyShopItemAction(item, 1)) : UnfinishedPurchases.FinishAsync());
         await GameApi.Instance.FetchUserInformation();
@@ -129,7 +129,7 @@ public sealed class ShopTests : OnlineTest
         await Bus.PublishAsync(new BuyShopItemAction(item, 1));
         Assert.Equal(5, Player.PlayerPossessionLotteryList.Count);
 
-        Operation.Lose("/api/sp", Loss.Answer);
+        Line.Lose("/api/sp", Loss.Answer);
         await Bus.PublishAsync(new BuyShopItemAction(item, 2));
         NowIs("2026-6-25 12:00:00");
         await UnfinishedPurchases.FinishAsync();
