@@ -36,6 +36,12 @@ public sealed class EventScreenTests : GameTest
         Tap(ranking.Node.All<Toggle>().First(tab => tab.Node.Name == "_rangeAroundMeToggle"));
         WaitUntil("the answer is there", () => !LoadingScreen.Instance.IsShowing);
         Loop.RunFor(3);
+        const int noFriends = 50005;
+        ExceptionSimulation.Instance.SelectedCode = noFriends;
+        Tap(ranking.Node.All<Toggle>().First(tab => tab.Node.Name == "_rangeFriendToggle"));
+        WaitUntil("the player is told that they can't be had", () => ErrorPopupUtility.CurrentPopup.IsAlive());
+        Assert.Empty(ranking.Node.All<EventScoreRankingListCellView>());
+        ErrorPopupUtility.Dismiss();
         Tap<CommonButton>("_rewardListButton");
         Popup<EventRewardListPopup>();
         Tap<CommonButton>("_closeButton");

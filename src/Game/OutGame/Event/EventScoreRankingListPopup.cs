@@ -53,6 +53,9 @@ public class EventScoreRankingListPopup : ClosePopup
         }
         catch (Exception failure) when (failure is IGameException known && number == _asked)
         {
+            // What the tab before has shown doesn't belong here.
+            (_rankText.Value, _scoreText.Value) = ("", "");
+            _controller.Setup([], startsAtMe: false);
             ErrorPopupUtility.ShowGameException(known);
         }
     }
