@@ -81,12 +81,14 @@ public sealed class OperationTests
     {
         var backend = await ScriptedBackend.LoggedIn();
         backend.Answers(("_grk", "1"), ("_grs", "5000000000")).Answers(("_rkl", "not json")).Answers(("_scul", "not json"))
+            .Answers(("_scul", "null"))
             .Answers(("_grk", "3"), ("_grs", "5000000000"), ("_pn", "900"))
             .Answers(("_rkl", """[{"_elm":"","_grs":5000000000}]"""));
 
         await Assert.ThrowsAsync<KestruneUnknownException>(() => KestruneClient.FetchRankingUserInformation(new(1)));
         await Assert.ThrowsAsync<KestruneUnknownException>(() => KestruneClient.FetchRankingUserList(new(1, 1, 10)));
         await Assert.ThrowsAsync<KestruneUnknownException>(() => KestruneClient.FetchTrendUsers(new()));
+        await Assert.ThrowsAsync<KestruneUnknownException>(() => KestruneClient.FetchFriendList(new()));
         var place = await KestruneClient.FetchRankingUserInformation(new(1));
         var row = (await KestruneClient.FetchRankingUserList(new(1, 1, 10))).RankingUserList.Single();
 

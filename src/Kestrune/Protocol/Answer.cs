@@ -28,5 +28,5 @@ public sealed class Answer(JsonObject json, Encryptor encryptor)
 
     /// <summary>A list that the backend leaves empty when it has nothing to tell.</summary>
     public IReadOnlyList<T>? OptionalList<T>(string key, Func<JsonNode?, T> read) =>
-        Secret(key).Length == 0 ? null : List(key, read);
+        Secret(key).Length == 0 ? null : [.. Json(key)!.AsArray().Select(read)];
 }
