@@ -87,6 +87,7 @@ static partial class Deeds
         new("a rank of the team", StrongTeam, RiseInRank),
         new("a lap around the map", _ => Task.CompletedTask, FinishLap),
         new("another face on the profile", _ => Task.CompletedTask, () => UserProfileActions.ChangeThumbnailAsync("2_r2", default)),
+        new("another name", _ => Task.CompletedTask, () => UserProfileActions.ChangeUserNameAsync("Wren", default)),
         new("another emblem", _ => Task.CompletedTask, () => UserProfileActions.ChangeTitleAsync(3, default)),
         new("a friend", Asked, BecomeFriends),
         new("a boost for training", Boost, TakeBoost),
