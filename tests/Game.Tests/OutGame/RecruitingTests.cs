@@ -270,4 +270,23 @@ public sealed class RecruitingTests : GameTest
             Loop.RunFor(1);
         }
     }
+
+    [Fact]
+    public void Only_the_steps_behind_the_player_are_grey_wherever_the_list_has_been()
+    {
+        const int lamplighter = 3102;
+        Clock.Set("2027-4-20 12:00:00");
+        SkipFirstSteps();
+        GachaStepupAPI.AddStepup(lamplighter);
+        GachaStepupAPI.AdvanceStep(lamplighter);
+        Open(lamplighter);
+        WaitUntil("the list has come to rest", () => Find<GachaTopStepupBannerListController>()?.Node.Below<RecyclingList>() is { Scroll.Enabled: true });
+        var list = Find<GachaTopStepupBannerListController>()!.Node.Below<RecyclingList>()!;
+        foreach (var place in new[] { 0, list.ScrollSize, 0, list.ScrollSize })
+        {
+            list.Position = place;
+            Loop.RunFor(.1f);
+            Assert.All(list.VisibleCells, step => Assert.Equal(step.Index > 0, step.Node.Below<Image>(isMeant: image => image.Node.Name == "step")!.Color.Red == 1));
+        }
+    }
 }

@@ -32,11 +32,11 @@ public sealed class GachaTopStepupBannerListController : ScrollableListView.Cont
 
 public sealed class GachaTopStepupBannerCellView : ScrollableListView.CellView<StepupBannerCellData>
 {
-    const string GrowAnimationKey = "Grow", DisableAnimationKey = "Disable";
+    const string GrowAnimationKey = "Grow", DisableAnimationKey = "Disable", WaitAnimationKey = "Wait";
 
     Image _stepImage = null!;
     Node _glow = null!, _arrow = null!;
-    [States(GrowAnimationKey, DisableAnimationKey)]
+    [States(GrowAnimationKey, DisableAnimationKey, WaitAnimationKey)]
     ClipPlayer _animation = null!;
 
     public override void SetData(StepupBannerCellData? step)
@@ -46,8 +46,6 @@ public sealed class GachaTopStepupBannerCellView : ScrollableListView.CellView<S
         _stepImage.Sprite = step.Sprite;
         Box.Height = step.Height;
         _glow.Active = _arrow.Active = step.Step == step.CurrentStep;
-        _animation.Stop();
-        if (step.Step == step.CurrentStep) _animation.Play(GrowAnimationKey);
-        else if (step.Step < step.CurrentStep) _animation.Play(DisableAnimationKey);
+        _animation.Play(step.Step == step.CurrentStep ? GrowAnimationKey : step.Step < step.CurrentStep ? DisableAnimationKey : WaitAnimationKey);
     }
 }
