@@ -56,5 +56,5 @@ static class AppealItems
     static CharacterSummaryDto SupportCard(int uniqId) => SupportCardMasterAPI.GetSupportCardEntity(uniqId) is { } card
         ? new(ItemType.SupportCard, uniqId, (PieceColor)card.PieceColor, card.CardName, card.Rarity, SupportCardMasterAPI.GetDefaultMaxPower(card), "",
             SupportCardMasterAPI.GetCardEffect(card.CardEffectId)?.Description ?? "")
-        : new(ItemType.SupportCard, uniqId, default, "Unknown Card", 0, null, "", "Skill Description");
+        : new(ItemType.SupportCard, uniqId, default, LocalizedText.Get("literal-unknown-card"), 0, null, "", LocalizedText.Get("literal-no-skill-description"));
 }

@@ -74,7 +74,7 @@ partial class IdleEventModel
         ? new() { NodeType = NodeKind.NPC, LockState = StageState.UnLock, NpcUniqId = stop.CharacterUniqId }
         : new()
         {
-            NodeType = NodeKind.Boss, LockState = StageState.UnLock, Label = stop.IsBoss ? "BOSS" : $"{stop.CourseNumber}",
+            NodeType = NodeKind.Boss, LockState = StageState.UnLock, Label = stop.IsBoss ? LocalizedText.Get("literal-boss") : $"{stop.CourseNumber}",
             Bosses = EnemiesAt(stop)
         };
 
