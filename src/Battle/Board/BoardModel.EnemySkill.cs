@@ -1,5 +1,5 @@
-using System.Globalization;
 using Shared.Extension;
+using static Ostra.NumberText;
 
 namespace Ostra.InGame;
 
@@ -47,7 +47,6 @@ public sealed partial class BoardModel
 
     int PowerOf(int enemyIndex) => Setup.Enemies.FirstOrDefault(enemy => enemy.Index == enemyIndex)?.SkillPowerMultiplier ?? 1;
 
-    static int Int(string value) => int.Parse(value, CultureInfo.InvariantCulture);
     static PieceColor Color(string value) => (PieceColor)Int(value);
     static IReadOnlyList<int> Indexes(IEnumerable<PartyCharacterModel> characters) => [.. characters.Select(character => character.Index)];
 }

@@ -1,5 +1,5 @@
-using System.Globalization;
 using Shared.Extension;
+using static Ostra.NumberText;
 
 namespace Ostra.InGame;
 
@@ -156,8 +156,8 @@ public partial class SkillPieceModel : PieceModel
     void ChooseChanges(MainSkill skill)
     {
         var row = skill.Record;
-        var count = int.Parse(row.Value1, CultureInfo.InvariantCulture);
-        PieceColor[] newColors = [.. row.Value3.Split(',').Select(color => (PieceColor)int.Parse(color, CultureInfo.InvariantCulture))];
+        var count = Int(row.Value1);
+        PieceColor[] newColors = [.. row.Value3.Split(',').Select(color => (PieceColor)Int(color))];
         PieceType[] newTypes = FirstShape switch
         {
             SkillShape.RandomChangePunch => [PieceType.Punch],

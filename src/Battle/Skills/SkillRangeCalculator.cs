@@ -1,5 +1,5 @@
-using System.Globalization;
 using Shared.Extension;
+using static Ostra.NumberText;
 
 namespace Ostra.InGame;
 
@@ -150,7 +150,7 @@ public static class SkillRangeCalculator
             _ => [],
         };
 
-        int Value1() => int.Parse(parameter.Value1, CultureInfo.InvariantCulture);
+        int Value1() => Int(parameter.Value1);
 
         // Even areas reach one cell further to the right and below.
         List<BoardCell> Nearest(int from, int to) =>
@@ -203,7 +203,7 @@ public static class SkillRangeCalculator
     }
 
     internal static IReadOnlyList<PieceColor> ColorsOf(string value) =>
-        int.Parse(value, CultureInfo.InvariantCulture) is > 0 and var color ? [(PieceColor)color] : InGameConst.PieceColors;
+        Int(value) is > 0 and var color ? [(PieceColor)color] : InGameConst.PieceColors;
 
     /// <summary>A change skill may have an area beside its kind; only pieces in it change.</summary>
     internal static IEnumerable<PieceModel> InArea(IEnumerable<PieceModel> pieces, BoardCell center, ISkillCharacterEntity parameter)

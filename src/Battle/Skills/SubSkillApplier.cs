@@ -1,5 +1,6 @@
 using System.Globalization;
 using Shared.Extension;
+using static Ostra.NumberText;
 
 namespace Ostra.InGame;
 
@@ -161,7 +162,5 @@ public sealed class SubSkillApplier
             : string.Format(CultureInfo.InvariantCulture, SkillMasterAPI.GetEffectTypeDescription((int)subSkill.Kind), values).AsSentence();
     }
 
-    static int Int(string value) => int.Parse(value, CultureInfo.InvariantCulture);
-    static float Real(string value) => float.Parse(value, CultureInfo.InvariantCulture);
     static float Rate(string percent) => Real(percent) * 0.01f + 1;
 }

@@ -141,12 +141,7 @@ public sealed class StageSetupBuilder
         foreach (var effect in AtStart(SkillWhyType.PieceType).Where(effect => effect.IsTarget(SkillTargetType.SumScore)))
         {
             var named = (PieceType)effect.OptionValue;
-            PieceTypeSet family =
-                InGameConst.CharaSkillPieceTypes.Contains(named) ? InGameConst.CharaSkillPieceTypes
-                : InGameConst.FirePieceTypes.Contains(named) ? InGameConst.FirePieceTypes
-                : InGameConst.KickPieceTypes.Contains(named) ? InGameConst.KickPieceTypes
-                : InGameConst.PunchPieceTypes.Contains(named) ? InGameConst.PunchPieceTypes
-                : [named];
+            var family = InGameConst.CharaSkillPieceTypes.Contains(named) ? InGameConst.CharaSkillPieceTypes : InGameConst.FamilyOf(named);
             foreach (var type in family) bonus[type] = bonus.GetValueOrDefault(type, 1) + effect.EffectValue / 100;
         }
         return bonus;

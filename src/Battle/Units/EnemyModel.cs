@@ -1,5 +1,5 @@
-using System.Globalization;
 using System.Numerics;
+using static Ostra.NumberText;
 
 namespace Ostra.InGame;
 
@@ -93,7 +93,7 @@ public sealed class EnemyModel : IBattleUnit
     /// <summary>A boss that grows stronger when it is hurt.</summary>
     public bool HasPassiveSkill => PassiveSkill.Kind != EnemySkillKind.None;
     /// <summary>With less than this share of its hit points, the boss has its passive skill.</summary>
-    public float PassiveSkillRate => HasPassiveSkill ? int.Parse(PassiveSkill.Record!.Value1, CultureInfo.InvariantCulture) * .01f : 0;
+    public float PassiveSkillRate => HasPassiveSkill ? Int(PassiveSkill.Record!.Value1) * .01f : 0;
     public bool IsPassiveSkillDue => HasPassiveSkill && _hp.Value < PassiveSkillRate * MaxHp;
     public bool IsReadyToAct => HasSkill && _attackTurn.Value <= 0 && !IsDefeated;
     public int SkillPowerMultiplier => Find<ISkillPowerBuff>()?.Power ?? 1;

@@ -1,4 +1,5 @@
 using System.Globalization;
+using static Ostra.NumberText;
 
 namespace Ostra.InGame;
 
@@ -190,7 +191,5 @@ public static class EnemySkillEffects
         InGameConst.ColorTypeNames.TryGetValue(value, out var name) ? name : throw new FormatException($"no colour \"{value}\"");
 
     static string Percent(float change) => TextFormat.FormatDecimal(MathF.Abs(change), "0.#");
-    static int Int(string value) => int.Parse(value, CultureInfo.InvariantCulture);
-    static float Real(string value) => float.Parse(value, CultureInfo.InvariantCulture);
     static void Publish<T>(T message) => EventBus.Instance.Publish(message);
 }

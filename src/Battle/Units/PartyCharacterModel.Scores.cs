@@ -1,4 +1,4 @@
-using System.Globalization;
+using static Ostra.NumberText;
 
 namespace Ostra.InGame;
 
@@ -67,7 +67,7 @@ public sealed partial class PartyCharacterModel
                 RaiseColor(row.Value2, row.Value3);
                 break;
             case CardEffectType.ScoreUpObstacle:
-                foreach (var type in FamilyOf((PieceType)Int(row.Value1)))
+                foreach (var type in InGameConst.FamilyOf((PieceType)Int(row.Value1)))
                     _obstacleRates[type] = _obstacleRates.GetValueOrDefault(type, 1) + Percent(row.Value2);
                 break;
             case CardEffectType.MatchScoreUp:
@@ -87,13 +87,6 @@ public sealed partial class PartyCharacterModel
     }
 
     void RaiseColor(string color, string percent) => _colorRates[(PieceColor)Int(color)] += Percent(percent);
-
-    /// <summary>A special piece stands for its whole family.</summary>
-    static IReadOnlyCollection<PieceType> FamilyOf(PieceType type) =>
-        InGameConst.FirePieceTypes.Contains(type) ? InGameConst.FirePieceTypes
-        : InGameConst.KickPieceTypes.Contains(type) ? InGameConst.KickPieceTypes
-        : InGameConst.PunchPieceTypes.Contains(type) ? InGameConst.PunchPieceTypes
-        : [type];
 
     // Skill deck
 
@@ -210,6 +203,5 @@ public sealed partial class PartyCharacterModel
         return Math.Max(rate, 0);
     }
 
-    static int Int(string value) => int.Parse(value, CultureInfo.InvariantCulture);
-    static float Percent(string value) => float.Parse(value, CultureInfo.InvariantCulture) / 100;
+    static float Percent(string value) => Real(value) / 100;
 }

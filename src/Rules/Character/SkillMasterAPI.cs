@@ -2,6 +2,7 @@ using System.Globalization;
 using Ostra.InGame;
 using Ostra.InGame.Define.Parameter;
 using Shared.Utility;
+using static Ostra.NumberText;
 
 namespace Ostra;
 
@@ -146,5 +147,4 @@ public static class SkillMasterAPI
     }
 
     static string Color(string value) => InGameConst.PieceColorNames[(PieceColor)Int(value)];
-    static int Int(string value) => int.Parse(value, CultureInfo.InvariantCulture);
 }

@@ -21,6 +21,11 @@ public static partial class InGameConst
     public static readonly PieceTypeSet KickPieceTypes =
         [PieceType.KickVertical, PieceType.KickHorizontal, PieceType.KickKick];
 
+    /// <summary>A special piece stands for all of its family, any other for itself.</summary>
+    public static PieceTypeSet FamilyOf(PieceType type) =>
+        FirePieceTypes.Contains(type) ? FirePieceTypes : KickPieceTypes.Contains(type) ? KickPieceTypes
+        : PunchPieceTypes.Contains(type) ? PunchPieceTypes : [type];
+
     public static readonly PieceTypeSet CharaSkillPieceTypes = [PieceType.CharaSkill, PieceType.FireCharaSkill];
 
     public static readonly PieceTypeSet BasicPieceTypes =

@@ -1,6 +1,6 @@
-using System.Globalization;
 using Ostra.InGame;
 using Ostra.InGame.Define.Parameter;
+using static Ostra.NumberText;
 
 namespace Ostra;
 
@@ -56,7 +56,7 @@ public static class StageEnemies
             EnemyKind.Normal => new NormalEnemyParameter(characterUniqId, skillId,
                 [.. new[] { 0, 5, 10 }.Where(at => values[at] != Nothing).Select(at => Target(values, at))], turns),
             var boss => new BossEnemyParameter(characterUniqId, skillId, boss, Int(values[0]),
-                Pieces(values, 1, 3, 5), Pieces(values, 7, 9), turns, float.Parse(values[11], CultureInfo.InvariantCulture)),
+                Pieces(values, 1, 3, 5), Pieces(values, 7, 9), turns, Real(values[11])),
         };
 
     static TargetPieceParameter Target(IReadOnlyList<string> values, int at)
@@ -74,6 +74,4 @@ public static class StageEnemies
     /// <summary>A name or a number; anything else counts as the first value.</summary>
     static T Parse<T>(string text) where T : struct, Enum =>
         Enum.TryParse<T>(text, out var value) && Enum.IsDefined(value) ? value : default;
-
-    static int Int(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 }

@@ -1,6 +1,6 @@
-using System.Globalization;
 using System.Numerics;
 using System.Text.Json;
+using static Ostra.NumberText;
 
 namespace Ostra.Stores;
 
@@ -42,11 +42,11 @@ public sealed partial class MapLayout
         var root = document.RootElement;
         if (Columns(root, "Ground", "Sprite", "Position", "Rotation", "Scale", "Width", "Height") is { } ground)
             Ground.AddRange(Rows(ground)
-                .Select(row => new GroundEntry(row[0], ParseVector(row[1]), ParseVector(row[2]), ParseVector(row[3]), Number(row[4]),
-                    Number(row[5]))));
+                .Select(row => new GroundEntry(row[0], ParseVector(row[1]), ParseVector(row[2]), ParseVector(row[3]), Real(row[4]),
+                    Real(row[5]))));
         if (Columns(root, "Effect", "Sprite", "Position", "Rotation", "Scale", "SortingLayer", "Order") is { } effects)
             Effects.AddRange(Rows(effects).Select(row =>
-                new EffectEntry(row[0], ParseVector(row[1]), ParseVector(row[2]), ParseVector(row[3]), row[4], int.Parse(row[5], CultureInfo.InvariantCulture))));
+                new EffectEntry(row[0], ParseVector(row[1]), ParseVector(row[2]), ParseVector(row[3]), row[4], Int(row[5]))));
         Nodes.AddRange(Positions(root, "Node"));
         NpcNodes.AddRange(Positions(root, "NPCNode"));
         if (root.TryGetProperty("Road", out var road) && road.TryGetProperty("Position", out var lines))
@@ -56,7 +56,7 @@ public sealed partial class MapLayout
 
     /// <summary>Anything that has not three numbers is the origin.</summary>
     public static Vector3 ParseVector(string text) =>
-        text.Split(',') is [var x, var y, var z, ..] ? new(Number(x), Number(y), Number(z)) : Vector3.Zero;
+        text.Split(',') is [var x, var y, var z, ..] ? new(Real(x), Real(y), Real(z)) : Vector3.Zero;
 
     static IEnumerable<Vector3> Positions(JsonElement root, string section) =>
         Columns(root, section, "Position") is [var positions] ? positions.Select(ParseVector) : [];
@@ -69,6 +69,4 @@ public sealed partial class MapLayout
 
     static IEnumerable<string[]> Rows(List<string>[] columns) =>
         Enumerable.Range(0, columns.Min(column => column.Count)).Select(row => columns.Select(column => column[row]).ToArray());
-
-    static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 }

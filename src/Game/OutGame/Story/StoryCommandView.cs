@@ -1,6 +1,6 @@
-using System.Globalization;
 using Ostra.Stores;
 using Shared.Audio;
+using static Ostra.NumberText;
 
 namespace Ostra.OutGame.Story;
 
@@ -115,7 +115,7 @@ public sealed class StoryCommandView : Component
                 break;
             case StoryCommandType.Bg when command.Param1 == ShowKeyword: _bgView.Show(command.Param2); break;
             case StoryCommandType.Bg: _bgView.Hide(); break;
-            case StoryCommandType.Wait: Block(Number(command.Param1)); break;
+            case StoryCommandType.Wait: Block(Real(command.Param1)); break;
             case StoryCommandType.CutIn: ShowCutIn(command); break;
             case StoryCommandType.Video: Node.Run(() => PlayVideo(command)); break;
             case StoryCommandType.Shake: Shake(command); break;
@@ -132,12 +132,12 @@ public sealed class StoryCommandView : Component
         switch (StoryScriptLoader.Word(command.Param1, StoryCharaCommandType.Hide))
         {
             case StoryCharaCommandType.Show when StoryScriptLoader.Word(command.Param3, StoryCharaType.StoryChara) == StoryCharaType.StoryChara:
-                var id = int.Parse(command.Param4, CultureInfo.InvariantCulture);
+                var id = Int(command.Param4);
                 SetSpeaker(StoryCharacterMasterAPI.Find(id)?.Name ?? "");
                 await _charaView.ShowFigureAsync(position, id, token);
                 break;
             case StoryCharaCommandType.Show:
-                var picture = command.Param4.Contains('_') ? command.Param4 : ResourceLoader.GetCharacterKey(int.Parse(command.Param4, CultureInfo.InvariantCulture));
+                var picture = command.Param4.Contains('_') ? command.Param4 : ResourceLoader.GetCharacterKey(Int(command.Param4));
                 SetSpeaker(CharacterMasterAPI.GetCharacterCategory(CharacterMasterAPI.ParseCharacterAssetName(picture).CharacterId));
                 await _charaView.ShowSpriteAsync(position, picture, command.Param5 == None ? "" : command.Param5, token);
                 break;
@@ -169,8 +169,8 @@ public sealed class StoryCommandView : Component
 
     void Shake(StoryDetailDTO command)
     {
-        var (duration, strength, vibrato, delay) = (Number(command.Param2), Number(command.Param3), (int)Number(command.Param4),
-            Number(command.Param5));
+        var (duration, strength, vibrato, delay) = (Real(command.Param2), Real(command.Param3), (int)Real(command.Param4),
+            Real(command.Param5));
         Block(delay + duration);
         Later.Call(delay, () =>
         {
@@ -209,6 +209,4 @@ public sealed class StoryCommandView : Component
         SceneNavigator.RemoveSceneIfLoaded(SceneNames.OutGameStory);
         _storyFinished.OnNext(Unit.Default);
     }
-
-    static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using static Ostra.NumberText;
 
 namespace Ostra.InGame.Define.Parameter;
 
@@ -48,5 +49,4 @@ public sealed record CardEffect(ICardEffectEntity Record)
     }
 
     static string Color(string value) => LocalizedText.Get("card-parameter-color-type-" + ColorKeys[Int(value)]);
-    static int Int(string value) => int.Parse(value, CultureInfo.InvariantCulture);
 }
