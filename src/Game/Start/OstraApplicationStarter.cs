@@ -121,7 +121,7 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
         PushMessagingStarter.Start(userId);
         DataMigrationService.Setup(CloudStoragePaths.Settings, userId, ResetLocalData);
         if (!isSkipInputName) await AskNameAsync(token);
-        if (UserProfileStore.Instance.Profile is null) EventBus.Instance.Publish(new ReloadProfileAction());
+        EventBus.Instance.Publish(new ReloadProfileAction());
         await MigrationStartupCheck.RunAsync(ErrorPopupUtility.ShowPopupAsync);
 
         Try("StageSettlement", AbnormalEndCompensation.CompensateAtStart);

@@ -22,9 +22,11 @@ public static class EventRankings
     {
         public SemaphoreSlim Turn { get; } = new(1);
 
-        /// <summary>What the backend has told of the player's scores since the start, by ranking.</summary>
-        public ConcurrentDictionary<int, long> Known { get; } = [];
+        /// <summary>What the backend has told of scores since the start. Another player may have come to this device meanwhile.</summary>
+        public ConcurrentDictionary<(string User, int Ranking), long> Known { get; } = [];
     }
+
+    static (string, int) KeyOf(RankingBoard board) => (AccountAPI.GetUserId(), board.Number);
 
     /// <summary>Whoever fights has a place, also if they never win.</summary>
     public static void Enter(EventKind kind, int eventId)
@@ -83,7 +85,7 @@ public static class EventRankings
     /// <returns>None before the backend has told anything.</returns>
     public static long? TotalOf(EventKind kind, int eventId) =>
         RankingBoards.Current(kind, eventId).FirstOrDefault(board => board.Type == RankingType.TotalScore) is { } board
-        && Queue.Instance.Known.TryGetValue(board.Number, out var known)
+        && Queue.Instance.Known.TryGetValue(KeyOf(board), out var known)
             ? known + EventPoolScoreAPI.GetUnsent(board.Number).Where(row => row.SentTotal == 0 || row.SentTotal > known).Sum(row => row.ScoreBig)
             : null;
 
@@ -110,7 +112,7 @@ public static class EventRankings
         {
             EventPoolScoreAPI.SetSentTotal(left, total);
             await GameApi.Instance.SendRankingScore(board.Number, total, cancellation);
-            Queue.Instance.Known[board.Number] = total;
+            Queue.Instance.Known[KeyOf(board)] = total;
         }
         Store.Together(() =>
         {
@@ -185,7 +187,7 @@ public static class EventRankings
     static async Task<RankingUserInformationModel> FetchPlaceAsync(RankingBoard board, CancellationToken cancellation)
     {
         var place = await GameApi.Instance.FetchRankingUserInformation(board.Number, cancellation);
-        Queue.Instance.Known[board.Number] = place.Score;
+        Queue.Instance.Known[KeyOf(board)] = place.Score;
         return place;
     }
 

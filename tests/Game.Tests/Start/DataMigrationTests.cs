@@ -36,7 +36,7 @@ public sealed class DataMigrationTests : GameTest
         WaitUntil("the popup has gone", () => Find<DataMigrationErrorPopup>() is null);
 
         MoveIn(id, password);
-        Assert.Equal((player, 321), (AccountAPI.GetDisplayableUserId(), StatusAPI.GetExp()));
+        Assert.Equal((player, player, 321), (AccountAPI.GetDisplayableUserId(), UserProfileStore.Instance.Profile!.DisplayableUserId, StatusAPI.GetExp()));
         Assert.Equal(.3f, Settings.GetFloat(SettingKeys.BgmVolume));
         const int english = 1;
         Assert.Equal(english, Game.Backend.Town.Players.Find(player)!.Account!.Language);

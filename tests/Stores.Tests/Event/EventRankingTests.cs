@@ -43,6 +43,8 @@ public sealed class EventRankingTests : OnlineTest
         Assert.Equal(600, EventRankings.TotalOf(EventKind.Raid, Raid));
         await EventRankings.SendAsync(EventKind.Raid, Raid);
         Assert.Equal((600, path == Send ? 200 : 300), (await Score(Total), await Score(Best)));
+        AccountAPI.SetCredentials("the next player of this device", "");
+        Assert.Null(EventRankings.TotalOf(EventKind.Raid, Raid));
     });
 
     [Fact]
