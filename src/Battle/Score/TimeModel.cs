@@ -54,7 +54,7 @@ public sealed class TimeModel : IDisposable
         Refresh();
     }
 
-    void Refresh() => _isRunning.Value = _isStarted && !_hasEnded && !(IsPlayerAway && HasBoardSettled);
+    void Refresh() => _isRunning.Value = _isStarted && !_hasEnded && !(IsPlayerAway && BoardModel.Instance.IsInputEnabled);
 
     public void Dispose()
     {
@@ -92,7 +92,6 @@ public sealed class TimeModel : IDisposable
         if (!_waitsForPlayer || !IsCleared) Start();
     }
 
-    static bool HasBoardSettled => BoardModel.Instance is { IsMoveInProgress: false, BoardState.CurrentValue: PieceState.Stay };
     static bool IsOver => BoardModel.Instance.IsFinished || IsCleared;
     static bool IsCleared => BoardModel.Instance.EndCondition is { IsCleared: true };
 
@@ -147,7 +146,13 @@ public sealed class TimeModel : IDisposable
         await ResumeAsync();
     }
 
-    bool IsBoardReady() => _waitsForPlayer ? BoardModel.Instance.Phase == BoardPhase.SuggestPiece && !IsCleared : HasBoardSettled;
+    bool IsBoardReady()
+    {
+        var board = BoardModel.Instance;
+        return _waitsForPlayer
+            ? board.Phase == BoardPhase.SuggestPiece && !IsCleared
+            : !board.IsMoveInProgress && board.BoardState.CurrentValue == PieceState.Stay;
+    }
 }
 
 /// <summary>An event of a timed battle, due so many seconds after its start.</summary>
