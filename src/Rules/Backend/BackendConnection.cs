@@ -48,7 +48,7 @@ public sealed class BackendConnection : IKestruneLogger
     {
         Handler = Handler,
         DisplayLanguage = () => Tables.Language.Code(),
-        IsAgeOverSixteen = () => Engine.Settings.GetInt("is_age_over_sixteen"),
+        IsAgeOverSixteen = () => Engine.Settings.GetInt(SettingKeys.IsAgeOverSixteen),
     };
 
     static HttpClient Client(HttpMessageHandler handler) => new(handler, disposeHandler: false) { Timeout = Timeout.InfiniteTimeSpan };
