@@ -72,6 +72,20 @@ public sealed class NightRideScreenTests : GameTest
     }
 
     [Fact]
+    public void Nor_one_that_it_has_ridden_while_the_offer_was_open()
+    {
+        Enter(200, lap: 2, chapter: 11, []);
+        WaitUntil("the bike rides", () => Ride.IsDriving);
+        Tap<CommonButton>("_stageSkipButton");
+        var offer = Popup<StageSkipPopup>();
+        Clock.Ahead += TimeSpan.FromHours(1);
+        TimeUtility.ForgetServerTime();
+        Tap<CommonTextButton>("_coinButton");
+        WaitUntil("the offer has gone", () => !offer.IsAlive());
+        WaitToStand();
+    }
+
+    [Fact]
     public void The_bike_comes_to_who_has_a_story_and_rides_on_after_it()
     {
         Enter(299);

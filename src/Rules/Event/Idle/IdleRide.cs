@@ -102,11 +102,17 @@ public sealed class IdleRide
     double WaySince(long now) =>
         IsWashDue ? 0 : (double)_speed * Math.Max(Math.Min(Math.Min(WashAt, End), now) - GivenTimeAPI.Begin(Purpose, Since, now), 0);
 
-    /// <summary>Rides the way of the time since the last frame, at most to the next halt.</summary>
+    /// <summary>At most to the next halt.</summary>
+    double WayAhead(long now) => Math.Min(WaySince(now), Math.Max(Halt - Mileage, 0));
+
+    /// <summary>Whether that way leads to the next stop, though the bike has waited for whatever covers the road.</summary>
+    public bool ReachesStop(long now) => Mileage + WayAhead(now) >= Next.Mileage;
+
+    /// <summary>Rides the way of the time since the last frame.</summary>
     /// <returns>The distance.</returns>
     public double CatchUp(long now)
     {
-        var way = Math.Min(WaySince(now), Math.Max(Halt - Mileage, 0));
+        var way = WayAhead(now);
         if (way > 0) GivenTimeAPI.Note(Purpose, GivenTimeAPI.Begin(Purpose, Since, now) + (long)Math.Round(way / _speed));
         Advance(way, now);
         return way;

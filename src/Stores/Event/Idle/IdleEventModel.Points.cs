@@ -153,6 +153,9 @@ partial class IdleEventModel
     /// <summary>Nobody pays for a way that lies behind them. The bike rolls on for a moment when it has come to a stop.</summary>
     public bool CanSkipStage => _ride is { CanSkip: true };
 
+    /// <summary>It is there as soon as it rides again: the offer to skip the way was open for long, perhaps minimised.</summary>
+    public bool ReachesStopAnyway => _ride?.ReachesStop(TimeUtility.NowSeconds) == true;
+
     /// <summary>Ahead to the next stop, with the points that lie on the way.</summary>
     public void SkipStage()
     {

@@ -50,7 +50,7 @@ public sealed class StageSkipPopup : GemOfferPopup
     StageSkipOffer _offer = null!;
 
     protected override SpendCurrencyAction Price => _offer.Price;
-    protected override bool IsOver => IdleEventModel.Instance.EndIfOver();
+    protected override bool IsOver => IdleEventModel.Instance.EndIfOver() || IdleEventModel.Instance.ReachesStopAnyway;
 
     public void Setup(StageSkipOffer offer)
     {
