@@ -7,6 +7,9 @@ public class Texture : IDisposable
 {
     public Texture(SKImage image) : this(image.Width, image.Height) => Image = image;
 
+    /// <param name="raster">The image's own pixels.</param>
+    internal Texture(SKImage image, Blitter.Raster raster) : this(image) => Raster = raster;
+
     protected Texture(int width, int height)
     {
         Width = width;
@@ -21,6 +24,9 @@ public class Texture : IDisposable
 
     /// <summary>What is drawn; none once the texture is released.</summary>
     public SKImage? Image { get; protected set; }
+
+    /// <summary>Its pixels, where they lie in memory with a margin around them.</summary>
+    internal virtual Blitter.Raster Raster { get; private set; }
 
     /// <summary>Four bytes a pixel: alpha, red, green, blue, not multiplied; rows from the top.</summary>
     public byte[] Pixels
@@ -51,7 +57,7 @@ public class Texture : IDisposable
         // Multiplied once, not each time that it is painted.
         using var sheet = new Sheet(width, height);
         plain.ReadPixels(sheet.Info, sheet.Pixels, sheet.RowBytes, 0, 0);
-        return new Texture(sheet.Give());
+        return sheet.Give();
     }
 
     /// <summary>A sprite at its own size, or another one.</summary>
@@ -70,7 +76,7 @@ public class Texture : IDisposable
     public virtual void Dispose()
     {
         Image?.Dispose();
-        Image = null;
+        (Image, Raster) = (null, default);
         GC.SuppressFinalize(this);
     }
 

@@ -17,7 +17,7 @@ public static class Blur
         using var sheet = new Sheet(width, height);
         if (source.Image is { } image) Paint(image, sheet, strength);
         else sheet.Clear();
-        return new Texture(sheet.Give(source.Image?.AlphaType ?? SKAlphaType.Premul));
+        return sheet.Give(source.Image?.AlphaType ?? SKAlphaType.Premul);
     }
 
     internal static void Paint(SKImage image, Sheet sheet, int strength)

@@ -21,7 +21,7 @@ public static class Capture
         if (Display.IsShown) Display.Prepare(camera, sheet);
         for (var frame = 0; frame < LongestPreparation && !Display.IsReady; frame++) await Wait.EndOfFrame(token);
         Display.Shoot(camera, sheet);
-        return new Texture(sheet.Give());
+        return sheet.Give();
     }
 
     /// <summary>The system takes its time to find new memory when that is touched first.</summary>

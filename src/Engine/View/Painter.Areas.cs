@@ -24,7 +24,8 @@ sealed partial class Painter
     void PaintArea(int tile, SKRectI window, int from, int end)
     {
         var paint = _paints.Value!;
-        var first = FirstSeen(window, from, end);
+        var first = FirstSeen(window, from, end, out var beside);
+        if (!beside.IsEmpty) PaintArea(tile, beside, from, first);
         if (first < 0 && from == 0 && _isBlank) Blitter.Wash(_sheet.Raster, window, default);
         SKCanvas? canvas = null;
         var (open, layers, cut) = (0, 0, -1);
@@ -88,29 +89,42 @@ sealed partial class Painter
     }
 
     /// <summary>The last stroke that fills an area: nothing is seen there of all that lies below.</summary>
-    int FirstSeen(SKRectI window, int from, int end)
+    /// <param name="beside">What it leaves free, if that is a strip at one side: scenery that shakes has itself behind it.</param>
+    int FirstSeen(SKRectI window, int from, int end, out SKRectI beside)
     {
+        beside = default;
         var layers = 0;
         for (var i = end - 1; i >= from; i--)
         {
             ref readonly var stroke = ref _strokes[i];
-            if (stroke.Kind >= Kind.Layer) layers += stroke.Kind switch { Kind.EndLayer => 1, _ => -1 };
-            else if (layers == 0 && Covers(stroke, window)) return i;
+            if (stroke.Kind >= Kind.Layer) layers += stroke.Kind == Kind.EndLayer ? 1 : -1;
+            if (layers > 0 || stroke.Kind >= Kind.Layer) continue;
+            var hidden = HiddenBy(stroke);
+            if (hidden.Top > window.Top || hidden.Bottom < window.Bottom) continue;
+            var (left, right) = (hidden.Left - window.Left, window.Right - hidden.Right);
+            if (left > 0 && right > 0 || Math.Max(left, right) > window.Width / 4) continue;
+            if (left > 0) beside = window with { Right = hidden.Left };
+            else if (right > 0) beside = window with { Left = hidden.Right };
+            return i;
         }
         return -1;
     }
 
-    static bool Covers(in Stroke stroke, SKRectI window)
+    static bool Covers(in Stroke stroke, SKRectI window) => HiddenBy(stroke).Contains(window);
+
+    /// <summary>Where nothing is seen of what lies below a stroke.</summary>
+    static SKRectI HiddenBy(in Stroke stroke)
     {
-        if (stroke.Kind == Kind.Clear) return true;
-        if (stroke is not { Cut: < 0, Blend: SKBlendMode.SrcOver, Color: >= 0xff000000, Part.IsEmpty: true, IsMoved: true }) return false;
+        if (stroke.Kind == Kind.Clear) return SKRectI.Ceiling(stroke.Bounds);
+        if (stroke is not { Cut: < 0, Blend: SKBlendMode.SrcOver, Color: >= 0xff000000, Part.IsEmpty: true, IsMoved: true }) return default;
         var (isOpaque, width, height) = stroke.Stamp is { } stamp ? (stamp.IsOpaque, stamp.Width, stamp.Height)
             : (stroke.IsOpaque, MathF.Round(stroke.Bounds.Width), MathF.Round(stroke.Bounds.Height));
+        if (!isOpaque) return default;
         // Between two pixels, its own sides are half transparent.
         var side = stroke.Whole ? 0 : 1;
         var (left, top) = (stroke.Matrix.M31 + side, stroke.Matrix.M32 + side);
-        return isOpaque && left <= window.Left && top <= window.Top
-            && left + width - 2 * side >= window.Right && top + height - 2 * side >= window.Bottom;
+        return new((int)MathF.Ceiling(left), (int)MathF.Ceiling(top),
+            (int)MathF.Floor(left + width - 2 * side), (int)MathF.Floor(top + height - 2 * side));
     }
 
     static bool Touches(in Stroke stroke, SKRectI window) =>
@@ -154,8 +168,9 @@ sealed partial class Painter
     bool BlitsItself(in Stroke stroke) => stroke.Kind switch
     {
         _ when stroke.Cut >= 0 && _cuts[stroke.Cut].Turned && (!Blitter.IsWide || stroke.Kind != Kind.Image) => false,
-        Kind.Image =>
-            stroke is { Stamp: not null, Part.IsEmpty: true } or { Stamp: not null, IsMoved: true } && (!stroke.Whole || Blitter.IsWide),
+        // Sides of a texture that lie along the pixels stay sharp, which those of a stamp needn't.
+        Kind.Image when stroke.Stamp is null => stroke is { Part.IsEmpty: true, Matrix.M12: not 0, Raster.Pixels: not 0 },
+        Kind.Image => (stroke.Part.IsEmpty || stroke.Matrix is { M12: 0, M21: 0 }) && (!stroke.Whole || Blitter.IsWide),
         Kind.Swarm => stroke.Filter is null,
         _ => false,
     };
@@ -164,12 +179,7 @@ sealed partial class Painter
     void Blit(in Stroke stroke, SKRectI window, in Blitter.Raster target, int left, int top)
     {
         if (stroke.Cut >= 0) window.Intersect(SKRectI.Round(_cuts[stroke.Cut].Rect));
-        if (!stroke.Part.IsEmpty)
-        {
-            var part = stroke.Part;
-            part.Offset(stroke.Matrix.M31, stroke.Matrix.M32);
-            window.Intersect(SKRectI.Round(part));
-        }
+        if (!stroke.Part.IsEmpty) window.Intersect(SKRectI.Round(Map(stroke.Part, stroke.Matrix)));
         if (window.Width <= 0 || window.Height <= 0) return;
         var adds = stroke.Blend == SKBlendMode.Plus;
         var matrix = stroke.Matrix;
@@ -182,8 +192,8 @@ sealed partial class Painter
         }
         var ink = new Ink(stroke.Filter is null ? stroke.Color | White : stroke.Color, stroke.Filter is not null && stroke.Replaces, adds);
         if (stroke.Cut >= 0 && _cuts[stroke.Cut].Turned) BlitAslant(stroke, target, matrix, window, left, top);
-        else if (stroke.Soft && matrix.M12 != 0) BlitHalf(target, stroke.Stamp!.Raster, matrix, ink, window);
-        else Blitter.Draw(target, stroke.Stamp!.Raster, matrix, ink, window);
+        else if (stroke.Soft && matrix.M12 != 0) BlitHalf(target, stroke.Raster, matrix, ink, window);
+        else Blitter.Draw(target, stroke.Raster, matrix, ink, window);
     }
 
     /// <summary>Under turned clips: row by row what lies inside, and along the sides as much of each pixel as does.</summary>
@@ -202,12 +212,12 @@ sealed partial class Painter
             var (outerLeft, outerRight) = Between(sides, y, -.5f, window);
             var (innerLeft, innerRight) = Between(sides, y, .5f, window);
             if (innerLeft >= innerRight) (innerLeft, innerRight) = (outerRight, outerRight);
-            else Blitter.Draw(target, stroke.Stamp!.Raster, matrix, ink, new(innerLeft, y, innerRight, y + 1));
+            else Blitter.Draw(target, stroke.Raster, matrix, ink, new(innerLeft, y, innerRight, y + 1));
             for (var x = outerLeft; (x = x == innerLeft ? innerRight : x) < outerRight; x++)
             {
                 var part = 1f;
                 foreach (var side in sides) part *= Math.Clamp(side.X * (x + .5f) + side.Y * (y + .5f) + side.Z + .5f, 0, 1);
-                Blitter.Draw(target, stroke.Stamp!.Raster, matrix,
+                Blitter.Draw(target, stroke.Raster, matrix,
                     new((uint)MathF.Round((color >> 24) * part) << 24 | color & White, replaces, adds), new(x, y, x + 1, y + 1));
             }
         }
@@ -284,7 +294,7 @@ sealed partial class Painter
                 paint.IsAntialias = false;
                 break;
             case Kind.Image:
-                if ((stroke.Stamp?.Image ?? stroke.Image) is not { } image) break;
+                if ((stroke.Stamp?.Image ?? stroke.Texture?.Image) is not { } image) break;
                 (paint.Color, paint.ColorFilter) = (new SKColor(stroke.Color | White), stroke.Filter);
                 canvas.SetMatrix(Skia(stroke.Matrix));
                 var sampling = stroke.Whole ? Sharp : Smooth;

@@ -147,10 +147,11 @@ sealed partial class Painter
     }
 
     /// <summary>Shows pixels as they are.</summary>
-    /// <param name="place">From the image's pixels to the node's units.</param>
-    public void Draw(SKImage image, in Matrix3x2 place, Color color, SKRect? part = null)
+    /// <param name="place">From the texture's pixels to the node's units.</param>
+    public void Draw(Texture texture, in Matrix3x2 place, Color color, SKRect? part = null)
     {
-        if (!Mix(ref color)) return;
+        if (texture.Image is not { } image || !Mix(ref color)) return;
+        Note(texture.Version);
         var full = place * _thing.ToPixels;
         var bounds = Map(part ?? new SKRect(0, 0, image.Width, image.Height), full);
         if (IsHidden(bounds)) return;
@@ -164,7 +165,7 @@ sealed partial class Painter
         if (whole) full = Matrix3x2.CreateTranslation(MathF.Round(full.M31), MathF.Round(full.M32));
         var stroke = new Stroke
         {
-            Kind = Kind.Image, Image = image, Matrix = full, Color = bits, Blend = _thing.Blend, Cut = CutFor(bounds), Whole = whole,
+            Kind = Kind.Image, Texture = texture, Matrix = full, Color = bits, Blend = _thing.Blend, Cut = CutFor(bounds), Whole = whole,
             IsOpaque = image.AlphaType == SKAlphaType.Opaque, Filter = (bits & White) == White ? null : FilterFor(bits & White, false), Part = part ?? default,
             Bounds = bounds,
         };

@@ -13,7 +13,7 @@ sealed partial class Painter
         public Kind Kind;
         public bool Whole, Soft;
 
-        /// <summary>No pixel of <see cref="Image"/> is transparent. A stamp knows that of itself.</summary>
+        /// <summary>No pixel of <see cref="Texture"/> is transparent. A stamp knows that of itself.</summary>
         public bool IsOpaque;
 
         /// <summary>The colour takes the place of the image's own.</summary>
@@ -28,10 +28,13 @@ sealed partial class Painter
         /// <summary>Neither scaled nor turned.</summary>
         public readonly bool IsMoved => Matrix is { M11: 1, M12: 0, M21: 0, M22: 1 };
 
+        /// <summary>The image's pixels, where they can be laid over others without Skia.</summary>
+        public readonly Blitter.Raster Raster => Stamp?.Raster ?? Texture?.Raster ?? default;
+
         /// <summary>Equal strokes have the same, and leave the same pixels.</summary>
         public ulong Mark;
         public Stamp? Stamp;
-        public SKImage? Image;
+        public Texture? Texture;
         public SKColorFilter? Filter;
         public Swarm? Swarm;
     }
@@ -57,7 +60,7 @@ sealed partial class Painter
         Stir(ref sum, stroke.Matrix.M31, stroke.Matrix.M32);
         Stir(ref sum, stroke.Part.Left, stroke.Part.Right);
         Stir(ref sum, stroke.Part.Top, stroke.Part.Bottom);
-        Stir(ref sum, (ulong)RuntimeHelpers.GetHashCode(stroke.Stamp ?? (object?)stroke.Image ?? stroke.Swarm) << 8 | (byte)stroke.Blend);
+        Stir(ref sum, (ulong)RuntimeHelpers.GetHashCode(stroke.Stamp ?? (object?)stroke.Texture ?? stroke.Swarm) << 8 | (byte)stroke.Blend);
         if (stroke.Cut >= 0)
         {
             ref readonly var cut = ref _cuts[stroke.Cut];

@@ -21,7 +21,7 @@ public sealed class Quad : Visual
         if (Material is not { } material) return;
         if (material.Texture is { } texture)
         {
-            if (texture.Image is { } image) PaintTexture(painter, texture, image, material.Offset);
+            PaintTexture(painter, texture, material.Offset);
             return;
         }
         var shear = Mesh is null ? material.Shear : Matrix4x4.Identity;
@@ -34,23 +34,22 @@ public sealed class Quad : Visual
         painter.DrawPlain(_drawing, new(1 / MeshDrawing.PixelsPerUnit, 0, 0, -1 / MeshDrawing.PixelsPerUnit, 0, 0), Color);
     }
 
-    void PaintTexture(Painter painter, Texture texture, SKImage image, Vector2 offset)
+    void PaintTexture(Painter painter, Texture texture, Vector2 offset)
     {
-        painter.Note(texture.Version);
         var (min, max) = (Mesh ?? Mesh.Square).Bounds;
         var size = max - min;
-        var place = new Matrix3x2(size.X / image.Width, 0, 0, -size.Y / image.Height, min.X, max.Y);
+        var place = new Matrix3x2(size.X / texture.Width, 0, 0, -size.Y / texture.Height, min.X, max.Y);
         var (u, v) = (offset.X - MathF.Floor(offset.X), offset.Y - MathF.Floor(offset.Y));
-        var (x, y) = (u * image.Width, v * image.Height);
+        var (x, y) = (u * texture.Width, v * texture.Height);
         // What is pushed out on one side comes in on the other.
         for (var row = 0; row < (y > 0 ? 2 : 1); row++)
         {
             for (var column = 0; column < (x > 0 ? 2 : 1); column++)
             {
-                var part = new SKRect(column == 0 ? x : 0, row == 0 ? 0 : image.Height - y, column == 0 ? image.Width : x,
-                    row == 0 ? image.Height - y : image.Height);
-                var shift = Matrix3x2.CreateTranslation(column == 0 ? -x : image.Width - x, row == 0 ? y : y - image.Height);
-                painter.Draw(image, shift * place, Color, part);
+                var part = new SKRect(column == 0 ? x : 0, row == 0 ? 0 : texture.Height - y, column == 0 ? texture.Width : x,
+                    row == 0 ? texture.Height - y : texture.Height);
+                var shift = Matrix3x2.CreateTranslation(column == 0 ? -x : texture.Width - x, row == 0 ? y : y - texture.Height);
+                painter.Draw(texture, shift * place, Color, part);
             }
         }
     }

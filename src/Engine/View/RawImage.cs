@@ -16,11 +16,10 @@ public sealed class RawImage : Visual, IContentSize, ITapTarget
 
     internal override void Paint(Painter painter)
     {
-        if (Pixels is not { Image: { } image } texture) return;
+        if (Pixels is not { } texture) return;
         var (min, max) = Box.Rect;
         var size = max - min;
-        painter.Note(texture.Version);
-        painter.Draw(image, new(size.X / image.Width, 0, 0, -size.Y / image.Height, min.X, max.Y), Color);
+        painter.Draw(texture, new(size.X / texture.Width, 0, 0, -size.Y / texture.Height, min.X, max.Y), Color);
     }
 
     bool ITapTarget.IsMet(Vector2 local, in Ray ray) => Box.Holds(local);

@@ -18,6 +18,7 @@ public sealed class RenderTarget : Texture
 
     internal Sheet? Sheet => _sheet;
     internal override long Version => _version;
+    internal override Blitter.Raster Raster => _sheet?.Raster ?? default;
 
     /// <summary>The frame in which something showed it last.</summary>
     internal long WantedIn { get; set; } = -1;

@@ -11,14 +11,17 @@ sealed unsafe class Sheet : IDisposable
 {
     const int TileWidth = 320, TileHeight = 64;
 
+    /// <summary>Pixels between two rows, which are the margin of both; so many that rows begin where the processor likes it.</summary>
+    const int Gap = 16;
+
     readonly SKSurface?[] _surfaces;
-    void* _pixels;
+    void* _memory;
     Sheet? _ground;
 
     public Sheet(int width, int height)
     {
         (Width, Height) = (Math.Max(1, width), Math.Max(1, height));
-        _pixels = NativeMemory.AlignedAlloc((nuint)(RowBytes * Height + Blitter.Overrun), 64);
+        _memory = NativeMemory.AlignedAlloc((nuint)(RowBytes * (Height + 2 * Blitter.Margin) + Blitter.Overrun), 64);
         Info = new SKImageInfo(Width, Height, SKColorType.Bgra8888, SKAlphaType.Premul);
         (Columns, Rows) = ((Width + TileWidth - 1) / TileWidth, (Height + TileHeight - 1) / TileHeight);
         (_surfaces, Sums, GroundSums) = (new SKSurface?[Columns * Rows], new ulong[Columns * Rows], new ulong[Columns * Rows]);
@@ -26,11 +29,11 @@ sealed unsafe class Sheet : IDisposable
 
     public int Width { get; }
     public int Height { get; }
-    public int RowBytes => Width * 4;
+    public int RowBytes => (Width + Gap) * 4;
     public SKImageInfo Info { get; }
-    public nint Pixels => (nint)_pixels;
+    public nint Pixels => (nint)_memory + RowBytes * Blitter.Margin + Gap * 4;
 
-    public Blitter.Raster Raster => new(Pixels, Width, Height, Width);
+    public Blitter.Raster Raster => new(Pixels, Width, Height, RowBytes / 4);
 
     public int Columns { get; }
     public int Rows { get; }
@@ -64,11 +67,10 @@ sealed unsafe class Sheet : IDisposable
     public void Take(Sheet from, SKRectI area)
     {
         for (var y = area.Top; y < area.Bottom; y++)
-            new ReadOnlySpan<uint>((uint*)from._pixels + (nint)y * Width + area.Left, area.Width).CopyTo(
-                new((uint*)_pixels + (nint)y * Width + area.Left, area.Width));
+            new ReadOnlySpan<uint>(from.Raster.Row(y) + area.Left, area.Width).CopyTo(new(Raster.Row(y) + area.Left, area.Width));
     }
 
-    public void Clear() => new Span<byte>(_pixels, RowBytes * Height).Clear();
+    public void Clear() => new Span<byte>(_memory, RowBytes * (Height + 2 * Blitter.Margin)).Clear();
 
     /// <summary>Somebody else has painted here.</summary>
     public void Forget() => Array.Clear(Sums);
@@ -79,12 +81,21 @@ sealed unsafe class Sheet : IDisposable
     /// <summary>Of a sheet that the whole screen has been painted on: no pixel of that is transparent.</summary>
     public SKImage CopyScreen() => SKImage.FromPixelCopy(Info.WithAlphaType(SKAlphaType.Opaque), Pixels, RowBytes);
 
-    /// <summary>The memory itself as an image, which frees it. Nobody can paint here any more.</summary>
-    public SKImage Give(SKAlphaType alpha = SKAlphaType.Premul)
+    /// <summary>The memory itself as a texture, which frees it. Nobody can paint here any more.</summary>
+    public Texture Give(SKAlphaType alpha = SKAlphaType.Premul)
     {
+        ClearMargin();
         using var pixels = new SKPixmap(Info.WithAlphaType(alpha), Pixels, RowBytes);
-        _pixels = null;
-        return SKImage.FromPixels(pixels, static (memory, _) => NativeMemory.AlignedFree((void*)memory));
+        var (raster, memory) = (Raster, (nint)_memory);
+        _memory = null;
+        return new(SKImage.FromPixels(pixels, (_, _) => NativeMemory.AlignedFree((void*)memory)), raster);
+    }
+
+    void ClearMargin()
+    {
+        var raster = Raster;
+        for (var y = -Blitter.Margin; y < Height + Blitter.Margin; y++)
+            new Span<uint>(raster.Row(y) - Gap, y < 0 || y >= Height ? raster.Stride : Gap).Clear();
     }
 
     public void Dispose()
@@ -100,7 +111,7 @@ sealed unsafe class Sheet : IDisposable
 
     void Free()
     {
-        NativeMemory.AlignedFree(_pixels);
-        _pixels = null;
+        NativeMemory.AlignedFree(_memory);
+        _memory = null;
     }
 }

@@ -102,7 +102,8 @@ public sealed class BlitterTests
     static unsafe int Difference(Sheet a, Sheet b)
     {
         var most = 0;
-        for (var i = 0; i < Size * Size * 4; i++) most = Math.Max(most, Math.Abs(((byte*)a.Pixels)[i] - ((byte*)b.Pixels)[i]));
+        for (var y = 0; y < Size; y++)
+            for (var i = 0; i < Size * 4; i++) most = Math.Max(most, Math.Abs(((byte*)a.Raster.Row(y))[i] - ((byte*)b.Raster.Row(y))[i]));
         return most;
     }
 }

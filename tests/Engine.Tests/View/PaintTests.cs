@@ -300,6 +300,34 @@ public sealed class PaintTests : PictureTest
     }
 
     [Fact]
+    public void Where_scenery_shakes_the_same_behind_it_shows_at_the_side()
+    {
+        var canvas = Interface(Eye()).Node;
+        Put(Red, canvas, 0, 0, 640, 1136);
+        var front = Put(Green, canvas, 0, 0, 640, 1136);
+        Put(Blue, canvas, 0, 500, 40, 40);
+        foreach (var (x, y) in new[] { (0, 0), (12, 0), (-12, 7), (200, 0) })
+        {
+            front.Box.Anchored += new Vector2(x, y);
+            Assert.Equal([x > 0 ? Red : Green, x < 0 ? Red : Green, Blue, Green], See((5, 700), (635, 700), (5, 520), (320, 700)));
+            front.Box.Anchored -= new Vector2(x, y);
+        }
+    }
+
+    [Fact]
+    public void A_turned_texture_has_nothing_around_it()
+    {
+        var shown = Node.Create("shown", Interface(Eye()).Node).Add<RawImage>();
+        shown.Texture = Texture.From(50, 50, [.. Enumerable.Repeat(new byte[] { 255, 255, 0, 0 }, 2500).SelectMany(pixel => pixel)]);
+        (shown.Box.Size, shown.Place.LocalAngles) = (new(200, 200), new(0, 0, 30));
+        Display.Resize(640, 1136);
+        Loop.Step(.1f);
+        var screen = Screen();
+        Assert.DoesNotContain(screen, pixel => (pixel & 0xffff) != 0);
+        Assert.InRange(screen.Count(pixel => (pixel & 0xff0000) > 0x800000), 39_000, 41_500);
+    }
+
+    [Fact]
     public void Of_much_that_is_new_at_once_some_comes_a_few_frames_later_the_nearest_last()
     {
         Eye();
@@ -353,7 +381,8 @@ public sealed class PaintTests : PictureTest
         Assert.Equal(bitByBit, Screen());
     }
 
-    static unsafe uint[] Screen() => new Span<uint>((void*)Display.Pixels, Display.Area.Width * Display.Area.Height).ToArray();
+    static uint[] Screen() =>
+        [.. from y in Enumerable.Range(0, Display.Area.Height) from x in Enumerable.Range(0, Display.Area.Width) select Pixel(x, y)];
 
     static unsafe uint Pixel(int x, int y) => ((uint*)(Display.Pixels + y * Display.RowBytes))[x];
 }
