@@ -60,6 +60,20 @@ public sealed class GameApiTests : GameTest
     }
 
     [Fact]
+    public async Task Who_plays_on_where_the_account_has_moved_away_from_is_told_so()
+    {
+        await Api.RegisterOrLoginServer();
+        DataMigrationAPI.SetPassword("used");
+        var account = Backend.Town.Players.FindAccount(AccountAPI.GetUserId())!.Account!;
+        account.LoginTokens.Clear();
+        account.Token = "";
+
+        var refused = await Assert.ThrowsAsync<BackendErrorException>(() => Api.FetchFriendList());
+
+        Assert.Equal(FollowUpAction.ApplicationQuit, refused.FollowUp);
+    }
+
+    [Fact]
     public async Task The_indicator_goes_away_whatever_happens_when_the_last_call_has_ended()
     {
         using var view = new CancellationTokenSource();

@@ -12,6 +12,7 @@ public sealed class ApiErrorHandler : IApiErrorHandler
         throw failure switch
         {
             OperationCanceledException => failure,
+            KestruneException { ErrorType: ErrorType.LoginTokenError } refused => GameApi.AccountRefused(refused),
             KestruneAcquireFreeCurrencyException twice =>
                 new DuplicateFreeCoinException(twice, twice.DuplicateFreeGems, GameApi.Instance.ReportedAmount),
             KestruneReceiveFreeCurrencyException twice =>
@@ -26,7 +27,7 @@ public sealed class ApiErrorHandler : IApiErrorHandler
     static BackendErrorException ToPopup(Exception failure)
     {
         // Without a session nothing goes on here; everything else can be tried again.
-        var isSessionOver = failure is KestruneException { ErrorType: ErrorType.TokenError or ErrorType.LoginTokenError };
+        var isSessionOver = failure is KestruneException { ErrorType: ErrorType.TokenError };
         var description = ErrorPopupTexts.DefaultErrorDescription(ErrorCodes.CodeOf(failure));
         return new(ErrorPopupTexts.DefaultErrorTitle, description,
             isSessionOver ? FollowUpAction.GotoTitle : FollowUpAction.Through, failure);

@@ -88,7 +88,7 @@ public sealed partial class GameApi : Singleton<GameApi>
     }
 
     /// <summary>Most likely the account has moved to another device, if a password for that was made here.</summary>
-    static BackendErrorException AccountRefused(KestruneException refused) => DataMigrationAPI.GetPassword() != ""
+    internal static BackendErrorException AccountRefused(KestruneException refused) => DataMigrationAPI.GetPassword() != ""
         ? new(ErrorPopupTexts.MigrationFinishedTitle, ErrorPopupTexts.MigrationFinishedDescription, FollowUpAction.ApplicationQuit, refused)
         : new(LocalizedText.Get("account-refused-popup-title"),
             LocalizedText.Format("account-refused-popup-content", ErrorCodes.CodeOf(refused)), FollowUpAction.GotoTitle, refused);
