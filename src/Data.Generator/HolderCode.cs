@@ -40,12 +40,12 @@ static class HolderCode
                 code.Append($"    public void Save{property}() => {field}.Save();\n");
             }
         }
-        code.Append("\n    /// <summary>Reads every table anew, by name.</summary>\n    public void LoadAll()\n    {\n");
+        code.Append("\n    /// <summary>Reads every table anew, by name.</summary>\n    public void LoadAll() => RecordStore.Instance.ReadAll(() =>\n    {\n");
         foreach (var table in tables.OrderBy(table => table.Name, System.StringComparer.Ordinal))
             code.Append(table.Divisions == 0
                 ? $"        {table.Field}.Load(0);\n"
                 : $"        for (var division = 1; division <= {table.Divisions}; division++) {table.Field}[division - 1].Load(division);\n");
-        return code.Append("    }\n}\n").ToString();
+        return code.Append("    });\n}\n").ToString();
     }
 
     static StringBuilder Begin(string head) =>

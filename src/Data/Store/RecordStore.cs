@@ -87,6 +87,13 @@ public sealed class RecordStore : LazySingleton<RecordStore>
         _undo?.Add(() => hold(LoadList<T>(division)));
     }
 
+    /// <summary>For reading many tables, which is faster together.</summary>
+    internal void ReadAll(Action read)
+    {
+        if (_undo is null) Connection().InOneReading(read);
+        else read();
+    }
+
     /// <summary>Adds the row, or puts it in the place of the one with its id.</summary>
     public void Save<T>(T row) where T : class, IRecord => SaveList([row]);
 

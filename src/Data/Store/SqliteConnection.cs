@@ -153,6 +153,20 @@ public sealed class SqliteConnection : IDisposable
         return rows;
     }
 
+    /// <summary>Looks once, not with each table, whether somebody else has written. The action only reads.</summary>
+    public void InOneReading(Action action)
+    {
+        Execute("BEGIN;");
+        try
+        {
+            action();
+        }
+        finally
+        {
+            if (!IsRolledBack) Execute("COMMIT;");
+        }
+    }
+
     /// <summary>All or nothing: when an action fails, the database is as it was before.</summary>
     public void InTransaction(Action action)
     {
