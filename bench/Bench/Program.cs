@@ -9,16 +9,22 @@ if (args is [TitleMemory.Argument])
 var cases = typeof(ICase).Assembly.GetTypes()
     .Where(type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(ICase)))
     .Select(type => (ICase)Activator.CreateInstance(type)!)
-    .OrderBy(one => one.Name, StringComparer.Ordinal);
+    .OrderBy(one => one.Name, StringComparer.Ordinal)
+    .ToList();
+var wanted = cases.FindAll(one => one.Name.Contains(args.FirstOrDefault() ?? "", StringComparison.OrdinalIgnoreCase));
+if (wanted.Count == 0)
+{
+    Console.Error.WriteLine("There are: " + string.Join("; ", cases.Select(one => one.Name)));
+    return 2;
+}
 
 // Each case has a new player; their folders go with the program.
 var folder = Directory.CreateTempSubdirectory("fernquill-bench-");
 Environment.SetEnvironmentVariable(OperatingSystem.IsWindows() ? "TMP" : "TMPDIR", folder.FullName);
 AppDomain.CurrentDomain.ProcessExit += (_, _) => folder.Delete(recursive: true);
 
-var wanted = args.FirstOrDefault() ?? "";
 var isWithinBudget = true;
-foreach (var one in cases.Where(one => one.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase)))
+foreach (var one in wanted)
 {
     // A game that was measured before leaves its loop behind, which nobody turns any more.
     SynchronizationContext.SetSynchronizationContext(null);

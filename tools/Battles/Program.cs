@@ -8,6 +8,11 @@ using Ostra.InGame.Play;
 // wins stay below. content/master/stages/tune.py sets the numbers of the stages by it.
 const int Unlimited = 70;
 
+if (args is not ([_, "raid"] or [_, _, _, ..]))
+{
+    Console.Error.WriteLine("Battles BATTLES PART PARTS [[weakest] STAGE...]\nBattles BATTLES raid");
+    return 2;
+}
 var battles = int.Parse(args[0]);
 Log.ToConsole = false;
 Loop.TakeOver();
@@ -25,7 +30,7 @@ if (args[1] == "raid")
             + $" damage {fights.Average(fight => fight.Damage):N0} in {fights.Average(fight => fight.Moves):0} moves; "
             + string.Join(", ", won.GroupBy(fight => fight.Rank).OrderByDescending(rank => rank.Key).Select(rank => $"{rank.Key} {rank.Count() * 100 / battles} %")));
     }
-    return;
+    return 0;
 }
 var (part, parts) = (int.Parse(args[1]), int.Parse(args[2]));
 JourneyStage.Weakest = args.Contains("weakest");
@@ -48,3 +53,4 @@ for (var i = part; i < stages.Count; i += parts)
     Console.WriteLine(string.Join('\t', stage.Id, stage.Parameter.MoveCount,
         string.Join(',', Enumerable.Range(8, 40).Select(Within)), Below(.05), Below(.15), Below(.35), Below(.82)));
 }
+return 0;
