@@ -143,6 +143,6 @@ public sealed partial class ShopPackStore : LazySingleton<ShopPackStore>, IStore
         .. ShopIapPackHistoryAPI.GetLatest(CommonConstants.GetInt("shop_iap_pack_history_show_max_count")).Select(row => new ShopPackHistoryEntry(
             RewardLookup.BuildDisplayRecord((ItemType)row.ItemType, row.ItemId), row.ItemVal,
             RewardLookup.GetName((ItemType)row.ItemType, row.ItemId),
-            ShopPackMasterAPI.GetPack(row.ShopPackId)?.Name ?? "", TimeUtility.FormatDateTime(row.CreatedTime))),
+            ShopPackMasterAPI.GetPack(row.ShopPackId)?.Name ?? "", TimeUtility.FormatDateTime(row.CreatedTime, withZone: true))),
     ]);
 }
