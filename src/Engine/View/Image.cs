@@ -98,7 +98,7 @@ public sealed class Image : Visual, IContentSize, ITapTarget
         if (size != _size || _drawing is null)
         {
             // While the size changes, the parts are put together from the sprite's own image instead of painting each size anew.
-            if (!_sizeRests && _size != default && _drawing is not null && Mode != ImageMode.Tiled)
+            if (!_sizeRests && _size != default && Mode != ImageMode.Tiled)
             {
                 _size = size;
                 _drawing = null;

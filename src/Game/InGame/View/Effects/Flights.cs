@@ -2,13 +2,16 @@ namespace Ostra.InGame.View;
 
 static class Flights
 {
+    /// <summary>Degrees: few directions, so that sparks share their images.</summary>
+    const float Turn = 5;
+
     /// <summary>From one world position to another on the plane of the board; the effect points the way and goes on arrival.</summary>
     public static void FlyInWorld(this PieceEffectView effect, Vector3 from, Vector3 to, float secondsForUnit, Ease ease, Action? endAction)
     {
         var place = effect.Place;
         place.Position = new(from.X, from.Y, 0);
         place.LocalPosition = place.LocalPosition with { Z = 0 };
-        place.LocalAngles = new(0, 0, from.AngleTo(to));
+        place.LocalAngles = new(0, 0, MathF.Round(from.AngleTo(to) / Turn) * Turn);
         effect.Node.MoveWorld(to with { Z = 0 }, secondsForUnit * Vector2.Distance(from.Flat(), to.Flat())).Ease(ease).OnEnd(() =>
         {
             effect.Node.Destroy();
