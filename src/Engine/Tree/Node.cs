@@ -255,7 +255,11 @@ public sealed partial class Node
     {
         var parent = Parent;
         Siblings.Remove(this);
-        if (!stayAttached) (Parent, _scene) = (null, null);
+        if (!stayAttached)
+        {
+            (Parent, _scene) = (null, null);
+            Place.Touch();
+        }
         Layouts.Touch(parent);
     }
 

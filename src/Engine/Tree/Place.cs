@@ -9,12 +9,18 @@ public sealed class Place
 {
     static uint _stamps;
 
+    /// <summary>Of all places, and of what cameras see.</summary>
+    static long _changes = 1;
+
     readonly Node _node;
     Vector3 _position, _angles, _scale = Vector3.One, _offset, _pushed, _turn;
     Quaternion _rotation = Quaternion.Identity;
     Matrix4x4 _world = Matrix4x4.Identity;
     bool _changed = true;
     uint _stamp, _parentStamp;
+
+    /// <summary>How many changes there had been when this was looked at last.</summary>
+    long _seen;
 
     internal Place(Node node) => _node = node;
 
@@ -43,7 +49,7 @@ public sealed class Place
             if (_angles == value) return;
             _angles = value;
             _rotation = Turned(value);
-            _changed = true;
+            Touch();
         }
     }
 
@@ -54,7 +60,7 @@ public sealed class Place
         {
             _rotation = value;
             _angles = AnglesOf(value);
-            _changed = true;
+            Touch();
         }
     }
 
@@ -115,7 +121,7 @@ public sealed class Place
         _pushed += after - before;
         // What rounding leaves when the last one has ended.
         if (_pushed.LengthSquared() < 1e-8f) _pushed = Vector3.Zero;
-        _changed = true;
+        Touch();
     }
 
     Place? Parent => _node.Parent?.Place;
@@ -123,7 +129,14 @@ public sealed class Place
 
     internal Vector3 RawPosition => _position;
 
-    internal void Touch() => _changed = true;
+    internal void Touch()
+    {
+        _changed = true;
+        NoteChange();
+    }
+
+    /// <summary>Something has changed that places may follow.</summary>
+    internal static void NoteChange() => _changes++;
 
     /// <summary>The place as the box has worked it out; does not go back to the box.</summary>
     internal void SetPosition(Vector3 value) => Set(ref _position, value);
@@ -141,9 +154,12 @@ public sealed class Place
     /// <summary>Changes whenever the world matrix does.</summary>
     internal uint Refresh()
     {
+        // Most are asked often while nothing moves.
+        if (_seen == _changes) return _stamp;
         _node.Canvas?.Follow();
         var parent = Parent;
         var parentStamp = parent?.Refresh() ?? 0;
+        _seen = _changes;
         if (!_changed && parentStamp == _parentStamp) return _stamp;
         var turn = Turn;
         var local = Matrix4x4.CreateScale(_scale);
@@ -158,7 +174,7 @@ public sealed class Place
     {
         if (member == value) return;
         member = value;
-        _changed = true;
+        Touch();
     }
 
     /// <summary>From 0 to 360 each.</summary>

@@ -20,7 +20,7 @@ public sealed class Camera : Component
     public static readonly Vector2 Screen = new(640, 1136);
 
     /// <summary>Half the height that it sees, in world units.</summary>
-    public float Size { get; set; } = 5.68f;
+    public float Size { get; set { field = value; Place.NoteChange(); } } = 5.68f;
     public int Depth { get; set; }
     public LayerMask Layers { get; set; } = LayerMask.All;
 
@@ -40,7 +40,7 @@ public sealed class Camera : Component
     public float Aspect => Pixels.X / Pixels.Y;
 
     /// <summary>Takes the picture in place of the screen: whenever something shows the target, or on <see cref="RenderOnce"/>.</summary>
-    public RenderTarget? Target { get; set; }
+    public RenderTarget? Target { get; set { field = value; Place.NoteChange(); } }
 
     /// <summary>The picture's size: that of the target, or the reference screen.</summary>
     public Vector2 Pixels => Target is { } target ? new(target.Width, target.Height) : Screen;
