@@ -25,6 +25,8 @@ public abstract class GameTest : IDisposable
         Log.Reset();
         Log.Written += NoteUnserved;
         Tables.Language = Language.English;
+        // Whoever looks at a picture of the screen switches it on again.
+        Display.IsWatched = false;
         Game = new HeadlessGame(_folder, Clock);
     }
 
@@ -94,6 +96,7 @@ public abstract class GameTest : IDisposable
     public void Dispose()
     {
         Log.Written -= NoteUnserved;
+        Display.IsWatched = true;
         Game.Dispose();
         Files.Data = _before;
         Delete(_folder, tries: 10);

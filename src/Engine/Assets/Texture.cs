@@ -16,6 +16,9 @@ public class Texture : IDisposable
         Height = height;
     }
 
+    /// <summary>Has a size, but shows nothing.</summary>
+    internal static Texture Empty(int width, int height) => new(width, height);
+
     public int Width { get; }
     public int Height { get; }
 

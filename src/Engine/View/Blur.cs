@@ -14,10 +14,10 @@ public static class Blur
     public static Texture Of(Texture source, int strength = 2)
     {
         var (width, height) = Display.IsShown ? (Display.Area.Width, Display.Area.Height) : ((int)Engine.Camera.Screen.X, (int)Engine.Camera.Screen.Y);
+        if (source.Image is not { } image) return Texture.Empty(width, height);
         using var sheet = new Sheet(width, height);
-        if (source.Image is { } image) Paint(image, sheet, strength);
-        else sheet.Clear();
-        return sheet.Give(source.Image?.AlphaType ?? SKAlphaType.Premul);
+        Paint(image, sheet, strength);
+        return sheet.Give(image.AlphaType);
     }
 
     internal static void Paint(SKImage image, Sheet sheet, int strength)

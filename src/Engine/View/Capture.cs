@@ -10,7 +10,7 @@ public static class Capture
     public static async Task<Texture> Screen(CancellationToken token = default)
     {
         await Wait.EndOfFrame(token);
-        return new Texture(Display.Grab());
+        return Display.IsWatched ? new Texture(Display.Grab()) : Texture.Empty((int)Engine.Camera.Screen.X, (int)Engine.Camera.Screen.Y);
     }
 
     /// <summary>One camera alone, transparent where it sees nothing. It comes some frames later, so that the screen doesn't halt.</summary>

@@ -34,6 +34,9 @@ public static class Display
     /// <summary>Whether a host shows what is painted.</summary>
     public static bool IsShown => _sheet is not null;
 
+    /// <summary>Off: nobody is going to look at the pictures that the game takes of its screen, and they stay empty.</summary>
+    public static bool IsWatched { get; set; } = true;
+
     /// <summary>Changes with the picture: a host that has shown this one has nothing to do.</summary>
     public static long Version { get; private set; }
 

@@ -146,6 +146,7 @@ public sealed class NightRideScreenTests : GameTest
     [Fact]
     public void Of_several_stories_that_are_told_again_each_lies_over_the_blurred_road()
     {
+        Display.IsWatched = true;
         Enter(10);
         WaitUntil("the bike rides", () => Ride.IsDriving);
         SceneNavigator.OpenSubScene(new IdleEventStoryChartSceneContext(Event, 0));
