@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Drovlet;
 
 /// <summary>
@@ -6,6 +8,9 @@ namespace Drovlet;
 /// </summary>
 static class BuiltInBundles
 {
+    /// <summary>The packs that have it all. The game asks again at every title, and reading hundreds of assets takes its time.</summary>
+    static readonly ConcurrentDictionary<BundleFile, Pack[]> Found = [];
+
     /// <returns>Those of which something is missing here, or is another version.</returns>
     public static BundleFile[] Without(BundleFile[] bundles, BundleManifest manifest, byte[] catalog)
     {
@@ -18,6 +23,7 @@ static class BuiltInBundles
     /// <summary>A pack of the same assets is the same to the last byte.</summary>
     static bool IsBuiltIn(BundleFile bundle, IEnumerable<string> paths, Pack[] packs)
     {
+        if (Found.TryGetValue(bundle, out var known) && known.SequenceEqual(packs)) return true;
         var assets = new Dictionary<string, byte[]>();
         foreach (var path in paths)
         {
@@ -26,6 +32,8 @@ static class BuiltInBundles
         }
         var same = new MemoryStream();
         Pack.Write(same, assets);
-        return BundleFiles.Describe(same.GetBuffer().AsSpan(0, (int)same.Length)) == bundle;
+        if (BundleFiles.Describe(same.GetBuffer().AsSpan(0, (int)same.Length)) != bundle) return false;
+        Found[bundle] = packs;
+        return true;
     }
 }
