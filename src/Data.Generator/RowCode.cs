@@ -59,6 +59,7 @@ static class RowCode
         foreach (var column in table.Columns)
             code.Append("    ").Append(table.IsPlayer ? Definition(column) : $"{column.Name} {column.SqlType}").Append('\n');
         code.Append("    \"\"\")\n{\n");
+        code.Append($"    public override {(table.IsPlayer ? "IRecord" : "IMasterEntity")} NewEntity() => new {table.Row}();\n\n");
         foreach (var family in new[] { ("Int", "int"), ("Long", "long"), ("Double", "double"), ("String", "string"), ("Bool", "bool") })
         {
             var (name, type) = family;

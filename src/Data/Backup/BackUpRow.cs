@@ -15,6 +15,7 @@ public sealed class BackUpTable() : RecordTable<BackUpRow>(new("backup", true, f
     backup_num INTEGER NOT NULL DEFAULT 0
     """)
 {
+    public override IRecord NewEntity() => new BackUpRow();
     public override int GetInt(IEntity record, int column) => column switch { 0 => record.Id, 2 => ((BackUpRow)record).BackUpNum, _ => 0 };
     public override string? GetString(IEntity record, int column) => column == 1 ? ((BackUpRow)record).LastBackUpAt : null;
 

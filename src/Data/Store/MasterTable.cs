@@ -10,8 +10,7 @@ public abstract class MasterTable(TableDeclaration table, string columns, Type r
 }
 
 public abstract class MasterTable<T>(TableDeclaration table, string columns) : MasterTable(table, columns, typeof(T))
-    where T : class, IMasterEntity, new()
+    where T : class, IMasterEntity
 {
     internal sealed override IList NewList() => new List<T>();
-    public override IMasterEntity NewEntity() => new T();
 }

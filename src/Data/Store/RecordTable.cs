@@ -15,11 +15,11 @@ public interface ISqlTable : ITableSchema
 }
 
 public abstract class RecordTable<T>(TableDeclaration table, string columns) : TableMapper(table, columns, typeof(T)), ISqlTable
-    where T : class, IRecord, new()
+    where T : class, IRecord
 {
     readonly TableStatements?[] _statements = new TableStatements?[Math.Max(1, table.DivisionCount)];
 
-    public virtual IRecord NewEntity() => new T();
+    public abstract IRecord NewEntity();
 
     public IEnumerable<TableStatements> AllStatements => Enumerable.Range(1, _statements.Length).Select(Statements);
 

@@ -24,8 +24,9 @@ sealed class ActionChannel<TAction>(ActionChannel<TAction>? before = null) : Act
     public int Add(
         Action<TAction>? handler, Func<TAction, CancellationToken, Task>? asyncHandler, IExceptionConverter? converter, int[]? waitForIds)
     {
-        foreach (var entry in _dependent.Concat(_free))
-            if (Equals(entry.Handler, handler) && Equals(entry.AsyncHandler, asyncHandler)) return entry.Id;
+        foreach (var entries in (ReadOnlySpan<Entry[]>)[_dependent, _free])
+            foreach (var entry in entries)
+                if (Equals(entry.Handler, handler) && Equals(entry.AsyncHandler, asyncHandler)) return entry.Id;
 
         var added = new Entry(IdOf((Delegate?)handler ?? asyncHandler!), handler, asyncHandler, converter, waitForIds ?? []);
         if (added.WaitForIds.Length > 0) _dependent = [.. _dependent, added];
