@@ -42,7 +42,7 @@ public sealed partial class HeadlessGame
         for (var free = 0; free < 90; free = IsMapFree() ? free + 1 : 0)
         {
             var frame = 0;
-            WaitUntil("the map can be played", () =>
+            if (free == 0) WaitUntil("the map can be played", () =>
             {
                 if (frame++ % 30 == 29) GoOn();
                 return IsMapFree();

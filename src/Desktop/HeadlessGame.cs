@@ -10,6 +10,9 @@ namespace Ostra.Desktop;
 /// <summary>The whole game with its backend, but without a window: for pictures of scenes, and for tests that play it.</summary>
 public sealed partial class HeadlessGame : IDisposable
 {
+    /// <summary>A database without rows.</summary>
+    static byte[]? _tables;
+
     /// <summary>What the game talks to.</summary>
     public Backend Backend { get; private set; }
 
@@ -40,7 +43,7 @@ public sealed partial class HeadlessGame : IDisposable
     public static void SkipFirstSteps()
     {
         AnswerFirstQuestions();
-        RecordStore.Instance.Setup(new GameDatabaseContext());
+        SetUpDatabase();
         DataContainers.Instance.PlayerData.LoadAll();
         PlayerInitializer.Run();
         AccountAPI.AgreeServiceTerms();
@@ -54,6 +57,18 @@ public sealed partial class HeadlessGame : IDisposable
     {
         foreach (var lesson in lessons.Length > 0 ? lessons : Enum.GetValues<TutorialType>()) TutorialAPI.SetCompleted(lesson, true);
     });
+
+    /// <summary>A new player's has the tables of the last one's: making all of them takes longer than many a test.</summary>
+    static void SetUpDatabase()
+    {
+        var file = new DatabaseLocation().FilePath;
+        var isNew = !File.Exists(file);
+        if (isNew && _tables is not null) File.WriteAllBytes(file, _tables);
+        RecordStore.Instance.Setup(new GameDatabaseContext());
+        if (!isNew || _tables is not null) return;
+        RecordStore.Instance.CloseWhole();
+        _tables = File.ReadAllBytes(file);
+    }
 
     /// <summary>About language, age and data.</summary>
     public static void AnswerFirstQuestions()
