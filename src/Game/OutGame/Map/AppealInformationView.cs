@@ -24,8 +24,8 @@ public sealed class AppealInformationView : SimpleViewBase
         var guard = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.TransparentPopup);
         try
         {
-            foreach (var step in (Func<Task>[])[TellWebPurchasesAsync, CelebrateRankAsync, GiveLoginBonusAsync, GiveForPassesAsync,
-                OfferPassesAsync, TellNewsAsync, ShowBankAsync, ShowOffersAsync,
+            foreach (var step in (Func<Task>[])[TellWebPurchasesAsync, TellRestoredDrawsAsync, CelebrateRankAsync, GiveLoginBonusAsync,
+                GiveForPassesAsync, OfferPassesAsync, TellNewsAsync, ShowBankAsync, ShowOffersAsync,
                 TellRestoredPurchasesAsync, () => EventBus.Instance.PublishAsync(new LotteryLoadAction(), Node.Life), TellOfCountryAsync])
             {
                 Node.Life.ThrowIfCancellationRequested();   // left meanwhile: the rest waits until the player comes home again
@@ -80,6 +80,13 @@ public sealed class AppealInformationView : SimpleViewBase
         await ShowAsync<CommonPopup>(popup => popup.Setup(CommonTexts.GetText("external_payment_reward_popup_title"),
             CommonTexts.Format("external_payment_reward_popup_content", string.Join('\n', lines)),
             yes: CommonTexts.GetText("external_payment_reward_popup_close_label")));
+    }
+
+    /// <summary>Before anything is offered: the player has waited for it.</summary>
+    async Task TellRestoredDrawsAsync()
+    {
+        if (UnfinishedDraws.TakeRestored() is { Count: > 0 } drawn)
+            await ShowAsync<ReceivedItemPopup>(popup => popup.Setup(drawn, LocalizedText.Get("gacha-restored-draw")));
     }
 
     /// <summary>What the team has gained since its rank was looked at last.</summary>
@@ -155,8 +162,6 @@ public sealed class AppealInformationView : SimpleViewBase
         if (ShopStore.Instance.TakeRestored())
             await ShowAsync<CommonPopup>(popup => popup.Setup(CommonTexts.GetText("popup_purchase_restored_title"),
                 CommonTexts.GetText("popup_purchase_restored_desc"), close: PopupTexts.Close));
-        if (UnfinishedDraws.TakeRestored() is { Count: > 0 } drawn)
-            await ShowAsync<ReceivedItemPopup>(popup => popup.Setup(drawn, LocalizedText.Get("gacha-restored-draw")));
     }
 
     async Task TellOfCountryAsync()
