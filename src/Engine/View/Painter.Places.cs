@@ -43,13 +43,16 @@ sealed partial class Painter
 
     /// <summary>
     /// At which size and turn the finished image is made. At rest exactly as it is seen. What turns or grows is shown through a
-    /// matrix from the image of its usual size, so that a movement makes no new images.
+    /// matrix from the image of its usual size, so that a movement makes no new images. What stands at a right angle has one that does
+    /// so, too: to turn it in each frame takes five times as long.
     /// </summary>
     Matrix3x2 BaseOf(in Matrix3x2 place, in Matrix3x2 full, bool exact)
     {
         if (exact) return full with { M31 = 0, M32 = 0 };
         var usual = new Matrix3x2(place.M11 * _thing.Unit, -place.M12 * _thing.Unit, place.M21 * _thing.Unit, -place.M22 * _thing.Unit, 0, 0);
         if (_thing.IsSoft) return usual;
+        if (IsUpright(usual) && IsAcross(full))
+            usual = new(0, MathF.CopySign(usual.M11, full.M12), MathF.CopySign(usual.M22, full.M21), 0, 0, 0);
         var ratio = MathF.Max(
             new Vector2(full.M11, full.M12).Length() / MathF.Max(1e-6f, new Vector2(usual.M11, usual.M12).Length()),
             new Vector2(full.M21, full.M22).Length() / MathF.Max(1e-6f, new Vector2(usual.M21, usual.M22).Length()));
@@ -67,6 +70,11 @@ sealed partial class Painter
         var (x, y, here) = (item.Deep.X * _deep, item.Deep.Y * _deep, item.Deep.Z * _deep);
         return new(place.M11 + x.X, place.M12 + x.Y, place.M21 + y.X, place.M22 + y.Y, place.M31 + here.X, place.M32 + here.Y);
     }
+
+    static bool IsUpright(in Matrix3x2 m) => m is { M12: 0, M21: 0 };
+
+    /// <summary>Turned by 90 degrees to the left or right.</summary>
+    static bool IsAcross(in Matrix3x2 m) => MathF.Abs(m.M11) < 1e-4f * MathF.Abs(m.M12) && MathF.Abs(m.M22) < 1e-4f * MathF.Abs(m.M21);
 
     static bool Fits(in Matrix3x2 image, in Matrix3x2 full) =>
         MathF.Abs(image.M11 - full.M11) + MathF.Abs(image.M12 - full.M12) + MathF.Abs(image.M21 - full.M21) + MathF.Abs(image.M22 - full.M22) < 1e-3f;

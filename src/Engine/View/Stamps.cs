@@ -85,7 +85,7 @@ sealed class Stamps
         var key = KeyOf(drawing, linear, tint);
         // What rests has an image of its own, though another may have done while it moved.
         var isKnown = _known.TryGetValue(key, out var stamp) && (isMoving || stamp.Linear == key.Linear);
-        if (isMoving && !isKnown && FindLike(key, MovingLike) is { } near)
+        if (isMoving && !isKnown && FindLike(key, MovingLike, isUpright: key.M11 != 0) is { } near)
         {
             _known[key] = stamp = near;
             isKnown = true;
@@ -128,7 +128,8 @@ sealed class Stamps
         new(drawing, Whole(linear.M11), Whole(linear.M12), Whole(linear.M21), Whole(linear.M22), tint);
 
     /// <summary>The nearest in size that is ready: seldom asked for, so it looks through all.</summary>
-    Stamp? FindLike(in Key key, float farthest)
+    /// <param name="isUpright">Only one that is, or that lies at a right angle; none: however it is turned.</param>
+    Stamp? FindLike(in Key key, float farthest, bool? isUpright = null)
     {
         if (!IsWorthWaiting(key)) return null;
         var size = MathF.Abs(key.Linear.GetDeterminant());
@@ -137,6 +138,7 @@ sealed class Stamps
         foreach (var (other, stamp) in _known)
         {
             if (stamp.StripsLeft > 0 && !IsAhead || other.Tint != key.Tint || !other.Drawing.Equals(key.Drawing)) continue;
+            if (isUpright == (stamp.Linear.M11 == 0)) continue;
             var distance = MathF.Abs(MathF.Log(size / MathF.Max(1e-6f, MathF.Abs(stamp.Linear.GetDeterminant()))));
             if (distance < nearest) (found, nearest) = (stamp, distance);
         }
