@@ -37,29 +37,36 @@ public class Texture : IDisposable
         get
         {
             var pixels = new byte[Width * Height * 4];
-            if (Image is null) return pixels;
-            using var bitmap = new SKBitmap(new SKImageInfo(Width, Height, SKColorType.Bgra8888, SKAlphaType.Unpremul));
-            Image.ReadPixels(bitmap.Info, bitmap.GetPixels(), bitmap.RowBytes, 0, 0);
-            bitmap.GetPixelSpan().CopyTo(pixels);
-            Turn(pixels);
+            CopyPixels(pixels);
             return pixels;
         }
     }
 
+    /// <summary>Writes <see cref="Pixels"/> where the caller wants them.</summary>
+    public unsafe void CopyPixels(Span<byte> target)
+    {
+        ArgumentOutOfRangeException.ThrowIfNotEqual(target.Length, Width * Height * 4);
+        fixed (byte* start = target) Image?.ReadPixels(PlainInfo(Width, Height), (nint)start, Width * 4, 0, 0);
+        Turn(target);
+    }
+
+    static SKImageInfo PlainInfo(int width, int height) => new(width, height, SKColorType.Bgra8888, SKAlphaType.Unpremul);
+
     /// <summary>From pixels as <see cref="Pixels"/> gives them.</summary>
-    public static Texture From(int width, int height, byte[] pixels)
+    public static Texture From(int width, int height, ReadOnlySpan<byte> pixels)
     {
         ArgumentOutOfRangeException.ThrowIfLessThan(width, 1);
         ArgumentOutOfRangeException.ThrowIfLessThan(height, 1);
         if (pixels.Length != (long)width * height * 4)
             throw new ArgumentException($"{width} x {height} pixels take {(long)width * height * 4} bytes, not {pixels.Length}", nameof(pixels));
-        var turned = (byte[])pixels.Clone();
+        using var bitmap = new SKBitmap(PlainInfo(width, height));
+        var turned = bitmap.GetPixelSpan();
+        pixels.CopyTo(turned);
         Turn(turned);
-        var info = new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Unpremul);
-        using var plain = SKImage.FromPixelCopy(info, turned);
+        using var plain = bitmap.PeekPixels();
         // Multiplied once, not each time that it is painted.
         using var sheet = new Sheet(width, height);
-        plain.ReadPixels(sheet.Info, sheet.Pixels, sheet.RowBytes, 0, 0);
+        plain.ReadPixels(sheet.Info, sheet.Pixels, sheet.RowBytes);
         return sheet.Give();
     }
 

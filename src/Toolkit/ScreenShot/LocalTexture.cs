@@ -14,12 +14,11 @@ public static class LocalTexture
 
     public static Task Save(Texture source, string path, CancellationToken token = default)
     {
-        var pixels = source.Pixels;
-        var data = new byte[Header.Size + pixels.Length];
+        var data = new byte[Header.Size + source.Width * source.Height * 4];
         BinaryPrimitives.WriteInt32LittleEndian(data, source.Width);
         BinaryPrimitives.WriteInt32LittleEndian(data.AsSpan(4), source.Height);
         BinaryPrimitives.WriteInt32LittleEndian(data.AsSpan(8), Argb32);
-        pixels.CopyTo(data, Header.Size);
+        source.CopyPixels(data.AsSpan(Header.Size));
         return Files.WriteAsync(path, data, token);
     }
 
@@ -47,7 +46,7 @@ public static class LocalTexture
             Log.Error($"no picture in {path}");
             return null;
         }
-        return await Task.Run(() => Texture.From(header.Width, header.Height, data[Header.Size..]), token);
+        return await Task.Run(() => Texture.From(header.Width, header.Height, data.AsSpan(Header.Size)), token);
     }
 
     static Header? Read(ReadOnlySpan<byte> data)
