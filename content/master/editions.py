@@ -113,7 +113,7 @@ class Editions:
         sides = [{id(row) for row in rows} for rows in (one, two)]
         for a, b in zip(one, two):
             for column in a:
-                if column != "id" and self.text(table, a, column) != self.text(table, b, column):
+                if column != "id" and (a[column] != b[column] or self.text(table, a, column) != self.text(table, b, column)):
                     self.cell(table, column, (a[column], b[column]), sides, dates)
 
     def cell(self, table, column, values, sides, dates):

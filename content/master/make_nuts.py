@@ -3,32 +3,37 @@
 
 How hard one is: how often somebody solves it who only puts equal nuts together and never looks ahead."""
 import random
+from functools import cache
 from make_games import Bolt, HERE, solves
 
 COUNT, SIZE, TRIES, LUCK = 200, 4, 80, (.01, .2)
 
 
+@cache
 def run(nuts):
     return len(nuts) - len(nuts.rstrip(nuts[-1]))
 
 
+@cache
 def is_done(nuts):
     return len(nuts) == SIZE and len(set(nuts)) == 1
 
 
 def moves(state):
     """from, to, and whether equal nuts meet"""
+    targets = [(j, target[-1:]) for j, target in enumerate(state) if len(target) < SIZE]
     for i, source in enumerate(state):
         if source and not is_done(source):
-            for j, target in enumerate(state):
-                if i != j and len(target) < SIZE and (target[-1] == source[-1] if target else run(source) < len(source)):
-                    yield i, j, bool(target)
+            for j, colour in targets:
+                if i != j and (colour == source[-1] if colour else run(source) < len(source)):
+                    yield i, j, bool(colour)
 
 
 def after(state, i, j):
-    source, target = state[i], state[j]
-    count = min(run(source), SIZE - len(target))
-    return tuple(source[:-count] if k == i else target + source[-1] * count if k == j else nuts for k, nuts in enumerate(state))
+    bolts, source = list(state), state[i]
+    count = min(run(source), SIZE - len(state[j]))
+    bolts[i], bolts[j] = source[:-count], state[j] + source[-count:]
+    return tuple(bolts)
 
 
 def solve(state, most=20000):

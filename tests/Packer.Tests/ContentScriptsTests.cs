@@ -13,6 +13,7 @@ public sealed class ContentScriptsTests : IDisposable
     public async Task Drawing_all_pictures_again_changes_none()
     {
         Copy("look");
+        File.Copy(Path.Combine(Checkout.Content, "run.py"), Path.Combine(_folder, "run.py"));
         await RunAsync("sh", Path.Combine("look", "build.sh"));
         Assert.Empty(FindChanged("*.svg"));
     }
@@ -22,7 +23,7 @@ public sealed class ContentScriptsTests : IDisposable
     public async Task Writing_all_tables_again_changes_none_and_nothing_is_wrong_in_them()
     {
         Copy("");
-        foreach (var script in Directory.GetFiles(Path.Combine(_folder, "master"), "make_*.py").Order()) await RunAsync("python3", "-B", script);
+        await RunAsync("python3", ["-B", "run.py", .. Directory.GetFiles(Path.Combine(_folder, "master"), "make_*.py").Order()]);
         Assert.Empty(FindChanged("*.tsv"));
         await RunAsync("python3", "-B", Path.Combine("master", "check.py"));
     }
