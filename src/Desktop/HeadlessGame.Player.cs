@@ -73,7 +73,9 @@ public sealed partial class HeadlessGame
     public static T? Find<T>(string? name = null) where T : Component
     {
         bool IsMeant(T found) => name is null || found.Node.Name == name;
-        return TopPopup()?.Node.Below<T>(isMeant: IsMeant)
+        var popup = TopPopup();
+        if (popup is null && typeof(T).IsAssignableTo(typeof(BasePopup))) return null;
+        return popup?.Node.Below<T>(isMeant: IsMeant)
             ?? NewestRoots.Select(root => root.Below<T>(isMeant: IsMeant)).FirstOrDefault(found => found is not null);
     }
 

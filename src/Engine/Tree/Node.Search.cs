@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Engine;
 
 /// <summary>Searches go depth first, parents before children, and start at the node itself.</summary>
@@ -6,7 +8,7 @@ public sealed partial class Node
     /// <summary>The first component of this kind on the node itself; interfaces count too.</summary>
     public T? Get<T>() where T : class
     {
-        foreach (var component in _components)
+        foreach (var component in CollectionsMarshal.AsSpan(_components))
             if (component is T found) return found;
         return null;
     }
@@ -20,9 +22,9 @@ public sealed partial class Node
 
     T? FirstBelow<T>(bool inactive, Func<T, bool>? isMeant) where T : class
     {
-        foreach (var component in _components)
+        foreach (var component in CollectionsMarshal.AsSpan(_components))
             if (component is T here && isMeant?.Invoke(here) != false) return here;
-        foreach (var child in _children)
+        foreach (var child in CollectionsMarshal.AsSpan(_children))
             if ((inactive || child._active) && child.FirstBelow(inactive, isMeant) is { } found) return found;
         return null;
     }
@@ -37,9 +39,9 @@ public sealed partial class Node
 
     void Collect<T>(List<T> found, bool inactive) where T : class
     {
-        foreach (var component in _components)
+        foreach (var component in CollectionsMarshal.AsSpan(_components))
             if (component is T match) found.Add(match);
-        foreach (var child in _children)
+        foreach (var child in CollectionsMarshal.AsSpan(_children))
             if (inactive || child._active) child.Collect(found, inactive);
     }
 

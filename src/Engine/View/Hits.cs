@@ -21,11 +21,11 @@ static class Hits
                 if ((item.Role & DrawRole.Tap) == 0 || !DisplayList.Sees(camera, item)) continue;
                 var node = item.What.Node;
                 // Things may have gone since the list was built.
-                if (item.What.Gone || !node.IsActive || !IsInside(list, item.Clip, ray)) continue;
+                if (item.What.Gone || !Meet(node, ray, out var local, out var world)) continue;
+                var target = (ITapTarget)item.What;
+                if (!target.IsMet(local, ray) || !node.IsActive || !IsInside(list, item.Clip, ray)) continue;
                 // A key that has faded out is gone. A plain picture still keeps taps away: that is how a screen waits.
                 if (item.Alpha <= 0 && node.Above<Control>() is not null) continue;
-                var target = (ITapTarget)item.What;
-                if (!Meet(node, ray, out var local, out var world) || !target.IsMet(local, ray)) continue;
                 if (item.InCanvas) boxes = hits.Count + 1;
                 hits.Add(new(node, target, camera, world));
                 // Nothing that comes now can lie before it.
@@ -42,7 +42,16 @@ static class Hits
     static bool Meet(Node node, in Ray ray, out Vector2 local, out Vector3 world)
     {
         (local, world) = (default, default);
-        if (!Matrix4x4.Invert(node.Place.World, out var back)) return false;
+        var place = node.Place.World;
+        // Nearly everything faces its camera.
+        if (ray.Direction == Vector3.UnitZ && place is { M13: 0, M23: 0, M33: not 0 })
+        {
+            var at = new Vector2(ray.Origin.X, ray.Origin.Y);
+            if (!Matrix3x2.Invert(new(place.M11, place.M12, place.M21, place.M22, place.M41, place.M42), out var flat)) return false;
+            (local, world) = (Vector2.Transform(at, flat), new(at, place.M43));
+            return true;
+        }
+        if (!Matrix4x4.Invert(place, out var back)) return false;
         var from = Vector3.Transform(ray.Origin, back);
         var way = Vector3.TransformNormal(ray.Direction, back);
         if (MathF.Abs(way.Z) < 1e-9f) return false;
