@@ -30,6 +30,8 @@ public static class Assets
     ];
     static readonly Dictionary<(string Path, Type Type), object> Loaded = [];
     static readonly Dictionary<(string Path, Type Type), Array> LoadedLists = [];
+    /// <summary>As what a path has been loaded: of thousands only a scene's own have to be looked at when it ends.</summary>
+    static readonly Dictionary<string, List<Type>> Kinds = [];
     /// <summary>From the sources of the last restart alone: a next one with the same sources needn't read it again.</summary>
     static readonly Dictionary<(string Path, Type Type), object> Lasting = [];
     static IAssetSource[] _restarted = [];
@@ -104,7 +106,9 @@ public static class Assets
     /// <summary>The next load reads the paths anew. Who still holds the asset may go on using it.</summary>
     public static void Unload(params HashSet<string> paths)
     {
-        foreach (var key in Loaded.Keys.Where(key => paths.Contains(key.Path)).ToArray()) Loaded.Remove(key);
+        foreach (var path in paths)
+            if (Kinds.Remove(path, out var types))
+                foreach (var type in types) Loaded.Remove((path, type));
         foreach (var key in LoadedLists.Keys.Where(key => paths.Contains(key.Path)).ToArray()) LoadedLists.Remove(key);
     }
 
@@ -112,6 +116,7 @@ public static class Assets
     {
         Loaded.Clear();
         LoadedLists.Clear();
+        Kinds.Clear();
     }
 
     /// <summary>Without sources and assets, as at the start; readers stay.</summary>
@@ -128,7 +133,7 @@ public static class Assets
     {
         UnloadAll();
         if (!_restarted.SequenceEqual(sources)) Lasting.Clear();
-        foreach (var (key, asset) in Lasting) Loaded[key] = asset;
+        foreach (var (key, asset) in Lasting) Keep(key, asset);
         _sources = _restarted = sources;
     }
 
@@ -147,7 +152,7 @@ public static class Assets
         {
             if (reader(typeof(T), path, data) is T asset)
             {
-                Loaded[(path, typeof(T))] = asset;
+                Keep((path, typeof(T)), asset);
                 // Of the others somebody may change the content.
                 if (_sources == _restarted && asset is Template or Sprite or string) Lasting[(path, typeof(T))] = asset;
                 return asset;
@@ -159,5 +164,12 @@ public static class Assets
             Log.Once(LogKind.Error, $"\"{path}\" cannot be read as {typeof(T).Name}: {error.Message}");
         }
         return null;
+    }
+
+    static void Keep((string Path, Type Type) key, object asset)
+    {
+        Loaded[key] = asset;
+        if (!Kinds.TryGetValue(key.Path, out var types)) Kinds[key.Path] = types = [];
+        types.Add(key.Type);
     }
 }

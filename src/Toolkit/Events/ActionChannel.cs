@@ -24,14 +24,19 @@ sealed class ActionChannel<TAction>(ActionChannel<TAction>? before = null) : Act
     public int Add(
         Action<TAction>? handler, Func<TAction, CancellationToken, Task>? asyncHandler, IExceptionConverter? converter, int[]? waitForIds)
     {
-        foreach (var entries in (ReadOnlySpan<Entry[]>)[_dependent, _free])
-            foreach (var entry in entries)
-                if (Equals(entry.Handler, handler) && Equals(entry.AsyncHandler, asyncHandler)) return entry.Id;
+        if ((IdIn(_dependent) ?? IdIn(_free)) is { } known) return known;
 
         var added = new Entry(IdOf((Delegate?)handler ?? asyncHandler!), handler, asyncHandler, converter, waitForIds ?? []);
         if (added.WaitForIds.Length > 0) _dependent = [.. _dependent, added];
         else _free = [.. _free, added];
         return added.Id;
+
+        int? IdIn(Entry[] entries)
+        {
+            foreach (var entry in entries)
+                if (Equals(entry.Handler, handler) && Equals(entry.AsyncHandler, asyncHandler)) return entry.Id;
+            return null;
+        }
     }
 
     public void Remove(int id)
