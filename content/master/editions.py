@@ -8,17 +8,34 @@ from rows import HERE, LAST, YEARS, moment, read
 
 # Some of it takes turns, so it is what it was so many editions ago: a whole table (or what has one name there), or one column.
 TURNS = {
-    "raid_base": 2, "marathon_base 0": 2,                       # every second one has two halves, each with a ranking
-    "marathon_base 1": 4,                                       # encores feature others each time
-    "marathon_story": 4, "marathon_level_story": 4, "raid_story": 4, "raid_stage.story_json_path": 4, "idle_story": 4,      # one series a season
-    "box_table.box_ptn_type_id": 4, "raid_base.limited_edition_id": 4, "raid_stage.puzzle_sub_skill_id": 5,
-    "edition_base": 4, "special_stage_base": 4, "fes_gacha_detail": 4, "fes_gacha_reward": 4,
-    "fes_gacha_base.appeal_reward_text": 4, "fes_gacha_base.voice_name": 5, "limited_exchange_item.option_id": 8,
-    "main_mission_term": 3, "limited_mission_base Raffle": 3, "training_stage_reward": 3, "training_stage_reward_bonus": 3,
-    "announce_v2 Open house at your hideout": 5, "social_layout_score_term_boost": 5, "announce_v2.desc": 5,
+    "raid_base": 2,
+    "marathon_base 0": 2,  # every second one has two halves, each with a ranking
+    "marathon_base 1": 4,  # encores feature others each time
+    "marathon_story": 4,
+    "marathon_level_story": 4,
+    "raid_story": 4,
+    "raid_stage.story_json_path": 4,
+    "idle_story": 4,  # one series a season
+    "box_table.box_ptn_type_id": 4,
+    "raid_base.limited_edition_id": 4,
+    "raid_stage.puzzle_sub_skill_id": 5,
+    "edition_base": 4,
+    "special_stage_base": 4,
+    "fes_gacha_detail": 4,
+    "fes_gacha_reward": 4,
+    "fes_gacha_base.appeal_reward_text": 4,
+    "fes_gacha_base.voice_name": 5,
+    "limited_exchange_item.option_id": 8,
+    "main_mission_term": 3,
+    "limited_mission_base Raffle": 3,
+    "training_stage_reward": 3,
+    "training_stage_reward_bonus": 3,
+    "announce_v2 Open house at your hideout": 5,
+    "social_layout_score_term_boost": 5,
+    "announce_v2.desc": 5,
 }
-WEEKLY = {"daily_mission_base"}                                 # by the day of the week, and by what is on
-NAMES = {"shop_item": "item_type", "marathon_base": "is_revival"}       # what tells editions apart where no text does
+WEEKLY = {"daily_mission_base"}  # by the day of the week, and by what is on
+NAMES = {"shop_item": "item_type", "marathon_base": "is_revival"}  # what tells editions apart where no text does
 # Columns that lead to different things; they stay the same as long as the thing's name does.
 LEADS = {
     "banner.dest_scene_param": ["gacha_base.gacha_id"],
@@ -26,8 +43,11 @@ LEADS = {
     "shop_item.option_id": ["raid_base.raid_id"],
     "limited_mission_pattern.value_1": ["raid_base.raid_id"],
     "main_mission_term.main_mission_id": ["main_mission.main_mission_id"],
-    "special_page_view_transition_setting.transition_id":
-        ["gacha_base.gacha_id", "scratch_base.scratch_event_id", "limited_mission_base.limited_mission_id"],
+    "special_page_view_transition_setting.transition_id": [
+        "gacha_base.gacha_id",
+        "scratch_base.scratch_event_id",
+        "limited_mission_base.limited_mission_id",
+    ],
 }
 FIRST = YEARS[0], 1, 1, 16, 0, 0
 
@@ -38,16 +58,22 @@ class Editions:
     def __init__(self, tables, columns, keys, refs):
         self.tables, self.columns = tables, {table: found for table, (_, found) in columns.items()}
         self.index, self.reached = {}, set()
-        self.words = {(word["table"], word["id"], word["column"]): (word["fr"], word["ko"], word["zh-TW"])
-                      for path in (HERE / "i18n").glob("*.tsv") for word in read(path)}
+        self.words = {
+            (word["table"], word["id"], word["column"]): (word["fr"], word["ko"], word["zh-TW"])
+            for path in (HERE / "i18n").glob("*.tsv")
+            for word in read(path)
+        }
         self.keys = {(table, column) for table, columns in keys for column in columns.split(",")}
         # Where a column leads, and what leads there: as the references say, or to the only table that has a key of this name.
         known, self.ways = {}, {}
         for table, column in keys:
             if "," not in column and column != "reward_id":
                 known.setdefault(column, []).append((table, column))
-        leads = {(table, column): [place for place in known.get(column, ()) if place[0] != table]
-                 for table in tables for column, _ in self.columns[table]}
+        leads = {
+            (table, column): [place for place in known.get(column, ()) if place[0] != table]
+            for table in tables
+            for column, _ in self.columns[table]
+        }
         leads |= {(table, column): [tuple(one.split(".")) for one in target.split("|")] for table, column, target in refs}
         for place, targets in leads.items():
             self.ways.setdefault(place, []).extend(targets)
@@ -57,12 +83,15 @@ class Editions:
     def faults(self):
         for table, name, found in self.series():
             if all((table, row["id"]) in self.reached for rows in found.values() for row in rows):
-                continue                                        # belongs to something that has been compared
+                continue  # belongs to something that has been compared
             what, order = f"{table} {name}".strip(), sorted(found)
             for begin in order:
                 if not any(row.get("end_date") in ("0", LAST) for row in found[begin]):
-                    yield from (f"{what}: begins on {begin[:3]}, but not in {year}" for year in (begin[0] - 1, begin[0] + 1)
-                                if year in YEARS and (year, *begin[1:]) not in found)
+                    yield from (
+                        f"{what}: begins on {begin[:3]}, but not in {year}"
+                        for year in (begin[0] - 1, begin[0] + 1)
+                        if year in YEARS and (year, *begin[1:]) not in found
+                    )
                 for place, column, one, two in self.differences(table, found[begin], found.get((begin[0] + 1, *begin[1:]), []), dates=True):
                     yield f"{what}: {place} {column} was {one} and is {two}"
             usual = TURNS.get(what) or TURNS.get(table, 1)
@@ -84,14 +113,28 @@ class Editions:
             for row in self.tables[table] if start else ():
                 found.setdefault(row[name] if name else "", {}).setdefault(moment(row[start]), []).append(row)
             for name, editions in found.items():
-                if (FIRST[0] + 1, *FIRST[1:]) in editions:      # the first one may have begun before the calendar
-                    editions.setdefault(FIRST, [row for begin in editions if begin < FIRST[:1] for row in editions[begin]
-                                                if row.get("end_date", LAST) != LAST and moment(row["end_date"]) > FIRST])
+                if (FIRST[0] + 1, *FIRST[1:]) in editions:  # the first one may have begun before the calendar
+                    editions.setdefault(
+                        FIRST,
+                        [
+                            row
+                            for begin in editions
+                            if begin < FIRST[:1]
+                            for row in editions[begin]
+                            if row.get("end_date", LAST) != LAST and moment(row["end_date"]) > FIRST
+                        ],
+                    )
                 yield table, name, {begin: rows for begin, rows in editions.items() if begin >= FIRST[:1]}
 
     def name(self, table):
-        return NAMES.get(table) or next((column for column, kind in self.columns[table]
-                                         if kind == "TEXT" and re.search("(^|_)(name|title|word)$", column) and column != "dest_scene_name"), None)
+        return NAMES.get(table) or next(
+            (
+                column
+                for column, kind in self.columns[table]
+                if kind == "TEXT" and re.search("(^|_)(name|title|word)$", column) and column != "dest_scene_name"
+            ),
+            None,
+        )
 
     def differences(self, table, one, two, dates=False):
         """Table, column and both values. Only dates, which must be a year apart, or only the rest."""
@@ -126,14 +169,21 @@ class Editions:
                 self.compare(place[0], *(self.rows(*place, value) for value in values), dates)
         elif not any(set.intersection(*(self.names(place, value) for value in values)) for place in LEADS.get(f"{table}.{column}", ())):
             self.found.append((table, column, *values))
-            if column.endswith("reward_ids"):                   # lists, of which one may be of its own
+            if column.endswith("reward_ids"):  # lists, of which one may be of its own
                 given = f"{table.split('_')[0]}_stage_reward_detail"
-                self.compare(given, *([row for number in value.split(",") for row in self.rows(given, "stage_reward_id", number)] for value in values), dates)
+                self.compare(
+                    given,
+                    *([row for number in value.split(",") for row in self.rows(given, "stage_reward_id", number)] for value in values),
+                    dates,
+                )
 
     def is_number_of_its_own(self, table, column, values, sides):
         """that no other edition has"""
-        return ((table, column) in self.keys or self.ways.get((table, column))) and "0" not in values and all(
-            id(row) in side for side, value in zip(sides, values) for row in self.rows(table, column, value))
+        return (
+            ((table, column) in self.keys or self.ways.get((table, column)))
+            and "0" not in values
+            and all(id(row) in side for side, value in zip(sides, values) for row in self.rows(table, column, value))
+        )
 
     def rows(self, table, column, value):
         if (table, column) not in self.index:
@@ -151,6 +201,6 @@ class Editions:
 
 
 def a_year_apart(one, two):
-    if moment(one) < FIRST[:1] or two == LAST:                  # begun before the calendar, or the last one, which stays
+    if moment(one) < FIRST[:1] or two == LAST:  # begun before the calendar, or the last one, which stays
         return True
     return two != "0" and 364 < (datetime(*moment(two)) - datetime(*moment(one))).total_seconds() / 86400 < 367

@@ -8,8 +8,10 @@ from typing import NamedTuple
 from rows import YEARS, begin, stamp
 
 TOWN_RUN, BIG_JOB, NIGHT_RIDE = "marathon", "raid", "idle"
-PLACES = [(year, place) for year in YEARS for place in range(16)] + [(YEARS.stop, 0)]      # one more, so that something comes next until the last day
-COUNTING = timedelta(hours=4)                 # between an event's end and its results
+PLACES = [(year, place) for year in YEARS for place in range(16)] + [
+    (YEARS.stop, 0)
+]  # one more, so that something comes next until the last day
+COUNTING = timedelta(hours=4)  # between an event's end and its results
 KINDS = TOWN_RUN, BIG_JOB, TOWN_RUN, NIGHT_RIDE
 
 
@@ -18,9 +20,9 @@ class Run(NamedTuple):
     number: int
     start: datetime
     end: datetime
-    closed: datetime                          # until then its points can be spent
+    closed: datetime  # until then its points can be spent
     is_encore: bool = False
-    second_half: datetime | None = None       # from then on a split event is ranked anew
+    second_half: datetime | None = None  # from then on a split event is ranked anew
 
     @property
     def missions(self):
@@ -35,15 +37,26 @@ def until(year, month, day):
 def runs():
     """All of them, in the order of time."""
     opened, new_year = datetime(2026, 1, 1), begin(2027, 1, 1) - timedelta(seconds=1)
-    found = [Run(BIG_JOB, 2, opened, new_year, until(2027, 1, 14)), Run(NIGHT_RIDE, 1, opened, new_year, until(2027, 1, 14)),
-             Run(TOWN_RUN, 1, opened, until(2027, 1, 14), begin(2027, 2, 1) - timedelta(seconds=1))]
-    for year, place in PLACES[1:]:                          # the first Town Run is January 2027's
+    found = [
+        Run(BIG_JOB, 2, opened, new_year, until(2027, 1, 14)),
+        Run(NIGHT_RIDE, 1, opened, new_year, until(2027, 1, 14)),
+        Run(TOWN_RUN, 1, opened, until(2027, 1, 14), begin(2027, 2, 1) - timedelta(seconds=1)),
+    ]
+    for year, place in PLACES[1:]:  # the first Town Run is January 2027's
         quarter, turn = divmod(place, 4)
         month, is_encore = 3 * quarter + (1, 2, 2, 3)[turn], turn == 2
         first_day, last_day = (16, 28) if is_encore else (1, 14)
-        found.append(Run(KINDS[turn], 101 + 16 * (year - 2027) + place, begin(year, month, first_day), until(year, month, last_day),
-                         until(year, month + 1, 14) if is_encore else begin(year, month + 1, 1) - timedelta(seconds=1),
-                         is_encore, begin(year, month, 7) if quarter % 2 and turn < 2 else None))
+        found.append(
+            Run(
+                KINDS[turn],
+                101 + 16 * (year - 2027) + place,
+                begin(year, month, first_day),
+                until(year, month, last_day),
+                until(year, month + 1, 14) if is_encore else begin(year, month + 1, 1) - timedelta(seconds=1),
+                is_encore,
+                begin(year, month, 7) if quarter % 2 and turn < 2 else None,
+            )
+        )
     return found
 
 
@@ -52,4 +65,12 @@ STRONG_COLOUR = {run.number: 1 + n % 5 for n, run in enumerate(run for run in ru
 
 if __name__ == "__main__":
     for run in runs():
-        print(run.number, run.kind, stamp(run.start), stamp(run.end), stamp(run.closed), "encore" if run.is_encore else "", run.second_half or "")
+        print(
+            run.number,
+            run.kind,
+            stamp(run.start),
+            stamp(run.end),
+            stamp(run.closed),
+            "encore" if run.is_encore else "",
+            run.second_half or "",
+        )

@@ -6,9 +6,9 @@ from rows import BEFORE, QUARTERS, term
 
 class Fair(NamedTuple):
     number: int
-    waiting: dict       # a week of countdown
+    waiting: dict  # a week of countdown
     open: dict
-    selling: dict       # the exchange takes festival coins for a week more, and won prizes can be fetched
+    selling: dict  # the exchange takes festival coins for a week more, and won prizes can be fetched
 
     @property
     def missions(self):
@@ -20,7 +20,15 @@ class Fair(NamedTuple):
         return 20 + self.number
 
 
-FAIRS = [Fair(1, {}, dict(end_date=BEFORE), dict(end_date=term(2027, 1, 1, 9)["end_date"])),
-         *(Fair(1 + quarter, term(year, month + 2, 9, 16), term(year, month + 2, 16, 1),
-                term(year, month + 2, 16, 9) | dict(end_date=term(year, month + 3, 1, 9)["end_date"]))
-           for quarter, year, month in QUARTERS)]
+FAIRS = [
+    Fair(1, {}, dict(end_date=BEFORE), dict(end_date=term(2027, 1, 1, 9)["end_date"])),
+    *(
+        Fair(
+            1 + quarter,
+            term(year, month + 2, 9, 16),
+            term(year, month + 2, 16, 1),
+            term(year, month + 2, 16, 9) | dict(end_date=term(year, month + 3, 1, 9)["end_date"]),
+        )
+        for quarter, year, month in QUARTERS
+    ),
+]

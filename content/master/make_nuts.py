@@ -6,7 +6,7 @@ import random
 from functools import cache
 from make_games import Bolt, HERE, solves
 
-COUNT, SIZE, TRIES, LUCK = 200, 4, 80, (.01, .2)
+COUNT, SIZE, TRIES, LUCK = 200, 4, 80, (0.01, 0.2)
 
 
 @cache
@@ -88,7 +88,7 @@ def main():
     while len(lines) < COUNT:
         nuts = [colour for colour in dice.sample("123456789", dice.choice((6, 7, 7, 8, 8, 9))) for _ in range(SIZE)]
         dice.shuffle(nuts)
-        state = tuple("".join(nuts[i:i + SIZE]) for i in range(0, len(nuts), SIZE)) + ("", "")
+        state = tuple("".join(nuts[i : i + SIZE]) for i in range(0, len(nuts), SIZE)) + ("", "")
         if any(map(is_done, state)) or not LUCK[0] <= luck(state, dice) <= LUCK[1] or not (way := solve(state)):
             continue
         texts, taps = [bolt or "." * SIZE for bolt in state], [chr(97 + i) + chr(97 + j) for i, j in way]

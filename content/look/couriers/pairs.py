@@ -11,7 +11,11 @@ from kit import *
 
 C, HERE = K.C, os.path.dirname(os.path.abspath(__file__))
 PAIRS = dict(  # below, above, colour
-    breakfast=("bram", "pip", "green"), schemers=("corin", "ines", "purple"), prototype=("oskar", "sable", "blue"), victory=("rufus", "lumi", "red"))
+    breakfast=("bram", "pip", "green"),
+    schemers=("corin", "ines", "purple"),
+    prototype=("oskar", "sable", "blue"),
+    victory=("rufus", "lumi", "red"),
+)
 C.EXPR["shut"] = (0, 0, "shut", 0, 0, "")
 
 
@@ -23,19 +27,19 @@ def rider(a, who, x, y, s, e, pose="wave"):
 def bust(name, below, above, e):
     a = Art(440, 480, line=6)
     a.raw(f'<image href="{below}-{e}.svg" x="2" y="124" width="418" height="456"/>')
-    rider(a, above, 226, 232, .75 if above == "lumi" else .8, e)  # with room for her ears
+    rider(a, above, 226, 232, 0.75 if above == "lumi" else 0.8, e)  # with room for her ears
     a.save(f"{HERE}/{name}-{e}.svg")
 
 
 def face(name, below, above, colour, e):
     a = Art(200, 200, line=5)
     base, light, dark = COL[colour]
-    a.fill("M0 0h200v200h-200z", mix(base, dark, .35))
+    a.fill("M0 0h200v200h-200z", mix(base, dark, 0.35))
     a.fill(ell(100, 112, 104), base)
-    a.fill(ell(100, 112, 80), mix(base, light, .6))
+    a.fill(ell(100, 112, 80), mix(base, light, 0.6))
     # Corin's ears would hide her eyes.
     up, down = ((148, 58), (66, 154)) if above == "ines" else ((138, 64), (76, 142))
-    for who, (x, y), k in ((above, up, .44), (below, down, .5)):
+    for who, (x, y), k in ((above, up, 0.44), (below, down, 0.5)):
         c = K.CREW[who]
         side = 1 if float(c["turn"]) > 0 else -1
         a.open(transform=f"translate({x} {y+74*k/.5:.0f}) scale({k})")
@@ -55,9 +59,9 @@ def face(name, below, above, colour, e):
 def whole(path, picture, ground, above, e):
     """a figure with somebody on it; ground: what stays where it is, from above"""
     a = Art(360, 470)
-    s = .78 if ground > 400 else .7
+    s = 0.78 if ground > 400 else 0.7
     a.raw(f'<image href="{picture}.svg" x="{n(180-180*s)}" y="{n(ground-ground*s)}" width="{n(360*s)}" height="{n(470*s)}"/>')
-    rider(a, above, 184, ground - (ground - 106) * s, s * .68, e)
+    rider(a, above, 184, ground - (ground - 106) * s, s * 0.68, e)
     a.save(f"{LOOK}/{path}.svg")
 
 

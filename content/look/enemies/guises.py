@@ -13,12 +13,12 @@ HERE = os.path.dirname(os.path.abspath(__file__))
 
 def lights(a):
     """the Night Tram on its last run: lanterns from end to end, and a star above the wire"""
-    g = S.glow_def(a, GLOW, .7)
+    g = S.glow_def(a, GLOW, 0.7)
     for x1, y1, x2, y2, sag, m in ((86, 96, 334, 96, 26, 6), (88, 232, 332, 232, 22, 6)):
-        S.garland(a, x1, y1, x2, y2, sag, m, .9, g)
+        S.garland(a, x1, y1, x2, y2, sag, m, 0.9, g)
     a.fill(ell(250, 40, 60), g)
-    a.part((round_poly(star_pts(250, 40, 30, 5, .55), 5), "#ffe24d"))
-    a.fill(round_poly(star_pts(246, 36, 14, 5, .55), 3), "#fffbe0")
+    a.part((round_poly(star_pts(250, 40, 30, 5, 0.55), 5), "#ffe24d"))
+    a.fill(round_poly(star_pts(246, 36, 14, 5, 0.55), 3), "#fffbe0")
 
 
 def isles(a):
@@ -32,8 +32,10 @@ def isles(a):
         t = i / 12
         x, y = 66 + 288 * t, 236 + 4 * t * (1 - t) * 44
         c = ("#ff8fb0", "#fff3d9", "#ffc04d")[i % 3]
-        a.part((" ".join(ell(x + 11 * math.cos(q), y + 11 * math.sin(q), 10) for q in [k * 2 * math.pi / 5 + i for k in range(5)]), c),
-               line=3.4)
+        a.part(
+            (" ".join(ell(x + 11 * math.cos(q), y + 11 * math.sin(q), 10) for q in [k * 2 * math.pi / 5 + i for k in range(5)]), c),
+            line=3.4,
+        )
         a.fill(ell(x, y, 5.5), "#e8702c")
 
 
@@ -65,10 +67,17 @@ def snow(a):
     a.stroke("M262 404l2 12M278 403l2 12M294 401l2 12", "#c9363a", 6)
     a.stroke("M258 352L304 348M257 376L305 372", "#fff3d9", 8)
     a.part((curve("142,66 160,36 196,26 236,28 268,44 282,70 262,80 244,66 224,82 200,66 178,84 160,68"), "#f4fcff"))
-    a.part((curve("92,128 128,108 170,104 210,102 250,104 292,108 330,128 306,138 282,124 250,136 212,122 172,136 136,124 114,140"),
-            "#f4fcff"))
-    for x, y, c in ((46, 124, "#2f9df0"), (372, 120, "#4fb848"), (116, 386, "#ffc922"), (304, 386, "#9a5ee6"), (42, 262, "#ff8fb0"),
-                    (380, 250, "#2fb0a8")):
+    a.part(
+        (curve("92,128 128,108 170,104 210,102 250,104 292,108 330,128 306,138 282,124 250,136 212,122 172,136 136,124 114,140"), "#f4fcff")
+    )
+    for x, y, c in (
+        (46, 124, "#2f9df0"),
+        (372, 120, "#4fb848"),
+        (116, 386, "#ffc922"),
+        (304, 386, "#9a5ee6"),
+        (42, 262, "#ff8fb0"),
+        (380, 250, "#2fb0a8"),
+    ):
         a.part((ell(x, y, 21, 18), c), line=4.5)
         a.stroke(f"M{x-12} {y+13}H{x+12}", "#fff3d9", 5)
 
