@@ -112,7 +112,7 @@ public sealed class FirstDownloadTests : GameTest
     [InlineData("first half of a job", 10612, "2027-5-1 17:00:00", "2027-5-7 16:00:00")]
     public void Places_stand_still_when_a_ranking_is_over(string _, int ranking, string start, string end)
     {
-        var (first, last) = (DateTime.Parse(start), DateTime.Parse(end));
+        var (first, last) = (TimeUtility.Parse(start), TimeUtility.Parse(end));
         string Places(DateTime now) => string.Join(' ', Backend.Town.Rankings.Of(ranking, now).Places(1, 1000));
 
         Assert.NotEmpty(Places(first));

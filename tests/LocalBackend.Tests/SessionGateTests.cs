@@ -1,4 +1,5 @@
 using LocalBackend;
+using Ostra.Data;
 using SharedOutGame.Common;
 using SharedOutGame.Tallis;
 
@@ -50,18 +51,18 @@ public sealed class SessionGateTests : BackendTest, IOutGameLogger
     }
 
     [Theory]
-    [InlineData("2024-04-01 10:00", 16, "2024-04-01 16:00")]
-    [InlineData("2024-04-01 16:30", 16, "2024-04-02 16:00")]
-    [InlineData("2024-04-01 10:00", 4, "2024-04-02 04:00")]
+    [InlineData("2024-4-1 10:00:00", 16, "2024-4-1 16:00:00")]
+    [InlineData("2024-4-1 16:30:00", 16, "2024-4-2 16:00:00")]
+    [InlineData("2024-4-1 10:00:00", 4, "2024-4-2 4:00:00")]
     public async Task A_new_day_sets_the_next_one(string now, int hour, string next)
     {
-        _game.Now = DateTime.Parse(now);
+        _game.Now = TimeUtility.Parse(now);
         _game.NextDateUpdateAt = _game.Now;
         _game.DateResetTime = TimeSpan.FromHours(hour);
 
         await Gate().UpdateInAppDate(default);
 
-        Assert.Equal(DateTime.Parse(next), _game.NextDateUpdateAt);
+        Assert.Equal(TimeUtility.Parse(next), _game.NextDateUpdateAt);
     }
 
     [Fact]

@@ -200,7 +200,7 @@ public sealed class TownTests : BackendTest
         Assert.Equal(id, Assert.Single((await KestruneClient.FetchRankingFriendList(new(bestScores))).RankingUserList).UserSubId);
         Assert.Equal(ErrorType.RankingInvalidatedPageIndexError, await Refused(() => KestruneClient.FetchRankingUserList(new(bestScores, 10, 1))));
         Restart();
-        Assert.Equal(1_000_000, Backend.Town.Rankings.Of(bestScores, DateTime.Now).ScoreOf(id));
+        Assert.Equal(1_000_000, Backend.Town.Rankings.Of(bestScores, Clock.GetUtcNow().UtcDateTime).ScoreOf(id));
     }
 
     [Theory]

@@ -263,7 +263,8 @@ public sealed partial class GameApi : Singleton<GameApi>
         const int trackingPoint = 0;
         var account = Take(await KestruneClient.FetchUserInformation(new(trackingPoint), cancellation));
         var lastSeen = AccountAPI.GetLastLoginAt();
-        var wasHere = DateTime.TryParseExact(lastSeen, TimeUtility.DateFormat, null, default, out var before);
+        var wasHere = TimeUtility.IsDate(lastSeen);
+        var before = wasHere ? TimeUtility.Parse(lastSeen) : default;
         // How long the player was away counts until it has been made use of, however often the game asks or ends before that.
         var away = TimeSpan.TryParse(AccountAPI.GetLastLoginInterval(), CultureInfo.InvariantCulture, out var unused) ? unused : default;
         var interval = !wasHere ? "" : (account.LastLoginAt - before is var now && now > away ? now : away).ToString();

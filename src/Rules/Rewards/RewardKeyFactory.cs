@@ -1,3 +1,4 @@
+using System.Globalization;
 using static Ostra.RewardSource;
 
 namespace Ostra;
@@ -159,7 +160,8 @@ public static class RewardKeyFactory
     public static RewardKey ForTeamRankReward(int deckRankId, ItemAmount item) => new($"_deckRankId={deckRankId}", TeamRankReward, item);
     public static RewardKey ForShopPackAdReward(int shopPackId, int shopPackDetailId, ItemAmount item) =>
         new($"_shopPackId={shopPackId}_shopPackDetailId={shopPackDetailId}", ShopPackAdReward, item);
-    public static RewardKey ForShopItemReward(int shopItemId, ItemAmount item) => new($"_shopItemId={shopItemId}", ShopItemReward, item);
+    public static RewardKey ForShopItemReward(int shopItemId, ItemAmount item) =>
+        new(string.Create(CultureInfo.InvariantCulture, $"_shopItemId={shopItemId}"), ShopItemReward, item);
     public static RewardKey ForExchangeReward(int exchangeId, int exchangeItemId, ItemAmount item) =>
         new($"_exchangeId={exchangeId}_exchangeItemId={exchangeItemId}", ExchangeReward, item);
 

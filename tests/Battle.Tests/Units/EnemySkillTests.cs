@@ -119,7 +119,7 @@ public sealed class EnemySkillTests : StoredBattleTest
         {
             var skill = new EnemySkill("", row);
             Assert.False(string.IsNullOrWhiteSpace(skill.Description), $"skill {row.EnemySkillId}");
-            Assert.DoesNotContain("{", skill.Description);
+            Assert.DoesNotContain('{', skill.Description);
             Publish(new EnemySkillStartMessage(skill, _enemy));
             EnemySkillEffects.Apply(skill, _enemy);
         }

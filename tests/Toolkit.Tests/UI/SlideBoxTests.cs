@@ -27,7 +27,7 @@ public sealed class SlideBoxTests : ToolkitTest
         model.ShowItems();
         model.SetCurrentIndex(from);
         var sent = new List<string>();
-        model.OnSlide.Subscribe(move => sent.Add($"{move.ViewIndex}:{move.From}>{move.To}"));
+        model.OnSlide.Subscribe(move => sent.Add(FormattableString.Invariant($"{move.ViewIndex}:{move.From}>{move.To}")));
         model.MoveTo(to, immediate: false);
         Assert.Equal(moves, string.Join(' ', sent));
     }
