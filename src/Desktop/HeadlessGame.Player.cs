@@ -38,7 +38,7 @@ public sealed partial class HeadlessGame
     /// <summary>Plays on until the home map can be touched, through everything that is told, celebrated and given there first.</summary>
     public static void WaitForMap()
     {
-        // The next thing may begin a moment after the map has come free.
+        // The next thing may begin a moment after the map has come free, or with an answer of the backend.
         for (var free = 0; free < 90; free = IsMapFree() ? free + 1 : 0)
         {
             var frame = 0;
@@ -52,7 +52,7 @@ public sealed partial class HeadlessGame
         }
     }
 
-    static bool IsMapFree() => !LoadingScreen.Instance.IsShowing && !Scenes.IsLoaded(SceneNames.OutGameStory) && !Scenes.IsLoaded(SceneNames.OutGameMapEffect)
+    static bool IsMapFree() => !LoadingScreen.Instance.IsShowing && !_line.IsAsked && !Scenes.IsLoaded(SceneNames.OutGameStory) && !Scenes.IsLoaded(SceneNames.OutGameMapEffect)
         && !PopupProvider.Instance.HasPopup && Find<ScrollArea>() is { Enabled: true };
 
     /// <summary>Taps what the player taps who only wants to go on.</summary>
@@ -65,8 +65,11 @@ public sealed partial class HeadlessGame
         Component? button = popup is null
             ? Find<CommonButton>(Scenes.IsLoaded(SceneNames.OutGameStory) ? "_nextButton" : "_finishButton")
             : answers.OfType<CommonButton>().Concat(popup.Node.All<CommonButton>()).FirstOrDefault(answer => answer.Node.IsActive);
-        if (button is not null) Tap(button);
-        else if (popup is not null) TapAt(new(320, 560));
+        if (button is null)
+        {
+            if (popup is not null) TapAt(new(320, 560));
+        }
+        else if (!IsUnderWheel(button)) Tap(button);
     }
 
     /// <summary>The newest one that can be seen: what the latest popup has counts first.</summary>
@@ -97,9 +100,12 @@ public sealed partial class HeadlessGame
     /// <summary>Whether a tap on its middle meets it.</summary>
     public static bool IsReached(Component target) => target.Node.IsActive && Input.Meets(target.Box.MiddleOnScreen, target.Node);
 
-    /// <summary>As soon as a player can have seen it.</summary>
+    static bool IsUnderWheel(Component target) => LoadingScreen.Instance.IsShowing && !IsReached(target);
+
+    /// <summary>As soon as a player can have seen it and no wheel turns above it.</summary>
     public static void Tap(Component target)
     {
+        WaitUntil("the loading screen has gone", () => !IsUnderWheel(target));
         while (target.Node.Below<Control>() is { } key && Time.RealNow - key.ShownAt < .3f) Loop.Step(FrameTime);
         TapAt(target.Box.MiddleOnScreen);
     }

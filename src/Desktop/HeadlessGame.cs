@@ -12,6 +12,7 @@ public sealed partial class HeadlessGame : IDisposable
 {
     /// <summary>A database without rows.</summary>
     static byte[]? _tables;
+    static BackendHandler _line = null!;
 
     /// <summary>What the game talks to.</summary>
     public Backend Backend { get; private set; }
@@ -34,7 +35,7 @@ public sealed partial class HeadlessGame : IDisposable
         GameParts.RegisterComponents();
         PackedContent.Open();
         var first = Backend = GameParts.StartBackend();
-        GameParts.Connect(new(() => Interlocked.Exchange(ref first, null) ?? (Backend = GameParts.StartBackend())));
+        GameParts.Connect(_line = new(() => Interlocked.Exchange(ref first, null) ?? (Backend = GameParts.StartBackend())));
     }
 
     /// <summary>

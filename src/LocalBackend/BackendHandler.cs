@@ -11,6 +11,9 @@ public sealed class BackendHandler(Func<Backend> start) : HttpMessageHandler
 
     public BackendHandler(Backend backend) : this(() => backend) { }
 
+    /// <summary>Somebody waits for an answer.</summary>
+    public bool IsAsked => _room.CurrentCount < MostAtOnce;
+
     /// <summary>Ends the backend. One that could not start has nothing to end.</summary>
     public void End()
     {

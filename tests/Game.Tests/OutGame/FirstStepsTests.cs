@@ -75,17 +75,15 @@ public sealed class FirstStepsTests : GameTest
         var (couriers, keepsakes) = (CharacterAPI.GetAll().Count, SupportCardAPI.GetAll().Count);
         Scenes.Load(SceneNames.OutGameTutorialMap);
 
-        // Whatever the guide asks for, up to the map.
-        for (var i = 0; !Scenes.IsLoaded(SceneNames.OutGameMap); i++)
+        var frame = 0;
+        WaitUntil("the guide has led to the map", () =>
         {
-            Assert.True(i < 400, "the guide leads nowhere");
-            // The backend needs its time, too.
-            var frame = 0;
-            WaitUntil("a moment has passed", () => frame++ == 36);
+            if (frame++ % 36 != 35) return Scenes.IsLoaded(SceneNames.OutGameMap);
             var isDraw = Scenes.IsLoaded(SceneNames.OutGameGacha) || Scenes.IsLoaded(SceneNames.OutGameGachaResult);
             if (isDraw && !PopupProvider.Instance.HasPopup) TapAt(new(320, 560));
             else GoOn();
-        }
+            return false;
+        });
         Assert.True(CharacterAPI.GetAll().Count > couriers);
         Assert.True(SupportCardAPI.GetAll().Count > keepsakes);
         Assert.Equal(TutorialStep.Complete, (TutorialStep)StatusAPI.GetTutorialStatus());

@@ -47,7 +47,7 @@ public sealed class PaidRideTests : GameTest
             {
                 if (frame++ % 90 != 89) return StatusAPI.GetStaminaCount() == 58;
                 if (Find<BasePopup>() is not null) GoOn();
-                else if (Find<CommonTextButton>("_retryButton") is { } again) Tap(again);
+                else if (!LoadingScreen.Instance.IsShowing && Find<CommonTextButton>("_retryButton") is { } again) Tap(again);
                 return false;
             });
         }
