@@ -106,6 +106,7 @@ public sealed partial class HeadlessGame
     public static void Tap(Component target)
     {
         WaitUntil("the loading screen has gone", () => !IsUnderWheel(target));
+        if (!target.IsAlive()) return;    // the wheel has led to another screen
         while (target.Node.Below<Control>() is { } key && Time.RealNow - key.ShownAt < .3f) Loop.Step(FrameTime);
         TapAt(target.Box.MiddleOnScreen);
     }

@@ -215,13 +215,16 @@ public sealed class TownRunTests : GameTest
         Tap<CommonTextButton>("_nextPointButton");
         WaitUntil("the rest is shown", () => Find<CommonTextButton>("_nextButton") is { Node.IsActive: true });
         Loop.RunFor(12);
-        while (Find<MarathonEventMapFieldView>() is null)
+        var frame = 0;
+        WaitUntil("the player is back at the run", () =>
         {
-            GoOn();
-            if (Find<CommonButton>("_nextButton") is { } next) Tap(next);
-            Loop.RunFor(1);
-            Thread.Sleep(5);
-        }
+            if (frame++ % 60 == 0)
+            {
+                GoOn();
+                if (Find<CommonButton>("_nextButton") is { } next) Tap(next);
+            }
+            return Find<MarathonEventMapFieldView>() is not null;
+        });
         WaitForMap();
         Assert.Equal(FirstRoad + 1, MarathonAPI.Find(Run)!.StayMarathonStageId);
         TapSpot(FirstRoad + 1);
