@@ -125,9 +125,11 @@ public sealed class RandomBattleTests : BattleTest
         var cells = new HashSet<BoardCell>();
         foreach (var piece in board.Pieces)
         {
-            Assert.True(BoardConstants.IsInside(piece.Cell), $"{piece.Type} {piece.Id} at {piece.Cell} is beside the board");
-            Assert.True(cells.Add(piece.Cell), $"two pieces at {piece.Cell}: {string.Join(", ", board.Pieces.Where(other => other.Cell == piece.Cell).Select(other => $"{other.Color} {other.Type} {other.Id}"))}");
-            Assert.True(piece.Type != PieceType.None, $"a piece without type at {piece.Cell}");
+            // After each step of each battle: words are only made for what is wrong.
+            if (!BoardConstants.IsInside(piece.Cell)) Assert.Fail($"{piece.Type} {piece.Id} at {piece.Cell} is beside the board");
+            if (!cells.Add(piece.Cell))
+                Assert.Fail($"two pieces at {piece.Cell}: {string.Join(", ", board.Pieces.Where(other => other.Cell == piece.Cell).Select(other => $"{other.Color} {other.Type} {other.Id}"))}");
+            if (piece.Type == PieceType.None) Assert.Fail($"a piece without type at {piece.Cell}");
         }
     }
 
