@@ -104,7 +104,7 @@ public sealed class SoundTests : EngineTest
         var folder = SoundCache.Folder = Directory.CreateDirectory(Path.Combine(Files.Data, "sound")).FullName;
         var (old, young) = (Path.Combine(folder, "old.pcm"), Path.Combine(folder, "young.pcm"));
         foreach (var file in new[] { old, young, old + ".half" }) File.WriteAllBytes(file, new byte[1000]);
-        File.SetLastWriteTimeUtc(old, DateTime.UtcNow.AddDays(-1));
+        File.SetLastWriteTimeUtc(old, File.GetLastWriteTimeUtc(young).AddDays(-1));
         var free = SoundCache.FreeBytes;
         try
         {
