@@ -1,7 +1,7 @@
 using System.Collections;
 using System.Reflection;
 using System.Text.Json;
-using System.Text.Json.Nodes;
+using System.Text.Json.Serialization.Metadata;
 using System.Text.RegularExpressions;
 
 namespace Ostra.Tests.Safety;
@@ -17,10 +17,20 @@ static partial class Belongings
     const string NeverSold = "never sold";
 
     /// <summary>What two have reported at the same time. It depends on whose answer comes first.</summary>
-    const string ReportedTwice = "Duplicate";
+    const string ReportedTwice = "\"ErrorReason\":\"Duplicate\"", Unreported = "\"ErrorReason\":\"\"";
+
+    const string Deleted = "\"IsLogicalDeleted\":true";
 
     /// <summary>Made anew each time.</summary>
     static readonly string[] Names = ["Id", "HistoryId", "TransactionId", "Receipt", "LotterySet", "LotteryNumber"];
+
+    static readonly JsonSerializerOptions WithoutNames = new()
+    {
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver
+        {
+            Modifiers = { row => { foreach (var name in row.Properties.Where(value => Names.Contains(value.Name)).ToList()) row.Properties.Remove(name); } },
+        },
+    };
 
     static readonly PropertyInfo[] Tables = [.. typeof(UserDataStore).GetProperties()
         .Where(table => table.Name.StartsWith("Player", StringComparison.Ordinal) && table.GetIndexParameters().Length == 0
@@ -39,20 +49,11 @@ static partial class Belongings
         return all;
     }
 
-    static string Text(object rows)
-    {
-        var json = JsonSerializer.SerializeToNode(rows, rows.GetType());
-        return json is JsonArray list ? string.Join('\n', list.Where(row => row?["IsLogicalDeleted"]?.GetValue<bool>() != true).Select(Row).Where(row => !row.Contains(NeverSold, StringComparison.Ordinal)).Order(StringComparer.Ordinal)) : Row(json);
-    }
-
     /// <summary>In which order rows came doesn't matter.</summary>
-    static string Row(JsonNode? row)
-    {
-        if (row is not JsonObject values) return $"{row}";
-        foreach (var name in Names) values.Remove(name);
-        if ($"{values["ErrorReason"]}" == ReportedTwice) values["ErrorReason"] = "";
-        return values.ToJsonString();
-    }
+    static string Text(object rows) => rows is not IEnumerable list ? Row(rows) : string.Join('\n', list.Cast<object>().Select(Row)
+        .Where(row => !row.Contains(Deleted, StringComparison.Ordinal) && !row.Contains(NeverSold, StringComparison.Ordinal)).Order(StringComparer.Ordinal));
+
+    static string Row(object row) => JsonSerializer.Serialize(row, row.GetType(), WithoutNames).Replace(ReportedTwice, Unreported, StringComparison.Ordinal);
 
     /// <summary>The same, whenever it was done. Roads count for the pass of the day; only one that was paid for counts itself.</summary>
     public static SortedDictionary<string, string> Undated(SortedDictionary<string, string> all) => new(all.ToDictionary(table => table.Key, table => string.Join('\n',
