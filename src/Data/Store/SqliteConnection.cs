@@ -14,7 +14,12 @@ public sealed class SqliteConnection : IDisposable
     /// <summary>What went wrong last.</summary>
     SqliteException? _failure;
 
-    static SqliteConnection() => Batteries_V2.Init();
+    static SqliteConnection()
+    {
+        Batteries_V2.Init();
+        // Nobody asks how much memory it takes, and counting that would slow down each of its many small allocations.
+        raw.sqlite3_config(raw.SQLITE_CONFIG_MEMSTATUS, 0);
+    }
 
     /// <param name="key">In the cipher library's raw form, x'64 digits'; nothing for a file that isn't encrypted.</param>
     /// <exception cref="SqliteException">The file can't be opened, or isn't a database that the key fits.</exception>
