@@ -3,6 +3,7 @@ using System.Reflection;
 using Ostra.Desktop;
 using Ostra.OutGame.Title;
 using Shared.UI;
+using ZQ.Lumenfold;
 
 namespace Ostra.Tests;
 
@@ -86,7 +87,27 @@ public abstract class GameTest : IDisposable
     protected static void ReachScene(string name) => HeadlessGame.WaitUntil($"{name} is asked for", () => IsAskedFor(name));
 
     /// <summary>Also of a scene that doesn't exist yet.</summary>
-    protected static bool IsAskedFor(string scene) => Scenes.IsLoaded(scene) || Log.Recent().Any(line => line.Text.EndsWith($"-> {scene}", StringComparison.Ordinal));
+    protected static bool IsAskedFor(string scene) =>
+        Scenes.IsLoaded(scene) || Log.Recent().Any(line => line.Text.EndsWith($"-> {scene}", StringComparison.Ordinal));
+
+    /// <summary>Leads there from any screen, whether or not a key does.</summary>
+    protected static void Connect(string scene)
+    {
+        var context = new SceneContextBase { SourceSceneName = Scenes.Active.Name };
+        _ = new SceneConnect<SceneContextBase>(scene, SceneConnectMode.Single, context, Task.CompletedTask, null).ConnectAsync();
+    }
+
+    /// <summary>No arrow leads to a run that one knows.</summary>
+    protected static void SkipRunOpenings()
+    {
+        foreach (var run in MarathonMasterAPI.GetOpenMarathonEntities())
+        {
+            MarathonAPI.GetOrCreate(run.MarathonId);
+            MarathonAPI.MarkOpeningShown(run.MarathonId);
+        }
+    }
+
+    protected static bool Says(Component view, string words) => view.Node.All<Text>().Any(text => text.Value == words);
 
     void NoteUnserved(LogLine line)
     {

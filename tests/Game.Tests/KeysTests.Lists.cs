@@ -7,7 +7,7 @@ public sealed partial class KeysTests
     {
         // A stamp lands on a cell, and a week always fits.
         if (Popup is SharedOutGame.LoginBonus.LoginBonusPopup) return;
-        foreach (var list in (Popup is { } popup ? [popup.Node] : Roots).SelectMany(root => root.All<RecyclingList>()).ToArray())
+        foreach (var list in Front.SelectMany(root => root.All<RecyclingList>()).ToArray())
         {
             if (!list.Node.IsActive) continue;
             var (at, before) = (list.Position, RowsOf(list));

@@ -105,7 +105,8 @@ public sealed partial class KeysTests
             Pass(TimeSpan.FromMinutes(12));
             Loop.RunFor(6);
             month = month.AddMonths(1);
-            foreach (var text in Roots.SelectMany(root => root.All<Text>()).Where(text => text.Node.IsActive && text.Value.EndsWith(minutes, StringComparison.Ordinal)))
+            var texts = Roots.SelectMany(root => root.All<Text>()).Where(text => text.Node.IsActive);
+            foreach (var text in texts.Where(text => text.Value.EndsWith(minutes, StringComparison.Ordinal)))
                 _faults.Add($"{page}: {text.Node.Parent?.Parent?.Name}/{text.Node.Name} says {text.Value}");
         }
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));

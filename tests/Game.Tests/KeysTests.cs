@@ -17,12 +17,16 @@ public sealed partial class KeysTests : GameTest
 {
     /// <summary>Escape has nowhere to go from there.</summary>
     static readonly string[] Homes =
-        [SceneNames.OutGameTitle, SceneNames.OutGameMap, SceneNames.OutGameTutorialMap, SceneNames.OutGameCharacterTop, SceneNames.OutGameGachaTop, SceneNames.Hideout];
+    [
+        SceneNames.OutGameTitle, SceneNames.OutGameMap, SceneNames.OutGameTutorialMap,
+        SceneNames.OutGameCharacterTop, SceneNames.OutGameGachaTop, SceneNames.Hideout,
+    ];
 
     /// <summary>Only one screen leads there, and they lead on.</summary>
     static readonly string[] Steps = [SceneNames.OutGameResourceDownload, SceneNames.OutGameSkillDeckGachaResult];
     static readonly string[] Events = [SceneNames.MarathonEventMap, SceneNames.RaidEventTop, SceneNames.IdleEventTop];
-    static readonly string[] Bars = [SceneNames.OutGameHeader, SceneNames.OutGameFooter], Told = [SceneNames.OutGameStory, SceneNames.OutGameOpeningStory, SceneNames.OutGameMapEffect];
+    static readonly string[] Bars = [SceneNames.OutGameHeader, SceneNames.OutGameFooter];
+    static readonly string[] Told = [SceneNames.OutGameStory, SceneNames.OutGameOpeningStory, SceneNames.OutGameMapEffect];
 
     /// <summary>Enter agrees to nothing that is paid for, can't be undone or begins a film.</summary>
     [GeneratedRegex("Confirm|StageDetail|Appeal|Boost|MovieReward|DPGet|Cm|Terms|Agreement|Deletion|Break|ScratchLotteryResult")]
@@ -44,10 +48,13 @@ public sealed partial class KeysTests : GameTest
     static IEnumerable<string> AllScenes => typeof(SceneNames).GetFields().Select(name => (string)name.GetValue(null)!).Where(Scenes.Exists).Except(Bars);
 
     static IEnumerable<Node> Roots => Scenes.All.SelectMany(scene => scene.Roots);
-    static Component? Popup => Roots.SelectMany(root => root.All<IPopupOperate>()).Cast<Component>().LastOrDefault(popup => popup.Node.Get<CanvasGroup>() is not { Blocks: false });
+    static Component? Popup => Roots.SelectMany(root => root.All<IPopupOperate>()).Cast<Component>()
+        .LastOrDefault(popup => popup.Node.Get<CanvasGroup>() is not { Blocks: false });
+    /// <summary>What takes the player's taps.</summary>
+    static IEnumerable<Node> Front => Popup is { } popup ? [popup.Node] : Roots;
     static string Screen => Popup?.GetType().Name ?? Scenes.Active.Name;
 
-    static IEnumerable<Control> Keys => (Popup is { } popup ? [popup.Node] : Roots).SelectMany(root => root.All<Control>()).Where(control => control is Button or Toggle);
+    static IEnumerable<Control> Keys => Front.SelectMany(root => root.All<Control>()).Where(control => control is Button or Toggle);
     static IEnumerable<Control> ActiveKeys => Keys.Where(key => key.Enabled && key.IsInteractable);
 
     [Theory]
@@ -150,8 +157,8 @@ public sealed partial class KeysTests : GameTest
         VipPassStore.Instance.Activate((int)VipPassType.Platinum, silent: true);
         var goods = Enum.GetValues<ItemType>().Where(type => type is >= ItemType.CharacterExpUpS and <= ItemType.SupportCardLimitBreak3)
             .Concat([ItemType.OstraCoin, ItemType.FreeCoin, ItemType.GachaTicket, ItemType.Scratch, ItemType.Bolt, ItemType.SkipTicket, ItemType.FesGachaCoin]);
-        Loop.Run(ItemAcquisitionActions.AcquireAsync(
-            RewardEntryFactory.CreateAll([.. goods.Select(type => new ItemAmount(type, 5000, "1"))], new RewardRouteKey(RewardRoute.Debug)), true, false, true, false, default));
+        var rewards = RewardEntryFactory.CreateAll([.. goods.Select(type => new ItemAmount(type, 5000, "1"))], new RewardRouteKey(RewardRoute.Debug));
+        Loop.Run(ItemAcquisitionActions.AcquireAsync(rewards, true, false, true, false, default));
         // Those are pale in the list.
         DeckRankAPI.MarkReceived(2, 3, 4);
         // The third prize box is the largest.
@@ -179,8 +186,8 @@ public sealed partial class KeysTests : GameTest
             CheckWheel();
             CheckRows();
             if (Popup is null && !screen.EndsWith("InGame", StringComparison.Ordinal)) GoAwayAndComeBack();
-            foreach (var still in StillLife.Find(Popup is { } moving ? [moving.Node] : Roots)) _faults.Add($"{screen}: {still}");
-            foreach (var covered in CoveredWords.Find(Popup is { } popup ? [popup.Node] : Roots)) _faults.Add($"{screen}: {covered} lie over each other");
+            foreach (var still in StillLife.Find(Front)) _faults.Add($"{screen}: {still}");
+            foreach (var covered in CoveredWords.Find(Front)) _faults.Add($"{screen}: {covered} lie over each other");
         }
         _open.Push(screen);
         while (Screen == screen && Scenes.Active == scene)
@@ -282,14 +289,18 @@ public sealed partial class KeysTests : GameTest
                 if (above is [var cover, ..] && above.Length < hits.Length && !above.Any(FillsScreen) && cover.Above<Control>() is null)
                     _faults.Add($"{NameOf(key)} takes no tap at its {part}: {cover.Parent?.Name}/{cover.Name} lies over it");
             }
-            if (!OnlyTells(key) && IsReached(key) && key.Node.Below<Image>()?.Sprite is { Border.IsNone: false } && !key.Node.All<Image>().Any(image => image.Sprite is { Border.IsNone: true })
+            if (!OnlyTells(key) && IsReached(key) && key.Node.Below<Image>()?.Sprite is { Border.IsNone: false }
+                && !key.Node.All<Image>().Any(image => image.Sprite is { Border.IsNone: true })
                 && !key.Node.Parent!.All<Text>().Any(text => text.Value.Length > 0 && key.Box.Contains(text.Box.MiddleOnScreen, key.Node.ShownBy!)))
                 _faults.Add($"{NameOf(key)} has neither word nor picture");
         }
         foreach (var spot in Roots.SelectMany(root => root.All<MapNodeBaseView>()))
             foreach (var picture in spot.Node.All<Picture>().Where(picture => picture.Sprite is not null && picture.Color.Alpha > 0))
-                if (Camera.Main!.ToScreen(picture.Place.Position) is var place && IsOnScreen(place) && !Input.Hits(place).Any(hit => IsBelow(hit, spot.Node) || FillsScreen(hit)))
+            {
+                var place = Camera.Main!.ToScreen(picture.Place.Position);
+                if (IsOnScreen(place) && !Input.Hits(place).Any(hit => IsBelow(hit, spot.Node) || FillsScreen(hit)))
                     _faults.Add($"{Screen}: {spot.GetType().Name} takes no tap at its {picture.Sprite!.Path}");
+            }
     }
 
     void CheckKeyboard()
@@ -297,19 +308,20 @@ public sealed partial class KeysTests : GameTest
         Control[] keys = [.. Keys.Where(key => IsReached(key) && !OnlyTells(key))];
         if (keys.Length == 0) return;
         if (TextField.Focused is not null) Answer(Key.Escape);
-        if ((Popup is { } popup ? [popup.Node] : Roots).SelectMany(root => root.All<TextField>()).FirstOrDefault(IsReached) is { } field)
+        if (Front.SelectMany(root => root.All<TextField>()).FirstOrDefault(IsReached) is { } field)
         {
             Answer(Key.Tab);
             if (!field.IsFocused) _faults.Add($"{Screen}: Tab doesn't lead to {field.Node.Name}");
             Answer(Key.Escape);
         }
         if (!Homes.Contains(Screen) && Answer(Key.Escape) is null) _faults.Add($"{Screen}: Escape presses nothing");
-        if ((keys.Length == 1 || keys.Any(key => FillsScreen(key.Node))) && Answer(Key.Enter) is null) _faults.Add($"{Screen}: Enter doesn't press {keys[0].Node.Name}");
+        if ((keys.Length == 1 || keys.Any(key => FillsScreen(key.Node))) && Answer(Key.Enter) is null)
+            _faults.Add($"{Screen}: Enter doesn't press {keys[0].Node.Name}");
     }
 
     void CheckWheel()
     {
-        foreach (var list in (Popup is { } popup ? [popup.Node] : Roots).SelectMany(root => root.All<ScrollArea>()).ToArray())
+        foreach (var list in Front.SelectMany(root => root.All<ScrollArea>()).ToArray())
         {
             if (!list.Node.IsActive || !list.Enabled || list.Range.Length() < 1) continue;
             var (middle, before) = (list.Box.MiddleOnScreen, list.Offset);
@@ -329,7 +341,8 @@ public sealed partial class KeysTests : GameTest
     static Button? Answer(Key key)
     {
         Button? answer = null;
-        using var presses = Roots.SelectMany(root => root.All<Button>()).Select(button => button.Pressed.Where(down => down).Select(_ => button)).Merge().Subscribe(button =>
+        var pressed = Roots.SelectMany(root => root.All<Button>()).Select(button => button.Pressed.Where(down => down).Select(_ => button)).Merge();
+        using var presses = pressed.Subscribe(button =>
         {
             answer = button;
             button.SuppressClick();
@@ -344,12 +357,15 @@ public sealed partial class KeysTests : GameTest
     /// <summary>A second tap within a second wouldn't count, and films and battles begin without any key.</summary>
     static void Settle()
     {
-        for (var part = 0; part < 8 || part < 100 && (LoadingScreen.Instance.IsShowing || !ActiveKeys.Any(key => IsReached(key) && !Bars.Contains(key.Node.Scene.Name))); part++)
+        for (var part = 0; part < 8 || part < 100 && !IsReady(); part++)
         {
             Loop.RunFor(.1f);
             Thread.Sleep(1);
         }
         Loop.RunFor(.3f);
+
+        static bool IsReady() =>
+            !LoadingScreen.Instance.IsShowing && ActiveKeys.Any(key => IsReached(key) && !Bars.Contains(key.Node.Scene.Name));
     }
 
     /// <summary>Pictures of things, when they are held.</summary>
@@ -370,6 +386,9 @@ public sealed partial class KeysTests : GameTest
     }
 
     /// <summary>One for all rows of a list, and for the bars on all screens.</summary>
-    static string NameOf(Control key) =>
-        $"{(Popup is null ? key.Node.Scene.Name : Screen)}: {string.Concat($"{key.Node.Parent?.Parent?.Name}/{key.Node.Parent?.Name}/{key.Node.Name}".Where(letter => !char.IsAsciiDigit(letter)))}";
+    static string NameOf(Control key)
+    {
+        var path = $"{key.Node.Parent?.Parent?.Name}/{key.Node.Parent?.Name}/{key.Node.Name}";
+        return $"{(Popup is null ? key.Node.Scene.Name : Screen)}: {string.Concat(path.Where(letter => !char.IsAsciiDigit(letter)))}";
+    }
 }

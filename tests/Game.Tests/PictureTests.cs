@@ -67,7 +67,8 @@ public sealed partial class PictureTests : ContentTest
                         if (courier.Parent!.Get<ClipBox>() is not null) end = Math.Max(end, HeightOf(courier.Parent, 0));
                         if (end < 0 || HeightOf(courier, 1) <= end) continue;
                         seen++;
-                        if (end > HeightOf(panel, 1) + Outline) faults.Add($"{path}: {courier.Name} hangs {end - HeightOf(panel, 1):0} over the panel in frame {frame}");
+                        var excess = end - HeightOf(panel, 1);
+                        if (excess > Outline) faults.Add($"{path}: {courier.Name} hangs {excess:0} over the panel in frame {frame}");
                     }
                 }
             }
@@ -123,7 +124,8 @@ public sealed partial class PictureTests : ContentTest
     static HashSet<string> Collisions(Node root)
     {
         const float Touch = 3;
-        var texts = root.All<Text>().Where(text => text.Node.IsActive && text.Value.Length > 0).Select(text => (text.Node.Name, Place: CoveredWords.OnScreen(text.Node, text.Words))).ToArray();
+        var texts = root.All<Text>().Where(text => text.Node.IsActive && text.Value.Length > 0)
+            .Select(text => (text.Node.Name, Place: CoveredWords.OnScreen(text.Node, text.Words))).ToArray();
         return [.. from one in texts.Index() from other in texts.Skip(one.Index + 1)
                    let common = Vector2.Min(one.Item.Place.Max, other.Place.Max) - Vector2.Max(one.Item.Place.Min, other.Place.Min)
                    where common.X > Touch && common.Y > Touch select $"{one.Item.Name} and {other.Name}"];
@@ -140,7 +142,8 @@ public sealed partial class PictureTests : ContentTest
             var look = Path.Combine(Checkout.Content, "look");
             foreach (var line in File.ReadLines(Path.Combine(look, "words.tsv")).Skip(1))
                 Assert.True(Lettering.For(line.Split('\t')[1], 50) is not null, $"the alphabet lacks a letter of {line.Split('\t')[1]}");
-            Sprite[] pictures = [.. Directory.GetFiles(look, "*.svg", SearchOption.AllDirectories).Where(file => File.ReadAllText(file).Contains(" words=\"", StringComparison.Ordinal))
+            Sprite[] pictures = [.. Directory.GetFiles(look, "*.svg", SearchOption.AllDirectories)
+                .Where(file => File.ReadAllText(file).Contains(" words=\"", StringComparison.Ordinal))
                 .Select(file => Assets.Load<Sprite>(Path.ChangeExtension(Path.GetRelativePath(look, file), null).Replace('\\', '/'))!)];
             Parallel.ForEach(pictures, picture => Assert.False(picture.Picture.CullRect.IsEmpty));
         }
@@ -158,7 +161,8 @@ public sealed partial class PictureTests : ContentTest
         var known = File.ReadLines(Path.Combine(look, "words.tsv")).Select(line => line.Split('\t')[0]).ToHashSet();
         string[] painted = [.. File.ReadLines(Path.Combine(look, "sprites.tsv")).Select(line => line.Split('\t'))
             .Where(row => row[0].StartsWith("Sprite/OutGame/Banner/Gacha/", StringComparison.Ordinal)).Select(row => row[2]).Distinct()
-            .SelectMany(picture => XDocument.Load(Path.Combine(look, picture + ".svg")).Descendants().Attributes("words")).Select(words => words.Value).Distinct()];
+            .SelectMany(picture => XDocument.Load(Path.Combine(look, picture + ".svg")).Descendants().Attributes("words"))
+            .Select(words => words.Value).Distinct()];
         Assert.NotEmpty(painted);
         Assert.Empty(painted.Except(known));
     }

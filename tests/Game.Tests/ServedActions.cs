@@ -8,9 +8,12 @@ public static class ServedActions
     public static IEnumerable<string> UnservedInCode()
     {
         var calls = new[] { "Rules", "Battle", "Stores", "Game" }.Select(Assembly.Load).SelectMany(GenericCalls)
-            .Where(call => call.GetGenericArguments() is [{ IsGenericParameter: false }]).ToLookup(call => call.Name.StartsWith("Publish", StringComparison.Ordinal) ? "published"
-                : call.DeclaringType == typeof(EventBus) ? "served" : "", call => call.GetGenericArguments()[0].Name);
+            .Where(call => call.GetGenericArguments() is [{ IsGenericParameter: false }])
+            .ToLookup(PartOf, call => call.GetGenericArguments()[0].Name);
         return calls["published"].Except(calls["served"]);
+
+        static string PartOf(MethodBase call) => call.Name.StartsWith("Publish", StringComparison.Ordinal) ? "published"
+            : call.DeclaringType == typeof(EventBus) ? "served" : "";
     }
 
     /// <summary>All generic methods that an assembly calls, each with the types that it calls them with.</summary>

@@ -10,5 +10,6 @@ public sealed class Silence : HttpMessageHandler
         purse.Where(left => left < before).Take(1).Subscribe(_ => BackendConnection.Handler = new Silence());
     }
 
-    protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) => throw new HttpRequestException("no way through");
+    protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) =>
+        throw new HttpRequestException("no way through");
 }

@@ -22,7 +22,8 @@ public sealed class DebugPanelTests : GameTest
     static void OpenPanel()
     {
         PressF1();
-        if (Find<DebugPanel>()!.Node.All<CommonButton>().FirstOrDefault(button => button.Node is { Name: "_backButton", IsActive: true }) is { } back) Tap(back);
+        var back = Find<DebugPanel>()!.Node.All<CommonButton>().FirstOrDefault(button => button.Node is { Name: "_backButton", IsActive: true });
+        if (back is not null) Tap(back);
         Loop.RunFor(.2f);
     }
 
@@ -50,7 +51,8 @@ public sealed class DebugPanelTests : GameTest
         SkipLessons(TutorialType.EditHideOut, TutorialType.HideoutLocate, TutorialType.SocialHideOut);
         var before = Find<HideoutGestureHandler>();
         SceneNavigator.ChangeScene(new HideoutSceneContext());
-        WaitUntil("the room is open", () => Find<HideoutGestureHandler>() is { BlockMode: GestureBlockMode.None } now && now != before && !LoadingScreen.Instance.IsShowing);
+        WaitUntil("the room is open", () => Find<HideoutGestureHandler>() is { BlockMode: GestureBlockMode.None } now && now != before
+            && !LoadingScreen.Instance.IsShowing);
     }
 
     [Fact]
@@ -95,7 +97,8 @@ public sealed class DebugPanelTests : GameTest
         Press("HideOut");
         Press("MigrateReset");
         Press("ReleaseAllFurniture");
-        Assert.Equal(DataContainers.Instance.Hideout.LayoutableFurnitureList!.Count, HideoutServices.Store.OwnedElements[HideoutResourceCategory.Furniture].Count);
+        var owned = HideoutServices.Store.OwnedElements[HideoutResourceCategory.Furniture];
+        Assert.Equal(DataContainers.Instance.Hideout.LayoutableFurnitureList!.Count, owned.Count);
         Press("UnLockAllLocation");
         Assert.All(HideoutLocateApi.GetLocationInfo(), location => Assert.True(location.IsReleased));
         EnterHideout();
@@ -149,7 +152,8 @@ public sealed class DebugPanelTests : GameTest
         SkipFirstSteps();
         EnterHideout();
         var page = HideOutDebugOptions.Instance;
-        (int, int) Packs() => (ShopPackMasterAPI.GetRows().Count(row => row.ShopPackId == 9999999), DataContainers.Instance.PlayerData.PlayerShopPackList.Count(row => row.ShopPackId == 9999999));
+        (int, int) Packs() => (ShopPackMasterAPI.GetRows().Count(row => row.ShopPackId == 9999999),
+            DataContainers.Instance.PlayerData.PlayerShopPackList.Count(row => row.ShopPackId == 9999999));
         page.ReleaseVirtualVoicePack();
         page.ReleaseVirtualVoicePack();
         Assert.Equal((1, 0), Packs());
@@ -209,8 +213,12 @@ public sealed class DebugPanelTests : GameTest
         var drawn = GachaValidator.Simulate(way, 20_000);
         Assert.Equal((20_000 * way.NormalCnt, 20_000 * way.FixCnt), (drawn.Normal.Draws, drawn.Fix.Draws));
         var told = GachaAPI.ComputeRates(GachaAPI.NormalTypes(way.NormalGroupId)).ToDictionary(rate => (rate.ItemType, rate.UniqId), rate => rate.Percent);
-        // Six times what chance alone makes of it.
-        Assert.All(drawn.Normal.Rates, rate => Assert.Equal(told[(rate.ItemType, rate.UniqId)], rate.Percent, 6 * MathF.Sqrt(told[(rate.ItemType, rate.UniqId)] * 100 / drawn.Normal.Draws)));
+        Assert.All(drawn.Normal.Rates, rate =>
+        {
+            var percent = told[(rate.ItemType, rate.UniqId)];
+            // Six times what chance alone makes of it.
+            Assert.Equal(percent, rate.Percent, 6 * MathF.Sqrt(percent * 100 / drawn.Normal.Draws));
+        });
         Assert.Empty(GachaValidator.Simulate(way, 0).Normal.Rates);
 
         OpenPanel();

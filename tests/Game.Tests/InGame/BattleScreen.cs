@@ -19,7 +19,8 @@ sealed class BattleScreen : IDisposable
     /// <param name="enter">For a stage of another kind than those of the roads.</param>
     /// <param name="prepare">What is to be different before the scene opens.</param>
     /// <param name="isRaid">The stage is one of the Big Job, and the player has three teams.</param>
-    public BattleScreen(int stageId = 1005, Func<StageParameter>? build = null, int seed = 1, Func<InGameSceneContext>? enter = null, bool isRaid = false, Action? prepare = null)
+    public BattleScreen(int stageId = 1005, Func<StageParameter>? build = null, int seed = 1, Func<InGameSceneContext>? enter = null,
+        bool isRaid = false, Action? prepare = null)
     {
         Log.ToConsole = false;
         _game = new(_data);
@@ -59,14 +60,16 @@ sealed class BattleScreen : IDisposable
         // Nothing on the board has to be explained any more.
         foreach (var page in IngameTutorialMasterAPI.GetTutorialEntities()) IngameTutorialAPI.MarkRead(page.TutorialId);
         Team.Of(Enumerable.Range(1, 15));
-        foreach (var row in RaidDeckAPI.GetAll()) ((PlayerRaidDeckRecord)row).CharacterSlot = row.DeckSlotNumber > 5 ? 0 : (row.DeckId - 1) * 5 + row.DeckSlotNumber;
+        foreach (var row in RaidDeckAPI.GetAll().Cast<PlayerRaidDeckRecord>())
+            row.CharacterSlot = row.DeckSlotNumber > 5 ? 0 : (row.DeckId - 1) * 5 + row.DeckSlotNumber;
         SceneContextHolder<RaidInGameSceneContext>.Instance.Set(new(stageId));
     }
 
     static void GivePlayerATeam()
     {
         var team = Team.Default();
-        DataContainers.Instance.PlayerData.PlayerDeckList = [.. team.Select((courier, at) => new PlayerDeckRecord { DeckId = 1, DeckSlotNumber = at + 1, ChracterSlot = courier.CharacterUniqId })];
+        DataContainers.Instance.PlayerData.PlayerDeckList =
+            [.. team.Select((courier, at) => new PlayerDeckRecord { DeckId = 1, DeckSlotNumber = at + 1, ChracterSlot = courier.CharacterUniqId })];
     }
 
     readonly string _data = Directory.CreateTempSubdirectory("fernquill-battle-").FullName, _dataBefore = Files.Data;
@@ -131,7 +134,14 @@ sealed class BattleScreen : IDisposable
 
     public static bool IsTaught => HeadlessGame.Find<TutorialMessagePopup>() is not null;
 
-    public bool CanPlay => !PopupProvider.Instance.HasPopup && Board.IsInputEnabled && Board.BoardState.CurrentValue == PieceState.Stay && !View.PieceViews.Any(view => view.IsMoving);
+    public bool CanPlay => !PopupProvider.Instance.HasPopup && Board.IsInputEnabled && Board.BoardState.CurrentValue == PieceState.Stay
+        && !View.PieceViews.Any(view => view.IsMoving);
+
+    public static void LeaveOneOfEachTarget()
+    {
+        foreach (var target in EnemyManager.Instance.Enemies.CurrentValue.SelectMany(enemy => enemy.Targets))
+            target.AddCount(1 - target.Remaining.CurrentValue);
+    }
 
     /// <summary>Until the player may move, is told something, or the stage is decided.</summary>
     public void Settle(float atMost = 60)
@@ -139,7 +149,11 @@ sealed class BattleScreen : IDisposable
         Step();
         for (var time = 0f; !CanPlay && !IsOver && !IsTaught; time += 1 / 60f)
         {
-            if (time > atMost) throw new TimeoutException($"the board stands still in phase {Board.Phase}, under {HeadlessGame.Find<BasePopup>()}\n{string.Join('\n', Log.Recent().TakeLast(20).Select(line => line.Text))}");
+            if (time > atMost)
+            {
+                var latest = string.Join('\n', Log.Recent().TakeLast(20).Select(line => line.Text));
+                throw new TimeoutException($"the board stands still in phase {Board.Phase}, under {HeadlessGame.Find<BasePopup>()}\n{latest}");
+            }
             HeadlessGame.Find<TutorialSlidePopup>()?.HideImmediately();
             // Offered now and then.
             HeadlessGame.Find<BoosterPopup>()?.HideImmediately();

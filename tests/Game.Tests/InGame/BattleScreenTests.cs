@@ -55,7 +55,8 @@ public sealed class BattleScreenTests
             {
                 var piece = screen.Board.Pieces.Last(piece => piece is { Type: PieceType.Normal, CanMove: true });
                 BattleScreen.Publish(new PutSkillPieceMessage(piece.Id, raisesAllScores, false, [1]));
-                skipsAt(screen.Board, screen.Board.PieceAt(piece.Cell)!)?.Subscribe(_ => Later.Call(.3f, () => BattleScreen.Publish(new SkipMoveBonusMessage())));
+                skipsAt(screen.Board, screen.Board.PieceAt(piece.Cell)!)?.Subscribe(_ =>
+                    Later.Call(.3f, () => BattleScreen.Publish(new SkipMoveBonusMessage())));
             });
             var score = 0L;
             screen.Board.FinalScore.Subscribe(result => score = result.Score);
@@ -109,7 +110,9 @@ public sealed class BattleScreenTests
         using var screen = new BattleScreen();
         var grid = screen.Board.Snapshot();
         var cells = Enumerable.Range(0, 56).Select(i => new BoardCell(i % 7, i / 7));
-        var cell = cells.First(at => grid[at] is { CanMove: true } && grid[at + new BoardCell(1, 0)] is { CanMove: true } && !screen.Board.IsMatchingSwap(at, at + new BoardCell(1, 0), grid));
+        var right = new BoardCell(1, 0);
+        var cell = cells.First(at => grid[at] is { CanMove: true } && grid[at + right] is { CanMove: true }
+            && !screen.Board.IsMatchingSwap(at, at + right, grid));
         var (moves, piece) = (screen.Board.RemainingMoves.Value, grid[cell]!);
         screen.Drag(cell, SwipeDirection.Right);
         var view = screen.View.PieceViews.Single(view => view.Piece == piece);
@@ -160,11 +163,13 @@ public sealed class BattleScreenTests
         using var screen = new BattleScreen();
         var cell = new BoardCell(3, 4);
         var courier = PartyModel.Instance.Party[0].CharacterUniqId;
-        foreach (var at in new[] { cell, cell + new BoardCell(1, 0) }) BattleScreen.Publish(new PutSkillPieceMessage(screen.Board.PieceAt(at)!.Id, courier, false, [1]));
+        foreach (var at in new[] { cell, cell + new BoardCell(1, 0) })
+            BattleScreen.Publish(new PutSkillPieceMessage(screen.Board.PieceAt(at)!.Id, courier, false, [1]));
         Loop.RunFor(1);
         screen.Drag(cell, SwipeDirection.Right);
         var hasCutIn = false;
-        SpecialPunchPieceView? Shining() => screen.View.PieceViews.OfType<SpecialPunchPieceView>().FirstOrDefault(glove => glove.Node.Below<PieceEffectView>() is not null);
+        SpecialPunchPieceView? Shining() =>
+            screen.View.PieceViews.OfType<SpecialPunchPieceView>().FirstOrDefault(glove => glove.Node.Below<PieceEffectView>() is not null);
         HeadlessGame.WaitUntil("a glove shines", () =>
         {
             hasCutIn |= HeadlessGame.Find<SkillCutInView>() is not null;
@@ -274,7 +279,8 @@ public sealed class BattleScreenTests
         foreach (var enemy in EnemyManager.Instance.Enemies.CurrentValue) enemy.ReduceAttackTurn(enemy.AttackTurn.CurrentValue - 1);
         var blows = new List<(IEnumerable<int> Aimed, IEnumerable<int> Lit)>();
         IEnumerable<int> Lit() => [.. PartyModel.Instance.Party.Where(courier => courier.IsSelected.CurrentValue).Select(courier => courier.Index)];
-        PartyModel.Instance.ShotState.Skip(1).Where(state => state == SkillShotState.Finish).Subscribe(_ => blows.Add(([.. screen.Board.EnemySkillTargets.Order()], Lit())));
+        PartyModel.Instance.ShotState.Skip(1).Where(state => state == SkillShotState.Finish)
+            .Subscribe(_ => blows.Add(([.. screen.Board.EnemySkillTargets.Order()], Lit())));
         screen.Play(new RandomPlayer(1).Choose(screen.Board));
         screen.Settle();
         // The boss, who comes last, means the board.
@@ -355,7 +361,8 @@ public sealed class BattleScreenTests
         HeadlessGame.WaitUntil("the boss has come", () => HeadlessGame.Find<BossAppearScreenEffectView>() is null);
         var told = 0;
         BattleScreen.Heard<ShowSkillDetailMessage>(message => told += message.Detail.DetailText.Length > 0 ? 1 : 0);
-        var (rows, party, boss) = (DataContainers.Instance.Ingame, PartyModel.Instance.Party, EnemyManager.Instance.Enemies.CurrentValue.First(enemy => enemy.IsBoss));
+        var (rows, party) = (DataContainers.Instance.Ingame, PartyModel.Instance.Party);
+        var boss = EnemyManager.Instance.Enemies.CurrentValue.First(enemy => enemy.IsBoss);
 
         // Those that name a courier need this one in the team, and one has no words.
         var own = rows.SkillCharacterSubList!.Where(row => (SubSkillType)row.TypeId is not (SubSkillType.ScoreUpCharacter or SubSkillType.ScoreUpCharacterId
@@ -363,12 +370,16 @@ public sealed class BattleScreenTests
         Assert.All(own.DistinctBy(row => row.TypeId), row =>
         {
             foreach (var courier in party) courier.SetGauge(0);
-            Assert.True(Says(() => new SubSkillApplier().Apply(SkillMasterAPI.GetSubSkill(row.SubSkillId)!, party[0].CharacterUniqId)), $"{(SubSkillType)row.TypeId} says nothing");
+            var skill = SkillMasterAPI.GetSubSkill(row.SubSkillId)!;
+            Assert.True(Says(() => new SubSkillApplier().Apply(skill, party[0].CharacterUniqId)), $"{(SubSkillType)row.TypeId} says nothing");
         });
-        Assert.All(rows.SkillEnemyList!.DistinctBy(row => row.TypeId).Where(row => InGameTextConstants.Get($"enemy_skill_effect_description_{row.TypeId}", "").Length > 0), row =>
+        var described = rows.SkillEnemyList!.DistinctBy(row => row.TypeId)
+            .Where(row => InGameTextConstants.Get($"enemy_skill_effect_description_{row.TypeId}", "").Length > 0);
+        Assert.All(described, row =>
         {
             foreach (var courier in party) courier.SetGauge(.9f);
-            Assert.True(Says(() => EnemySkillEffects.Apply(SkillMasterAPI.GetEnemySkill(row.EnemySkillId, ""), boss)), $"{(EnemySkillKind)row.TypeId} says nothing");
+            var skill = SkillMasterAPI.GetEnemySkill(row.EnemySkillId, "");
+            Assert.True(Says(() => EnemySkillEffects.Apply(skill, boss)), $"{(EnemySkillKind)row.TypeId} says nothing");
         });
 
         bool Says(Action skill)

@@ -11,7 +11,8 @@ public sealed class LevelGaugeTests : ContentTest
     [InlineData(50, 100, new[] { 0, 100, 300 }, 1, "Lv.6", "200", 0)]           // exactly a new level
     [InlineData(50, 50, new[] { 0, 100 }, 0, "Lv.5", "50", .5f)]
     [InlineData(50, 650, new[] { 0, 100, 300, 600, 1000 }, 3, "Lv.8", null, 1)]  // the last one there is
-    public void A_gauge_fills_level_after_level_and_a_skip_changes_nothing_but_the_time(int start, int end, int[] steps, int levelUps, string level, string? remaining, float fill)
+    public void A_gauge_fills_level_after_level_and_a_skip_changes_nothing_but_the_time(
+        int start, int end, int[] steps, int levelUps, string level, string? remaining, float fill)
     {
         foreach (var isSkipped in new[] { false, true })
         {

@@ -18,7 +18,11 @@ public sealed class RaidScreenTests
         var raid = DataContainers.Instance.Raid;
         var stage = raid.RaidStageList!.Find(row => row.RaidStageId == StageId)!;
         (stage.PhaseTime1, stage.PhaseTime2, stage.LimitTime, stage.RaidTimePatternId) = (10, 10, 30, 99);
-        raid.RaidTimePatternList!.AddRange([new() { RaidTimePatternId = 99, StartTime = 2, EndTime = 2, Type = 1 }, new() { RaidTimePatternId = 99, StartTime = 12, EndTime = 12, Type = 2 }]);
+        raid.RaidTimePatternList!.AddRange(
+        [
+            new() { RaidTimePatternId = 99, StartTime = 2, EndTime = 2, Type = 1 },
+            new() { RaidTimePatternId = 99, StartTime = 12, EndTime = 12, Type = 2 },
+        ]);
     }
 
     static void PlayOn(BattleScreen screen, Func<bool> isOver)
@@ -100,6 +104,7 @@ public sealed class RaidScreenTests
         PlayOn(screen, () => screen.IsCleared);
         HeadlessGame.WaitUntil("the result is there", () => HeadlessGame.Find<RaidResultView>() is not null);
         var result = RaidInGameModel.Instance.Result!;
-        HeadlessGame.WaitUntil("the total has arrived", () => HeadlessGame.Find<RaidResultView>()!.Node.All<Text>().First(text => text.Node.Name == "_totalScoreText").Value == $"{result.Score:N0}");
+        var total = HeadlessGame.Find<RaidResultView>()!.Node.All<Text>().First(text => text.Node.Name == "_totalScoreText");
+        HeadlessGame.WaitUntil("the total has arrived", () => total.Value == $"{result.Score:N0}");
     }
 }

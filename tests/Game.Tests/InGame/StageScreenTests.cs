@@ -21,7 +21,7 @@ public sealed class StageScreenTests
     public void A_won_stage_ends_in_its_result_which_gives_experience_once()
     {
         using var screen = new BattleScreen();
-        foreach (var target in EnemyManager.Instance.Enemies.CurrentValue.SelectMany(enemy => enemy.Targets)) target.AddCount(1 - target.Remaining.CurrentValue);
+        BattleScreen.LeaveOneOfEachTarget();
         var player = new RandomPlayer(1);
         while (!screen.IsOver)
         {
@@ -91,13 +91,8 @@ public sealed class StageScreenTests
         var line = new UnreliableLine(BackendConnection.Handler);
         BackendConnection.Handler = line;
         GameApi.Instance.Setup(BackendConnection.Settings() with { MaxRetryCount = 0 }, new ApiErrorHandler(), null);
-        var gems = RewardEntryFactory.Create(new(ItemType.FreeCoin, 120), new(RewardRoute.LoginBonus, 1), 0, RewardKeyFactory.ForLoginBonus(1, 1, new(ItemType.FreeCoin, 120)));
-        Loop.Run(GiveAsync());
-        async Task GiveAsync()
-        {
-            await GameApi.Instance.RegisterOrLoginServer();
-            await EventBus.Instance.PublishAsync(new AcquireServerCurrencyAction([gems]));
-        }
+        Loop.Run(GameApi.Instance.RegisterOrLoginServer());
+        Loop.Run(Gems.GiveAsync(120));
 
         BattleScreen.Publish(new AddMovesMessage(1 - screen.Board.RemainingMoves.Value));
         screen.Play(new RandomPlayer(1).Choose(screen.Board));
@@ -197,7 +192,8 @@ public sealed class StageScreenTests
     public void A_game_that_ends_has_all_that_a_clear_brings_or_still_the_stage_to_play(StageType type, int stage)
     {
         var isRaid = type == StageType.Raid;
-        using var screen = new BattleScreen(isRaid ? stage : 1005, isRaid: isRaid, enter: isRaid ? null : () => new(new StageKey(type, stage, EventId: 1, Level: 1), "1"));
+        using var screen = isRaid ? new BattleScreen(stage, isRaid: true)
+            : new BattleScreen(enter: () => new(new StageKey(type, stage, EventId: 1, Level: 1), "1"));
         var changes = new Recorder(new HttpClientHandler(), Files.Path("book"));
         changes.Begin();
         BattleScreen.Publish(new AddScoreMessage(300_000));
@@ -311,9 +307,10 @@ public sealed class StageScreenTests
         var stage = new StageKey(StageType.Marathon, 110, EventId: 1, Level: 1);
         using var screen = new BattleScreen(enter: () => new(stage, "1"), prepare: () =>
         {
+            var detail = MarathonMapAPI.GetMapNodeEntityOfStage(stage.StageId)!.MarathonDetailId;
             // The first time only opens it.
             for (var time = 0; isBeaten && time < 2; time++)
-                MarathonStageAPI.SaveResult(stage.EventId, MarathonMapAPI.GetMapNodeEntityOfStage(stage.StageId)!.MarathonDetailId, stage.StageId, stage.Level, StageState.Clear, (int)ScoreRank.D, 1000);
+                MarathonStageAPI.SaveResult(stage.EventId, detail, stage.StageId, stage.Level, StageState.Clear, (int)ScoreRank.D, 1000);
         });
         Assert.NotNull(HeadlessGame.Find<BossAppearScreenEffectView>());
         if (HeadlessGame.Find<CommonButton>("_skipButton") is { } skip) HeadlessGame.Tap(skip);
@@ -357,7 +354,8 @@ public sealed class StageScreenTests
         using var screen = new BattleScreen(1003);
         TapOn();
         screen.Drag(new(4, 3), SwipeDirection.Down);
-        HeadlessGame.WaitUntil("the next text stands there", () => HeadlessGame.Find<TutorialMessagePopup>() is { WaitsForMove: true } && screen.Board.IsInputEnabled);
+        HeadlessGame.WaitUntil("the next text stands there", () =>
+            HeadlessGame.Find<TutorialMessagePopup>() is { WaitsForMove: true } && screen.Board.IsInputEnabled);
         var skill = screen.Board.PieceAt(new(3, 2))!;
         Assert.Equal(PieceType.CharaSkill, skill.Type);
         Loop.RunFor(.3f);

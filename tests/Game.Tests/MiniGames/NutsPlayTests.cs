@@ -156,7 +156,8 @@ public sealed class NutsPlayTests : GameTest
         WaitUntil("the missions are there", () => Find<MiniGameMissionBaseView>() is not null);
         Loop.RunFor(2);
         var before = StatusAPI.GetOstraCoin();
-        for (var stage = 1; stage <= 3; stage++) EventBus.Instance.Publish(new TrackMiniGameMissionEventAction(new(MissionKeys.MiniGameClearStage, new(Game1, stage))));
+        for (var stage = 1; stage <= 3; stage++)
+            EventBus.Instance.Publish(new TrackMiniGameMissionEventAction(new(MissionKeys.MiniGameClearStage, new(Game1, stage))));
         EventBus.Instance.Publish(new InitializeMiniGameMissionAction(MissionCategory.Daily));
         Loop.RunFor(2);
         Tap<CommonButton>("_allReceiveButton");
@@ -171,7 +172,8 @@ public sealed class NutsPlayTests : GameTest
         OpenList();
         foreach (var stage in MiniGameMasterAPI.GetNutsStageEntities())
         {
-            var data = NutsStageData.Create(stage.StageId, MiniGameMasterAPI.GetStageOrderEntity(stage.StageId)!.EnableHideGimmick != 0, MiniGameMasterAPI.GetContentEntities(stage.ContentId),
+            var hidesNuts = MiniGameMasterAPI.GetStageOrderEntity(stage.StageId)!.EnableHideGimmick != 0;
+            var data = NutsStageData.Create(stage.StageId, hidesNuts, MiniGameMasterAPI.GetContentEntities(stage.ContentId),
                 MiniGameMasterAPI.GetStagePositionEntity(stage.PositionId)!, MiniGameMasterAPI.GetStagePositionDetailEntities(stage.PositionId), false);
             var way = NutsSolver.Solve(data);
             Assert.True(way is not null, $"stage {stage.StageId} has no solution");

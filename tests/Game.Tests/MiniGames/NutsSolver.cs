@@ -51,11 +51,13 @@ sealed class NutsSolver
         where source.Item.Length > 0 && !IsComplete(source.Index, source.Item)
         from target in nuts.Index()
         where target.Index != source.Index && target.Item.Length < _bolts[target.Index].Length
-            && (target.Item.Length == 0 ? source.Item.Distinct().Count() > 1 || _bolts[source.Index] != _bolts[target.Index] : target.Item[^1] == source.Item[^1])
+            && (target.Item.Length > 0 ? target.Item[^1] == source.Item[^1]
+                : source.Item.Distinct().Count() > 1 || _bolts[source.Index] != _bolts[target.Index])
         orderby target.Item.Length == 0
         select (source.Index, target.Index);
 
-    bool IsComplete(int bolt, string nuts) => _bolts[bolt].Type != ContainerClearType.UnableClear && nuts.Length == _bolts[bolt].Length && nuts.All(nut => nut == nuts[0])
+    bool IsComplete(int bolt, string nuts) =>
+        _bolts[bolt].Type != ContainerClearType.UnableClear && nuts.Length == _bolts[bolt].Length && nuts.All(nut => nut == nuts[0])
         && (_bolts[bolt].Type != ContainerClearType.Match || _counts[nuts[0]] == nuts.Length);
 
     static string Reveal(string bolt)

@@ -50,7 +50,8 @@ public sealed class SortPuzzleTests
     [InlineData("[111.] [...]", false, "they fill the shorter bolt only")]
     [InlineData("[111] [1...]", false, "the shorter bolt isn't done with three of four")]
     [InlineData("11 22", false, "it is solved")]
-    public void It_is_told_when_no_nut_fits_any_more(string bolts, bool isStuck, string why = "") => Assert.True(isStuck == Build(bolts).IsStuck, $"{bolts}: {why}");
+    public void It_is_told_when_no_nut_fits_any_more(string bolts, bool isStuck, string why = "") =>
+        Assert.True(isStuck == Build(bolts).IsStuck, $"{bolts}: {why}");
 
     [Fact]
     public void A_move_is_taken_back_as_a_whole_with_a_lifted_nut()

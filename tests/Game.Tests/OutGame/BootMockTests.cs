@@ -45,8 +45,9 @@ public sealed class BootMockTests : GameTest
     {
         SkipFirstSteps();
         Open();
-        var notes = Doors.Where(door => char.IsAsciiDigit(door.Node.Below<Text>()!.Value[0]) && door.Node.Below<Text>()!.Value.Contains(": ", StringComparison.Ordinal)).ToArray();
-        Assert.Equal(Enumerable.Range(1, 10).Select(number => $"{number}"), notes.Select(door => door.Node.Below<Text>()!.Value.Split(':')[0]));
+        static string NoteOf(MockStageButton door) => door.Node.Below<Text>()!.Value;
+        var notes = Doors.Where(door => char.IsAsciiDigit(NoteOf(door)[0]) && NoteOf(door).Contains(": ", StringComparison.Ordinal)).ToArray();
+        Assert.Equal(Enumerable.Range(1, 10).Select(number => $"{number}"), notes.Select(door => NoteOf(door).Split(':')[0]));
         var rows = DataContainers.Instance.Ingame.GetStageList(9)!;
         Assert.All(rows, row => Assert.NotEmpty(StageMasterAPI.BuildMapStageParameter(row.StageId, withEnemies: true).Enemies));
         Find<ScrollArea>()!.Offset += new System.Numerics.Vector2(0, Camera.Screen.Y / 2 - notes[3].Box.MiddleOnScreen.Y);

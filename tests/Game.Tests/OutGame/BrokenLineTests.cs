@@ -70,11 +70,13 @@ public sealed partial class BrokenLineTests : RichPlayerTest
     {
         var (here, before, way) = (Scenes.Active, SceneSearch.All<BasePopup>().ToHashSet(), $"{screen}, {NameOf(key)}");
         BasePopup[] Opened() => [.. SceneSearch.All<BasePopup>().Where(popup => !before.Contains(popup))];
+        // Questions are answered with yes, whatever it is called there.
+        Button? Yes() => Opened().LastOrDefault()?.Node.All<Button>()
+            .FirstOrDefault(more => IsReached(more) && !Refusing.Contains(more.Node.Name));
         _line.Asked.Clear();
         _line.IsBroken = true;
         TapImpatiently(key);
-        // Questions are answered with yes, whatever it is called there.
-        for (var i = 0; i < 3 && _line.Asked.IsEmpty && Opened().LastOrDefault()?.Node.All<Button>().FirstOrDefault(more => IsReached(more) && !Refusing.Contains(more.Node.Name)) is { } more; i++)
+        for (var i = 0; i < 3 && _line.Asked.IsEmpty && Yes() is { } more; i++)
         {
             way += $", {NameOf(more)}";
             TapImpatiently(more);
@@ -94,12 +96,15 @@ public sealed partial class BrokenLineTests : RichPlayerTest
         // One without words only holds off taps.
         CommonPopup[] Messages() => [.. opened().OfType<CommonPopup>().Where(popup => popup.Node.All<Text>().Length > 0)];
 
-        if (_line.Asked.Count(path => path.EndsWith("/afc", StringComparison.Ordinal)) is > 1 and var times) yield return $"asks for {times} rewards, and the player waits each time";
+        if (_line.Asked.Count(path => path.EndsWith("/afc", StringComparison.Ordinal)) is > 1 and var times)
+            yield return $"asks for {times} rewards, and the player waits each time";
         if (LoadingScreen.Instance.IsShowing) yield return "the loading screen stays";
         var told = Messages();
         if (told.Length > 1) yield return $"tells it {told.Length} times";
-        if (told.Length > 0 && Scenes.Active != before && Scenes.Active.Name == SceneNames.OutGameMap) yield return "the map tells of something that nobody has asked for";
-        foreach (var text in told.SelectMany(popup => popup.Node.All<Text>()).Where(text => English().IsMatch(text.Value))) yield return $"speaks another language: {text.Value}";
+        if (told.Length > 0 && Scenes.Active != before && Scenes.Active.Name == SceneNames.OutGameMap)
+            yield return "the map tells of something that nobody has asked for";
+        foreach (var text in told.SelectMany(popup => popup.Node.All<Text>()).Where(text => English().IsMatch(text.Value)))
+            yield return $"speaks another language: {text.Value}";
         foreach (var popup in told.Reverse())
         {
             if (popup.Node.All<Button>().FirstOrDefault(IsReached) is { } close) TapAt(close.Box.MiddleOnScreen);

@@ -24,6 +24,9 @@ public sealed class CrewTests : GameTest
         Loop.RunFor(1);
     }
 
+    static CommonButton MoreNoodles => Find<MaterialSelectListView>()!.Node.All<SelectItemSliderCellView>()[1]
+        .Node.All<CommonButton>().Single(key => key.Node.Name == "_incrementAmountButton");
+
     static void TapKey(string name)
     {
         Tap<CommonButton>(name);
@@ -35,9 +38,7 @@ public sealed class CrewTests : GameTest
     {
         Enter(SceneNames.OutGameCharacterLevelUpgrade, new ItemAmount(ItemType.CharacterExpUpM, 3));
         TapKey("_yesButton");
-        var noodles = Find<MaterialSelectListView>()!.Node.All<SelectItemSliderCellView>()[1];
-        var more = noodles.Node.All<CommonButton>().Single(key => key.Node.Name == "_incrementAmountButton");
-        for (var i = 0; i < 4; i++) Tap(more);
+        for (var i = 0; i < 4; i++) Tap(MoreNoodles);
         TapKey("_yesButton");
         Tap((Component)Find<LevelUpgradeConfirmPopup>()!.YesButtonInput);
         Loop.RunFor(3);
@@ -62,12 +63,13 @@ public sealed class CrewTests : GameTest
         TapKey("_profileButton");
         WaitUntil("the profile is there", () => Scenes.IsLoaded(SceneNames.OutGameUserProfile) && !LoadingScreen.Instance.IsShowing);
         Loop.RunFor(2);
-        Tap(Scenes.All.Single(scene => scene.Name == SceneNames.OutGameUserProfile).Roots.SelectMany(root => root.All<CommonButton>()).First(key => key.Node is { Name: "_backButton", IsActive: true }));
+        var profile = Scenes.All.Single(scene => scene.Name == SceneNames.OutGameUserProfile);
+        Tap(profile.Roots.SelectMany(root => root.All<CommonButton>()).First(key => key.Node is { Name: "_backButton", IsActive: true }));
         WaitUntil("it is closed", () => !Scenes.IsLoaded(SceneNames.OutGameUserProfile));
         Loop.RunFor(2);
         Tap((Component)Find<Ostra.OutGame.Header.MenuPopup>()!.CloseButtonInput!);
         Loop.RunFor(1);
-        Tap(Find<MaterialSelectListView>()!.Node.All<SelectItemSliderCellView>()[1].Node.All<CommonButton>().Single(key => key.Node.Name == "_incrementAmountButton"));
+        Tap(MoreNoodles);
         TapKey("_yesButton");
         Tap((Component)Find<LevelUpgradeConfirmPopup>()!.YesButtonInput);
         Loop.RunFor(3);
@@ -201,8 +203,12 @@ public sealed class CrewTests : GameTest
         Tap(RowOf(outfit).Node.All<CommonButton>().First(key => key.Node.Name == "_setButton"));
         Assert.Equal(SlotState.Equip, AnotherCostumeAPI.GetState(1));
 
-        static Component RowOf(AnotherCostumeEntity outfit) =>
-            Find<CharacterCustomPopup>()!.Node.All<CharacterCustomAnotherCostumeItem>()[new CharacterCustomizeBuilder(1).BuildCostumeList().FindIndex(choice => choice.AnotherCostumeUniqId == outfit.AnotherCostumeUniqId)];
+        static Component RowOf(AnotherCostumeEntity outfit)
+        {
+            var choices = new CharacterCustomizeBuilder(1).BuildCostumeList();
+            return Find<CharacterCustomPopup>()!.Node.All<CharacterCustomAnotherCostumeItem>()
+                [choices.FindIndex(choice => choice.AnotherCostumeUniqId == outfit.AnotherCostumeUniqId)];
+        }
     }
 
     [Theory]

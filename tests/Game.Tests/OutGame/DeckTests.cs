@@ -106,7 +106,8 @@ public sealed class DeckTests : GameTest
             last = Find<TutorialArrowPopup>()!;
             Tap(last.Node.Below<CommonButton>()!);
         }
-        WaitUntil("the last words are spoken", () => TutorialStore.Instance.Step.CurrentValue == TutorialStep.Complete && Find<TutorialMessagePopup>() is not null);
+        WaitUntil("the last words are spoken", () =>
+            TutorialStore.Instance.Step.CurrentValue == TutorialStep.Complete && Find<TutorialMessagePopup>() is not null);
         TapNewest("_skipAllButton");
         Tap(Find<TutorialArrowPopup>()!.Node.Below<CommonButton>()!);
         ReachScene(SceneNames.OutGameMap);

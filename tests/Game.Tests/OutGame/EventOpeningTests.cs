@@ -24,7 +24,10 @@ public sealed class EventOpeningTests : GameTest
             if (told.Count == 0) SkipFirstSteps();
             Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
             if (told.Count == 0)
-                foreach (var courier in DataContainers.Instance.Outgame.PlayableCharacterList!.Where(courier => !CharacterAPI.IsOwned(courier.UniqId))) CharacterAPI.AddNew(courier.UniqId);
+            {
+                var others = DataContainers.Instance.Outgame.PlayableCharacterList!.Where(courier => !CharacterAPI.IsOwned(courier.UniqId));
+                foreach (var courier in others) CharacterAPI.AddNew(courier.UniqId);
+            }
             Scenes.Load(SceneNames.OutGameCharacterTop);
             Loop.RunFor(1);
             SceneNavigator.OpenDeepLink(home);

@@ -79,9 +79,9 @@ public sealed class EventScreenTests : GameTest
         RaidAPI.MarkOpeningShown(Raid);
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();
-        EventBannerView? banner = null;
-        WaitUntil("the banner is there", () => (banner = Find<EventBannerAreaView>()!.Node.All<EventBannerView>().FirstOrDefault(banner => IsInFront(banner, kind))) is not null);
-        Tap(banner!);
+        EventBannerView? Banner() => Find<EventBannerAreaView>()!.Node.All<EventBannerView>().FirstOrDefault(banner => IsInFront(banner, kind));
+        WaitUntil("the banner is there", () => Banner() is not null);
+        Tap(Banner()!);
         WaitUntil("the event's home is there", () => Scenes.IsLoaded(home) && !LoadingScreen.Instance.IsShowing);
         if (box is null) return;
         if (kind == EventKind.Marathon) WaitForMap();
@@ -159,7 +159,8 @@ public sealed class EventScreenTests : GameTest
         Assert.Null(Find<CommonPopup>());
         // Nobody is sent to earn more.
         Tap<BoxGachaPlayButton>("_playSingleGachaButton");
-        Assert.Contains(Popup<BoxGachaPlayConfirmPopup>().Node.All<Text>(), text => text.Value.EndsWith("The next one brings new points!", StringComparison.Ordinal));
+        Assert.Contains(Popup<BoxGachaPlayConfirmPopup>().Node.All<Text>(),
+            text => text.Value.EndsWith("The next one brings new points!", StringComparison.Ordinal));
         Tap<CommonButton>("_closeButton");
         Loop.RunFor(1);
         Tap<CommonButton>("_backButton");
@@ -186,7 +187,8 @@ public sealed class EventScreenTests : GameTest
             var before = EventPoints.Of(kind, eventId).CurrentValue;
             Tap((Component)confirm.YesButtonInput);
             var former = result;
-            WaitUntil("the prizes are out", () => (result = Find<BoxGachaResultMainView>()) is not null && result != former && Find<CommonButton>("_skipButton") is null);
+            WaitUntil("the prizes are out", () => (result = Find<BoxGachaResultMainView>()) is not null && result != former
+                && Find<CommonButton>("_skipButton") is null);
             Assert.Equal(before - 100 * BoxGachaStore.Instance.LastDrawn.CurrentValue.Count, EventPoints.Of(kind, eventId).CurrentValue);
         }
         Popup<CommonPopup>();
@@ -213,6 +215,7 @@ public sealed class EventScreenTests : GameTest
             GoOn();
             Loop.RunFor(1);
         }
-        Assert.Equal((2, BoxGachaStore.Instance.AllSlots.CurrentValue.Count), (BoxGachaStore.Instance.Lap.CurrentValue, BoxGachaStore.Instance.RemainingSlots.CurrentValue.Count));
+        var store = BoxGachaStore.Instance;
+        Assert.Equal((2, store.AllSlots.CurrentValue.Count), (store.Lap.CurrentValue, store.RemainingSlots.CurrentValue.Count));
     }
 }

@@ -58,7 +58,8 @@ public sealed class FairTests : GameTest
         Touch(() => Find<ExchangePopup>()?.Node.All<Button>().FirstOrDefault(key => key.Node.Name == "_input" && key.Interactable));
         WaitUntil("the stall asks", () => Find<ExchangeItemBuyConfirmPopup>() is not null);
         Assert.False(((CommonButton)Find<ExchangeItemBuyConfirmPopup>()!.YesButtonInput!).GetInteractable());
-        Assert.Contains(LocalizedText.Get("shop-item-buy-confirm-popup-no-room"), Find<ExchangeItemBuyConfirmPopup>()!.Node.All<Text>().Select(text => text.Value));
+        Assert.Contains(LocalizedText.Get("shop-item-buy-confirm-popup-no-room"),
+            Find<ExchangeItemBuyConfirmPopup>()!.Node.All<Text>().Select(text => text.Value));
     }
 
     [Fact]
@@ -163,7 +164,7 @@ public sealed class FairTests : GameTest
         WaitUntil("the courier talks", () => Scenes.IsLoaded(SceneNames.OutGameStory));
 
         static Component? Sign(string title) => Find<SpecialPageMainView>()?.Node.All<SpecialPageButtonView>()
-            .FirstOrDefault(sign => sign.Node.All<Text>().Any(text => text.Value == title))?.Node.All<CommonButton>().First();
+            .FirstOrDefault(sign => Says(sign, title))?.Node.All<CommonButton>().First();
     }
 
     [Fact]

@@ -18,8 +18,7 @@ public sealed class FestivalTests : GameTest
         Loop.RunFor(1);
         GoOn();
         Loop.RunFor(1);
-        Loop.Run(EventBus.Instance.PublishAsync(new AcquireServerCurrencyAction(
-            [RewardEntryFactory.Create(new(ItemType.FreeCoin, Purse), new(RewardRoute.LoginBonus, 1), 0, RewardKeyFactory.ForLoginBonus(1, 1, new(ItemType.FreeCoin, Purse)))])));
+        Loop.Run(Gems.GiveAsync(Purse));
         var ostra = StatusAPI.GetOstraCoin();
 
         Tap(Find<FesGachaPlayButtonAreaView>()!.Node.All<FesGachaPlayButton>()[1]);

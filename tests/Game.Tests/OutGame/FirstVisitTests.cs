@@ -50,7 +50,11 @@ public sealed class FirstVisitTests : GameTest
     {
         Start();
         var ingame = DataContainers.Instance.Ingame;
-        foreach (var map in from country in Enum.GetValues<CountryType>() from lap in Enumerable.Range(1, 9) from map in MapMasterAPI.GetAvailableMaps(lap, country) select map)
+        var maps = from country in Enum.GetValues<CountryType>()
+                   from lap in Enumerable.Range(1, 9)
+                   from map in MapMasterAPI.GetAvailableMaps(lap, country)
+                   select map;
+        foreach (var map in maps)
         {
             MapStore.Instance.Initialize(MapMasterAPI.GetFirstStageOfMap(map.MapId)!.StageId, false, false, SceneNames.OutGameTitle);
             foreach (var spot in MapStore.Instance.FieldData!.Nodes.Where(spot => spot.StageId > 0))
@@ -67,7 +71,8 @@ public sealed class FirstVisitTests : GameTest
         WaitUntil("the courses are there", () => Find<TrainingStageView>() is not null && !LoadingScreen.Instance.IsShowing);
         Loop.RunFor(1);
         while (PopupProvider.Instance.HasPopup) Press(Key.Escape);
-        foreach (var course in TrainingStageStore.Instance.Categories.CurrentValue.Values.SelectMany(course => course.Stages)) Visit($"course {course.StageId}", new ShowTrainingStageDetailAction(course));
+        foreach (var course in TrainingStageStore.Instance.Categories.CurrentValue.Values.SelectMany(course => course.Stages))
+            Visit($"course {course.StageId}", new ShowTrainingStageDetailAction(course));
         foreach (var step in SpecialStageStore.Instance.SpecialSeries.SelectMany(series => series.Stages).Where(step => step.Kind != SpecialStageKind.Story))
             Visit($"series {step.StageId}", new SelectSpecialEntryAction(step));
         Assert.Empty(_faults);
@@ -138,17 +143,22 @@ public sealed class FirstVisitTests : GameTest
         Log.Written += Note;
         EventBus.Instance.Publish(request);
         Loop.RunFor(.5f);
-        if (Find<StageDetailPopupBase>() is not { } page) _faults.Add($"{what} opens nothing");
-        else
-            foreach (var key in page.Node.All<StageDetailEnemyAreaView>().SelectMany(area => area.Buttons).Append(Find<CommonButton>("_rewardListButton")!).Where(key => key.Node.IsActive))
+        if (Find<StageDetailPopupBase>() is { } page) TapAll(page);
+        else _faults.Add($"{what} opens nothing");
+        Press(Key.Escape);
+        if (PopupProvider.Instance.HasPopup) _faults.Add($"{what} can't be closed: {Find<BasePopup>()}");
+        Log.Written -= Note;
+
+        void TapAll(StageDetailPopupBase page)
+        {
+            var keys = page.Node.All<StageDetailEnemyAreaView>().SelectMany(area => area.Buttons).Append(Find<CommonButton>("_rewardListButton")!);
+            foreach (var key in keys.Where(key => key.Node.IsActive))
             {
                 Tap(key);
                 Loop.RunFor(.4f);
                 if (Find<BasePopup>() == page) _faults.Add($"{what}: {key.Node.Name} opens nothing");
                 else Press(Key.Escape);
             }
-        Press(Key.Escape);
-        if (PopupProvider.Instance.HasPopup) _faults.Add($"{what} can't be closed: {Find<BasePopup>()}");
-        Log.Written -= Note;
+        }
     }
 }

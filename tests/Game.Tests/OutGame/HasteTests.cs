@@ -58,7 +58,8 @@ public sealed class HasteTests : RichPlayerTest
                 });
             if (leadsOn) TapOn(screen, [.. way, key]);
 
-            void Judge(Dictionary<string, int> due, string what, Action taps) => Faults.AddRange(Pay(taps).Where(price => price.Value > due.GetValueOrDefault(price.Key))
+            void Judge(Dictionary<string, int> due, string what, Action taps) => Faults.AddRange(Pay(taps)
+                .Where(price => price.Value > due.GetValueOrDefault(price.Key))
                 .Select(price => $"{screen}, {string.Join(", ", way.Append(key))}: {what}, takes {price.Value} {price.Key}"));
         }
     }
@@ -73,7 +74,8 @@ public sealed class HasteTests : RichPlayerTest
         Loop.RunFor(1);
         Settle();
         var after = Purse();
-        return before.Where(thing => after.GetValueOrDefault(thing.Key) < thing.Value).ToDictionary(thing => thing.Key, thing => thing.Value - after.GetValueOrDefault(thing.Key));
+        return before.Where(thing => after.GetValueOrDefault(thing.Key) < thing.Value)
+            .ToDictionary(thing => thing.Key, thing => thing.Value - after.GetValueOrDefault(thing.Key));
     }
 
     bool Follow(string screen, string[] way)
@@ -91,7 +93,8 @@ public sealed class HasteTests : RichPlayerTest
 
     static Button? Find(string name) => Reached().FirstOrDefault(key => NameOf(key) == name);
 
-    static Dictionary<string, int> Purse() => new(ItemInventoryAPI.GetAll().GroupBy(item => $"{(ItemType)item.ItemType}").ToDictionary(kind => kind.Key, kind => kind.Sum(item => item.Amount)))
+    static Dictionary<string, int> Purse() => new(ItemInventoryAPI.GetAll().GroupBy(item => $"{(ItemType)item.ItemType}")
+        .ToDictionary(kind => kind.Key, kind => kind.Sum(item => item.Amount)))
     {
         ["gems"] = CurrencyWalletStore.Instance.TotalCoin.CurrentValue, ["money"] = -DataContainers.Instance.PlayerData.PlayerReceiptList.Count,
         ["coins"] = StatusAPI.GetOstraCoin(), ["stamina"] = StatusAPI.GetStaminaCount(),

@@ -58,7 +58,8 @@ public sealed class HeaderVisitTests : GameTest
         // Some lead elsewhere at once, and others begin with a story or a question. On a busy machine that takes many frames.
         var (frame, rest) = (0, 0);
         WaitUntil("it has come to rest", () => frame++ > 1200 || (rest = IsSetUp() ? rest + 1 : 0) > 180);
-        return Scenes.Active.Name == scene && !LoadingScreen.Instance.IsShowing && !PopupProvider.Instance.HasPopup && !Scenes.IsLoaded(SceneNames.OutGameStory) && Find<MenuView>() is not null;
+        return Scenes.Active.Name == scene && !Scenes.IsLoaded(SceneNames.OutGameStory) && !LoadingScreen.Instance.IsShowing
+            && !PopupProvider.Instance.HasPopup && Find<MenuView>() is not null;
     }
 
     /// <summary>Whatever scene has begun to set itself up has ended it.</summary>
@@ -79,7 +80,9 @@ public sealed class HeaderVisitTests : GameTest
            let one = owner.GetField("_instance", BindingFlags.Static | BindingFlags.NonPublic)!.GetValue(null)
            where one is not null
            from property in store.GetProperties()
-           where property.SetMethod is { IsStatic: false } && (property.PropertyType.IsPrimitive || property.PropertyType.IsEnum || property.PropertyType == typeof(string))
+           where property.SetMethod is { IsStatic: false }
+           let type = property.PropertyType
+           where type.IsPrimitive || type.IsEnum || type == typeof(string)
            select $"{store.Name}.{property.Name} is {property.GetValue(one)}",
     ];
 

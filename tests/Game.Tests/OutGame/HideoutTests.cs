@@ -40,7 +40,8 @@ public sealed class HideoutTests : GameTest
     {
         Tap<Toggle>(category == HideoutResourceCategory.Furniture ? "_furnitureTabLabel" : "_charaTabLabel");
         Loop.RunFor(.6f);
-        Tap(Find<LayoutElementSelectUIView>()!.Node.All<LayoutElementSelectInnerCellView>().Last(cell => cell.Owned.Category == category && cell.Owned.OwnedResource.ResourceId == id));
+        Tap(Find<LayoutElementSelectUIView>()!.Node.All<LayoutElementSelectInnerCellView>()
+            .Last(cell => cell.Owned.Category == category && cell.Owned.OwnedResource.ResourceId == id));
         Loop.RunFor(.5f);
     }
 
@@ -72,7 +73,8 @@ public sealed class HideoutTests : GameTest
         Tap(Find<FooterView>()!.Node.All<FooterButtonView>()[number]);
     }
 
-    static void WaitForRoom() => WaitUntil("the room can be looked at", () => Find<HideoutGestureHandler>() is { IsEditMode: false, BlockMode: GestureBlockMode.None } && !LoadingScreen.Instance.IsShowing);
+    static void WaitForRoom() => WaitUntil("the room can be looked at", () => !LoadingScreen.Instance.IsShowing
+        && Find<HideoutGestureHandler>() is { IsEditMode: false, BlockMode: GestureBlockMode.None });
 
     static void TapOn(LayoutElementView element)
     {
@@ -285,7 +287,8 @@ public sealed class HideoutTests : GameTest
 
                 void Put(int courier)
                 {
-                    editor.Pick(HideoutServices.Store.OwnedElements[HideoutResourceCategory.Character].Single(owned => owned.OwnedResource.ResourceId == courier), default);
+                    var couriers = HideoutServices.Store.OwnedElements[HideoutResourceCategory.Character];
+                    editor.Pick(couriers.Single(owned => owned.OwnedResource.ResourceId == courier), default);
                     editor.Drag(ground, (14 + 2 * Array.IndexOf(row, courier), 10));
                     editor.Determine();
                     Check();
@@ -296,7 +299,8 @@ public sealed class HideoutTests : GameTest
                     foreach (var view in editor.Elements.Cast<LayoutElementView>()) view.StopViewModeAnimation();
                     var shown = editor.Elements.Cast<LayoutElementView>().SelectMany(view => view.Node.All<Picture>())
                         .Where(picture => picture.Node.IsActive).Select(picture => picture.Sprite?.Name ?? "").Where(name => name.Contains("-figure"));
-                    Assert.Equal(editor.Elements.Select(element => $"{CharacterMasterAPI.GetCharacterCategory(element.ResourceId).ToLowerInvariant()}-figure").Order(), shown.Order());
+                    var names = editor.Elements.Select(element => CharacterMasterAPI.GetCharacterCategory(element.ResourceId).ToLowerInvariant());
+                    Assert.Equal(names.Select(name => $"{name}-figure").Order(), shown.Order());
                 }
             }
 
@@ -513,7 +517,8 @@ public sealed class HideoutTests : GameTest
 
         HideoutLocationService.ReleaseNextLocation();
         // The game's own names may have a blank; those of players may not.
-        Assert.Equal((LocationNameValidation.Success, LocationNameValidation.InvalidWord), (LocationNameValidator.Validate("Hideout 2"), LocationNameValidator.Validate("My place")));
+        Assert.Equal(LocationNameValidation.Success, LocationNameValidator.Validate("Hideout 2"));
+        Assert.Equal(LocationNameValidation.InvalidWord, LocationNameValidator.Validate("My place"));
         MoveTo(2);
         Assert.Empty(Placed(HideoutResourceCategory.Furniture));
         MoveTo(1);

@@ -57,8 +57,8 @@ public sealed class HomeMapTests : GameTest
             StageAPI.UnlockStage(road.StageId);
             StageAPI.ClearStage(road.StageId, (int)Ostra.InGame.ScoreRank.A, 50_000);
         }
-        // Its end has been celebrated, and no arrow leads to a run that one knows.
-        foreach (var run in MarathonMasterAPI.GetOpenMarathonEntities()) RecordStore.Instance.Change(MarathonAPI.GetOrCreate(run.MarathonId), row => row.IsShowOpening = true);
+        SkipRunOpenings();
+        // Its end has been celebrated.
         MapLapAPI.SetAllClearStoryShown(1, true, CountryType.Hawaii);
         var home = Find<MapFieldView>();
         MapFieldView.GoToMapOf(isles.Last(road => road.NodeType == (int)NodeKind.Boss).StageId);
@@ -67,14 +67,16 @@ public sealed class HomeMapTests : GameTest
         Find<MapScrollView>()!.SetForceScrollPosition(((Component)Find<MapFieldView>()!.MapView!.Nodes.First(node => node.StageId == 0)).Place.Position.Y);
         TapSpot(0);
         WaitUntil("the end is told", () => Find<CommonPopup>() is not null);
-        Assert.Contains(Find<CommonPopup>()!.Node.All<Text>(), text => text.Value.EndsWith("Still waiting for their post:\nOld\u00a0Harbour", StringComparison.Ordinal));
+        Assert.Contains(Find<CommonPopup>()!.Node.All<Text>(),
+            text => text.Value.EndsWith("Still waiting for their post:\nOld\u00a0Harbour", StringComparison.Ordinal));
     }
 
     [Fact]
     public void The_parts_of_the_ground_leave_no_seam()
     {
         Enter();
-        var ground = Find<MapFieldView>()!.Node.All<Picture>().Where(part => part.Node.Parent!.Name == "Ground").Select(part => part.Bounds).OrderBy(part => part.Min.Y).ToArray();
+        var ground = Find<MapFieldView>()!.Node.All<Picture>().Where(part => part.Node.Parent!.Name == "Ground")
+            .Select(part => part.Bounds).OrderBy(part => part.Min.Y).ToArray();
         Assert.True(ground.Length > 1);
         Assert.All(ground.Zip(ground.Skip(1)), pair => Assert.InRange(pair.First.Max.Y - pair.Second.Min.Y, .02f, .1f));
     }
@@ -388,7 +390,10 @@ public sealed class HomeMapTests : GameTest
         LotteryStore.Instance.Initialize(false, TimeUtility.Now);
         ItemAmount[] full = [new(ItemType.Lottery, 200, "0"), new(ItemType.CollectingItem, 500, "1")];
         ItemAcquisitionActions.NotifyAcquired(full, new(RewardRoute.MissionDailyReward, 1));
-        ItemAmount[] gifts = [new(ItemType.Emblem, 2, "1"), new(ItemType.GoldPass, 2, "1"), new(ItemType.PremiumPlayerPass, 1, "2"), new(ItemType.TrainingBoost, 1)];
+        ItemAmount[] gifts =
+        [
+            new(ItemType.Emblem, 2, "1"), new(ItemType.GoldPass, 2, "1"), new(ItemType.PremiumPlayerPass, 1, "2"), new(ItemType.TrainingBoost, 1),
+        ];
         GiftBoxStore.Put([.. gifts.Select(gift => new GiftItemDto(gift, new(RewardRoute.Compensation, 1), "A gift"))]);
         Tap<CommonButton>("_giftBoxButton");
         Loop.RunFor(2);
@@ -422,7 +427,8 @@ public sealed class HomeMapTests : GameTest
     {
         Enter();
         DataContainers.Instance.Outgame.ParameterList!.Find(row => row.Keyword == "hokkaido_map_id")!.Number = 1;
-        foreach (var (kind, shown) in new[] { (MapEventKind.Clear, MapStore.Instance.ClearStoryShown), (MapEventKind.AreaClear, MapStore.Instance.LapClearStoryShown) })
+        var map = MapStore.Instance;
+        foreach (var (kind, shown) in new[] { (MapEventKind.Clear, map.ClearStoryShown), (MapEventKind.AreaClear, map.LapClearStoryShown) })
         {
             var (isAnswered, frame) = (false, 0);
             using var answer = shown.Subscribe(_ => isAnswered = true);

@@ -33,7 +33,8 @@ public sealed class HomecomingTests : GameTest
         return [.. seen.Select(popup => popup.GetType())];
     }
 
-    static int GemsOfPass => GiftBoxAPI.GetAll().Where(gift => gift.ItemType == (int)ItemType.FreeCoin && gift.RouteId.StartsWith($"{RewardRoute.GoldPassLoginBonus}", StringComparison.Ordinal)).Sum(gift => gift.Amount);
+    static int GemsOfPass => GiftBoxAPI.GetAll().Where(gift => gift.ItemType == (int)ItemType.FreeCoin)
+        .Where(gift => gift.RouteId.StartsWith($"{RewardRoute.GoldPassLoginBonus}", StringComparison.Ordinal)).Sum(gift => gift.Amount);
 
     [Fact]
     public void A_pass_gives_its_gems_on_every_day_that_the_player_comes_and_the_rest_when_it_has_ended()

@@ -10,15 +10,20 @@ public sealed class InventoryOrderTests
     /// <summary>Three of one level in between: equals keep the order in which they came.</summary>
     static readonly CharacterInventoryItemDto[] Crew =
     [
-        Courier(1, PieceColor.Red, stars: 3, level: 8, power: 900, "Tamsin", "Your crew"), Courier(2, PieceColor.Blue, 1, 20, 100, "Oskar", "Your crew", canAwaken: true),
-        Courier(3, PieceColor.Blue, 2, 20, 300, "Mako", "Harbour"), Courier(4, PieceColor.Green, 2, 20, 200, "Bram", "Night market"), Courier(5, PieceColor.Red, 4, 44, 50, "Dag", "Harbour"),
+        Courier(1, PieceColor.Red, stars: 3, level: 8, power: 900, "Tamsin", "Your crew"),
+        Courier(2, PieceColor.Blue, 1, 20, 100, "Oskar", "Your crew", canAwaken: true),
+        Courier(3, PieceColor.Blue, 2, 20, 300, "Mako", "Harbour"),
+        Courier(4, PieceColor.Green, 2, 20, 200, "Bram", "Night market"),
+        Courier(5, PieceColor.Red, 4, 44, 50, "Dag", "Harbour"),
     ];
 
-    static CharacterInventoryItemDto Courier(int id, PieceColor color, int stars, int level, int power, string name, string series, bool canAwaken = false) => new()
-    {
-        Thumbnail = new() { ItemType = ItemType.Character, ItemId = id, Growth = new() { PieceColor = color, Level = level, Rarity = stars } },
-        Power = new(power, new Dictionary<int, int>()), AcquiredAt = new(2026, 1, 10 - id), Tags = new CharacterCategoryTags(name, AppConstants.UnsetText, series), CanAwakenFurther = canAwaken,
-    };
+    static CharacterInventoryItemDto Courier(
+        int id, PieceColor color, int stars, int level, int power, string name, string series, bool canAwaken = false) => new()
+        {
+            Thumbnail = new() { ItemType = ItemType.Character, ItemId = id, Growth = new() { PieceColor = color, Level = level, Rarity = stars } },
+            Power = new(power, new Dictionary<int, int>()), AcquiredAt = new(2026, 1, 10 - id),
+            Tags = new CharacterCategoryTags(name, AppConstants.UnsetText, series), CanAwakenFurther = canAwaken,
+        };
 
     public static TheoryData<string, CharacterListConditional, int[]> Wishes => new()
     {
@@ -43,8 +48,10 @@ public sealed class InventoryOrderTests
     {
         LimitDetailEntity[] limits =
         [
-            new() { LimitType = (int)StageLimitType.LimitRarity, Value = 1 }, new() { LimitType = (int)StageLimitType.LimitRarityRange, Value = 2 },
-            new() { LimitType = (int)StageLimitType.LimitPieceColor, Value = (int)PieceColor.Blue }, new() { LimitType = (int)StageLimitType.LimitCount, Value = 3 },
+            new() { LimitType = (int)StageLimitType.LimitRarity, Value = 1 },
+            new() { LimitType = (int)StageLimitType.LimitRarityRange, Value = 2 },
+            new() { LimitType = (int)StageLimitType.LimitPieceColor, Value = (int)PieceColor.Blue },
+            new() { LimitType = (int)StageLimitType.LimitCount, Value = 3 },
         ];
         Assert.Equal([2, 3], Everybody.For(limits).Apply(Crew).Select(item => item.Thumbnail.ItemId));
     }

@@ -1,5 +1,4 @@
 using Ostra.UI;
-using ZQ.Lumenfold;
 using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
@@ -25,8 +24,7 @@ public sealed class LaterYearsTests : GameTest
         foreach (var screen in screens)
         {
             var before = Scenes.Active;
-            var way = new SceneConnect<SceneContextBase>(screen, SceneConnectMode.Single, new() { SourceSceneName = before.Name }, Task.CompletedTask, null);
-            _ = way.ConnectAsync();
+            Connect(screen);
             WaitUntil($"{screen} stands", () => Scenes.Active != before && !LoadingScreen.Instance.IsShowing);
             Loop.RunFor(2);
             Assert.DoesNotContain(Log.Recent(), line => line.Kind == LogKind.Error);

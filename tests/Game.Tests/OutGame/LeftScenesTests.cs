@@ -58,7 +58,8 @@ public sealed class LeftScenesTests : GameTest
         Tour[^1]();
         WaitUntil("the next map begins", () => Scenes.Active != before);
         var shop = new ShopSceneContext(0, 0, false);
-        _ = new SceneConnect<ShopSceneContext>(SceneNames.OutGameShop, SceneConnectMode.Single, shop, Task.CompletedTask, null).ConnectAsync(TestContext.Current.CancellationToken);
+        var way = new SceneConnect<ShopSceneContext>(SceneNames.OutGameShop, SceneConnectMode.Single, shop, Task.CompletedTask, null);
+        _ = way.ConnectAsync(TestContext.Current.CancellationToken);
         WaitUntil("the shop stands", () => Scenes.Active.Name == SceneNames.OutGameShop && !LoadingScreen.Instance.IsShowing);
     }
 

@@ -91,7 +91,10 @@ public sealed class MapReturnTests : GameTest
         // A boss leads on to the next map.
         WaitUntil("the roads are there", () => Find<MapFieldView>()?.MapView is not null);
         Loop.RunFor(3);
-        return string.Join('\n', Find<MapFieldView>()!.MapView!.Nodes.OfType<Component>().Select(spot => $"{((IMapNodeView)spot).StageId}: "
-            + string.Join(' ', spot.Node.All<Picture>().Where(part => part.Node.IsActive && part.Color.Alpha > 0).Select(part => $"{part.Node.Name}={part.Sprite?.Path} {part.Color}"))));
+        return string.Join('\n', Find<MapFieldView>()!.MapView!.Nodes.OfType<Component>()
+            .Select(spot => $"{((IMapNodeView)spot).StageId}: {string.Join(' ', PartsOf(spot))}"));
+
+        static IEnumerable<string> PartsOf(Component spot) => spot.Node.All<Picture>()
+            .Where(part => part.Node.IsActive && part.Color.Alpha > 0).Select(part => $"{part.Node.Name}={part.Sprite?.Path} {part.Color}");
     }
 }

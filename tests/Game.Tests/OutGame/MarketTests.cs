@@ -40,7 +40,8 @@ public sealed class MarketTests : GameTest
     public void What_is_bought_for_ostra_is_counted_and_thanked_for()
     {
         Enter(ShopCategory.Item);
-        var row = Find<ShopItemController>()!.Node.All<ShopItemCellView>().First(cell => cell.Node.All<Button>().Any(key => key.Node.Name == "_input" && key.Interactable && key.Node.IsActive));
+        var row = Find<ShopItemController>()!.Node.All<ShopItemCellView>()
+            .First(cell => cell.Node.All<Button>().Any(key => key.Node.Name == "_input" && key.Interactable && key.Node.IsActive));
         var money = StatusAPI.GetOstraCoin();
         Tap(row.Node.All<Button>().First(key => key.Node.Name == "_input"));
         var confirm = Popup<ShopItemBuyConfirmPopup>();

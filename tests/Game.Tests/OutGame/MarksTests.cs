@@ -24,11 +24,7 @@ public sealed class MarksTests : GameTest
             Clock.Set($"{day} 20:00:00");
             Restart();
             Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
-            foreach (var run in MarathonMasterAPI.GetOpenMarathonEntities())
-            {
-                MarathonAPI.GetOrCreate(run.MarathonId);
-                MarathonAPI.MarkOpeningShown(run.MarathonId);
-            }
+            SkipRunOpenings();
             if (IdleEventAPI.GetOpenEvent() is { } ride) RecordStore.Instance.Change(IdleAPI.GetOrCreate(ride.IdleId), row => row.IsShowOpening = true);
             SceneNavigator.ChangeScene(new MapSceneContext());
             Loop.RunFor(1);

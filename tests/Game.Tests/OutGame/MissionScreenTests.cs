@@ -48,7 +48,8 @@ public sealed class MissionScreenTests : GameTest
         list.Open(missions);
         Loop.RunFor(.33f);
         list.Open(missions, isNew: false);
-        for (var i = 0; i < 5; i++, Loop.RunFor(.2f)) Assert.All(Rows, row => Assert.Equal((0, 1), (row.Node.Find("row")!.Box!.Anchored.X, row.Get<CanvasGroup>()!.Alpha)));
+        for (var i = 0; i < 5; i++, Loop.RunFor(.2f))
+            Assert.All(Rows, row => Assert.Equal((0, 1), (row.Node.Find("row")!.Box!.Anchored.X, row.Get<CanvasGroup>()!.Alpha)));
     }
 
     [Fact]
@@ -56,7 +57,8 @@ public sealed class MissionScreenTests : GameTest
     {
         Enter();
         // The first week's missions leave when they are done: only what is seen is counted.
-        RecordStore.Instance.ChangeList([.. PlayerMissionAPI.GetLimitedMissions().Where(mission => mission.LimitedMissionId == 1)], mission => (mission.Progress, mission.IsReceived) = (mission.ProgressMax, true));
+        RecordStore.Instance.ChangeList([.. PlayerMissionAPI.GetLimitedMissions().Where(mission => mission.LimitedMissionId == 1)],
+            mission => (mission.Progress, mission.IsReceived) = (mission.ProgressMax, true));
         Tap(Find<MissionUIView>()!.Node.All<CommonToggle>().Last());
         Loop.RunFor(1);
         Assert.Equal($"0/{MissionStore.Instance.LimitedMissionHeaders.Where(campaign => campaign.LimitedMissionId != 1).Sum(campaign => campaign.MaxCount)}",
@@ -84,10 +86,12 @@ public sealed class MissionScreenTests : GameTest
         Scenes.Load(SceneNames.OutGameMission);
         WaitUntil("the missions are there", () => Find<MissionUIView>() is not null && Rows.Any());
         string[] events = [SceneNames.MarathonEventMap, SceneNames.RaidEventTop, SceneNames.IdleEventTop];
-        Find<MissionItemListController>()!.Open([.. MissionStore.Instance.MainMissions.Where(mission => events.Contains(mission.DestScene)).DistinctBy(mission => mission.DestScene)]);
+        var missions = MissionStore.Instance.MainMissions.Where(mission => events.Contains(mission.DestScene));
+        Find<MissionItemListController>()!.Open([.. missions.DistinctBy(mission => mission.DestScene)]);
         Loop.RunFor(1);
         Assert.Equal(events.Length, Rows.Count());
-        Assert.Equal(open, Rows.Where(row => row.Node.All<Button>().Single(key => key.Node.Name == "_challengeButton").IsInteractable).Select(row => row.Mission!.DestScene));
+        var offered = Rows.Where(row => row.Node.All<Button>().Single(key => key.Node.Name == "_challengeButton").IsInteractable);
+        Assert.Equal(open, offered.Select(row => row.Mission!.DestScene));
     }
 
     [Theory]

@@ -3,7 +3,6 @@ using Ostra.OutGame.Map;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
-using ZQ.Lumenfold;
 using static Ostra.Desktop.HeadlessGame;
 using Groups = Shared.Audio.SoundCatalogue.Group.Bgm;
 
@@ -62,7 +61,7 @@ public sealed class MusicTests : GameTest
     public void A_tune_that_two_screens_share_goes_on_from_one_to_the_next(string screen, string next)
     {
         Go(screen);
-        _ = new SceneConnect<SceneContextBase>(next, SceneConnectMode.Single, new() { SourceSceneName = screen }, Task.CompletedTask, null).ConnectAsync();
+        Connect(next);
         WaitUntil($"{next} stands", () =>
         {
             Assert.True(IsHeard);
@@ -76,8 +75,8 @@ public sealed class MusicTests : GameTest
     {
         string[] ways =
         [
-            SceneNames.OutGameMap, SceneNames.OutGameTrainingStage, SceneNames.MarathonEventMap, SceneNames.MarathonEventGachaTop, SceneNames.RaidEventTop, SceneNames.RaidEventGachaTop,
-            SceneNames.IdleEventTop,
+            SceneNames.OutGameMap, SceneNames.OutGameTrainingStage, SceneNames.MarathonEventMap, SceneNames.MarathonEventGachaTop,
+            SceneNames.RaidEventTop, SceneNames.RaidEventGachaTop, SceneNames.IdleEventTop,
         ];
         foreach (var next in ways)
         {
@@ -167,7 +166,7 @@ public sealed class MusicTests : GameTest
         var before = Scenes.Active;
         // A courier's skill waits on the board.
         if (before.Name is SceneNames.InGame or SceneNames.RaidInGame) Audio.Play(Groups.Bgs2, "Audio/BGS/bgs_skills", isLoop: true, bindOnScene: false);
-        _ = new SceneConnect<SceneContextBase>(screen, SceneConnectMode.Single, new() { SourceSceneName = before.Name }, Task.CompletedTask, null).ConnectAsync();
+        Connect(screen);
         WaitUntil($"{screen} stands", () => Scenes.Active != before && !LoadingScreen.Instance.IsShowing);
         // The title and the festival begin with a film.
         for (var second = 0; second < 15 && !(second > 0 && IsHeard); second++) Loop.RunFor(1);

@@ -31,7 +31,8 @@ public sealed class NightRideScreenTests : GameTest
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();
         SkipLessons(TutorialType.IdleEventTutorial, TutorialType.IdleEventBikeWashTutorial);
-        RecordStore.Instance.Change(IdleAPI.GetOrCreate(Event), row => (row.IsShowOpening, row.CurrentNormalChapterId, row.MileageNormalLap) = (true, chapter, lap));
+        RecordStore.Instance.Change(IdleAPI.GetOrCreate(Event), row =>
+            (row.IsShowOpening, row.CurrentNormalChapterId, row.MileageNormalLap) = (true, chapter, lap));
         RecordStore.Instance.Change(IdleMileageAPI.GetOrCreate(Event), row => row.MileageNormal = mileage);
         foreach (var stage in finished) IdleCurrentLapStageAPI.RecordStage(Event, chapter, stage, 1, isConditionMet: false, isFinished: true);
         SceneNavigator.ChangeScene(new IdleEventTopSceneContext(Event));

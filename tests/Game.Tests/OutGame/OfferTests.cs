@@ -16,6 +16,9 @@ public sealed class OfferTests : GameTest
 {
     const int Tamsin = 1, Welcome = 201, Wardrobe = 301, Voice = 321, FirstSnow = 25, PlatinumPass = 2;
 
+    static void OfferPacks() => ShopPackAPI.InitializeNewPacks(
+        [.. new[] { Wardrobe, Voice }.Select(pack => new CountryShopPack(ShopPackMasterAPI.GetPack(pack)!, CountryType.NonContry))]);
+
     [Fact]
     public void Every_offer_hangs_beside_the_map_and_is_marked_until_it_was_looked_at()
     {
@@ -74,7 +77,10 @@ public sealed class OfferTests : GameTest
 
         static bool HasBanner()
         {
-            var popup = OfferPopup.Open(new(ShopAppealKind.ShopPackNormal, Welcome) { TitleTextureName = "OutGame/Appeal/starter_pack", IsShowOfficialLink = true });
+            var popup = OfferPopup.Open(new(ShopAppealKind.ShopPackNormal, Welcome)
+            {
+                TitleTextureName = "OutGame/Appeal/starter_pack", IsShowOfficialLink = true,
+            });
             var banner = popup.Node.All<OfficialSiteBannerView>(inactive: true).Single();
             popup.HideImmediately();
             return banner.Node.Active;
@@ -88,7 +94,7 @@ public sealed class OfferTests : GameTest
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
         EventBus.Instance.Publish(new ValidateBirthMonthAction("199001"));
         Loop.Run(EventBus.Instance.PublishAsync(new RegisterBirthMonthAction("199001")));
-        ShopPackAPI.InitializeNewPacks([.. new[] { Wardrobe, Voice }.Select(pack => new CountryShopPack(ShopPackMasterAPI.GetPack(pack)!, CountryType.NonContry))]);
+        OfferPacks();
         GachaAPI.BuildDrawResults(FirstSnow, FirstSnow * 100 + 1, nameof(GachaType.Normal),
             [GachaAPI.GetPatterns().First(pattern => (ItemType)pattern.ItemType == ItemType.Character && pattern.ItemId == Tamsin)]);
         var entrances = new List<int>();
@@ -113,8 +119,8 @@ public sealed class OfferTests : GameTest
         const int everybody = 11;
         SkipFirstSteps();
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
-        GachaAPI.BuildDrawResults(everybody, everybody * 100 + 1, nameof(GachaType.Normal),
-            [.. GachaAPI.GetPatterns().Where(pattern => (ItemType)pattern.ItemType == ItemType.Character && pattern.ItemId is 1 or 8).DistinctBy(pattern => pattern.ItemId)]);
+        var couriers = GachaAPI.GetPatterns().Where(pattern => (ItemType)pattern.ItemType == ItemType.Character && pattern.ItemId is 1 or 8);
+        GachaAPI.BuildDrawResults(everybody, everybody * 100 + 1, nameof(GachaType.Normal), [.. couriers.DistinctBy(pattern => pattern.ItemId)]);
         SceneNavigator.ChangeScene(new GachaTopSceneContext(everybody));
         for (var offer = 0; offer < 2; offer++)
         {
@@ -161,7 +167,7 @@ public sealed class OfferTests : GameTest
     {
         SkipFirstSteps();
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
-        ShopPackAPI.InitializeNewPacks([.. new[] { Wardrobe, Voice }.Select(pack => new CountryShopPack(ShopPackMasterAPI.GetPack(pack)!, CountryType.NonContry))]);
+        OfferPacks();
         Assert.Equal([Wardrobe], Offered());
         AnotherCostumeAPI.Acquire(Tamsin * 100 + 1, RewardRoute.Debug);
         Assert.Equal([Voice], Offered());
@@ -178,14 +184,16 @@ public sealed class OfferTests : GameTest
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();
         Assert.True(VipPassStore.Instance.Activate(PlatinumPass, silent: true));
-        GiftBoxStore.Put([new(new(ItemType.TrainingBoost, 1), new(RewardRoute.LoginBonus, 1), "A present"), new(new(ItemType.Stamina, 1), new(RewardRoute.LoginBonus, 1), "A snack")]);
+        var route = new RewardRouteKey(RewardRoute.LoginBonus, 1);
+        GiftBoxStore.Put([new(new(ItemType.TrainingBoost, 1), route, "A present"), new(new(ItemType.Stamina, 1), route, "A snack")]);
         Tap<CommonButton>("_giftBoxButton");
         var gifts = Popup<GiftBoxPopup>();
         // Neither comes with all others, unless the player ticks it.
         Assert.False(Find<CommonButton>("_yesButton")!.GetInteractable());
         Tap(gifts.Node.All<Toggle>().First(toggle => toggle.Node.Name == "_receiveStaminaToggle"));
         Assert.True(Find<CommonButton>("_yesButton")!.GetInteractable());
-        var boost = gifts.Node.All<GiftBoxCellView>().First(cell => cell.Node.All<Text>().Any(line => line.Value.Contains("A present", StringComparison.Ordinal)));
+        var boost = gifts.Node.All<GiftBoxCellView>()
+            .First(cell => cell.Node.All<Text>().Any(line => line.Value.Contains("A present", StringComparison.Ordinal)));
         Tap(boost.Node.All<Button>().First(key => key.Node.Name == "_input"));
         var question = Popup<TrainingBoostConfirmPopup>();
         Assert.Contains(question.Node.All<Text>(), text => text.Value.Contains("four times the items instead of three", StringComparison.Ordinal));

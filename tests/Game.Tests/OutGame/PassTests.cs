@@ -28,7 +28,8 @@ public sealed class PassTests : GameTest
         Tap(target()!);
     }
 
-    static void ChooseBanner(GamePassType type) => Touch(() => Find<GamePassTopListController>()?.Node.All<GamePassTopBannerCellView>().FirstOrDefault(cell => cell.Node.All<Text>().Any(text => text.Value == GamePassTopBannerCellView.TitleOf(type))));
+    static void ChooseBanner(GamePassType type) => Touch(() => Find<GamePassTopListController>()?.Node.All<GamePassTopBannerCellView>()
+        .FirstOrDefault(cell => Says(cell, GamePassTopBannerCellView.TitleOf(type))));
 
     [Fact]
     public void Who_has_the_gold_pass_is_still_shown_the_better_one()
@@ -65,7 +66,8 @@ public sealed class PassTests : GameTest
         var gems = CurrencyWalletStore.Instance.TotalCoin.CurrentValue;
         Touch(() => Find<ReceivedItemPopup>()?.CloseButtonInput as Component);
         WaitUntil("it is closed", () => Find<ReceivedItemPopup>() is null);
-        Assert.DoesNotContain(UserLevelPassMasterAPI.GetRewardsOfPass(1), reward => reward is { Level: <= 5, UserLevelPassRewardType: 1 } && UserLevelPassAPI.GetReward(reward.UserLevelPassRewardId) is not { IsReceived: true });
+        var due = UserLevelPassMasterAPI.GetRewardsOfPass(1).Where(reward => reward is { Level: <= 5, UserLevelPassRewardType: 1 });
+        Assert.DoesNotContain(due, reward => UserLevelPassAPI.GetReward(reward.UserLevelPassRewardId) is not { IsReceived: true });
 
         Touch(() => Find<CommonButton>("_premiumButton"));
         Touch(() => Find<UserLevelPassBuyConfirmPopup>()?.PlayButton);
@@ -130,5 +132,5 @@ public sealed class PassTests : GameTest
     }
 
     static StageClearPassCountryListCellView? Region(string name) =>
-        Find<StageClearPassCountryListController>()?.Node.All<StageClearPassCountryListCellView>().FirstOrDefault(cell => cell.Node.All<Text>().Any(text => text.Value == name));
+        Find<StageClearPassCountryListController>()?.Node.All<StageClearPassCountryListCellView>().FirstOrDefault(cell => Says(cell, name));
 }

@@ -149,7 +149,8 @@ public sealed class PeopleTests : GameTest
         Input.PressAt(0, back);
         Loop.RunFor(.1f);
         Input.ReleaseAt(0, back);
-        WaitUntil("the menu is there again", () => !Scenes.IsLoaded(SceneNames.OutGameUserProfile) && Find<MenuPopup>() is { } menu && menu.Node.Get<CanvasGroup>()!.Alpha == 1);
+        WaitUntil("the menu is there again", () => !Scenes.IsLoaded(SceneNames.OutGameUserProfile)
+            && Find<MenuPopup>() is { } menu && menu.Node.Get<CanvasGroup>()!.Alpha == 1);
         Assert.Equal((HeaderDisplayMode.Normal, "Wren"), (HeaderStore.Instance.DisplayMode.CurrentValue, AccountAPI.GetNickName()));
     }
 

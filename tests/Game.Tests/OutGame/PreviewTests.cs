@@ -47,7 +47,8 @@ public sealed class PreviewTests : GameTest
     /// <summary>Of the first place of the first team.</summary>
     static int InTeam(int courier, int card = 0)
     {
-        RecordStore.Instance.Change(DeckAPI.GetAll().First(slot => slot is { DeckId: 1, DeckSlotNumber: 1 }), slot => (slot.ChracterSlot, slot.CardSlot1) = (courier, card));
+        var place = DeckAPI.GetAll().First(slot => slot is { DeckId: 1, DeckSlotNumber: 1 });
+        RecordStore.Instance.Change(place, slot => (slot.ChracterSlot, slot.CardSlot1) = (courier, card));
         DeckStore.Instance.Initialize(new DeckSceneContext(1, null, null, ""));
         return DeckStore.Instance.Decks.CurrentValue[0].Power;
     }
@@ -74,7 +75,8 @@ public sealed class PreviewTests : GameTest
         }
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));
 
-        static object Told(AwakeningCharacterStatus status) => (status.Level, status.MaxLevel, status.Power!.TotalPower, status.Skill.ChargeCount, status.Skill.Description);
+        static object Told(AwakeningCharacterStatus status) =>
+            (status.Level, status.MaxLevel, status.Power!.TotalPower, status.Skill.ChargeCount, status.Skill.Description);
 
         void Check(string name, int id)
         {
@@ -98,7 +100,8 @@ public sealed class PreviewTests : GameTest
                 SupportCardAPI.SetLimitBreak(id, limit);
                 int Power() => SupportCardAPI.BuildDetail(id)!.Power!.TotalPower;
                 Raise($"{id} +{limit}", SupportCardUpgradeStore.Instance, [ItemType.SupportCardExpUpS, ItemType.SupportCardExpUpM, ItemType.SupportCardExpUpXL],
-                    () => Bus.Publish(new ChangeSelectSupportCardAction(SupportCardUpgradeStore.GetThumbnailDTO(id))), () => (SupportCardAPI.BuildDetail(id)!.Level, Power()));
+                    () => Bus.Publish(new ChangeSelectSupportCardAction(SupportCardUpgradeStore.GetThumbnailDTO(id))),
+                    () => (SupportCardAPI.BuildDetail(id)!.Level, Power()));
                 var battle = new PartyCharacterModel(1, PartyLoader.Load(1, [id, 0, 0], 0)!).DeckPower;
                 var together = CharacterAPI.GetDetail(1)!.Power!.TotalPower + Power();
                 Same($"{id} +{limit} in a team and in battle", (together, together), (InTeam(1, id), battle));

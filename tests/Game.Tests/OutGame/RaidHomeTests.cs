@@ -84,7 +84,8 @@ public sealed class RaidHomeTests : GameTest
         var frame = 0;
         WaitUntil("the boss is beaten", () =>
         {
-            if (frame++ % 20 == 0 && board is { IsInputEnabled: true, IsBoardLocked: false, BoardState.CurrentValue: PieceState.Stay, IsStageDecided: false } && player.Choose(board) is { Direction: { } direction } move)
+            var isFree = board is { IsInputEnabled: true, IsBoardLocked: false, IsStageDecided: false, BoardState.CurrentValue: PieceState.Stay };
+            if (frame++ % 20 == 0 && isFree && player.Choose(board) is { Direction: { } direction } move)
                 BattleScreen.Drag(Find<PuzzleView>()!, move.Cell, direction, () => Loop.Step(1 / 60f));
             return Find<RaidResultView>() is not null;
         });
@@ -259,8 +260,13 @@ public sealed class RaidHomeTests : GameTest
     {
         Tables.Language = Language.French;
         GoHome(isFirstVisit: false);
-        foreach (var (key, popup) in new[] { ("_storyButton", typeof(PreviewEventStoryPopup)), ("_rankingButton", typeof(EventScoreRankingListPopup)), ("_bonusButton", typeof(EventBonusPopup)),
-            ("_helpButton", typeof(TutorialSlidePopup)), ("_rewardListButton", typeof(RewardListPopup)), ("_detailButton", typeof(EnemyStatusPopup)) })
+        var keys = new[]
+        {
+            ("_storyButton", typeof(PreviewEventStoryPopup)), ("_rankingButton", typeof(EventScoreRankingListPopup)),
+            ("_bonusButton", typeof(EventBonusPopup)), ("_helpButton", typeof(TutorialSlidePopup)),
+            ("_rewardListButton", typeof(RewardListPopup)), ("_detailButton", typeof(EnemyStatusPopup)),
+        };
+        foreach (var (key, popup) in keys)
         {
             Tap<CommonButton>(key);
             WaitUntil($"{key} opens its popup", () => Find<BasePopup>()?.GetType() == popup);
@@ -283,7 +289,8 @@ public sealed class RaidHomeTests : GameTest
         Loop.RunFor(2);
         // A run is on as well, in which others earn more.
         var pages = Scenes.Active.Roots.SelectMany(root => root.All<RaidDeckContentView>()).DistinctBy(page => Shown(page, "_deckName"));
-        Assert.Equal(EventBonusCalculator.BonusOf(EventKind.Raid, Raid).Sum(EventBonusCalculator.ToPercent), pages.Sum(page => int.Parse(Shown(page, "_bonusValueText").TrimEnd('%', '\u00a0'))));
+        var bonus = EventBonusCalculator.BonusOf(EventKind.Raid, Raid).Sum(EventBonusCalculator.ToPercent);
+        Assert.Equal(bonus, pages.Sum(page => int.Parse(Shown(page, "_bonusValueText").TrimEnd('%', '\u00a0'))));
         Tap<CommonButton>("_backButton");
         WaitUntil("the job's teams are there again", () => Find<RaidBattleConfirmPopup>() is not null);
         Loop.RunFor(1);

@@ -18,8 +18,7 @@ public sealed class RecruitingTests : GameTest
         Loop.RunFor(1);
     }
 
-    static void FillPurse() => Loop.Run(EventBus.Instance.PublishAsync(new AcquireServerCurrencyAction(
-        [RewardEntryFactory.Create(new(ItemType.FreeCoin, Purse), new(RewardRoute.LoginBonus, 1), 0, RewardKeyFactory.ForLoginBonus(1, 1, new(ItemType.FreeCoin, Purse)))])));
+    static void FillPurse() => Loop.Run(Gems.GiveAsync(Purse));
 
     [Fact]
     public void Ten_recruits_are_paid_once_shown_and_kept()
@@ -36,7 +35,8 @@ public sealed class RecruitingTests : GameTest
         Assert.Equal(Purse - Price, GameApi.Instance.FreeCoin.CurrentValue);
         var drawn = GachaTopStore.Instance.LastPlayResult!.Items;
         Assert.Equal(10, drawn.Count);
-        Assert.All(drawn, item => Assert.True((ItemType)item.ItemType == ItemType.Character ? CharacterAPI.Find(item.ItemId) is not null : SupportCardAPI.Get(item.ItemId) is not null));
+        Assert.All(drawn, item => Assert.True((ItemType)item.ItemType == ItemType.Character
+            ? CharacterAPI.Find(item.ItemId) is not null : SupportCardAPI.Get(item.ItemId) is not null));
 
         Tap<CommonButton>("_skipButton");
         Loop.RunFor(1);
@@ -74,7 +74,8 @@ public sealed class RecruitingTests : GameTest
             Loop.RunFor(1.1f);
             TapAt(new(320, 560));
         }
-        WaitUntil("the lanterns hang there, whoever only watches", () => Find<GachaResultView>() is { CurrentResultAnimeState.CurrentValue: ResultAnimeState.ListAnime });
+        WaitUntil("the lanterns hang there, whoever only watches", () =>
+            Find<GachaResultView>() is { CurrentResultAnimeState.CurrentValue: ResultAnimeState.ListAnime });
         var skip = Find<GachaResultView>()!.Node.All<CommonTextButton>().First(button => button.Node.IsActive);
         Tap(skip);
         Loop.RunFor(1);
@@ -98,15 +99,18 @@ public sealed class RecruitingTests : GameTest
     /// <summary>Tamsin, with as many stars as somebody can have, in a lantern that looks like any other.</summary>
     static GachaResultItemDto Surprise() => new()
     {
-        GachaId = LanternNight, GachaDetailId = 2101, GachaType = GachaType.Normal, ItemType = (int)ItemType.Character, ItemId = 1, Rarity = 3, IsRarityUp = true, GroupId = 1, IsNew = true,
-        Character = new CharacterEntity { UniqId = 1, CharacterId = 1, CharacterId1 = 1, SkinName = "Tamsin Reed" }, PlayableCharacter = new PlayableCharacterEntity { UniqId = 1, Rarity = 3, PieceColor = 4 },
+        GachaId = LanternNight, GachaDetailId = 2101, GachaType = GachaType.Normal, GroupId = 1,
+        ItemType = (int)ItemType.Character, ItemId = 1, Rarity = 3, IsRarityUp = true, IsNew = true,
+        Character = new CharacterEntity { UniqId = 1, CharacterId = 1, CharacterId1 = 1, SkinName = "Tamsin Reed" },
+        PlayableCharacter = new PlayableCharacterEntity { UniqId = 1, Rarity = 3, PieceColor = 4 },
     };
 
     [Fact]
     public void A_lantern_may_turn_out_better_than_it_looked()
     {
         var show = OpenResult(TutorialStep.Complete, Surprise());
-        bool Burns(int stars) => show.Node.All<ResultItemView>().Any(item => item.Node.All<Image>().Any(image => image.Node.IsActive && image.Sprite?.Name == $"draw-{stars}"));
+        bool Burns(int stars) => show.Node.All<ResultItemView>().SelectMany(item => item.Node.All<Image>())
+            .Any(image => image.Node.IsActive && image.Sprite?.Name == $"draw-{stars}");
         WaitUntil("it hangs there", () => show.CurrentResultAnimeState.CurrentValue == ResultAnimeState.ListAnime);
         Assert.Equal((true, false), (Burns(1), Burns(3)));
         Loop.RunFor(3.2f);
@@ -190,9 +194,11 @@ public sealed class RecruitingTests : GameTest
         Open(LanternNight);
         const int Draws = 20_000;
         var detail = GachaAPI.GetDetailsOfGacha(LanternNight)[0];
-        var shown = GachaAPI.GetNormalRates(LanternNight).GroupBy(rate => rate.Rarity).ToDictionary(group => group.Key, group => group.Sum(rate => rate.Percent));
+        var shown = GachaAPI.GetNormalRates(LanternNight).GroupBy(rate => rate.Rarity)
+            .ToDictionary(group => group.Key, group => group.Sum(rate => rate.Percent));
         Assert.Equal(100, shown.Values.Sum(), .01f);
-        var drawn = GachaAPI.DrawPatterns(Draws, detail.NormalGroupId, 0, 0).CountBy(pattern => RewardLookup.GetRarity((ItemType)pattern.ItemType, pattern.ItemId)).ToDictionary();
+        var drawn = GachaAPI.DrawPatterns(Draws, detail.NormalGroupId, 0, 0)
+            .CountBy(pattern => RewardLookup.GetRarity((ItemType)pattern.ItemType, pattern.ItemId)).ToDictionary();
         Assert.All(shown, rate => Assert.Equal(rate.Value, drawn[rate.Key] * 100f / Draws, 1.5f));
     }
 
@@ -205,7 +211,8 @@ public sealed class RecruitingTests : GameTest
         AppServices.PopupProvider.Provide<GachaDetailPopup>().Setup([], odds, [chosen, .. odds]);
         WaitUntil("the chances are there", () => Find<GachaDetailPopup>()!.Node.All<GachaRateCellView>(inactive: true).Any());
         // The sum of the rarest stands above everything else.
-        string[] sums = [.. Find<GachaDetailPopup>()!.Node.All<GachaRatePanelView>(inactive: true).Select(panel => panel.Node.All<Text>(inactive: true).First(text => text.Value.EndsWith('%')).Value)];
+        string[] sums = [.. Find<GachaDetailPopup>()!.Node.All<GachaRatePanelView>(inactive: true)
+            .Select(panel => panel.Node.All<Text>(inactive: true).First(text => text.Value.EndsWith('%')).Value)];
         Assert.Equal(sums[0], sums[1]);
     }
 
@@ -243,7 +250,8 @@ public sealed class RecruitingTests : GameTest
     public void A_swipe_turns_the_stamp_card_by_one_page(int frames)
     {
         Open(LanternNight);
-        var places = Enumerable.Range(1, 10).Select(number => new GachaStampRewardDto(number, ItemType.Bolt, 0, 1, false, number == 1, false, LanternNight)).ToList();
+        var places = Enumerable.Range(1, 10)
+            .Select(number => new GachaStampRewardDto(number, ItemType.Bolt, 0, 1, false, number == 1, false, LanternNight)).ToList();
         AppServices.PopupProvider.Provide<GachaStampPopup>().Setup(
             [.. Enumerable.Range(1, 3).Select(phase => new GachaStampCardDto(false, 1, "", "", "", places, phase, 3, StampPhaseMode.Single))], 1);
         WaitUntil("the card is there", () => Find<GachaStampHorizontalInnerCellView>() is not null);
@@ -286,7 +294,8 @@ public sealed class RecruitingTests : GameTest
         {
             list.Position = place;
             Loop.RunFor(.1f);
-            Assert.All(list.VisibleCells, step => Assert.Equal(step.Index > 0, step.Node.Below<Image>(isMeant: image => image.Node.Name == "step")!.Color.Red == 1));
+            Assert.All(list.VisibleCells, step =>
+                Assert.Equal(step.Index > 0, step.Node.Below<Image>(isMeant: image => image.Node.Name == "step")!.Color.Red == 1));
         }
     }
 }

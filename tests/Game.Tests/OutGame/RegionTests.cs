@@ -22,11 +22,11 @@ public sealed class RegionTests : GameTest
         StatusAPI.SetIsFirstBundleDownLoad(true);
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();
-        // No arrow leads to a run that one knows.
-        foreach (var run in MarathonMasterAPI.GetOpenMarathonEntities()) RecordStore.Instance.Change(MarathonAPI.GetOrCreate(run.MarathonId), row => row.IsShowOpening = true);
+        SkipRunOpenings();
 
         // Whoever follows the arrows is in the next region when the last road of one is delivered.
-        var regions = new[] { CountryType.Japan, CountryType.America, CountryType.Hawaii }.Select(country => MapMasterAPI.GetAvailableMaps(1, country)).ToList();
+        var regions = new[] { CountryType.Japan, CountryType.America, CountryType.Hawaii }
+            .Select(country => MapMasterAPI.GetAvailableMaps(1, country)).ToList();
         regions.ForEach(DeliverAll);
         PickSecondLap();
         DeliverAll(MapMasterAPI.GetAvailableMaps(1, CountryType.Re));
@@ -57,7 +57,8 @@ public sealed class RegionTests : GameTest
             using (MapStore.Instance.CountrySelectReady.Subscribe(_ => timesLed++)) ComeBackFrom(boss.StageId);
             Assert.InRange(timesLed, 0, 1);
             if (district == region[^1]) break;
-            Assert.Equal(StageState.UnLock, Spot(MapMasterAPI.GetStagesOfMap(district.MapId).Single(row => row.NodeType == (int)NodeKind.Secret).StageId).GetMapNode().LockState);
+            var secret = MapMasterAPI.GetStagesOfMap(district.MapId).Single(row => row.NodeType == (int)NodeKind.Secret);
+            Assert.Equal(StageState.UnLock, Spot(secret.StageId).GetMapNode().LockState);
             GoThroughTheGate();
         }
     }

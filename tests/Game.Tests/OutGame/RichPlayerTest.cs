@@ -1,6 +1,5 @@
 using Ostra.UI;
 using Shared.UI;
-using ZQ.Lumenfold;
 using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
@@ -43,7 +42,7 @@ public abstract class RichPlayerTest : GameTest
     protected void Go(string screen)
     {
         var before = Scenes.Active;
-        _ = new SceneConnect<SceneContextBase>(screen, SceneConnectMode.Single, new() { SourceSceneName = before.Name }, Task.CompletedTask, null).ConnectAsync();
+        Connect(screen);
         WaitUntil($"{screen} stands", () => Scenes.Active != before);
         Settle();
         // What greets the player lies over the keys.

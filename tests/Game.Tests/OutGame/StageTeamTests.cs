@@ -67,8 +67,14 @@ public sealed class StageTeamTests : GameTest
         }
         switch (way)
         {
-            case Way.Road: EventBus.Instance.Publish(new ShowStageDetailAction(Find<MapFieldView>()!.MapView!.Nodes.First(spot => spot.StageId == 1001).GetMapNode())); break;
-            case Way.Course: EventBus.Instance.Publish(new SelectTrainingStageAction(TrainingStageStore.Instance.Categories.CurrentValue.Values.First().Stages[0])); break;
+            case Way.Road:
+                var road = Find<MapFieldView>()!.MapView!.Nodes.First(spot => spot.StageId == 1001);
+                EventBus.Instance.Publish(new ShowStageDetailAction(road.GetMapNode()));
+                break;
+            case Way.Course:
+                var course = TrainingStageStore.Instance.Categories.CurrentValue.Values.First();
+                EventBus.Instance.Publish(new SelectTrainingStageAction(course.Stages[0]));
+                break;
             case Way.Series:
                 var series = SpecialStageStore.Instance.SpecialSeries[0];
                 EventBus.Instance.Publish(new SelectSpecialSeriesAction(series.GroupId));

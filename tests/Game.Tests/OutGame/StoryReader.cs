@@ -20,8 +20,9 @@ sealed class StoryReader
     public Action<string, int>? Looked { get; init; }
 
     /// <summary>Every story of the content, without its language.</summary>
-    public static IReadOnlyList<string> AllPaths => [.. Assets.Sources.SelectMany(source => source.Below("Story")).Where(path => path.EndsWith("_en", StringComparison.Ordinal))
-        .Select(path => path["Story/".Length..^"_en".Length]).Distinct().Order(StringComparer.Ordinal)];
+    public static IReadOnlyList<string> AllPaths => [.. Assets.Sources.SelectMany(source => source.Below("Story"))
+        .Where(path => path.EndsWith("_en", StringComparison.Ordinal)).Select(path => path["Story/".Length..^"_en".Length])
+        .Distinct().Order(StringComparer.Ordinal)];
 
     /// <summary>Once for each answer that can be given, so that every part of the story is heard.</summary>
     public void Read(string path)

@@ -27,7 +27,8 @@ public sealed class TownRunTests : GameTest
         WaitForMap();
     }
 
-    static void Clear(int stage, int level = 0) => StageKind.Of(StageType.Marathon).RecordClear(new(StageType.Marathon, stage, Run, level), ScoreRank.S, 30_000);
+    static void Clear(int stage, int level = 0) =>
+        StageKind.Of(StageType.Marathon).RecordClear(new(StageType.Marathon, stage, Run, level), ScoreRank.S, 30_000);
 
     static void TapSpot(int stageId)
     {
@@ -87,7 +88,8 @@ public sealed class TownRunTests : GameTest
         WaitUntil("the teams are there", () => Scenes.IsLoaded(SceneNames.OutGameDeck) && !LoadingScreen.Instance.IsShowing);
         Assert.Equal(2, Find<DeckSlideBoxAreaView>()!.CurrentDeckId);
         IReadOnlyList<CharacterInventoryItemDto> candidates = [];
-        using (DeckStore.Instance.CharacterCandidates.Subscribe(shown => candidates = shown.Items)) EventBus.Instance.Publish(new ShowCharacterCandidatesAction(0, 1));
+        using (DeckStore.Instance.CharacterCandidates.Subscribe(shown => candidates = shown.Items))
+            EventBus.Instance.Publish(new ShowCharacterCandidatesAction(0, 1));
         Assert.Equal([scorer], candidates.Where(item => item.Thumbnail.Growth!.ExtraCount > 0).Select(item => item.Thumbnail.ItemId));
     }
 
@@ -200,7 +202,7 @@ public sealed class TownRunTests : GameTest
         // The town makes up its runners when it is first asked.
         var asked = EventRankings.SendAsync(EventKind.Marathon, Run);
         WaitUntil("the town has its runners", () => asked.IsCompletedSuccessfully);
-        foreach (var target in EnemyManager.Instance.Enemies.CurrentValue.SelectMany(enemy => enemy.Targets)) target.AddCount(1 - target.Remaining.CurrentValue);
+        BattleScreen.LeaveOneOfEachTarget();
         var player = new RandomPlayer(1);
         while (!screen.IsOver)
         {

@@ -39,7 +39,8 @@ public sealed class TradeTests : GameTest
         Tap((Component)Find<TradeItemEffectPopup>()!.CloseButtonInput);
         Loop.RunFor(.5f);
         Assert.NotNull(Find<TradeItemEffectPopup>());
-        WaitUntil("everything has been seen", () => Find<TradeItemEffectPopup>() is { } popup && !popup.Node.All<CommonTextButton>(inactive: true).Single().Node.Active);
+        WaitUntil("everything has been seen", () => Find<TradeItemEffectPopup>() is { } popup
+            && !popup.Node.All<CommonTextButton>(inactive: true).Single().Node.Active);
         Touch(() => Find<TradeItemEffectPopup>()?.CloseButtonInput as Component);
         WaitUntil("the player is told", () => Find<CommonPopup>() is not null);
         Assert.False(TradeStore.BuildTradeCell(TradeMasterAPI.GetOpenTrade(2)!).IsAffordable);

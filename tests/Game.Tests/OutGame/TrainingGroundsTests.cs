@@ -19,7 +19,8 @@ public sealed class TrainingGroundsTests : GameTest
     {
         TutorialAPI.SetCompleted(TutorialType.TrainingStage, true);
         SceneNavigator.ChangeScene(new TrainingStageSceneContext(showsBoost));
-        WaitUntil("the training grounds are there", () => Find<TrainingStageView>() is not null && TrainingStageStore.Instance.Categories.CurrentValue.Count > 0);
+        WaitUntil("the training grounds are there", () =>
+            Find<TrainingStageView>() is not null && TrainingStageStore.Instance.Categories.CurrentValue.Count > 0);
         Loop.RunFor(1.5f);
     }
 
@@ -37,7 +38,7 @@ public sealed class TrainingGroundsTests : GameTest
         // Events and series stand above.
         Find<TrainingStageListTopController>()!.JumpToTraining();
         Loop.RunFor(.1f);
-        Tap(Find<TrainingStageListTopView>()!.Node.All<TrainingStageEntranceView>().First(entrance => entrance.Node.All<Text>().Any(text => text.Value == title)));
+        Tap(Find<TrainingStageListTopView>()!.Node.All<TrainingStageEntranceView>().First(entrance => Says(entrance, title)));
         Loop.RunFor(1);
     }
 
@@ -246,7 +247,8 @@ public sealed class TrainingGroundsTests : GameTest
     [Fact]
     public void Stages_of_a_later_day_share_one_locked_cell()
     {
-        var shown = SpecialStageListView.BuildDisplayList([Stage(4, 2, "2026-3-2 0:00:00"), Stage(1, 0, ""), Stage(2, 1, "2026-2-1 0:00:00"), Stage(3, 1, "2026-2-1 0:00:00")]);
+        var shown = SpecialStageListView.BuildDisplayList(
+            [Stage(4, 2, "2026-3-2 0:00:00"), Stage(1, 0, ""), Stage(2, 1, "2026-2-1 0:00:00"), Stage(3, 1, "2026-2-1 0:00:00")]);
         Assert.Equal([1, 2, 4], shown.Select(stage => stage.StageNumber));
         Assert.Contains("2~3", shown[1].LockText, StringComparison.Ordinal);
         Assert.All(shown.Skip(1), stage => Assert.Equal(StageState.Lock, stage.LockState));

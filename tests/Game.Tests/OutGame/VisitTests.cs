@@ -41,7 +41,8 @@ public sealed class VisitTests : GameTest
         WaitUntil("the list is there", () => Find<SocialVisitTargetSelectPopup>() is not null && !LoadingScreen.Instance.IsShowing);
         Tap<Toggle>("_trendTabLabel");
         Loop.RunFor(1.5f);
-        Tap(Find<SocialVisitTargetSelectPopup>()!.Node.All<SocialVisitTargetSelectCellView>().OrderByDescending(cell => cell.Place.Position.Y).ElementAt(number));
+        var hosts = Find<SocialVisitTargetSelectPopup>()!.Node.All<SocialVisitTargetSelectCellView>();
+        Tap(hosts.OrderByDescending(cell => cell.Place.Position.Y).ElementAt(number));
     }
 
     [Fact]
@@ -173,16 +174,19 @@ public sealed class VisitTests : GameTest
         const int tamsin = 1, planning = 1;
         GoHome();
         WaitUntil("the room is open", () => IsFree);
-        HideoutAction[] moves = [.. ((int[])[planning, 999]).Select(id => new HideoutAction(id, true, true, HideoutActionType.Non, new(0, 0, ""), [], "<size=400>Ha!", ""))];
+        HideoutAction[] moves = [.. ((int[])[planning, 999])
+            .Select(id => new HideoutAction(id, true, true, HideoutActionType.Non, new(0, 0, ""), [], "<size=400>Ha!", ""))];
         var courier = new OwnedCharacter(tamsin, 1, 1, true, "", "", "", TimeUtility.Now, new(-5, 0, 0, 0, 0, 0, (Rarity)99, default, 0), moves, moves);
         var wall = HideoutLayoutDocument.CreateDefault().Background;
         var id = AccountAPI.GetDisplayableUserId();
-        Loop.Run(UserDataSnapshots.SaveHideoutLayoutAsync(id, LayoutSerializerRegistry.Serialize(new([new(courier, "1_1", "", (20, 8), "Nonsense")], [], wall, [])), default));
+        var layout = LayoutSerializerRegistry.Serialize(new([new(courier, "1_1", "", (20, 8), "Nonsense")], [], wall, []));
+        Loop.Run(UserDataSnapshots.SaveHideoutLayoutAsync(id, layout, default));
         var visit = HideoutVisit.GoAsync(new(id, false, false, "Somebody", "", 1, 0, 0, 0, TimeUtility.Now));
         WaitUntil("the room is open", () => visit.IsCompleted && Host == id && IsFree);
         Loop.RunFor(2);
 
-        var at = Camera.Main!.ToScreen(((LayoutElementView)HideoutServices.Store.PlacedElements[HideoutResourceCategory.Character].Single().View).GetSpriteAABB().Center);
+        var figure = (LayoutElementView)HideoutServices.Store.PlacedElements[HideoutResourceCategory.Character].Single().View;
+        var at = Camera.Main!.ToScreen(figure.GetSpriteAABB().Center);
         Input.PressAt(0, at);
         Loop.RunFor(2);
         Input.ReleaseAt(0, at);

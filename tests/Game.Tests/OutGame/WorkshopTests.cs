@@ -77,7 +77,8 @@ public sealed class WorkshopTests : GameTest
         Loop.RunFor(2);
         for (var page = 0; page < 2; page++, Loop.RunFor(1)) TapAt(new(320, 300));
         Assert.Null(Find<TutorialMessagePopup>());
-        foreach (var type in Store.OwnedParts.CurrentValue.GroupBy(part => part.PartsType)) Assert.Equal(type.Max(part => part.Power), Store.Deck.Parts[type.Key]!.Power);
+        foreach (var type in Store.OwnedParts.CurrentValue.GroupBy(part => part.PartsType))
+            Assert.Equal(type.Max(part => part.Power), Store.Deck.Parts[type.Key]!.Power);
         Assert.Equal(Store.Deck.TotalPower(), DeckStore.BikePower());
 
         // What was paid for shows at once; what is fitted or dear to the player is never scrapped.
@@ -95,7 +96,8 @@ public sealed class WorkshopTests : GameTest
         Assert.True(Store.Deck.TotalPower() > power);
         Tap<CommonButton>("_closeButton");
         Loop.RunFor(1);
-        var kept = Store.OwnedParts.CurrentValue.Where(owned => owned.IsEquipped || owned.Rarity > SkillDeckPartsRarity.Star2).Select(owned => (owned.PartsType, owned.PrimaryIndex)).ToList();
+        var kept = Store.OwnedParts.CurrentValue.Where(owned => owned.IsEquipped || owned.Rarity > SkillDeckPartsRarity.Star2)
+            .Select(owned => (owned.PartsType, owned.PrimaryIndex)).ToList();
         Tap<CommonButton>("_bulkBreakButton");
         Popup<PartsBreakConfirmPopup>();
         Tap<CommonButton>("_yesButton");

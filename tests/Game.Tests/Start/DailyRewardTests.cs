@@ -24,7 +24,8 @@ public sealed class DailyRewardTests : GameTest
             Assert.Empty(LoginBonusFacade.GetDueBonuses(TimeUtility.Now));
             // Some calendars have their own days of the year.
             var always = new OstraLoginBonusAdapter().LoginBonuses.Where(bonus => !bonus.ValidTerm).Select(bonus => bonus.LoginBonusId).ToHashSet();
-            Assert.All(DataContainers.Instance.PlayerData.PlayerLoginBonusList.Where(record => always.Contains(record.LoginBonusId)), record => Assert.Equal(day, record.LoginCount));
+            var counted = DataContainers.Instance.PlayerData.PlayerLoginBonusList.Where(record => always.Contains(record.LoginBonusId));
+            Assert.All(counted, record => Assert.Equal(day, record.LoginCount));
 
             Clock.Ahead += TimeSpan.FromDays(1);
             Restart();

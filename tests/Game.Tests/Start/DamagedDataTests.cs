@@ -202,7 +202,8 @@ public sealed class DamagedDataTests : GameTest
         Start();
         Restart();
         RecordStore.Instance.Release();
-        foreach (var copy in Directory.GetFiles(Files.Data, "*.db*", SearchOption.AllDirectories).Where(file => file == Path || file == CopyPath)) File.Delete(copy);
+        File.Delete(Path);
+        File.Delete(CopyPath);
         if (!isMissing) Damage();
         Scenes.Load(SceneNames.OutGameTitle);
         WaitUntil("the title is there", () => Find<BootViewSetting>() is { TapBlocker.Active: false });

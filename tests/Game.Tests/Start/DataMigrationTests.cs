@@ -156,7 +156,8 @@ public sealed class DataMigrationTests : GameTest
         File.WriteAllBytes(new DatabaseLocation().FilePath, new byte[8192]);
         OpenMenu();
         DeleteAll();
-        Assert.Contains(Find<TitleMenuCommonPopup>()!.Node.All<Text>(), text => text.Value == LocalizedText.Get("title-menu-popup-use-data-deletion-popup-description"));
+        Assert.Contains(Find<TitleMenuCommonPopup>()!.Node.All<Text>(),
+            text => text.Value == LocalizedText.Get("title-menu-popup-use-data-deletion-popup-description"));
         Assert.Empty(Directory.GetFiles(Files.Data, "Master*"));
     }
 

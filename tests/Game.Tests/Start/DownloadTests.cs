@@ -20,7 +20,8 @@ public sealed class DownloadTests : GameTest
         Scenes.Load(SceneNames.OutGameTitle);
         TapToStart();
         AcceptDownload(() => line.IsBroken = true);
-        WaitUntil("the player is told", () => Find<ResourceDownloadRootView>() is not null && Find<CommonPopup>()?.CloseButtonInput is CommonButton { Node.IsActive: true });
+        WaitUntil("the player is told", () => Find<ResourceDownloadRootView>() is not null
+            && Find<CommonPopup>()?.CloseButtonInput is CommonButton { Node.IsActive: true });
         Assert.Null(Find<ProgressBarView>());
         line.IsBroken = false;
         Loop.RunFor(.5f);
@@ -56,6 +57,7 @@ public sealed class DownloadTests : GameTest
         public bool IsBroken { get; set; }
 
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken token) =>
-            IsBroken && request.RequestUri!.AbsolutePath.StartsWith("/resources/", StringComparison.Ordinal) ? throw new HttpRequestException("the line is dead") : _line.SendAsync(request, token);
+            IsBroken && request.RequestUri!.AbsolutePath.StartsWith("/resources/", StringComparison.Ordinal)
+                ? throw new HttpRequestException("the line is dead") : _line.SendAsync(request, token);
     }
 }

@@ -51,11 +51,13 @@ public sealed class FirstHourTests : GameTest
         else if (Find<NameInputPopup>() is { InputNameText: "" }) Input.Type("Moss");
         else if (Find<StorySelectCellView>() is { } answer) Tap(answer.SelectButton);
         else if (Find<ResultView>() is null && Find<PuzzleView>() is not null) Win();
-        else if (!PopupProvider.Instance.HasPopup && Find<MapFieldView>()?.MapView?.Nodes.OfType<MapNodeBaseView>().FirstOrDefault(spot => spot.GetMapNode().IsCurrent) is { } spot)
-            TapAt(Camera.Main!.ToScreen(spot.Place.Position));
+        else if (!PopupProvider.Instance.HasPopup && NextSpot() is { } spot) TapAt(Camera.Main!.ToScreen(spot.Place.Position));
         else if (!PopupProvider.Instance.HasPopup && Scenes.Active.Name is SceneNames.OutGameGacha or SceneNames.OutGameGachaResult) TapAt(new(320, 560));
         else GoOn();
     }
+
+    static MapNodeBaseView? NextSpot() =>
+        Find<MapFieldView>()?.MapView?.Nodes.OfType<MapNodeBaseView>().FirstOrDefault(spot => spot.GetMapNode().IsCurrent);
 
     static void Win()
     {

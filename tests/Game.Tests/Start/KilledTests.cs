@@ -63,7 +63,8 @@ public sealed class KilledTests : GameTest
         Restart();
         using (Watch(KeepMoment)) ComeHome();
         // What the start is doing is only told where it takes long.
-        var all = _heard.Where(told => !IsStory(told) && !told.EndsWith(LocalizedText.Get("title-view-resource-check-popup-description"), StringComparison.Ordinal)).ToArray();
+        var check = LocalizedText.Get("title-view-resource-check-popup-description");
+        var all = _heard.Where(told => !IsStory(told) && !told.EndsWith(check, StringComparison.Ordinal)).ToArray();
         Assert.True(all.Length > 8, string.Join('\n', all));
         EndEverywhere(moment => Assert.Equal((moment.Place, ""), (moment.Place, Missed(all, moment))));
     }

@@ -3,7 +3,8 @@ using ILoginBonusRewardEntity = SharedOutGame.LoginBonus.ILoginBonusRewardEntity
 
 namespace Ostra.Tests.Start;
 
-public sealed class LoginBonusTests : ILoginBonusRepository, ILoginBonusEventHandler, ILoginBonusPopupPresenter, ILoginBonusErrorHandler, ILoginBonusResourceProvider
+public sealed class LoginBonusTests : ILoginBonusRepository, ILoginBonusEventHandler, ILoginBonusPopupPresenter, ILoginBonusErrorHandler,
+    ILoginBonusResourceProvider
 {
     static readonly DateTime Monday = new(2026, 6, 15, 12, 0, 0);
     readonly List<string> _events = [];
@@ -77,11 +78,13 @@ public sealed class LoginBonusTests : ILoginBonusRepository, ILoginBonusEventHan
     public IReadOnlyList<IPlayerLocalPeriodLoginBonus> PlayerLocalPeriodLoginBonuses => _returns;
     public IReadOnlyList<ILoginBonus> LoginBonuses { get; } =
     [
-        new Bonus(1, LoginBonusContinueType.Loop, LoginBonusFireConditionType.Always, 3, 1), new Bonus(2, LoginBonusContinueType.Shot, LoginBonusFireConditionType.Always, 2, 2),
+        new Bonus(1, LoginBonusContinueType.Loop, LoginBonusFireConditionType.Always, 3, 1),
+        new Bonus(2, LoginBonusContinueType.Shot, LoginBonusFireConditionType.Always, 2, 2),
         new Bonus(3, LoginBonusContinueType.Shot, LoginBonusFireConditionType.LoginInterval, 2, 2),
     ];
     public IReadOnlyList<ILoginBonusFireCondition> FireConditions { get; } = [new Condition()];
-    public IReadOnlyList<ILoginBonusRewardEntity> Rewards { get; } = [.. from bonus in Enumerable.Range(1, 3) from day in Enumerable.Range(1, bonus == 1 ? 3 : 2) select new Reward(bonus, day)];
+    public IReadOnlyList<ILoginBonusRewardEntity> Rewards { get; } =
+        [.. from bonus in Enumerable.Range(1, 3) from day in Enumerable.Range(1, bonus == 1 ? 3 : 2) select new Reward(bonus, day)];
     public IReadOnlyList<ILoginBonusViewSet> ViewSets { get; } = [new View(1, 11), new View(1, 12), new View(2, 21)];
 
     public void Save(IPlayerLoginBonus record)
@@ -134,7 +137,8 @@ public sealed class LoginBonusTests : ILoginBonusRepository, ILoginBonusEventHan
         public string EndDate { get; set; } = "";
     }
 
-    sealed record Bonus(int LoginBonusId, LoginBonusContinueType Continue, LoginBonusFireConditionType Fire, int CompleteLoginCount, int ViewSetId) : ILoginBonus
+    sealed record Bonus(
+        int LoginBonusId, LoginBonusContinueType Continue, LoginBonusFireConditionType Fire, int CompleteLoginCount, int ViewSetId) : ILoginBonus
     {
         public int PrimaryIndex => LoginBonusId;
         public int LoginBonusContinueType => (int)Continue;

@@ -20,7 +20,8 @@ public sealed class FilterPopupTests : GameTest
         HeadlessGame.WaitForMap();
     }
 
-    static (TPopup Popup, List<TWanted> Decided) Open<TPopup, TWanted>(TWanted wanted, string? path = null) where TPopup : ConditionalOperatorPopup<TWanted> where TWanted : class
+    static (TPopup Popup, List<TWanted> Decided) Open<TPopup, TWanted>(TWanted wanted, string? path = null)
+        where TPopup : ConditionalOperatorPopup<TWanted> where TWanted : class
     {
         var popup = AppServices.PopupProvider.Provide<TPopup>(path);
         popup.SetUp(wanted);
@@ -74,8 +75,16 @@ public sealed class FilterPopupTests : GameTest
     [Fact]
     public void What_a_popup_does_not_ask_for_stays_as_another_list_has_it()
     {
-        var chosen = Everybody with { Rarities = [Rarity.Star2], Attributes = [PieceColor.Green], SelectedNameTags = ["Tamsin"], SelectedSeriesTags = ["Harbour"], HasAwakening = true };
-        foreach (var path in Components.All.Where(typeof(ConditionalOperatorPopup<CharacterListConditional>).IsAssignableFrom).SelectMany(TemplateIndex.PathsOf))
+        var chosen = Everybody with
+        {
+            Rarities = [Rarity.Star2],
+            Attributes = [PieceColor.Green],
+            SelectedNameTags = ["Tamsin"],
+            SelectedSeriesTags = ["Harbour"],
+            HasAwakening = true,
+        };
+        var popups = Components.All.Where(typeof(ConditionalOperatorPopup<CharacterListConditional>).IsAssignableFrom);
+        foreach (var path in popups.SelectMany(TemplateIndex.PathsOf))
         {
             var (popup, decided) = Open<ConditionalOperatorPopup<CharacterListConditional>, CharacterListConditional>(chosen, path);
             Tap((Component)popup.YesButtonInput);
@@ -88,7 +97,8 @@ public sealed class FilterPopupTests : GameTest
     public void Lists_say_when_the_filters_let_nothing_through()
     {
         HeadlessGame.SkipLessons();
-        EventBus.Instance.Publish(new SaveSelectCharacterConditionalAction(Everybody with { Rarities = [Rarity.Star1], SelectedNameTags = [], SelectedSeriesTags = [] }));
+        var nobody = Everybody with { Rarities = [Rarity.Star1], SelectedNameTags = [], SelectedSeriesTags = [] };
+        EventBus.Instance.Publish(new SaveSelectCharacterConditionalAction(nobody));
         AppServices.PopupProvider.Provide<UserProfileIconSelectPopup>().Setup();
         AssertSays("icons");
         HeadlessGame.Press(Key.Escape);

@@ -26,7 +26,8 @@ public sealed class ItemKindTests : GameTest
                 continue;
             }
             if (!Ids.Any(id => RewardLookup.GetName(type, id).Length > 0)) lacks.Add($"{type} has no words: make_items.py");
-            if (!Ids.Any(id => ResourceLoader.LoadItemThumbSprite(type, id) is not null)) lacks.Add($"{type} has no picture: look/items/items.py draws it, make_paths.py lists it, its row in ItemKind names it");
+            if (!Ids.Any(id => ResourceLoader.LoadItemThumbSprite(type, id) is not null))
+                lacks.Add($"{type} has no picture: look/items/items.py draws it, make_paths.py lists it, its row in ItemKind names it");
         }
         foreach (var type in DataContainers.Instance.Outgame.ShopItemList!.Select(ware => (ItemType)ware.ItemType).Distinct())
             if (ItemKind.Of(type).Shelf is null) lacks.Add($"{type} is sold, but lies on no shelf: its row in ItemKind says where");

@@ -8,9 +8,12 @@ public sealed class StatusTests : IDisposable, IAssetSource
     const string Xml = """
         <LevelView size="200">
           <Node field="_levelGaugeAnimation" add="ClipPlayer"><Clip name="Show" alpha="0 1"/><Clip name="Show_02" alpha="0 1"/></Node>
-          <Text field="_currentLevelText _currentLevelAnimation _currentLevelAnimationEvent" value="1" add="ClipPlayer LevelGaugeAnimationEvent" clips="Prefab/Count"/>
-          <Text field="_maxLevelText _maxLevelAnimation _maxLevelAnimationEvent" value="1" add="ClipPlayer LevelGaugeAnimationEvent" clips="Prefab/Count"/>
-          <Text field="_limitBrakeCountText _limitBreakCountAnimation _limitBreakCountAnimationEvent" value="1" add="ClipPlayer LevelGaugeAnimationEvent" clips="Prefab/Count"/>
+          <Text field="_currentLevelText _currentLevelAnimation _currentLevelAnimationEvent" value="1"
+                add="ClipPlayer LevelGaugeAnimationEvent" clips="Prefab/Count"/>
+          <Text field="_maxLevelText _maxLevelAnimation _maxLevelAnimationEvent" value="1"
+                add="ClipPlayer LevelGaugeAnimationEvent" clips="Prefab/Count"/>
+          <Text field="_limitBrakeCountText _limitBreakCountAnimation _limitBreakCountAnimationEvent" value="1"
+                add="ClipPlayer LevelGaugeAnimationEvent" clips="Prefab/Count"/>
           <ExpView>
             <Image field="_expGauge"/>
             <Text field="_remainExpView" value="1"/>

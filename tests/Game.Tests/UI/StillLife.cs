@@ -11,12 +11,14 @@ static class StillLife
     public static IEnumerable<string> Find(IEnumerable<Node> roots)
     {
         Node[] all = [.. roots];
-        var players = all.SelectMany(root => root.All<ClipPlayer>()).Select(player => (Player: player, State: StateOf(player), StateOf(player)?.Time)).ToArray();
+        var players = all.SelectMany(root => root.All<ClipPlayer>())
+            .Select(player => (Player: player, State: StateOf(player), StateOf(player)?.Time)).ToArray();
         Loop.RunFor(Glance);
         var still = players.Where(one => one.Player.IsAlive() && one.Player.Node.IsActive && StateOf(one.Player) == one.State && one.State?.Time == one.Time);
+        var late = all.SelectMany(root => root.All<IAnimatedRow>()).Where(row => row.Animation.IsWaiting);
         return still.Where(one => one.State is { Loops: false, Progress: < 1 } && one.Player is { IsHeld: false, Speed: > 0 } || RestsInLoop(one.Player))
             .Select(one => $"{NameOf(one.Player)} stands still in {one.State?.Name ?? "no clip"}")
-            .Concat(all.SelectMany(root => root.All<IAnimatedRow>()).Where(row => row.Animation.IsWaiting).Select(row => $"{NameOf((Component)row)} never comes")).Distinct();
+            .Concat(late.Select(row => $"{NameOf((Component)row)} never comes")).Distinct();
     }
 
     static State? StateOf(ClipPlayer player) => player.Current is { } state ? player[state] : null;

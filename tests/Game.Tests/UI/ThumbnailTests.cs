@@ -8,7 +8,11 @@ public sealed class ThumbnailTests : ContentTest
 {
     static SelectCharaThumbnailView Courier(CharacterInventoryItemDto item)
     {
-        item.Thumbnail = new() { ItemType = ItemType.Character, ItemId = 4, BackgroundRarity = 3, Growth = new() { PieceColor = PieceColor.Purple, Level = 32, LimitBreakCount = 2, Rarity = 3 } };
+        item.Thumbnail = new()
+        {
+            ItemType = ItemType.Character, ItemId = 4, BackgroundRarity = 3,
+            Growth = new() { PieceColor = PieceColor.Purple, Level = 32, LimitBreakCount = 2, Rarity = 3 },
+        };
         var view = Assets.Load<Template>("Prefab/Common/Thumb/SelectCharaThumb")!.Create<SelectCharaThumbnailView>(null);
         view.Setup(item);
         return view;
@@ -55,7 +59,8 @@ public sealed class ThumbnailTests : ContentTest
         var view = Courier(new() { Skill = new() { Level = level, MaxLevel = most } });
         Assert.False(Shows(view, "_skillLevelObject"));
         view.ShowSkillLevel(true);
-        Assert.Equal((text, canRise, !canRise), (view.Node.Find("_skillLevelText")!.Get<Text>()!.Value, Shows(view, "_skillLevelText"), Shows(view, "_skillLevelMaxTextObject")));
+        var shown = view.Node.Find("_skillLevelText")!.Get<Text>()!.Value;
+        Assert.Equal((text, canRise, !canRise), (shown, Shows(view, "_skillLevelText"), Shows(view, "_skillLevelMaxTextObject")));
     }
 
     [Fact]

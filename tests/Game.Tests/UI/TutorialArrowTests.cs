@@ -45,7 +45,8 @@ public sealed class TutorialArrowTests : ContentTest
         var canvas = Node.Create("canvas").Add<Canvas>();
         canvas.Camera = Node.Create("eye").Add<Camera>();
         var countries = Assets.Load<Template>("Prefab/Popup/SelectMapAreaPopup")!.Create(canvas.Node).Get<SelectMapAreaPopup>()!;
-        var rows = new[] { CountryType.Japan, CountryType.America, CountryType.Hawaii, CountryType.Re }.Select(country => new CountryEntry(country, false, true, ""));
+        var rows = new[] { CountryType.Japan, CountryType.America, CountryType.Hawaii, CountryType.Re }
+            .Select(country => new CountryEntry(country, false, true, ""));
         countries.Setup(new([], [.. rows], StageClearPassOnSale: false));
         var arrow = Assets.Load<Template>("Prefab/Popup/TutorialArrowPopup")!.Create(canvas.Node).Get<TutorialArrowPopup>()!;
         var isTapped = false;

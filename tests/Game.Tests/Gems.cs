@@ -1,0 +1,12 @@
+namespace Ostra.Tests;
+
+static class Gems
+{
+    /// <summary>As a login bonus does.</summary>
+    public static Task GiveAsync(int amount)
+    {
+        var gems = new ItemAmount(ItemType.FreeCoin, amount);
+        var bonus = RewardEntryFactory.Create(gems, new(RewardRoute.LoginBonus, 1), 0, RewardKeyFactory.ForLoginBonus(1, 1, gems));
+        return EventBus.Instance.PublishAsync(new AcquireServerCurrencyAction([bonus]));
+    }
+}
