@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Globalization;
 using System.Text.RegularExpressions;
 
@@ -8,9 +9,13 @@ public static partial class AppVersionCheck
 {
     public static string Current { get; set; } = typeof(AppVersionCheck).Assembly.GetName().Version!.ToString(3);
 
+    /// <summary>Lists ask for hundreds of rows, which name a handful of versions.</summary>
+    static readonly ConcurrentDictionary<(string Required, string Current), bool> Known = [];
+
     /// <summary>A required text that is no version asks for nothing.</summary>
     public static bool IsAtLeast(string? required, string current) =>
-        string.IsNullOrEmpty(required) || required == "null" || !Version().IsMatch(required) || SplitVersion(current).CompareTo(SplitVersion(required)) >= 0;
+        string.IsNullOrEmpty(required) || Known.GetOrAdd((required, current), static pair =>
+            pair.Required == "null" || !Version().IsMatch(pair.Required) || SplitVersion(pair.Current).CompareTo(SplitVersion(pair.Required)) >= 0);
 
     /// <param name="versionIos">Not looked at: this client goes by the other one.</param>
     public static bool IsCurrentAppAtLeast(string? versionIos, string? versionAndroid) => IsAtLeast(versionAndroid, Current);
