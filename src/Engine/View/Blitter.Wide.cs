@@ -135,17 +135,25 @@ static unsafe partial class Blitter
         for (var i = 0; i < count; i += 8)
         {
             var first = u + i * step >> 16;
-            var places = (us >> 16) - Vector256.Create(first);
-            var (a, b) = (Pick(upper + first, places, isSmaller), Pick(upper + first + 1, places, isSmaller));
-            var (c, d) = (Pick(lower + first, places, isSmaller), Pick(lower + first + 1, places, isSmaller));
-            if ((a | b | c | d) != Vector256<byte>.Zero)
+            if ((All(upper + first, isSmaller) | All(lower + first, isSmaller)) != Vector256<byte>.Zero)
             {
+                var places = (us >> 16) - Vector256.Create(first);
+                var (a, b) = (Pick(upper + first, places, isSmaller), Pick(upper + first + 1, places, isSmaller));
+                var (c, d) = (Pick(lower + first, places, isSmaller), Pick(lower + first + 1, places, isSmaller));
                 var partX = ((us >>> 9 & Vector256.Create(127)) * 255 + Vector256.Create(127)).AsByte();
                 brush.Put(target + i, count - i,
                     Mix(Avx2.UnpackLow(a, b), Avx2.UnpackLow(c, d), Avx2.Shuffle(partX, Even).AsSByte(), partY),
                     Mix(Avx2.UnpackHigh(a, b), Avx2.UnpackHigh(c, d), Avx2.Shuffle(partX, Odd).AsSByte(), partY));
             }
             us += Vector256.Create(step * 8);
+        }
+
+        // Whatever eight pixels can be made of, on top of each other.
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        static Vector256<byte> All(uint* pixels, bool isSmaller)
+        {
+            var near = Load(pixels) | Load(pixels + 1);
+            return isSmaller ? near | Load(pixels + 8) | Load(pixels + 9) : near;
         }
 
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
