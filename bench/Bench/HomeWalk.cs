@@ -18,6 +18,7 @@ public sealed class HomeWalk : ICase
         [SceneNames.OutGameCharacterTop, SceneNames.OutGameGachaTop, SceneNames.OutGameShop, SceneNames.Hideout, SceneNames.OutGameMap];
 
     double _longest;
+    bool _isMeasured;
 
     public string Name => "longest frame on a walk through the home town";
     public double Budget => 16;
@@ -35,7 +36,7 @@ public sealed class HomeWalk : ICase
         HeadlessGame.WaitForMap();
         // The first time, code is compiled, and much is told that is told only once.
         Walk();
-        _longest = 0;
+        (_longest, _isMeasured) = (0, true);
         Walk();
         return Task.FromResult(_longest);
     }
@@ -79,7 +80,7 @@ public sealed class HomeWalk : ICase
             if (isOpen()) quiet++;
         }
         _longest = Math.Max(_longest, longest);
-        if (Environment.GetEnvironmentVariable("FERNQUILL_FRAMES") is { Length: > 0 }) Console.WriteLine($"     {longest,6:0.0} ms  {way}");
+        if (_isMeasured && Environment.GetEnvironmentVariable("FERNQUILL_FRAMES") is { Length: > 0 }) Console.WriteLine($"     {longest,6:0.0} ms  {way}");
     }
 
     static void GoBack(string tab)
