@@ -49,7 +49,8 @@ static class GameContent
         public byte[]? Read(string path)
         {
             foreach (var (prefix, folder) in Places)
-                if (path.StartsWith(prefix, StringComparison.Ordinal) && Path.Combine(Checkout.Content, folder + path[prefix.Length..] + ".json") is var file && File.Exists(file))
+                if (path.StartsWith(prefix, StringComparison.Ordinal)
+                    && Path.Combine(Checkout.Content, folder + path[prefix.Length..] + ".json") is var file && File.Exists(file))
                     return File.ReadAllBytes(file);
             return null;
         }

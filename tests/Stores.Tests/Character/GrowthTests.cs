@@ -15,7 +15,9 @@ public sealed class GrowthTests : StoresTest
     }
 
     static IEnumerable<int> Owned(IEnumerable<UseItemDto> items) =>
-        [.. items.Select(item => item.ItemDto.Type == ItemType.OstraCoin ? StatusAPI.GetOstraCoin() : InventoryStore.GetCount(item.ItemDto.Type, item.ItemDto.OptionId))];
+        [.. items.Select(item => item.ItemDto.Type == ItemType.OstraCoin
+            ? StatusAPI.GetOstraCoin()
+            : InventoryStore.GetCount(item.ItemDto.Type, item.ItemDto.OptionId))];
 
     [Fact]
     public void Every_outfit_has_its_entrance_the_first_time()
@@ -122,7 +124,8 @@ public sealed class GrowthTests : StoresTest
         Bus.Publish(new RequestGroupLevelAction());
         Assert.Equal(5, levels.Single().Count);
         var group = levels.Single()[(PieceColor)CharacterMasterAPI.GetCharacterBattleEntity(Courier)!.PieceColor];
-        Assert.Equal((2, 0f, new GroupPossessionDto(1, 10)), (group.GroupLevelGaugeData.CurrentGroupLevel, group.GroupLevelGaugeData.RemainGaugePercent, group.GroupLevelPossessionsData));
+        Assert.Equal((2, 0f, new GroupPossessionDto(1, 10)),
+            (group.GroupLevelGaugeData.CurrentGroupLevel, group.GroupLevelGaugeData.RemainGaugePercent, group.GroupLevelPossessionsData));
         Assert.True(group.NextScoreUpData.ByColor.Values.Sum() > group.CurrentScoreUpData.ByColor.Values.Sum());
     }
 
@@ -130,7 +133,8 @@ public sealed class GrowthTests : StoresTest
     public void Whoever_has_come_far_enough_awakens_with_a_new_look_voice_and_skill()
     {
         var store = CharacterAwakeningStore.Instance;
-        var (lists, items, conditions, awakened) = (Hear(store.OnInventoryList), Hear(store.OnShowAwakeningItem), Hear(store.OnShowConditions), Hear(store.OnAwakened));
+        var (lists, items) = (Hear(store.OnInventoryList), Hear(store.OnShowAwakeningItem));
+        var (conditions, awakened) = (Hear(store.OnShowConditions), Hear(store.OnAwakened));
         Bus.Publish(new LoadAwakeningCharacterListAction());
         Assert.Contains(lists.Single(), line => line.Thumbnail.ItemId == Courier && !line.CanAwaken);
         Assert.Equal([Rarity.Star3], store.Conditional.CurrentValue!.Rarities);
@@ -150,10 +154,12 @@ public sealed class GrowthTests : StoresTest
         Bus.Publish(new ExecuteAwakeningAction(item));
         Assert.Throws<ArgumentException>(() => Bus.Publish(new ExecuteAwakeningAction(item)));
         Assert.Equal(4, awakened.Single().Rarity);
-        Assert.Equal(item.RequiredItemDTOs.Select(cost => cost.RequiredCount), Owned([.. item.RequiredItemDTOs.Select(cost => new UseItemDto(cost.ItemDto, cost.RequiredCount))]));
+        var paid = item.RequiredItemDTOs.Select(cost => new UseItemDto(cost.ItemDto, cost.RequiredCount));
+        Assert.Equal(item.RequiredItemDTOs.Select(cost => cost.RequiredCount), Owned(paid));
         var (owned, status) = (CharacterAPI.Find(Courier)!, CharacterAPI.GetDetail(Courier)!);
         Assert.Equal((1, 1, 1), (owned.AwakeningStatus, owned.SettingCostumeType, owned.SettingVoiceType));
-        Assert.Equal((goal.Power!.TotalPower, goal.Skill.Name, goal.Skill.ChargeCount), (status.Power!.TotalPower, status.Skill.Name, status.Skill.ChargeCount));
+        Assert.Equal((goal.Power!.TotalPower, goal.Skill.Name, goal.Skill.ChargeCount),
+            (status.Power!.TotalPower, status.Skill.Name, status.Skill.ChargeCount));
         Bus.Publish(new LoadAwakeningCharacterListAction());
         Assert.DoesNotContain(lists[^1], line => line.Thumbnail.ItemId == Courier);
     }

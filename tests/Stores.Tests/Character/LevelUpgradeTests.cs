@@ -28,7 +28,8 @@ public sealed class LevelUpgradeTests : StoresTest
         Bus.Publish(new ApplyExpAction());   // a second tap
         Assert.Equal(1, Assert.Single(fixes).PreviousLevel);
         Reload();
-        Assert.Equal((next, 2, 1_000_000 - cost), (CharacterAPI.Find(Courier)!.Level, InventoryStore.GetCount(ItemType.CharacterExpUpM), StatusAPI.GetOstraCoin()));
+        Assert.Equal((next, 2, 1_000_000 - cost),
+            (CharacterAPI.Find(Courier)!.Level, InventoryStore.GetCount(ItemType.CharacterExpUpM), StatusAPI.GetOstraCoin()));
     }
 
     [Fact]
@@ -52,7 +53,8 @@ public sealed class LevelUpgradeTests : StoresTest
         var reserved = Store.ReserveLevelupExpAmounts[ItemType.CharacterExpUpXL];
         Assert.InRange(reserved, 1, 9998);
         var exp = CommonConstants.GetInt("character_levelup_exp_extra_large");
-        var top = CharacterMasterAPI.GetNeedExp(CharacterMasterAPI.GetCharacterRarityEntity(CharacterMasterAPI.GetCharacterBattleEntity(Courier)!.Rarity)!, Store.CurrentLevelMax.CurrentValue);
+        var rarity = CharacterMasterAPI.GetCharacterRarityEntity(CharacterMasterAPI.GetCharacterBattleEntity(Courier)!.Rarity)!;
+        var top = CharacterMasterAPI.GetNeedExp(rarity, Store.CurrentLevelMax.CurrentValue);
         Assert.InRange(reserved * exp, top, top + exp - 1);
         Bus.Publish(new ApplyExpAction());
         Assert.Equal((true, top), (Store.IsMaxLevel, CharacterAPI.Find(Courier)!.Exp));
@@ -109,14 +111,18 @@ public sealed class LevelUpgradeTests : StoresTest
     [Fact]
     public void The_way_the_list_was_sorted_is_remembered()
     {
-        var chosen = Store.SelectCharacterConditional.CurrentValue! with { SortType = CharacterSortType.Power, Rarities = [Rarity.Star3], SelectedNameTags = ["Tamsin", "丹欣"] };
+        var chosen = Store.SelectCharacterConditional.CurrentValue! with
+        {
+            SortType = CharacterSortType.Power, Rarities = [Rarity.Star3], SelectedNameTags = ["Tamsin", "丹欣"],
+        };
         Bus.Publish(new SaveSelectCharacterConditionalAction(chosen));
         Bus.Publish(new SaveSelectCharacterConditionalSortOrderAction(false));
         Reload();
         ((IRefreshedStore)Store).Initialize();
         // What was chosen in another language isn't among the words any more.
         var restored = Store.SelectCharacterConditional.CurrentValue!;
-        Assert.Equal((CharacterSortType.Power, SortOrder.DeAscending, Rarity.Star3, "Tamsin"), (restored.SortType, restored.OrderType, restored.Rarities.Single(), restored.SelectedNameTags.Single()));
+        Assert.Equal((CharacterSortType.Power, SortOrder.DeAscending, Rarity.Star3, "Tamsin"),
+            (restored.SortType, restored.OrderType, restored.Rarities.Single(), restored.SelectedNameTags.Single()));
         Assert.DoesNotContain("0", restored.NameTags);
     }
 }

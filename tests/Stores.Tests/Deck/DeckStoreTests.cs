@@ -7,7 +7,9 @@ public sealed class DeckStoreTests : OnlineTest
 
     public DeckStoreTests()
     {
-        foreach (var character in CharacterMasterAPI.GetAvailableCharacterEntities().Where(row => CharacterMasterAPI.GetCharacterBattleEntity(row.UniqId) is not null).Take(9))
+        var fighters = CharacterMasterAPI.GetAvailableCharacterEntities()
+            .Where(row => CharacterMasterAPI.GetCharacterBattleEntity(row.UniqId) is not null);
+        foreach (var character in fighters.Take(9))
             if (!CharacterAPI.IsOwned(character.UniqId)) CharacterAPI.AddNew(character.UniqId);
         foreach (var card in SupportCardMasterAPI.GetSupportCardEntities().Take(4)) SupportCardAPI.Unlock(card.UniqId);
         _couriers = [.. CharacterAPI.GetAll().Select(row => row.UniqId)];
@@ -17,6 +19,7 @@ public sealed class DeckStoreTests : OnlineTest
 
     static DeckSlotDto Slot(int slot, int deck = 1) => Store.Decks.CurrentValue.Single(other => other.DeckId == deck && other.SlotNumber == slot);
     static int Member(int slot) => Slot(slot).Character.ItemId;
+    static int Power(int uniqId) => CharacterAPI.GetParameters(CharacterMasterAPI.GetCharacterBattleEntity(uniqId)!)!.TotalPower;
 
     static void Pick(int slot, int uniqId, DeckSlotPart part = DeckSlotPart.Character)
     {
@@ -117,12 +120,16 @@ public sealed class DeckStoreTests : OnlineTest
     {
         Bus.Publish(new RecommendDeckAction(1, []));
         Bus.Publish(new ApplyDeckEditAction());
-        var powers = Store.Decks.CurrentValue.Where(slot => slot.DeckId == 1).Select(slot => CharacterAPI.GetParameters(CharacterMasterAPI.GetCharacterBattleEntity(slot.Character.ItemId)!)!.TotalPower).ToList();
+        var powers = Store.Decks.CurrentValue.Where(slot => slot.DeckId == 1).Select(slot => Power(slot.Character.ItemId)).ToList();
         Assert.Equal(powers.OrderDescending(), powers);
         Assert.Equal(6, powers.Count);
 
         var color = CharacterMasterAPI.GetCharacterBattleEntity(_couriers[0])!.PieceColor;
-        Bus.Publish(new RecommendDeckAction(1, [new() { LimitType = (int)StageLimitType.LimitPieceColor, Value = color }, new() { LimitType = (int)StageLimitType.LimitCount, MinCount = 1 }]));
+        Bus.Publish(new RecommendDeckAction(1,
+        [
+            new() { LimitType = (int)StageLimitType.LimitPieceColor, Value = color },
+            new() { LimitType = (int)StageLimitType.LimitCount, MinCount = 1 },
+        ]));
         Bus.Publish(new ApplyDeckEditAction());
         Assert.Equal(color, CharacterMasterAPI.GetCharacterBattleEntity(Member(1))!.PieceColor);
         Assert.Equal(0, Member(2));
@@ -154,8 +161,9 @@ public sealed class DeckStoreTests : OnlineTest
     [Fact]
     public void Whom_a_road_asks_for_comes_along_with_the_strongest()
     {
-        var (strongest, weakest) = (Recommend(), _couriers.MinBy(id => CharacterAPI.GetParameters(CharacterMasterAPI.GetCharacterBattleEntity(id)!)!.TotalPower));
-        Assert.Equal([.. strongest[..5], weakest], Recommend(new LimitDetailEntity { LimitType = (int)StageLimitType.LimitUniqId, Value = weakest, MinCount = 1 }));
+        var (strongest, weakest) = (Recommend(), _couriers.MinBy(Power));
+        Assert.Equal([.. strongest[..5], weakest],
+            Recommend(new LimitDetailEntity { LimitType = (int)StageLimitType.LimitUniqId, Value = weakest, MinCount = 1 }));
 
         // Awakening has changed how many stars count.
         RecordStore.Instance.Change(CharacterAPI.Find(1), row => row.AwakeningStatus = 1);

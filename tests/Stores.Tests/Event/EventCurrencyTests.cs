@@ -47,7 +47,8 @@ public sealed class EventCurrencyTests : StoresTest
     {
         OpenCollecting();
         var letters = new ItemAmount(ItemType.CollectingItem, Collecting.DailyLimit + 5, "1");
-        foreach (var route in (RewardRoute[])[RewardRoute.MissionDailyReward, RewardRoute.Compensation]) ItemAcquisitionActions.NotifyAcquired(letters, new RewardRouteKey(route));
+        foreach (var route in (RewardRoute[])[RewardRoute.MissionDailyReward, RewardRoute.Compensation])
+            ItemAcquisitionActions.NotifyAcquired(letters, new RewardRouteKey(route));
         Assert.Equal((2 * letters.Amount - 5, 1), (Collecting.HeldItemCount.CurrentValue, GiftBoxStore.ReceivableEntries().Count));
         Pass(86400);
         await Bus.PublishAsync(new GiftBoxReceiveAllAction(false));

@@ -89,7 +89,8 @@ public sealed class NightRideTests : StoresTest
     /// <summary>The bike has passed everything up to here.</summary>
     static void Finish(params int[] stages)
     {
-        foreach (var stage in stages.Select(id => IdleStageAPI.GetStage(Ride, id)!)) IdleCurrentLapStageAPI.RecordStage(Ride, stage.ChapterId, stage.StageId, stage.StageType, false, isFinished: true);
+        foreach (var stage in stages.Select(id => IdleStageAPI.GetStage(Ride, id)!))
+            IdleCurrentLapStageAPI.RecordStage(Ride, stage.ChapterId, stage.StageId, stage.StageType, false, isFinished: true);
     }
 
     static async Task Leave(params int[] finished)
@@ -243,8 +244,10 @@ public sealed class NightRideTests : StoresTest
         TrainingStageStore.Instance.Initialize();
         Assert.Equal((1200, 40, 24, 44), (Mileage, Rider.DrivePointAcquiredCount, Model.SpeedUpStock.CurrentValue, StaminaStore.Instance.Stamina.CurrentValue));
         Assert.True(CharacterPresentRules.CanPublish());
-        Assert.Equal(since == "15:50" ? (0, 0, 0, false) : (1, 2, 3, true), (IdleEventConstants.GetInt("boost_time_add_reward_daily_max_count") - Model.BoostAdsLeftToday,
-            StaminaStore.GetAdRecoveryCountToday(), TrainingStageAPI.GetOrCreate(TrainingStageKind.OstraCoin).ChallengeCount, StatusAPI.GetIsTrainingBoost()));
+        var speedUps = IdleEventConstants.GetInt("boost_time_add_reward_daily_max_count") - Model.BoostAdsLeftToday;
+        var rounds = TrainingStageAPI.GetOrCreate(TrainingStageKind.OstraCoin).ChallengeCount;
+        Assert.Equal(since == "15:50" ? (0, 0, 0, false) : (1, 2, 3, true),
+            (speedUps, StaminaStore.GetAdRecoveryCountToday(), rounds, StatusAPI.GetIsTrainingBoost()));
     }
 
     [Fact]
@@ -302,7 +305,8 @@ public sealed class NightRideTests : StoresTest
         await Leave(FirstStory);
         await Come();
         LookOn(400);
-        Assert.Equal((isDriving, isDriving ? 1 : 0), (Model.IsDriving, EventBanners.Get().Count(banner => banner is { Kind: EventKind.Idle, RemainingSeconds: > 0 })));
+        Assert.Equal((isDriving, isDriving ? 1 : 0),
+            (Model.IsDriving, EventBanners.Get().Count(banner => banner is { Kind: EventKind.Idle, RemainingSeconds: > 0 })));
     }
 
     /// <summary>Two minutes before the end the player goes, or minimises the game, and comes back to the map hours later, twice.</summary>
@@ -340,7 +344,9 @@ public sealed class NightRideTests : StoresTest
                 {
                     case EventBannerBadge.Stop: Bus.Publish(new IdleBikeWashCompleteAction()); break;
                     case EventBannerBadge.Story: await Model.OpenStagePointAsync(stop); break;
-                    case EventBannerBadge.Boss: StageKind.Of(StageType.Idle).RecordClear(new(StageType.Idle, stop.StageId, Ride, stop.IsBoss ? 1 : 0), ScoreRank.A, 1000); break;
+                    case EventBannerBadge.Boss:
+                        StageKind.Of(StageType.Idle).RecordClear(new(StageType.Idle, stop.StageId, Ride, stop.IsBoss ? 1 : 0), ScoreRank.A, 1000);
+                        break;
                 }
                 Go();
             }
@@ -354,7 +360,8 @@ public sealed class NightRideTests : StoresTest
     public void A_ride_that_is_over_calls_nobody_who_cant_buy_anything_any_more(int tooFew, int calls)
     {
         NowIs("2027-1-5 12:00:00");
-        IdleAPI.GetOrCreate(Ride)!.IdlePoint = ExchangeAPI.GetExchangeItemEntitiesOf(IdleEventAPI.GetEvent(Ride)!.ExchangeId).Min(item => item.CostItemValue) - tooFew;
+        var prices = ExchangeAPI.GetExchangeItemEntitiesOf(IdleEventAPI.GetEvent(Ride)!.ExchangeId).Select(item => item.CostItemValue);
+        IdleAPI.GetOrCreate(Ride)!.IdlePoint = prices.Min() - tooFew;
         Assert.Equal(calls, EventBanners.Get().Count(home => home.Kind == EventKind.Idle));
     }
 

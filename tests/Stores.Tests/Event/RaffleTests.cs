@@ -82,9 +82,11 @@ public sealed class RaffleTests : StoresTest
         NowIs("2026-6-25 12:00:00");
         const int gone = 999;
         var adapter = new LotteryGameAdapter();
-        adapter.SaveWinningLotteries([new PlayerWinningLotteryRecord { WinningLotteryId = 1, LotteryId = Player.PlayerLotteryList[0].LotteryId, GradeId = 1, PrizeId = 1 }]);
+        var ticket = Player.PlayerLotteryList[0];
+        adapter.SaveWinningLotteries(
+            [new PlayerWinningLotteryRecord { WinningLotteryId = 1, LotteryId = ticket.LotteryId, GradeId = 1, PrizeId = 1 }]);
         adapter.SaveParticipatedLotteryEvents([new PlayerParticipatedLotteryEventRecord { ParticipatedLotteryEventId = 99, LotteryEventId = gone }]);
-        RecordStore.Instance.Change(Player.PlayerLotteryList[0], ticket => ticket.LotteryEventId = gone);
+        RecordStore.Instance.Change(ticket, row => row.LotteryEventId = gone);
 
         await Bus.PublishAsync(new LotteryLoadAction());
         Assert.Equal((7, 1), (Player.PlayerWinningLotteryList.Count, drawn));
@@ -111,7 +113,8 @@ public sealed class RaffleTests : StoresTest
         Give(Room - 3);
         GiftBoxStore.Put([new(new(ItemType.Lottery, 10, "0"), new(RewardRoute.Compensation, 2), "", 0, null)]);
         await Bus.PublishAsync(new GiftBoxReceiveAllAction(false));
-        Assert.Equal((Room, 3, 1), (Player.PlayerPossessionLotteryList.Count, GiftBoxStore.Instance.LastReceived.Sum(reward => reward.Item.Amount), GiftBoxStore.ReceivableEntries().Count));
+        var received = GiftBoxStore.Instance.LastReceived.Sum(reward => reward.Item.Amount);
+        Assert.Equal((Room, 3, 1), (Player.PlayerPossessionLotteryList.Count, received, GiftBoxStore.ReceivableEntries().Count));
         Enter(hasPass: true);
         await Bus.PublishAsync(new GiftBoxReceiveAllAction(false));
         // With those that the pass brings each day.

@@ -7,8 +7,14 @@ public sealed class ScratchTests : OnlineTest
     /// <summary>A lottery in which everybody wins 30 gems.</summary>
     static async Task Open(int cards, PrizeGrade grade = PrizeGrade.E)
     {
-        DataContainers.Instance.Scratch.ScratchPrizeList = [new() { Id = 1, UniqId = 1, GroupId = 1, PrizeGrade = (int)grade, ItemType = (int)ItemType.FreeCoin, ItemAmount = 30, ValidateId = 30, Weight = 1_000_000,
-            RealItemName = "", RealItemImageName = "", Description = "" }];
+        DataContainers.Instance.Scratch.ScratchPrizeList =
+        [
+            new()
+            {
+                Id = 1, UniqId = 1, GroupId = 1, PrizeGrade = (int)grade, ItemType = (int)ItemType.FreeCoin, ItemAmount = 30,
+                ValidateId = 30, Weight = 1_000_000, RealItemName = "", RealItemImageName = "", Description = "",
+            },
+        ];
         if (cards > 0) ItemAcquisitionActions.NotifyAcquired(new ItemAmount(ItemType.Scratch, cards, "1"), new RewardRouteKey(RewardRoute.Debug));
         ScratchStore.Instance.Initialize();
         await Bus.PublishAsync(new OpenScratchTopAction());

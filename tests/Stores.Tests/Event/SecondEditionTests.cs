@@ -4,7 +4,10 @@ using SharedOutGame.Lottery;
 
 namespace Ostra.Tests.Events;
 
-/// <summary>What comes back is as good as the first time: for the same player it costs the same and brings the same. New ones are played without being told.</summary>
+/// <summary>
+/// What comes back is as good as the first time: for the same player it costs the same and brings the same.
+/// New ones are played without being told.
+/// </summary>
 [Trait("Kind", "sweep")]
 public sealed class SecondEditionTests : OnlineTest
 {
@@ -14,33 +17,42 @@ public sealed class SecondEditionTests : OnlineTest
     /// <summary>What a draw ticket is worth where gems are taken, too.</summary>
     const int GemsOfTicket = 300;
 
-    protected override BackendSettings BackendSettings => base.BackendSettings with { DownloadFolder = GameContent.DownloadsWithRankings, Time = new GameTime() };
+    protected override BackendSettings BackendSettings =>
+        base.BackendSettings with { DownloadFolder = GameContent.DownloadsWithRankings, Time = new GameTime() };
 
     /// <param name="Name">Those of one name are compared.</param>
     sealed record Edition(string Name, string Start, Func<Task> Play);
 
     static readonly Dictionary<string, Func<IEnumerable<Edition>>> Features = new()
     {
-        ["recruiting"] = () => DataContainers.Instance.Gacha.GachaBaseList!.Where(gacha => gacha.GachaType is nameof(GachaType.Normal) or nameof(GachaType.LimitedOnly) or nameof(GachaType.StepUp))
+        ["recruiting"] = () => DataContainers.Instance.Gacha.GachaBaseList!
+            .Where(gacha => gacha.GachaType is nameof(GachaType.Normal) or nameof(GachaType.LimitedOnly) or nameof(GachaType.StepUp))
             .Select(gacha => new Edition(gacha.Name, gacha.StartDate, () => RecruitAsync(gacha.GachaId))),
         ["festivals"] = () => DataContainers.Instance.Gacha.GachaBaseList!.Where(gacha => gacha.GachaType == nameof(GachaType.Fes))
             .Select(gacha => new Edition(gacha.Name, gacha.StartDate, () => CelebrateAsync(gacha.GachaId))),
-        ["missions"] = () => MissionAPI.GetLimitedMissionEntities().Select(campaign => new Edition(campaign.Title, campaign.StartDate, () => FinishAsync(campaign.LimitedMissionId))),
+        ["missions"] = () => MissionAPI.GetLimitedMissionEntities()
+            .Select(campaign => new Edition(campaign.Title, campaign.StartDate, () => FinishAsync(campaign.LimitedMissionId))),
         ["missions of a season"] = () => MissionAPI.GetMainMissionPeriodEntities().GroupBy(term => term.MainMissionId)
-            .Select(terms => new Edition(MissionAPI.GetMainMissionEntities().Single(mission => mission.MainMissionId == terms.Key).Title, terms.First().StartDate, () => FinishSeasonAsync(terms.Key))),
+            .Join(MissionAPI.GetMainMissionEntities(), terms => terms.Key, mission => mission.MainMissionId,
+                (terms, mission) => new Edition(mission.Title, terms.First().StartDate, () => FinishSeasonAsync(terms.Key))),
         ["event passes"] = () => EventPassMasterAPI.GetEventPassEntities().Select(pass => new Edition(pass.Name, pass.StartDate, RaiseEventPassAsync)),
         ["prize boxes"] = () => MarathonMasterAPI.GetMarathonEntities().Select(run => new Edition(run.Name, run.StartDate, () => EmptyAsync(run.BoxGachaId)))
             .Concat(RaidMasterAPI.GetRaidBases().Select(job => new Edition(job.Name, job.StartDate, () => EmptyAsync(job.BoxGachaId)))),
-        ["raffles"] = () => DataContainers.Instance.Lottery.LotteryEventList!.Select(raffle => new Edition(raffle.EventDisplayName, raffle.DistributionStartDateTime, () => WinAsync(raffle))),
-        ["scratch cards"] = () => DataContainers.Instance.Scratch.ScratchBaseList!.Select(card => new Edition(card.Title, card.StartDate, () => ScratchAsync(card))),
+        ["raffles"] = () => DataContainers.Instance.Lottery.LotteryEventList!
+            .Select(raffle => new Edition(raffle.EventDisplayName, raffle.DistributionStartDateTime, () => WinAsync(raffle))),
+        ["scratch cards"] = () => DataContainers.Instance.Scratch.ScratchBaseList!
+            .Select(card => new Edition(card.Title, card.StartDate, () => ScratchAsync(card))),
         ["free draws"] = () => DataContainers.Instance.Gacha.GachaBaseList!.Where(gacha => FreeDraw(gacha.GachaId) is not null)
             .Select(gacha => new Edition(gacha.Name, gacha.StartDate, () => DrawEachDayAsync(gacha.GachaId))),
         ["ticket pages"] = () => DataContainers.Instance.Gacha.GachaBaseList!.Where(gacha => gacha.GachaType == nameof(GachaType.TicketOnly))
             .Select(gacha => new Edition(gacha.Name, gacha.StartDate, () => DrawWithTicketAsync(gacha.GachaId))),
-        ["calendars"] = () => DataContainers.Instance.Outgame.LoginBonusList!.Select(calendar => new Edition(calendar.LoginBonusName, calendar.StartDate, () => ComeEachDayAsync(calendar.LoginBonusId))),
+        ["calendars"] = () => DataContainers.Instance.Outgame.LoginBonusList!
+            .Select(calendar => new Edition(calendar.LoginBonusName, calendar.StartDate, () => ComeEachDayAsync(calendar.LoginBonusId))),
         ["exchanges"] = () => LimitedExchangeAPI.GetExchanges().Select(exchange => new Edition(exchange.Name, exchange.StartDate, BuyOutAsync)),
-        ["goods of the market"] = () => ShopItemMasterAPI.GetRows().Select(item => new Edition($"{(ItemType)item.ItemType}", item.StartDate, () => BuyOutTwiceAsync(item))),
-        ["roads"] = () => EventRoads().GroupBy(road => (road.Name, road.StartDate)).Select(run => new Edition(run.Key.Name, run.Key.StartDate, () => RideAsync(run.Select(road => road.Key)))),
+        ["goods of the market"] = () => ShopItemMasterAPI.GetRows()
+            .Select(item => new Edition($"{(ItemType)item.ItemType}", item.StartDate, () => BuyOutTwiceAsync(item))),
+        ["roads"] = () => EventRoads().GroupBy(road => (road.Name, road.StartDate))
+            .Select(run => new Edition(run.Key.Name, run.Key.StartDate, () => RideAsync(run.Select(road => road.Key)))),
         ["gem jars"] = () => BankMasterAPI.GetBankEntities().Select(jar => new Edition(jar.BankName, jar.StartDate, FillJarAsync)),
     };
 
@@ -52,8 +64,10 @@ public sealed class SecondEditionTests : OnlineTest
     {
         StatusAPI.SetBirthDate("199001");
         while (!StatusAPI.IsTutorialFinished()) StatusAPI.AdvanceTutorialStatus();
-        var series = Features[feature]().Where(edition => TimeUtility.IsDate(edition.Start)).OrderBy(edition => TimeUtility.Parse(edition.Start)).GroupBy(edition => edition.Name)
-            .Select(editions => editions.GroupBy(edition => TimeUtility.Parse(edition.Start).Year).SelectMany(year => year.Take(Times.GetValueOrDefault(year.Key))).ToArray())
+        var series = Features[feature]().Where(edition => TimeUtility.IsDate(edition.Start))
+            .OrderBy(edition => TimeUtility.Parse(edition.Start)).GroupBy(edition => edition.Name)
+            .Select(editions => editions.GroupBy(edition => TimeUtility.Parse(edition.Start).Year)
+                .SelectMany(year => year.Take(Times.GetValueOrDefault(year.Key))).ToArray())
             .Where(editions => editions.Length > 1).ToList();
         Assert.NotEmpty(series);
         var outcomes = new Dictionary<Edition, string>();
@@ -63,7 +77,8 @@ public sealed class SecondEditionTests : OnlineTest
             Pass(3600);
             outcomes[edition] = await OutcomeAsync(edition.Play);
         }
-        Assert.All(series, editions => Assert.All(editions, edition => Assert.Equal((edition.Start, outcomes[editions[0]]), (edition.Start, outcomes[edition]))));
+        Assert.All(series, editions => Assert.All(editions,
+            edition => Assert.Equal((edition.Start, outcomes[editions[0]]), (edition.Start, outcomes[edition]))));
         Assert.DoesNotContain("+0 gems, 0 recruits", outcomes.Values);
     });
 
@@ -79,13 +94,15 @@ public sealed class SecondEditionTests : OnlineTest
         },
         ["missions"] = () =>
         {
-            foreach (var campaign in MissionAPI.GetAvailableLimitedMissionEntities().Where(campaign => TimeUtility.IsDate(campaign.EndDate)).ToList()) Finish(campaign.LimitedMissionId);
+            foreach (var campaign in MissionAPI.GetAvailableLimitedMissionEntities().Where(campaign => TimeUtility.IsDate(campaign.EndDate)).ToList())
+                Finish(campaign.LimitedMissionId);
             return Task.CompletedTask;
         },
         ["event pass"] = BuyEventPassAsync,
         ["raffle"] = () =>
         {
-            HoldWinningTicket(DataContainers.Instance.Lottery.LotteryEventList!.Find(raffle => TimeUtility.IsWithinPeriod(raffle.DistributionStartDateTime, raffle.DistributionEndDateTime))!);
+            HoldWinningTicket(DataContainers.Instance.Lottery.LotteryEventList!
+                .Find(raffle => TimeUtility.IsWithinPeriod(raffle.DistributionStartDateTime, raffle.DistributionEndDateTime))!);
             return Task.CompletedTask;
         },
     };
@@ -134,7 +151,11 @@ public sealed class SecondEditionTests : OnlineTest
             await LookAtAllThatIsNewAsync($"{year - 1}-12-31 12:00:00");
             marks[year] = [];
             for (var month = 1; month <= 12; month++)
-                foreach (var day in new[] { 2, 10, 17, 27 }) marks[year].Add($"{month}-{day}: {string.Join(", ", await LookAtAllThatIsNewAsync($"{year}-{month}-{day} 12:00:00"))}");
+                foreach (var day in new[] { 2, 10, 17, 27 })
+                {
+                    var news = await LookAtAllThatIsNewAsync($"{year}-{month}-{day} 12:00:00");
+                    marks[year].Add($"{month}-{day}: {string.Join(", ", news)}");
+                }
         }
         Assert.Contains(marks[2027], visit => visit.Contains(nameof(ItemType.Scratch), StringComparison.Ordinal));
         // The first Town Run was on before the calendar began.
@@ -184,13 +205,16 @@ public sealed class SecondEditionTests : OnlineTest
         await play();
         while (GiftBoxStore.ReceivableEntries().Count > 0) await RewardReceiveActions.ReceiveAllGiftsAsync(true, default);
         // What nobody needs twice is worth coins the second time, so it counts as them.
-        var things = InventoryStore.Instance.AcquisitionHistory.Skip(known).Select(entry => entry.Item).Where(item => !RewardEntryFactory.IsServerCurrency(item.Type))
-            .Select(item => Holdings.IsEnough(item.Type, item.OptionId.ToInt()) && ItemLimitAPI.PaidOut(item.Type, item.OptionId.ToInt(), item.Amount) is { } coins ? coins : item)
+        var things = InventoryStore.Instance.AcquisitionHistory.Skip(known).Select(entry => entry.Item)
+            .Where(item => !RewardEntryFactory.IsServerCurrency(item.Type))
+            .Select(item => Holdings.IsEnough(item.Type, item.OptionId.ToInt())
+                && ItemLimitAPI.PaidOut(item.Type, item.OptionId.ToInt(), item.Amount) is { } coins ? coins : item)
             .GroupBy(item => item.Type).OrderBy(kind => kind.Key).Select(kind => $", {kind.Sum(item => item.Amount)} {kind.Key}");
         return $"{await WorthAsync() - worth:+0;-0} gems, {Recruits() - recruits} recruits{string.Concat(things)}";
     }
 
-    static int Recruits() => Player.PlayerCharacterInventoryList.Sum(row => row.PossessionCount) + Player.PlayerSupportCardInventoryList.Sum(row => row.PossessionCount);
+    static int Recruits() =>
+        Player.PlayerCharacterInventoryList.Sum(row => row.PossessionCount) + Player.PlayerSupportCardInventoryList.Sum(row => row.PossessionCount);
 
     static async Task<int> WorthAsync()
     {
@@ -210,7 +234,8 @@ public sealed class SecondEditionTests : OnlineTest
             Bus.Publish(new SetGachaPassStateAction(new(new VipPassBenefits())));
             var buttons = Hear(store.PlayButtonsChanged);
             Bus.Publish(new RefreshGachaTopAction());
-            await Bus.PublishAsync(new PlayGachaAction(gacha, buttons[^1].MaxBy(button => button.Detail.NormalCnt + button.Detail.FixCnt)!.Detail.GachaDetailId));
+            var most = buttons[^1].MaxBy(button => button.Detail.NormalCnt + button.Detail.FixCnt)!;
+            await Bus.PublishAsync(new PlayGachaAction(gacha, most.Detail.GachaDetailId));
         }
     }
 
@@ -237,7 +262,8 @@ public sealed class SecondEditionTests : OnlineTest
     static void Finish(int campaign)
     {
         MissionStore.Instance.Initialize();
-        RecordStore.Instance.ChangeList(Player.PlayerMissionLimitedList.FindAll(row => row.LimitedMissionId == campaign), row => row.Progress = row.ProgressMax);
+        var missions = Player.PlayerMissionLimitedList.FindAll(row => row.LimitedMissionId == campaign);
+        RecordStore.Instance.ChangeList(missions, row => row.Progress = row.ProgressMax);
         MissionStore.Instance.Refresh();
     }
 
@@ -249,7 +275,8 @@ public sealed class SecondEditionTests : OnlineTest
         var steps = PlayerMissionAPI.GetActiveMainMissions().FindAll(row => row.MainMissionId == mission);
         RecordStore.Instance.ChangeList(steps[..^1], row => row.Progress = row.ProgressMax);
         store.Refresh();
-        while (store.MainMissions.FirstOrDefault(step => step is { IsActive: true, IsClaimable: true } && steps.Exists(row => row.MainMissionDetailId == step.MissionDetailId)) is { } done)
+        var ids = steps.ConvertAll(row => row.MainMissionDetailId);
+        while (store.MainMissions.FirstOrDefault(step => step.IsActive && step.IsClaimable && ids.Contains(step.MissionDetailId)) is { } done)
             await store.ReceiveAsync(done);
         Pass(100L * 24 * 3600);
         store.Initialize();
@@ -318,7 +345,8 @@ public sealed class SecondEditionTests : OnlineTest
     }
 
     static GachaDetailEntity? FreeDraw(int gacha) =>
-        DataContainers.Instance.Gacha.GachaDetailList!.Find(button => button.GachaId == gacha && button.CostItemVal == 0 && button.LimitPlayType == nameof(GachaLimitPlayType.DailyCount));
+        DataContainers.Instance.Gacha.GachaDetailList!.Find(button =>
+            button.GachaId == gacha && button.CostItemVal == 0 && button.LimitPlayType == nameof(GachaLimitPlayType.DailyCount));
 
     /// <summary>Until the 30th, which each of its months has.</summary>
     static async Task DrawEachDayAsync(int gacha)
@@ -333,7 +361,8 @@ public sealed class SecondEditionTests : OnlineTest
     static async Task DrawWithTicketAsync(int gacha)
     {
         var ticket = DataContainers.Instance.Gacha.GachaTicketList!.Find(ticket => ticket.GachaId == gacha)!;
-        await GiveAsync(new(ItemType.GachaTicket, 1, $"{ticket.GachaTicketId}"), 1, item => RewardKeyFactory.ForCompensation((int)TimeUtility.NowSeconds, item));
+        await GiveAsync(new(ItemType.GachaTicket, 1, $"{ticket.GachaTicketId}"), 1,
+            item => RewardKeyFactory.ForCompensation((int)TimeUtility.NowSeconds, item));
         GachaTopStore.Instance.Initialize(gacha);
         await Bus.PublishAsync(new PlayGachaAction(gacha, ticket.GachaDetailId));
     }
@@ -341,7 +370,8 @@ public sealed class SecondEditionTests : OnlineTest
     static async Task ComeEachDayAsync(int calendar)
     {
         foreach (var day in DataContainers.Instance.Outgame.LoginBonusRewardList!.Where(day => day.LoginBonusId == calendar))
-            await GiveAsync(new((ItemType)day.ItemId, day.Amount, day.OptionId), day.ValidateId, item => RewardKeyFactory.ForLoginBonus(calendar, day.LoginCount, item));
+            await GiveAsync(new((ItemType)day.ItemId, day.Amount, day.OptionId), day.ValidateId,
+                item => RewardKeyFactory.ForLoginBonus(calendar, day.LoginCount, item));
     }
 
     static Task GiveAsync(ItemAmount item, int validation, Func<ItemAmount, RewardKey> key) =>
@@ -353,7 +383,9 @@ public sealed class SecondEditionTests : OnlineTest
         var (store, lineups) = (LimitedExchangeStore.Instance, Hear(LimitedExchangeStore.Instance.LineupLoaded));
         InventoryStore.Instance.Add([new(new(ItemType.FesGachaCoin, 10_000, "0"), new(RewardRoute.Compensation, 1))], false);
         store.Initialize();
-        foreach (var item in lineups[^1].Items.Where(item => item.MaxBuyableCount > 0 && ItemLimitAPI.Find(item.Thumbnail.ItemType, item.Thumbnail.ItemId) is null))
+        var wares = lineups[^1].Items
+            .Where(item => item.MaxBuyableCount > 0 && ItemLimitAPI.Find(item.Thumbnail.ItemType, item.Thumbnail.ItemId) is null);
+        foreach (var item in wares)
             await Bus.PublishAsync(new BuyLimitedExchangeItemAction(item, item.RemainingCount));
     }
 
@@ -366,7 +398,8 @@ public sealed class SecondEditionTests : OnlineTest
             NowIs(TimeUtility.FormatDate(day));
             if (RaidMasterAPI.GetCurrentRaidBase() is { } job) RaidAPI.GetOrCreate(job.RaidId);
             ShopPackStore.Instance.Initialize(ShopCategory.Other, 0, false);
-            if (shown[^1].Items.FirstOrDefault(good => good.ShopItemId == item.ShopItemId) is { } good) await Bus.PublishAsync(new BuyShopItemAction(good, good.MaxBuyableCount));
+            if (shown[^1].Items.FirstOrDefault(good => good.ShopItemId == item.ShopItemId) is { } good)
+                await Bus.PublishAsync(new BuyShopItemAction(good, good.MaxBuyableCount));
         }
     }
 
@@ -375,7 +408,8 @@ public sealed class SecondEditionTests : OnlineTest
             (run, road) => (run.Name, run.StartDate, new StageKey(StageType.Marathon, road.MarathonStageId, road.MarathonId, road.StageLevel)))
         .Concat(RaidMasterAPI.GetRaidBases().Join(DataContainers.Instance.Raid.RaidStageList!, job => job.RaidId, road => road.RaidId,
             (job, road) => (job.Name, job.StartDate, new StageKey(StageType.Raid, road.RaidStageId, road.RaidId, road.StageLevel))))
-        .Concat(IdleEventAPI.GetEvents().Join(DataContainers.Instance.Idle.IdleStageNormalList!, ride => ride.IdleId, stop => stop.IdleId, (ride, stop) => (ride, stop))
+        .Concat(IdleEventAPI.GetEvents()
+            .Join(DataContainers.Instance.Idle.IdleStageNormalList!, ride => ride.IdleId, stop => stop.IdleId, (ride, stop) => (ride, stop))
             .Join(DataContainers.Instance.Idle.IdleBattleStageNormalList!, both => both.stop.StageId, road => road.StageId,
             (both, road) => (both.ride.Name, both.ride.StartDate, new StageKey(StageType.Idle, road.StageId, both.ride.IdleId, road.StageLevel))))
         .Concat(SpecialStageMasterAPI.GetSpecialStageBases().SelectMany(walk => SpecialStageMasterAPI.GetSpecialStagesOf(walk.SpecialStageId),

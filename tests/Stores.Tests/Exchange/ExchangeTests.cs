@@ -141,7 +141,8 @@ public sealed class ExchangeTests : OnlineTest
         Assert.Equal((1, true, true), (TradeStore.BuildTradeCell(trade).Left, TradeStore.BuildTradeCell(trade).IsAffordable, TradeMasterAPI.CanTradeAny()));
         for (var i = 0; i < 2; i++) await Bus.PublishAsync(new ExecuteTradeAction(new(3, (ItemType)offer.ItemType, offer.ItemId)));
         Reload();
-        Assert.Equal((0, false, 1), (TradeStore.BuildTradeCell(trade).Left, TradeStore.BuildTradeCell(trade).IsAffordable, InventoryStore.GetCount(ItemType.TradeTicket, "3")));
+        var cell = TradeStore.BuildTradeCell(trade);
+        Assert.Equal((0, false, 1), (cell.Left, cell.IsAffordable, InventoryStore.GetCount(ItemType.TradeTicket, "3")));
         Assert.False(TradeMasterAPI.CanTradeAny());
         trade.MaxTradeableCount = 0;
     });
@@ -156,6 +157,7 @@ public sealed class ExchangeTests : OnlineTest
         var item = Assert.Single(lineups).Items.Single(item => item.LimitedExchangeItemId == 5);
         await Bus.PublishAsync(new BuyLimitedExchangeItemAction(item, 2));
         await Bus.PublishAsync(new BuyLimitedExchangeItemAction(item, 1));
-        Assert.Equal((10, 10, 2), (store.CostItemAmount.CurrentValue, Assert.Single(bought).CostCountAfter, InventoryStore.GetCount(ItemType.CharacterLimitBreak3)));
+        Assert.Equal((10, 10, 2),
+            (store.CostItemAmount.CurrentValue, Assert.Single(bought).CostCountAfter, InventoryStore.GetCount(ItemType.CharacterLimitBreak3)));
     });
 }

@@ -48,8 +48,11 @@ public sealed class BoxGachaTests : OnlineTest
         var full = Store.RemainingSlots.CurrentValue.Count;
         Dice.Shared.Seed(2);   // the top prize would end the draw before the points do
         await Assert.ThrowsAsync<InvalidOperationException>(() => BoxGachaActions.DrawForPointsAsync(EventKind.Marathon, 1, 3));
-        Assert.Equal((250, full, 0), (EventPoints.Of(EventKind.Marathon, 1).CurrentValue, Store.RemainingSlots.CurrentValue.Count, BoxGachaHistoryAPI.GetAll().Count));
+        Assert.Equal((250, full, 0), PointsSlotsAndDraws());
         await BoxGachaActions.DrawForPointsAsync(EventKind.Marathon, 1, 2);
-        Assert.Equal((50, full - 2, 2), (EventPoints.Of(EventKind.Marathon, 1).CurrentValue, Store.RemainingSlots.CurrentValue.Count, BoxGachaHistoryAPI.GetAll().Count));
+        Assert.Equal((50, full - 2, 2), PointsSlotsAndDraws());
+
+        static (long, int, int) PointsSlotsAndDraws() =>
+            (EventPoints.Of(EventKind.Marathon, 1).CurrentValue, Store.RemainingSlots.CurrentValue.Count, BoxGachaHistoryAPI.GetAll().Count);
     });
 }

@@ -37,7 +37,8 @@ public sealed class FesGachaTests : OnlineTest
         await GameApi.Instance.FetchUserInformation();
         store.Initialize();
 
-        Assert.Equal((3 * 7700 - 5 * 3000, 1, 50, 50), (Wallet.TotalCoin.CurrentValue, Wallet.TicketCounts.GetValueOrDefault(1), GachaHistoryAPI.GetAll().Count, tops[^1].FesCoinCount));
+        Assert.Equal((3 * 7700 - 5 * 3000, 1, 50, 50),
+            (Wallet.TotalCoin.CurrentValue, Wallet.TicketCounts.GetValueOrDefault(1), GachaHistoryAPI.GetAll().Count, tops[^1].FesCoinCount));
         Assert.Equal((6, 2), (ItemInventoryAPI.GetAmount(ItemType.SkipTicket), InventoryStore.GetCount(ItemType.CharacterLimitBreak3)));
         Assert.Equal([10, 20, 30, 40, 50], gauges.Select(gauge => gauge.DrawCount));
         // The fiftieth draw itself was the present.

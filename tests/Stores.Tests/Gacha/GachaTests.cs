@@ -51,7 +51,8 @@ public sealed class GachaTests : OnlineTest
             await Bus.PublishAsync(new PlayGachaAction(Everybody, TenForGems));
         }
         await GameApi.Instance.FetchUserInformation();
-        Assert.Equal((4700, 10, 1, 1), (Wallet.TotalCoin.CurrentValue, GachaHistoryAPI.GetAll().Count, GachaStampAPI.GetOrCreate(Everybody, Stamp).StampCount, finished.Count));
+        Assert.Equal((4700, 10, 1, 1),
+            (Wallet.TotalCoin.CurrentValue, GachaHistoryAPI.GetAll().Count, GachaStampAPI.GetOrCreate(Everybody, Stamp).StampCount, finished.Count));
     });
 
     [Theory]
@@ -68,7 +69,8 @@ public sealed class GachaTests : OnlineTest
 
         Line.Lose("/api/sp", Loss.Answer);   // once more
         for (var i = 0; i < 3; i++) await UnfinishedDraws.FinishAsync();
-        Assert.Equal((gems, drawn, drawn / 10, drawn), (Wallet.TotalCoin.CurrentValue, GachaHistoryAPI.GetAll().Count, GachaStampAPI.GetOrCreate(Everybody, Stamp).StampCount, mission()));
+        Assert.Equal((gems, drawn, drawn / 10, drawn),
+            (Wallet.TotalCoin.CurrentValue, GachaHistoryAPI.GetAll().Count, GachaStampAPI.GetOrCreate(Everybody, Stamp).StampCount, mission()));
         Assert.Empty(PaymentAPI.GetAll());
         // Whoever comes home is shown it, once, and if the game ends before that, next time.
         Restart();

@@ -5,6 +5,9 @@ public sealed class OutsideRewardTests : OnlineTest
 {
     const int Product = 9, GoldPass = 1;
 
+
+static OapAchievementDto Achievement(string id, ItemType reward, int amount) =>
+    new(id, "Well done", (int)reward, 0, amount, 0, "0", "0", "1.0.0", "1.0.0");
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -22,7 +25,7 @@ public sealed class OutsideRewardTests : OnlineTest
         var account = await GameApi.Instance.FetchUserInformation() with
         {
             ExternalPaymentRewards = [new("a", 480, default, [new(Product, 1, "")]), new("b", 480, default, [new(Product, 1, "")])],
-            OfferWallRewards = [.. Enumerable.Repeat(new OapAchievementDto("wall", "Well done", (int)ItemType.FreeCoin, 0, 30, 0, "0", "0", "1.0.0", "1.0.0"), 2)],
+            OfferWallRewards = [.. Enumerable.Repeat(Achievement("wall", ItemType.FreeCoin, 30), 2)],
         };
         Line.IsDown = isDown;
         for (var i = 0; i < 2; i++)
@@ -51,12 +54,15 @@ public sealed class OutsideRewardTests : OnlineTest
         var account = await GameApi.Instance.FetchUserInformation() with { ExternalPaymentRewards = [new("a", 480, default, [new(Product, 1, "")])] };
         await ExternalPaymentRewardActions.ReceiveAsync(account, default);
         Assert.Empty(ExternalPaymentRewardAPI.GetAll());
-        DataContainers.Instance.Oap.OapProductDetailList = [new() { OapProductDetailId = 1, OapProductId = Product, ItemType = (int)ItemType.CharacterExpUpM, ItemVal = 7 }];
+        DataContainers.Instance.Oap.OapProductDetailList =
+            [new() { OapProductDetailId = 1, OapProductId = Product, ItemType = (int)ItemType.CharacterExpUpM, ItemVal = 7 }];
         await ExternalPaymentRewardActions.ReceiveAsync(account, default);
         Assert.Equal(7, GiftBoxStore.ReceivableEntries().Single().Amount);
 
-        DataContainers.Instance.Oap.OapProductDetailList = [new() { OapProductDetailId = 2, OapProductId = Product, ItemType = (int)ItemType.GoldPass, ItemId = GoldPass, ItemVal = 1 }];
-        var (passes, dto) = (DataContainers.Instance.GoldPass.GoldPassBaseList, account with { ExternalPaymentRewards = [new("b", 480, default, [new(Product, 1, "")])] });
+        DataContainers.Instance.Oap.OapProductDetailList =
+            [new() { OapProductDetailId = 2, OapProductId = Product, ItemType = (int)ItemType.GoldPass, ItemId = GoldPass, ItemVal = 1 }];
+        var passes = DataContainers.Instance.GoldPass.GoldPassBaseList;
+        var dto = account with { ExternalPaymentRewards = [new("b", 480, default, [new(Product, 1, "")])] };
         DataContainers.Instance.GoldPass.GoldPassBaseList = [];
         await ExternalPaymentRewardActions.ReceiveAsync(dto, default);
         DataContainers.Instance.GoldPass.GoldPassBaseList = passes;
@@ -69,7 +75,7 @@ public sealed class OutsideRewardTests : OnlineTest
     {
         var account = await GameApi.Instance.FetchUserInformation() with
         {
-            OfferWallRewards = [.. new[] { "given, but not told yet", "new" }.Select(id => new OapAchievementDto(id, "Well done", (int)ItemType.CharacterExpUpM, 0, 5, 0, "0", "0", "1.0.0", "1.0.0"))],
+            OfferWallRewards = [.. new[] { "given, but not told yet", "new" }.Select(id => Achievement(id, ItemType.CharacterExpUpM, 5))],
         };
         OfferWallRewardAPI.AddAchievedIds(["given, but not told yet"]);
 

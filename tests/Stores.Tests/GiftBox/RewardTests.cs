@@ -6,7 +6,8 @@ public sealed class RewardTests : StoresTest
     const string Track = "/api/afc", Receive = "/api/rvfc";
     static readonly RewardRouteKey Route = new(RewardRoute.StageClear, 1);
 
-    static RewardEntry Coins(int amount, int detail) => RewardEntryFactory.Create(new(ItemType.FreeCoin, amount), Route, 0, item => RewardKeyFactory.ForStageClearDrops(1001, 1, detail, item));
+    static RewardEntry Coins(int amount, int detail) =>
+        RewardEntryFactory.Create(new(ItemType.FreeCoin, amount), Route, 0, item => RewardKeyFactory.ForStageClearDrops(1001, 1, detail, item));
 
     /// <summary>With the game's loop, as in the game.</summary>
     static void Play(Func<Task> play) => Loop.Run(play());
@@ -39,7 +40,8 @@ public sealed class RewardTests : StoresTest
     public void Whoever_closes_the_game_before_the_backend_has_answered_finds_it_in_the_gift_box() => Play(async () =>
     {
         await SignIn();
-        var acquiring = ItemAcquisitionActions.AcquireAsync([Coins(100, 1), new(new(ItemType.OstraCoin, 50), Route)], isSendToGiftBoxOnError: true, false, true, true, default);
+        var acquiring = ItemAcquisitionActions.AcquireAsync(
+            [Coins(100, 1), new(new(ItemType.OstraCoin, 50), Route)], isSendToGiftBoxOnError: true, false, true, true, default);
         Assert.False(acquiring.IsCompleted);
         Player.LoadAll();
         Assert.Equal((50, 1), (StatusAPI.GetOstraCoin(), Waiting));
@@ -86,8 +88,11 @@ public sealed class RewardTests : StoresTest
     public void What_is_taken_out_of_the_gift_box_on_its_way_counts_once() => Play(async () =>
     {
         await SignIn();
-        var mission = RecordStore.Instance.Add(new PlayerMissionMainRecord { MissionKey = PlayerMissionAPI.BuildMissionKey("get_item", (int)ItemType.FreeCoin), ProgressMax = 1_000 });
-        await Task.WhenAll(ItemAcquisitionActions.AcquireAsync([Coins(100, 1)], isSendToGiftBoxOnError: true, false, true, true, default), RewardReceiveActions.ReceiveAllGiftsAsync(false, default));
+        var key = PlayerMissionAPI.BuildMissionKey("get_item", (int)ItemType.FreeCoin);
+        var mission = RecordStore.Instance.Add(new PlayerMissionMainRecord { MissionKey = key, ProgressMax = 1_000 });
+        await Task.WhenAll(
+            ItemAcquisitionActions.AcquireAsync([Coins(100, 1)], isSendToGiftBoxOnError: true, false, true, true, default),
+            RewardReceiveActions.ReceiveAllGiftsAsync(false, default));
         await GameApi.Instance.FetchUserInformation();
         Assert.Equal((100, 100, 0), (GameApi.Instance.FreeCoin.CurrentValue, mission.Progress, Waiting));
     });
@@ -97,7 +102,8 @@ public sealed class RewardTests : StoresTest
     {
         await SignIn();
         Line.IsDown = true;
-        await Assert.ThrowsAnyAsync<Exception>(() => ItemAcquisitionActions.AcquireAsync([Coins(100, 1), new(new(ItemType.OstraCoin, 50), Route)], false, false, true, true, default));
+        await Assert.ThrowsAnyAsync<Exception>(() => ItemAcquisitionActions.AcquireAsync(
+            [Coins(100, 1), new(new(ItemType.OstraCoin, 50), Route)], false, false, true, true, default));
         Assert.Equal((0, 0), (StatusAPI.GetOstraCoin(), Waiting));
     });
 
@@ -106,7 +112,8 @@ public sealed class RewardTests : StoresTest
     {
         InventoryStore.Instance.Add([new(new(ItemType.Bolt, 3), Route), new(new(ItemType.TradeTicket, 2, "7"), Route)], false);
         Assert.Throws<InvalidOperationException>(() => InventoryStore.Spend([new(ItemType.Bolt, 1), new(ItemType.TradeTicket, 3, "7")]));
-        Assert.Equal((3, 2, 0), (InventoryStore.GetCount(ItemType.Bolt), InventoryStore.GetCount(ItemType.TradeTicket, "7"), InventoryStore.GetCount(ItemType.TradeTicket, "8")));
+        Assert.Equal(3, InventoryStore.GetCount(ItemType.Bolt));
+        Assert.Equal((2, 0), (InventoryStore.GetCount(ItemType.TradeTicket, "7"), InventoryStore.GetCount(ItemType.TradeTicket, "8")));
         InventoryStore.Spend([new(ItemType.Bolt, 1), new(ItemType.Bolt, 2)]);
         Assert.Equal(0, InventoryStore.GetCount(ItemType.Bolt));
     }
@@ -131,8 +138,12 @@ public sealed class RewardTests : StoresTest
         var stamina = StatusAPI.GetStaminaCount();
         var part = SkillDeckPartMasterAPI.GetParts()[0];
         var pack = DataContainers.Instance.Outgame.VoicePackList!.Find(pack => pack.SkillVoiceId > 0)!;
-        InventoryStore.Instance.Add([new(new(ItemType.Parts, 2, $"{part.PartsId}"), Route), new(new(ItemType.VoicePack, 1, $"{pack.VoicePackId}"), Route),
-            new(new(ItemType.Stamina, 7), Route), new(new(ItemType.TrainingBoost, 1), Route), new(new(ItemType.SkipTicket, 4), Route), new(new(ItemType.SkipTicket, 4), Route)], false);
+        InventoryStore.Instance.Add(
+        [
+            new(new(ItemType.Parts, 2, $"{part.PartsId}"), Route), new(new(ItemType.VoicePack, 1, $"{pack.VoicePackId}"), Route),
+            new(new(ItemType.Stamina, 7), Route), new(new(ItemType.TrainingBoost, 1), Route),
+            new(new(ItemType.SkipTicket, 4), Route), new(new(ItemType.SkipTicket, 4), Route),
+        ], false);
         Assert.Equal(2, SkillDeckPartAPI.GetParts((SkillDeckPartsType)part.PartsType).Count);
         Assert.Equal((true, true), (MainSkillVoiceAPI.Find(pack.SkillVoiceId)?.IsUnlock, StatusAPI.GetIsTrainingBoost()));
         Assert.Equal((stamina + 7, 8), (StatusAPI.GetStaminaCount(), StageSkipStore.Instance.SkipTicketCount.CurrentValue));
@@ -142,16 +153,21 @@ public sealed class RewardTests : StoresTest
     [Fact]
     public void Boxes_keys_tickets_and_passes_open_what_they_stand_for()
     {
-        var pass = GamePassMasterAPI.GetGamePassDetails().First(detail => GamePassMasterAPI.FindGamePass(detail.GamePassId, GamePassType.CharaTrainingPass) is not null);
+        var pass = GamePassMasterAPI.GetGamePassDetails()
+            .First(detail => GamePassMasterAPI.FindGamePass(detail.GamePassId, GamePassType.CharaTrainingPass) is not null);
         var raffle = DataContainers.Instance.Lottery.LotteryEventList!.Find(row => row.DistributionStartDateTime.StartsWith("2026-6-"))!.LotteryEventId;
         var room = LotteryStateAPI.GetPublishLimit(1)!.PublishLimitQuantity;
         InventoryStore.Instance.Add(
         [
-            new(new(ItemType.ImmediatePartsGacha, 2, "3"), Route), new(new(ItemType.HideoutLocation, 1), Route), new(new(ItemType.PremiumCharaTrainingPass, 1, $"{pass.GamePassDetailId}"), Route),
-            new(new(ItemType.Lottery, room - 20, $"{raffle}"), new(RewardRoute.MissionMainReward, 1)), new(new(ItemType.Lottery, 30, $"{raffle}"), new(RewardRoute.Compensation, 1)),
+            new(new(ItemType.ImmediatePartsGacha, 2, "3"), Route), new(new(ItemType.HideoutLocation, 1), Route),
+            new(new(ItemType.PremiumCharaTrainingPass, 1, $"{pass.GamePassDetailId}"), Route),
+            new(new(ItemType.Lottery, room - 20, $"{raffle}"), new(RewardRoute.MissionMainReward, 1)),
+            new(new(ItemType.Lottery, 30, $"{raffle}"), new(RewardRoute.Compensation, 1)),
         ], false);
         // Four parts and a good one in each box.
-        Assert.Equal((10, 2, room), (SkillDeckPartAPI.GetParts(SkillDeckPartsType.None).Count, Player.PlayerHideoutLocationList.Count(row => row.IsReleased), Player.PlayerPossessionLotteryList.Count));
+        var locations = Player.PlayerHideoutLocationList.Count(row => row.IsReleased);
+        Assert.Equal((10, 2, room),
+            (SkillDeckPartAPI.GetParts(SkillDeckPartsType.None).Count, locations, Player.PlayerPossessionLotteryList.Count));
         Assert.Equal(room, Player.PlayerLotteryList.Select(ticket => (ticket.LotterySet, ticket.LotteryNumber)).Distinct().Count());
         Assert.True(GamePassAPI.Find(pass.GamePassId, pass.GamePassDetailId) is { IsPremium: true });
         // Ten of the tickets wait.
@@ -190,7 +206,11 @@ public sealed class RewardTests : StoresTest
     public void What_cannot_be_taken_yet_is_seen_with_a_word_why() => Play(async () =>
     {
         await SignIn();
-        ItemAmount[] gifts = [new(ItemType.GoldPass, 2, "1"), new(ItemType.Lottery, LotteryModel.GoldPassPublishLimit + 1, "0"), new(ItemType.PremiumPlayerPass, 1, "2"), new(ItemType.TrainingBoost, 2), new(ItemType.CollectingItem, 500, "1")];
+        ItemAmount[] gifts =
+        [
+            new(ItemType.GoldPass, 2, "1"), new(ItemType.Lottery, LotteryModel.GoldPassPublishLimit + 1, "0"),
+            new(ItemType.PremiumPlayerPass, 1, "2"), new(ItemType.TrainingBoost, 2), new(ItemType.CollectingItem, 500, "1"),
+        ];
         LotteryStore.Instance.Initialize(false, TimeUtility.Now);
         InventoryStore.Instance.Add([.. gifts.Select(item => new RewardEntry(item, Route))], false);
         Assert.Equal(gifts.Select(item => item.Type).Order(), Gifts.Select(gift => gift.Item!.ItemType).Order());
@@ -225,7 +245,8 @@ public sealed class RewardTests : StoresTest
             var coins = StatusAPI.GetOstraCoin();
             Assert.True(Assert.Single(Gifts) is { CanCollect: true, Note: not "" });
             await RewardReceiveActions.ReceiveGiftAsync(Assert.Single(Gifts).Id, default);
-            Assert.Contains(GiftBoxStore.Instance.BuildList(GiftBoxTab.Received), cell => cell.Item!.ItemType == ItemType.OstraCoin && cell.Amount == 2 * limit.ConvertAmount);
+            Assert.Contains(GiftBoxStore.Instance.BuildList(GiftBoxTab.Received),
+                cell => cell.Item!.ItemType == ItemType.OstraCoin && cell.Amount == 2 * limit.ConvertAmount);
             Assert.Equal((coins + 2 * limit.ConvertAmount, most, 0), (StatusAPI.GetOstraCoin(), Holdings.Of(type, id), Waiting));
             Assert.InRange(ItemLimitAPI.PaidOut(type, id, int.MaxValue)!.Amount, limit.ConvertAmount, int.MaxValue);
         }

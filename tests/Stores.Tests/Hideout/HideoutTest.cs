@@ -49,7 +49,8 @@ public abstract class HideoutTest : OnlineTest
     }
 }
 
-public sealed class Element(LayoutElementCategory category, int resourceId, string layoutId, CellIndex size) : IEditedElement, IPoseElement, IConditionalElement, IFurnitureLayoutElement
+public sealed class Element(LayoutElementCategory category, int resourceId, string layoutId, CellIndex size)
+    : IEditedElement, IPoseElement, IConditionalElement, IFurnitureLayoutElement
 {
     public LayoutElementCategory Category => category;
     public int ResourceId => resourceId;
@@ -77,5 +78,9 @@ public sealed class Element(LayoutElementCategory category, int resourceId, stri
 
     /// <summary>Does something together with whoever stands on those cells, seen from here.</summary>
     public SetActionTrigger Scene(string name, params (int Courier, CellIndex Place)[] partners) =>
-        new(this, name, null, [new(NeedCellIndexes, LayoutId), .. partners.Select(partner => new SetActionCells([.. NeedCellIndexes.Select(cell => cell + partner.Place)], $"1_{partner.Courier}"))]);
+        new(this, name, null,
+        [
+            new(NeedCellIndexes, LayoutId),
+            .. partners.Select(partner => new SetActionCells([.. NeedCellIndexes.Select(cell => cell + partner.Place)], $"1_{partner.Courier}")),
+        ]);
 }

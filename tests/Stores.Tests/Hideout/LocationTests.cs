@@ -24,7 +24,8 @@ public sealed class LocationTests : HideoutTest
     public void The_first_names_are_such_names_in_every_language()
     {
         var names = Directory.GetFiles(Path.Combine(Packer.Checkout.Content, "texts"), "*.tsv").SelectMany(File.ReadLines)
-            .Where(line => line.StartsWith("hideout-locate-api-initialize-player-hideout-location-name\t", StringComparison.Ordinal)).Select(line => string.Format(line.Split('\t')[1], 15)).ToArray();
+            .Where(line => line.StartsWith("hideout-locate-api-initialize-player-hideout-location-name\t", StringComparison.Ordinal))
+            .Select(line => string.Format(line.Split('\t')[1], 15)).ToArray();
         Assert.Equal(4, names.Length);
         Assert.All(names, name => Assert.Equal(LocationNameValidation.Success, LocationNameValidator.Validate(name.Replace(" ", ""))));
         Assert.All(names, name => Assert.InRange(name.Length, 1, LocationNameValidator.MaxLength));
@@ -54,7 +55,10 @@ public sealed class LocationTests : HideoutTest
     [Fact]
     public void The_room_of_old_days_moves_into_the_first_location_once()
     {
-        RecordStore.Instance.Save(new PlayerHideoutLayoutedCharacterRecord { Id = 1, ResourceId = 1, LayoutId = "1_1", ParentLayoutId = "", AnchorIndexX = 7, AnchorIndexY = 3, PoseState = "Old" });
+        RecordStore.Instance.Save(new PlayerHideoutLayoutedCharacterRecord
+        {
+            Id = 1, ResourceId = 1, LayoutId = "1_1", ParentLayoutId = "", AnchorIndexX = 7, AnchorIndexY = 3, PoseState = "Old",
+        });
         Open();
         var moved = Store.LoadedLayout.CurrentValue!.Characters.Single().Character!;
         Assert.Equal((new CellIndex(7, 3), "Empty", "OnFurniture"), (moved.AnchorIndex, moved.PoseState, Store.GetCharacterPoseState(1).Pose));
@@ -83,7 +87,9 @@ public sealed class LocationTests : HideoutTest
         Hideout.InitializeHideout((40, 29), LayoutModel.GroundGroupId);
         Hideout.LoadLayout(false);
         var layout = HideoutServices.Store.LoadedLayout.CurrentValue!;
-        Assert.Equal((1, new CellIndex(10, 10), 1, 1), (layout.Characters.Single().ResourceId, layout.Furnitures.Single().Furniture!.AnchorIndex, layout.Furnitures[0].ResourceId, layout.Background.ResourceId));
+        var (furniture, background) = (layout.Furnitures.Single(), layout.Background);
+        Assert.Equal((1, new CellIndex(10, 10), 1, 1),
+            (layout.Characters.Single().ResourceId, furniture.Furniture!.AnchorIndex, furniture.ResourceId, background.ResourceId));
         Put(Courier(1, (20, 10)));
         Assert.Single(HideoutServices.Store.PlacedElements[HideoutResourceCategory.Character]);
 

@@ -15,16 +15,19 @@ public sealed class PlacementEditorTests : HideoutTest, IElementViews
     {
         var id = identify.OwnedLayoutElement.OwnedResource.ResourceId;
         if (id == _missing) throw new FileNotFoundException("no such template");
-        var element = new Element(identify.Category, id, identify.LayoutId, id == Sofa && identify.Category == LayoutElementCategory.Furniture ? (4, 2) : id == Fern ? (1, 1) : (2, 2)) { PoseState = pose?.Pose ?? "" };
+        var isSofa = id == Sofa && identify.Category == LayoutElementCategory.Furniture;
+        CellIndex size = isSofa ? (4, 2) : id == Fern ? (1, 1) : (2, 2);
+        var element = new Element(identify.Category, id, identify.LayoutId, size) { PoseState = pose?.Pose ?? "" };
         if (identify.Category == LayoutElementCategory.Chara && id == 1) element.Conditionals = [element.Scene("council", (2, (2, 0)))];
-        if (identify.Category != LayoutElementCategory.Furniture || id != Sofa) return element;
+        if (!isSofa) return element;
         var seat = new CellGroup(identify.LayoutId + "_1", (4, 2));
         (element.IncludeGroups, element.Conditionals) = ([seat], [new OnFurnitureActionTrigger(seat, "", "Sit")]);
         HideoutServices.ActionCreator.AddCellGroups(element.IncludeGroups);
         return element;
     }
 
-    static OwnedLayoutElement Owned(HideoutResourceCategory category, int id) => Store.OwnedElements[category].Single(owned => owned.OwnedResource.ResourceId == id);
+    static OwnedLayoutElement Owned(HideoutResourceCategory category, int id) =>
+        Store.OwnedElements[category].Single(owned => owned.OwnedResource.ResourceId == id);
 
     Element Pick(HideoutResourceCategory category, int id)
     {
@@ -39,7 +42,8 @@ public sealed class PlacementEditorTests : HideoutTest, IElementViews
     {
         Open();
         var sofa = Pick(HideoutResourceCategory.Furniture, Sofa);
-        Assert.Equal((new CellIndex(18, 13), 0, false), (sofa.AnchorIndex, Store.PlacedElements[HideoutResourceCategory.Furniture].Count, Store.HasChanges.CurrentValue));
+        Assert.Equal((new CellIndex(18, 13), 0, false),
+            (sofa.AnchorIndex, Store.PlacedElements[HideoutResourceCategory.Furniture].Count, Store.HasChanges.CurrentValue));
         Assert.Equal(HideoutActionType.Non, _editor.Determine());
         Assert.Single(Store.PlacedElements[HideoutResourceCategory.Furniture]);
 
@@ -55,7 +59,8 @@ public sealed class PlacementEditorTests : HideoutTest, IElementViews
         _editor.Drag(Floor, (0, 0));   // out of sight
         Assert.Equal(new CellIndex(10, 0), sofa.AnchorIndex);
         _editor.LetGo();
-        Assert.Equal([CellViewState.Default, CellViewState.Layouted], new[] { new CellIndex(18, 13), new(10, 0) }.Select(cell => CellMarks.Of(null)["0", cell]));
+        Assert.Equal([CellViewState.Default, CellViewState.Layouted],
+            new[] { new CellIndex(18, 13), new(10, 0) }.Select(cell => CellMarks.Of(null)["0", cell]));
     }
 
     [Fact]
@@ -112,7 +117,8 @@ public sealed class PlacementEditorTests : HideoutTest, IElementViews
         Open();
         _missing = Fern;
         var failure = Assert.Throws<HideoutResourceException>(() => _editor.Pick(Owned(HideoutResourceCategory.Furniture, Fern), (20, 14)));
-        Assert.Equal((true, FollowUpAction.Through, 0, null), (failure.Code.StartsWith("11301_2_21_", StringComparison.Ordinal), failure.FollowUp, _editor.Elements.Count, _editor.Selected.CurrentValue));
+        Assert.StartsWith("11301_2_21_", failure.Code, StringComparison.Ordinal);
+        Assert.Equal((FollowUpAction.Through, 0, null), (failure.FollowUp, _editor.Elements.Count, _editor.Selected.CurrentValue));
     }
 
     [Fact]
@@ -124,8 +130,10 @@ public sealed class PlacementEditorTests : HideoutTest, IElementViews
                 foreach (var origin in new[] { default, seat })
                 {
                     CellIndex cell = (x, y);
-                    Assert.Equal((cell, cell), (GridCoordinates.WorldToCell(GridCoordinates.CellCorner(cell, origin), origin), GridCoordinates.WorldToCell(GridCoordinates.CellToWorld(cell, origin), origin)));
+                    Assert.Equal(cell, GridCoordinates.WorldToCell(GridCoordinates.CellCorner(cell, origin), origin));
+                    Assert.Equal(cell, GridCoordinates.WorldToCell(GridCoordinates.CellToWorld(cell, origin), origin));
                 }
-        Assert.Equal([(10, 0), (38, 0), (1, 28), (29, 28)], new CellIndex[] { (0, -3), (50, 0), (0, 40), (50, 28) }.Select(cell => GridCoordinates.KeepInView(cell, (1, 1))));
+        Assert.Equal([(10, 0), (38, 0), (1, 28), (29, 28)],
+            new CellIndex[] { (0, -3), (50, 0), (0, 40), (50, 28) }.Select(cell => GridCoordinates.KeepInView(cell, (1, 1))));
     }
 }

@@ -26,7 +26,8 @@ public sealed class RoomTests : HideoutTest
                 PutAnywhere(Furniture(owned.OwnedResource.ResourceId, size, default), size);
     }
 
-    static string[] Stored() => [.. Player.GetPlayerHideoutLayoutedFurnitureInLocationList(1)!.Select(row => $"{row.LayoutId} {row.AnchorIndexX} {row.AnchorIndexY}")];
+    static string[] Stored() =>
+        [.. Player.GetPlayerHideoutLayoutedFurnitureInLocationList(1)!.Select(row => $"{row.LayoutId} {row.AnchorIndexX} {row.AnchorIndexY}")];
 
     [Fact]
     public void What_a_new_player_finds_there_can_be_placed_and_stands_there_after_a_restart()
@@ -42,9 +43,11 @@ public sealed class RoomTests : HideoutTest
         Restart();
         Open();
         var layout = Store.LoadedLayout.CurrentValue!;
-        Assert.Equal(stored, layout.Furnitures.Select(element => $"{element.Furniture!.LayoutId} {element.Furniture.AnchorIndex.X} {element.Furniture.AnchorIndex.Y}"));
+        Assert.Equal(stored, layout.Furnitures.Select(element => element.Furniture!)
+            .Select(furniture => $"{furniture.LayoutId} {furniture.AnchorIndex.X} {furniture.AnchorIndex.Y}"));
         var tamsin = layout.Characters.Single().Character!;
-        Assert.Equal(("1_1", "", new CellIndex(20, 10), "OnGround", 1), (tamsin.LayoutId, tamsin.ParentLayoutId, tamsin.AnchorIndex, Store.GetCharacterPoseState(1).Pose, layout.Background.ResourceId));
+        Assert.Equal(("1_1", "", new CellIndex(20, 10), "OnGround", 1),
+            (tamsin.LayoutId, tamsin.ParentLayoutId, tamsin.AnchorIndex, Store.GetCharacterPoseState(1).Pose, layout.Background.ResourceId));
     }
 
     [Fact]
@@ -154,7 +157,8 @@ public sealed class RoomTests : HideoutTest
         Loop.Run(Hideout.SaveLayoutAsync(default));
         Open();
         Assert.Equal(3, Store.LoadedLayout.CurrentValue!.Background.ResourceId);
-        Assert.Equal([(1, 1), (3, 0)], Store.OwnedElements[HideoutResourceCategory.Background].Select(owned => (owned.OwnedResource.ResourceId, owned.RemainingCount)));
+        Assert.Equal([(1, 1), (3, 0)],
+            Store.OwnedElements[HideoutResourceCategory.Background].Select(owned => (owned.OwnedResource.ResourceId, owned.RemainingCount)));
     }
 
     [Fact]
@@ -203,7 +207,8 @@ public sealed class RoomTests : HideoutTest
         Assert.Equal([typeof(AlwaysActionTrigger), typeof(FurnitureCellActionTrigger), typeof(OnFurnitureActionTrigger)], Kinds("1_1"));
         Assert.Equal([typeof(AlwaysActionTrigger), typeof(FurnitureCellActionTrigger)], Kinds("1_2"));
         Hideout.FocusElement(Courier(1, default));
-        Assert.Equal((1, 1, 1, 0), Store.FocusedTriggers.CurrentValue is { } focused ? (focused.OnFurniture.Count, focused.OnGround.Count, focused.Always.Count, focused.Sets.Count) : default);
+        var focused = Store.FocusedTriggers.CurrentValue!;
+        Assert.Equal((1, 1, 1, 0), (focused.OnFurniture.Count, focused.OnGround.Count, focused.Always.Count, focused.Sets.Count));
 
         static Type[] Kinds(string layoutId) => [.. Store.GetTriggersOf(layoutId).Select(trigger => trigger.GetType())];
     }

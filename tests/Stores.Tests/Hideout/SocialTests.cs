@@ -77,7 +77,8 @@ public sealed class SocialTests : HideoutTest
         Put(new Element(LayoutElementCategory.AnotherCostume, 401, "3_401", (2, 2)) { AnchorIndex = (10, 10) });
         Loop.Run(Hideout.SaveLayoutAsync(default));
         Hideout.LoadLayout(false);
-        Assert.Equal((HideoutResourceCategory.AnotherCostume, 401), HideoutRewardStore.Instance.Present.CurrentValue is { } present ? (present.Category, present.ResourceId) : default);
+        var present = HideoutRewardStore.Instance.Present.CurrentValue!;
+        Assert.Equal((HideoutResourceCategory.AnotherCostume, 401), (present.Category, present.ResourceId));
     }
 
     /// <summary>By how many hours the clock moves, and whether somebody has a present then.</summary>
@@ -163,13 +164,18 @@ public sealed class SocialTests : HideoutTest
     {
         Open();
         var store = LayoutSelectFilterStore.Instance;
-        LayoutSelectFilterActions.SetCondition(store.Condition with { SortType = FurnitureSortType.Size, SizeFilters = [FurnitureSize.Small, FurnitureSize.Large], SelectedSeriesTags = ["Dockside", "Le stand de nouilles"] });
+        LayoutSelectFilterActions.SetCondition(store.Condition with
+        {
+            SortType = FurnitureSortType.Size, SizeFilters = [FurnitureSize.Small, FurnitureSize.Large],
+            SelectedSeriesTags = ["Dockside", "Le stand de nouilles"],
+        });
         LayoutSelectFilterActions.SetFurnitureOrder(SortOrder.DeAscending);
         LayoutSelectFilterActions.SetBackgroundOrder(SortOrder.DeAscending);
         Restart();
         Open();
         var condition = LayoutSelectFilterStore.Instance.Condition;
-        Assert.Equal((SortOrder.DeAscending, FurnitureSortType.Size, SortOrder.DeAscending), (condition.Order, condition.SortType, LayoutSelectFilterStore.Instance.BackgroundOrder));
+        Assert.Equal((SortOrder.DeAscending, FurnitureSortType.Size, SortOrder.DeAscending),
+            (condition.Order, condition.SortType, LayoutSelectFilterStore.Instance.BackgroundOrder));
         Assert.Equal([FurnitureSize.Small, FurnitureSize.Large], condition.SizeFilters);
         // The player had another language then.
         Assert.Equal(["Dockside"], condition.SelectedSeriesTags);

@@ -44,7 +44,8 @@ public sealed class MapStoreTests : StoresTest
     sealed class Damaged : IAssetSource
     {
         public string Name => "damaged";
-        public byte[]? Read(string path) => path.EndsWith("MapJson/Damaged", StringComparison.Ordinal) ? """{"Node":{"Position":["left,right,0"]}}"""u8.ToArray() : null;
+        public byte[]? Read(string path) =>
+            path.EndsWith("MapJson/Damaged", StringComparison.Ordinal) ? """{"Node":{"Position":["left,right,0"]}}"""u8.ToArray() : null;
         public IEnumerable<string> Below(string folder) => [];
     }
 
@@ -102,11 +103,30 @@ public sealed class MapStoreTests : StoresTest
     static void AddCountries()
     {
         var master = DataContainers.Instance;
-        master.MapAmerica.AreaMapAmericaList = [new() { CountryId = 2, LapCount = 1, AreaId = 2_000_011, AreaName = "Coast", StartDate = "0", EndDate = "0", VersionIos = "", VersionAndroid = "" }];
-        master.MapAmerica.MapAmericaList1 = [new() { CountryId = 2, DivisionIndex = 1, AreaId = 2_000_011, MapId = 2_000_101, MapName = "Pier", StartDate = "0", EndDate = "0", VersionIos = "", VersionAndroid = "" }];
-        master.MapAmerica.MapAmericaNodeList1 = [new() { CountryId = 2, DivisionIndex = 1, AreaId = 2_000_011, MapId = 2_000_101, StageId = 2_001_001, NodeType = (int)NodeKind.Boss }];
-        master.MapHawaii.AreaMapHawaiiList = [new() { CountryId = 3, LapCount = 1, AreaId = 3_000_011, StartDate = "0", EndDate = "0", VersionIos = "", VersionAndroid = "" }];
-        master.MapRe.AreaMapReList = [new() { CountryId = 4, LapCount = 1, AreaId = 4_000_011, StartDate = "0", EndDate = "0", VersionIos = "", VersionAndroid = "" }];
+        master.MapAmerica.AreaMapAmericaList =
+        [
+            new()
+            {
+                CountryId = 2, LapCount = 1, AreaId = 2_000_011, AreaName = "Coast",
+                StartDate = "0", EndDate = "0", VersionIos = "", VersionAndroid = "",
+            },
+        ];
+        master.MapAmerica.MapAmericaList1 =
+        [
+            new()
+            {
+                CountryId = 2, DivisionIndex = 1, AreaId = 2_000_011, MapId = 2_000_101, MapName = "Pier",
+                StartDate = "0", EndDate = "0", VersionIos = "", VersionAndroid = "",
+            },
+        ];
+        master.MapAmerica.MapAmericaNodeList1 =
+        [
+            new() { CountryId = 2, DivisionIndex = 1, AreaId = 2_000_011, MapId = 2_000_101, StageId = 2_001_001, NodeType = (int)NodeKind.Boss },
+        ];
+        master.MapHawaii.AreaMapHawaiiList =
+            [new() { CountryId = 3, LapCount = 1, AreaId = 3_000_011, StartDate = "0", EndDate = "0", VersionIos = "", VersionAndroid = "" }];
+        master.MapRe.AreaMapReList =
+            [new() { CountryId = 4, LapCount = 1, AreaId = 4_000_011, StartDate = "0", EndDate = "0", VersionIos = "", VersionAndroid = "" }];
     }
 
     [Fact]
@@ -177,7 +197,8 @@ public sealed class MapStoreTests : StoresTest
         Bus.Publish(new ShowAbroadMapSelectAction(1, CountryType.America));
         var area = Assert.Single(areas.Single().Areas);
         Assert.Equal((1, 2), (area.ClearedMapCount, area.Maps.Count));
-        Assert.Equal((1, 10, 10, 10, false), (area.Maps[0].Number, area.Maps[0].StageCount, area.Maps[0].ClearedCount, area.Maps[0].SRankCount, area.Maps[0].AllSecretsS));
+        var first = area.Maps[0];
+        Assert.Equal((1, 10, 10, 10, false), (first.Number, first.StageCount, first.ClearedCount, first.SRankCount, first.AllSecretsS));
         Assert.Equal((2_001_001, true, false), abroad.Single().Single().Maps.Select(map => (map.BossStageId, map.IsLocked, map.IsNew)).Single());
 
         // A map that comes later has its place already.

@@ -19,7 +19,10 @@ public sealed class CountedFactsTests : StoresTest
     public static Func<int> Watch(string key, int value = 0)
     {
         const int Id = 99_999;
-        RecordStore.Instance.Add(new PlayerMissionMainRecord { MainMissionDetailId = Id, MissionKey = PlayerMissionAPI.BuildMissionKey(key, value), ProgressMax = 1000, CreatedAt = "" });
+        RecordStore.Instance.Add(new PlayerMissionMainRecord
+        {
+            MainMissionDetailId = Id, MissionKey = PlayerMissionAPI.BuildMissionKey(key, value), ProgressMax = 1000, CreatedAt = "",
+        });
         return () => Player.PlayerMissionMainList.Single(mission => mission.MainMissionDetailId == Id).Progress;
     }
 

@@ -57,7 +57,8 @@ public sealed class MissionRewardTests : OnlineTest
         Open();
         RecordStore.Instance.ChangeList(Player.PlayerMissionMainList.FindAll(row => row.MainMissionId <= 3), row => row.Progress = row.ProgressMax);
         Store.Refresh();
-        var (waiting, open) = (Store.MainMissions.Where(mission => mission.IsClaimable).ToList(), Store.MainMissions.Count(mission => mission is { IsClaimable: true, IsActive: true }));
+        var waiting = Store.MainMissions.Where(mission => mission.IsClaimable).ToList();
+        var open = waiting.Count(mission => mission.IsActive);
         Assert.InRange(open, 1, waiting.Count - 1);
 
         var haul = await Store.ReceiveAllAsync(MissionCategory.Main);
@@ -71,12 +72,14 @@ public sealed class MissionRewardTests : OnlineTest
     public void What_was_done_in_a_run_is_paid_when_it_is_over(bool opensOneAfterTheOther) => Play(async () =>
     {
         Open();
-        var run = Player.PlayerMissionLimitedList.First(row => row.MissionKey.StartsWith(MissionKeys.ClearMarathonStage, StringComparison.Ordinal)).LimitedMissionId;
+        var run = Player.PlayerMissionLimitedList
+            .First(row => row.MissionKey.StartsWith(MissionKeys.ClearMarathonStage, StringComparison.Ordinal)).LimitedMissionId;
         var done = Player.PlayerMissionLimitedList.FindAll(row => row.LimitedMissionId == run);
         RecordStore.Instance.ChangeList(done, row => row.Progress = row.ProgressMax);
         if (opensOneAfterTheOther)
             foreach (var (step, next) in done.Zip(done.Skip(1)))
-                MissionAPI.GetLimitedMissionDetailEntity(next.LimitedMissionPatternIndex, next.PatternId, next.MissionTemplateId)!.UnlockMissionDetailId = step.MissionDetailId;
+                MissionAPI.GetLimitedMissionDetailEntity(next.LimitedMissionPatternIndex, next.PatternId, next.MissionTemplateId)!
+                    .UnlockMissionDetailId = step.MissionDetailId;
         NowIs(MissionAPI.GetLimitedMissionEntities().Single(row => row.LimitedMissionId == run).EndDate);
         Pass(3600);
         await GameApi.Instance.FetchUserInformation();
@@ -88,6 +91,7 @@ public sealed class MissionRewardTests : OnlineTest
 
     [Fact]
     public void No_mission_gives_what_everybody_has_from_the_beginning() =>
-        Assert.DoesNotContain(MissionAPI.GetMainMissionDetailEntities(), step => (ItemType)step.ItemType is ItemType.Emblem or ItemType.HideoutBackGround or ItemType.AnotherCostume
+        Assert.DoesNotContain(MissionAPI.GetMainMissionDetailEntities(), step =>
+            (ItemType)step.ItemType is ItemType.Emblem or ItemType.HideoutBackGround or ItemType.AnotherCostume
             && Holdings.Of((ItemType)step.ItemType, step.ItemId) > 0);
 }

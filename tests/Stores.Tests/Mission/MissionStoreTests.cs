@@ -9,8 +9,10 @@ public sealed class MissionStoreTests : StoresTest
     [Fact]
     public void Each_day_has_missions_of_its_own_and_logins_in_a_row_are_counted()
     {
-        static int Row() => PlayerMissionAPI.GetActiveMainMissions().Concat<IPlayerMissionRecord>(PlayerMissionAPI.GetActiveLimitedMissions()).Concat(PlayerMissionAPI.GetActiveDailyMissions())
-            .Where(mission => mission.MissionKey.StartsWith(MissionKeys.AllLoginCount, StringComparison.Ordinal)).Select(mission => mission.Progress).DefaultIfEmpty(-1).Max();
+        static int Row() => PlayerMissionAPI.GetActiveMainMissions()
+            .Concat<IPlayerMissionRecord>(PlayerMissionAPI.GetActiveLimitedMissions()).Concat(PlayerMissionAPI.GetActiveDailyMissions())
+            .Where(mission => mission.MissionKey.StartsWith(MissionKeys.AllLoginCount, StringComparison.Ordinal))
+            .Select(mission => mission.Progress).DefaultIfEmpty(-1).Max();
         Assert.NotEmpty(Store.DailyMissions);
         Assert.Equal(1, StatusAPI.GetLoginCount());
         Store.Initialize();
@@ -25,8 +27,10 @@ public sealed class MissionStoreTests : StoresTest
     [Fact]
     public void A_finished_mission_waits_for_its_reward_and_opens_the_next()
     {
-        var mission = Store.MainMissions.First(line => line is { IsActive: true, IsClaimable: false } && Store.MainMissions.Any(next => next.UnlockMissionDetailId == line.MissionDetailId));
-        RecordStore.Instance.Change(Player.PlayerMissionMainList.Find(row => row.MainMissionDetailId == mission.MissionDetailId), row => row.Progress = row.ProgressMax);
+        var mission = Store.MainMissions.First(line => line is { IsActive: true, IsClaimable: false }
+            && Store.MainMissions.Any(next => next.UnlockMissionDetailId == line.MissionDetailId));
+        var record = Player.PlayerMissionMainList.Find(row => row.MainMissionDetailId == mission.MissionDetailId);
+        RecordStore.Instance.Change(record, row => row.Progress = row.ProgressMax);
         var before = Store.MainReceivableCount.CurrentValue;
         Store.Refresh();
         Assert.Equal(before + 1, Store.MainReceivableCount.CurrentValue);
@@ -50,8 +54,8 @@ public sealed class MissionStoreTests : StoresTest
     [Fact]
     public void Each_raffle_brings_its_missions_whether_or_not_those_of_an_earlier_one_were_collected()
     {
-        PlayerMissionLimitedRecord[] Steps() =>
-            [.. PlayerMissionAPI.GetActiveLimitedMissions().Where(row => MissionAPI.GetLimitedMissionEntities().Single(each => each.LimitedMissionId == row.LimitedMissionId).Title == "Raffle")];
+        static bool IsRaffle(int id) => MissionAPI.GetLimitedMissionEntities().Single(each => each.LimitedMissionId == id).Title == "Raffle";
+        PlayerMissionLimitedRecord[] Steps() => [.. PlayerMissionAPI.GetActiveLimitedMissions().Where(row => IsRaffle(row.LimitedMissionId))];
         var june = Steps();
         RecordStore.Instance.Change(june[0], row => row.Progress = row.ProgressMax);
         NowIs("2026-9-2 12:00:00");
@@ -81,7 +85,8 @@ public sealed class MissionStoreTests : StoresTest
         foreach (var district in MarathonMasterAPI.GetMarathonDetailEntities(TownRun, includeOutOfPeriod: true))
         {
             var road = MarathonMasterAPI.GetMapNodeEntities().First(node => node.MarathonDetailId == district.MarathonDetailId).MarathonStageId;
-            var missions = Player.PlayerMissionLimitedList.FindAll(row => row.MissionKey.StartsWith(MissionKeys.ClearMarathonStage + ".", StringComparison.Ordinal));
+            var missions = Player.PlayerMissionLimitedList
+                .FindAll(row => row.MissionKey.StartsWith(MissionKeys.ClearMarathonStage + ".", StringComparison.Ordinal));
             Assert.NotEmpty(missions);
             List<int> before = [.. missions.Select(row => row.Progress)];
             StageMissions.CountClear(new(new(StageType.Marathon, road, TownRun), IsBoss: false), InGame.ScoreRank.S, []);
@@ -95,7 +100,8 @@ public sealed class MissionStoreTests : StoresTest
         Assert.NotEmpty(Store.LimitedMissionHeaders);
         Assert.All(Store.LimitedMissions, mission => Assert.True(mission.IsActive && mission.Title != "" && mission.RewardName != ""));
         var open = Store.LimitedMissions.First(mission => !mission.IsClaimable);
-        RecordStore.Instance.Change(Player.PlayerMissionLimitedList.Find(row => row.MissionDetailId == open.MissionDetailId), row => row.Progress = row.ProgressMax);
+        var record = Player.PlayerMissionLimitedList.Find(row => row.MissionDetailId == open.MissionDetailId);
+        RecordStore.Instance.Change(record, row => row.Progress = row.ProgressMax);
         Store.Open(MissionCategory.Limited, open.LimitedMissionId);
         Assert.Equal(1, Store.LimitedReceivableCounts.CurrentValue[open.LimitedMissionId]);
         Assert.Equal(1, Store.LimitedMissionHeaders.Single(header => header.LimitedMissionId == open.LimitedMissionId).BadgeCount);
@@ -107,7 +113,8 @@ public sealed class MissionStoreTests : StoresTest
     public void What_is_left_of_a_campaign_that_has_ended_lights_no_mark_but_can_still_be_received()
     {
         const int Ended = 999;
-        var step = Player.PlayerMissionLimitedList.Find(row => row.MissionDetailId == Store.LimitedMissions.First(mission => !mission.IsClaimable).MissionDetailId)!;
+        var open = Store.LimitedMissions.First(mission => !mission.IsClaimable);
+        var step = Player.PlayerMissionLimitedList.Find(row => row.MissionDetailId == open.MissionDetailId)!;
         RecordStore.Instance.Change(step, row => (row.LimitedMissionId, row.Progress) = (Ended, row.ProgressMax));
         Store.Refresh();
         Assert.Empty(Store.LimitedReceivableCounts.CurrentValue);

@@ -8,8 +8,8 @@ public sealed class Doors(List<string> opened) : ISceneConnectProvider
     public ISceneConnect ProvideSceneConnect<T>(string sceneName, SceneConnectMode mode, T context, Task waitTask) where T : class, ISceneContext =>
         new Door(sceneName, () => opened.Add($"{mode} {sceneName} {context}"));
 
-    public IPreparableSceneConnect ProvidePreparableSceneConnect<T>(string sceneName, SceneConnectMode mode, T context, Task waitTask) where T : class, ISceneContext =>
-        throw new NotSupportedException();
+    public IPreparableSceneConnect ProvidePreparableSceneConnect<T>(string sceneName, SceneConnectMode mode, T context, Task waitTask)
+        where T : class, ISceneContext => throw new NotSupportedException();
 
     sealed record Door(string SceneName, Action Open) : ISceneConnect
     {

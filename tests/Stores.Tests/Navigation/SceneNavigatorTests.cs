@@ -22,9 +22,12 @@ public sealed class SceneNavigatorTests : IDisposable
     }
 
     [Theory]
-    [InlineData("OutGame_Shop_furniture", "12", "Single OutGame_Shop ShopSceneContext { SourceSceneName = OutGame_Mission, Tab = Furniture, EntryIndex = 12, OpensPurchaseDirectly = False }")]
-    [InlineData("OutGame_Shop_furniture", "12a", "Single OutGame_Shop ShopSceneContext { SourceSceneName = OutGame_Mission, Tab = Furniture, EntryIndex = 0, OpensPurchaseDirectly = False }")]
-    [InlineData("OutGame_CharacterDetail", " 7 ", "Additive OutGame_CharacterDetail CharacterDetailSceneContext { SourceSceneName = OutGame_Mission, SelectUniqId = 7 }")]
+    [InlineData("OutGame_Shop_furniture", "12",
+        "Single OutGame_Shop ShopSceneContext { SourceSceneName = OutGame_Mission, Tab = Furniture, EntryIndex = 12, OpensPurchaseDirectly = False }")]
+    [InlineData("OutGame_Shop_furniture", "12a",
+        "Single OutGame_Shop ShopSceneContext { SourceSceneName = OutGame_Mission, Tab = Furniture, EntryIndex = 0, OpensPurchaseDirectly = False }")]
+    [InlineData("OutGame_CharacterDetail", " 7 ",
+        "Additive OutGame_CharacterDetail CharacterDetailSceneContext { SourceSceneName = OutGame_Mission, SelectUniqId = 7 }")]
     [InlineData("OutGame_Nowhere", "1", null)]
     public void A_link_opens_its_scene_with_what_its_text_says(string scene, string text, string? opened)
     {
@@ -50,7 +53,8 @@ public sealed class SceneNavigatorTests : IDisposable
         _opened.Clear();
         foreach (var scene in new[] { "OutGame_LimitedExchange", "OutGame_Shop", "OutGame_LotteryTop" }) From(scene, () => SceneNavigator.GoBack());
         Assert.Collection(_opened,
-            shop => Assert.Equal("Single OutGame_Shop ShopSceneContext { SourceSceneName = OutGame_LimitedExchange, Tab = Other, EntryIndex = 5, OpensPurchaseDirectly = False }", shop),
+            shop => Assert.Equal("Single OutGame_Shop ShopSceneContext { SourceSceneName = OutGame_LimitedExchange, "
+                + "Tab = Other, EntryIndex = 5, OpensPurchaseDirectly = False }", shop),
             raffle => Assert.StartsWith("Single OutGame_LotteryTop LotteryTopSceneContext { SourceSceneName = OutGame_Shop", raffle),
             // The ride is over: the map stands in for its home.
             home => Assert.StartsWith("Single OutGame_Map MapSceneContext { SourceSceneName = OutGame_LotteryTop", home));

@@ -22,7 +22,9 @@ public sealed class DayTests : StoresTest
     [Fact]
     public void What_is_sold_so_many_times_a_week_is_sold_anew_once_a_week()
     {
-        foreach (var (days, isNew) in new[] { (1, true), (1, false), (69, true), (-70, false), (2, false), (5, true), (63, false), (7, true), (-77, false), (14, true) })
+        (int Days, bool IsNew)[] visits =
+            [(1, true), (1, false), (69, true), (-70, false), (2, false), (5, true), (63, false), (7, true), (-77, false), (14, true)];
+        foreach (var (days, isNew) in visits)
         {
             Pass(days * Day);
             LivedDays.BeginToday();

@@ -18,7 +18,8 @@ public sealed class RepairTests : StoresTest
         Assert.Equal(0, road.MapId);   // not switched on
         SwitchOn("enable_fix_miid_004");
         new StageNodeFix().Run();
-        Assert.Equal((map, $"fixed: repair add next stageId {stage + 1} complete", true), (Player.GetPlayerStageList(1)![0].MapId, Record.Miid004FixState, Record.IsFixMiid004));
+        Assert.Equal((map, $"fixed: repair add next stageId {stage + 1} complete", true),
+            (Player.GetPlayerStageList(1)![0].MapId, Record.Miid004FixState, Record.IsFixMiid004));
         Assert.Contains(Player.GetPlayerStageList(1)!, row => row.StageId == stage + 1);
     }
 
@@ -34,7 +35,8 @@ public sealed class RepairTests : StoresTest
 
         RecordStore.Instance.Save(new PlayerMissionLimitedRecord { Id = 1, MissionDetailId = 2, MissionKey = "?", ProgressMax = 3 });
         new MissionDuplicateFix().Run();
-        Assert.Equal(("Complete", true, "clear_stage.11.0.0.0"), (Record.Miid008FixState, Record.IsFixMiid008, Player.PlayerMissionLimitedList.Single(row => row.Id == 1).MissionKey));
+        Assert.Equal(("Complete", true, "clear_stage.11.0.0.0"),
+            (Record.Miid008FixState, Record.IsFixMiid008, Player.PlayerMissionLimitedList.Single(row => row.Id == 1).MissionKey));
     }
 
     [Fact]
@@ -46,7 +48,9 @@ public sealed class RepairTests : StoresTest
         // An event without an end is never over.
         foreach (var (id, end) in new[] { (98, "0"), (99, "2026-2-1 0:00:00") })
         {
-            DataContainers.Instance.Marathon.MarathonBaseList = [new() { MarathonId = id, StartDate = "2026-1-1 0:00:00", EndDate = end, ResultEndDate = end }, .. DataContainers.Instance.Marathon.MarathonBaseList!];
+            var master = DataContainers.Instance.Marathon;
+            master.MarathonBaseList =
+                [new() { MarathonId = id, StartDate = "2026-1-1 0:00:00", EndDate = end, ResultEndDate = end }, .. master.MarathonBaseList!];
             RecordStore.Instance.Save(new PlayerMarathonStageRecord { Id = id, MarathonId = id });
         }
 
