@@ -20,7 +20,11 @@ public sealed class PromiseTests : StoredBattleTest
 
     static readonly StageParameter Road = new()
     {
-        FieldPieces = [.. from x in Enumerable.Range(0, 8) from y in Enumerable.Range(0, 8) select new PieceParameter { PieceData = InGameConst.NormalPieces[(x + y * 2) % 5], X = x, Y = y }],
+        FieldPieces =
+        [
+            .. from x in Enumerable.Range(0, 8) from y in Enumerable.Range(0, 8)
+               select new PieceParameter { PieceData = InGameConst.NormalPieces[(x + y * 2) % 5], X = x, Y = y },
+        ],
         MoveCount = 20,
         GainExp = 84,       // of the road on which one begins to tune the bike
         PieceAppearanceWeights = [.. InGameConst.NormalPieces.Select(piece => new PieceAppearanceWeightParameter(0, piece, 4))],
@@ -124,7 +128,8 @@ public sealed class PromiseTests : StoredBattleTest
             [
                 Guards(GaugeSpeed, EnemySkillKind.SkillGaugeSpeedDown, EnemySkillKind.SkillGaugeSpeedDownLimitedColor),
                 Guards(Gauges, EnemySkillKind.PlayerSkillGaugeDown),
-                Guards(() => -Party.Sum(who => who.Buffs.Sum(buff => buff.RemainingTurns.CurrentValue)), EnemySkillKind.StopCharaSkillGauge, EnemySkillKind.StopCharaSkillGaugeLimitedColor),
+                Guards(() => -Party.Sum(who => who.Buffs.Sum(buff => buff.RemainingTurns.CurrentValue)),
+                    EnemySkillKind.StopCharaSkillGauge, EnemySkillKind.StopCharaSkillGaugeLimitedColor),
             ],
             _ => throw new NotSupportedException($"{card.Kind}"),
         };
@@ -147,7 +152,8 @@ public sealed class PromiseTests : StoredBattleTest
     [Fact]
     public void Keepsakes()
     {
-        var cards = SupportCardMasterAPI.GetSupportCardEntities().Select(row => (row.UniqId, Effect: SupportCardMasterAPI.GetCardEffect(row.CardEffectId)!)).ToList();
+        var cards = SupportCardMasterAPI.GetSupportCardEntities()
+            .Select(row => (row.UniqId, Effect: SupportCardMasterAPI.GetCardEffect(row.CardEffectId)!)).ToList();
         foreach (var (id, effect) in cards)
             foreach (var level in new[] { 1, 70 })
             {
@@ -160,8 +166,13 @@ public sealed class PromiseTests : StoredBattleTest
                 }
 
                 // All are carried, for their power; only these have an effect.
-                IReadOnlyList<PartyCharacterProfile> With(int[] ids) => [.. Team.Of(carriers, level, isAwakened: level > 1, [.. cards.Select(card => card.UniqId)])
-                    .Select(who => who with { Cards = [.. who.Cards.Select(card => ids.Contains(card.Card.UniqId) ? card : card with { Effect = null })] })];
+                IReadOnlyList<PartyCharacterProfile> With(int[] ids) =>
+                [
+                    .. Team.Of(carriers, level, isAwakened: level > 1, [.. cards.Select(card => card.UniqId)]).Select(who => who with
+                    {
+                        Cards = [.. who.Cards.Select(card => ids.Contains(card.Card.UniqId) ? card : card with { Effect = null })],
+                    }),
+                ];
             }
         AssertKept();
     }
@@ -331,7 +342,8 @@ public sealed class PromiseTests : StoredBattleTest
             (SkillTargetType.Move, SkillWhyType.Unconditional) => Plus(() => value, () => BoardModel.Instance.RemainingMoves.Value),
             (SkillTargetType.SkillActivateTurn, SkillWhyType.RandomEnemy) => Plus(() => option * value, Countdowns),
             (SkillTargetType.SkillEffectTurn, SkillWhyType.RandomChara) => Plus(() => option * value, TurnsOfBoosts),
-            (SkillTargetType.ClearReward, SkillWhyType.CharacterExp) => More(() => StageSetupBuilder.GainedExp(Road, new(new Dictionary<PieceColor, int>(), Bike))) with { Slack = 1 },
+            (SkillTargetType.ClearReward, SkillWhyType.CharacterExp) =>
+                More(() => StageSetupBuilder.GainedExp(Road, new(new Dictionary<PieceColor, int>(), Bike))) with { Slack = 1 },
             (SkillTargetType.ClearReward, SkillWhyType.AcquireItemAmount) => More(() => LeastFound((ItemType)option)) with { Slack = 1 },
             (SkillTargetType.ClearReward, SkillWhyType.Event) => More(LeastPoints) with { Slack = 1 },
             (SkillTargetType.SkillPiece, _) => Plus(() => value, () => PartyModel.Instance.SkillDeckBonus.StarterCount),
@@ -360,7 +372,8 @@ public sealed class PromiseTests : StoredBattleTest
         Prepare();
         foreach (var enemy in Enemies) enemy.ResetAttackTurn();
         new SubSkillApplier().Apply(who.SubSkill!, who.CharacterUniqId);
-        return Party.SelectMany(each => each.Buffs).Where(buff => !buff.IsPermanent).Select(buff => buff.RemainingTurns.CurrentValue).DefaultIfEmpty().Max() + Enemies.Max(enemy => enemy.AttackTurn.CurrentValue);
+        var turns = Party.SelectMany(each => each.Buffs).Where(buff => !buff.IsPermanent).Select(buff => buff.RemainingTurns.CurrentValue);
+        return turns.DefaultIfEmpty().Max() + Enemies.Max(enemy => enemy.AttackTurn.CurrentValue);
     });
 
     [Fact]
@@ -369,8 +382,9 @@ public sealed class PromiseTests : StoredBattleTest
         foreach (var row in SkillMasterAPI.GetSkillEffects())
         {
             var skill = SkillDeckConverter.ToSkill(SkillMasterAPI.GetSkillDetail(row.SkillId)!, row);
-            var team = Team.Of(CharacterMasterAPI.GetCharacterBattleEntities()
-                .Where(courier => skill.WhyType != SkillWhyType.Reality || courier.Rarity == skill.OptionValue).Select(courier => courier.UniqId).Take(6), level: 10);
+            var couriers = CharacterMasterAPI.GetCharacterBattleEntities()
+                .Where(courier => skill.WhyType != SkillWhyType.Reality || courier.Rarity == skill.OptionValue);
+            var team = Team.Of(couriers.Select(courier => courier.UniqId).Take(6), level: 10);
             var bare = Check($"{row.Rarity} stars: {skill.Description}", Of(skill), has => Fight(team, has ? [skill] : []));
             Check($"{row.Rarity} stars, the second of its kind: {skill.Description}", Of(skill), has => Fight(team, has ? [skill, skill] : [skill]), bare);
         }

@@ -37,7 +37,7 @@ public sealed class RandomBattleTests : BattleTest
             var stage = stages[seed % stages.Count];
             try
             {
-                Play(seed, new RandomPlayer(seed).Choose, [], build: () => StageSetupBuilder.Build(stage.Parameter, new(StageType.Normal, 900_000), "900000", "", [RandomStage.DrawTeam(seed)]));
+                Play(seed, new RandomPlayer(seed).Choose, [], build: () => Drawn.Setup(stage.Parameter, RandomStage.DrawTeam(seed)));
             }
             catch (Exception error)
             {
@@ -90,17 +90,26 @@ public sealed class RandomBattleTests : BattleTest
             var grid = board.Snapshot();
             var bars = new BarMap(board.Gimmicks);
             foreach (var piece in grid.Cells)
-                if (piece is { CanMove: true } && piece.Cell + SwipeDirection.Right.ToOffset() is var next && BoardConstants.IsInside(next) && grid[next] is { CanMove: true }
-                    && !bars.HasBarBetween(piece.Cell, next) && !board.IsMatchingSwap(piece.Cell, next, grid)) return new(piece.Cell, SwipeDirection.Right);
+                if (piece is { CanMove: true }
+                    && piece.Cell + SwipeDirection.Right.ToOffset() is var next && BoardConstants.IsInside(next) && grid[next] is { CanMove: true }
+                    && !bars.HasBarBetween(piece.Cell, next) && !board.IsMatchingSwap(piece.Cell, next, grid))
+                    return new(piece.Cell, SwipeDirection.Right);
             return null;
         }
     }
 
-    static string Describe(BoardModel board) => string.Join(' ', board.Snapshot().Cells.ToArray().Select(piece => piece is null ? "-" : $"{piece.Color}{piece.Type}{(piece as TrapPieceModel)?.CurrentStrength}"))
-        + $" {ScoreModel.Instance.Score.CurrentValue} {board.RemainingMoves.Value} {string.Join(',', board.Targets.Select(target => target.Remaining.CurrentValue))}"
-        + $" {string.Join(',', EnemyManager.Instance.Enemies.CurrentValue.Select(enemy => $"{enemy.Hp.CurrentValue}/{enemy.AttackTurn.CurrentValue}"))}"
-        + $" {string.Join(',', PartyModel.Instance.Party.Select(character => $"{character.Gauge}/{string.Join('+', character.Buffs.Select(buff => buff.RemainingTurns.CurrentValue))}"))}"
-        + $" {string.Join(',', board.BoardEffects.Effects.Select(effect => effect.RemainingTurns.CurrentValue))}";
+    static string Describe(BoardModel board)
+    {
+        var pieces = board.Snapshot().Cells.ToArray()
+            .Select(piece => piece is null ? "-" : $"{piece.Color}{piece.Type}{(piece as TrapPieceModel)?.CurrentStrength}");
+        var targets = board.Targets.Select(target => target.Remaining.CurrentValue);
+        var enemies = EnemyManager.Instance.Enemies.CurrentValue.Select(enemy => $"{enemy.Hp.CurrentValue}/{enemy.AttackTurn.CurrentValue}");
+        var party = PartyModel.Instance.Party
+            .Select(character => $"{character.Gauge}/{string.Join('+', character.Buffs.Select(buff => buff.RemainingTurns.CurrentValue))}");
+        var effects = board.BoardEffects.Effects.Select(effect => effect.RemainingTurns.CurrentValue);
+        return $"{string.Join(' ', pieces)} {ScoreModel.Instance.Score.CurrentValue} {board.RemainingMoves.Value} {string.Join(',', targets)}"
+            + $" {string.Join(',', enemies)} {string.Join(',', party)} {string.Join(',', effects)}";
+    }
 
     static BattleEnd Play(int seed, Func<BoardModel, Move> choose, List<Move> moves, float secondsPerFrame = 0.1f, Func<StageSetup>? build = null)
     {
@@ -128,7 +137,10 @@ public sealed class RandomBattleTests : BattleTest
             // After each step of each battle: words are only made for what is wrong.
             if (!BoardConstants.IsInside(piece.Cell)) Assert.Fail($"{piece.Type} {piece.Id} at {piece.Cell} is beside the board");
             if (!cells.Add(piece.Cell))
-                Assert.Fail($"two pieces at {piece.Cell}: {string.Join(", ", board.Pieces.Where(other => other.Cell == piece.Cell).Select(other => $"{other.Color} {other.Type} {other.Id}"))}");
+            {
+                var there = board.Pieces.Where(other => other.Cell == piece.Cell).Select(other => $"{other.Color} {other.Type} {other.Id}");
+                Assert.Fail($"two pieces at {piece.Cell}: {string.Join(", ", there)}");
+            }
             if (piece.Type == PieceType.None) Assert.Fail($"a piece without type at {piece.Cell}");
         }
     }
@@ -138,7 +150,8 @@ public sealed class RandomBattleTests : BattleTest
         Assert.True(board.RemainingMoves.Value > 0, $"the player may move with {board.RemainingMoves.Value} moves");
         foreach (var enemy in EnemyManager.Instance.Enemies.CurrentValue)
         {
-            Assert.True(enemy.Hp.CurrentValue >= 0 && enemy.AttackTurn.CurrentValue >= 0, $"enemy {enemy.Index}: {enemy.Hp.CurrentValue} hit points, {enemy.AttackTurn.CurrentValue} turns");
+            Assert.True(enemy.Hp.CurrentValue >= 0 && enemy.AttackTurn.CurrentValue >= 0,
+                $"enemy {enemy.Index}: {enemy.Hp.CurrentValue} hit points, {enemy.AttackTurn.CurrentValue} turns");
             foreach (var target in enemy.Targets) Assert.True(target.Remaining.CurrentValue >= 0, "a target was collected too often");
         }
         foreach (var character in PartyModel.Instance.Party)

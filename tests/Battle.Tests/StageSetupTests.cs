@@ -23,7 +23,8 @@ public sealed class StageSetupTests : BattleTest
             Assert.Equal(6, setup.Party!.ActiveDeck.Count);
             Assert.All(setup.Party.ActiveDeck, character => Assert.True(character.AveragePower > 0 && character.Info.SkillChargeCount > 0));
             Assert.NotEmpty(setup.Enemies);
-            Assert.All(setup.Enemies, enemy => Assert.True(enemy.IsBoss ? enemy.MaxHp > 0 : setup.Targets.Any(target => target.EnemyNumber == enemy.Index), $"stage {row.StageId}"));
+            Assert.All(setup.Enemies, enemy => Assert.True(
+                enemy.IsBoss ? enemy.MaxHp > 0 : setup.Targets.Any(target => target.EnemyNumber == enemy.Index), $"stage {row.StageId}"));
             Assert.True(setup.MoveCount > 0 && setup.RankScores[ScoreRank.S] > setup.RankScores[ScoreRank.D]);
         }
     }
@@ -32,20 +33,33 @@ public sealed class StageSetupTests : BattleTest
     public void Authored_cells_become_pieces_by_their_kind()
     {
         PieceParameter At(int x, PieceType type, PieceColor color = PieceColor.None, bool isEmpty = false, IPieceUniqueParameter? unique = null) =>
-            new() { PieceData = new(color, type), X = x, IsEmpty = isEmpty, PieceUniqueParameter = unique, PieceStatusParameters = type == PieceType.Punch ? [new ChainStatusParameter(2)] : [] };
+            new()
+            {
+                PieceData = new(color, type), X = x, IsEmpty = isEmpty, PieceUniqueParameter = unique,
+                PieceStatusParameters = type == PieceType.Punch ? [new ChainStatusParameter(2)] : [],
+            };
         var setup = Build(new()
         {
             FieldPieces =
             [
                 At(0, PieceType.Normal), At(1, PieceType.Normal, isEmpty: true), At(2, PieceType.Fire, PieceColor.Red), At(3, PieceType.Punch, PieceColor.Blue),
-                At(4, PieceType.TrapDrum, PieceColor.Red, unique: new TrapDrumParameter(3)), At(6, PieceType.TrapLargeDrum, unique: new TrapLargeDrumParameter(1)),
+                At(4, PieceType.TrapDrum, PieceColor.Red, unique: new TrapDrumParameter(3)),
+                At(6, PieceType.TrapLargeDrum, unique: new TrapLargeDrumParameter(1)),
             ],
-            GimmickModels = [new PlateGimmickModel(3, 1, 1), new PlateGimmickModel(1, 1, 1), new WarpGimmickModel(0, 0, WarpType.None, 1), new RailGimmickModel(0, 0, RailType.None, true, false)],
+            GimmickModels =
+            [
+                new PlateGimmickModel(3, 1, 1), new PlateGimmickModel(1, 1, 1),
+                new WarpGimmickModel(0, 0, WarpType.None, 1), new RailGimmickModel(0, 0, RailType.None, true, false),
+            ],
         });
 
         // A colourless plain piece is nothing; a hole is; a spark has no colour.
         Assert.Equal(
-            [(1, PieceType.Normal), (2, PieceType.Fire), (3, PieceType.Punch), (4, PieceType.TrapDrum), (6, PieceType.TrapLargeDrumCell), (7, PieceType.TrapLargeDrumCell), (6, PieceType.TrapLargeDrumCell), (7, PieceType.TrapLargeDrumCell)],
+            [
+                (1, PieceType.Normal), (2, PieceType.Fire), (3, PieceType.Punch), (4, PieceType.TrapDrum),
+                (6, PieceType.TrapLargeDrumCell), (7, PieceType.TrapLargeDrumCell),
+                (6, PieceType.TrapLargeDrumCell), (7, PieceType.TrapLargeDrumCell),
+            ],
             setup.Pieces.Select(piece => (piece.Cell.X, piece.Type)));
         Assert.Equal(PieceColor.None, setup.Pieces[1].Color);
         Assert.Equal(PieceStatusType.Chain, Assert.Single(setup.Pieces[2].Statuses).Type);

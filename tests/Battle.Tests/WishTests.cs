@@ -9,10 +9,10 @@ public sealed class WishTests : BattleTest
     {
         foreach (var (seed, stage) in JourneyStage.All().Index())
         {
-            using var battle = new ScreenlessBattle(
-                () => StageSetupBuilder.Build(stage.Parameter, new(StageType.Normal, 900_000), "900000", "", [RandomStage.DrawTeam(seed)]), seed);
+            using var battle = new ScreenlessBattle(() => Drawn.Setup(stage.Parameter, RandomStage.DrawTeam(seed)), seed);
             var board = battle.Board;
-            var wishes = board.Targets.Where(target => CountOn(board, target) is not null).Select(target => (target, Sum: CountOn(board, target)!.Value - target.Remaining.CurrentValue)).ToList();
+            var wishes = board.Targets.Where(target => CountOn(board, target) is not null)
+                .Select(target => (target, Sum: CountOn(board, target)!.Value - target.Remaining.CurrentValue)).ToList();
             var thrown = new Dictionary<StageTargetModel, int>();
             void Throw(Func<StageTargetModel, bool> isMeant)
             {
@@ -28,7 +28,8 @@ public sealed class WishTests : BattleTest
                 foreach (var (target, more) in wishes)
                     if (target.Remaining.CurrentValue is > 0 and var wanted)
                         Assert.True(CountOn(board, target) == wanted + more + thrown.GetValueOrDefault(target),
-                            $"stage {stage.Id}, turn {board.Turn}: {wanted} more {target.Type} {target.GimmickType} {target.PieceStatusType} wanted, {CountOn(board, target)} there");
+                            $"stage {stage.Id}, turn {board.Turn}: {wanted} more {target.Type} {target.GimmickType} {target.PieceStatusType} wanted, "
+                            + $"{CountOn(board, target)} there");
             Assert.All(wishes, wish => Assert.True(wish.Sum >= 0, $"stage {stage.Id} has too few {wish.target.Type} {wish.target.GimmickType}"));
         }
     }
@@ -39,7 +40,8 @@ public sealed class WishTests : BattleTest
         { GimmickType: GimmickType.Plate } => board.Gimmicks.Count(gimmick => gimmick is PlateGimmickModel),
         { GimmickType: GimmickType.Paint } => board.Gimmicks.Count(gimmick => gimmick is PaintGimmickModel { IsSpawn: false }),
         { PieceStatusType: PieceStatusType.Chain } => board.Pieces.Count(piece => piece.HasStatuses),
-        { Type: PieceType.TrapDrum or PieceType.TrapWoodenBox } => board.Pieces.Count(piece => piece.Type == target.Type && ((ColoredTrapPieceModel)piece).TrapColor == target.Color),
+        { Type: PieceType.TrapDrum or PieceType.TrapWoodenBox } =>
+            board.Pieces.Count(piece => piece.Type == target.Type && ((ColoredTrapPieceModel)piece).TrapColor == target.Color),
         { Type: PieceType.TrapCone } => board.Pieces.Count(piece => piece.Type == PieceType.TrapCone),
         { Type: PieceType.TrapLargeDrum } => board.LargePieces.Count(piece => piece.Color == target.Color),
         _ => null,

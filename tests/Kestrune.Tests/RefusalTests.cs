@@ -37,8 +37,10 @@ public sealed class RefusalTests
         var received = await Assert.ThrowsAsync<KestruneReceiveFreeCurrencyException>(() => KestruneClient.ReceiveFreeCurrency(new(null)));
         var wall = await Assert.ThrowsAsync<KestruneReceiveOfferWallRewardDuplicatedException>(() => KestruneClient.ReceiveOfferWallReward(new([])));
         var noWall = await Assert.ThrowsAsync<KestruneReceiveOfferWallRewardNotRegisteredException>(() => KestruneClient.ReceiveOfferWallReward(new([])));
-        var paid = await Assert.ThrowsAsync<KestruneReceiveExternalPaymentRewardDuplicatedException>(() => KestruneClient.ReceiveExternalPaymentReward(new([])));
-        var notPaid = await Assert.ThrowsAsync<KestruneReceiveExternalPaymentRewardNotRegisteredException>(() => KestruneClient.ReceiveExternalPaymentReward(new([])));
+        var paid = await Assert.ThrowsAsync<KestruneReceiveExternalPaymentRewardDuplicatedException>(
+            () => KestruneClient.ReceiveExternalPaymentReward(new([])));
+        var notPaid = await Assert.ThrowsAsync<KestruneReceiveExternalPaymentRewardNotRegisteredException>(
+            () => KestruneClient.ReceiveExternalPaymentReward(new([])));
 
         Assert.Equal([("a", "yesterday"), ("b", "")], acquired.DuplicateFreeGems);
         Assert.Equal("errorCode: 5023, twice", acquired.Message);

@@ -49,8 +49,12 @@ public sealed class SessionTests
         Assert.Equal((502, TransportResult.ProtocolError), (failure.ResponseCode, failure.Result));
         Assert.Equal(4, backend.Requests.Count);
         Assert.Single(backend.Requests.Select(request => request.Id).Distinct());
-        Assert.Equal(["通信エラーのためリトライ:1 (no connection, asking again)", "通信エラーのためリトライ:2 (no connection, asking again)", "通信エラーのためリトライ:3 (no connection, asking again)"],
-            backend.Warnings.Where(line => line.StartsWith("通信")));
+        Assert.Equal(
+        [
+            "通信エラーのためリトライ:1 (no connection, asking again)",
+            "通信エラーのためリトライ:2 (no connection, asking again)",
+            "通信エラーのためリトライ:3 (no connection, asking again)",
+        ], backend.Warnings.Where(line => line.StartsWith("通信")));
     }
 
     [Fact]
@@ -155,8 +159,10 @@ public sealed class SessionTests
 
         await KestruneClient.CancelFriend(new("friend"));
 
-        Assert.Contains(backend.Lines, line => line.Contains("/api/cacf , formFields: ", StringComparison.Ordinal) && line.Contains("tn, td", StringComparison.Ordinal));
-        Assert.DoesNotContain(backend.Lines, line => line.Contains("\"token\"", StringComparison.Ordinal) || line.Contains("_td", StringComparison.Ordinal) || line.Contains("_tn", StringComparison.Ordinal));
+        Assert.Contains(backend.Lines, line =>
+            line.Contains("/api/cacf , formFields: ", StringComparison.Ordinal) && line.Contains("tn, td", StringComparison.Ordinal));
+        foreach (var secret in new[] { "\"token\"", "_td", "_tn" })
+            Assert.DoesNotContain(backend.Lines, line => line.Contains(secret, StringComparison.Ordinal));
         Assert.Contains(backend.Lines, line => line.Contains("ResponseData Size", StringComparison.Ordinal));
     }
 }

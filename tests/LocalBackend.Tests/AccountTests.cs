@@ -84,10 +84,15 @@ public sealed class AccountTests : BackendTest
         using var http = new HttpClient(new BackendHandler(Backend)) { DefaultRequestHeaders = { { Const.RequestIdHeader, "again" } } };
 
         await Send("/api/cglad", ("lad", cipher.Encrypt("1")));
-        Assert.Contains($"{(int)ErrorType.MigrationValidateError}", await Send("/api/mmg", ("rd", cipher.Encrypt($"{token},{pass}")), ("miu", cipher.Encrypt($"{token},{oldId}"))));
+        var answer = await Send("/api/mmg", ("rd", cipher.Encrypt($"{token},{pass}")), ("miu", cipher.Encrypt($"{token},{oldId}")));
+        Assert.Contains($"{(int)ErrorType.MigrationValidateError}", answer);
 
-        async Task<string> Send(string path, params (string, string)[] fields) => await (await http.PostAsync("http://backend" + path, new FormUrlEncodedContent(
-            [new("tn", token), new("td", cipher.Encrypt(thief.KestruneUserId)), .. fields.Select(field => new KeyValuePair<string, string>(field.Item1, field.Item2))]))).Content.ReadAsStringAsync();
+        async Task<string> Send(string path, params (string Name, string Value)[] fields)
+        {
+            var values = fields.Select(field => new KeyValuePair<string, string>(field.Name, field.Value));
+            var form = new FormUrlEncodedContent([new("tn", token), new("td", cipher.Encrypt(thief.KestruneUserId)), .. values]);
+            return await (await http.PostAsync("http://backend" + path, form)).Content.ReadAsStringAsync();
+        }
     }
 
     [Fact]
@@ -132,7 +137,8 @@ public sealed class AccountTests : BackendTest
         Assert.Equal(ErrorType.ReceiveCompensationDuplicatedError, await Refused(() => KestruneClient.ReceiveCompensation(new([7]))));
         Assert.Equal(ErrorType.ReceiveCompensationNotRegisteredError, await Refused(() => KestruneClient.ReceiveCompensation(new([8]))));
         await KestruneClient.ReceiveExternalPaymentReward(new(["t-1"]));
-        var twice = await Assert.ThrowsAsync<KestruneReceiveExternalPaymentRewardDuplicatedException>(() => KestruneClient.ReceiveExternalPaymentReward(new(["t-1"])));
+        var twice = await Assert.ThrowsAsync<KestruneReceiveExternalPaymentRewardDuplicatedException>(
+            () => KestruneClient.ReceiveExternalPaymentReward(new(["t-1"])));
         Assert.Equal("t-1", twice.DuplicateRewards.Single().Id);
     }
 

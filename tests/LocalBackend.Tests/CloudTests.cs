@@ -78,14 +78,16 @@ public sealed class CloudTests : GameTest
         Assert.Equal(HttpStatusCode.Forbidden, await AskAsync(http, stranger, HttpMethod.Delete, "/fernquill/a%20folder/mine"));
         Assert.Equal(HttpStatusCode.OK, await AskAsync(http, stranger, HttpMethod.Put, "/fernquill/a%20folder/theirs"));
         Assert.Equal([2], await AwsClient.GetObjectAsync(Bucket, "mine", default));
-        Assert.Equal(HttpStatusCode.Forbidden, await AskAsync(http, stranger with { Token = stranger.Token.Replace('.', '1') }, HttpMethod.Get, "/fernquill/a%20folder/mine"));
+        stranger.Token = stranger.Token.Replace('.', '1');
+        Assert.Equal(HttpStatusCode.Forbidden, await AskAsync(http, stranger, HttpMethod.Get, "/fernquill/a%20folder/mine"));
     }
 
     static async Task<(string Key, string Token)> KeysAsync(HttpClient http)
     {
         using var request = new HttpRequestMessage(HttpMethod.Post, "http://storage/")
         {
-            Content = new StringContent("""{"IdentityId":"eu-west-3:a stranger"}"""), Headers = { { "X-Amz-Target", "AWSCognitoIdentityService.GetCredentialsForIdentity" } },
+            Content = new StringContent("""{"IdentityId":"eu-west-3:a stranger"}"""),
+            Headers = { { "X-Amz-Target", "AWSCognitoIdentityService.GetCredentialsForIdentity" } },
         };
         var keys = JsonNode.Parse(await (await http.SendAsync(request)).Content.ReadAsStringAsync())!["Credentials"]!;
         return (keys["AccessKeyId"]!.ToString(), keys["SessionToken"]!.ToString());
@@ -94,7 +96,8 @@ public sealed class CloudTests : GameTest
     static async Task<HttpStatusCode> AskAsync(HttpClient http, (string Key, string Token) keys, HttpMethod method, string target)
     {
         using var request = new HttpRequestMessage(method, "http://storage" + target) { Content = method == HttpMethod.Put ? new ByteArrayContent([3]) : null };
-        request.Headers.TryAddWithoutValidation("Authorization", $"AWS4-HMAC-SHA256 Credential={keys.Key}/20260305/eu-west-3/s3/aws4_request, SignedHeaders=host, Signature=0");
+        request.Headers.TryAddWithoutValidation("Authorization",
+            $"AWS4-HMAC-SHA256 Credential={keys.Key}/20260305/eu-west-3/s3/aws4_request, SignedHeaders=host, Signature=0");
         request.Headers.Add("x-amz-security-token", keys.Token);
         return (await http.SendAsync(request)).StatusCode;
     }
@@ -170,7 +173,8 @@ public sealed class CloudTests : GameTest
         Assert.NotEmpty(room.Furnitures);
         Assert.NotEmpty(room.Characters);
         // Who doesn't stand on the floor sits on something that is there.
-        Assert.All(room.Characters, courier => Assert.True(courier.ParentLayoutId == "" || room.Furnitures.Any(piece => courier.ParentLayoutId.StartsWith(piece.LayoutId))));
+        Assert.All(room.Characters, courier => Assert.True(
+            courier.ParentLayoutId == "" || room.Furnitures.Any(piece => courier.ParentLayoutId.StartsWith(piece.LayoutId))));
         Assert.Null(await UserDataSnapshots.LoadDeckAsync("0", default));
         Assert.Empty(Directory.GetFiles(Engine.Files.Data, "snapshot*"));
         await UserDataSnapshots.SaveHideoutLayoutAsync("124", new(' ', 1024 * 1024 + 1), default);
@@ -252,7 +256,8 @@ public sealed class CloudTests : GameTest
         Assert.Equal((BackUpResult.FileUploadError, 0), await agent.BackUp("me", now));
         Assert.Equal((BackUpResult.Success, 1), await agent.BackUp("me", now));
 
-        Assert.True((await AwsClient.GetObjectMetadataAsync("fernquill", "Fernquill/prd/me/1_Master.db", default)).ContentLength > CloudStoragePaths.MinObjectSize);
+        var stored = await AwsClient.GetObjectMetadataAsync("fernquill", "Fernquill/prd/me/1_Master.db", default);
+        Assert.True(stored.ContentLength > CloudStoragePaths.MinObjectSize);
         Assert.Equal("Tamsin", AccountAPI.GetNickName());
     }
 

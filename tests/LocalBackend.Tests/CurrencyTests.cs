@@ -28,7 +28,8 @@ public sealed class CurrencyTests : BackendTest
         Restart();
         await Return(credentials);
         Assert.Equal(180, (await KestruneClient.FetchUserInformation(new(0))).FreeCurrencyAmount);
-        var again = await Assert.ThrowsAsync<KestruneAcquireFreeCurrencyException>(() => KestruneClient.TrackGetFreeCurrency(new([("mission.1", 300, 0, 0, "test")])));
+        var again = await Assert.ThrowsAsync<KestruneAcquireFreeCurrencyException>(
+            () => KestruneClient.TrackGetFreeCurrency(new([("mission.1", 300, 0, 0, "test")])));
         Assert.Equal("mission.1", again.DuplicateFreeGems.Single().Id);
         var twice = await Assert.ThrowsAsync<KestruneReceiveFreeCurrencyException>(() => KestruneClient.ReceiveFreeCurrency(new(["mission.1"])));
         Assert.Equal("mission.1", twice.DuplicateFreeGems.Single().Id);

@@ -81,7 +81,8 @@ public sealed class FirstDownloadTests : GameTest
         var (_, id) = await Join();
         await KestruneClient.RegisterRanking(new(gradeA));
         var left = (long)(new DateTime(2026, 7, 1) - Backend.Town.Clock.Now).TotalSeconds;
-        Assert.Equal(ErrorType.RankingSendScoreInvalidScoreError, await Refused(() => KestruneClient.SendRankingScore(new SendRankingScoreRequest(gradeA, (left + 3600) * perSecond))));
+        var tooMuch = new SendRankingScoreRequest(gradeA, (left + 3600) * perSecond);
+        Assert.Equal(ErrorType.RankingSendScoreInvalidScoreError, await Refused(() => KestruneClient.SendRankingScore(tooMuch)));
         await KestruneClient.SendRankingScore(new SendRankingScoreRequest(gradeA, left * perSecond + 4711));
         Assert.Contains((await KestruneClient.FetchRankingUserList(new(gradeA, 1, 3))).RankingUserList, winner => winner.UserSubId == id);
     }
@@ -98,7 +99,10 @@ public sealed class FirstDownloadTests : GameTest
 
         Assert.Equal(("fernquill.gems.1", 100), (receipt.ProductId, Api.PaidCoin.CurrentValue));
         await Assert.ThrowsAsync<HttpRequestException>(() => store.BuyAsync("fernquill.gems.999", "t2", default));
-        var again = new StringContent($$"""{"userId":"{{AccountAPI.GetUserId()}}","loginToken":"{{AccountAPI.GetLoginToken()}}","productId":"fernquill.gems.1","transactionId":"{{receipt.TransactionId}}"}""");
+        var again = new StringContent($$"""
+            {"userId":"{{AccountAPI.GetUserId()}}","loginToken":"{{AccountAPI.GetLoginToken()}}",
+            "productId":"fernquill.gems.1","transactionId":"{{receipt.TransactionId}}"}
+            """);
         await BackendConnection.Http.PostAsync("http://backend/store/purchase", again);
         Assert.Equal(100, (await Api.FetchUserInformation()).Currency.PaidCurrencyAmount);
     }

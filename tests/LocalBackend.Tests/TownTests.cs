@@ -174,7 +174,8 @@ public sealed class TownTests : BackendTest
         Restart();
         await Return(me);
 
-        Assert.All((await KestruneClient.FetchRankingUserList(new(totals, 1, 1_000))).RankingUserList, player => Assert.True(player.Score >= 0, $"{player.Nickname} has {player.Score}"));
+        var ranked = (await KestruneClient.FetchRankingUserList(new(totals, 1, 1_000))).RankingUserList;
+        Assert.All(ranked, player => Assert.True(player.Score >= 0, $"{player.Nickname} has {player.Score}"));
     }
 
     [Fact]
@@ -187,7 +188,8 @@ public sealed class TownTests : BackendTest
         Assert.Equal(ErrorType.RankingRegistAlreadyRegistedError, await Refused(() => KestruneClient.RegisterRanking(new(bestScores))));
         await KestruneClient.SendRankingScore(new SendRankingScoreRequest(bestScores, 1_000_000));
         await KestruneClient.SendRankingScore(new SendRankingScoreRequest(bestScores, 500));
-        Assert.Equal(ErrorType.RankingSendScoreInvalidScoreError, await Refused(() => KestruneClient.SendRankingScore(new SendRankingScoreRequest(bestScores, long.MaxValue))));
+        var endless = new SendRankingScoreRequest(bestScores, long.MaxValue);
+        Assert.Equal(ErrorType.RankingSendScoreInvalidScoreError, await Refused(() => KestruneClient.SendRankingScore(endless)));
 
         var mine = await KestruneClient.FetchRankingUserInformation(new(bestScores));
         var around = (await KestruneClient.FetchRankingUserList(new(bestScores, mine.Rank - 1, mine.Rank + 1))).RankingUserList;

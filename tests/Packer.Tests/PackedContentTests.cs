@@ -124,7 +124,8 @@ public sealed class PackedContentTests : IDisposable
         var word = files.Single(file => file.Path == "master/outgame/word.tsv");
         Assert.True(VersionOf(files) < VersionOf([.. files.Except([word]), word with { Changed = files.Max(file => file.Changed).AddMinutes(2) }]));
 
-        static int VersionOf(ContentFile[] files) => MasterDataUpdater.Read(new MasterArchive(files, "en").Build("version")).ReadList<VersionInfoEntity>(0)![0].GameVersion;
+        static int VersionOf(ContentFile[] files) =>
+            MasterDataUpdater.Read(new MasterArchive(files, "en").Build("version")).ReadList<VersionInfoEntity>(0)![0].GameVersion;
     }
 
     /// <summary>Two areas that only touch let through a line of what lies below, at any size of the window but the picture's own.</summary>

@@ -34,7 +34,8 @@ public abstract class StoresTest : IDisposable
         Line = StartBackend();
     }
 
-    protected virtual BackendSettings BackendSettings => new() { DataFolder = Path.GetDirectoryName(Files.Path(Book))!, DownloadFolder = GameContent.Downloads, Townsfolk = 0 };
+    protected virtual BackendSettings BackendSettings =>
+        new() { DataFolder = Path.GetDirectoryName(Files.Path(Book))!, DownloadFolder = GameContent.Downloads, Townsfolk = 0 };
 
     UnreliableLine StartBackend()
     {

@@ -44,7 +44,8 @@ public sealed class FirstSessionTests
         }
 
         using var next = new GameWindow(data.Path);
-        next.WaitUntil("the map is there again", () => next.LogText.Contains("complete PublishSetupAsync Ostra.Map", StringComparison.Ordinal), () => next.Player.Click(320, 300));
+        next.WaitUntil("the map is there again",
+            () => next.LogText.Contains("complete PublishSetupAsync Ostra.Map", StringComparison.Ordinal), () => next.Player.Click(320, 300));
         next.Player.Picture("next-start").Dispose();
         Assert.Equal(0, next.Close());
     }
@@ -72,7 +73,8 @@ public sealed class FirstSessionTests
             return (popup.GetType().Name, MiddleOf(AnswerOf(popup) ?? Find<CommonButton>("_yesButton")), null);
         if (Find<ResultView>() is not null) return ("result", MiddleOf(Find<CommonButton>("_nextButton")), null);
         if (IsBoardOpen()) return Move();
-        if (IsMapOpen() && Find<MapFieldView>()!.MapView!.Nodes.FirstOrDefault(node => node.StageId == FirstStage) is Component spot) return ("spot", Camera.Main!.ToScreen(spot.Place.Position), null);
+        if (IsMapOpen() && Find<MapFieldView>()!.MapView!.Nodes.FirstOrDefault(node => node.StageId == FirstStage) is Component spot)
+            return ("spot", Camera.Main!.ToScreen(spot.Place.Position), null);
         return default;
     }
 
@@ -90,7 +92,8 @@ public sealed class FirstSessionTests
             var grid = board.Snapshot();
             foreach (var piece in grid.Cells)
                 foreach (var direction in Enum.GetValues<SwipeDirection>())
-                    if (piece is { CanMove: true } && CanTouch(piece.Cell) && board.IsMatchingSwap(piece.Cell, piece.Cell + direction.ToOffset(), grid)) return new(piece.Cell, direction);
+                    if (piece is { CanMove: true } && CanTouch(piece.Cell)
+                        && board.IsMatchingSwap(piece.Cell, piece.Cell + direction.ToOffset(), grid)) return new(piece.Cell, direction);
             return move;
         }
 

@@ -34,7 +34,8 @@ public sealed class HideoutTests
         game.WaitUntil("the lists are open", () => game.Ask(() => Find<HideoutGestureHandler>() is { IsEditMode: true, BlockMode: GestureBlockMode.None }));
         Click<Toggle>(game, "_furnitureTabLabel");
         game.WaitUntil("the sofa is in hand", () => game.Ask(() => Find<HideoutGestureHandler>()!.Selected?.ResourceId == Sofa),
-            () => Click(game, () => Find<LayoutElementSelectUIView>()!.Node.All<LayoutElementSelectInnerCellView>().First(cell => cell.Owned.OwnedResource.ResourceId == Sofa)));
+            () => Click(game, () => Find<LayoutElementSelectUIView>()!.Node.All<LayoutElementSelectInnerCellView>()
+                .First(cell => cell.Owned.OwnedResource.ResourceId == Sofa)));
         var (from, cell) = game.Ask(() => (MiddleOf(Find<HideoutGestureHandler>()!.Selected!), Find<HideoutGestureHandler>()!.Selected!.AnchorIndex));
         game.Player.Drag(from.X, from.Y, from.X + 120, from.Y + 60);
         game.WaitUntil("the sofa has moved", () => game.Ask(() => Find<HideoutGestureHandler>()!.Selected!.AnchorIndex != cell));

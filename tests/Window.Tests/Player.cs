@@ -17,7 +17,8 @@ public sealed class Player(VirtualScreen screen)
     public bool FindWindow()
     {
         if (Drive("search", "--onlyvisible", "--name", "Fernquill") is not { Length: > 0 } found) return false;
-        var values = Drive("getwindowgeometry", "--shell", found.Split('\n')[0]).Split('\n').Select(line => line.Split('=')).ToDictionary(pair => pair[0], pair => int.Parse(pair[^1], CultureInfo.InvariantCulture));
+        var lines = Drive("getwindowgeometry", "--shell", found.Split('\n')[0]).Split('\n').Select(line => line.Split('='));
+        var values = lines.ToDictionary(pair => pair[0], pair => int.Parse(pair[^1], CultureInfo.InvariantCulture));
         _place = (values["X"], values["Y"], values["WIDTH"], values["HEIGHT"]);
         return true;
     }

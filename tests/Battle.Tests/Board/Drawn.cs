@@ -10,7 +10,11 @@ static class Drawn
     const string Filler = "BGPBGPBG GPBGPBGP PBGPBGPB BGPBGPBG GPBGPBGP PBGPBGPB BGPBGPBG GPBGPBGP";
 
     public static ScreenlessBattle Battle(string board, int seed = 1, int moves = 10, params IGimmickModel[] gimmicks) =>
-        new(() => StageSetupBuilder.Build(Stage(board, moves, gimmicks), new(StageType.Normal, 900_000), "900000", "", []), seed, shuffle: false);
+        new(() => Setup(Stage(board, moves, gimmicks)), seed, shuffle: false);
+
+    /// <summary>A road that no table knows.</summary>
+    public static StageSetup Setup(StageParameter stage, params IReadOnlyList<PartyCharacterProfile>[] teams) =>
+        StageSetupBuilder.Build(stage, new(StageType.Normal, 900_000), "900000", "", teams);
 
     public static StageParameter Stage(string board, int moves, IGimmickModel[] gimmicks) => new()
     {

@@ -35,7 +35,9 @@ public sealed class FallTests : BattleTest
         IGimmickModel[] gimmicks = [.. bars.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(bar =>
         {
             var (cell, isDown) = (Cell(bar[1..^1]), bar[^1] == 'd');
-            return bar[0] == 'p' ? (IGimmickModel)new PipeGimmickModel(1, cell.X, cell.Y, isDown) : new SteelFrameGimmickModel(cell.X, cell.Y, isDown, false, false);
+            return bar[0] == 'p'
+                ? (IGimmickModel)new PipeGimmickModel(1, cell.X, cell.Y, isDown)
+                : new SteelFrameGimmickModel(cell.X, cell.Y, isDown, false, false);
         })];
         Assert.Equal(column, new FallRules(grid, new(gimmicks)).FindSideFallCell(new(3, 2)).X);
 

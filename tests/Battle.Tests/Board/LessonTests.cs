@@ -3,8 +3,13 @@ namespace Ostra.InGame;
 /// <summary>The first stages show the player what to do, so nothing else may happen on their boards.</summary>
 public sealed class LessonTests : BattleTest
 {
-    static ScreenlessBattle Lesson(int stageId, int seed) =>
-        new(() => StageSetupBuilder.Build(StageMasterAPI.BuildMapStageParameter(stageId, true), new(StageType.Normal, stageId), $"{stageId}", "", [Team.Default()]), seed);
+    static ScreenlessBattle Lesson(int stageId, int seed) => new(() => Setup(stageId), seed);
+
+    static StageSetup Setup(int stageId)
+    {
+        var stage = StageMasterAPI.BuildMapStageParameter(stageId, true);
+        return StageSetupBuilder.Build(stage, new(StageType.Normal, stageId), $"{stageId}", "", [Team.Default()]);
+    }
 
     [Theory]
     [InlineData(1)]
@@ -41,8 +46,11 @@ public sealed class LessonTests : BattleTest
     }
 
     /// <summary>With another one, the lesson would go on about pieces that aren't there, and leave nothing to move.</summary>
-    static void AssertOnlyMove(ScreenlessBattle battle, BoardCell cell, SwipeDirection way) =>
-        Assert.Equal([way], Enum.GetValues<SwipeDirection>().Where(other => battle.Board.IsMatchingSwap(cell, cell + other.ToOffset(), battle.Board.Snapshot())));
+    static void AssertOnlyMove(ScreenlessBattle battle, BoardCell cell, SwipeDirection way)
+    {
+        var grid = battle.Board.Snapshot();
+        Assert.Equal([way], Enum.GetValues<SwipeDirection>().Where(other => battle.Board.IsMatchingSwap(cell, cell + other.ToOffset(), grid)));
+    }
 
     [Theory]
     [InlineData(1001, "3,0 3,1 2,2")]
@@ -62,10 +70,9 @@ public sealed class LessonTests : BattleTest
         var met = new HashSet<int>();
         foreach (var road in MapMasterAPI.GetStages(1, CountryType.Japan).Where(spot => spot.StageId > 1003).OrderBy(spot => spot.StageId))
         {
-            var setup = StageSetupBuilder.Build(StageMasterAPI.BuildMapStageParameter(road.StageId, true), new(StageType.Normal, road.StageId), $"{road.StageId}", "", [Team.Default()]);
-            var lessons = BoardLessons.Of(setup);
-            Assert.Equal((road.StageId, string.Join(' ', IngameTutorialMasterAPI.GetTutorialSteps(road.StageId, StageType.Normal).Select(page => page.TutorialId))),
-                (road.StageId, string.Join(' ', lessons.Except(met))));
+            var lessons = BoardLessons.Of(Setup(road.StageId));
+            var pages = IngameTutorialMasterAPI.GetTutorialSteps(road.StageId, StageType.Normal).Select(page => page.TutorialId);
+            Assert.Equal((road.StageId, string.Join(' ', pages)), (road.StageId, string.Join(' ', lessons.Except(met))));
             met.UnionWith(lessons);
         }
         Assert.Equal(IngameTutorialMasterAPI.GetTutorialEntities().Select(page => page.TutorialId).Order(), met.Order());

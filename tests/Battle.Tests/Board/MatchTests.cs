@@ -32,8 +32,7 @@ public sealed class MatchTests : BattleTest
 
     static string Find(string board, params IGimmickModel[] gimmicks)
     {
-        var pieces = Drawn.Stage(board, 1, gimmicks);
-        var setup = StageSetupBuilder.Build(pieces, new(StageType.Normal, 900_000), "900000", "", []);
+        var setup = Drawn.Setup(Drawn.Stage(board, 1, gimmicks));
         foreach (var gimmick in setup.Gimmicks) BoardModel.Instance.Gimmicks.Add(gimmick);
         var grid = new BoardGrid();
         foreach (var piece in setup.Pieces) grid[piece.Cell] = piece;

@@ -8,7 +8,8 @@ public sealed class ScoreTests : BattleTest
     static void Start(bool isBoss = true)
     {
         IEnemyParameter enemy = isBoss
-            ? new BossEnemyParameter(251, 0, EnemyKind.BossMiddle, 1_000_000, [new(PieceColor.Red, PieceType.Normal)], [new(PieceColor.Blue, PieceType.Normal)], 0, 1.5f)
+            ? new BossEnemyParameter(251, 0, EnemyKind.BossMiddle, 1_000_000,
+                [new(PieceColor.Red, PieceType.Normal)], [new(PieceColor.Blue, PieceType.Normal)], 0, 1.5f)
             : new NormalEnemyParameter(201, 0, [new(new(PieceColor.Red, PieceType.Normal), 3)], 0);
         _ = (BoardModel.Instance, EnemyManager.Instance, PartyModel.Instance, ScoreModel.Instance);
         var stage = new StageParameter { Enemies = [enemy], RankScoreC = 10, RankScoreB = 20, RankScoreA = 1_000_000, RankScoreS = 2_000_000 };
@@ -39,7 +40,8 @@ public sealed class ScoreTests : BattleTest
         var boss = EnemyManager.Instance.Enemies.CurrentValue[0];
         Assert.Equal(boss.MaxHp - ScoreModel.Instance.Score.CurrentValue, boss.Hp.CurrentValue);
         Assert.Equal(ScoreRank.B, ScoreModel.Instance.Rank);
-        Assert.Equal((1, 1, 1), (ScoreModel.Instance.ColorRemoveCounts[PieceColor.Red], ScoreModel.Instance.ColorRemoveCounts[PieceColor.Blue], ScoreModel.Instance.ColorRemoveCounts[PieceColor.Green]));
+        var removed = ScoreModel.Instance.ColorRemoveCounts;
+        Assert.Equal((1, 1, 1), (removed[PieceColor.Red], removed[PieceColor.Blue], removed[PieceColor.Green]));
     }
 
     [Theory]
@@ -52,7 +54,8 @@ public sealed class ScoreTests : BattleTest
     {
         Start();
         Destroy(PieceColor.Green, type);
-        Assert.Equal((isSpecial, isObstacle), (ScoreModel.Instance.SpecialRemoveCounts.ContainsKey(type), ScoreModel.Instance.PieceTypeRemoveCounts.ContainsKey(type)));
+        var score = ScoreModel.Instance;
+        Assert.Equal((isSpecial, isObstacle), (score.SpecialRemoveCounts.ContainsKey(type), score.PieceTypeRemoveCounts.ContainsKey(type)));
     }
 
     [Fact]
@@ -95,7 +98,7 @@ public sealed class ScoreTests : BattleTest
     public void Each_move_left_over_scores_and_makes_a_piece_special_while_there_are_plain_ones(int moves)
     {
         var stage = Drawn.Stage("", moves, []);
-        using var battle = new ScreenlessBattle(() => StageSetupBuilder.Build(stage, new(StageType.Normal, 900_000), "900000", "", [Team.Default()]), 1, shuffle: false);
+        using var battle = new ScreenlessBattle(() => Drawn.Setup(stage, Team.Default()), 1, shuffle: false);
         int CountPlain() => battle.Board.Pieces.Count(piece => piece.Type == PieceType.Normal);
         var before = CountPlain();
         foreach (var step in battle.Board.DrawMoveBonus())

@@ -173,8 +173,8 @@ public sealed class SpecialPieceTests : BattleTest
         using var battle = Drawn.Battle("R R _ R", gimmicks: [.. Cells((_, _) => true).Select(cell => new PlateGimmickModel(1, cell.X, cell.Y))]);
         PutSkill(battle.Board, new(4, 4), turnsSevenPiecesGreen);
         BoardCell[]? broken = null;
-        battle.Settled = () => broken ??=
-            [.. Cells((x, y) => !battle.Board.Gimmicks.OfType<PlateGimmickModel>().Any(plate => plate is { IsDeleted: false } && (plate.X, plate.Y) == (x, y)))];
+        battle.Settled = () => broken ??= [.. Cells((x, y) => !battle.Board.Gimmicks.OfType<PlateGimmickModel>()
+            .Any(plate => plate is { IsDeleted: false } && (plate.X, plate.Y) == (x, y)))];
         battle.Play(new(new(4, 4), null));
         Assert.Equal([new(4, 4)], broken!);
     }

@@ -10,8 +10,11 @@ public sealed class SubSkillTests : BattleTest
         public string Value3 { get; set; } = "0";
     }
 
-    static void Apply(SubSkillType kind, string value1, string value2 = "0", string value3 = "0") =>
-        new SubSkillApplier().Apply(new(kind, "", new Row { TypeId = (int)kind, Value1 = value1, Value2 = value2, Value3 = value3 }), PartyModel.Instance.Party[0].CharacterUniqId);
+    static void Apply(SubSkillType kind, string value1, string value2 = "0", string value3 = "0")
+    {
+        var row = new Row { TypeId = (int)kind, Value1 = value1, Value2 = value2, Value3 = value3 };
+        new SubSkillApplier().Apply(new(kind, "", row), PartyModel.Instance.Party[0].CharacterUniqId);
+    }
 
     public SubSkillTests()
     {
@@ -69,7 +72,7 @@ public sealed class SubSkillTests : BattleTest
     public void What_the_boss_loses_every_turn_he_loses_in_the_last_one_too(int percent, BattleEnd end)
     {
         var boss = new BossEnemyParameter(901, 0, EnemyKind.BossMiddle, 1000, [], [], 0, 1);
-        using var battle = new ScreenlessBattle(() => StageSetupBuilder.Build(Drawn.Stage("", moves: 2, []) with { Enemies = [boss] }, new(StageType.Normal, 900_000), "900000", "", []), 1);
+        using var battle = new ScreenlessBattle(() => Drawn.Setup(Drawn.Stage("", moves: 2, []) with { Enemies = [boss] }), 1);
         Publish(new AddBoardEffectMessage(new TurnEndEnemyDamageEffect(percent / 100f, 5, "", -1, false, 0)));
         EnemyManager.Instance.Enemies.CurrentValue[0].SetHpValue(500);
         while (battle.End == BattleEnd.Running) battle.Play(new RandomPlayer(1).Choose(battle.Board));

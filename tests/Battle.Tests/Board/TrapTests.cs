@@ -64,8 +64,7 @@ public sealed class TrapTests : BattleTest
         var stage = Drawn.Stage("_\n_\n_\n_ _ _ R\n_ _ R _ R\n_\n_\n_ _ _ _ _ _ _ %", moves: 10, []);
         var smoke = new NormalEnemyParameter(902, 0, [new(new(PieceColor.None, PieceType.TrapSmoke), wanted)], 0);
         stage = stage with { Enemies = [.. stage.Enemies, smoke] };
-        using var battle = new ScreenlessBattle(
-            () => StageSetupBuilder.Build(stage, new(StageType.Normal, 900_000), "900000", "", []), seed: 1, shuffle: false);
+        using var battle = new ScreenlessBattle(() => Drawn.Setup(stage), seed: 1, shuffle: false);
         battle.Play(new(new(3, 3), SwipeDirection.Up));
         Assert.Equal(2, battle.Board.Pieces.Count(piece => piece.Type == PieceType.TrapSmoke));
         Assert.Equal(asked, battle.Board.RemainingTargetCount(PieceType.TrapSmoke));

@@ -60,8 +60,10 @@ public sealed class RaidBattleTests : StoredBattleTest
         Assert.True(left < 100_000_000 - damage, $"{left} left after {damage}");
         Assert.Equal([1, 2], changes.Select(change => change.Team));
         Assert.Equal([60, 120], changes.Select(change => (int)change.Second));
-        Assert.Equal([EnemyKind.BossBig, EnemyKind.BossSub, EnemyKind.BossBig, EnemyKind.BossSub, EnemyKind.BossBig], strikes.Select(strike => strike.Attacker));
-        Assert.All(RaidTimePatternMasterAPI.GetTimePatterns(1).Zip(strikes), pair => Assert.InRange(pair.Second.Second, pair.First.StartTime, pair.First.EndTime + 1));
+        Assert.Equal([EnemyKind.BossBig, EnemyKind.BossSub, EnemyKind.BossBig, EnemyKind.BossSub, EnemyKind.BossBig],
+            strikes.Select(strike => strike.Attacker));
+        Assert.All(RaidTimePatternMasterAPI.GetTimePatterns(1).Zip(strikes),
+            pair => Assert.InRange(pair.Second.Second, pair.First.StartTime, pair.First.EndTime + 1));
         Assert.Equal((left, damage, 180), (Progress.CurrentEnemyHpBig, Progress.TotalCurrentStageScoreBig, Progress.TimeToDefeat));
         // 300 for the stage, and what the damage is worth.
         Assert.Equal(300 + RaidMasterAPI.GetDamageBonusPoint(1, damage), RaidAPI.Find(RaidId)!.RaidPoint);

@@ -16,10 +16,12 @@ public sealed class IdleClearTests : StoredBattleTest
         ];
         IdleAPI.GetOrCreate(Event);
         rows.IdleChartNormalList = [Chart(1, 11, "5"), Chart(2, 12, "6,7")];
-        DataContainers.Instance.Ingame.StageClearConditionList = [new() { ConditionId = 1, ClearConditionType = (int)StageConditionType.UnderMoveCount, ConditionValue = 10 }];
+        DataContainers.Instance.Ingame.StageClearConditionList =
+            [new() { ConditionId = 1, ClearConditionType = (int)StageConditionType.UnderMoveCount, ConditionValue = 10 }];
 
         static IdleStageNormalEntity Stage(int id, int chapter) => new() { IdleId = Event, StageId = id, ChapterId = chapter, ConditionId = 1 };
-        static IdleChartNormalEntity Chart(int id, int chapter, string stories) => new() { IdleId = Event, ChartId = id, ChapterId = chapter, StoryIds = stories };
+        static IdleChartNormalEntity Chart(int id, int chapter, string stories) =>
+            new() { IdleId = Event, ChartId = id, ChapterId = chapter, StoryIds = stories };
     }
 
     static void Clear(int stage, int moves) => IdleChapters.Advance(Event, stage, StageType.Idle, level: 1, moves);

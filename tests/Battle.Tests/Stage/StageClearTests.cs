@@ -91,15 +91,20 @@ public sealed class StageClearTests : StoredBattleTest
     {
         var rows = DataContainers.Instance.Ingame;
         rows.StageList1 = [new() { StageId = StageId, StageRewardIds = "1,2,3,4" }];
-        rows.StageRewardList = [.. Enumerable.Range(1, 4).Select(id => new StageRewardEntity { StageRewardId = id, StartDate = "0", EndDate = "0", VersionAndroid = "0", VersionIos = "0" })];
+        rows.StageRewardList = [.. Enumerable.Range(1, 4).Select(id =>
+            new StageRewardEntity { StageRewardId = id, StartDate = "0", EndDate = "0", VersionAndroid = "0", VersionIos = "0" })];
         rows.StageRewardDetailList = [Line(1, ItemType.Gasoline, 3), Line(2, ItemType.Gasoline, 4), Line(3, ItemType.Coin, 5), Line(4, ItemType.Coin, 3)];
-        SkillDeckSkill More(float percent) => new(1, 1, "", 1, SkillWhenType.OnClear, SkillTargetType.ClearReward, SkillWhyType.AcquireItemAmount, (int)ItemType.Coin, percent, 0, SkillAppealType.None);
+        SkillDeckSkill More(float percent) => new(1, 1, "", 1, SkillWhenType.OnClear, SkillTargetType.ClearReward,
+            SkillWhyType.AcquireItemAmount, (int)ItemType.Coin, percent, 0, SkillAppealType.None);
 
         var rates = StageRewardLines.BuildMultipliers([More(20), More(30)]);
-        var rewards = StageSession.BuildRewards(new(StageType.Normal, StageId), ScoreRank.A, 1, false, rates);
-        Assert.Equal([(ItemType.Coin, 8), (ItemType.Coin, 4), (ItemType.Gasoline, 7)], rewards.Where(reward => reward.RewardType == StageRewardKind.Common).Select(reward => (reward.ItemDto.Type, reward.ItemDto.Amount)));
+        var rewards = StageSession.BuildRewards(new(StageType.Normal, StageId), ScoreRank.A, 1, false, rates)
+            .Where(reward => reward.RewardType == StageRewardKind.Common);
+        Assert.Equal([(ItemType.Coin, 8), (ItemType.Coin, 4), (ItemType.Gasoline, 7)],
+            rewards.Select(reward => (reward.ItemDto.Type, reward.ItemDto.Amount)));
 
-        static StageRewardDetailEntity Line(int id, ItemType type, int amount) => new() { StageRewardId = id, StageRewardDetailId = id, Type = (int)type, Amount = amount, Percent = 100 };
+        static StageRewardDetailEntity Line(int id, ItemType type, int amount) =>
+            new() { StageRewardId = id, StageRewardDetailId = id, Type = (int)type, Amount = amount, Percent = 100 };
     }
 
     [Theory]

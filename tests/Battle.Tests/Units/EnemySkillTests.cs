@@ -9,12 +9,17 @@ public sealed class EnemySkillTests : StoredBattleTest
     public EnemySkillTests()
     {
         _ = (StageSession.Instance, BoardModel.Instance, EnemyManager.Instance, PartyModel.Instance);
-        var cells = Enumerable.Range(0, 64).Select(at => new PieceParameter { PieceData = InGameConst.NormalPieces[(at + at / 8 * 2) % 5], X = at % 8, Y = at / 8 });
+        var cells = Enumerable.Range(0, 64)
+            .Select(at => new PieceParameter { PieceData = InGameConst.NormalPieces[(at + at / 8 * 2) % 5], X = at % 8, Y = at / 8 });
         var setup = StageSetupBuilder.Build(new()
         {
             FieldPieces = [.. cells], MoveCount = 20,
             PieceAppearanceWeights = [.. InGameConst.NormalPieces.Select(piece => new PieceAppearanceWeightParameter(0, piece, 1))],
-            Enemies = [new BossEnemyParameter(951, 0, EnemyKind.BossMiddle, 1000, [], [], 5, 1), new NormalEnemyParameter(901, 0, [new(new(PieceColor.Red, PieceType.Normal), 9)], 5)],
+            Enemies =
+            [
+                new BossEnemyParameter(951, 0, EnemyKind.BossMiddle, 1000, [], [], 5, 1),
+                new NormalEnemyParameter(901, 0, [new(new(PieceColor.Red, PieceType.Normal), 9)], 5),
+            ],
         }, new(StageType.None, 9999), "100000", "", [Team.Default()]);
         Publish(new InGameInitializeMessage(setup, 1, ShuffleOnStart: false));
         (_enemy, _other) = (setup.Enemies[0], setup.Enemies[1]);
@@ -23,7 +28,8 @@ public sealed class EnemySkillTests : StoredBattleTest
 
     void Use(EnemySkillKind kind, string value1, string value2 = "0", string value3 = "0", string value4 = "0")
     {
-        var skill = new EnemySkill("", new SkillEnemyEntity { EnemySkillId = 1, TypeId = (int)kind, Value1 = value1, Value2 = value2, Value3 = value3, Value4 = value4 });
+        var row = new SkillEnemyEntity { EnemySkillId = 1, TypeId = (int)kind, Value1 = value1, Value2 = value2, Value3 = value3, Value4 = value4 };
+        var skill = new EnemySkill("", row);
         Publish(new EnemySkillStartMessage(skill, _enemy));
         EnemySkillEffects.Apply(skill, _enemy);
     }
@@ -95,7 +101,8 @@ public sealed class EnemySkillTests : StoredBattleTest
         Use(EnemySkillKind.RecoveryBossHp, "30");
         Use(EnemySkillKind.AttackTurnCountDown, "2");
         Use(EnemySkillKind.PlayerMoveCountDecrease, "1");
-        Assert.Equal((530, 5, 3, 19), (_enemy.Hp.CurrentValue, _enemy.AttackTurn.CurrentValue, _other.AttackTurn.CurrentValue, BoardModel.Instance.RemainingMoves.Value));
+        Assert.Equal((530, 5), (_enemy.Hp.CurrentValue, _enemy.AttackTurn.CurrentValue));
+        Assert.Equal((3, 19), (_other.AttackTurn.CurrentValue, BoardModel.Instance.RemainingMoves.Value));
 
         // Whoever buys moves then owes none.
         Use(EnemySkillKind.PlayerMoveCountDecrease, "30");

@@ -11,7 +11,9 @@ public sealed class EnemyTests : BattleTest
 
     static NormalEnemyParameter Normal(int turns = 0, int skill = 0, params TargetPieceParameter[] targets) => new(901, skill, targets, turns);
 
-    static TargetPieceParameter Target(PieceType type, PieceColor color = PieceColor.None, GimmickType gimmick = GimmickType.None, PieceStatusType status = PieceStatusType.None, int count = 9) =>
+    static TargetPieceParameter Target(
+        PieceType type, PieceColor color = PieceColor.None, GimmickType gimmick = GimmickType.None,
+        PieceStatusType status = PieceStatusType.None, int count = 9) =>
         new(new(color, type), count, gimmick, status);
 
     static PieceModel Piece(PieceType type = PieceType.Normal, PieceColor color = PieceColor.Blue) => new(color, type, default);
@@ -70,7 +72,8 @@ public sealed class EnemyTests : BattleTest
     {
         var enemy = Start(Normal(targets:
         [
-            Target(PieceType.TrapWoodenBox, PieceColor.Red), Target(PieceType.None, gimmick: GimmickType.Plate), Target(PieceType.None, status: PieceStatusType.Chain),
+            Target(PieceType.TrapWoodenBox, PieceColor.Red),
+            Target(PieceType.None, gimmick: GimmickType.Plate), Target(PieceType.None, status: PieceStatusType.Chain),
         ]))[0];
         Assert.Equal(3, enemy.Targets.Count);   // a gimmick and a chain look alike by colour and type
 

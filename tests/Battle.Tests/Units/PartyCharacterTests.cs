@@ -54,7 +54,8 @@ public sealed class PartyCharacterTests : BattleTest
     {
         var character = Character(cards:
         [
-            (CardEffectType.GuardEnemySkillGaugeSkill, "50", "0"), (CardEffectType.GuardEnemyScoreDownSkill, "40", "0"), (CardEffectType.EventPointUp, "10", "0"),
+            (CardEffectType.GuardEnemySkillGaugeSkill, "50", "0"), (CardEffectType.GuardEnemyScoreDownSkill, "40", "0"),
+            (CardEffectType.EventPointUp, "10", "0"),
         ]);
         Assert.Equal((0.5f, 0.6f), (character.GaugeLossRate, character.ScoreLossRate));
         Assert.Equal(0.1f, new StageSetup { Party = new([character]) }.EventPointRate, 0.001f);
@@ -73,7 +74,8 @@ public sealed class PartyCharacterTests : BattleTest
         var rows = DataContainers.Instance.Outgame;
         return rows.PlayableCharacterList!.Select(row => (row.UniqId, row.SkillLevelEffectType, row.SkillGaugeMaxPieceCount))
             .Concat(rows.AwakeningCharacterList!.Select(row => (row.UniqId, row.SkillLevelEffectType, row.SkillGaugeMaxPieceCount)))
-            .Select(row => (row.UniqId, SkillMasterAPI.GetGaugeCountsByLevel(row.SkillLevelEffectType, row.SkillGaugeMaxPieceCount).Select(level => level.Value).ToList()));
+            .Select(row => (row.UniqId,
+                SkillMasterAPI.GetGaugeCountsByLevel(row.SkillLevelEffectType, row.SkillGaugeMaxPieceCount).Select(level => level.Value).ToList()));
     }
 
     /// <summary>Nobody is helped by less than a whole piece.</summary>

@@ -109,7 +109,8 @@ public sealed class BackUpAgentTests : DataTest
             AppVersionCheck.Current = "1.0.0";
         }
         await log.UploadAsync(_storage, "support", "x", CancellationToken.None);
-        var lines = System.Text.Encoding.UTF8.GetString(_storage.Objects["support/db-status/DBStatus_x.log"]).Split(Environment.NewLine, StringSplitOptions.RemoveEmptyEntries);
+        var text = System.Text.Encoding.UTF8.GetString(_storage.Objects["support/db-status/DBStatus_x.log"]);
+        var lines = text.Split(Environment.NewLine, StringSplitOptions.RemoveEmptyEntries);
         Assert.Equal(2, lines.Length);
         Assert.StartsWith("version->1.0.0,db_create_at->", lines[0]);
         Assert.Contains("Master.db-create_at->", lines[1]);

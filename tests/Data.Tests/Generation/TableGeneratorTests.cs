@@ -20,7 +20,8 @@ public sealed class TableGeneratorTests
     static readonly CSharpCompilation Program = CSharpCompilation.Create("x", [CSharpSyntaxTree.ParseText("class A;")]);
 
     static GeneratorDriver Start(params AdditionalText[] files) => CSharpGeneratorDriver.Create(
-        [new TableGenerator().AsSourceGenerator()], files, driverOptions: new(IncrementalGeneratorOutputKind.None, trackIncrementalGeneratorSteps: true)).RunGenerators(Program);
+        [new TableGenerator().AsSourceGenerator()], files,
+        driverOptions: new(IncrementalGeneratorOutputKind.None, trackIncrementalGeneratorSteps: true)).RunGenerators(Program);
 
     static string[] MadeAnew(GeneratorDriver driver) => driver.GetRunResult().Results[0].TrackedOutputSteps.Values.SelectMany(steps => steps)
         .Where(step => step.Outputs.Any(output => output.Reason is IncrementalStepRunReason.New or IncrementalStepRunReason.Modified))
@@ -37,7 +38,8 @@ public sealed class TableGeneratorTests
         Assert.Empty(MadeAnew(driver));
 
         // A line more in one table moves the other, which stays as it is.
-        driver = driver.ReplaceAdditionalText(master, new TextFile("master.tsv", MasterHead + Bank + "bank\tbank_rank\t0\t2\tprice\tREAL\t\t\n" + Word)).RunGenerators(Program);
+        var longer = new TextFile("master.tsv", MasterHead + Bank + "bank\tbank_rank\t0\t2\tprice\tREAL\t\t\n" + Word);
+        driver = driver.ReplaceAdditionalText(master, longer).RunGenerators(Program);
         Assert.Equal(["all", "bank_rank"], MadeAnew(driver).Order());
     }
 
@@ -59,7 +61,8 @@ public sealed class TableGeneratorTests
     [Fact]
     public void A_category_with_an_unknown_table_is_told()
     {
-        var problems = Start(new TextFile("master.tsv", MasterHead + Bank), new TextFile("categories.tsv", "key\n\nbank\tBankMasterContainer\tbank_rank,bank_bone\t\n")).GetRunResult().Diagnostics;
+        var categories = new TextFile("categories.tsv", "key\n\nbank\tBankMasterContainer\tbank_rank,bank_bone\t\n");
+        var problems = Start(new TextFile("master.tsv", MasterHead + Bank), categories).GetRunResult().Diagnostics;
         Assert.Equal(2, Assert.Single(problems).Location.GetLineSpan().StartLinePosition.Line);
     }
 }

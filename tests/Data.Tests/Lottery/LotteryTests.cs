@@ -20,7 +20,8 @@ public sealed class LotteryTests : DataTest
 
         public IReadOnlyList<PublishLimitMaster> PublishLimits => Limits;
         public IReadOnlyList<LotteryEventMaster> LotteryEvents => Events;
-        public IReadOnlyList<PublishCampaignMaster> PublishCampaigns => [new LotteryPublishCampaignEntity { LotteryPublishCampaignId = 1, CampaignDisplayName = "c" }];
+        public IReadOnlyList<PublishCampaignMaster> PublishCampaigns =>
+            [new LotteryPublishCampaignEntity { LotteryPublishCampaignId = 1, CampaignDisplayName = "c" }];
         public IReadOnlyList<LotteryPrizeMaster> LotteryPrizes => Prizes;
         public IReadOnlyList<LotteryPrizeItemMaster> LotteryPrizeItems => [];
         public IReadOnlyList<LotteryGradeMaster> LotteryGrades => Grades;
@@ -41,15 +42,19 @@ public sealed class LotteryTests : DataTest
         public int NextParticipatedLotteryEventId => Store.NextId<PlayerParticipatedLotteryEventRecord>();
         public void SavePublishLimitConfig(PublishLimitConfigRecord record) => Store.Save(new PlayerPublishLimitConfigRecord(record));
         public void SaveLotteries(IReadOnlyList<LotteryRecord> records) => Store.SaveList(records.Select(record => new PlayerLotteryRecord(record)).ToList());
-        public void SavePossessionLotteries(IReadOnlyList<PossessionLotteryRecord> records) => Store.SaveList(records.Select(record => new PlayerPossessionLotteryRecord(record)).ToList());
-        public void SaveParticipatedLotteryEvents(IReadOnlyList<ParticipatedLotteryEventRecord> records) => Store.SaveList(records.Select(record => new PlayerParticipatedLotteryEventRecord(record)).ToList());
-        public void SaveWinningLotteries(IReadOnlyList<WinningLotteryRecord> records) => Store.SaveList(records.Select(record => new PlayerWinningLotteryRecord(record)).ToList());
+        public void SavePossessionLotteries(IReadOnlyList<PossessionLotteryRecord> records) =>
+            Store.SaveList(records.Select(record => new PlayerPossessionLotteryRecord(record)).ToList());
+        public void SaveParticipatedLotteryEvents(IReadOnlyList<ParticipatedLotteryEventRecord> records) =>
+            Store.SaveList(records.Select(record => new PlayerParticipatedLotteryEventRecord(record)).ToList());
+        public void SaveWinningLotteries(IReadOnlyList<WinningLotteryRecord> records) =>
+            Store.SaveList(records.Select(record => new PlayerWinningLotteryRecord(record)).ToList());
 
         public DateTime ParseDate(string text) => TimeUtility.Parse(text);
         public string FormatDate(DateTime date) => TimeUtility.FormatDate(date);
         public void Together(Action changes) => Store.Together(changes);
         public Task PresentWinningResultAsync(EventWinningResult result, CancellationToken cancellation) => Task.CompletedTask;
-        public void GrantGradePrizes(LotteryEventInfo lotteryEvent, WinningGrade grade, IReadOnlyList<WinningLotteryInfo> winners) => Granted.Add((grade, winners.Count));
+        public void GrantGradePrizes(LotteryEventInfo lotteryEvent, WinningGrade grade, IReadOnlyList<WinningLotteryInfo> winners) =>
+            Granted.Add((grade, winners.Count));
     }
 
     readonly Source _source = new();
@@ -57,7 +62,8 @@ public sealed class LotteryTests : DataTest
     public LotteryTests()
     {
         StartWithPorts();
-        _source.Limits.AddRange([new() { LotteryPublishLimitId = 1, PublishLimitQuantity = 5 }, new() { LotteryPublishLimitId = 2, PublishLimitQuantity = 11 }]);
+        _source.Limits.AddRange(
+            [new() { LotteryPublishLimitId = 1, PublishLimitQuantity = 5 }, new() { LotteryPublishLimitId = 2, PublishLimitQuantity = 11 }]);
         AddEvent(1);
     }
 
@@ -71,13 +77,19 @@ public sealed class LotteryTests : DataTest
     void AddEvent(int id) => _source.Events.Add(new()
     {
         LotteryEventId = id, EventDisplayName = "Harbour draw", MaxSet = 999, MaxNumber = 9999, DefaultPublishLimitId = 1, LotteryPublishMaxLimit = 10,
-        DistributionStartDateTime = "2026-1-1 0:00:00", DistributionEndDateTime = "2026-1-2 0:00:00", PresentationStartDateTime = "2026-1-3 0:00:00", PresentationEndDateTime = "2026-1-4 0:00:00",
+        DistributionStartDateTime = "2026-1-1 0:00:00", DistributionEndDateTime = "2026-1-2 0:00:00",
+        PresentationStartDateTime = "2026-1-3 0:00:00", PresentationEndDateTime = "2026-1-4 0:00:00",
     });
 
     void Win(WinningConditionLogicType type, params (int Set, int Number)[] drawn)
     {
-        _source.Conditions.Add(new() { LotteryWinningConditionId = 1, WinningConditionLogicType = (int)type, WinningConditionLogicId = 1, LotteryWinningNumberSetId = 1, DisplayExplain = "" });
-        _source.Numbers.AddRange(drawn.Select(pair => new LotteryWinningNumberSetEntity { LotteryWinningNumberSetId = 1, LotterySet = pair.Set, LotteryNumber = pair.Number }));
+        _source.Conditions.Add(new()
+        {
+            LotteryWinningConditionId = 1, WinningConditionLogicType = (int)type, WinningConditionLogicId = 1,
+            LotteryWinningNumberSetId = 1, DisplayExplain = "",
+        });
+        _source.Numbers.AddRange(drawn.Select(pair =>
+            new LotteryWinningNumberSetEntity { LotteryWinningNumberSetId = 1, LotterySet = pair.Set, LotteryNumber = pair.Number }));
         _source.Grades.Add(new() { LotteryGradeId = 1, LotteryEventId = 1, LotteryWinningConditionId = 1, WinningGrade = 1, GradeDisplayName = "First" });
         _source.Prizes.Add(new() { LotteryPrizeId = 1, LotteryEventId = 1, LotteryGradeId = 1 });
     }
@@ -93,7 +105,8 @@ public sealed class LotteryTests : DataTest
         return given;
     }
 
-    static string Numbers(IEnumerable<PossessionLottery> tickets) => string.Join(' ', tickets.Select(ticket => $"{ticket.Lottery.LotterySet.Value}-{ticket.Lottery.LotteryNumber.Value}"));
+    static string Numbers(IEnumerable<PossessionLottery> tickets) => string.Join(' ',
+        tickets.Select(ticket => $"{ticket.Lottery.LotterySet.Value}-{ticket.Lottery.LotteryNumber.Value}"));
 
     [Theory]
     [InlineData(WinningConditionLogicType.SetAndNumberFullMatch, "3-1204")]
@@ -102,7 +115,8 @@ public sealed class LotteryTests : DataTest
     public void Full_matches(WinningConditionLogicType type, string winners)
     {
         Win(type, (3, 1204), (5, 77));
-        Assert.Equal(winners, Numbers(LotteryGradeRepository.GetByEvent(1)[0].WinningCondition.Judge(LotteryEventRepository.Get(1), Give(1, (3, 1204), (5, 1204), (3, 77), (4, 1)))));
+        var tickets = Give(1, (3, 1204), (5, 1204), (3, 77), (4, 1));
+        Assert.Equal(winners, Numbers(LotteryGradeRepository.GetByEvent(1)[0].WinningCondition.Judge(LotteryEventRepository.Get(1), tickets)));
     }
 
     [Theory]
@@ -111,10 +125,14 @@ public sealed class LotteryTests : DataTest
     public void Partial_matches(WinningConditionLogicType type, LotteryPartialMatchDirectionType direction, int digits, string winners)
     {
         Win(type, (13, 1204));
-        _source.Logics.Add(new() { LotteryPartialMatchLogicId = 1, PartialMatchTargetType = 1, PartialMatchDirectionType = (int)direction, LotteryPartialMatchDigitId = 1 });
+        _source.Logics.Add(new()
+        {
+            LotteryPartialMatchLogicId = 1, PartialMatchTargetType = 1, PartialMatchDirectionType = (int)direction, LotteryPartialMatchDigitId = 1,
+        });
         _source.Digits.Add(new() { LotteryPartialMatchDigitId = 1, PartialMatchDigitCount = digits });
         var condition = WinningConditionRepository.Find(1)!;
-        Assert.Equal(winners, Numbers(condition.Judge(LotteryEventRepository.Get(1), Give(1, (1, 4), (1, 104), (1, 9904), (1, 1240), (1, 1299), (1, 120), (13, 1204)))));
+        var tickets = Give(1, (1, 4), (1, 104), (1, 9904), (1, 1240), (1, 1299), (1, 120), (13, 1204));
+        Assert.Equal(winners, Numbers(condition.Judge(LotteryEventRepository.Get(1), tickets)));
         Assert.Equal(digits, new WinningConditionInfo(condition).PartialMatch!.Digit);
     }
 

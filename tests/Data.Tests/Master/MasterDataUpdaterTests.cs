@@ -27,8 +27,10 @@ public sealed class MasterDataUpdaterTests : DataTest
         return archive.ToArray();
     }
 
-    static byte[] Version(int version) => Archive(
-        """{"gameMaster":{"version_info":[["id","game_version"],["INTEGER","INTEGER"],[1,""" + version + """]],"resource_info":[[],[]],"incident_params":[[],[]]}}""");
+    static byte[] Version(int version) => Archive($$$"""
+        {"gameMaster":{"version_info":[["id","game_version"],["INTEGER","INTEGER"],[1,{{{version}}}]],
+        "resource_info":[[],[]],"incident_params":[[],[]]}}
+        """);
 
     [Fact]
     public async Task The_whole_content_arrives_and_a_restart_downloads_only_the_version()
@@ -38,7 +40,8 @@ public sealed class MasterDataUpdaterTests : DataTest
 
         foreach (var path in Directory.GetFiles(Path.Combine(Packer.Checkout.Content, "master/outgame"), "*.tsv"))
         {
-            var property = Data.Outgame.GetType().GetProperties().Single(p => p.Name.Equals(Path.GetFileNameWithoutExtension(path).Replace("_", "") + "List", StringComparison.OrdinalIgnoreCase));
+            var list = Path.GetFileNameWithoutExtension(path).Replace("_", "") + "List";
+            var property = Data.Outgame.GetType().GetProperties().Single(p => p.Name.Equals(list, StringComparison.OrdinalIgnoreCase));
             Assert.Equal(File.ReadLines(path).Count() - 1, ((System.Collections.ICollection)property.GetValue(Data.Outgame)!).Count);
         }
         var courier = Data.Outgame.CharacterList![0];
@@ -110,7 +113,11 @@ public sealed class MasterDataUpdaterTests : DataTest
     [Fact]
     public async Task A_missing_table_is_none_and_the_others_are_there()
     {
-        _server.Others["bank"] = Archive("""{"gameMaster":{"bank_base":[["id"],["INTEGER"]],"bank_parameter":[["id","keyword","number"],["INTEGER","TEXT","REAL"],[1,"a",2.5]],"unknown":[["id"],["TEXT"],[{"x":[1]}]]}}""");
+        _server.Others["bank"] = Archive("""
+            {"gameMaster":{"bank_base":[["id"],["INTEGER"]],
+            "bank_parameter":[["id","keyword","number"],["INTEGER","TEXT","REAL"],[1,"a",2.5]],
+            "unknown":[["id"],["TEXT"],[{"x":[1]}]]}}
+            """);
         await Update();
         Assert.Null(Data.Bank.BankWordList);
         Assert.Equal("", BankTexts.GetText("a"));
@@ -125,7 +132,8 @@ public sealed class MasterDataUpdaterTests : DataTest
     public async Task A_damaged_copy_is_downloaded_again(string damaged)
     {
         await Update();
-        foreach (var file in Directory.GetFiles(Files.Path("master"), damaged, SearchOption.AllDirectories)) File.WriteAllBytes(file, new byte[new FileInfo(file).Length]);
+        foreach (var file in Directory.GetFiles(Files.Path("master"), damaged, SearchOption.AllDirectories))
+            File.WriteAllBytes(file, new byte[new FileInfo(file).Length]);
         Restart();
         await Update();
         Assert.NotEmpty(Data.Bank.BankBaseList!);

@@ -96,7 +96,8 @@ public sealed class DatabaseFileTests : DataTest
         Store.Save(new PlayerItemInventoryRecord { Id = 1, Amount = 5 });
         Store.Execute("PRAGMA max_page_count = 1;");   // as many pages as it has, and not one more
 
-        var error = Assert.Throws<SqliteException>(() => Store.SaveList(Enumerable.Range(1, 5000).Select(id => new PlayerItemInventoryRecord { Id = id, OptionalId = "x" }).ToArray()));
+        var many = Enumerable.Range(1, 5000).Select(id => new PlayerItemInventoryRecord { Id = id, OptionalId = "x" }).ToArray();
+        var error = Assert.Throws<SqliteException>(() => Store.SaveList(many));
 
         Assert.Equal(SqliteResult.Full, error.Result);
         Assert.Equal(5, Player.PlayerItemInventoryList.Single().Amount);
@@ -115,7 +116,8 @@ public sealed class DatabaseFileTests : DataTest
         var error = Assert.Throws<SqliteException>(() => Store.Together(() =>
         {
             Store.Save(new PlayerItemInventoryRecord { Id = 1, Amount = 6 });
-            Assert.Throws<SqliteException>(() => Store.SaveList(Enumerable.Range(2, 50_000).Select(id => new PlayerItemInventoryRecord { Id = id, OptionalId = "x" }).ToArray()));
+            var many = Enumerable.Range(2, 50_000).Select(id => new PlayerItemInventoryRecord { Id = id, OptionalId = "x" }).ToArray();
+            Assert.Throws<SqliteException>(() => Store.SaveList(many));
             Assert.True(Assert.Throws<SqliteException>(() => Store.Save(new PlayerItemInventoryRecord { Id = 3, Amount = 7 })).IsWithoutRoom);
         }));
         Assert.True(error.IsWithoutRoom);

@@ -112,7 +112,8 @@ public sealed class TimeUtilityTests : DataTest
     [Fact]
     public void Constants_keep_dates_exactly_and_the_first_row_counts()
     {
-        DataContainers.Instance.Outgame.ParameterList = [new() { Keyword = "a", Number = 1_735_689_601 }, new() { Keyword = "a", Number = 2 }, new() { Keyword = "b", Number = -2.9 }];
+        DataContainers.Instance.Outgame.ParameterList =
+            [new() { Keyword = "a", Number = 1_735_689_601 }, new() { Keyword = "a", Number = 2 }, new() { Keyword = "b", Number = -2.9 }];
         Assert.Equal((1_735_689_601, -2, 7), (CommonConstants.GetLong("a"), CommonConstants.GetInt("b"), CommonConstants.GetInt("A", 7)));
         DataContainers.Instance.Outgame.ParameterList = null;
         Assert.Equal(7, CommonConstants.GetInt("a", 7));

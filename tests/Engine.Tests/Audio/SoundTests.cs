@@ -14,7 +14,8 @@ public sealed class SoundTests : EngineTest
         base.Dispose();
     }
 
-    static short[] Render(string recipe, string take = "") => Synth.Render(recipe, name => name == "ensemble" ? Ensemble : throw new FormatException(name), take);
+    static short[] Render(string recipe, string take = "") =>
+        Synth.Render(recipe, name => name == "ensemble" ? Ensemble : throw new FormatException(name), take);
 
     static double Level(IEnumerable<short> samples) => Math.Sqrt(samples.Average(s => (double)s * s));
 

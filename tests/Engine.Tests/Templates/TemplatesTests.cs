@@ -162,7 +162,11 @@ public sealed class TemplatesTests : TemplateTest
         File("Scene/Town", """
             <Scene>
               <Camera name="eye" layers="Default" size="3" y="2"/>
-              <Canvas camera="eye"><GiftPanel use="panel"><Set of="title" field="_title"/><Knob field="_close _knobs"><Words field="_view"/></Knob><Node field="_area"/></GiftPanel></Canvas>
+              <Canvas camera="eye">
+                <GiftPanel use="panel">
+                  <Set of="title" field="_title"/><Knob field="_close _knobs"><Words field="_view"/></Knob><Node field="_area"/>
+                </GiftPanel>
+              </Canvas>
               <Node name="street" x="1"><Words x="2"/></Node>
             </Scene>
             """);
@@ -222,7 +226,12 @@ public sealed class TemplatesTests : TemplateTest
     [Fact]
     public void A_component_can_stand_for_its_template()
     {
-        File("Prefab/Dot", "<GiftPanel><Words field='_title' value='here'/><Node field='_area'/><Knob field='_close _knobs'><Words field='_view'/></Knob><Clip name='Show'/><Clip name='Hide'/></GiftPanel>");
+        File("Prefab/Dot", """
+            <GiftPanel>
+              <Words field="_title" value="here"/><Node field="_area"/><Knob field="_close _knobs"><Words field="_view"/></Knob>
+              <Clip name="Show"/><Clip name="Hide"/>
+            </GiftPanel>
+            """);
         var model = Assets.Load<GiftPanel>("Prefab/Dot")!;
         Assert.Empty(model.Order);
         Assert.Empty(Scenes.Active.Roots);

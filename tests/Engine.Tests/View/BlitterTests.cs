@@ -54,7 +54,9 @@ public sealed class BlitterTests
 
     static void Compare(string place, Matrix3x2 matrix, Stamp image)
     {
-        foreach (var (color, replaces, adds) in new[] { (uint.MaxValue, false, false), (0x80ffffffu, false, false), (0xc0ff8040u, false, true), (0xff3060f0u, true, false) })
+        (uint, bool, bool)[] ways =
+            [(uint.MaxValue, false, false), (0x80ffffffu, false, false), (0xc0ff8040u, false, true), (0xff3060f0u, true, false)];
+        foreach (var (color, replaces, adds) in ways)
         {
             using var wanted = new Sheet(Size, Size);
             Ground(wanted);
@@ -81,7 +83,8 @@ public sealed class BlitterTests
     {
         var stamp = new Stamp(Matrix3x2.Identity, 0, 0, 43, 37);
         using var surface = stamp.Open();
-        using var paint = new SKPaint { Shader = SKShader.CreateRadialGradient(new(21, 18), 18, [SKColors.Orange, SKColors.SeaGreen.WithAlpha(200), SKColors.Transparent], SKShaderTileMode.Clamp) };
+        SKColor[] colors = [SKColors.Orange, SKColors.SeaGreen.WithAlpha(200), SKColors.Transparent];
+        using var paint = new SKPaint { Shader = SKShader.CreateRadialGradient(new(21, 18), 18, colors, SKShaderTileMode.Clamp) };
         surface.Canvas.DrawPaint(paint);
         return stamp;
     }

@@ -36,7 +36,8 @@ public sealed class PaintTests : PictureTest
 
         var image = Put(White, Interface(Eye()).Node, 100, 100, 200, 100);
         image.Sprite = sprite;
-        Assert.Equal([Black, Red, Red, Green, Green, Red, Red, Black], See((88, 150), (92, 150), (108, 150), (112, 150), (288, 150), (292, 150), (308, 150), (312, 150)));
+        Assert.Equal([Black, Red, Red, Green, Green, Red, Red, Black],
+            See((88, 150), (92, 150), (108, 150), (112, 150), (288, 150), (292, 150), (308, 150), (312, 150)));
         // The gauge at half: both ends are whole.
         image.Mode = ImageMode.Filled;
         image.Fill = .5f;

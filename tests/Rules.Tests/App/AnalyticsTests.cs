@@ -48,7 +48,8 @@ public sealed class AnalyticsTests : RulesTest
         Analytics.OapPurchase("w2", 980, 9);
         Assert.Equal(
         [
-            "tenth   ", "bought   ", "gems t1 480 JPY", "bought   ", "Pack:OapPurchase:Currency:0008", "bought   ", "pack w1 980 JPY", "Pack:OapPurchase:Currency:0009",
+            "tenth   ", "bought   ", "gems t1 480 JPY", "bought   ", "Pack:OapPurchase:Currency:0008",
+            "bought   ", "pack w1 980 JPY", "Pack:OapPurchase:Currency:0009",
         ], _service.Sent);
 
         static AdjustEntity Row(int kind, int value, string token) => new() { TargetEventId = kind, Value = value, AdjustEventId = token };

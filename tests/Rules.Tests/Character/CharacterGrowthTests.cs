@@ -16,7 +16,8 @@ public sealed class CharacterGrowthTests : RulesTest
             new() { Keyword = "chara_over_base_level_coefficient", Value = 1.01f }, new() { Keyword = "chara_under_base_level_coefficient", Value = 0.9f },
             new() { Keyword = "chara_rarity_3_over_limit_break", Value = 50.9f },
         ];
-        Master.Outgame.AwakeningCharacterList = [new() { UniqId = 7, Rarity = 4, InitialPower = 2000, RedPowerRatio = 100, StartDate = "2026-6-15 12:00:00", EndDate = "0" }];
+        Master.Outgame.AwakeningCharacterList =
+            [new() { UniqId = 7, Rarity = 4, InitialPower = 2000, RedPowerRatio = 100, StartDate = "2026-6-15 12:00:00", EndDate = "0" }];
     }
 
     [Theory]
@@ -35,7 +36,8 @@ public sealed class CharacterGrowthTests : RulesTest
     {
         var courier = Courier(3);
         courier.InitialPower = 101;
-        Assert.Equal([20, 20, 20, 21, 20], CharacterMasterAPI.GetPower(courier, 70, 0, 0)!.PowerByColor.OrderBy(share => share.Key).Select(share => share.Value));
+        var shares = CharacterMasterAPI.GetPower(courier, 70, 0, 0)!.PowerByColor.OrderBy(share => share.Key);
+        Assert.Equal([20, 20, 20, 21, 20], shares.Select(share => share.Value));
     }
 
     [Fact]
@@ -54,9 +56,10 @@ public sealed class CharacterGrowthTests : RulesTest
     [Fact]
     public void Experience_gives_levels_and_a_gauge_its_thresholds()
     {
-        Master.Outgame.CharacterExpTableList = [.. Enumerable.Range(1, 20).Select(level => new CharacterExpTableEntity { ExpTableId = 3, Level = level, NeedExp = 100 * (level - 1) })];
+        Master.Outgame.CharacterExpTableList =
+            [.. Enumerable.Range(1, 20).Select(level => new CharacterExpTableEntity { ExpTableId = 3, Level = level, NeedExp = 100 * (level - 1) })];
         var rarity = new CharacterLevelEntity { Rarity = 3, ExpTableId = 3 };
-        Assert.Equal((1, 12, 20), (CharacterMasterAPI.GetLevelOfExp(rarity, 0), CharacterMasterAPI.GetLevelOfExp(rarity, 1199), CharacterMasterAPI.GetLevelOfExp(rarity, 99999)));
+        Assert.Equal([1, 12, 20], new[] { 0, 1199, 99999 }.Select(exp => CharacterMasterAPI.GetLevelOfExp(rarity, exp)));
         Assert.Equal([900, 1000, 1100, 1200], CharacterMasterAPI.GetNeedExpList(rarity, 10, 1150));
     }
 

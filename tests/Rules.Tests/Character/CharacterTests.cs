@@ -50,14 +50,19 @@ public sealed class CharacterTests : RulesTest
     public void No_day_asks_for_levels_that_are_not_there(int level, int skillLevel, int levelsDone, int skillDone)
     {
         Master.Outgame.CharacterLevelList = [new() { Rarity = 3, LevelLimitDefault = 50 }];
-        Master.Mission.MissionTemplateList = [new() { MissionTemplateId = 1, Key = "character_level" }, new() { MissionTemplateId = 2, Key = "character_skill_level" }];
+        Master.Mission.MissionTemplateList =
+            [new() { MissionTemplateId = 1, Key = "character_level" }, new() { MissionTemplateId = 2, Key = "character_skill_level" }];
         if (level > 0)
         {
             CharacterAPI.AddOrLimitBreak(Fox);
             CharacterAPI.SetLevelAndExp(Fox, level, 0);
             CharacterAPI.SetSkillLevel(Fox, skillLevel);
         }
-        PlayerMissionAPI.AddDailyMissions([new DailyMissionPatternEntity { PatternId = 1, MissionTemplateId = 1 }, new DailyMissionPatternEntity { PatternId = 1, MissionTemplateId = 2 }],
+        PlayerMissionAPI.AddDailyMissions(
+        [
+            new DailyMissionPatternEntity { PatternId = 1, MissionTemplateId = 1 },
+            new DailyMissionPatternEntity { PatternId = 1, MissionTemplateId = 2 },
+        ],
         [
             new DailyMissionDetailEntity { DailyMissionDetailId = 1, PatternId = 1, MissionTemplateId = 1, ClearCount = 5 },
             new DailyMissionDetailEntity { DailyMissionDetailId = 2, PatternId = 1, MissionTemplateId = 2, ClearCount = 1 },
@@ -71,13 +76,18 @@ public sealed class CharacterTests : RulesTest
         const string from = "2026-1-1 0:00:00", until = "2027-1-1 0:00:00";
         Master.Outgame.AwakeningCharacterList = [new() { UniqId = Fox, Rarity = 4, StartDate = from, EndDate = until }];
         Master.Outgame.AwakeningPersonalConditionList = [new() { UniqId = Fox, Rarity = 4, CharacterLevel = 50, LimitBreakNum = 1 }];
-        Master.Outgame.AwakeningConditionList = [new() { Rarity = 4, ItemType = (int)ItemType.OstraCoin, Amount = 100 }, new() { Rarity = 4, ItemType = (int)ItemType.CharacterAwakeningStar, Amount = 2 }];
+        Master.Outgame.AwakeningConditionList =
+        [
+            new() { Rarity = 4, ItemType = (int)ItemType.OstraCoin, Amount = 100 },
+            new() { Rarity = 4, ItemType = (int)ItemType.CharacterAwakeningStar, Amount = 2 },
+        ];
         Master.Outgame.AwakeningCharacterEmblemList = [new() { UniqId = Fox, EmblemId = 7, StartDate = from, EndDate = until }];
         CharacterAPI.AddOrLimitBreak(Fox);
 
         Action[] steps =
         [
-            () => CharacterAPI.SetLevelAndExp(Fox, 50, 0), () => CharacterAPI.SetLimitBreakCount(Fox, 9), () => StatusAPI.AddOstraCoin(100), () => EmblemAPI.Add(7),
+            () => CharacterAPI.SetLevelAndExp(Fox, 50, 0), () => CharacterAPI.SetLimitBreakCount(Fox, 9),
+            () => StatusAPI.AddOstraCoin(100), () => EmblemAPI.Add(7),
             () => ItemInventoryAPI.SetItem("CharacterAwakeningStar", new(ItemType.CharacterAwakeningStar, 2)),
         ];
         foreach (var step in steps)
@@ -102,10 +112,12 @@ public sealed class CharacterTests : RulesTest
     {
         Master.Outgame.AnotherCostumeList =
         [
-            new() { AnotherCostumeUniqId = 71, CharacterUniqId = Fox, AnotherCostumeSkinId = 1 }, new() { AnotherCostumeUniqId = 72, CharacterUniqId = Fox, AnotherCostumeSkinId = 2 },
+            new() { AnotherCostumeUniqId = 71, CharacterUniqId = Fox, AnotherCostumeSkinId = 1 },
+            new() { AnotherCostumeUniqId = 72, CharacterUniqId = Fox, AnotherCostumeSkinId = 2 },
         ];
         Assert.Equal((SlotState.None, SlotState.Lock), (AnotherCostumeAPI.GetState(Pair), AnotherCostumeAPI.GetState(Fox)));
-        Assert.Equal([AddResult.Unlock, AddResult.Unlock, AddResult.Failed, AddResult.Failed], new[] { 71, 72, 71, 99 }.Select(id => AnotherCostumeAPI.Acquire(id, RewardRoute.VoicePackReward)));
+        Assert.Equal([AddResult.Unlock, AddResult.Unlock, AddResult.Failed, AddResult.Failed],
+            new[] { 71, 72, 71, 99 }.Select(id => AnotherCostumeAPI.Acquire(id, RewardRoute.VoicePackReward)));
         AnotherCostumeAPI.SetEquipped(Fox, SettingCostumeType.Default, 1);
         AnotherCostumeAPI.SetEquipped(Fox, SettingCostumeType.Default, 2);
         AnotherCostumeAPI.SetEquipped(Fox, SettingCostumeType.Default, 3);
@@ -128,8 +140,10 @@ public sealed class CharacterTests : RulesTest
         ]);
         Reload();
         Assert.Equal((4, true), (DeckAPI.GetCurrentLeader()!.CardSlot1, DeckAPI.GetCurrentLeader()!.UnlockCardSlot1));
-        Assert.Equal((true, false, true, false), (DeckAPI.HasPieceColor((PieceColor)1, 1), DeckAPI.HasPieceColor((PieceColor)1, 0), DeckAPI.HasCharacter(1, 0), DeckAPI.HasCharacter(2, 0)));
-        Assert.Equal((true, false, true, false), (DeckAPI.HasRarityAtMost(3, 0), DeckAPI.HasRarity(3, 2), DeckAPI.IsMemberCount(2), DeckAPI.IsMemberCountAtMost(1)));
+        Assert.Equal((true, false), (DeckAPI.HasPieceColor((PieceColor)1, 1), DeckAPI.HasPieceColor((PieceColor)1, 0)));
+        Assert.Equal((true, false), (DeckAPI.HasCharacter(1, 0), DeckAPI.HasCharacter(2, 0)));
+        Assert.Equal((true, false), (DeckAPI.HasRarityAtMost(3, 0), DeckAPI.HasRarity(3, 2)));
+        Assert.Equal((true, false), (DeckAPI.IsMemberCount(2), DeckAPI.IsMemberCountAtMost(1)));
 
         StatusAPI.SetUseDeckId(2);
         DeckAPI.ApplyEdits([new() { DeckId = 2, SlotNumber = 1 }]);

@@ -29,7 +29,8 @@ public sealed class SkillEffectDrawTests : RulesTest
     [InlineData(SkillPickMode.OnlyFirstSlot, 6_667)]     // the other three types are left to chance
     public void Picked_up_skills_fill_all_slots_or_the_first(SkillPickMode mode, int secondFromPickups)
     {
-        SkillDeckPartsGachaSkillDetailEntity[] pickups = [new() { SkillId = 2, Weight = 1 }, new() { SkillId = 4, Weight = 1 }, new() { SkillId = 77, Weight = 50 }];
+        SkillDeckPartsGachaSkillDetailEntity[] pickups =
+            [new() { SkillId = 2, Weight = 1 }, new() { SkillId = 4, Weight = 1 }, new() { SkillId = 77, Weight = 50 }];
         var draws = Enumerable.Range(0, 20_000).Select(_ => SkillMasterAPI.DrawSkillEffects(Rarity, pickups, mode)).ToList();
         Assert.All(draws, draw => Assert.Contains(draw[0].SkillId, new[] { 2, 4 }));
         Assert.InRange(draws.Count(draw => draw[1].SkillId is 2 or 4), secondFromPickups - 300, secondFromPickups + 300);

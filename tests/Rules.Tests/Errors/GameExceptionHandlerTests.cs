@@ -27,8 +27,9 @@ public sealed class GameExceptionHandlerTests : RulesTest
     public void Support_can_tell_the_steps_of_the_profile_apart()
     {
         var cause = new InvalidOperationException("cause");
-        Assert.Equal(("27302__abc", "27302_", "25002_", "1301__x"), (ErrorCodes.ProfileErrorCode(new Code27302TextException(cause, "abc")),
-            ErrorCodes.ProfileErrorCode(new Code27302Exception(cause)), ErrorCodes.ProfileErrorCode(null), ErrorCodes.ProfileErrorCode(new Code1301TextException(cause, "x"))));
+        Exception?[] failures =
+            [new Code27302TextException(cause, "abc"), new Code27302Exception(cause), null, new Code1301TextException(cause, "x")];
+        Assert.Equal(["27302__abc", "27302_", "25002_", "1301__x"], failures.Select(ErrorCodes.ProfileErrorCode));
         Assert.Equal("cause", new Code1302Exception(cause).Message);
     }
 }

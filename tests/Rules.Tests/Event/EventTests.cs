@@ -13,14 +13,20 @@ public sealed class EventTests : RulesTest
     [Fact]
     public void A_marathon_opens_step_by_step_and_its_boss_level_by_level()
     {
-        Master.Marathon.MarathonBaseList = [new() { MarathonId = 7, StartDate = "2026-6-1 0:00:00", EndDate = "2026-6-20 0:00:00", FirstEventPoint = 300, IsRevival = true }];
+        Master.Marathon.MarathonBaseList =
+            [new() { MarathonId = 7, StartDate = "2026-6-1 0:00:00", EndDate = "2026-6-20 0:00:00", FirstEventPoint = 300, IsRevival = true }];
         Master.Marathon.MarathonDetailList = [new() { MarathonDetailId = 71 }, new() { MarathonDetailId = 72 }];
         Master.Marathon.MarathonMapNodeList =
         [
-            new() { MarathonId = 7, MarathonDetailId = 71, MarathonStageId = 701, NodeType = 1 }, new() { MarathonId = 7, MarathonDetailId = 71, MarathonStageId = 702, NodeType = 2 },
+            new() { MarathonId = 7, MarathonDetailId = 71, MarathonStageId = 701, NodeType = 1 },
+            new() { MarathonId = 7, MarathonDetailId = 71, MarathonStageId = 702, NodeType = 2 },
             new() { MarathonId = 7, MarathonDetailId = 72, MarathonStageId = 703, NodeType = 1 },
         ];
-        Master.Marathon.MarathonStageList = [new() { MarathonId = 7, MarathonStageId = 701 }, new() { MarathonId = 7, MarathonStageId = 702, StageLevel = 1 }, new() { MarathonId = 7, MarathonStageId = 702, StageLevel = 2 }];
+        Master.Marathon.MarathonStageList =
+        [
+            new() { MarathonId = 7, MarathonStageId = 701 },
+            new() { MarathonId = 7, MarathonStageId = 702, StageLevel = 1 }, new() { MarathonId = 7, MarathonStageId = 702, StageLevel = 2 },
+        ];
 
         MarathonAPI.GetOrCreate(7);
         MarathonAPI.SpendPoints(7, 500);
@@ -30,12 +36,15 @@ public sealed class EventTests : RulesTest
         MarathonStageAPI.RecordClear(7, 701, 0, (int)ScoreRank.A, 900);
         MarathonStageAPI.RecordClear(7, 701, 0, (int)ScoreRank.B, 950);
         MarathonStageAPI.Unlock(7, 71, 702, level: 0);
-        Assert.Equal([(701, 0, 2, (int)ScoreRank.A, 950), (702, 1, 0, 0, 0)], MarathonStageAPI.GetAll().Select(row => (row.StageId, row.StageLevel, row.ClearCount, row.ClearRank, row.Score)));
-        Assert.Equal((702, true, false), (MarathonAPI.Find(7)!.StayMarathonStageId, MarathonStageAPI.IsBossOpen(7, 71, 1), MarathonStageAPI.IsBossCleared(7, 71, 1)));
+        Assert.Equal([(701, 0, 2, (int)ScoreRank.A, 950), (702, 1, 0, 0, 0)],
+            MarathonStageAPI.GetAll().Select(row => (row.StageId, row.StageLevel, row.ClearCount, row.ClearRank, row.Score)));
+        Assert.Equal((702, true, false),
+            (MarathonAPI.Find(7)!.StayMarathonStageId, MarathonStageAPI.IsBossOpen(7, 71, 1), MarathonStageAPI.IsBossCleared(7, 71, 1)));
 
         MarathonStageAPI.RecordClear(7, 702, 1, (int)ScoreRank.S, 10);
         Assert.Equal([2, 2, 0], new[] { 1, 1, 2 }.Select(level => MarathonStageAPI.UnlockNextLevel(7, 702, level)));
-        Assert.Equal((703, 2, (2, 1)), (MarathonStageAPI.FindLatest(7)!.StageId, MarathonStageAPI.FindHighestLevel(7, 702)!.StageLevel, MarathonStageAPI.CountClears(7)));
+        Assert.Equal((703, 2), (MarathonStageAPI.FindLatest(7)!.StageId, MarathonStageAPI.FindHighestLevel(7, 702)!.StageLevel));
+        Assert.Equal((2, 1), MarathonStageAPI.CountClears(7));
         Assert.Equal(3, StatusAPI.GetStageClearCount());
 
         NowIs("2026-7-30 0:00:00");
@@ -53,26 +62,36 @@ public sealed class EventTests : RulesTest
         Master.Marathon.MarathonLevelStoryList = [new() { MarathonId = 12, StoryJsonPath = "extra" }];
         MarathonStoryAPI.RegisterStories(12);
         MarathonStoryAPI.RegisterStories(12);
-        Assert.Equal("op battle1 clear1 Boss10 area2 battle2 clear2 Boss20".Split(' ').Select(scene => "MarathonEvent/event_012_" + scene).Append("MarathonEvent/extra"),
-            MarathonStoryAPI.GetAll().Select(row => row.StoryJsonPath));
+        var scenes = "op battle1 clear1 Boss10 area2 battle2 clear2 Boss20".Split(' ').Select(scene => "MarathonEvent/event_012_" + scene);
+        Assert.Equal([.. scenes, "MarathonEvent/extra"], MarathonStoryAPI.GetAll().Select(row => row.StoryJsonPath));
     }
 
     [Fact]
     public void A_raid_boss_keeps_its_wounds_until_it_falls()
     {
         Master.Raid.RaidBaseList = [new() { RaidId = 3, FirstEventPoint = 50 }];
-        Master.Raid.RaidStageList = [new() { RaidId = 3, RaidStageId = 32, StageLevel = 2, StartDate = "0", EndDate = "0" }, new() { RaidId = 3, RaidStageId = 31, StageLevel = 1, LimitTime = 60, StageDetailId = "100031", StartDate = "0", EndDate = "0" }];
+        Master.Raid.RaidStageList =
+        [
+            new() { RaidId = 3, RaidStageId = 32, StageLevel = 2, StartDate = "0", EndDate = "0" },
+            new() { RaidId = 3, RaidStageId = 31, StageLevel = 1, LimitTime = 60, StageDetailId = "100031", StartDate = "0", EndDate = "0" },
+        ];
         RaidAPI.GetOrCreate(3);
-        Store.SaveList<PlayerRaidStageRecord>([new() { Id = 1, RaidId = 3, StageId = 31, StageState = 1, IsShowUnlockEffect = true, CurrentEnemyHpBig = 9_000_000_000 }, new() { Id = 2, RaidId = 3, StageId = 32 }]);
+        Store.SaveList<PlayerRaidStageRecord>(
+        [
+            new() { Id = 1, RaidId = 3, StageId = 31, StageState = 1, IsShowUnlockEffect = true, CurrentEnemyHpBig = 9_000_000_000 },
+            new() { Id = 2, RaidId = 3, StageId = 32 },
+        ]);
         RaidStageAPI.RecordPlay(31, 5_000_000_000, 7, 4_000_000_000);
         RaidStageAPI.RecordPlay(31, 1, 3, 3_999_999_999);
         var stage = RaidStageAPI.Find(31)!;
-        Assert.Equal((3_999_999_999, 5_000_000_001, 7L, 120f), (stage.CurrentEnemyHpBig, stage.TotalCurrentStageScoreBig, stage.MaxTurnScoreBig, stage.TimeToDefeat));
+        Assert.Equal((3_999_999_999, 5_000_000_001, 7L, 120f),
+            (stage.CurrentEnemyHpBig, stage.TotalCurrentStageScoreBig, stage.MaxTurnScoreBig, stage.TimeToDefeat));
         Assert.Null(RaidStageAPI.FindNewlyUnlockedStage(3));
 
         RaidStageAPI.RecordClear(31, 80, (int)ScoreRank.S);
         RaidStageAPI.RecordClear(31, 70, (int)ScoreRank.D);
-        Assert.Equal((2, (int)ScoreRank.S, 80L, 0L, true), (stage.ClearCount, stage.ClearRank, stage.Score, stage.TotalCurrentStageScoreBig, stage.IsReceiveSRankReward));
+        Assert.Equal((2, (int)ScoreRank.S, 80L, 0L, true),
+            (stage.ClearCount, stage.ClearRank, stage.Score, stage.TotalCurrentStageScoreBig, stage.IsReceiveSRankReward));
         Assert.Equal((32, 31), (RaidStageAPI.FindNewlyUnlockedStage(3)!.StageId, RaidAPI.Find(3)!.StayRaidStageId));
         RaidAPI.SpendRaidPoint(3, 51);
         Assert.Equal(50, RaidAPI.Find(3)!.RaidPoint);
@@ -85,7 +104,14 @@ public sealed class EventTests : RulesTest
     [InlineData("2026-6-18 0:00:01", EventPhase.None)]
     public void A_raid_goes_through_its_phases(string now, EventPhase phase)
     {
-        Master.Raid.RaidBaseList = [new() { RaidId = 3, StartDate = "2026-6-1 0:00:00", EndDate = "2026-6-15 0:00:00", ResultStartDate = "2026-6-16 23:59:59", ResultEndDate = "2026-6-18 0:00:00" }];
+        Master.Raid.RaidBaseList =
+        [
+            new()
+            {
+                RaidId = 3, StartDate = "2026-6-1 0:00:00", EndDate = "2026-6-15 0:00:00",
+                ResultStartDate = "2026-6-16 23:59:59", ResultEndDate = "2026-6-18 0:00:00",
+            },
+        ];
         NowIs(now);
         Assert.Equal(phase, RaidMasterAPI.GetPhase(3));
     }
@@ -97,9 +123,11 @@ public sealed class EventTests : RulesTest
     public void The_highest_threshold_that_was_reached_counts(long damage, int score, int points, double rate)
     {
         Master.Raid.RaidMaxDamageBonusList = [new() { ScoreKey = 100, BonusScore = 10 }, new() { ScoreKey = 2_000_000_000, BonusScore = 20 }];
-        Master.Raid.RaidDamageBonusList = [new() { StageLevel = 1, ScoreKey = 100, BonusEventPoint = 5 }, new() { StageLevel = 2, ScoreKey = 100, BonusEventPoint = 6 }];
+        Master.Raid.RaidDamageBonusList =
+            [new() { StageLevel = 1, ScoreKey = 100, BonusEventPoint = 5 }, new() { StageLevel = 2, ScoreKey = 100, BonusEventPoint = 6 }];
         Master.Raid.RaidEarlyTimeBonusRateList = [new() { TimeToDefeat = 200, Rate = 1.2f }, new() { TimeToDefeat = 99, Rate = 1.5f }];
-        Assert.Equal((score, points, (decimal)rate), (RaidMasterAPI.GetMaxDamageBonusScore(damage), RaidMasterAPI.GetDamageBonusPoint(1, damage), RaidMasterAPI.GetEarlyTimeBonusRate(damage)));
+        Assert.Equal((score, points), (RaidMasterAPI.GetMaxDamageBonusScore(damage), RaidMasterAPI.GetDamageBonusPoint(1, damage)));
+        Assert.Equal((decimal)rate, RaidMasterAPI.GetEarlyTimeBonusRate(damage));
     }
 
     [Fact]
@@ -133,10 +161,13 @@ public sealed class EventTests : RulesTest
     {
         Master.Marathon.MarathonStageList = [new() { MarathonId = 7, MarathonStageId = 702, StageLevel = 2, BasePoint = "100" }];
         Master.Marathon.MarathonBossLevelRateList = [new() { BossLevel = 2, BonusRate = 20, BonusScore = 500 }];
-        Master.Marathon.MarathonParameterList = [new() { Keyword = "bonus_rate_clear_rank_S", Number = 1.5f }, new() { Keyword = "limit_break_rate_max", Number = 20 }];
-        Master.Marathon.MarathonFeatureList = [new() { MarathonId = 7, CharacterUniqId = 11, BaseRate = 10, LimitBreakRate = 5, StartDate = "0", EndDate = "0" }];
+        Master.Marathon.MarathonParameterList =
+            [new() { Keyword = "bonus_rate_clear_rank_S", Number = 1.5f }, new() { Keyword = "limit_break_rate_max", Number = 20 }];
+        Master.Marathon.MarathonFeatureList =
+            [new() { MarathonId = 7, CharacterUniqId = 11, BaseRate = 10, LimitBreakRate = 5, StartDate = "0", EndDate = "0" }];
         var (runs, boss) = (StageKind.Of(StageType.Marathon), new StageKey(StageType.Marathon, 702, EventId: 7, Level: 2));
-        Assert.Equal((225, 0, 500), (runs.ClearPoints(boss, ScoreRank.S, 0, .25f), runs.ClearPoints(boss with { Level = 3 }, ScoreRank.S, 0, 0), runs.ClearBonusScore(boss)));
+        Assert.Equal((225, 0), (runs.ClearPoints(boss, ScoreRank.S, 0, .25f), runs.ClearPoints(boss with { Level = 3 }, ScoreRank.S, 0, 0)));
+        Assert.Equal(500, runs.ClearBonusScore(boss));
 
         Assert.Equal(0, EventBonusCalculator.RateOf(EventKind.Marathon, 7, [11]));
         Store.Add(new PlayerCharacterInventoryRecord { UniqId = 11 });
@@ -176,7 +207,9 @@ public sealed class EventTests : RulesTest
         Assert.Equal((new BoardCell(1, 2), new BoardCell(3, 4), .5f), PuzzleLogAPI.ParseMove("1,2,3,4,0.5"));
         Assert.Equal((default, default, 0), PuzzleLogAPI.ParseMove("1,2,3"));
         var text = Uri.UnescapeDataString(PuzzleLogAPI.BuildUploadText());
-        Assert.StartsWith("{\"PlayerPuzzleLog\":{\"StageType\":1,\"RandomSeed\":77,\"StageId\":1001,\"Hp\":0,\"IsUseBoosterChance\":false},\"PlayerPuzzleLogDetails\":[{\"MoveCount\":1,", text);
+        Assert.StartsWith("""
+            {"PlayerPuzzleLog":{"StageType":1,"RandomSeed":77,"StageId":1001,"Hp":0,"IsUseBoosterChance":false},"PlayerPuzzleLogDetails":[{"MoveCount":1,
+            """, text);
         Assert.Equal(2, text.Split("\"MoveCount\"").Length - 1);
     }
 }

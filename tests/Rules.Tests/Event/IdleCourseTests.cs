@@ -17,8 +17,13 @@ public sealed class IdleCourseTests : RulesTest
     public void Riders_come_by_their_weight_and_bring_something()
     {
         Dice.Shared.Seed(3);
-        Master.Idle.IdleSubCharacterLotteryList = [new() { BikeCharacterId = 1, Weight = 100 }, new() { BikeCharacterId = 2, Weight = 3, ItemPoolSetId = 9 }, new() { BikeCharacterId = 3, Weight = 1 }];
-        Master.Idle.IdleSubCharacterPresentItemPoolList = [new() { ItemPoolSetId = 9, ItemId = (int)ItemType.Gasoline, Amount = 2, Weight = 1, OptionId = "", ValidateId = 4 }];
+        Master.Idle.IdleSubCharacterLotteryList =
+        [
+            new() { BikeCharacterId = 1, Weight = 100 }, new() { BikeCharacterId = 2, Weight = 3, ItemPoolSetId = 9 },
+            new() { BikeCharacterId = 3, Weight = 1 },
+        ];
+        Master.Idle.IdleSubCharacterPresentItemPoolList =
+            [new() { ItemPoolSetId = 9, ItemId = (int)ItemType.Gasoline, Amount = 2, Weight = 1, OptionId = "", ValidateId = 4 }];
         var draws = Enumerable.Range(0, 8000).CountBy(_ => IdleCourseUtility.DrawSubCharacter([1])!.BikeCharacterId).ToDictionary();
         Assert.InRange(draws[2], 5800, 6200);
         Assert.Null(IdleCourseUtility.DrawSubCharacter([1, 2, 3]));
@@ -40,10 +45,15 @@ public sealed class IdleCourseTests : RulesTest
     public void The_current_deck_earns_the_bonus(StageConditionType type, int value, bool met)
     {
         Master.Ingame.StageClearConditionList = [new() { ConditionId = 1, ClearConditionType = (int)type, ConditionValue = value }];
-        Master.Outgame.CharacterList = [new() { UniqId = 10, CharacterId = 1, Rarity = 2 }, new() { UniqId = 11, CharacterId = 2, CharacterId1 = 77, Rarity = 3 }];
+        Master.Outgame.CharacterList =
+            [new() { UniqId = 10, CharacterId = 1, Rarity = 2 }, new() { UniqId = 11, CharacterId = 2, CharacterId1 = 77, Rarity = 3 }];
         Master.Outgame.PlayableCharacterList = [new() { UniqId = 10, PieceColor = 4 }, new() { UniqId = 11, PieceColor = 5 }];
         Player.PlayerStatus = new() { UseDeckId = 2 };
-        Player.PlayerDeckList = [new() { DeckId = 1, ChracterSlot = 99 }, new() { DeckId = 2, ChracterSlot = 10 }, new() { DeckId = 2, ChracterSlot = 11 }, new() { DeckId = 2 }];
+        Player.PlayerDeckList =
+        [
+            new() { DeckId = 1, ChracterSlot = 99 },
+            new() { DeckId = 2, ChracterSlot = 10 }, new() { DeckId = 2, ChracterSlot = 11 }, new() { DeckId = 2 },
+        ];
         Assert.Equal(met, IdleCourseUtility.IsStageConditionMet(new IdleStageNormalEntity { ConditionId = 1 }, StageType.Idle, 5));
         Assert.False(IdleCourseUtility.IsStageConditionMet(new IdleStageNormalEntity { ConditionId = 1 }, StageType.Normal, 5));
     }
@@ -51,7 +61,11 @@ public sealed class IdleCourseTests : RulesTest
     [Fact]
     public void Speeds_follow_the_constants_and_the_last_one_stands()
     {
-        Master.Idle.IdleParameterList = [new() { Keyword = "base_speed_1", Number = 10 }, new() { Keyword = "speed_up_rate_1", Number = 1.5 }, new() { Keyword = "speed_acceleration_time", Number = 2 }];
+        Master.Idle.IdleParameterList =
+        [
+            new() { Keyword = "base_speed_1", Number = 10 }, new() { Keyword = "speed_up_rate_1", Number = 1.5 },
+            new() { Keyword = "speed_acceleration_time", Number = 2 },
+        ];
         var speeds = IdleSpeedLevelDto.All();
         Assert.Equal((5, 15f, 2.5f), (speeds.Count, speeds[1].BoostedSpeed, speeds[1].Acceleration));
         Assert.Equal(new(0, 0, 0, 0, 0, 0, 1), speeds[(int)IdleBikeSpeed.Stop]);

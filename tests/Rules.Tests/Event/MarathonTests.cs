@@ -6,7 +6,8 @@ public sealed class MarathonTests : RulesTest
     [
         new()
         {
-            MarathonId = 1, StartDate = "2026-6-15 10:00:00", EndDate = "2026-6-15 20:00:00", ResultStartDate = "2026-6-15 21:00:00", ResultEndDate = "2026-6-16 21:00:00",
+            MarathonId = 1, StartDate = "2026-6-15 10:00:00", EndDate = "2026-6-15 20:00:00",
+            ResultStartDate = "2026-6-15 21:00:00", ResultEndDate = "2026-6-16 21:00:00",
         },
     ];
 
@@ -33,7 +34,8 @@ public sealed class MarathonTests : RulesTest
     public void The_total_score_has_brackets_of_its_own()
     {
         Master.Marathon.MarathonHightScoreRankRewardList = [new() { MarathonId = 1, Score = 10 }];
-        Master.Marathon.MarathonTotalScoreRankRewardList = [new() { MarathonId = 1, MarathonDetailId = 11, Score = 50 }, new() { MarathonId = 1, MarathonDetailId = 12, Score = 70 }];
+        Master.Marathon.MarathonTotalScoreRankRewardList =
+            [new() { MarathonId = 1, MarathonDetailId = 11, Score = 50 }, new() { MarathonId = 1, MarathonDetailId = 12, Score = 70 }];
         Assert.Equal((1, 50), MarathonMasterAPI.GetTotalScoreRankRange(1, 20));
         Assert.Equal((1, 70), MarathonMasterAPI.GetDetailTotalScoreRankRange(12, 20));
         Assert.Empty(MarathonMasterAPI.GetTotalScoreRankRewardEntities(1));     // the event gives none

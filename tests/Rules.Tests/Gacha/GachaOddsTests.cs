@@ -8,7 +8,9 @@ public sealed class GachaOddsTests : RulesTest
     public GachaOddsTests()
     {
         Dice.Shared.Seed(3);
-        Master.Outgame.CharacterList = [.. Enumerable.Range(1, 9).Select(id => new CharacterEntity { UniqId = id, Rarity = id <= 2 ? 3 : id <= 5 ? 2 : 1, SkinName = $"courier {id}" })];
+        int[] rarities = [3, 3, 2, 2, 2, 1, 1, 1, 1];
+        Master.Outgame.CharacterList =
+            [.. rarities.Select((rarity, at) => new CharacterEntity { UniqId = at + 1, Rarity = rarity, SkinName = $"courier {at + 1}" })];
         Master.Outgame.PlayableCharacterList = [.. Enumerable.Range(1, 9).Select(id => new PlayableCharacterEntity { UniqId = id })];
         // Kind 1 is rare and has a favourite, kind 4 has nothing in it.
         Master.Gacha.PatternList =
@@ -16,7 +18,11 @@ public sealed class GachaOddsTests : RulesTest
             Pattern(1, 1, 3), Pattern(2, 1, 1), Pattern(3, 2, 1), Pattern(4, 2, 1), Pattern(5, 2, 1), Pattern(6, 3, 10), Pattern(7, 3, 10), Pattern(8, 3, 0),
         ];
         Master.Gacha.NormalTableList = [Normal(1, 3), Normal(2, 17), Normal(3, 80), Normal(4, 50), new() { NormalGroupId = 99, PtnTypeId = 1, Weight = 1 }];
-        Master.Gacha.FixTableList = [new() { FixGroupId = 7, PtnTypeId = 1, Weight = 1 }, new() { FixGroupId = 7, PtnTypeId = 2, Weight = 3 }, new() { FixGroupId = 8, PtnTypeId = 1, Weight = 1 }];
+        Master.Gacha.FixTableList =
+        [
+            new() { FixGroupId = 7, PtnTypeId = 1, Weight = 1 }, new() { FixGroupId = 7, PtnTypeId = 2, Weight = 3 },
+            new() { FixGroupId = 8, PtnTypeId = 1, Weight = 1 },
+        ];
         Master.Gacha.GachaDetailList =
         [
             Detail(1, ItemType.ImmediateGachaDefinite3, fixGroup: 8), Detail(2, ItemType.AllCoin, fixGroup: 7),
@@ -26,8 +32,11 @@ public sealed class GachaOddsTests : RulesTest
     static PatternEntity Pattern(int character, int type, int weight) =>
         new() { PtnId = character, PtnTypeId = type, ItemType = (int)ItemType.Character, ItemId = character, ItemVal = 1, Weight = weight };
     static NormalTableEntity Normal(int type, int weight) => new() { NormalGroupId = 5, PtnTypeId = type, Weight = weight };
-    static GachaDetailEntity Detail(int id, ItemType cost, int fixGroup) =>
-        new() { GachaId = 11, GachaDetailId = id, CostItemType = (int)cost, NormalGroupId = 5, NormalCnt = 9, FixCnt = 1, FixGroupId = fixGroup, LimitPlayType = "None" };
+    static GachaDetailEntity Detail(int id, ItemType cost, int fixGroup) => new()
+    {
+        GachaId = 11, GachaDetailId = id, CostItemType = (int)cost, LimitPlayType = "None",
+        NormalGroupId = 5, NormalCnt = 9, FixCnt = 1, FixGroupId = fixGroup,
+    };
 
     static void SameOdds(IReadOnlyList<GachaRateRowDto> shown, IReadOnlyList<int> drawn)
     {
@@ -55,7 +64,8 @@ public sealed class GachaOddsTests : RulesTest
     [Fact]
     public void Each_step_shows_its_own_chances()
     {
-        static GachaStepupDetailEntity Step(int step, int group) => new() { GachaId = 12, GachaStepupCount = step, NormalGroupId = group, CostItemType = (int)ItemType.AllCoin };
+        static GachaStepupDetailEntity Step(int step, int group) =>
+            new() { GachaId = 12, GachaStepupCount = step, NormalGroupId = group, CostItemType = (int)ItemType.AllCoin };
         Master.Gacha.GachaStepupDetailList = [Step(2, 99), Step(1, 5)];
         Assert.Equal(8, GachaAPI.GetStepupNormalRates(12, 1).Count);
         Assert.Equal([1, 2], GachaAPI.GetStepupNormalRates(12, 2).Select(rate => rate.UniqId));
@@ -68,8 +78,11 @@ public sealed class GachaOddsTests : RulesTest
         Master.SkillDeck.SkillDeckPartsGachaDetailList = [new() { PartsGachaId = 1, CostItemType = (int)ItemType.Bolt, PartsGachaGroupId = 4 }];
         Master.SkillDeck.SkillDeckPartsGachaTableList = [.. new[] { (1, 30), (2, 70), (3, 900) }.Select(type => new SkillDeckPartsGachaTableEntity
             { PartsGachaId = 1, PartsGachaGroupId = 4, PartsPtnTypeId = type.Item1, Weight = type.Item2 })];
-        Master.SkillDeck.SkillDeckPartsGachaPatternList = [.. new[] { (1, 1), (1, 1), (2, 2), (2, 3), (2, 5) }.Select((row, place) => new SkillDeckPartsGachaPatternEntity
-            { PtnId = place, PartsPtnTypeId = row.Item1, Weight = row.Item2, ItemType = (int)ItemType.PartsExpUp, ItemId = place })];
+        Master.SkillDeck.SkillDeckPartsGachaPatternList = [.. new[] { (1, 1), (1, 1), (2, 2), (2, 3), (2, 5) }.Select((row, place) =>
+            new SkillDeckPartsGachaPatternEntity
+            {
+                PtnId = place, PartsPtnTypeId = row.Item1, Weight = row.Item2, ItemType = (int)ItemType.PartsExpUp, ItemId = place,
+            })];
         var rates = PartsGachaMasterAPI.GetRates(1, ItemType.Bolt);
         Assert.Equal([15, 15, 14, 21, 35], rates.Select(rate => Math.Round(rate.Percent, 3)));
         SameOdds(rates, [.. PartsGachaMasterAPI.DrawPatternTypes(1, 4, Draws).Select(type => PartsGachaMasterAPI.DrawPattern(type)!.ItemId)]);

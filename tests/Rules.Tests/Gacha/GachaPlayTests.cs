@@ -9,7 +9,8 @@ public sealed class GachaPlayTests : RulesTest
     public GachaPlayTests()
     {
         RecordStore.Instance.Setup(new GameDatabaseContext());
-        Constants(("tutorial_chara_gacha_id", 1), ("tutorial_card_gacha_id", 2), ("character_limit_break_max_count", 1), ("gacha_convert_chara_rarity_3", 10_000));
+        Constants(("tutorial_chara_gacha_id", 1), ("tutorial_card_gacha_id", 2),
+            ("character_limit_break_max_count", 1), ("gacha_convert_chara_rarity_3", 10_000));
         Master.Outgame.CharacterList = [new() { UniqId = 7, CharacterId = 7, SkinId = 1, Rarity = 3, SkinName = "" }];
         Master.Outgame.PlayableCharacterList = [new() { UniqId = 7, Rarity = 3 }];
         Master.Gacha.GachaBaseList = [Gacha(1, "2026-1-1 0:00:00"), Gacha(11, "0"), Gacha(12, "2026-1-1 0:00:00")];
@@ -27,10 +28,15 @@ public sealed class GachaPlayTests : RulesTest
         return Task.CompletedTask;
     }
 
-    static GachaBaseEntity Gacha(int id, string end) => new() { GachaId = id, GachaType = "Normal", StartDate = "0", EndDate = end, VersionAndroid = "", VersionIos = "", CampaignUniqIds = "not a number" };
+    static GachaBaseEntity Gacha(int id, string end) => new()
+    {
+        GachaId = id, GachaType = "Normal", StartDate = "0", EndDate = end, VersionAndroid = "", VersionIos = "", CampaignUniqIds = "not a number",
+    };
+
     static GachaDetailEntity Detail(int id, int cost) => new()
     {
-        GachaId = id, GachaDetailId = 100 * id, CostItemType = (int)ItemType.AllCoin, CostItemVal = cost, SpendServerValidateId = 77, NormalCnt = 1, NormalGroupId = 1, LimitPlayType = "None",
+        GachaId = id, GachaDetailId = 100 * id, CostItemType = (int)ItemType.AllCoin, CostItemVal = cost, SpendServerValidateId = 77,
+        NormalCnt = 1, NormalGroupId = 1, LimitPlayType = "None",
     };
 
     static Task<GachaDrawResultDto> Play(int gacha) => GachaAPI.PlayGachaAsync(gacha, 100 * gacha, 0, "Normal", 0);
@@ -43,7 +49,10 @@ public sealed class GachaPlayTests : RulesTest
         Assert.Equal([AddResult.Unlock, AddResult.LimitBreak, AddResult.OstraCoin], results.Select(result => result.AddResult));
         Assert.Equal([(true, 1), (false, 1), (false, 10_000)], results.Select(result => (result.IsNew, result.RewardVal)));
 
-        Assert.Equal(3, _paid.OfType<SpendCurrencyAction>().Count(action => action is { ValidateId: 77, SpendItems: [{ Type: ItemType.AllCoin, Amount: 300 }], RewardItems: [{ OptionId: "7" }] }));
+        Assert.Equal(3, _paid.OfType<SpendCurrencyAction>().Count(action => action is
+        {
+            ValidateId: 77, SpendItems: [{ Type: ItemType.AllCoin, Amount: 300 }], RewardItems: [{ OptionId: "7" }],
+        }));
         Assert.Equal(10_000, Assert.Single(_paid.OfType<AcquireOstraCoinAction>()).Items[0].Item.Amount);
         Assert.Equal((3, 3), (Player.PlayerGachaHistoryList.Count, GachaHistoryAPI.CountDraws(11, 1100, isDailyCount: true)));
         Assert.Equal(7, Assert.Single(Player.PlayerHideoutOwnedCharacterList).ResourceId);

@@ -18,7 +18,11 @@ public sealed class HideoutTests : RulesTest
         HideoutAPI.InitializeHideout();
         HideoutAPI.InitializeHideout();
         Assert.Equal(1, Assert.Single(Player.PlayerHideoutOwnedBackgroundList).ResourceId);
-        Assert.All(Enumerable.Range(1, 15), place => Assert.Equal((1, place), Player.GetPlayerHideoutLayoutedBackgroundInLocation(place) is { } wall ? (wall.ResourceId, wall.DivisionId) : default));
+        Assert.All(Enumerable.Range(1, 15), place =>
+        {
+            var wall = Player.GetPlayerHideoutLayoutedBackgroundInLocation(place)!;
+            Assert.Equal((1, place), (wall.ResourceId, wall.DivisionId));
+        });
         Assert.Equal([1], Player.PlayerHideoutLocationList.Where(place => place.IsReleased).Select(place => place.LocationId));
         Assert.Equal(15, Player.PlayerHideoutLocationList.Count);
     }
@@ -28,13 +32,17 @@ public sealed class HideoutTests : RulesTest
     {
         Master.Hideout.ActionNameList = [new() { ActionId = 1, ActionName = "sweep" }, new() { ActionId = 2, ActionName = "sing" }];
         Master.Hideout.CharacterActionSetList =
-            [new() { ActionSetId = 3, ActionId = 1, ActionType = "OnGround", ActionTargetSetId = 9 }, new() { ActionSetId = 3, ActionId = 2, ActionType = "?", ActionReleaseConditionId = 4 }];
+        [
+            new() { ActionSetId = 3, ActionId = 1, ActionType = "OnGround", ActionTargetSetId = 9 },
+            new() { ActionSetId = 3, ActionId = 2, ActionType = "?", ActionReleaseConditionId = 4 },
+        ];
         Master.Hideout.ActionReleaseConditionList = [new() { ActionReleaseConditionId = 4, ReleaseLevel = 30, ReleaseConditionsText = "level 30" }];
         Master.Hideout.ActionTargetSetList = [new() { ActionTargetSetId = 9, ActionTargetCharacterId = 7 }];
         Master.Hideout.LayoutableCharacterList = [new() { CharacterUniqId = 7, ActionSetId = 3 }];
         HideoutAPI.GrantMissingActions();
         HideoutAPI.GrantMissingActions();
+        var actions = HideoutAPI.GetCharacterActions(7);
         Assert.Equal([(1, true, HideoutActionType.OnGround, 0), (2, false, HideoutActionType.Non, 30)],
-            HideoutAPI.GetCharacterActions(7).Select(action => (action.ActionId, action.IsReleased, action.CharacterActionType, action.Condition.ReleaseLevel)));
+            actions.Select(action => (action.ActionId, action.IsReleased, action.CharacterActionType, action.Condition.ReleaseLevel)));
     }
 }

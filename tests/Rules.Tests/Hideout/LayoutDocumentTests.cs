@@ -4,7 +4,8 @@ public sealed class LayoutDocumentTests : RulesTest
 {
     static readonly DateTime Since = new(2024, 3, 5, 7, 4, 9, 750);
 
-    static HideoutAction Nap(HideoutActionType type) => new(3, true, false, type, new(2, 10, "Raise both to level 10."), [4, 5], "Put Juno on a seat & wait", "Long nap");
+    static HideoutAction Nap(HideoutActionType type) =>
+        new(3, true, false, type, new(2, 10, "Raise both to level 10."), [4, 5], "Put Juno on a seat & wait", "Long nap");
 
     static HideoutLayoutDocument Room(HideoutActionType type = HideoutActionType.OnFurniture)
     {
@@ -23,24 +24,30 @@ public sealed class LayoutDocumentTests : RulesTest
     ]);
 
     static string Courier(OwnedCharacterResource owned, string id, string parent, CellIndex anchor, string pose) =>
-        $"{id} on '{parent}' {anchor} {pose} {owned.Status} {owned.PairCharacterTag}|{owned.SkinTag} {string.Join(',', owned.Actions.Concat(owned.ReleasedActions).Select(Move))} {Thing(owned)}";
+        $"{id} on '{parent}' {anchor} {pose} {owned.Status} {owned.PairCharacterTag}|{owned.SkinTag} "
+        + $"{string.Join(',', owned.Actions.Concat(owned.ReleasedActions).Select(Move))} {Thing(owned)}";
 
     static string Move(HideoutAction action) =>
-        $"{action.ActionId} {action.IsReleased} {action.IsKnownAction} {action.CharacterActionType} {action.Condition} {string.Join('+', action.CharacterIds)} {action.ActivateConditionsText} {action.ActionTitle}";
+        $"{action.ActionId} {action.IsReleased} {action.IsKnownAction} {action.CharacterActionType} {action.Condition} "
+        + $"{string.Join('+', action.CharacterIds)} {action.ActivateConditionsText} {action.ActionTitle}";
 
     static string Thing(OwnedResource owned) =>
-        $"{owned.Category} {owned.ResourceId} {owned.LayoutLimitCount} {owned.OwnedCount} {owned.IsCognized} {owned.Tag} {TimeUtility.FormatDate(owned.AcquisitionAt)}";
+        $"{owned.Category} {owned.ResourceId} {owned.LayoutLimitCount} {owned.OwnedCount} {owned.IsCognized} {owned.Tag} "
+        + TimeUtility.FormatDate(owned.AcquisitionAt);
 
     [Fact]
     public void A_room_is_the_same_for_its_visitors()
     {
         var json = LayoutSerializerRegistry.Serialize(Room());
-        Assert.StartsWith("{\"header\":{\"version\":\"4.0.0\"},\"restore_characters\":[{\"parent_layout_id\":\"2_1_x_1\",\"layout_id\":\"1_4\",\"anchor_index_x\":2,", json);
+        Assert.StartsWith("""
+            {"header":{"version":"4.0.0"},"restore_characters":[{"parent_layout_id":"2_1_x_1","layout_id":"1_4","anchor_index_x":2,
+            """, json);
         Assert.Contains("\"tag\":\"a+b%2fc\",\"acquisition_at\":\"2024-3-5 7:04:09\"", json);
         Assert.Equal(Told(Room()), Told(LayoutSerializerRegistry.Deserialize(json)));
 
         var empty = LayoutSerializerRegistry.Deserialize(LayoutSerializerRegistry.Serialize(HideoutLayoutDocument.CreateDefault()));
-        Assert.Equal((0, 0, 0, 1, "default"), (empty.Characters.Count, empty.Furnitures.Count, empty.AnotherCostumes.Count, empty.Background!.Owned.ResourceId, empty.Background.Owned.Tag));
+        Assert.Equal((0, 0, 0), (empty.Characters.Count, empty.Furnitures.Count, empty.AnotherCostumes.Count));
+        Assert.Equal((1, "default"), (empty.Background!.Owned.ResourceId, empty.Background.Owned.Tag));
     }
 
     [Fact]
@@ -51,8 +58,13 @@ public sealed class LayoutDocumentTests : RulesTest
 
         Assert.Equal(["Empty", "OnFurniture", "OnFurniture"], read.Select(room => room.Characters.Single().PoseState));
         Assert.Equal([0, 0, 1], read.Select(room => room.AnotherCostumes.Count));
-        Assert.Equal([(HideoutActionType)7, HideoutActionType.OnFurniture, HideoutActionType.OnFurniture], read.Select(room => room.Characters.Single().Owned.Actions.Single().CharacterActionType));
-        Assert.All(read, room => Assert.Equal(("Été", "", "a b/c", 2), (room.Characters[0].Owned.SkinTag, room.Characters[0].Owned.PairCharacterTag, room.Characters[0].Owned.Tag, room.Background!.Owned.ResourceId)));
+        Assert.Equal([(HideoutActionType)7, HideoutActionType.OnFurniture, HideoutActionType.OnFurniture],
+            read.Select(room => room.Characters.Single().Owned.Actions.Single().CharacterActionType));
+        Assert.All(read, room =>
+        {
+            var courier = room.Characters[0].Owned;
+            Assert.Equal(("Été", "", "a b/c", 2), (courier.SkinTag, courier.PairCharacterTag, courier.Tag, room.Background!.Owned.ResourceId));
+        });
     }
 
     [Fact]
@@ -64,7 +76,8 @@ public sealed class LayoutDocumentTests : RulesTest
 
         foreach (var broken in new[]
                  {
-                     "", "no json", json[..200], json.Replace("4.0.0", "5.0.0"), json.Replace("2024-3-5 7:04:09", "2024/03/05"), json.Replace("\"layout_id\":\"1_4\"", "\"layout_id\":14"),
+                     "", "no json", json[..200], json.Replace("4.0.0", "5.0.0"), json.Replace("2024-3-5 7:04:09", "2024/03/05"),
+                     json.Replace("\"layout_id\":\"1_4\"", "\"layout_id\":14"),
                      json.Replace("\"anchor_index_x\":2,", "\"anchor_index_x\":\"2\","),
                  })
             Assert.Throws<FormatException>(() => LayoutSerializerRegistry.Deserialize(broken));

@@ -7,21 +7,33 @@ public sealed class OwnedItemTests : RulesTest
     [Fact]
     public void Tickets_show_how_long_they_are_good()
     {
-        Master.Gacha.GachaBaseList = [new() { GachaId = 1, StartDate = From, EndDate = Until }, new() { GachaId = 2, StartDate = From, EndDate = "0" }, new() { GachaId = 3, StartDate = From, EndDate = From }];
-        Master.Gacha.GachaTicketList = [.. new[] { (1, 1), (5, 1), (6, 2), (7, 3) }.Select(row => new GachaTicketEntity { GachaTicketId = row.Item1, GachaId = row.Item2, StartDate = From, EndDate = "0" })];
+        Master.Gacha.GachaBaseList =
+        [
+            new() { GachaId = 1, StartDate = From, EndDate = Until }, new() { GachaId = 2, StartDate = From, EndDate = "0" },
+            new() { GachaId = 3, StartDate = From, EndDate = From },
+        ];
+        Master.Gacha.GachaTicketList = [.. new[] { (1, 1), (5, 1), (6, 2), (7, 3) }.Select(row =>
+            new GachaTicketEntity { GachaTicketId = row.Item1, GachaId = row.Item2, StartDate = From, EndDate = "0" })];
         var owned = ItemCountMath.OwnedGachaTickets(new Dictionary<int, int> { [1] = 2, [5] = 3, [6] = 1, [7] = 4, [8] = 1 });
         Assert.Equal([("1", ""), ("5", Until), ("6", "")], owned.Select(item => (item.ItemDto.OptionId, item.EndDate)));
 
         Master.Outgame.TradeBaseList = [new() { TradeId = 9, ItemType = (int)ItemType.TradeTicket, ItemId = 4, StartDate = From, EndDate = Until }];
-        Assert.Equal([(ItemType.Bolt, ""), (ItemType.TradeTicket, Until)], ItemCountMath.OwnedItems(
-            [new(ItemType.Bolt, 1), new(ItemType.SkipTicket, 0), new(ItemType.Scratch, 1), new(ItemType.TradeTicket, 1, "4"), new(ItemType.TradeTicket, 1, "9")]).Select(item => (item.ItemDto.Type, item.EndDate)));
+        ItemAmount[] items =
+        [
+            new(ItemType.Bolt, 1), new(ItemType.SkipTicket, 0), new(ItemType.Scratch, 1),
+            new(ItemType.TradeTicket, 1, "4"), new(ItemType.TradeTicket, 1, "9"),
+        ];
+        Assert.Equal([(ItemType.Bolt, ""), (ItemType.TradeTicket, Until)],
+            ItemCountMath.OwnedItems(items).Select(item => (item.ItemDto.Type, item.EndDate)));
     }
 
     [Fact]
     public void Equal_things_become_one_line()
     {
         ItemAmountLabel Ticket(int count, string end) => new(new(ItemType.GachaTicket, count, "5"), end);
-        Assert.Equal([Ticket(3, Until), Ticket(4, "")], ItemCountMath.ItemsOfCategory([Ticket(1, Until), Ticket(4, ""), Ticket(2, Until), new(new(ItemType.Bolt, 1))], OwnedItemCategory.Ticket));
+        var tickets = ItemCountMath.ItemsOfCategory(
+            [Ticket(1, Until), Ticket(4, ""), Ticket(2, Until), new(new(ItemType.Bolt, 1))], OwnedItemCategory.Ticket);
+        Assert.Equal([Ticket(3, Until), Ticket(4, "")], tickets);
 
         Player.PlayerCharacterInventoryList = [new() { UniqId = 1, LimitBreakCount = 2 }];
         ThumbnailDto Mira() => new() { ItemType = ItemType.Character, ItemId = 1 };
@@ -34,7 +46,10 @@ public sealed class OwnedItemTests : RulesTest
     public void Voices_are_offered_once_to_who_knows_the_courier()
     {
         OpenStore();
-        Master.Outgame.ShopPackList = [new() { ShopPackId = 1, SaleConditionType = 8, SaleConditionParameter = 10, StartDate = "2026-6-15 11:00:00", EndDate = Until }];
+        Master.Outgame.ShopPackList =
+        [
+            new() { ShopPackId = 1, SaleConditionType = 8, SaleConditionParameter = 10, StartDate = "2026-6-15 11:00:00", EndDate = Until },
+        ];
         Player.PlayerCharacterInventoryList = [new() { UniqId = 10 }];
         Assert.Empty(VoicePackAppeal.AppealablePacks(TimeUtility.Now));
         Assert.Equal([new(1, 10)], VoicePackAppeal.AppealablePacks(TimeUtility.Now.AddSeconds(1)));
@@ -48,7 +63,11 @@ public sealed class OwnedItemTests : RulesTest
     public void A_limited_story_is_unwatched_from_the_first_time_it_is_listed()
     {
         OpenStore();
-        Master.LimitedEdition.LimitedStoryList = [new() { LimitedStoryId = 1, IsEnable = true, StartDate = From, EndDate = Until }, new() { LimitedStoryId = 2, StartDate = From, EndDate = Until }];
+        Master.LimitedEdition.LimitedStoryList =
+        [
+            new() { LimitedStoryId = 1, IsEnable = true, StartDate = From, EndDate = Until },
+            new() { LimitedStoryId = 2, StartDate = From, EndDate = Until },
+        ];
         Assert.Single(LimitedStoryLister.ListOpenStories(isWatched: false));
         LimitedStoryAPI.SetWatched(1, true);
         Reload();

@@ -2,7 +2,9 @@ namespace Ostra;
 
 public sealed class MapTests : RulesTest
 {
-    static MapEntity Map(int id, string start = "0") => new() { MapId = id, CountryId = 1, StartDate = start, EndDate = "0", VersionAndroid = "", VersionIos = "" };
+    static MapEntity Map(int id, string start = "0") =>
+        new() { MapId = id, CountryId = 1, StartDate = start, EndDate = "0", VersionAndroid = "", VersionIos = "" };
+
     static MapNodeEntity Node(int map, int stage) => new() { MapId = map, StageId = stage, CountryId = 1 };
 
     public MapTests()

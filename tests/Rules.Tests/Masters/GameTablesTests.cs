@@ -22,8 +22,12 @@ public sealed class GameTablesTests : RulesTest
     public void Every_gacha_can_be_drawn_and_tells_its_chances()
     {
         Assert.NotEmpty(GachaAPI.GetOpenGachas());
-        Assert.All(GachaAPI.GetGachaDetails().Cast<IGachaDetailEntity>().Concat(GachaAPI.GetStepupDetails()).Where(detail => (ItemType)detail.CostItemType != ItemType.ImmediateGachaDefiniteSelect),
-            detail => Assert.Equal(detail.NormalCnt + detail.FixCnt, GachaAPI.DrawPatterns(detail.NormalCnt, detail.NormalGroupId, detail.FixCnt, detail.FixGroupId).Count));
+        var buttons = GachaAPI.GetGachaDetails().Cast<IGachaDetailEntity>().Concat(GachaAPI.GetStepupDetails());
+        Assert.All(buttons.Where(button => (ItemType)button.CostItemType != ItemType.ImmediateGachaDefiniteSelect), button =>
+        {
+            var patterns = GachaAPI.DrawPatterns(button.NormalCnt, button.NormalGroupId, button.FixCnt, button.FixGroupId);
+            Assert.Equal(button.NormalCnt + button.FixCnt, patterns.Count);
+        });
         Assert.All(GachaAPI.GetGachas().Where(gacha => gacha.GachaType is not ("Fes" or "StepUp")), gacha => Sums(GachaAPI.GetNormalRates(gacha.GachaId)));
         Assert.All(FesGachaMasterAPI.GetFesGachaEntities(), fes => Sums(FesGachaMasterAPI.GetNormalRates(fes.GachaId)));
         Assert.All(PartsGachaMasterAPI.GetDetails(), detail => Sums(PartsGachaMasterAPI.GetRates(detail.PartsGachaId, (ItemType)detail.CostItemType)));
@@ -62,17 +66,23 @@ public sealed class GameTablesTests : RulesTest
             Assert.NotNull(StageMasterAPI.GetStageDetail(StageMasterAPI.GetMapStage(stage)!.StageDetailId));
             Assert.NotEmpty(StageRewardMasterAPI.GetStageRewards(stage, StageRewardKind.First));
         });
-        Assert.All(TrainingStageMasterAPI.GetTrainingStages(), stage => Assert.NotEmpty(
-            StageRewardMasterAPI.DrawTrainingStageRewards(stage.TrainingStageDetailId, StageRewardKind.Common, TrainingBoostKind.TrainingBoostAndPlatinumVipPass, 4)));
+        Assert.All(TrainingStageMasterAPI.GetTrainingStages(), stage => Assert.NotEmpty(StageRewardMasterAPI.DrawTrainingStageRewards(
+            stage.TrainingStageDetailId, StageRewardKind.Common, TrainingBoostKind.TrainingBoostAndPlatinumVipPass, 4)));
     }
 
     [Fact]
     public void Every_mission_has_a_task_that_the_game_counts()
     {
         Assert.NotEmpty(MissionAPI.GetCurrentDailyMissionEntities());
-        Assert.All(MissionAPI.GetMainMissionEntities().Select(row => row.MissionTemplateId).Concat(MissionAPI.GetDailyMissionEntities().Select(row => row.MissionTemplateId))
-            .Concat(MissionAPI.GetLimitedMissionPatternEntities().Select(row => row.MissionTemplateId)).Distinct(), id => Assert.NotNull(MissionAPI.GetMissionTemplateEntity(id)));
-        Assert.All(MissionAPI.GetAvailableLimitedMissionEntities(), campaign => Assert.NotEmpty(MissionAPI.GetLimitedMissionPatternEntities(IdLists.Parse(campaign.PatternIds))));
+        int[] templates =
+        [
+            .. MissionAPI.GetMainMissionEntities().Select(row => row.MissionTemplateId),
+            .. MissionAPI.GetDailyMissionEntities().Select(row => row.MissionTemplateId),
+            .. MissionAPI.GetLimitedMissionPatternEntities().Select(row => row.MissionTemplateId),
+        ];
+        Assert.All(templates.Distinct(), id => Assert.NotNull(MissionAPI.GetMissionTemplateEntity(id)));
+        Assert.All(MissionAPI.GetAvailableLimitedMissionEntities(),
+            campaign => Assert.NotEmpty(MissionAPI.GetLimitedMissionPatternEntities(IdLists.Parse(campaign.PatternIds))));
     }
 
     [Fact]

@@ -22,13 +22,17 @@ public sealed class OpenRowsTests : RulesTest
         ["characters"] = Case<CharacterEntity>(rows => Master.Outgame.CharacterList = rows, CharacterMasterAPI.GetAvailableCharacterEntities),
         ["costumes"] = Case<AnotherCostumeEntity>(rows => Master.Outgame.AnotherCostumeList = rows, AnotherCostumeMasterAPI.GetAvailableAnotherCostumeEntities),
         ["voices"] = Case<MainSkillVoiceEntity>(rows => Master.Outgame.MainSkillVoiceList = rows, () => MainSkillVoiceMasterAPI.GetVoicesOf(0)),
-        ["limit breaks"] = Case<LimitBreakPersonalConditionEntity>(rows => Master.Outgame.LimitBreakPersonalConditionList = rows, () => TargetItemAPI.GetItems(0, 0)),
+        ["limit breaks"] = Case<LimitBreakPersonalConditionEntity>(
+            rows => Master.Outgame.LimitBreakPersonalConditionList = rows, () => TargetItemAPI.GetItems(0, 0)),
         ["banners"] = Case<BannerEntity>(rows => Master.Outgame.BannerList = rows, () => BannerAPI.GetShownBannerEntities(0)),
         ["helps"] = Case<HelpEntity>(rows => Master.Outgame.HelpList = rows, HelpAPI.GetAvailableHelps),
         ["tutorials"] = Case<TutorialOutgameEntity>(rows => Master.Tutorial.TutorialOutgameList = rows, () => TutorialMasterAPI.GetPages(0)),
-        ["campaigns of missions"] = Case<LimitedMissionBaseEntity>(rows => Master.Mission.LimitedMissionBaseList = rows, MissionAPI.GetAvailableLimitedMissionEntities),
-        ["training"] = Case<TrainingStageBaseEntity>(rows => Master.TrainingStage.TrainingStageBaseList = rows, TrainingStageMasterAPI.GetOpenTrainingStageTypes),
-        ["special stages"] = Case<SpecialStageBaseEntity>(rows => Master.TrainingStage.SpecialStageBaseList = rows, SpecialStageMasterAPI.GetOpenSpecialStageBases),
+        ["campaigns of missions"] = Case<LimitedMissionBaseEntity>(
+            rows => Master.Mission.LimitedMissionBaseList = rows, MissionAPI.GetAvailableLimitedMissionEntities),
+        ["training"] = Case<TrainingStageBaseEntity>(
+            rows => Master.TrainingStage.TrainingStageBaseList = rows, TrainingStageMasterAPI.GetOpenTrainingStageTypes),
+        ["special stages"] = Case<SpecialStageBaseEntity>(
+            rows => Master.TrainingStage.SpecialStageBaseList = rows, SpecialStageMasterAPI.GetOpenSpecialStageBases),
         ["compensations"] = () =>
         {
             Master.Outgame.CompensationList = Rows<CompensationEntity>();

@@ -42,7 +42,8 @@ public sealed class PeriodTests : RulesTest
         {
             AppVersionCheck.Current = client;
             Master.FastDeploy.OfferWallConditionList =
-                [.. new[] { "1.2", "1.2.0", "1.2.0", "2.0.0", "null" }.Select((version, place) => new OfferWallConditionEntity { Id = place + 1, VersionAndroid = version })];
+                [.. new[] { "1.2", "1.2.0", "1.2.0", "2.0.0", "null" }.Select((version, place) =>
+                    new OfferWallConditionEntity { Id = place + 1, VersionAndroid = version })];
             Assert.Equal(row, OfferWallAPI.GetSettingEntity()!.Id);
         }
         finally

@@ -7,13 +7,21 @@ public sealed class MiniGameMissionTests : RulesTest
     public MiniGameMissionTests()
     {
         OpenStore();
-        Master.Mission.MissionTemplateList = [new() { MissionTemplateId = 1, Key = "mini_game_merge_max_count" }, new() { MissionTemplateId = 2, Key = "mini_game_clear_mission" }, new() { MissionTemplateId = 3, Key = "mini_game_clear_stage" }];
+        Master.Mission.MissionTemplateList =
+        [
+            new() { MissionTemplateId = 1, Key = "mini_game_merge_max_count" }, new() { MissionTemplateId = 2, Key = "mini_game_clear_mission" },
+            new() { MissionTemplateId = 3, Key = "mini_game_clear_stage" },
+        ];
         Master.MiniGame.MiniGameDailyMissionBaseList = [new() { PatternId = 4, StartDate = From, EndDate = Until }];
         Master.MiniGame.MiniGameDailyMissionDetailList =
         [
             new() { DailyMissionDetailId = 40, PatternId = 4, MissionTemplateId = 2, Value1 = 2, ClearCount = 2, ItemType = 5, ItemValue = 10 },
             new() { DailyMissionDetailId = 41, PatternId = 4, MissionTemplateId = 1, Value1 = 2, Value4 = 5, ClearCount = 1, ItemType = 5 },
-            new() { DailyMissionDetailId = 42, PatternId = 4, MissionTemplateId = 1, Value1 = 2, Value4 = 9, ClearCount = 1, ItemType = 5, UnlockMissionDetailId = 41 },
+            new()
+            {
+                DailyMissionDetailId = 42, PatternId = 4, MissionTemplateId = 1, Value1 = 2, Value4 = 9, ClearCount = 1, ItemType = 5,
+                UnlockMissionDetailId = 41,
+            },
         ];
         Master.Outgame.ItemWordList = [new() { ItemType = 5, Name = "Coin" }];
     }

@@ -4,7 +4,8 @@ public sealed class OpenMissionsTests : RulesTest
 {
     const string Ended = "2026-1-1 0:00:00";
 
-    static MainMissionTermEntity Term(int mission, string end) => new() { MainMissionId = mission, StartDate = "0", EndDate = end, VersionAndroid = "", VersionIos = "" };
+    static MainMissionTermEntity Term(int mission, string end) =>
+        new() { MainMissionId = mission, StartDate = "0", EndDate = end, VersionAndroid = "", VersionIos = "" };
 
     [Fact]
     public void A_main_mission_is_there_while_any_of_its_terms_is_open()
@@ -17,9 +18,11 @@ public sealed class OpenMissionsTests : RulesTest
     [Fact]
     public void Only_the_first_open_pattern_makes_the_day()
     {
-        static DailyMissionBaseEntity Pattern(int id, string end) => new() { PatternId = id, StartDate = "0", EndDate = end, VersionAndroid = "", VersionIos = "" };
+        static DailyMissionBaseEntity Pattern(int id, string end) =>
+            new() { PatternId = id, StartDate = "0", EndDate = end, VersionAndroid = "", VersionIos = "" };
         Master.Mission.DailyMissionBaseList = [Pattern(1, Ended), Pattern(3, "0"), Pattern(5, "0")];
-        Master.Mission.DailyMissionPatternList = [.. new[] { 1, 3, 5, 3 }.Select((pattern, place) => new DailyMissionPatternEntity { Id = place, PatternId = pattern })];
+        Master.Mission.DailyMissionPatternList =
+            [.. new[] { 1, 3, 5, 3 }.Select((pattern, place) => new DailyMissionPatternEntity { Id = place, PatternId = pattern })];
         Assert.Equal([1, 3], MissionAPI.GetCurrentDailyMissionEntities().Select(row => row.Id));
     }
 }

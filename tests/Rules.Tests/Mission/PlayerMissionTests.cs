@@ -8,7 +8,8 @@ public sealed class PlayerMissionTests : RulesTest
         StatusAPI.InitializeStatus();
         Master.Mission.MissionTemplateList =
         [
-            new() { MissionTemplateId = 1, Key = "clear_stage" }, new() { MissionTemplateId = 2, Key = "sync_all_login_count" }, new() { MissionTemplateId = 3, Key = "all_login_count" },
+            new() { MissionTemplateId = 1, Key = "clear_stage" }, new() { MissionTemplateId = 2, Key = "sync_all_login_count" },
+            new() { MissionTemplateId = 3, Key = "all_login_count" },
         ];
     }
 
@@ -16,7 +17,11 @@ public sealed class PlayerMissionTests : RulesTest
     public void Main_missions_follow_the_master_data()
     {
         for (var login = 0; login < 5; login++) StatusAPI.IncrementLoginCount();
-        MainMissionEntity[] missions = [new() { MainMissionId = 1, MissionTemplateId = 1, Value1 = 2 }, new() { MainMissionId = 2, MissionTemplateId = 2 }, new() { MainMissionId = 3, MissionTemplateId = 99 }];
+        MainMissionEntity[] missions =
+        [
+            new() { MainMissionId = 1, MissionTemplateId = 1, Value1 = 2 }, new() { MainMissionId = 2, MissionTemplateId = 2 },
+            new() { MainMissionId = 3, MissionTemplateId = 99 },
+        ];
         MainMissionDetailEntity[] steps =
         [
             new() { MainMissionId = 1, MainMissionDetailId = 11, ClearCount = 3 }, new() { MainMissionId = 1, MainMissionDetailId = 12, ClearCount = 9 },
@@ -37,7 +42,8 @@ public sealed class PlayerMissionTests : RulesTest
         PlayerMissionAPI.SyncMainMissions(missions, steps);
         Reload();
         PlayerMissionAPI.SyncMainMissions(missions, steps);
-        Assert.Equal([("clear_stage.7.0.0.0", 0), ("clear_stage.7.0.0.0", 0)], PlayerMissionAPI.GetActiveMainMissions().Where(row => row.MainMissionId == 1).Select(row => (row.MissionKey, row.Progress)));
+        var first = PlayerMissionAPI.GetActiveMainMissions().Where(row => row.MainMissionId == 1);
+        Assert.Equal([("clear_stage.7.0.0.0", 0), ("clear_stage.7.0.0.0", 0)], first.Select(row => (row.MissionKey, row.Progress)));
     }
 
     /// <summary>The clock runs ahead and is set right; then a year passes.</summary>
@@ -45,13 +51,16 @@ public sealed class PlayerMissionTests : RulesTest
     public void A_season_goes_on_where_it_was_left_and_the_next_begins_anew()
     {
         Master.Mission.MainMissionList = [new() { MainMissionId = 1, MissionTemplateId = 1 }];
-        Master.Mission.MainMissionTermList =
-            [.. new[] { 2026, 2027 }.Select(year => new MainMissionTermEntity { MainMissionId = 1, StartDate = $"{year}-6-1 0:00:00", EndDate = $"{year}-7-1 0:00:00", VersionAndroid = "", VersionIos = "" })];
+        Master.Mission.MainMissionTermList = [.. new[] { 2026, 2027 }.Select(year => new MainMissionTermEntity
+        {
+            MainMissionId = 1, StartDate = $"{year}-6-1 0:00:00", EndDate = $"{year}-7-1 0:00:00", VersionAndroid = "", VersionIos = "",
+        })];
         foreach (var (day, progress) in new (string, int?)[] { ("2026-6-15", 0), ("2026-7-15", null), ("2026-6-16", 2), ("2026-7-15", null), ("2027-6-15", 0) })
         {
             NowIs(day + " 12:00:00");
             Reload();
-            PlayerMissionAPI.SyncMainMissions(MissionAPI.GetAvailableMainMissionEntities(), [new MainMissionDetailEntity { MainMissionId = 1, MainMissionDetailId = 11, ClearCount = 9 }]);
+            PlayerMissionAPI.SyncMainMissions(MissionAPI.GetAvailableMainMissionEntities(),
+                [new MainMissionDetailEntity { MainMissionId = 1, MainMissionDetailId = 11, ClearCount = 9 }]);
             Assert.Equal(progress, PlayerMissionAPI.GetActiveMainMissions().SingleOrDefault()?.Progress);
             if (day == "2026-6-15") PlayerMissionAPI.AddProgressByKey("clear_stage", amount: 2);
         }
@@ -61,20 +70,28 @@ public sealed class PlayerMissionTests : RulesTest
     public void Without_new_daily_missions_the_old_ones_stay()
     {
         DailyMissionPatternEntity[] patterns = [new() { PatternId = 4, MissionTemplateId = 1 }];
-        Assert.True(PlayerMissionAPI.AddDailyMissions(patterns, [new DailyMissionDetailEntity { DailyMissionDetailId = 1, PatternId = 4, MissionTemplateId = 1, ClearCount = 2 }]));
+        DailyMissionDetailEntity[] steps = [new() { DailyMissionDetailId = 1, PatternId = 4, MissionTemplateId = 1, ClearCount = 2 }];
+        Assert.True(PlayerMissionAPI.AddDailyMissions(patterns, steps));
         PlayerMissionAPI.SetDailyReceived(1, true, "2026-6-15 12:00:00", sendLog: false);
         Assert.False(PlayerMissionAPI.AddDailyMissions(patterns, []));
         Assert.True(PlayerMissionAPI.GetDailyMissions().Single().IsReceived);
-        Assert.True(PlayerMissionAPI.AddDailyMissions(patterns, [new DailyMissionDetailEntity { DailyMissionDetailId = 1, PatternId = 4, MissionTemplateId = 1, ClearCount = 2 }]));
+        Assert.True(PlayerMissionAPI.AddDailyMissions(patterns, steps));
         Assert.False(PlayerMissionAPI.GetDailyMissions().Single().IsReceived);
     }
 
     [Fact]
     public void Campaigns_count_todays_login_and_end()
     {
-        Master.Mission.LimitedMissionBaseList = [new() { LimitedMissionId = 6, StartDate = "2026-6-1 0:00:00", EndDate = "2026-6-16 0:00:00", VersionAndroid = "0", VersionIos = "0" }];
-        LimitedMissionPatternEntity[] patterns = [new() { Id = 1, PatternId = 4, MissionTemplateId = 3 }, new() { Id = 2, PatternId = 4, MissionTemplateId = 1 }];
-        LimitedMissionDetailEntity Step(int id, int index, int template, int goal) => new() { LimitedMissionDetailId = id, LimitedMissionPatternIndex = index, PatternId = 4, MissionTemplateId = template, ClearCount = goal };
+        Master.Mission.LimitedMissionBaseList =
+        [
+            new() { LimitedMissionId = 6, StartDate = "2026-6-1 0:00:00", EndDate = "2026-6-16 0:00:00", VersionAndroid = "0", VersionIos = "0" },
+        ];
+        LimitedMissionPatternEntity[] patterns =
+            [new() { Id = 1, PatternId = 4, MissionTemplateId = 3 }, new() { Id = 2, PatternId = 4, MissionTemplateId = 1 }];
+        LimitedMissionDetailEntity Step(int id, int index, int template, int goal) => new()
+        {
+            LimitedMissionDetailId = id, LimitedMissionPatternIndex = index, PatternId = 4, MissionTemplateId = template, ClearCount = goal,
+        };
         DateAPI.StampDailyMissionUpdate();
         PlayerMissionAPI.SyncLimitedMissions(6, patterns, [Step(1, 1, 3, 2), Step(2, 2, 1, 3)]);
         PlayerMissionAPI.AddProgressByKey("clear_stage", 5);

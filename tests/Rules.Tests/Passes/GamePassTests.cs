@@ -68,7 +68,8 @@ public sealed class GamePassTests : RulesTest
         Master.Outgame.UserLevelPassBaseList = [new() { UserLevelPassId = 1 }, new() { UserLevelPassId = 4 }];
         Master.Outgame.UserLevelPassRewardList =
         [
-            new() { UserLevelPassRewardId = 7, UserLevelPassId = 1, Level = 5 }, new() { UserLevelPassRewardId = 8, UserLevelPassId = 1, Level = 5, UserLevelPassRewardType = 2 },
+            new() { UserLevelPassRewardId = 7, UserLevelPassId = 1, Level = 5 },
+            new() { UserLevelPassRewardId = 8, UserLevelPassId = 1, Level = 5, UserLevelPassRewardType = 2 },
             new() { UserLevelPassRewardId = 9, UserLevelPassId = 4, Level = 5 },
         ];
         Player.PlayerStatus = new() { Level = 5 };
@@ -91,7 +92,11 @@ public sealed class GamePassTests : RulesTest
         Constants(("country_number", 1000), ("map_lap_number", 100), ("stage_lap_number", 100));
         Master.GamePass.GamePassBaseList = [Pass(5, GamePassType.StageClearPass)];
         Master.GamePass.StageClearPassBaseList = [new() { StageClearPassId = 50, CountryId = 1 }];
-        Master.GamePass.StageClearPassRewardList = [new() { StageClearPassRewardId = 1, StageClearPassId = 50, MapId = 101 }, new() { StageClearPassRewardId = 2, StageClearPassId = 50, MapId = 101, StageClearPassRewardType = 2 }];
+        Master.GamePass.StageClearPassRewardList =
+        [
+            new() { StageClearPassRewardId = 1, StageClearPassId = 50, MapId = 101 },
+            new() { StageClearPassRewardId = 2, StageClearPassId = 50, MapId = 101, StageClearPassRewardType = 2 },
+        ];
         Master.Map.MapNodeList1 = [new() { MapId = 101, NodeType = 1, StageId = 110 }, new() { MapId = 101, NodeType = 2, StageId = 111 }];
         var pass = new GamePassModelSet().StageClearPass!;
         Assert.Equal((false, false, false), (pass.HasReceivableReward, pass.IsNew, pass.IsAllReceived));

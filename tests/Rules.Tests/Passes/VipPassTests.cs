@@ -39,7 +39,8 @@ public sealed class VipPassTests : RulesTest
         GoldPassAPI.Purchase(1, 30);
         GoldPassAPI.Purchase(2, 1);
         benefits.Refresh();
-        Assert.Equal((150, 1, true, 2), (benefits.LoginBonusEachDayFreeCoin, benefits.DailyFreePlayGachaCount, benefits.EnableSkipCm, benefits.GoldIapEntry.GroupPurchaseCount));
+        Assert.Equal((150, 1, true, 2), (benefits.LoginBonusEachDayFreeCoin, benefits.DailyFreePlayGachaCount,
+            benefits.EnableSkipCm, benefits.GoldIapEntry.GroupPurchaseCount));
 
         NowIs("2026-6-16 4:00:00");
         Assert.Equal((50, false), (benefits.LoginBonusEachDayFreeCoin, benefits.EnableSkipCm));
@@ -63,7 +64,8 @@ public sealed class VipPassTests : RulesTest
     public void Rewards_of_purchases_come_round_again(int purchase, int rewarded)
     {
         Master.GoldPass.GoldPassParameterList = [new() { Keyword = "purchase_reward_group_id_5_repeat_line", Number = 3 }];
-        Master.GoldPass.GoldPassPurchaseRewardList = [.. Enumerable.Range(1, 5).Select(count => new GoldPassPurchaseRewardEntity { GroupId = 5, PurchaseCount = count, GoldPassRewardId = count })];
+        Master.GoldPass.GoldPassPurchaseRewardList = [.. Enumerable.Range(1, 5).Select(count =>
+            new GoldPassPurchaseRewardEntity { GroupId = 5, PurchaseCount = count, GoldPassRewardId = count })];
         Assert.Equal(rewarded, GoldPassMasterAPI.GetPurchaseRewards(5, purchase).Single().GoldPassRewardId);
     }
 

@@ -12,7 +12,8 @@ public sealed class PlayerInitializerTests : RulesTest
         PlayerInitializer.Run();
         Reload();
         Assert.Equal((1, 1, 60, 1, 1), (CharacterAPI.Count(), SupportCardAPI.Count(), DeckAPI.GetAll().Count, EmblemAPI.Count(), MapLapAPI.GetAll().Count));
-        Assert.Equal((1001, 101, CountryType.Japan, 5), (StageAPI.GetFirstLapStages()[0].StageId, StatusMapAPI.GetCurrentMapRecord()!.MapId, MapAPI.GetCurrentCountry(), StatusAPI.GetStaminaCount()));
+        Assert.Equal((1001, 101), (StageAPI.GetFirstLapStages()[0].StageId, StatusMapAPI.GetCurrentMapRecord()!.MapId));
+        Assert.Equal((CountryType.Japan, 5), (MapAPI.GetCurrentCountry(), StatusAPI.GetStaminaCount()));
         Assert.Contains(Player.PlayerHideoutOwnedCharacterList, row => row.ResourceId == 1);
 
         OptionAPI.Change(option => option.BgmVolume = .5f);

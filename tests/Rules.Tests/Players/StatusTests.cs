@@ -61,7 +61,8 @@ public sealed class StatusTests : RulesTest
         DateAPI.StampChallengeRecovery();
         StatusAPI.SetTrainingBoost(true, TimeUtility.FormatDate(TimeUtility.NowSeconds));
         NowIs(now);
-        Assert.Equal((isDue, isDue, !isDue, !isDue), (DateAPI.IsDailyMissionDue(), DateAPI.IsChallengeRecoveryDue(), DateAPI.IsDailyMissionSameDay(), StatusAPI.GetIsTrainingBoost()));
+        Assert.Equal((isDue, isDue), (DateAPI.IsDailyMissionDue(), DateAPI.IsChallengeRecoveryDue()));
+        Assert.Equal((!isDue, !isDue), (DateAPI.IsDailyMissionSameDay(), StatusAPI.GetIsTrainingBoost()));
     }
 
     [Fact]
@@ -88,8 +89,8 @@ public sealed class StatusTests : RulesTest
             ("Parts_2", new(ItemType.Parts, 1, "2")),
         ]);
         Reload();
-        Assert.Equal((0, 3, 3, 0, 5), (ItemInventoryAPI.GetAmount(ItemType.TradeTicket), ItemInventoryAPI.FindAmount(ItemType.TradeTicket, 0),
-            ItemInventoryAPI.FindAmount(ItemType.TradeTicket, 7), ItemInventoryAPI.FindAmount(ItemType.TradeTicket, 8), ItemInventoryAPI.GetAmount(ItemType.SkipTicket)));
+        Assert.Equal((0, 5), (ItemInventoryAPI.GetAmount(ItemType.TradeTicket), ItemInventoryAPI.GetAmount(ItemType.SkipTicket)));
+        Assert.Equal([3, 3, 0], new[] { 0, 7, 8 }.Select(option => ItemInventoryAPI.FindAmount(ItemType.TradeTicket, option)));
         Assert.Equal([ItemType.TradeTicket, ItemType.SkipTicket], ItemInventoryAPI.GetOwnedItems().Select(item => item.Type));
     }
 
@@ -105,6 +106,7 @@ public sealed class StatusTests : RulesTest
         StatusMapAPI.SetStayMap(CountryType.America, 2_000_101);
         Reload();
         Assert.Equal([CountryType.America, CountryType.Re], StatusMapAPI.GetTutorialPendingCountries());
-        Assert.Equal((105, true, 2_000_101), (StatusMapAPI.GetCurrent()!.StayMapId, StatusMapAPI.IsFirstClearNormalStage(CountryType.Japan), StatusMapAPI.Get(CountryType.America)!.StayMapId));
+        Assert.Equal((105, 2_000_101), (StatusMapAPI.GetCurrent()!.StayMapId, StatusMapAPI.Get(CountryType.America)!.StayMapId));
+        Assert.True(StatusMapAPI.IsFirstClearNormalStage(CountryType.Japan));
     }
 }

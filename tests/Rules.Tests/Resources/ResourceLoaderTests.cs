@@ -55,8 +55,10 @@ public sealed class ResourceLoaderTests : RulesTest
     public void Pieces_show_what_lies_on_top()
     {
         Asks("Sprite/Piece/Thumb_128/piece_none_thumb", () => ResourceLoader.LoadPieceThumbSprite(new(PieceColor.None, PieceType.Normal)));
-        Asks("Sprite/Piece/Thumb_128/piece_special_kick_red_02_thumb", () => ResourceLoader.LoadPieceThumbSprite(new(PieceColor.Red, PieceType.KickHorizontal)));
-        Asks("Sprite/InGame/Piece/Gimmick/piece_gimmick_paint", () => ResourceLoader.LoadPieceThumbSprite(new(PieceColor.Red, PieceType.Punch), GimmickType.Paint));
+        Asks("Sprite/Piece/Thumb_128/piece_special_kick_red_02_thumb",
+            () => ResourceLoader.LoadPieceThumbSprite(new(PieceColor.Red, PieceType.KickHorizontal)));
+        Asks("Sprite/InGame/Piece/Gimmick/piece_gimmick_paint",
+            () => ResourceLoader.LoadPieceThumbSprite(new(PieceColor.Red, PieceType.Punch), GimmickType.Paint));
         Asks("Sprite/InGame/Piece/Status/piece_status_chain",
             () => ResourceLoader.LoadPieceThumbSprite(new(PieceColor.Red, PieceType.Punch), GimmickType.Paint, PieceStatusType.Chain));
     }

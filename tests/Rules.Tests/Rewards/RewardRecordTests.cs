@@ -22,7 +22,11 @@ public sealed class RewardRecordTests : RulesTest
         Constants(("gift_box_received_show_limit_days", 1));
         var now = TimeUtility.NowSeconds;
         GiftBoxEntry Present(string at, long limit, ItemType type = ItemType.Character) => new(new(type, "123"), "123", 1, "", 0, "", "", at, limit, null);
-        var added = GiftBoxAPI.AddPresents([Present("2026-6-9 0:00:00", now), Present("2026-6-10 0:00:00", now), Present("2026-6-11 0:00:00", now - 1), Present("2026-6-12 0:00:00", now, ItemType.None)]);
+        var added = GiftBoxAPI.AddPresents(
+        [
+            Present("2026-6-9 0:00:00", now), Present("2026-6-10 0:00:00", now),
+            Present("2026-6-11 0:00:00", now - 1), Present("2026-6-12 0:00:00", now, ItemType.None),
+        ]);
         Assert.Equal([1, 2, 3, 4], added.Select(row => row.Id));
         Assert.Equal([2, 1], GiftBoxAPI.GetReceivable().Select(row => row.Id));
         Assert.Equal("Character_123", added[0].ItemKey);
@@ -42,7 +46,8 @@ public sealed class RewardRecordTests : RulesTest
         AcquireItemLogAPI.AddLogs([.. Enumerable.Range(1, 101).Select(Entry)]);
         AcquireItemLogAPI.AddLogs([Entry(102)]);
         Reload();
-        Assert.Equal((100, 3, 102), (AcquireItemLogAPI.GetLogs().Count, AcquireItemLogAPI.GetLogs()[0].Item.Amount, AcquireItemLogAPI.GetLogs()[^1].Item.Amount));
+        var logs = AcquireItemLogAPI.GetLogs();
+        Assert.Equal((100, 3, 102), (logs.Count, logs[0].Item.Amount, logs[^1].Item.Amount));
     }
 
     [Fact]
@@ -77,14 +82,16 @@ public sealed class RewardRecordTests : RulesTest
     public void Parts_are_numbered_by_type_and_numbers_never_come_again()
     {
         PlayerSkillDeckPartRecord Part(SkillDeckPartsType type, int rarity) => new() { PartsType = (int)type, Rarity = rarity, Level = 1 };
-        var parts = SkillDeckPartAPI.AddParts([Part(SkillDeckPartsType.Tire, 1), Part(SkillDeckPartsType.Engine, 5), Part(SkillDeckPartsType.Tire, 4)], new(RewardRoute.Trade));
+        var parts = SkillDeckPartAPI.AddParts(
+            [Part(SkillDeckPartsType.Tire, 1), Part(SkillDeckPartsType.Engine, 5), Part(SkillDeckPartsType.Tire, 4)], new(RewardRoute.Trade));
         Assert.Equal([1, 1, 2], parts.Select(part => part.Id));
         SkillDeckPartAPI.DeletePart(parts[2]);
         Reload();
         Assert.Null(SkillDeckPartAPI.SetFavorite(parts[2], true));
         Assert.Equal(3, SkillDeckPartAPI.AddParts([Part(SkillDeckPartsType.Tire, 2)], new(RewardRoute.Trade))[0].Id);
         Assert.Equal([(2, 1), (2, 3), (3, 1)], SkillDeckPartAPI.GetParts(SkillDeckPartsType.None).Select(part => (part.PartsType, part.Id)));
-        Assert.Equal([5], SkillDeckPartAPI.GetParts(SkillDeckPartsType.None, [SkillDeckPartsRarity.Star4, SkillDeckPartsRarity.Star5]).Select(part => part.Rarity));
+        var good = SkillDeckPartAPI.GetParts(SkillDeckPartsType.None, [SkillDeckPartsRarity.Star4, SkillDeckPartsRarity.Star5]);
+        Assert.Equal([5], good.Select(part => part.Rarity));
         SkillDeckPartAPI.ClearNewFlags(SkillDeckPartsType.None);
         Assert.DoesNotContain(SkillDeckPartAPI.GetParts(SkillDeckPartsType.None), part => part.IsNew);
     }

@@ -41,7 +41,8 @@ public sealed class RewardTests : RulesTest
             RewardKeyFactory.ForIdleEventStageClearDrops(1, 2, 3, 4, 5, Coin) },
         { "BoxGachaReward_FreeCoin__boxGachaId=1_lap=2_boxPatternPrimaryIndex=9_count3",
             RewardKeyFactory.ForBoxGachaReward(1, new(3, new BoxPatternEntity { Id = 9 }), 2, Coin) },
-        { "MissionDailyReward_FreeCoin__MiniGameMissionLimited_missionDetailId=12", RewardKeyFactory.ForMiniGameMissionReward(MissionCategory.Limited, 12, Coin) },
+        { "MissionDailyReward_FreeCoin__MiniGameMissionLimited_missionDetailId=12",
+            RewardKeyFactory.ForMiniGameMissionReward(MissionCategory.Limited, 12, Coin) },
         { "LotteryWinningPrize_FreeCoin_lotteryEventId=1_grade2_lotterySet=3_lotteryNumber=4", RewardKeyFactory.ForLotteryWinningPrize(2, 1, 3, 4, Coin) },
         { "CharaTrainingPassReward_FreeCoin__charaTrainingPassDetailId=3_charaTrainingPassRewardId=15",
             RewardKeyFactory.ForGamePassReward(RewardSource.CharaTrainingPassReward, 3, 15, Coin) },
@@ -54,8 +55,10 @@ public sealed class RewardTests : RulesTest
     [Fact]
     public void One_reward_of_a_pass_has_one_text_whichever_way_it_is_taken()
     {
-        Assert.Equal(RewardKeyFactory.ForStageClearPassReward(15, Coin).KeyText, RewardKeyFactory.ForGamePassReward(RewardSource.StageClearPassReward, 1, 15, Coin).KeyText);
-        Assert.Equal(RewardKeyFactory.ForUserLevelPassReward(15, Coin).KeyText, RewardKeyFactory.ForGamePassReward(RewardSource.UserLevelPassReward, 1, 15, Coin).KeyText);
+        Assert.Equal(RewardKeyFactory.ForStageClearPassReward(15, Coin).KeyText,
+            RewardKeyFactory.ForGamePassReward(RewardSource.StageClearPassReward, 1, 15, Coin).KeyText);
+        Assert.Equal(RewardKeyFactory.ForUserLevelPassReward(15, Coin).KeyText,
+            RewardKeyFactory.ForGamePassReward(RewardSource.UserLevelPassReward, 1, 15, Coin).KeyText);
     }
 
     [Theory]

@@ -6,11 +6,14 @@ public sealed class OnSaleTests : RulesTest
 
     static ShopPackEntity Pack(int id, ShopAppealCondition condition, int max = 0, ResetPeriod reset = ResetPeriod.None, int parameter = 0) => new()
     {
-        ShopPackId = id, DisplayOrder = id, SaleConditionType = (int)condition, MaxBuyableCount = max, ResetBuyableCountType = (int)reset, SaleConditionParameter = parameter,
-        StartDate = "0", EndDate = "0", VersionAndroid = "", VersionIos = "", SkinVoicePackSaleConditionGetCharaGachaIds = "11", SaleConditionGetCharaGachaId = "11,12", SaleTermSecond = 3600,
+        ShopPackId = id, DisplayOrder = id, MaxBuyableCount = max, ResetBuyableCountType = (int)reset,
+        SaleConditionType = (int)condition, SaleConditionParameter = parameter, SaleTermSecond = 3600,
+        SkinVoicePackSaleConditionGetCharaGachaIds = "11", SaleConditionGetCharaGachaId = "11,12",
+        StartDate = "0", EndDate = "0", VersionAndroid = "", VersionIos = "",
     };
 
-    static PlayerShopPackRecord Record(int id, int bought = 0, long saleEnd = 0) => new() { Id = id, ShopPackId = id, BuyCount = bought, SaleEndTime = saleEnd };
+    static PlayerShopPackRecord Record(int id, int bought = 0, long saleEnd = 0) =>
+        new() { Id = id, ShopPackId = id, BuyCount = bought, SaleEndTime = saleEnd };
 
     [Fact]
     public void Packs_are_on_sale_as_their_conditions_say()
@@ -34,7 +37,8 @@ public sealed class OnSaleTests : RulesTest
         ];
         Master.Outgame.ShopPackList = [.. cases.Select(one => one.Pack)];
         Player.PlayerShopPackList = [.. cases.Select(one => one.Record).OfType<PlayerShopPackRecord>()];
-        Assert.Equal(cases.Where(one => one.OnSale).Select(one => one.Pack.ShopPackId).Reverse(), ShopPackMasterAPI.GetPacksOnSale().Select(pack => pack.ShopPackId));
+        Assert.Equal(cases.Where(one => one.OnSale).Select(one => one.Pack.ShopPackId).Reverse(),
+            ShopPackMasterAPI.GetPacksOnSale().Select(pack => pack.ShopPackId));
     }
 
     [Fact]
@@ -72,10 +76,14 @@ public sealed class OnSaleTests : RulesTest
     public void No_banner_leads_to_a_pack_that_is_over()
     {
         var now = TimeUtility.NowSeconds;
-        Master.Outgame.ShopPackList = [Pack(1, ShopAppealCondition.GameStart), Pack(2, ShopAppealCondition.GameStart), Pack(3, ShopAppealCondition.None, max: 1)];
+        Master.Outgame.ShopPackList =
+            [Pack(1, ShopAppealCondition.GameStart), Pack(2, ShopAppealCondition.GameStart), Pack(3, ShopAppealCondition.None, max: 1)];
         Player.PlayerShopPackList = [Record(1, saleEnd: now + 1), Record(2, saleEnd: now), Record(3, bought: 1)];
         Master.Outgame.BannerList = [.. new[] { 0, 1, 2, 3 }.Select(pack => new BannerEntity
-            { PlaceId = 1, DestSceneId = (int)BannerDestination.ShopScene, DestSceneParam = $"{pack}", StartDate = "0", EndDate = "0", VersionAndroid = "", VersionIos = "" })];
+        {
+            PlaceId = 1, DestSceneId = (int)BannerDestination.ShopScene, DestSceneParam = $"{pack}",
+            StartDate = "0", EndDate = "0", VersionAndroid = "", VersionIos = "",
+        })];
         Assert.Equal(["0", "1"], BannerAPI.GetShownBannerEntities(1).Select(banner => banner.DestSceneParam));
     }
 
@@ -84,7 +92,8 @@ public sealed class OnSaleTests : RulesTest
     {
         Constants(("date_reset_hour", 0));
         ResetPeriod[] periods = [ResetPeriod.None, ResetPeriod.Weekly, ResetPeriod.Monthly, ResetPeriod.Daily];
-        Master.Exchange.ExchangeItemList = [.. periods.Select(period => new ExchangeItemEntity { ExchangeItemId = 1 + (int)period, ResetBuyableCountType = (int)period })];
+        Master.Exchange.ExchangeItemList =
+            [.. periods.Select(period => new ExchangeItemEntity { ExchangeItemId = 1 + (int)period, ResetBuyableCountType = (int)period })];
         string Left(string now)
         {
             NowIs(now);

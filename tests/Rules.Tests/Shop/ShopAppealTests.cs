@@ -7,10 +7,14 @@ public sealed class ShopAppealTests : RulesTest
     readonly ShopAppealModelFactory _factory = new((iapId, yen) => $"{iapId}: {yen}");
     readonly ShopAppealEntity _appeal = new()
     {
-        ShopTypeId = (int)ShopAppealKind.ShopPackGachaGetSkinVoiceChara, ShopAppealId = Pack, AppealRemainderId = 3, MapShopAppealType = (int)MapShopAppealType.Weekly,
+        ShopTypeId = (int)ShopAppealKind.ShopPackGachaGetSkinVoiceChara, ShopAppealId = Pack, AppealRemainderId = 3,
+        MapShopAppealType = (int)MapShopAppealType.Weekly,
         Description = "Fresh from the workshop", AppealTitleTextureName = "title", SaleStartDate = "0", SaleEndDate = "2026-7-1 0:00:00",
     };
-    readonly ShopPackEntity _pack = new() { ShopPackId = Pack, StartDate = "0", EndDate = "2026-7-1 0:00:00", VersionIos = "0", VersionAndroid = "0", MaxBuyableCount = 1 };
+    readonly ShopPackEntity _pack = new()
+    {
+        ShopPackId = Pack, StartDate = "0", EndDate = "2026-7-1 0:00:00", VersionIos = "0", VersionAndroid = "0", MaxBuyableCount = 1,
+    };
 
     public ShopAppealTests()
     {
@@ -26,7 +30,8 @@ public sealed class ShopAppealTests : RulesTest
     {
         _pack.IapId = 9;
         Master.Outgame.IapProductList = [new() { IapId = 9, Price = 480 }];
-        Master.Outgame.IapProductDetailList = [.. items.Select(item => new IapProductDetailEntity { IapId = 9, ItemType = (int)item.Type, ItemId = item.Id, ItemVal = 1 })];
+        Master.Outgame.IapProductDetailList =
+            [.. items.Select(item => new IapProductDetailEntity { IapId = 9, ItemType = (int)item.Type, ItemId = item.Id, ItemVal = 1 })];
     }
 
     [Theory]
@@ -78,7 +83,8 @@ public sealed class ShopAppealTests : RulesTest
 
         Assert.Null(_factory.ForVoicePack(new(Pack + 1, courier)));
         var model = _factory.ForVoicePack(new(Pack, courier))!;
-        Assert.Equal((ShopAppealKind.ShopPackGachaGetSkinVoiceChara, courier, PieceColor.Red, false), (model.Kind, model.BackGroundCharaId, model.CharaColor, model.OwnsCharacter));
+        Assert.Equal((ShopAppealKind.ShopPackGachaGetSkinVoiceChara, courier, PieceColor.Red, false),
+            (model.Kind, model.BackGroundCharaId, model.CharaColor, model.OwnsCharacter));
         Assert.Equal((480, "9: 480", true, false, "0"), (model.Price, model.PriceText, model.IsSoldOut, model.HasPeriod, model.PeriodText));
         _pack.MaxBuyableCount = 0;
         Assert.False(_factory.ForVoicePack(new(Pack, courier))!.IsSoldOut);

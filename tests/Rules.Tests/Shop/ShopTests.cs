@@ -25,7 +25,11 @@ public sealed class ShopTests : RulesTest
     public void Packs_come_when_their_condition_is_met(ShopAppealCondition condition, int parameter, long? endsIn)
     {
         StatusAPI.IncrementLoginCount();
-        CountryShopPack pack = new(new() { ShopPackId = 4, SaleConditionType = (int)condition, SaleConditionParameter = parameter, SaleTermSecond = 100.9f }, CountryType.Japan);
+        ShopPackEntity row = new()
+        {
+            ShopPackId = 4, SaleConditionType = (int)condition, SaleConditionParameter = parameter, SaleTermSecond = 100.9f,
+        };
+        CountryShopPack pack = new(row, CountryType.Japan);
         ShopPackAPI.InitializeNewPacks([pack, pack]);
         ShopPackAPI.InitializeNewPacks([pack]);
         Assert.Equal(endsIn is null ? [] : [endsIn == 0 ? 0 : Now + endsIn.Value], ShopPackAPI.GetAll().Select(row => row.SaleEndTime));
@@ -68,7 +72,7 @@ public sealed class ShopTests : RulesTest
 
         Assert.Equal(3, ReceiptAPI.UpdateReceipt(3, PurchaseStatus.Completed, "t", null, 0, "", ""));
         Assert.Equal(("t", "0"), (ReceiptAPI.Find(3)!.TransactionId, ReceiptAPI.Find(3)!.Receipt));
-        Assert.Equal((3, 1), (ReceiptAPI.FindByStatus(PurchaseStatus.Completed, "gems", "t")!.Id, ReceiptAPI.FindByStatus(PurchaseStatus.Completed, "gems", "")!.Id));
+        Assert.Equal([3, 1], new[] { "t", "" }.Select(transaction => ReceiptAPI.FindByStatus(PurchaseStatus.Completed, "gems", transaction)!.Id));
     }
 
     [Fact]

@@ -12,8 +12,10 @@ public sealed class SkillDeckLoaderTests : RulesTest
         Master.Ingame.SkillDeckSkillEffectList = [new() { SkillEffectId = 31, SkillId = 3, EffectValue = 12 }];
         Master.Ingame.SkillDeckSkillList = [new() { SkillId = 3, Description = "{0}", OptionValue = 4 }];
         SkillDeckAPI.InitializeDeck(1);
-        PlayerSkillDeckPartRecord Part(int type, int power) => new() { PartsType = type, Rarity = 1, Level = 2, PartsPowerId = power, SkillSlot2 = 31, CreatedAt = "" };
-        var added = SkillDeckPartAPI.AddParts([Part((int)SkillDeckPartsType.Tire, 7), Part((int)SkillDeckPartsType.Tire, 7), Part((int)SkillDeckPartsType.Meter, 8)], new(RewardRoute.Trade));
+        PlayerSkillDeckPartRecord Part(SkillDeckPartsType type, int power) =>
+            new() { PartsType = (int)type, Rarity = 1, Level = 2, PartsPowerId = power, SkillSlot2 = 31, CreatedAt = "" };
+        var added = SkillDeckPartAPI.AddParts(
+            [Part(SkillDeckPartsType.Tire, 7), Part(SkillDeckPartsType.Tire, 7), Part(SkillDeckPartsType.Meter, 8)], new(RewardRoute.Trade));
         SkillDeckAPI.SaveDeck([new PlayerSkillDeckRecord { SkillDeckId = 1, PartsType = (int)SkillDeckPartsType.Tire, PartSlot = added[1].Id }]);
 
         // The third part's power is in no table any more.

@@ -9,7 +9,8 @@ public sealed class SkillDeckTests : RulesTest
 
     static SkillDeckPart Part(SkillDeckPartsType type = SkillDeckPartsType.Handle, int level = 1, bool favourite = false, params SkillDeckSkill[] skills) =>
         new(PrimaryIndex: 7, Name: "Handle", PartsType: type, Rarity: SkillDeckPartsRarity.Star3, Level: level, LevelLimit: 3, PartsPowerId: 5, Skills: skills,
-            ColorPowers: new Dictionary<PieceColor, int> { [Blue] = 10, [Red] = 5 }, NeedOstraCoin: 100, NeedPartsExpUp: 2, Bolts: new(ItemType.Bolt, 30), IsNew: true,
+            ColorPowers: new Dictionary<PieceColor, int> { [Blue] = 10, [Red] = 5 },
+            NeedOstraCoin: 100, NeedPartsExpUp: 2, Bolts: new(ItemType.Bolt, 30), IsNew: true,
             IsFavorite: favourite, IsBroken: false, IsEquipped: false, CreatedAt: "2026-1-2 3:04:05");
 
     [Theory]
@@ -23,8 +24,11 @@ public sealed class SkillDeckTests : RulesTest
     [Fact]
     public void The_colours_share_the_whole_power()
     {
-        Dictionary<PieceColor, int> Shares(int initial, float ratio) => SkillDeckConverter.CalcColorPowers(5, new SkillDeckPartsRarityEntity { LevelLimit = 5 },
-            new SkillDeckPartsPowerEntity { InitialPower = initial, BluePowerRatio = ratio, GreenPowerRatio = ratio, PurplePowerRatio = ratio, BaseLevelCoefficient = 1 });
+        Dictionary<PieceColor, int> Shares(int initial, float ratio) => SkillDeckConverter.CalcColorPowers(5,
+            new SkillDeckPartsRarityEntity { LevelLimit = 5 }, new SkillDeckPartsPowerEntity
+            {
+                InitialPower = initial, BluePowerRatio = ratio, GreenPowerRatio = ratio, PurplePowerRatio = ratio, BaseLevelCoefficient = 1,
+            });
         Assert.Equal(new() { [Blue] = 34, [Green] = 33, [Purple] = 33, [Red] = 0, [Yellow] = 0 }, Shares(100, 1));
         Assert.Equal(100, Shares(100, 0)[Blue]);
     }
@@ -49,7 +53,8 @@ public sealed class SkillDeckTests : RulesTest
     [Fact]
     public void Filters_survive_being_stored()
     {
-        var settings = SkillDeckConverter.ToConditional(new PlayerSkillDeckPartsConditionalRecord { RarityFilterOn = "1,3,3", PartsTypeFilterOn = "Engine,,7" });
+        var settings = SkillDeckConverter.ToConditional(
+            new PlayerSkillDeckPartsConditionalRecord { RarityFilterOn = "1,3,3", PartsTypeFilterOn = "Engine,,7" });
         Assert.Equal([SkillDeckPartsRarity.Star1, SkillDeckPartsRarity.Star3], settings.RarityFilterOn);
         Assert.Equal([SkillDeckPartsType.Engine], settings.PartsTypeFilterOn);
         Assert.Equal("2,5", SkillDeckConverter.RarityFilterText([SkillDeckPartsRarity.Star2, SkillDeckPartsRarity.None, SkillDeckPartsRarity.Star5]));

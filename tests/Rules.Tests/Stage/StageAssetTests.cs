@@ -23,6 +23,7 @@ public sealed class StageAssetTests
     static IEnumerable<BoardCell> Cells(PieceParameter piece)
     {
         var cell = new BoardCell(piece.X, piece.Y);
-        return piece.PieceData.Type == PieceType.TrapLargeDrum ? [cell, cell + new BoardCell(1, 0), cell + new BoardCell(0, 1), cell + new BoardCell(1, 1)] : [cell];
+        if (piece.PieceData.Type != PieceType.TrapLargeDrum) return [cell];
+        return [cell, cell + new BoardCell(1, 0), cell + new BoardCell(0, 1), cell + new BoardCell(1, 1)];
     }
 }

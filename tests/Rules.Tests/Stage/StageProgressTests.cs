@@ -9,7 +9,11 @@ public sealed class StageProgressTests : RulesTest
         RecordStore.Instance.Setup(new GameDatabaseContext());
         Constants(("country_number", 1_000_000), ("stage_lap_number", 1000), ("map_lap_number", 100));
         Master.Map.MapList1 = [Map(101), Map(102)];
-        Master.Map.MapNodeList1 = [Node(101, 1001, NodeKind.Normal), Node(101, 1002, NodeKind.Boss), Node(101, 1009, NodeKind.Secret), Node(102, 1003, NodeKind.Normal)];
+        Master.Map.MapNodeList1 =
+        [
+            Node(101, 1001, NodeKind.Normal), Node(101, 1002, NodeKind.Boss), Node(101, 1009, NodeKind.Secret),
+            Node(102, 1003, NodeKind.Normal),
+        ];
         RecordStore.Instance.Save(new PlayerStatusRecord { Id = 1 });
         StageAPI.InitializeFirstStage();
     }
@@ -41,7 +45,8 @@ public sealed class StageProgressTests : RulesTest
     [Fact]
     public void Events_reach_the_missions_that_they_fit_and_stop_at_the_goal()
     {
-        PlayerMissionDailyRecord Mission(int id, string key, int goal) => new() { Id = id, MissionDetailId = id, MissionKey = key, ProgressMax = goal, CompletedAt = "", ReceivedAt = "", CreatedAt = "" };
+        PlayerMissionDailyRecord Mission(int id, string key, int goal) =>
+            new() { Id = id, MissionDetailId = id, MissionKey = key, ProgressMax = goal, CompletedAt = "", ReceivedAt = "", CreatedAt = "" };
         RecordStore.Instance.SaveList<PlayerMissionDailyRecord>(
         [
             Mission(1, "clear_stage_turn.11.0.0.0", 5), Mission(2, "clear_stage_turn.12.0.0.0", 5), Mission(3, "play_stage.0.0.0.0", 2),
@@ -60,9 +65,13 @@ public sealed class StageProgressTests : RulesTest
     [Fact]
     public void A_character_that_stands_for_two_counts_for_both_but_once()
     {
-        PlayerMissionDailyRecord Mission(int id, string key) => new() { Id = id, MissionDetailId = id, MissionKey = key, ProgressMax = 9, CompletedAt = "", ReceivedAt = "", CreatedAt = "" };
+        PlayerMissionDailyRecord Mission(int id, string key) =>
+            new() { Id = id, MissionDetailId = id, MissionKey = key, ProgressMax = 9, CompletedAt = "", ReceivedAt = "", CreatedAt = "" };
         RecordStore.Instance.SaveList<PlayerMissionDailyRecord>(
-            [Mission(1, "clear_stage_character.7.0.0.0"), Mission(2, "clear_stage_character.9.0.0.0"), Mission(3, "clear_stage_uniq_character.71.0.0.0"), Mission(4, "clear_stage_deck_rarity.2.0.0.0")]);
+        [
+            Mission(1, "clear_stage_character.7.0.0.0"), Mission(2, "clear_stage_character.9.0.0.0"),
+            Mission(3, "clear_stage_uniq_character.71.0.0.0"), Mission(4, "clear_stage_deck_rarity.2.0.0.0"),
+        ]);
         CharacterEntity Of(int uniqId, int id, int second = 0) => new() { UniqId = uniqId, CharacterId = id, CharacterId1 = second, Rarity = 2 };
 
         StageMissions.CountTeam(1001, [Of(71, 7), Of(72, 7, second: 9)]);
@@ -75,7 +84,8 @@ public sealed class StageProgressTests : RulesTest
     {
         var rows = Master;
         rows.Ingame.StageList1 = [new() { StageId = 1001, FirstRewardIds = "7", StageRewardIds = "8,9", RankRewardIds = "" }];
-        StageRewardEntity Header(int id, string end = "0") => new() { StageRewardId = id, StartDate = "0", EndDate = end, VersionAndroid = "0", VersionIos = "0" };
+        StageRewardEntity Header(int id, string end = "0") =>
+            new() { StageRewardId = id, StartDate = "0", EndDate = end, VersionAndroid = "0", VersionIos = "0" };
         rows.Ingame.StageRewardList = [Header(7), Header(8, "2001-1-1 0:00:00"), Header(8), Header(9)];
         rows.Ingame.StageRewardDetailList =
         [

@@ -12,7 +12,8 @@ public sealed class StageRewardTests : RulesTest
     public StageRewardTests()
     {
         Dice.Shared.Seed(5);
-        Master.TrainingStage.TrainingStageDetailList = [new() { TrainingStageDetailId = 9, StageRewardIds = "1,2,3", FirstRewardIds = "1,1", RankRewardIds = "" }];
+        Master.TrainingStage.TrainingStageDetailList =
+            [new() { TrainingStageDetailId = 9, StageRewardIds = "1,2,3", FirstRewardIds = "1,1", RankRewardIds = "" }];
         // What only a boost gives is closed for everybody else.
         Master.TrainingStage.TrainingStageRewardList = [Reward(1, Ended), Reward(1, "0", 1), Reward(2, Ended, 3), Reward(3, Ended, 4)];
         Master.TrainingStage.TrainingStageRewardDetailList = [Item(1, 10, 30), Item(1, 11, 50), Item(2, 20, 100), Item(3, 30, 100)];

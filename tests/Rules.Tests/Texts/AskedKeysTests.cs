@@ -22,7 +22,8 @@ public sealed partial class AskedKeysTests
     [Fact]
     public void Every_key_that_the_code_names_stands_in_its_table()
     {
-        var code = Directory.GetFiles(Path.Combine(Checkout.Folder!, "src"), "*.cs", SearchOption.AllDirectories).Where(file => !file.Contains("/obj/")).Select(File.ReadAllText).ToList();
+        var files = Directory.GetFiles(Path.Combine(Checkout.Folder!, "src"), "*.cs", SearchOption.AllDirectories);
+        var code = files.Where(file => !file.Contains("/obj/")).Select(File.ReadAllText).ToList();
         var missing = new List<string>();
         foreach (var (reader, table) in Readers)
         {

@@ -32,9 +32,13 @@ public sealed class TextFormatTests : RulesTest
     [Fact]
     public void French_marks_stay_with_their_word()
     {
-        string[] texts = [Path.Combine(Checkout.Content, "texts/fr.tsv"), .. Directory.GetFiles(Path.Combine(Checkout.Content, "master"), "*_fr.json", SearchOption.AllDirectories),
+        string[] texts =
+        [
+            Path.Combine(Checkout.Content, "texts/fr.tsv"),
+            .. Directory.GetFiles(Path.Combine(Checkout.Content, "master"), "*_fr.json", SearchOption.AllDirectories),
             .. Directory.GetFiles(Path.Combine(Checkout.Folder!, "src/Toolkit/pages/fr")),
-            Path.Combine(Checkout.Folder!, "src/LocalBackend/OfferWall/offers.tsv")];
+            Path.Combine(Checkout.Folder!, "src/LocalBackend/OfferWall/offers.tsv"),
+        ];
         Assert.Equal([], texts.SelectMany(File.ReadLines).Where(line => Regex.IsMatch(line, " [!?:;%»]|« ")));
     }
 
@@ -59,10 +63,16 @@ public sealed class TextFormatTests : RulesTest
     public void Names_of_rewards_come_from_wherever_they_are_kept()
     {
         Master.Outgame.CharacterList = [new() { UniqId = 1, SkinName = "Mira", Rarity = 3 }];
-        Master.Outgame.ItemWordList = [new() { ItemType = 83, Name = "'s charm" }, new() { ItemType = 1500, OptionId = 7, Name = "Shell", UnitName = "pc" }, new() { ItemType = 5, Name = "Coin" }];
-        Assert.Equal(("Mira", "Mira's charm", "Shell", "Coin"), (RewardLookup.GetName(ItemType.Character, 1), RewardLookup.GetName(ItemType.CharacterLimitBreakPersonal, 1),
-            RewardLookup.GetName(ItemType.CollectingItem, 7), RewardLookup.GetName(ItemType.OstraCoin, 99)));
-        Assert.Equal((3, 4, 0), (RewardLookup.GetRarity(ItemType.Character, 1), RewardLookup.GetRarity(ItemType.Parts, 403), RewardLookup.GetRarity(ItemType.Coin, 0)));
+        Master.Outgame.ItemWordList =
+        [
+            new() { ItemType = 83, Name = "'s charm" }, new() { ItemType = 1500, OptionId = 7, Name = "Shell", UnitName = "pc" },
+            new() { ItemType = 5, Name = "Coin" },
+        ];
+        Assert.Equal(("Mira", "Mira's charm"),
+            (RewardLookup.GetName(ItemType.Character, 1), RewardLookup.GetName(ItemType.CharacterLimitBreakPersonal, 1)));
+        Assert.Equal(("Shell", "Coin"), (RewardLookup.GetName(ItemType.CollectingItem, 7), RewardLookup.GetName(ItemType.OstraCoin, 99)));
+        Assert.Equal((3, 4, 0),
+            (RewardLookup.GetRarity(ItemType.Character, 1), RewardLookup.GetRarity(ItemType.Parts, 403), RewardLookup.GetRarity(ItemType.Coin, 0)));
         Assert.Equal("", RewardLookup.GetName(ItemType.Character, 2));
     }
 }

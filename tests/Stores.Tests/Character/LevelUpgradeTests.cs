@@ -113,7 +113,9 @@ public sealed class LevelUpgradeTests : StoresTest
     {
         var chosen = Store.SelectCharacterConditional.CurrentValue! with
         {
-            SortType = CharacterSortType.Power, Rarities = [Rarity.Star3], SelectedNameTags = ["Tamsin", "丹欣"],
+            SortType = CharacterSortType.Power,
+            Rarities = [Rarity.Star3],
+            SelectedNameTags = ["Tamsin", "丹欣"],
         };
         Bus.Publish(new SaveSelectCharacterConditionalAction(chosen));
         Bus.Publish(new SaveSelectCharacterConditionalSortOrderAction(false));

@@ -5,9 +5,9 @@ public sealed class OutsideRewardTests : OnlineTest
 {
     const int Product = 9, GoldPass = 1;
 
+    static OapAchievementDto Achievement(string id, ItemType reward, int amount) =>
+        new(id, "Well done", (int)reward, 0, amount, 0, "0", "0", "1.0.0", "1.0.0");
 
-static OapAchievementDto Achievement(string id, ItemType reward, int amount) =>
-    new(id, "Well done", (int)reward, 0, amount, 0, "0", "0", "1.0.0", "1.0.0");
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

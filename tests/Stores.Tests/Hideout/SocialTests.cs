@@ -166,7 +166,8 @@ public sealed class SocialTests : HideoutTest
         var store = LayoutSelectFilterStore.Instance;
         LayoutSelectFilterActions.SetCondition(store.Condition with
         {
-            SortType = FurnitureSortType.Size, SizeFilters = [FurnitureSize.Small, FurnitureSize.Large],
+            SortType = FurnitureSortType.Size,
+            SizeFilters = [FurnitureSize.Small, FurnitureSize.Large],
             SelectedSeriesTags = ["Dockside", "Le stand de nouilles"],
         });
         LayoutSelectFilterActions.SetFurnitureOrder(SortOrder.DeAscending);

@@ -10,8 +10,11 @@ namespace Ostra.Tests.Safety;
 static partial class Belongings
 {
     /// <summary>How something came, not what the player has.</summary>
-    static readonly string[] Traces = [nameof(UserDataStore.PlayerServerCurrencyRequestList), nameof(UserDataStore.PlayerStorageIdentity), nameof(UserDataStore.PlayerAccount),
-        nameof(UserDataStore.PlayerAcquireItemLogList)];
+    static readonly string[] Traces =
+    [
+        nameof(UserDataStore.PlayerServerCurrencyRequestList), nameof(UserDataStore.PlayerStorageIdentity),
+        nameof(UserDataStore.PlayerAccount), nameof(UserDataStore.PlayerAcquireItemLogList),
+    ];
 
     /// <summary>A purchase that never reached the store leaves a receipt that says so.</summary>
     const string NeverSold = "never sold";
@@ -41,7 +44,8 @@ static partial class Belongings
         var all = new SortedDictionary<string, string>(StringComparer.Ordinal)
         {
             ["paid gems"] = $"{GameApi.Instance.PaidCoin.CurrentValue}", ["free gems"] = $"{GameApi.Instance.FreeCoin.CurrentValue}",
-            ["tickets"] = string.Join(' ', GameApi.Instance.TicketCounts.Where(ticket => ticket.Value > 0).OrderBy(ticket => ticket.Key).Select(ticket => $"{ticket.Key}:{ticket.Value}")),
+            ["tickets"] = string.Join(' ', GameApi.Instance.TicketCounts
+                .Where(ticket => ticket.Value > 0).OrderBy(ticket => ticket.Key).Select(ticket => $"{ticket.Key}:{ticket.Value}")),
             ["gifts"] = string.Join(' ', GiftBoxAPI.GetReceivable().Select(gift => $"{(ItemType)gift.ItemType}.{gift.OptionalId}:{gift.Amount}").Order()),
         };
         foreach (var table in Tables)
@@ -56,19 +60,25 @@ static partial class Belongings
     static string Row(object row) => JsonSerializer.Serialize(row, row.GetType(), WithoutNames).Replace(ReportedTwice, Unreported, StringComparison.Ordinal);
 
     /// <summary>The same, whenever it was done. Roads count for the pass of the day; only one that was paid for counts itself.</summary>
-    public static SortedDictionary<string, string> Undated(SortedDictionary<string, string> all) => new(all.ToDictionary(table => table.Key, table => string.Join('\n',
-        Dates().Replace(table.Value, "").Split('\n').Where(row => !row.Contains("\"IsPremium\":false", StringComparison.Ordinal)).Order(StringComparer.Ordinal))), StringComparer.Ordinal);
+    public static SortedDictionary<string, string> Undated(SortedDictionary<string, string> all) =>
+        new(all.ToDictionary(table => table.Key, table => Undated(table.Value)), StringComparer.Ordinal);
+
+    static string Undated(string rows) => string.Join('\n', Dates().Replace(rows, "").Split('\n')
+        .Where(row => !row.Contains("\"IsPremium\":false", StringComparison.Ordinal)).Order(StringComparer.Ordinal));
 
     [GeneratedRegex(@"\d{4}-\d{1,2}-\d{1,2} [\d:]+|\b1\d{9}\b")]
     private static partial Regex Dates();
 
     /// <summary>Only what differs.</summary>
-    public static string Difference(SortedDictionary<string, string> expected, SortedDictionary<string, string> actual) => string.Join('\n', expected.Keys.Union(actual.Keys)
-        .Where(key => expected.GetValueOrDefault(key) != actual.GetValueOrDefault(key)).Select(key =>
+    public static string Difference(SortedDictionary<string, string> expected, SortedDictionary<string, string> actual)
+    {
+        var changed = expected.Keys.Union(actual.Keys).Where(key => expected.GetValueOrDefault(key) != actual.GetValueOrDefault(key));
+        return string.Join('\n', changed.Select(key =>
         {
             var (before, after) = (Lines(expected, key), Lines(actual, key));
             return $"{key}\n  - {string.Join("\n  - ", before.Except(after))}\n  + {string.Join("\n  + ", after.Except(before))}";
         }));
+    }
 
     static string[] Lines(SortedDictionary<string, string> all, string key) => all.GetValueOrDefault(key, "").Split('\n');
 }

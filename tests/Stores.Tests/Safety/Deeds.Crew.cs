@@ -114,7 +114,8 @@ static partial class Deeds
     static async Task OpenPartsBox()
     {
         SameDice();
-        foreach (var box in GiftBoxStore.ReceivableEntries().Where(gift => gift.ItemType == (int)ItemType.ImmediatePartsGacha)) await Bus.PublishAsync(new GiftBoxReceiveAction(box.Id));
+        foreach (var box in GiftBoxStore.ReceivableEntries().Where(gift => gift.ItemType == (int)ItemType.ImmediatePartsGacha))
+            await Bus.PublishAsync(new GiftBoxReceiveAction(box.Id));
     }
 
     static async Task RecruitAtFestival()

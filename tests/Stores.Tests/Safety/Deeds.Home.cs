@@ -80,7 +80,8 @@ static partial class Deeds
     static async Task TakeGrants()
     {
         DataContainers.Instance.Oap.OapProductList = [new() { OapProductId = WebProduct, Description = "From the web" }];
-        DataContainers.Instance.Oap.OapProductDetailList = [new() { OapProductDetailId = 1, OapProductId = WebProduct, ItemType = (int)ItemType.CharacterExpUpM, ItemVal = 7 }];
+        DataContainers.Instance.Oap.OapProductDetailList =
+            [new() { OapProductDetailId = 1, OapProductId = WebProduct, ItemType = (int)ItemType.CharacterExpUpM, ItemVal = 7 }];
         var account = await GameApi.Instance.FetchUserInformation();
         await OfferWallRewardActions.ReceiveAsync(account, default);
         await CompensationActions.ReceivePersonalCompensationsAsync(account, default);
@@ -125,7 +126,8 @@ static partial class Deeds
     static Task MissionsDone(Backend backend)
     {
         MissionStore.Instance.Initialize();
-        RecordStore.Instance.ChangeList(DataContainers.Instance.PlayerData.PlayerMissionMainList.FindAll(row => row.MainMissionId <= 2), row => row.Progress = row.ProgressMax);
+        var missions = DataContainers.Instance.PlayerData.PlayerMissionMainList.FindAll(row => row.MainMissionId <= 2);
+        RecordStore.Instance.ChangeList(missions, row => row.Progress = row.ProgressMax);
         return Task.CompletedTask;
     }
 

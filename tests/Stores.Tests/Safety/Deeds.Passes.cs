@@ -67,14 +67,21 @@ static partial class Deeds
     static Task CampaignDone(Backend backend)
     {
         MissionStore.Instance.Initialize();
-        RecordStore.Instance.ChangeList(DataContainers.Instance.PlayerData.PlayerMissionLimitedList.FindAll(row => row.LimitedMissionId == FirstWeek), row => row.Progress = row.ProgressMax);
+        var missions = DataContainers.Instance.PlayerData.PlayerMissionLimitedList.FindAll(row => row.LimitedMissionId == FirstWeek);
+        RecordStore.Instance.ChangeList(missions, row => row.Progress = row.ProgressMax);
         return Task.CompletedTask;
     }
 
     static Task TakeGiftForEverybody()
     {
         DataContainers.Instance.Outgame.CompensationList =
-            [new() { Id = 5, Desc = "Sorry", ItemType = (int)ItemType.FreeCoin, ItemVal = 30, ValidateId = 30, StartDate = "2026-1-1 0:00:00", EndDate = "2036-1-1 0:00:00" }];
+        [
+            new()
+            {
+                Id = 5, Desc = "Sorry", ItemType = (int)ItemType.FreeCoin, ItemVal = 30, ValidateId = 30,
+                StartDate = "2026-1-1 0:00:00", EndDate = "2036-1-1 0:00:00",
+            },
+        ];
         return CompensationActions.ReceiveCompensationsAsync(default);
     }
 }

@@ -93,7 +93,8 @@ static partial class Deeds
         var store = TrainingStageStore.Instance;
         store.Initialize();
         var stage = store.Categories.CurrentValue[TrainingStageKind.OstraCoin].Stages[0];
-        return PaidGoods.BuyAsync(ChallengeRecoveryDTO.PriceOf(stage.StageType), () => Bus.Publish(new RecoverTrainingChallengeAction(ChallengeRecoveryMethod.Coin, stage)), []);
+        return PaidGoods.BuyAsync(ChallengeRecoveryDTO.PriceOf(stage.StageType),
+            () => Bus.Publish(new RecoverTrainingChallengeAction(ChallengeRecoveryMethod.Coin, stage)), []);
     }
 
     static Task BuyStamina()

@@ -61,8 +61,10 @@ static partial class Deeds
         new("ten couriers at the festival", Gems10, RecruitAtFestival),
         new("a ticket from a prize box", PrizeBox, DrawFromPrizeBox),
         new("rewards for a place in the rankings", Place, TakeRankRewards),
-        new("speed-ups for gems", Rider, () => PayOnTheRoad(SpeedRecoveryOffer.Create(0, 0, StaminaRecoveryOrigin.IdleTop).Price, ride => ride.FillSpeedUpStock())),
-        new("a way ahead for gems", Rider, () => SetOut().CanSkipStage ? PayOnTheRoad(StageSkipOffer.Create(0).Price, ride => ride.SkipStage()) : Task.CompletedTask),
+        new("speed-ups for gems", Rider,
+            () => PayOnTheRoad(SpeedRecoveryOffer.Create(0, 0, StaminaRecoveryOrigin.IdleTop).Price, ride => ride.FillSpeedUpStock())),
+        new("a way ahead for gems", Rider,
+            () => SetOut().CanSkipStage ? PayOnTheRoad(StageSkipOffer.Create(0).Price, ride => ride.SkipStage()) : Task.CompletedTask),
         new("the wash of a muddy bike", Rider, Wash),
         new("gems for money", Birthday, () => ShopStore.Instance.PurchaseCoinAsync(1)),
         new("a pack for money", Birthday, () => ShopStore.Instance.PurchasePackAsync(101)),
@@ -289,7 +291,8 @@ static partial class Deeds
         var store = ExchangeStore.Instance;
         store.Initialize();
         ExchangeItemDto? gems = null;
-        using (store.ExchangeOpened.Subscribe(list => gems = list.Items.First(item => item.Thumbnail.ItemType == ItemType.FreeCoin))) Bus.Publish(new OpenExchangeAction(4));
+        using (store.ExchangeOpened.Subscribe(list => gems = list.Items.First(item => item.Thumbnail.ItemType == ItemType.FreeCoin)))
+            Bus.Publish(new OpenExchangeAction(4));
         await Bus.PublishAsync(new BuyExchangeItemAction(gems!, 2));
     }
 
@@ -338,7 +341,8 @@ static partial class Deeds
     {
         var drawn = LotteryGradeRepository.GetByEvent(OpenRaffle(1))[0].WinningCondition.WinningNumberSet!.Numbers[0];
         Have(ItemType.Lottery, 1, "0");
-        RecordStore.Instance.Change(DataContainers.Instance.PlayerData.PlayerLotteryList[^1], ticket => (ticket.LotterySet, ticket.LotteryNumber) = (drawn.Set, drawn.Number));
+        var ticket = DataContainers.Instance.PlayerData.PlayerLotteryList[^1];
+        RecordStore.Instance.Change(ticket, row => (row.LotterySet, row.LotteryNumber) = (drawn.Set, drawn.Number));
         return Task.CompletedTask;
     }
 
@@ -366,8 +370,14 @@ static partial class Deeds
     /// <summary>In a lottery in which everybody wins 30 gems.</summary>
     static async Task Scratch()
     {
-        DataContainers.Instance.Scratch.ScratchPrizeList = [new() { Id = 1, UniqId = 1, GroupId = 1, PrizeGrade = 5, ItemType = (int)ItemType.FreeCoin, ItemAmount = 30, ValidateId = 30, Weight = 1_000_000,
-            RealItemName = "", RealItemImageName = "", Description = "" }];
+        DataContainers.Instance.Scratch.ScratchPrizeList =
+        [
+            new()
+            {
+                Id = 1, UniqId = 1, GroupId = 1, PrizeGrade = 5, ItemType = (int)ItemType.FreeCoin, ItemAmount = 30,
+                ValidateId = 30, Weight = 1_000_000, RealItemName = "", RealItemImageName = "", Description = "",
+            },
+        ];
         ScratchStore.Instance.Initialize();
         await Bus.PublishAsync(new OpenScratchTopAction());
         await Bus.PublishAsync(new DoScratchAction());
@@ -385,7 +395,8 @@ static partial class Deeds
     static async Task TakeGiftForLikes()
     {
         var gifts = DataContainers.Instance.Hideout;
-        gifts.SocialGiftItemPoolList = [gifts.SocialGiftItemPoolList!.First(row => row.ItemPoolSetId == HideoutSocialLotteryAPI.GetCurrentLottery()!.ItemPoolSetId)];
+        var pool = HideoutSocialLotteryAPI.GetCurrentLottery()!.ItemPoolSetId;
+        gifts.SocialGiftItemPoolList = [gifts.SocialGiftItemPoolList!.First(row => row.ItemPoolSetId == pool)];
         HideoutTest.Open();
         Pause();
         await SocialActions.ReceiveSocialGift(default);
@@ -407,7 +418,8 @@ static partial class Deeds
     static Task Gift(Backend backend)
     {
         var route = new RewardRouteKey(RewardRoute.LoginBonus, 1);
-        GiftBoxStore.Put([.. new[] { 100, 100 }.Select(gems => new ItemAmount(ItemType.FreeCoin, gems)).Select(gems => new GiftItemDto(gems, route, "", 0, RewardKeyFactory.ForLoginBonus(1, 1, gems)))]);
+        var gifts = new[] { 100, 100 }.Select(gems => new ItemAmount(ItemType.FreeCoin, gems));
+        GiftBoxStore.Put([.. gifts.Select(gems => new GiftItemDto(gems, route, "", 0, RewardKeyFactory.ForLoginBonus(1, 1, gems)))]);
         return Task.CompletedTask;
     }
 
@@ -435,8 +447,9 @@ static partial class Deeds
         CharacterAPI.SetLimitBreakCount(1, requirement.LimitBreakNum);
         CharacterAPI.SetLevelAndExp(1, requirement.CharacterLevel, 0);
         CharacterAPI.SetSkillLevel(1, requirement.SkillLevel);
+        var prices = AwakeningCostAPI.GetAwakeningCosts((int)Rarity.Star4);
         ItemAcquisitionActions.NotifyAcquired(
-            [.. AwakeningCostAPI.GetAwakeningCosts((int)Rarity.Star4).Select(price => new ItemAmount((ItemType)price.ItemType, price.Amount, ""))], new RewardRouteKey(RewardRoute.Debug));
+            [.. prices.Select(price => new ItemAmount((ItemType)price.ItemType, price.Amount, ""))], new RewardRouteKey(RewardRoute.Debug));
         return Task.CompletedTask;
     }
 
@@ -451,7 +464,8 @@ static partial class Deeds
     {
         EventPoints.Add(EventKind.Marathon, 1, 100, new(RewardRoute.Debug));
         OpenPrizeBox();
-        return BoxGachaActions.DrawAsync(1, 1, [.. BoxGachaStore.Instance.AllSlots.CurrentValue.Where(slot => slot.Content.ItemType != (int)ItemType.GachaTicket)]);
+        var slots = BoxGachaStore.Instance.AllSlots.CurrentValue.Where(slot => slot.Content.ItemType != (int)ItemType.GachaTicket);
+        return BoxGachaActions.DrawAsync(1, 1, [.. slots]);
     }
 
     static void OpenPrizeBox()

@@ -4,7 +4,11 @@ namespace Ostra.Tests.Safety;
 partial class SafetyTests
 {
     /// <summary>What a purchase leaves behind also when it brings nothing.</summary>
-    static readonly string[] Prices = ["paid gems", "free gems", nameof(UserDataStore.PlayerReceiptList), nameof(UserDataStore.PlayerShopCoinList), nameof(UserDataStore.PlayerDate)];
+    static readonly string[] Prices =
+    [
+        "paid gems", "free gems",
+        nameof(UserDataStore.PlayerReceiptList), nameof(UserDataStore.PlayerShopCoinList), nameof(UserDataStore.PlayerDate),
+    ];
 
     [Theory]
     [MemberData(nameof(Names))]

@@ -21,7 +21,8 @@ partial class SafetyTests
             if (IsWhole(Settled())) continue;
             Try(deed, request: -1, Loss.None);
             var after = Settled();
-            Assert.True(IsWhole(after), $"{name}, answer {request + 1} of {count} is lost twice: to once\n{Belongings.Difference(once, after)}\nto twice\n{Belongings.Difference(twice, after)}");
+            Assert.True(IsWhole(after), $"{name}, answer {request + 1} of {count} is lost twice: "
+                + $"to once\n{Belongings.Difference(once, after)}\nto twice\n{Belongings.Difference(twice, after)}");
         }
 
         bool IsWhole(SortedDictionary<string, string> all) => Belongings.Difference(once, all) == "" || Belongings.Difference(twice, all) == "";

@@ -65,7 +65,8 @@ partial class SafetyTests
         void Compare(string when, SortedDictionary<string, string> late, params SortedDictionary<string, string>[] expected)
         {
             var differences = expected.Select(all => Belongings.Difference(all, late)).ToArray();
-            Assert.True(differences.Contains(""), $"{name}, {when}, compared with who answered in time, and with who never did:\n{string.Join("\n\n", differences)}");
+            Assert.True(differences.Contains(""),
+                $"{name}, {when}, compared with who answered in time, and with who never did:\n{string.Join("\n\n", differences)}");
         }
     }
 

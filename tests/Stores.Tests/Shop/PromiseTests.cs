@@ -15,16 +15,22 @@ public sealed class PromiseTests : OnlineTest
     static readonly RewardRouteKey Route = new(RewardRoute.Compensation, 1);
 
     /// <summary>Nobody keeps them, or not in the game; and what only money brings.</summary>
-    static readonly ItemType[] Passing = [ItemType.None, ItemType.Coin, ItemType.ImmediatePartsGacha, ItemType.TrainingBoost, ItemType.ImmediateBoostTime, ItemType.RealGoods, ItemType.Parts];
+    static readonly ItemType[] Passing =
+    [
+        ItemType.None, ItemType.Coin, ItemType.ImmediatePartsGacha, ItemType.TrainingBoost, ItemType.ImmediateBoostTime,
+        ItemType.RealGoods, ItemType.Parts,
+    ];
 
     /// <summary>Good for one event alone, which is the one that gives them.</summary>
-    static readonly ItemType[] OfEvents = [ItemType.ChallengeTicket, ItemType.Gasoline, ItemType.MarathonEventPoint, ItemType.RaidEventPoint, ItemType.IdleEventPoint];
+    static readonly ItemType[] OfEvents =
+        [ItemType.ChallengeTicket, ItemType.Gasoline, ItemType.MarathonEventPoint, ItemType.RaidEventPoint, ItemType.IdleEventPoint];
 
     /// <summary>Couriers and keepsakes get better with so many of them. Another one is worth Ostra coins.</summary>
     const int Copies = 5;
 
     /// <summary>It must know which cards there are, and when.</summary>
-    protected override BackendSettings BackendSettings => base.BackendSettings with { DownloadFolder = GameContent.DownloadsWithRankings, Time = new GameTime() };
+    protected override BackendSettings BackendSettings =>
+        base.BackendSettings with { DownloadFolder = GameContent.DownloadsWithRankings, Time = new GameTime() };
 
     /// <param name="Promised">What the screen shows beside the key.</param>
     sealed record Claim(string Name, IEnumerable<ItemAmount> Promised, Func<Task> Collect);
@@ -67,7 +73,8 @@ public sealed class PromiseTests : OnlineTest
             await GameApi.Instance.FetchUserInformation();
             collected += promised.Count;
             foreach (var (item, had) in promised.Zip(before))
-                if (Had(item) - had != item.Amount && !(IsComplete(item) && StatusAPI.GetOstraCoin() > coins)) faults.Add($"{claim.Name}: {item} brings {Had(item) - had}");
+                if (Had(item) - had != item.Amount && !(IsComplete(item) && StatusAPI.GetOstraCoin() > coins))
+                    faults.Add($"{claim.Name}: {item} brings {Had(item) - had}");
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults.Distinct()));
         Assert.NotEqual(0, collected);
@@ -75,9 +82,11 @@ public sealed class PromiseTests : OnlineTest
 
     /// <summary>In their hands, or seen in the gift box.</summary>
     static int Had(ItemAmount item) => Holdings.Of(item.Type, item.OptionId.ToInt())
-        + GiftBoxStore.ReceivableEntries().Where(gift => gift.ItemType == (int)item.Type && gift.OptionalId.ToInt() == item.OptionId.ToInt()).Sum(gift => gift.Amount);
+        + GiftBoxStore.ReceivableEntries()
+            .Where(gift => gift.ItemType == (int)item.Type && gift.OptionalId.ToInt() == item.OptionId.ToInt()).Sum(gift => gift.Amount);
 
-    static bool IsComplete(ItemAmount item) => item.Type is ItemType.Character or ItemType.SupportCard && Holdings.Of(item.Type, item.OptionId.ToInt()) == Copies;
+    static bool IsComplete(ItemAmount item) =>
+        item.Type is ItemType.Character or ItemType.SupportCard && Holdings.Of(item.Type, item.OptionId.ToInt()) == Copies;
 
     // Things
 
@@ -85,7 +94,8 @@ public sealed class PromiseTests : OnlineTest
     static IReadOnlyList<ItemAmount> Things() =>
     [
         .. from container in typeof(DataContainers).GetProperties() where container.PropertyType.Name.EndsWith("MasterContainer", StringComparison.Ordinal)
-           from table in container.PropertyType.GetProperties() where typeof(IEnumerable).IsAssignableFrom(table.PropertyType) && table.GetIndexParameters().Length == 0
+           from table in container.PropertyType.GetProperties()
+           where typeof(IEnumerable).IsAssignableFrom(table.PropertyType) && table.GetIndexParameters().Length == 0
            from row in (table.GetValue(container.GetValue(DataContainers.Instance)) as IEnumerable)?.Cast<object>() ?? []
            let item = GivenBy(row) where item is not null && !Passing.Contains(item.Type) group item by item.Key into same select same.First(),
     ];
@@ -96,7 +106,8 @@ public sealed class PromiseTests : OnlineTest
         var kind = Find("ItemType", "Type", "ItemId");
         if (kind is null || Find("Amount", "ItemVal", "ItemValue", "ItemAmount", "ItemQuantity") is not { } amount) return null;
         var option = Find("OptionId", "ItemOptionId", "ItemId");
-        return Enum.IsDefined((ItemType)Number(kind)) && Number(amount) > 0 ? new((ItemType)Number(kind), 1, $"{(option is null || option == kind ? 0 : Number(option))}") : null;
+        if (!Enum.IsDefined((ItemType)Number(kind)) || Number(amount) <= 0) return null;
+        return new((ItemType)Number(kind), 1, $"{(option is null || option == kind ? 0 : Number(option))}");
 
         PropertyInfo? Find(params string[] names) => names.Select(columns.GetProperty).FirstOrDefault(column => column is not null);
         int Number(PropertyInfo column) => $"{column.GetValue(row)}".ToInt();
@@ -107,7 +118,8 @@ public sealed class PromiseTests : OnlineTest
     {
         InventoryStore.Instance.Add([.. from item in Things()
                                         let count = item.Type is ItemType.Character or ItemType.SupportCard ? Copies
-                                            : ItemLimitAPI.Find(item.Type, item.OptionId.ToInt()) is null ? 0 : Holdings.RoomFor(item.Type, item.OptionId.ToInt())
+                                            : ItemLimitAPI.Find(item.Type, item.OptionId.ToInt()) is null ? 0
+                                            : Holdings.RoomFor(item.Type, item.OptionId.ToInt())
                                         where count > 0 select new RewardEntry(item with { Amount = count }, Route)], false);
     }
 
@@ -153,12 +165,16 @@ public sealed class PromiseTests : OnlineTest
             RecordStore.Instance.ChangeList([.. Player.PlayerMissionMainList], row => row.Progress = row.ProgressMax);
             RecordStore.Instance.ChangeList([.. Player.PlayerMissionLimitedList], row => row.Progress = row.ProgressMax);
             store.Refresh();
-            foreach (var missions in store.DailyMissions.Concat(store.MainMissions).Concat(store.LimitedMissions).Where(mission => mission is { IsActive: true, IsClaimable: true })
-                .GroupBy(mission => mission.Category).ToList())
-                yield return new($"{campaign.Title}, {missions.Key}", [.. missions.Select(mission => Item(mission.Thumbnail, mission.ItemDto.Amount))], async () =>
+            var claimable = store.DailyMissions.Concat(store.MainMissions).Concat(store.LimitedMissions)
+                .Where(mission => mission is { IsActive: true, IsClaimable: true });
+            foreach (var missions in claimable.GroupBy(mission => mission.Category).ToList())
+            {
+                var items = missions.Select(mission => Item(mission.Thumbnail, mission.ItemDto.Amount));
+                yield return new($"{campaign.Title}, {missions.Key}", [.. items], async () =>
                 {
                     foreach (var mission in missions) await store.ReceiveAsync(mission);
                 });
+            }
         }
     }
 
@@ -171,8 +187,10 @@ public sealed class PromiseTests : OnlineTest
         {
             UserLevelPassAPI.SetCurrentPremium();
             store.Initialize();
-            yield return new($"pass {pass}", [.. views[^1].Levels.SelectMany(level => new[] { level.FreeCell, level.PremiumCell }).Where(cell => cell.State == PassRewardState.Receivable)
-                .Select(cell => Item(cell.Thumbnail, cell.Amount))], () => Bus.PublishAsync(new ReceiveAllUserLevelPassRewardsAction()));
+            var cells = views[^1].Levels.SelectMany(level => new[] { level.FreeCell, level.PremiumCell })
+                .Where(cell => cell.State == PassRewardState.Receivable);
+            yield return new($"pass {pass}", [.. cells.Select(cell => Item(cell.Thumbnail, cell.Amount))],
+                () => Bus.PublishAsync(new ReceiveAllUserLevelPassRewardsAction()));
             if (UserLevelPassAPI.GetCurrent().UserLevelPassId == pass) UserLevelPassAPI.StartNextPass();
         }
     }
@@ -185,8 +203,10 @@ public sealed class PromiseTests : OnlineTest
             RecordStore.Instance.Change(CharacterAPI.Find(detail.OptionId), courier => courier.Level = 60);
             GamePassAPI.GrantPremium(GamePassType.CharaTrainingPass, detail.GamePassDetailId);
             GamePassStore.Instance.SetupPassPage(detail.GamePassId, detail.GamePassDetailId);
-            yield return new(detail.Name, [.. GamePassStore.Instance.CurrentPage.CurrentValue!.Rows.SelectMany(row => new[] { row.FreeReward, row.PremiumReward })
-                .Where(cell => cell.State == PassRewardState.Receivable).Select(cell => Item(cell.Thumbnail, cell.Amount))], () => Bus.PublishAsync(new ReceiveAllGamePassRewardsAction()));
+            var cells = GamePassStore.Instance.CurrentPage.CurrentValue!.Rows.SelectMany(row => new[] { row.FreeReward, row.PremiumReward })
+                .Where(cell => cell.State == PassRewardState.Receivable);
+            yield return new(detail.Name, [.. cells.Select(cell => Item(cell.Thumbnail, cell.Amount))],
+                () => Bus.PublishAsync(new ReceiveAllGamePassRewardsAction()));
         }
     }
 
@@ -206,8 +226,10 @@ public sealed class PromiseTests : OnlineTest
                 StageClearPassAPI.SetPremium(pass.StageClearPassId);
                 store.Initialize((int)region);
                 Bus.Publish(new SelectStageClearPassAction(index));
-                yield return new(selected[^1].AreaName, [.. selected[^1].Rows.SelectMany(row => new[] { row.FreeReward, row.PremiumReward })
-                    .Where(cell => cell.State == PassRewardState.Receivable).Select(cell => Item(cell.Thumbnail, cell.Amount))], () => Bus.PublishAsync(new ReceiveAllStageClearPassRewardsAction()));
+                var cells = selected[^1].Rows.SelectMany(row => new[] { row.FreeReward, row.PremiumReward })
+                    .Where(cell => cell.State == PassRewardState.Receivable);
+                yield return new(selected[^1].AreaName, [.. cells.Select(cell => Item(cell.Thumbnail, cell.Amount))],
+                    () => Bus.PublishAsync(new ReceiveAllStageClearPassRewardsAction()));
             }
     }
 
@@ -219,8 +241,13 @@ public sealed class PromiseTests : OnlineTest
             for (var road = 0; road < 200; road++) EventPassAPI.CountPlay();
             RecordStore.Instance.Change(EventPassAPI.FindPass(pass.EventPassId), row => row.IsPremium = true);
             store.Initialize("");
-            yield return new(pass.Name, [.. screens[^1].Levels.SelectMany(level => new[] { (level.FreeState, Item(level.FreeItem, level.FreeAmount)), (level.PremiumState, Item(level.PremiumItem, level.PremiumAmount)) })
-                .Where(cell => cell.Item1 == PassRewardState.Receivable).Select(cell => cell.Item2)], () => Bus.PublishAsync(new ReceiveAllEventPassRewardsAction()));
+            var (levels, receivable) = (screens[^1].Levels, PassRewardState.Receivable);
+            yield return new(pass.Name,
+                [
+                    .. from level in levels where level.FreeState == receivable select Item(level.FreeItem, level.FreeAmount),
+                    .. from level in levels where level.PremiumState == receivable select Item(level.PremiumItem, level.PremiumAmount),
+                ],
+                () => Bus.PublishAsync(new ReceiveAllEventPassRewardsAction()));
         }
     }
 
@@ -245,8 +272,10 @@ public sealed class PromiseTests : OnlineTest
     /// <summary>Who is first everywhere.</summary>
     static async IAsyncEnumerable<Claim> Rankings()
     {
-        var boards = First(MarathonMasterAPI.GetMarathonEntities().Select(run => (Kind: EventKind.Marathon, Id: run.MarathonId, run.Name, run.StartDate, run.ResultStartDate))
-            .Concat(RaidMasterAPI.GetRaidBases().Select(job => (EventKind.Raid, job.RaidId, job.Name, job.StartDate, job.ResultStartDate))), run => run.Name, run => run.StartDate);
+        var runs = MarathonMasterAPI.GetMarathonEntities()
+            .Select(run => (Kind: EventKind.Marathon, Id: run.MarathonId, run.Name, run.StartDate, run.ResultStartDate));
+        var jobs = RaidMasterAPI.GetRaidBases().Select(job => (EventKind.Raid, job.RaidId, job.Name, job.StartDate, job.ResultStartDate));
+        var boards = First(runs.Concat(jobs), board => board.Name, board => board.StartDate);
         foreach (var (kind, id, name, _, results) in boards)
         {
             if (kind == EventKind.Raid) RaidAPI.GetOrCreate(id);
@@ -255,7 +284,8 @@ public sealed class PromiseTests : OnlineTest
             await EventRankings.SendAsync(kind, id);
             NowIs(results);
             Pass(3600);
-            yield return new(name, [.. RankingBoards.Of(kind, id).SelectMany(board => board.RewardsOf(1)).Select(reward => new ItemAmount((ItemType)reward.Type, reward.Amount, $"{reward.ItemId}"))],
+            var rewards = RankingBoards.Of(kind, id).SelectMany(board => board.RewardsOf(1));
+            yield return new(name, [.. rewards.Select(reward => new ItemAmount((ItemType)reward.Type, reward.Amount, $"{reward.ItemId}"))],
                 () => RankingRewards.PayAsync());
         }
     }
@@ -268,11 +298,14 @@ public sealed class PromiseTests : OnlineTest
             .Concat(jobs.RaidStageList!.Select(road => new StageKey(StageType.Raid, road.RaidStageId, road.RaidId, road.StageLevel)))
             .Concat(rides.IdleBattleStageNormalList!.Select(road => new StageKey(StageType.Idle, road.StageId, 1, road.StageLevel)));
         // Most editions give the same.
-        foreach (var road in roads.DistinctBy(road => (road.Type, string.Join(' ', StageKind.Of(road.Type).PreviewRewards(road).Select(reward => reward.ItemDto)))))
+        var different = roads.DistinctBy(road =>
+            (road.Type, string.Join(' ', StageKind.Of(road.Type).PreviewRewards(road).Select(reward => reward.ItemDto))));
+        foreach (var road in different)
         {
             var given = FirstClear.RewardsOf(road);
-            yield return new($"{road}", [.. StageKind.Of(road.Type).PreviewRewards(road).Where(reward => reward.RewardType is StageRewardKind.First or StageRewardKind.Rank).Select(reward => reward.ItemDto)],
-                () => PaidGoods.DeliverAsync(() => { }, given));
+            var promised = StageKind.Of(road.Type).PreviewRewards(road)
+                .Where(reward => reward.RewardType is StageRewardKind.First or StageRewardKind.Rank);
+            yield return new($"{road}", [.. promised.Select(reward => reward.ItemDto)], () => PaidGoods.DeliverAsync(() => { }, given));
         }
         await Task.CompletedTask;
     }

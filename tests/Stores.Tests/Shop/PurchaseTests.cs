@@ -17,14 +17,18 @@ public sealed class PurchaseTests : OnlineTest
             return IsMute ? throw new HttpRequestException("no way back") : receipt;
         }
 
-        public Task<bool> IsSoldAsync(string productId, string transactionId, CancellationToken cancellation) => _store.IsSoldAsync(productId, transactionId, cancellation);
+        public Task<bool> IsSoldAsync(string productId, string transactionId, CancellationToken cancellation) =>
+            _store.IsSoldAsync(productId, transactionId, cancellation);
     }
 
     /// <summary>Nothing gets there.</summary>
     sealed class LostStore : IPlatformStore
     {
-        public Task<StoreReceipt> BuyAsync(string productId, string transactionId, CancellationToken cancellation) => throw new TaskCanceledException("too slow");
-        public Task<bool> IsSoldAsync(string productId, string transactionId, CancellationToken cancellation) => new BackendStore().IsSoldAsync(productId, transactionId, cancellation);
+        public Task<StoreReceipt> BuyAsync(string productId, string transactionId, CancellationToken cancellation) =>
+            throw new TaskCanceledException("too slow");
+
+        public Task<bool> IsSoldAsync(string productId, string transactionId, CancellationToken cancellation) =>
+            new BackendStore().IsSoldAsync(productId, transactionId, cancellation);
     }
 
     [Fact]
@@ -40,8 +44,9 @@ public sealed class PurchaseTests : OnlineTest
         var first = Shop.PurchasePackAsync(101);
         Assert.Equal(PurchaseStatus.Processing, await Shop.PurchasePackAsync(101));   // a second tap
         Assert.Equal(PurchaseStatus.Completed, await first);
-        Assert.Equal((320, 3, 20, 1, 480), (Wallet.Coin.CurrentValue, Wallet.TicketCounts.GetValueOrDefault(1), InventoryStore.GetCount(ItemType.CharacterExpUpM),
-            ShopPackAPI.GetBuyCount(101), ShopStore.MonthlyPurchaseTotal));
+        Assert.Equal((1, 480), (ShopPackAPI.GetBuyCount(101), ShopStore.MonthlyPurchaseTotal));
+        Assert.Equal((320, 3, 20),
+            (Wallet.Coin.CurrentValue, Wallet.TicketCounts.GetValueOrDefault(1), InventoryStore.GetCount(ItemType.CharacterExpUpM)));
     });
 
     /// <summary>A pack, gems and every pass, as someone buys them who never tries again.</summary>
@@ -112,7 +117,8 @@ public sealed class PurchaseTests : OnlineTest
         Shop.Platform = new LostStore();
         await Shop.PurchasePackAsync(101);
         await UnfinishedPurchases.FinishAsync();
-        Assert.Equal((0, 0, PurchaseStatus.StoreFailed), (ShopPackAPI.GetBuyCount(101), Wallet.TotalCoin.CurrentValue, (PurchaseStatus)Assert.Single(ReceiptAPI.GetAll()).Status));
+        Assert.Equal((0, 0, PurchaseStatus.StoreFailed),
+            (ShopPackAPI.GetBuyCount(101), Wallet.TotalCoin.CurrentValue, (PurchaseStatus)Assert.Single(ReceiptAPI.GetAll()).Status));
     });
 
     [Fact]

@@ -6,7 +6,8 @@ public sealed class ShopTests : OnlineTest
     const int Ticket = 2, Clocks = 4, Raffle = 7;
 
     static ShopPackStore Store => ShopPackStore.Instance;
-    static int Tickets => Wallet.TicketCounts.GetValueOrDefault(1) + GiftBoxStore.ReceivableEntries().Where(gift => gift.ItemType == (int)ItemType.GachaTicket).Sum(gift => gift.Amount);
+    static int Tickets => Wallet.TicketCounts.GetValueOrDefault(1)
+        + GiftBoxStore.ReceivableEntries().Where(gift => gift.ItemType == (int)ItemType.GachaTicket).Sum(gift => gift.Amount);
 
     static async Task<ShopItemDto> Open(int shopItemId)
     {
@@ -56,7 +57,10 @@ public sealed class ShopTests : OnlineTest
         Store.Initialize(ShopCategory.Furniture, 0, false);
         Assert.NotEqual(0, Store.NewCount(ShopCategory.Furniture).CurrentValue);
         foreach (var item in lists[^1].Items)
-            InventoryStore.Instance.Add([new(new(item.Thumbnail.ItemType, Math.Max(1, item.RemainBuyCount), $"{item.Thumbnail.ItemId}"), new(RewardRoute.Compensation, 1))], false);
+        {
+            var all = new ItemAmount(item.Thumbnail.ItemType, Math.Max(1, item.RemainBuyCount), $"{item.Thumbnail.ItemId}");
+            InventoryStore.Instance.Add([new(all, new(RewardRoute.Compensation, 1))], false);
+        }
         Store.Initialize(ShopCategory.Pack, 0, false);
         Assert.Equal(0, Store.NewCount(ShopCategory.Furniture).CurrentValue);
 
@@ -102,7 +106,8 @@ public sealed class ShopTests : OnlineTest
         var item = await Open(Clocks);
         Line.Lose("/api/sp", Loss.Answer);
         await Bus.PublishAsync(new BuyShopItemAction(item, 1));
-        await Task.WhenAll(UnfinishedPurchases.FinishAsync(), isBoughtAgain ? Bus.PublishAsync(new BuyShopItemAction(item, 1)) : UnfinishedPurchases.FinishAsync());
+        await Task.WhenAll(UnfinishedPurchases.FinishAsync(),
+            isBoughtAgain ? Bus.PublishAsync(new BuyShopItemAction(item, 1)) : UnfinishedPurchases.FinishAsync());
         await GameApi.Instance.FetchUserInformation();
         Assert.Equal((680 - item.CostItemValue, item.Amount), (Wallet.TotalCoin.CurrentValue, ItemInventoryAPI.GetAmount(ItemType.SkipTicket)));
     });

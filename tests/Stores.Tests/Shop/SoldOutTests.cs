@@ -30,9 +30,12 @@ public sealed partial class SoldOutTests : OnlineTest
     {
         StatusAPI.SetBirthDate("199001");
         while (!StatusAPI.IsTutorialFinished()) StatusAPI.AdvanceTutorialStatus();
-        ShopPackStore.Instance.ItemBought.Subscribe(told => _thanks.Add((told.ItemAmountBefore, told.ItemAmountAfter, told.CostAmountBefore, told.CostAmountAfter)));
-        ExchangeStore.Instance.BuyCompleted.Subscribe(told => _thanks.Add((told.OwnedCount, told.OwnedCountAfter, told.CostCountBefore, told.CostCountAfter)));
-        LimitedExchangeStore.Instance.BuyCompleted.Subscribe(told => _thanks.Add((told.OwnedCount, told.OwnedCountAfter, told.CostCountBefore, told.CostCountAfter)));
+        ShopPackStore.Instance.ItemBought.Subscribe(told =>
+            _thanks.Add((told.ItemAmountBefore, told.ItemAmountAfter, told.CostAmountBefore, told.CostAmountAfter)));
+        ExchangeStore.Instance.BuyCompleted.Subscribe(told =>
+            _thanks.Add((told.OwnedCount, told.OwnedCountAfter, told.CostCountBefore, told.CostCountAfter)));
+        LimitedExchangeStore.Instance.BuyCompleted.Subscribe(told =>
+            _thanks.Add((told.OwnedCount, told.OwnedCountAfter, told.CostCountBefore, told.CostCountAfter)));
         var (offered, sold) = (new HashSet<string>(), new HashSet<string>());
         foreach (var day in Days)
         {
@@ -67,10 +70,12 @@ public sealed partial class SoldOutTests : OnlineTest
             (ItemType Type, string OptionId)[] wares =
             [
                 .. ShopItemMasterAPI.GetItemsOnSale().Select(item => ((ItemType)item.ItemType, item.OptionId)),
-                .. ShopPackMasterAPI.GetPacksOnSale().SelectMany(pack => ShopPackMasterAPI.GetPackDetails(pack.ShopPackId)).Select(item => ((ItemType)item.ItemType, item.OptionId)),
+                .. ShopPackMasterAPI.GetPacksOnSale().SelectMany(pack => ShopPackMasterAPI.GetPackDetails(pack.ShopPackId))
+                    .Select(item => ((ItemType)item.ItemType, item.OptionId)),
             ];
             Assert.NotEmpty(wares);
-            Assert.Equal([], wares.Where(ware => Holdings.RoomFor(ware.Type, ware.OptionId.ToInt(), RewardRoute.BuyShopItem) < 1).Select(ware => $"{date:M-d}: {ware}"));
+            var full = wares.Where(ware => Holdings.RoomFor(ware.Type, ware.OptionId.ToInt(), RewardRoute.BuyShopItem) < 1);
+            Assert.Equal([], full.Select(ware => $"{date:M-d}: {ware}"));
         }
     });
 
@@ -78,27 +83,36 @@ public sealed partial class SoldOutTests : OnlineTest
     {
         var all = new List<Ware>();
         foreach (var trade in TradeMasterAPI.GetOpenTrades())
-            all.AddRange(TradeMasterAPI.GetTradeItems(trade.TradeId)!.Select(item => new Ware($"{trade.Name} {item.ItemId}", new((ItemType)trade.ItemType, trade.UseAmount, $"{trade.ItemId}"),
-                [new((ItemType)item.ItemType, item.Amount, $"{item.ItemId}")], null, Each(() => Bus.PublishAsync(new ExecuteTradeAction(new(trade.TradeId, (ItemType)item.ItemType, item.ItemId)))))));
+        {
+            var price = new ItemAmount((ItemType)trade.ItemType, trade.UseAmount, $"{trade.ItemId}");
+            all.AddRange(TradeMasterAPI.GetTradeItems(trade.TradeId)!.Select(item => new Ware(
+                $"{trade.Name} {item.ItemId}", price, [new((ItemType)item.ItemType, item.Amount, $"{item.ItemId}")], null,
+                Each(() => Bus.PublishAsync(new ExecuteTradeAction(new(trade.TradeId, (ItemType)item.ItemType, item.ItemId)))))));
+        }
 
         var shop = ShopPackStore.Instance;
-        using var packs = shop.PackList.Subscribe(list => all.AddRange(list.Packs.Select(pack => new Ware(pack.Name, new(pack.IsIapPack ? ItemType.None : pack.CostKind, pack.CostValue),
+        using var packs = shop.PackList.Subscribe(list => all.AddRange(list.Packs.Select(pack => new Ware(
+            pack.Name, new(pack.IsIapPack ? ItemType.None : pack.CostKind, pack.CostValue),
             [.. pack.Contents.Select(content => Item(content.Thumbnail, content.Amount))], pack.IsAvailable ? pack.RemainingBuyCount : 0,
             Each(() => pack.IsIapPack ? ShopStore.Instance.PurchasePackAsync(pack.ShopPackId) : Bus.PublishAsync(new BuyShopPackAction(pack)))))));
-        using var items = shop.ItemList.Subscribe(list => all.AddRange(list.Items.Select(item => new Ware($"{item.Name} for {item.CostItemType}", new(item.CostItemType, item.CostItemValue),
-            [Item(item.Thumbnail, item.Amount)], item.MaxBuyableCount == 0 ? null : item.RemainBuyCount, count => Bus.PublishAsync(new BuyShopItemAction(item, count))))));
+        using var items = shop.ItemList.Subscribe(list => all.AddRange(list.Items.Select(item => new Ware(
+            $"{item.Name} for {item.CostItemType}", new(item.CostItemType, item.CostItemValue), [Item(item.Thumbnail, item.Amount)],
+            item.MaxBuyableCount == 0 ? null : item.RemainBuyCount, count => Bus.PublishAsync(new BuyShopItemAction(item, count))))));
         foreach (var shelf in Enum.GetValues<ShopCategory>()) shop.Initialize(shelf, 0, false);
 
         var exchange = ExchangeStore.Instance;
         exchange.Initialize();
-        using var swaps = exchange.ExchangeOpened.Subscribe(list => all.AddRange(list.Items.Where(item => item.LockText == "").Select(item => new Ware($"{list.Title}: {item.Name}",
-            new(item.CostItemType, item.CostItemValue, $"{EventOf(item.CostItemType) ?? item.CostItemOptionId}"), [Item(item.Thumbnail, item.Amount)], item.MaxBuyableCount == 0 ? null : item.RemainingCount,
-            count => Bus.PublishAsync(new BuyExchangeItemAction(item, count))))));
+        using var swaps = exchange.ExchangeOpened.Subscribe(list => all.AddRange(list.Items
+            .Where(item => item.LockText == "").Select(item => new Ware($"{list.Title}: {item.Name}",
+                new(item.CostItemType, item.CostItemValue, $"{EventOf(item.CostItemType) ?? item.CostItemOptionId}"),
+                [Item(item.Thumbnail, item.Amount)], item.MaxBuyableCount == 0 ? null : item.RemainingCount,
+                count => Bus.PublishAsync(new BuyExchangeItemAction(item, count))))));
         foreach (var open in ExchangeAPI.GetExchangeEntities()) Bus.Publish(new OpenExchangeAction(open.ExchangeId));
 
         var fair = LimitedExchangeStore.Instance;
-        using var prizes = fair.LineupLoaded.Subscribe(list => all.AddRange(list.Items.Select(item => new Ware($"{list.Title}: {item.Name}",
-            new(item.CostItemType, item.CostItemValue, $"{item.CostItemOptionId}"), [Item(item.Thumbnail, item.Amount)], item.MaxBuyableCount == 0 ? null : item.RemainingCount,
+        using var prizes = fair.LineupLoaded.Subscribe(list => all.AddRange(list.Items.Select(item => new Ware(
+            $"{list.Title}: {item.Name}", new(item.CostItemType, item.CostItemValue, $"{item.CostItemOptionId}"),
+            [Item(item.Thumbnail, item.Amount)], item.MaxBuyableCount == 0 ? null : item.RemainingCount,
             count => Bus.PublishAsync(new BuyLimitedExchangeItemAction(item, count))))));
         fair.Initialize();
         return all;
@@ -132,8 +146,9 @@ public sealed partial class SoldOutTests : OnlineTest
         foreach (var (good, have) in ware.Goods.Zip(got))
             if (have != good.Amount * count && !UsedAtOnce.Contains(good.Type) && !(IsComplete(good) && StatusAPI.GetOstraCoin() > coins))
                 _faults.Add($"{day}: {count} {ware.Name} bring {have} of {good}");
+        var happened = (before[0], Held(ware.Goods[0]), money, Held(price));
         foreach (var told in _thanks)
-            if (told != (before[0], Held(ware.Goods[0]), money, Held(price))) _faults.Add($"{day}: {count} {ware.Name} are told as {told}, and were {before[0]}, {Held(ware.Goods[0])}, {money}, {Held(price)}");
+            if (told != happened) _faults.Add($"{day}: {count} {ware.Name} are told as {told}, and were {happened}");
         return true;
     }
 

@@ -2,7 +2,8 @@ namespace Ostra.Tests.Stages;
 
 public sealed class StageStoresTests : OnlineTest
 {
-    static SkipStageAction Skip(int stage, int count = 1, StageType type = StageType.Normal) => new(new(type, stage), 50_000, TicketCost: 1, PlayCost: 2, [], count);
+    static SkipStageAction Skip(int stage, int count = 1, StageType type = StageType.Normal) =>
+        new(new(type, stage), 50_000, TicketCost: 1, PlayCost: 2, [], count);
 
     static void GiveTickets(int count) => Bus.Publish(new AddSkipTicketAction(count));
 
@@ -21,7 +22,8 @@ public sealed class StageStoresTests : OnlineTest
         Assert.Equal(3 * StageMasterAPI.GetMapStage(1001)!.UserExp, result.UserExp);
         Assert.Equal((2, 2, 50_000), (store.SkipTicketCount.CurrentValue, StageAPI.GetStage(1001)!.ClearCount, StageAPI.GetStage(1001)!.Score));
         Assert.All(result.Rewards.GroupBy(reward => reward.ItemDto.Key), same => Assert.Single(same));
-        Assert.All(result.Rewards.Where(reward => ItemInventoryAPI.GetAmount(reward.ItemDto.Type) > 0), reward => Assert.Equal(reward.ItemDto.Amount, ItemInventoryAPI.GetAmount(reward.ItemDto.Type)));
+        Assert.All(result.Rewards.Select(reward => reward.ItemDto).Where(item => ItemInventoryAPI.GetAmount(item.Type) > 0),
+            item => Assert.Equal(item.Amount, ItemInventoryAPI.GetAmount(item.Type)));
         Reload();
         Assert.Equal(2, ItemInventoryAPI.GetAmount(ItemType.SkipTicket));
     });
@@ -29,7 +31,11 @@ public sealed class StageStoresTests : OnlineTest
     [Fact]
     public void Boosted_rewards_round_to_the_nearest_and_halves_to_the_even_one()
     {
-        static int Amount(int amount) => StageRewardLines.Build(new StageRewardDetailEntity { Type = (int)ItemType.CharacterExpUpS, Amount = amount }, StageRewardKind.Common, 1.5f).ItemDto.Amount;
+        static int Amount(int amount)
+        {
+            var reward = new StageRewardDetailEntity { Type = (int)ItemType.CharacterExpUpS, Amount = amount };
+            return StageRewardLines.Build(reward, StageRewardKind.Common, 1.5f).ItemDto.Amount;
+        }
         Assert.Equal((8, 4), (Amount(5), Amount(3)));
     }
 

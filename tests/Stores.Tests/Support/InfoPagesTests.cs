@@ -23,7 +23,11 @@ public sealed class InfoPagesTests : StoresTest, IHost
             foreach (var language in Enum.GetValues<Language>())
             {
                 Tables.Language = language;
-                string[] pages = [.. new[] { "terms_url", "privacy_url", "license_url", "precautions_url" }.Select(key => CommonTexts.GetText(key)), Deployment.Get("news.address"), Deployment.Get("privacy.address")];
+                string[] pages =
+                [
+                    .. new[] { "terms_url", "privacy_url", "license_url", "precautions_url" }.Select(key => CommonTexts.GetText(key)),
+                    Deployment.Get("news.address"), Deployment.Get("privacy.address"),
+                ];
                 foreach (var page in pages) InfoPages.Open(page);
                 Assert.Equal(pages.Length, _shown.Count);
                 Assert.All(_shown, address => Assert.Contains($"/{language.Code()}/", address));

@@ -29,7 +29,11 @@ public sealed class TitleStoreTests : OnlineTest
         var store = TitleStore.Instance;
         var (deleted, failed) = (Hear(store.UserDataDeleted), Hear(store.UserDataDeleteFailed));
         Line.IsDown = !agrees;
-        string[] files = [DatabaseLocation.FileName, new BackUpSettings(App.Name).BackUpFileName, "Master.damaged-20260930.db", "Master.db.1.upload", ResourceLoader.GetHideoutLocationPicturePath(1)];
+        string[] files =
+        [
+            DatabaseLocation.FileName, new BackUpSettings(App.Name).BackUpFileName, "Master.damaged-20260930.db", "Master.db.1.upload",
+            ResourceLoader.GetHideoutLocationPicturePath(1),
+        ];
         Directory.CreateDirectory(Files.Path("hideout"));
         foreach (var copy in files.Skip(1)) File.WriteAllText(Files.Path(copy), "");
 

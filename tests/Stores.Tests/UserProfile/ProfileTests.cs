@@ -54,7 +54,8 @@ public sealed class ProfileTests : OnlineTest
         await Bus.PublishAsync(new SearchFriendAction("123"));
         var sent = Hear(friends.FriendRequestSent);
         await Assert.ThrowsAsync<BackendErrorException>(() => Bus.PublishAsync(new SendFriendRequestAction("123")));
-        Assert.Equal((0, 0, FriendParamStatusType.NoUser), (friends.Friends.CurrentValue!.Count, sent.Count, friends.SearchResult.CurrentValue!.FriendParamStatus));
+        Assert.Equal((0, 0, FriendParamStatusType.NoUser),
+            (friends.Friends.CurrentValue!.Count, sent.Count, friends.SearchResult.CurrentValue!.FriendParamStatus));
     });
 
     [Fact]

@@ -59,7 +59,8 @@ public sealed class SceneStarterTests : ToolkitTest
     [Fact]
     public void A_scene_that_was_prepared_waits_until_the_way_is_taken()
     {
-        var way = SceneConnectProvider.Instance.ProvidePreparableSceneConnect("Shop", SceneConnectMode.Single, new ShopContext("Home", "Pip"), Task.CompletedTask);
+        var context = new ShopContext("Home", "Pip");
+        var way = SceneConnectProvider.Instance.ProvidePreparableSceneConnect("Shop", SceneConnectMode.Single, context, Task.CompletedTask);
         way.PrecedeLoad();
         Loop.RunFor(.5f);
         Assert.Empty(Steps);
@@ -91,7 +92,8 @@ public sealed class SceneStarterTests : ToolkitTest
     [Fact]
     public void Two_quick_taps_leave_the_old_scene_once_and_end_where_the_second_leads()
     {
-        var ways = new[] { "Pip", "Moss" }.Select(player => ToShop(SceneConnectMode.Single, player).ConnectAsync(TestContext.Current.CancellationToken)).ToArray();
+        var ways = new[] { "Pip", "Moss" }
+            .Select(player => ToShop(SceneConnectMode.Single, player).ConnectAsync(TestContext.Current.CancellationToken)).ToArray();
         Loop.RunFor(.7f);
         Assert.Equal([true, false], ways.Select(way => way.IsCanceled));
         Assert.Equal(["leave for Shop", "prepare Moss", "prepared", "launch"], Steps);

@@ -7,14 +7,23 @@ public sealed class ListTests : ToolkitTest
 {
     static readonly TextAssets Content = new()
     {
-        ["Prefab/Line"] = """<LineView><Clip name="Show" alpha="0 0, .1 1"/><Clip name="Hide" alpha="0 1, .1 0"/><Button field="_input _longTapTrigger" add="LongTapTrigger" size="fill"/></LineView>""",
+        ["Prefab/Line"] = """
+            <LineView>
+              <Clip name="Show" alpha="0 0, .1 1"/><Clip name="Hide" alpha="0 1, .1 0"/>
+              <Button field="_input _longTapTrigger" add="LongTapTrigger" size="fill"/>
+            </LineView>
+            """,
         ["Prefab/Lines"] = """
             <LineList _cellViewPrefab="Prefab/Line" size="300 350">
               <RecyclingList field="_scroller" bar="bar" barLane="20"><Node name="content" size="fill 10"/><Slider name="bar" size="10 fill"/></RecyclingList>
             </LineList>
             """,
         ["Prefab/Word"] = """<WordView><Clip name="Show" alpha="0 0, .1 1"/><Clip name="Hide" alpha="0 1, .1 0"/></WordView>""",
-        ["Prefab/Words"] = """<WordList _cellViewPrefab="Prefab/Word" size="300 350"><RecyclingList field="_scroller"><Node name="content" size="fill 10"/></RecyclingList></WordList>""",
+        ["Prefab/Words"] = """
+            <WordList _cellViewPrefab="Prefab/Word" size="300 350">
+              <RecyclingList field="_scroller"><Node name="content" size="fill 10"/></RecyclingList>
+            </WordList>
+            """,
     };
 
     public sealed class LineView : SelectableScrollListView.AnimationCellView<int, LineView>
@@ -112,7 +121,8 @@ public sealed class ListTests : ToolkitTest
                 foreach (var line in _list.Lines)
                 {
                     Assert.True(line.Alpha >= seen.GetValueOrDefault(line.Index), $"row {line.Index} goes out again");
-                    Assert.True(line.Alpha == 0 || line.Index == _list.Lines.First().Index || seen.GetValueOrDefault(line.Index - 1) > 0, $"row {line.Index} comes too early");
+                    var isNext = line.Index == _list.Lines.First().Index || seen.GetValueOrDefault(line.Index - 1) > 0;
+                    Assert.True(line.Alpha == 0 || isNext, $"row {line.Index} comes too early");
                     seen[line.Index] = line.Alpha;
                 }
             }

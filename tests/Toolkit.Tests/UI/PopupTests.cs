@@ -25,7 +25,8 @@ public sealed class PopupTests : ToolkitTest
 
     static readonly TextAssets Content = new()
     {
-        [TemplateIndex.Asset] = $"AskPopup\t{Ask}\nAskPopup\tPrefab/Popup/Other\nOther.AskPopup\tPrefab/Other/AskPopup\nTwicePopup\ta\nTwicePopup\tb\nCommonPopup\tPrefab/Popup/CommonPopup\n",
+        [TemplateIndex.Asset] = $"AskPopup\t{Ask}\nAskPopup\tPrefab/Popup/Other\nOther.AskPopup\tPrefab/Other/AskPopup\n"
+            + "TwicePopup\ta\nTwicePopup\tb\nCommonPopup\tPrefab/Popup/CommonPopup\n",
         ["Prefab/Button"] = """<CommonButton box="0 0 9 9"/>""",
         ["Prefab/FastButton"] = """<CommonButton box="0 0 9 9" tapGuard="0"/>""",
         ["Prefab/Popup/CommonPopup"] = """
