@@ -9,15 +9,11 @@ static class RegistrarCode
 {
     public static string Write(IReadOnlyList<Table> players, IReadOnlyList<Category> categories, IReadOnlyDictionary<string, Table> masters)
     {
-        var code =
-            new StringBuilder("namespace Ostra.Data;\n\npublic static partial class MasterDataRegistrar\n{\n    public static void RegisterUserTables(RecordStore store)\n    {\n");
-        foreach (var table in players) code.Append($"        store.Bind(new {table.Mapper}());\n");
-        code.Append("    }\n\n    public static void RegisterMasterTables(RecordStore store)\n    {\n");
-        foreach (var table in categories.SelectMany(category => category.Fillings).Select(filling => filling.Table).Distinct()
-            .Where(masters.ContainsKey))
-            code.Append($"        store.Bind(new {masters[table].Mapper}());\n");
-        code.Append("    }\n");
-        code.Append("\n    /// <summary>Every master category: its key, who holds it, and how it gets there.</summary>\n    public static readonly MasterCategory[] Categories =\n    [\n");
+        var code = new StringBuilder("namespace Ostra.Data;\n\npublic static partial class MasterDataRegistrar\n{\n");
+        Tables(code, "User", players);
+        Tables(code, "Master", categories.SelectMany(category => category.Fillings).Select(filling => filling.Table).Distinct()
+            .Where(masters.ContainsKey).Select(table => masters[table]));
+        code.Append("    /// <summary>Every master category: its key, who holds it, and how it gets there.</summary>\n    public static readonly MasterCategory[] Categories =\n    [\n");
         foreach (var category in categories)
             code.Append($"        new(\"{category.Key}\", data => data.{category.Slot}, Fill{category.Name}),\n");
         code.Append("    ];\n");
@@ -29,5 +25,14 @@ static class RegistrarCode
             code.Append("    }\n");
         }
         return code.Append("}\n").ToString();
+    }
+
+    /// <summary>Mappers know nothing of what is stored, so those of the first start serve every other one.</summary>
+    static void Tables(StringBuilder code, string kind, IEnumerable<Table> tables)
+    {
+        code.Append($"    static readonly ITableSchema[] {kind}Tables =\n    [\n");
+        foreach (var table in tables) code.Append($"        new {table.Mapper}(),\n");
+        code.Append($"    ];\n\n    public static void Register{kind}Tables(RecordStore store)\n    {{\n")
+            .Append($"        foreach (var table in {kind}Tables) store.Bind(table);\n    }}\n\n");
     }
 }
