@@ -96,6 +96,7 @@ static unsafe partial class Blitter
         var right = Math.Min(window.Right, (int)MathF.Ceiling(bounds.Right - .5f));
         if (left >= right || top >= bottom) return;
         var isTurned = back.M12 != 0 || back.M21 != 0;
+        var pace = new Vector2(1 / back.M11, 1 / back.M12);
         var plain = ink.IsPlain ? image.Plain : default;
         for (var y = top; y < bottom; y++)
         {
@@ -103,12 +104,12 @@ static unsafe partial class Blitter
             var u = (left + .5f) * back.M11 + (y + .5f) * back.M21 + back.M31 - .5f;
             var v = (left + .5f) * back.M12 + (y + .5f) * back.M22 + back.M32 - .5f;
             var (first, last) = (0, right - left);
-            if (isTurned) (first, last) = Within(u, v, back, filled.Left - 1, filled.Top - 1, filled.Right, filled.Bottom, last);
+            if (isTurned) (first, last) = Within(u, v, pace, filled.Left - 1, filled.Top - 1, filled.Right, filled.Bottom, last);
             if (first >= last) continue;
             var row = target.Row(y) + left;
             if (!plain.IsEmpty)
             {
-                var (from, to) = Within(u, v, back, plain.Left, plain.Top, plain.Right - 1, plain.Bottom - 1, last);
+                var (from, to) = Within(u, v, pace, plain.Left, plain.Top, plain.Right - 1, plain.Bottom - 1, last);
                 if (to - from >= WorthFilling)
                 {
                     new Span<uint>(row + from, to - from).Fill(*(image.Row(plain.Top) + plain.Left));
@@ -138,11 +139,12 @@ static unsafe partial class Blitter
     }
 
     /// <summary>The pixels of a row that lie within a part of the image.</summary>
-    static (int First, int Last) Within(float u, float v, in Matrix3x2 back, int left, int top, int right, int bottom, int count)
+    /// <param name="pace">Pixels of the row for one of the image, along both of its sides.</param>
+    static (int First, int Last) Within(float u, float v, Vector2 pace, int left, int top, int right, int bottom, int count)
     {
         var (from, to) = (0f, (float)count);
-        Narrow(u, back.M11, left, right, ref from, ref to);
-        Narrow(v, back.M12, top, bottom, ref from, ref to);
+        Narrow(u, pace.X, left, right, ref from, ref to);
+        Narrow(v, pace.Y, top, bottom, ref from, ref to);
         return ((int)MathF.Ceiling(from), (int)MathF.Ceiling(to));
     }
 
@@ -160,16 +162,19 @@ static unsafe partial class Blitter
 
     static int Fix(float value) => (int)MathF.Round(value * One);
 
-    /// <summary>Keeps the part of the way on which start + i * step lies between two limits.</summary>
-    static void Narrow(float start, float step, float low, float high, ref float from, ref float to)
+    /// <summary>Keeps the part of the way on which start + i / pace lies between two limits.</summary>
+    static void Narrow(float start, float pace, float low, float high, ref float from, ref float to)
     {
-        if (MathF.Abs(step) < 1e-7f)
+        if (MathF.Abs(pace) > 1e7f)
         {
             if (start <= low || start >= high) to = from;
             return;
         }
-        var (a, b) = ((low - start) / step, (high - start) / step);
-        from = MathF.Max(from, MathF.Min(a, b));
-        to = MathF.Max(from, MathF.Min(to, MathF.Max(a, b)));
+        var (a, b) = ((low - start) * pace, (high - start) * pace);
+        if (a > b) (a, b) = (b, a);
+        // Written out, since this is done for each row, and Math.Max looks after numbers that aren't any.
+        if (a > from) from = a;
+        if (b < to) to = b;
+        if (to < from) to = from;
     }
 }
