@@ -7,18 +7,25 @@ public sealed class HeldLine(HttpMessageHandler line) : DelegatingHandler(line)
     string _path = "-";
 
     public bool IsAsked { get; private set; }
+
+    /// <summary>The backend has done what it was asked for, and only the game doesn't know.</summary>
+    public bool HasAnswer { get; private set; }
+
     public int Logins { get; private set; }
 
-    public void Hold(string path) => (_path, IsAsked, _release) = (path, false, new(TaskCreationOptions.RunContinuationsAsynchronously));
+    public void Hold(string path) => (_path, IsAsked, HasAnswer, _release) = (path, false, false, new(TaskCreationOptions.RunContinuationsAsynchronously));
     public void Release() => _release.SetResult();
 
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
     {
         if (request.RequestUri!.AbsolutePath.EndsWith("/api/lgn", StringComparison.Ordinal)) Logins++;
+        // Whoever is answered late belongs to the time in which they asked.
+        var (isHeld, release) = (request.RequestUri!.AbsolutePath.EndsWith(_path, StringComparison.Ordinal), _release);
+        IsAsked |= isHeld;
         var answer = await base.SendAsync(request, cancellationToken);
-        if (!request.RequestUri!.AbsolutePath.EndsWith(_path, StringComparison.Ordinal)) return answer;
-        IsAsked = true;
-        await _release.Task;
+        if (!isHeld) return answer;
+        HasAnswer |= release == _release;
+        await release.Task;
         return answer;
     }
 }

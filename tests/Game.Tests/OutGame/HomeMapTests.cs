@@ -177,7 +177,7 @@ public sealed class HomeMapTests : GameTest
         var line = OfferTeaOnASlowLine();
         var stamina = StatusAPI.GetStaminaCount();
         Tap<CommonTextButton>("_coinButton");
-        WaitUntil("it is being paid", () => line.IsAsked);
+        WaitUntil("it is being paid", () => line.HasAnswer);
         SceneNavigator.ChangeScene(new LotteryTopSceneContext());
         WaitUntil("the raffle is there", () => Scenes.IsLoaded(SceneNames.OutGameLotteryTop));
         Loop.RunFor(1);
@@ -192,7 +192,7 @@ public sealed class HomeMapTests : GameTest
         var stamina = StatusAPI.GetStaminaCount();
         var button = Find<CommonTextButton>("_coinButton")!;
         Tap(button);
-        WaitUntil("it is being paid", () => line.IsAsked);
+        WaitUntil("it is being paid", () => line.HasAnswer);
         Loop.RunFor(1.5f);
         line.Release();
         WaitUntil("the offer is gone", () =>

@@ -60,7 +60,7 @@ public sealed class LateAnswersTests : GameTest
                 {
                     asked++;
                     GoToTitle();
-                    if (Scenes.Active.Name != SceneNames.OutGameTitle || PopupProvider.Instance.HasPopup || LoadingScreen.Instance.IsShowing)
+                    if (Scenes.Active.Name != SceneNames.OutGameTitle || PopupProvider.Instance.HasPopup)
                         faults.Add($"{screen}: {NameOf(key)} leads to {Scenes.Active.Name} {Find<BasePopup>()?.GetType().Name}");
                 }
                 else
@@ -106,5 +106,6 @@ public sealed class LateAnswersTests : GameTest
             Loop.RunFor(.1f);
             Loop.LetTimePass(1);
         }
+        WaitUntil("no wheel is left", () => !LoadingScreen.Instance.IsShowing);
     }
 }

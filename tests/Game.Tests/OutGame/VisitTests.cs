@@ -225,7 +225,7 @@ public sealed class VisitTests : GameTest
         var gifts = DataContainers.Instance.PlayerData.PlayerGiftBoxList.Count;
         line.Hold("/api/rugrd");
         SceneNavigator.ChangeScene(new HideoutSceneContext());
-        WaitUntil("the gift is asked for", () => line.IsAsked);
+        WaitUntil("the gift is asked for", () => line.HasAnswer);
         Scenes.Load(SceneNames.OutGameMap);
         WaitUntil("the hideout is left", () => Scenes.IsLoaded(SceneNames.OutGameMap));
         line.Release();

@@ -74,7 +74,7 @@ public sealed class InterruptionTests : GameTest
         line.Hold("/api/lgn");
         Scenes.Load(SceneNames.OutGameTitle);
         TapToStart();
-        WaitUntil("the player signs in", () => line.IsAsked);
+        WaitUntil("the player signs in", () => line.HasAnswer);
         var before = Scenes.Active;
         ErrorPopupUtility.ShowDateUpdatePopup();
         Press(ErrorPopupUtility.CurrentPopup!.YesButtonInput);

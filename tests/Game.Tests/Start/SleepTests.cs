@@ -39,7 +39,7 @@ public sealed class SleepTests : GameTest
     {
         _line.Hold(path);
         var deal = deed();
-        WaitUntil("the backend is asked", () => _line.IsAsked);
+        WaitUntil("the backend is asked", () => _line.HasAnswer);
         Sleep();
         Loop.RunFor(1);
         _line.Release();
@@ -80,7 +80,7 @@ public sealed class SleepTests : GameTest
         var before = _line.Logins;
         _line.Hold("/api/lgn");
         Sleep();
-        WaitUntil("the backend is asked", () => _line.IsAsked);
+        WaitUntil("the backend is asked", () => _line.HasAnswer);
         for (var i = 0; i < 5; i++) Sleep();
         Loop.RunFor(1);
         _line.Release();
@@ -133,7 +133,7 @@ public sealed class SleepTests : GameTest
         });
         _line.Hold("/api/lgn");
         Sleep();
-        WaitUntil("the backend is asked", () => _line.IsAsked);
+        WaitUntil("the backend is asked", () => _line.HasAnswer);
         var elapsed = RaidInGameModel.Instance.Elapsed;
         Loop.RunFor(5);
         Assert.Equal(elapsed, RaidInGameModel.Instance.Elapsed);
