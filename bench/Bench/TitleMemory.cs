@@ -15,7 +15,8 @@ public sealed class TitleMemory : ICase
 
     public async Task<double> MeasureAsync()
     {
-        using var process = Process.Start(new ProcessStartInfo("dotnet", ["exec", typeof(TitleMemory).Assembly.Location, Argument]) { RedirectStandardOutput = true })!;
+        var itself = new ProcessStartInfo("dotnet", ["exec", typeof(TitleMemory).Assembly.Location, Argument]) { RedirectStandardOutput = true };
+        using var process = Process.Start(itself)!;
         var answer = await process.StandardOutput.ReadToEndAsync();
         return double.Parse(answer);
     }

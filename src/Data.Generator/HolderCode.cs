@@ -21,8 +21,8 @@ static class HolderCode
     /// <param name="tables">One-record tables first, each group by name.</param>
     public static string UserDataStore(IReadOnlyList<Table> tables)
     {
-        var code =
-            Begin("/// <summary>Every player table in memory. It follows all that the record store loads and saves.</summary>\npublic sealed partial class UserDataStore : TableRegistry");
+        var code = Begin("/// <summary>Every player table in memory. It follows all that the record store loads and saves.</summary>\n"
+            + "public sealed partial class UserDataStore : TableRegistry");
         Fields(code, "UserDataStore", tables);
         foreach (var table in tables)
             foreach (var (property, field) in Holders(table))
@@ -74,7 +74,8 @@ static class HolderCode
         {
             var (type, member) = table is { IsPlayer: true, IsSingle: true } ? (table.Row, "Row") : ($"List<{table.Row}>", "Rows");
             code.Append($"\n    /// <summary>Division 1 to {table.Divisions}; nothing for any other.</summary>\n")
-                .Append($"    public {type}? Get{table.Holder(0)}(int division) => division is >= 1 and <= {table.Divisions} ? {table.Field}[division - 1].{member} : null;\n");
+                .Append($"    public {type}? Get{table.Holder(0)}(int division) => ")
+                .Append($"division is >= 1 and <= {table.Divisions} ? {table.Field}[division - 1].{member} : null;\n");
         }
     }
 }

@@ -13,7 +13,8 @@ static class RegistrarCode
         Tables(code, "User", players);
         Tables(code, "Master", categories.SelectMany(category => category.Fillings).Select(filling => filling.Table).Distinct()
             .Where(masters.ContainsKey).Select(table => masters[table]));
-        code.Append("    /// <summary>Every master category: its key, who holds it, and how it gets there.</summary>\n    public static readonly MasterCategory[] Categories =\n    [\n");
+        code.Append("    /// <summary>Every master category: its key, who holds it, and how it gets there.</summary>\n")
+            .Append("    public static readonly MasterCategory[] Categories =\n    [\n");
         foreach (var category in categories)
             code.Append($"        new(\"{category.Key}\", data => data.{category.Slot}, Fill{category.Name}),\n");
         code.Append("    ];\n");

@@ -46,16 +46,20 @@ static class RowCode
                 .Append(stored == "" ? "{ get; set; }\n" : $"{{ get => {stored}; set => {stored} = value; }}\n");
         }
         if (table.DivisionColumn is not ("" or "division_index" or "division_Index"))
-            code.Append($"    int IDividedEntity.DivisionIndex {{ get => {Names.Pascal(table.DivisionColumn)}; set => {Names.Pascal(table.DivisionColumn)} = value; }}\n");
+        {
+            var column = Names.Pascal(table.DivisionColumn);
+            code.Append($"    int IDividedEntity.DivisionIndex {{ get => {column}; set => {column} = value; }}\n");
+        }
         code.Append("}\n");
     }
 
     static void Mapper(StringBuilder code, Table table)
     {
-        var declaration = table.IsPlayer
-            ? $"RecordTable<{table.Row}>(new(\"{table.Name}\", {Bool(table.IsSingle)}, {Bool(table.IsBatch)}, {Bool(table.IsSafe)}, {table.Divisions}, {Bool(table.IsLogicalDelete)})"
-            : $"MasterTable<{table.Row}>(new(\"{table.Name}\", false, true, false, {table.Divisions}, false)";
-        code.Append($"\n/// <summary>Moves values between rows and columns of {table.Name}.</summary>\npublic sealed class {table.Mapper}() : {declaration}, \"\"\"\n");
+        var (kind, options) = table.IsPlayer
+            ? ("Record", $"{Bool(table.IsSingle)}, {Bool(table.IsBatch)}, {Bool(table.IsSafe)}, {table.Divisions}, {Bool(table.IsLogicalDelete)}")
+            : ("Master", $"false, true, false, {table.Divisions}, false");
+        code.Append($"\n/// <summary>Moves values between rows and columns of {table.Name}.</summary>\n")
+            .Append($"public sealed class {table.Mapper}() : {kind}Table<{table.Row}>(new(\"{table.Name}\", {options}), \"\"\"\n");
         foreach (var column in table.Columns)
             code.Append("    ").Append(table.IsPlayer ? Definition(column) : $"{column.Name} {column.SqlType}").Append('\n');
         code.Append("    \"\"\")\n{\n");
@@ -65,10 +69,12 @@ static class RowCode
             var (name, type) = family;
             var served = table.Columns.Select((column, position) => (column, position)).Where(pair => pair.column.Family == name).ToArray();
             if (served.Length == 0) continue;
-            code.Append($"    public override {type} Get{name}(IEntity record, int column)\n    {{\n        var row = record as {table.Row};\n        return column switch\n        {{\n");
+            code.Append($"    public override {type} Get{name}(IEntity record, int column)\n    {{\n")
+                .Append($"        var row = record as {table.Row};\n        return column switch\n        {{\n");
             foreach (var (column, position) in served) code.Append($"            {position} => row.{column.Property},\n");
             code.Append("            _ => default,\n        };\n    }\n\n");
-            code.Append($"    public override void Set{name}(IEntity record, int column, {type} value)\n    {{\n        var row = record as {table.Row};\n        switch (column)\n        {{\n");
+            code.Append($"    public override void Set{name}(IEntity record, int column, {type} value)\n    {{\n")
+                .Append($"        var row = record as {table.Row};\n        switch (column)\n        {{\n");
             foreach (var (column, position) in served)
                 code.Append($"            case {position}: row.{column.Property} = {(column.Type == "float" ? "(float)" : "")}value; break;\n");
             code.Append("        }\n    }\n\n");

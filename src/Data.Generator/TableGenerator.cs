@@ -37,9 +37,11 @@ public sealed class TableGenerator : IIncrementalGenerator
         foreach (var category in categories)
             foreach (var filling in category.Fillings)
             {
-                var text = !masters.TryGetValue(filling.Table, out var table) ? $"{category.Key} has a table {filling.Table}, which master.tsv doesn't declare soundly"
-                    : filling.Last > table.Divisions || (table.Divisions > 0) != (filling.First > 0) ? $"{category.Key} fills other divisions of {table.Name} than it has"
-                    : null;
+                var text = !masters.TryGetValue(filling.Table, out var table)
+                    ? $"{category.Key} has a table {filling.Table}, which master.tsv doesn't declare soundly"
+                    : filling.Last > table.Divisions || (table.Divisions > 0) != (filling.First > 0)
+                        ? $"{category.Key} fills other divisions of {table.Name} than it has"
+                        : null;
                 if (text is not null) Report(output, new(category.Path, category.Line, text));
             }
         foreach (var container in categories.GroupBy(category => category.Container))

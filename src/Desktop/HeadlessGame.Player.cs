@@ -52,7 +52,8 @@ public sealed partial class HeadlessGame
         }
     }
 
-    static bool IsMapFree() => !LoadingScreen.Instance.IsShowing && !_line.IsAsked && !Scenes.IsLoaded(SceneNames.OutGameStory) && !Scenes.IsLoaded(SceneNames.OutGameMapEffect)
+    static bool IsMapFree() => !LoadingScreen.Instance.IsShowing && !_line.IsAsked
+        && !Scenes.IsLoaded(SceneNames.OutGameStory) && !Scenes.IsLoaded(SceneNames.OutGameMapEffect)
         && !PopupProvider.Instance.HasPopup && Find<ScrollArea>() is { Enabled: true };
 
     /// <summary>Taps what the player taps who only wants to go on.</summary>

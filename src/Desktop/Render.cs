@@ -67,7 +67,9 @@ static class Render
             Scenes.Load(scene);
             Loop.Step(0);
             var starts = scene != SceneNames.OutGameTitle && Scenes.Active.Roots.Any(root => root.Below<ISceneLifecycle>() is not null);
-            if (starts) HeadlessGame.WaitUntil("the scene can be seen", () => OstraApplicationStarter.Runner.IsInitialized && !LoadingScreen.Instance.IsShowing);
+            if (starts)
+                HeadlessGame.WaitUntil("the scene can be seen",
+                    () => OstraApplicationStarter.Runner.IsInitialized && !LoadingScreen.Instance.IsShowing);
         }
     }
 

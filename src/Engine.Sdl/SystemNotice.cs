@@ -12,7 +12,8 @@ static class SystemNotice
         // Texts travel as arguments of their own: no shell or script ever reads them as code.
         if (OperatingSystem.IsLinux()) return Run("notify-send", "--app-name", App.Name, "--", title, text);
         if (OperatingSystem.IsMacOS())
-            return Run("osascript", "-e", "on run argv", "-e", "display notification (item 2 of argv) with title (item 1 of argv)", "-e", "end run", title, text);
+            return Run("osascript", "-e", "on run argv",
+                "-e", "display notification (item 2 of argv) with title (item 1 of argv)", "-e", "end run", title, text);
         return false;
     }
 

@@ -39,7 +39,11 @@ static class FontMaker
             ("hhea", FontFile.Numbers(2, [1, 0, high, low, 0, widest, 0, 0, widest, 1, .. new int[7], glyphs.Length])),
             ("hmtx", FontFile.Numbers(2, [.. glyphs.SelectMany(glyph => (int[])[glyph.Advance, glyph.Left])])),
             ("loca", places.ToArray()),
-            ("maxp", FontFile.Numbers(2, [1, 0, glyphs.Length, glyphs.Max(glyph => glyph.Points.Count()), glyphs.Max(glyph => glyph.Outlines.Count), 0, 0, 2, .. new int[8]])),
+            ("maxp", FontFile.Numbers(2,
+            [
+                1, 0, glyphs.Length, glyphs.Max(glyph => glyph.Points.Count()), glyphs.Max(glyph => glyph.Outlines.Count),
+                0, 0, 2, .. new int[8],
+            ])),
             ("name", FontFile.WriteName(name)),
             ("post", FontFile.Numbers(2, [3, .. new int[15]])),
         ]);

@@ -17,7 +17,8 @@ sealed class FontPack : PackBuilder
     public override string Name => "fonts";
 
     public override bool Uses(ContentFile file) =>
-        (file.Path.StartsWith("texts/", StringComparison.Ordinal) || file.Path.StartsWith("master/", StringComparison.Ordinal) || file.Path is SpritePack.Words or Alphabet)
+        (file.Path.StartsWith("texts/", StringComparison.Ordinal) || file.Path.StartsWith("master/", StringComparison.Ordinal)
+            || file.Path is SpritePack.Words or Alphabet)
         && (file.Path.EndsWith(".tsv", StringComparison.Ordinal) || file.Path.EndsWith(".json", StringComparison.Ordinal));
 
     public override Dictionary<string, byte[]> Build(ContentFile[] files, ICollection<string> faults)

@@ -28,7 +28,8 @@ if (args[1] == "raid")
         var seconds = won.Select(fight => fight.Seconds).DefaultIfEmpty().Average();
         Console.WriteLine($"level {job.Stage.StageLevel}: {won.Count * 100 / battles} % won at once, after {seconds:0} s;"
             + $" damage {fights.Average(fight => fight.Damage):N0} in {fights.Average(fight => fight.Moves):0} moves; "
-            + string.Join(", ", won.GroupBy(fight => fight.Rank).OrderByDescending(rank => rank.Key).Select(rank => $"{rank.Key} {rank.Count() * 100 / battles} %")));
+            + string.Join(", ", won.GroupBy(fight => fight.Rank).OrderByDescending(rank => rank.Key)
+                .Select(rank => $"{rank.Key} {rank.Count() * 100 / battles} %")));
     }
     return 0;
 }

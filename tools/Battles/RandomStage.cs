@@ -164,7 +164,9 @@ public sealed class RandomStage
         {
             var (cell, isDown) = (Cell(), Chance(50));
             if (isDown ? cell.Y == Rows - 1 : cell.X == Columns - 1) continue;
-            _gimmicks.Add(Chance(50) ? new PipeGimmickModel(_random.Next(1, 4), cell.X, cell.Y, isDown) : new SteelFrameGimmickModel(cell.X, cell.Y, isDown, false, false));
+            _gimmicks.Add(Chance(50)
+                ? new PipeGimmickModel(_random.Next(1, 4), cell.X, cell.Y, isDown)
+                : new SteelFrameGimmickModel(cell.X, cell.Y, isDown, false, false));
         }
         if (Chance(30))
             foreach (var cell in Enumerable.Range(0, _random.Next(4, 20)).Select(_ => Cell()).Distinct().ToList())
@@ -216,8 +218,11 @@ public sealed class RandomStage
         int EnemySkillOfNormal()
         {
             while (true)
-                if (Any(skills) is var skill && (EnemySkillKind)skill.TypeId is not (EnemySkillKind.RemainHpSkillEffectPowerUp or EnemySkillKind.RemainHpSkillTurnDown))
+            {
+                var skill = Any(skills);
+                if ((EnemySkillKind)skill.TypeId is not (EnemySkillKind.RemainHpSkillEffectPowerUp or EnemySkillKind.RemainHpSkillTurnDown))
                     return skill.EnemySkillId;
+            }
         }
     }
 

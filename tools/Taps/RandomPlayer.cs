@@ -82,7 +82,8 @@ sealed class RandomPlayer
         if (_isAtDesk && _random.Next(6) == 0) return DeskHabits.DoOne(_random, step);
         return _random.Next(200) switch
         {
-            < 3 when !_isNew && !LoadingScreen.Instance.IsShowing && !PopupProvider.Instance.HasPopup && Scenes.Active.Name != SceneNames.OutGameTitle => GoElsewhere(),
+            < 3 when !_isNew && !LoadingScreen.Instance.IsShowing && !PopupProvider.Instance.HasPopup
+                && Scenes.Active.Name != SceneNames.OutGameTitle => GoElsewhere(),
             3 when !LoadingScreen.Instance.IsShowing => Pause(),
             < 6 => Press(Key.Escape, step),
             < 10 => Press(Key.Enter, step),

@@ -132,7 +132,10 @@ sealed partial class Watch
         Console.WriteLine($"{_who}: {fault}\n    after {string.Join(" | ", _trail)}");
     }
 
-    /// <summary>After two quick taps the second decides, from a scene that has gone meanwhile; a bad line; keys to the cloud that end while the player is away.</summary>
+    /// <summary>
+    /// After two quick taps the second decides, from a scene that has gone meanwhile; a bad line; keys to the cloud that end
+    /// while the player is away.
+    /// </summary>
     [GeneratedRegex($" 未登録 |{BadLine.NoWay}|token has expired")]
     private static partial Regex Expected();
 

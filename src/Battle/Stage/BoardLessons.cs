@@ -10,7 +10,8 @@ public static class BoardLessons
     [
         (5, board => Has(board, piece => piece is WoodenBoxPieceModel { TrapColor: PieceColor.None })),
         (7, board => Has(board, piece => piece.HasStatuses)),
-        (8, board => Has(board, piece => piece is ColoredTrapPieceModel { Type: PieceType.TrapDrum, TrapColor: PieceColor.None } || piece.Type == PieceType.TrapLargeDrumCell)),
+        (8, board => Has(board, piece => piece.Type == PieceType.TrapLargeDrumCell
+            || piece is ColoredTrapPieceModel { Type: PieceType.TrapDrum, TrapColor: PieceColor.None })),
         (11, board => Has(board, GimmickType.Plate)),
         (12, board => Has(board, piece => piece.Type == PieceType.TrapCone)),
         (14, board => Has(board, piece => piece is ColoredTrapPieceModel { TrapColor: not PieceColor.None })),

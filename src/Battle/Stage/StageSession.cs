@@ -63,7 +63,8 @@ public sealed partial class StageSession : InGameModel<StageSession>
     }
 
     StageOccasion Occasion => new(Setup.Key, Setup.StageType == StageType.Idle
-        ? IdleStageAPI.GetStage(Setup.Key.EventId, Setup.StageId)?.StageType == (int)IdleCourseKind.BossStage : Setup.StageParameter.Type == StageBattleKind.Boss);
+        ? IdleStageAPI.GetStage(Setup.Key.EventId, Setup.StageId)?.StageType == (int)IdleCourseKind.BossStage
+        : Setup.StageParameter.Type == StageBattleKind.Boss);
 
     /// <summary>Who started, whoever stands there now.</summary>
     List<CharacterEntity> Team =>

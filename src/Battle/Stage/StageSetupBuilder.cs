@@ -88,7 +88,8 @@ public sealed class StageSetupBuilder
         {
             var party = deck.Select((profile, at) => new PartyCharacterModel(at + 1, profile, _pieceTypeRates, _effects)).ToList();
             foreach (var effect in AtStart(SkillWhyType.RandomChara))
-                foreach (var character in party.FindAll(each => each.GainsBy(effect)).Shuffle().Take(effect.OptionValue)) character.ApplyRandomCharaEffect(effect);
+                foreach (var character in party.FindAll(each => each.GainsBy(effect)).Shuffle().Take(effect.OptionValue))
+                    character.ApplyRandomCharaEffect(effect);
             // Such a skill names the team that it helps.
             if (_key.Type == StageType.Raid)
                 foreach (var effect in AtStart(SkillWhyType.RaidEvent).Where(effect => effect.OptionValue == parties.Count))

@@ -18,7 +18,8 @@ public sealed class DatabaseStatusLog
             var database = new FileInfo(new DatabaseLocation().FilePath);
             var folder = new DirectoryInfo(Files.Data);
             var line = database.Exists
-                ? $"version->{version},db_create_at->{Format(database.CreationTime)} ,db_last_write_at->{Format(database.LastWriteTime)},track_at->{Format(DateTime.Now)},"
+                ? $"version->{version},db_create_at->{Format(database.CreationTime)} ,"
+                    + $"db_last_write_at->{Format(database.LastWriteTime)},track_at->{Format(DateTime.Now)},"
                     + $"persistentFiles->{List(folder.GetFiles())},persistentDirectories->{List(folder.GetDirectories())}"
                 : $"version=>{version},db_not_found,track_at->{Format(DateTime.Now)}";
             File.WriteAllLines(_path, [.. lines, line]);

@@ -68,7 +68,13 @@ static class Values
             if (type == typeof(Vector2))
                 return numbers switch { [var a] => new Vector2(a), [var a, var b] => new Vector2(a, b), _ => null };
             if (type == typeof(Vector3))
-                return numbers switch { [var a] => new Vector3(a), [var a, var b] => new Vector3(a, b, 0), [var a, var b, var c] => new Vector3(a, b, c), _ => null };
+                return numbers switch
+                {
+                    [var a] => new Vector3(a),
+                    [var a, var b] => new Vector3(a, b, 0),
+                    [var a, var b, var c] => new Vector3(a, b, c),
+                    _ => null,
+                };
             if (type == typeof(Edges))
                 return numbers switch { [var a] => new Edges(a), [var a, var b, var c, var d] => new Edges(a, b, c, d), _ => null };
             if (type == typeof(Angles))

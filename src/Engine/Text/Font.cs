@@ -29,7 +29,8 @@ public sealed class Font(SKTypeface face)
     internal static Font? Read(string path, byte[] data)
     {
         using var copy = SKData.CreateCopy(data);
-        return SKTypeface.FromData(copy) is { } face ? new Font(face) { Light = Assets.Has(path + "-Light") ? Assets.Load<Font>(path + "-Light") : null } : null;
+        if (SKTypeface.FromData(copy) is not { } face) return null;
+        return new Font(face) { Light = Assets.Has(path + "-Light") ? Assets.Load<Font>(path + "-Light") : null };
     }
 
     /// <summary>Thin lines that lie within the same letters, if they have such.</summary>

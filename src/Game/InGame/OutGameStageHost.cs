@@ -62,7 +62,8 @@ public sealed class OutGameStageHost : IStageHost
         {
             case StageType.Normal when exit.IsCleared && !StatusAPI.GetIsFirstBundleDownLoad() && id == CommonConstants.GetInt("tutorial_last_stage_id"):
                 // With nothing to fetch it ends at once.
-                SceneNavigator.ChangeScene(new ResourceDownloadSceneContext(RemoteBundleDownloadStore.Instance.CheckResult ?? new(), SceneNames.OutGameTutorialMap));
+                SceneNavigator.ChangeScene(new ResourceDownloadSceneContext(
+                    RemoteBundleDownloadStore.Instance.CheckResult ?? new(), SceneNames.OutGameTutorialMap));
                 break;
             case StageType.Normal:
                 SceneNavigator.ChangeScene(new MapSceneContext(id, exit.IsCleared, exit.IsRankUp),

@@ -139,8 +139,11 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
     }
 
     /// <summary>The music around the roads. Whoever comes from the raid's home still hears that of the raid.</summary>
-    protected static void PlayOutGameBgm(string sourceSceneName) =>
-        GoOnWithBgm("Audio/BGM/" + (sourceSceneName == SceneNames.RaidEventTop && RaidMasterAPI.GetCurrentRaidBase() is { } raid ? raid.TopBgm : "bgm_outgame"));
+    protected static void PlayOutGameBgm(string sourceSceneName)
+    {
+        var raid = sourceSceneName == SceneNames.RaidEventTop ? RaidMasterAPI.GetCurrentRaidBase() : null;
+        GoOnWithBgm("Audio/BGM/" + (raid is null ? "bgm_outgame" : raid.TopBgm));
+    }
 
     /// <summary>Music that several scenes share doesn't begin anew in each.</summary>
     protected static void GoOnWithBgm(string path)

@@ -45,7 +45,8 @@ public sealed partial class OstraApplicationStarter
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             var content = failure is WrappedException
-                ? $"{ExceptionTexts.UserProfileFailedRename}\n{LocalizedText.Format("ostra-application-starter-error-code-label", ErrorCodes.ProfileErrorCode(failure))}"
+                ? $"{ExceptionTexts.UserProfileFailedRename}\n"
+                    + LocalizedText.Format("ostra-application-starter-error-code-label", ErrorCodes.ProfileErrorCode(failure))
                 : ExceptionTexts.UnexpectedException;
             Notices.TellWithClose(PopupTexts.Confirm, content);
         }

@@ -18,7 +18,8 @@ public static class StartupErrorLog
             // Somebody who starts on a full disk every day must not make it fuller.
             if (new FileInfo(InitializeErrorLogPath) is { Exists: true, Length: > MostBytes } old) old.Delete();
             File.AppendAllText(InitializeErrorLogPath,
-                $"timestamp : {DateTime.Now} \n app_version : {App.Version} \n os_name:{App.System} \n {stage} error : {failure} \n {Environment.NewLine}", new UTF8Encoding(false));
+                $"timestamp : {DateTime.Now} \n app_version : {App.Version} \n os_name:{App.System} \n "
+                + $"{stage} error : {failure} \n {Environment.NewLine}", new UTF8Encoding(false));
         }
         catch (Exception unwritten) when (unwritten is IOException or UnauthorizedAccessException)
         {

@@ -25,7 +25,9 @@ public sealed class EventNumbers(Func<string, byte[]?> readDownload)
             var rule = new RankingRule(RankingKind.FirstComers, CardsFrom: DateOf(card, "start_date"));
             for (var grade = 1; grade <= Grades; grade++) rankings[int.Parse(card["send_ranking_base_value"]) + grade] = rule;
         }
-        foreach (var (id, end) in Ends(raids("raid_base"), raids("raid_detail"), "raid").Concat(Ends(runs("marathon_base"), runs("marathon_detail"), "marathon")))
+        var ends = Ends(raids("raid_base"), raids("raid_detail"), "raid")
+            .Concat(Ends(runs("marathon_base"), runs("marathon_detail"), "marathon"));
+        foreach (var (id, end) in ends)
             for (var number = id * 10 + 1; number <= id * 10 + 2; number++) rankings[number] = OfEvent(number, end)!;
         return rankings;
     }

@@ -112,7 +112,8 @@ static class MadeUpHideout
         ["layout_id"] = $"1_{courier.Id}",
         ["anchor_index_x"] = cell.X,
         ["anchor_index_y"] = cell.Y,
-        ["pose_state"] = Moves.GetValueOrDefault(courier.Id) is { Kind: var kind } && (kind == MoveKind.Always || kind == MoveKind.OnGround == (seat == "")) ? $"{kind}"
+        ["pose_state"] = Moves.GetValueOrDefault(courier.Id) is { Kind: var kind }
+            && (kind == MoveKind.Always || kind == MoveKind.OnGround == (seat == "")) ? $"{kind}"
             : random.Next(3) == 0 ? "Smile" : "Default",
         ["owned"] = Owned(new()
         {

@@ -31,13 +31,15 @@ public static class LotteryOptionSetRepository
 {
     /// <summary>Without rows, a set without options.</summary>
     public static LotteryOptionSet Find(int setId) =>
-        new(setId, LotteryPorts.DataSource.LotteryOptionSets.Where(row => row.LotteryOptionSetId == setId).ToDictionary(row => row.LotterySet, row => row.OptionId));
+        new(setId, LotteryPorts.DataSource.LotteryOptionSets.Where(row => row.LotteryOptionSetId == setId)
+            .ToDictionary(row => row.LotterySet, row => row.OptionId));
 }
 
 public static class PublishLimitRepository
 {
     public static PublishLimit? Find(int limitId) =>
-        LotteryPorts.DataSource.PublishLimits.FirstOrDefault(row => row.LotteryPublishLimitId == limitId) is { } row ? new(limitId, row.PublishLimitQuantity) : null;
+        LotteryPorts.DataSource.PublishLimits.FirstOrDefault(row => row.LotteryPublishLimitId == limitId) is { } row
+            ? new(limitId, row.PublishLimitQuantity) : null;
 }
 
 public static class PublishCampaignRepository

@@ -8,7 +8,8 @@ public static class WinningConditionRepository
             return null;
         var type = Known<WinningConditionLogicType>(row.WinningConditionLogicType,
             $" WinningConditionLogicType is not defined. WinningConditionId:{conditionId}");
-        if (type == WinningConditionLogicType.SetPartialMatch) throw new LotteryDataMismatchException($" no reel shows a part of a set. WinningConditionId:{conditionId}");
+        if (type == WinningConditionLogicType.SetPartialMatch)
+            throw new LotteryDataMismatchException($" no reel shows a part of a set. WinningConditionId:{conditionId}");
         var numbers = WinningNumberSetRepository.Find(row.LotteryWinningNumberSetId);
         WinningJudge judge = type <= WinningConditionLogicType.SetFullMatch ? new FullMatchJudge(type, numbers)
             : MakePartial(row, type, numbers);
@@ -20,7 +21,8 @@ public static class WinningConditionRepository
         var source = LotteryPorts.DataSource;
         var id = row.WinningConditionLogicId;
         var logic = source.PartialMatchLogics.FirstOrDefault(other => other.LotteryPartialMatchLogicId == id)
-            ?? throw new LotteryDataMismatchException($" PartialMatch is not found. LotteryWinningConditionId:{row.LotteryWinningConditionId}, WinningConditionLogicId:{id}");
+            ?? throw new LotteryDataMismatchException(" PartialMatch is not found. "
+                + $"LotteryWinningConditionId:{row.LotteryWinningConditionId}, WinningConditionLogicId:{id}");
         var target = Known<LotteryPartialMatchTargetType>(logic.PartialMatchTargetType,
             $" LotteryPartialMatchTargetType is not defined. PartialMatchLogicId:{id}, value:{logic.PartialMatchTargetType}");
         var direction = Known<LotteryPartialMatchDirectionType>(logic.PartialMatchDirectionType,

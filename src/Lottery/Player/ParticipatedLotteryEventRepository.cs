@@ -8,12 +8,13 @@ public static class ParticipatedLotteryEventRepository
         [.. LotteryPorts.DataSource.ParticipatedLotteryEvents.Where(row => !row.IsAnnouncedWinning
             && LotteryPorts.DataSource.LotteryEvents.Any(each => each.LotteryEventId == row.LotteryEventId)).Select(Make)];
 
-    public static void SaveAll(IEnumerable<ParticipatedLotteryEvent> events) => LotteryPorts.DataSource.SaveParticipatedLotteryEvents([.. events.Select(taken => new Row
-    {
-        ParticipatedLotteryEventId = taken.ParticipatedLotteryEventId,
-        LotteryEventId = taken.LotteryEvent.LotteryEventId,
-        IsAnnouncedWinning = taken.IsAnnouncedWinning,
-    })]);
+    public static void SaveAll(IEnumerable<ParticipatedLotteryEvent> events) =>
+        LotteryPorts.DataSource.SaveParticipatedLotteryEvents([.. events.Select(taken => new Row
+        {
+            ParticipatedLotteryEventId = taken.ParticipatedLotteryEventId,
+            LotteryEventId = taken.LotteryEvent.LotteryEventId,
+            IsAnnouncedWinning = taken.IsAnnouncedWinning,
+        })]);
 
     static ParticipatedLotteryEvent Make(ParticipatedLotteryEventRecord row) =>
         new(row.ParticipatedLotteryEventId, LotteryEventRepository.Get(row.LotteryEventId)) { IsAnnouncedWinning = row.IsAnnouncedWinning };

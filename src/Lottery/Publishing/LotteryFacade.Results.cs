@@ -17,7 +17,8 @@ partial class LotteryFacade
     static void Validate(int eventId, List<PossessionLottery> tickets)
     {
         List<PossessionLottery> counted = [.. tickets.DistinctBy(ticket => ticket.Lottery.EncodedNumber)];
-        if (counted.Count < tickets.Count) Log.Warning($"{tickets.Count - counted.Count} tickets of raffle {eventId} have the number of another and don't count");
+        if (counted.Count < tickets.Count)
+            Log.Warning($"{tickets.Count - counted.Count} tickets of raffle {eventId} have the number of another and don't count");
         var id = WinningLotteryRepository.NextId();
         WinningLotteryRepository.SaveAll(
         [

@@ -10,7 +10,9 @@ public static class LotteryPublisher
     {
         var limit = config.PublishLimit.LimitValue;
         var count = Math.Min(publishRequestCount, limit - held.Count);
-        if (count < publishRequestCount) Log.Info($"publish count is over publish limit. fix publish count. publishCount:{publishRequestCount} -> {count}, publishLimit:{limit}");
+        if (count < publishRequestCount)
+            Log.Info("publish count is over publish limit. fix publish count. "
+                + $"publishCount:{publishRequestCount} -> {count}, publishLimit:{limit}");
         if (count < 1)
         {
             Log.Info($"publish count is 0. publishCount:{publishRequestCount}, publishedCount:{count}");
@@ -19,8 +21,10 @@ public static class LotteryPublisher
         var taken = held.Select(ticket => ticket.EncodedNumber).ToHashSet();
         var (sets, numbers) = (publishEvent.MaximumLimit.MaxSetValue, publishEvent.MaximumLimit.MaxNumberValue);
         if (sets * numbers - taken.Count < count)
-            throw new LotteryDataMismatchException("publish count is over lottery cache count. Check whether publish limit count exceeds the multiplication of maxSet and maxNumber in event."
-                + $"Check whether publish limit count exceeds LotteryPublishLimitMax in event.lotteryEventId : {publishEvent.LotteryEventId},publishLimitConfigId:{config.PublishLimitConfigId}");
+            throw new LotteryDataMismatchException("publish count is over lottery cache count. "
+                + "Check whether publish limit count exceeds the multiplication of maxSet and maxNumber in event."
+                + "Check whether publish limit count exceeds LotteryPublishLimitMax in event."
+                + $"lotteryEventId : {publishEvent.LotteryEventId},publishLimitConfigId:{config.PublishLimitConfigId}");
 
         var drawn = new List<(LotterySet Set, LotteryNumber Number)>(count);
         // Up to ten million numbers, of which a player has a few hundred: a taken one is hardly ever met.

@@ -200,7 +200,8 @@ public sealed partial class GameApi : Singleton<GameApi>
 
     public Task<IReadOnlyList<RankingUserModel>> FetchRankingUserList(int eventId, int rankMin, int rankMax,
         CancellationToken cancellation = default) =>
-        CallGuardedAsync(async () => Rows((await KestruneClient.FetchRankingUserList(new(eventId, rankMin, rankMax), cancellation)).RankingUserList), cancellation);
+        CallGuardedAsync(async () =>
+            Rows((await KestruneClient.FetchRankingUserList(new(eventId, rankMin, rankMax), cancellation)).RankingUserList), cancellation);
 
     public Task<IReadOnlyList<RankingUserModel>> FetchRankingFriendList(int eventId, CancellationToken cancellation = default) =>
         CallGuardedAsync(async () => Rows((await KestruneClient.FetchRankingFriendList(new(eventId), cancellation)).RankingUserList), cancellation);

@@ -137,7 +137,8 @@ public static partial class CharacterMasterAPI
         if (rarity >= AwakenedRarity)
         {
             var awakened = GetAwakeningCharacterEntity(character.UniqId, rarity)
-                ?? throw new ArgumentException($"該当するAwakeningCharacterマスタが見つかりませんでした. uniqId = {character.UniqId}, rarity = {rarity} (no row of this awakening)");
+                ?? throw new ArgumentException("該当するAwakeningCharacterマスタが見つかりませんでした. "
+                    + $"uniqId = {character.UniqId}, rarity = {rarity} (no row of this awakening)");
             (initialPower, shares) = (awakened.InitialPower, Shares(
                 awakened.BluePowerRatio, awakened.GreenPowerRatio, awakened.PurplePowerRatio, awakened.RedPowerRatio,
                 awakened.YellowPowerRatio));

@@ -47,13 +47,16 @@ public static class GameEnumHelpers
         : throw new NotImplementedException("覚醒ステータスに対応するSettingCostumeTypeが実装されていません (no outfit for this awakening)");
 
     public static AwakeningStatus AwakeningStatusOfCostume(SettingCostumeType type) =>
-        Enum.IsDefined(type) ? (AwakeningStatus)type : throw new NotImplementedException("SettingCostumeTypeに対応する覚醒ステータスが実装されていません (no awakening for this outfit)");
+        Enum.IsDefined(type) ? (AwakeningStatus)type
+            : throw new NotImplementedException("SettingCostumeTypeに対応する覚醒ステータスが実装されていません (no awakening for this outfit)");
 
     public static SettingVoiceType VoiceTypeOf(AwakeningStatus status) =>
-        Enum.IsDefined(status) ? (SettingVoiceType)status : throw new NotImplementedException("覚醒ステータスに対応するSettingVoiceTypeが実装されていません (no voice for this awakening)");
+        Enum.IsDefined(status) ? (SettingVoiceType)status
+            : throw new NotImplementedException("覚醒ステータスに対応するSettingVoiceTypeが実装されていません (no voice for this awakening)");
 
     public static AwakeningStatus AwakeningStatusOfVoice(SettingVoiceType type) =>
-        Enum.IsDefined(type) ? (AwakeningStatus)type : throw new NotImplementedException("SettingVoiceTypeに対応する覚醒ステータスが実装されていません (no awakening for this voice)");
+        Enum.IsDefined(type) ? (AwakeningStatus)type
+            : throw new NotImplementedException("SettingVoiceTypeに対応する覚醒ステータスが実装されていません (no awakening for this voice)");
 
     public static bool IsAwakeningRarity(int rarity) => rarity == AwakenedRarity;
 

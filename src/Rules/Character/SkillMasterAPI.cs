@@ -50,7 +50,8 @@ public static class SkillMasterAPI
             ? ScaleGaugeCount(gaugePieceCount, effect.Effect) : gaugePieceCount;
 
     public static IReadOnlyList<SkillLevelEffect> GetGaugeCountsByLevel(int levelEffectType, int gaugePieceCount) =>
-        [.. LevelEffects.All(Rows.SkillLevelEffectList, levelEffectType).Select(row => new SkillLevelEffect(row.Level, ScaleGaugeCount(gaugePieceCount, row.Effect)))];
+        [.. LevelEffects.All(Rows.SkillLevelEffectList, levelEffectType)
+            .Select(row => new SkillLevelEffect(row.Level, ScaleGaugeCount(gaugePieceCount, row.Effect)))];
 
     public static int ScaleGaugeCount(int gaugePieceCount, float percent) => (int)MathF.Ceiling(percent * 0.01f * gaugePieceCount);
 

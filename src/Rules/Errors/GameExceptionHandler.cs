@@ -7,7 +7,8 @@ namespace Ostra;
 public sealed class UnknownErrorConverter : IExceptionConverter
 {
     public Exception Convert(Exception exception) =>
-        new GameException(LocalizedText.Get("unknown-error-popup-title"), LocalizedText.Get("unknown-error-popup-description"), FollowUpAction.GotoTitle, exception);
+        new GameException(LocalizedText.Get("unknown-error-popup-title"), LocalizedText.Get("unknown-error-popup-description"),
+            FollowUpAction.GotoTitle, exception);
 }
 
 /// <summary>Tells the backend's log of a failure, and the player, once, if it is meant for players.</summary>

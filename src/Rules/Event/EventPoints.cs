@@ -24,7 +24,8 @@ public sealed class EventPoints : LazySingleton<EventPoints>
                     RaidAPI.SetTotalRaidPoint(id, RaidAPI.Find(id)!.TotalRaidPoint + amount);
                     break;
                 case EventKind.Idle:
-                    Store.Change(IdleAPI.Find(id), row => (row.IdlePoint, row.TotalAcquiredIdlePoint) = (row.IdlePoint + amount, row.TotalAcquiredIdlePoint + amount));
+                    Store.Change(IdleAPI.Find(id), row =>
+                        (row.IdlePoint, row.TotalAcquiredIdlePoint) = (row.IdlePoint + amount, row.TotalAcquiredIdlePoint + amount));
                     break;
             }
         });

@@ -94,7 +94,9 @@ public static class EventRankings
         var (before, best) = ((await JoinedAsync(board, cancellation)).Score, noted.Max(row => row.ScoreBig));
         Simulate(board, Step.Send, Step.Limit);
         var numberText = board.Kind == EventKind.Raid ? "highScoreRaidId" : "highScoreEventId";
-        if (best > board.Limit) Report(FormattableString.Invariant($"InvalidHighScore {IdText(board)} {numberText}:{board.Number} oldHighScore:{before} resultScore:{best}"));
+        if (best > board.Limit)
+            Report(FormattableString.Invariant(
+                $"InvalidHighScore {IdText(board)} {numberText}:{board.Number} oldHighScore:{before} resultScore:{best}"));
         else if (best > before) await GameApi.Instance.SendRankingScore(board.Number, best, cancellation);
         EventPoolScoreAPI.MarkSent(noted);
     }

@@ -11,7 +11,8 @@ public static class RankingBoards
     public static IReadOnlyList<RankingBoard> Of(EventKind kind, int eventId) => kind switch
     {
         EventKind.Raid when RaidMasterAPI.GetRaidBase(eventId) is { } raid => OfRaid(raid),
-        EventKind.Marathon when MarathonMasterAPI.GetMarathonEntity(eventId) is { IsRevival: false, CanReceiveRankingReward: true } marathon => OfMarathon(marathon),
+        EventKind.Marathon when MarathonMasterAPI.GetMarathonEntity(eventId) is { IsRevival: false, CanReceiveRankingReward: true } marathon =>
+            OfMarathon(marathon),
         _ => [],
     };
 

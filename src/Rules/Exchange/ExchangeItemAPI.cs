@@ -14,7 +14,8 @@ public static class ExchangeItemAPI
         row => (row.BuyCount, row.LastUpdate) = (row.BuyCount + count, NowText));
 
     public static void ResetBuyCounts(IReadOnlyCollection<int> exchangeItemIds) =>
-        Store.ChangeList(Rows.FindAll(row => row.BuyCount > 0 && exchangeItemIds.Contains(row.ExchangeItemId)), row => (row.BuyCount, row.LastUpdate) = (0, NowText));
+        Store.ChangeList(Rows.FindAll(row => row.BuyCount > 0 && exchangeItemIds.Contains(row.ExchangeItemId)),
+            row => (row.BuyCount, row.LastUpdate) = (0, NowText));
 }
 
 /// <summary>The same for the exchange of limited time.</summary>

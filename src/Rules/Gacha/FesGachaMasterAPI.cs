@@ -32,7 +32,8 @@ public static class FesGachaMasterAPI
         [.. GetFesRewardEntities().Where(row => row.FesGachaId == fesGachaId).OrderBy(row => row.DrawCount)];
 
     public static List<GachaRateRowDto> GetNormalRates(int gachaId) =>
-        GetGachaDetailEntitiesOf(gachaId, includeImmediateTickets: false) is [var detail, ..] ? GachaAPI.ComputeRates(GachaAPI.NormalTypes(detail.NormalGroupId)) : [];
+        GetGachaDetailEntitiesOf(gachaId, includeImmediateTickets: false) is [var detail, ..]
+            ? GachaAPI.ComputeRates(GachaAPI.NormalTypes(detail.NormalGroupId)) : [];
 
     /// <param name="cost">The ticket that stands for the sure draw; none for the first one there is.</param>
     public static List<GachaRateRowDto> GetFixRates(int gachaId, ItemType cost = ItemType.None) =>

@@ -158,7 +158,8 @@ public static partial class GachaAPI
     }
 
     public static void GrantConvertedOstraCoin(int amount, int gachaDetailId) =>
-        EventBus.Instance.Publish(new AcquireOstraCoinAction(RewardEntryFactory.Create(new(ItemType.OstraCoin, amount), new(RewardRoute.Gacha, gachaDetailId))));
+        EventBus.Instance.Publish(new AcquireOstraCoinAction(
+            RewardEntryFactory.Create(new(ItemType.OstraCoin, amount), new(RewardRoute.Gacha, gachaDetailId))));
 
     // The show. Each chance is in percent.
 
@@ -175,7 +176,8 @@ public static partial class GachaAPI
 
     /// <summary>The kind of thing that a voice announces; none for silence.</summary>
     public static ItemType SelectVoiceEffect(IEnumerable<GachaResultItemDto> results) =>
-        results.FirstOrDefault(result => result.Rarity == 3 && Chance("rarity_3_voice_effect")) is { } announced ? ToItemType(announced.ItemType) : ItemType.None;
+        results.FirstOrDefault(result => result.Rarity == 3 && Chance("rarity_3_voice_effect")) is { } announced
+            ? ToItemType(announced.ItemType) : ItemType.None;
 
     public static RankUpEffect SelectMovieEffect(IReadOnlyList<GachaResultItemDto> results) =>
         results.Any(result => result.Rarity == 3 && Chance("rarity_3_movie_effect")) ? RankUpEffect.Rarity3

@@ -34,7 +34,8 @@ public static partial class GachaAPI
 
     /// <summary>In percent, the rarest first.</summary>
     public static List<GachaRateRowDto> ComputeRates(IReadOnlyCollection<WeightedId> types) =>
-        [.. WeightedRates.Of(types, GetPatternsOfType, row => row.Weight).Select(rate => MakeRateEntry(rate.Row, rate.Percent)).OrderByDescending(rate => rate.Rarity)];
+        [.. WeightedRates.Of(types, GetPatternsOfType, row => row.Weight)
+            .Select(rate => MakeRateEntry(rate.Row, rate.Percent)).OrderByDescending(rate => rate.Rarity)];
 
     public static GachaRateRowDto MakeRateEntry(IPatternEntity pattern, float percent)
     {

@@ -27,7 +27,8 @@ public static class GiftBoxAPI
     }
 
     public static void AssignFreeCurrencyIds(IReadOnlyCollection<(int Id, string FreeCurrencyId)> pairs) =>
-        Store.ChangeList(Rows.FindAll(row => pairs.Any(pair => pair.Id == row.Id)), row => row.FreeCurrencyId = pairs.First(pair => pair.Id == row.Id).FreeCurrencyId);
+        Store.ChangeList(Rows.FindAll(row => pairs.Any(pair => pair.Id == row.Id)),
+            row => row.FreeCurrencyId = pairs.First(pair => pair.Id == row.Id).FreeCurrencyId);
 
     public static void MarkReceived(IReadOnlyCollection<int> ids, string receivedAt) =>
         Store.ChangeList(Rows.FindAll(row => ids.Contains(row.Id)), row => (row.IsReceived, row.ReceiveAt) = (true, receivedAt));

@@ -50,7 +50,8 @@ public static partial class HideoutAPI
             && CharacterMasterAPI.GetCharacterEntity(row.ResourceId) is not null),
         .. Player.PlayerHideoutOwnedFurnitureList.Where(row => !row.IsCognized),
         .. Player.PlayerHideoutOwnedBackgroundList.Where(row => !row.IsCognized),
-        .. Player.PlayerHideoutOwnedAnotherCostumeList.Where(row => !row.IsCognized && AnotherCostumeMasterAPI.GetAnotherCostumeEntity(row.ResourceId) is { } costume
+        .. Player.PlayerHideoutOwnedAnotherCostumeList.Where(row => !row.IsCognized
+            && AnotherCostumeMasterAPI.GetAnotherCostumeEntity(row.ResourceId) is { } costume
             && Player.PlayerHideoutOwnedCharacterList.Exists(wearer => wearer.ResourceId == costume.CharacterUniqId)),
     ];
 
@@ -88,7 +89,9 @@ public static partial class HideoutAPI
     }
 
     public static HideoutAction? Translate(HideoutAction theirs) => GetAction(theirs.ActionId) is { } row
-        ? BuildAction(row, new() { ActionId = theirs.ActionId, IsReleased = theirs.IsReleased, IsKnownAction = theirs.IsKnownAction }, unconditional: "") : null;
+        ? BuildAction(row,
+            new() { ActionId = theirs.ActionId, IsReleased = theirs.IsReleased, IsKnownAction = theirs.IsKnownAction }, unconditional: "")
+        : null;
 
     static HideoutActionCondition? Condition(int id, string unconditional) => id == 0 ? new(0, 0, unconditional)
         : Found(Rows.ActionReleaseConditionList?.Find(row => row.ActionReleaseConditionId == id), id) is { } row

@@ -8,7 +8,10 @@ public static partial class HideoutLocateApi
     public static void CopyLayoutedBackgroundToLocation(int locationId)
     {
         if (Player.PlayerHideoutLayoutedBackground is { } row)
-            Store.SaveKeyed(new PlayerHideoutLayoutedBackgroundInLocationRecord { Id = row.Id, ResourceId = row.ResourceId, DivisionId = locationId }, locationId);
+            Store.SaveKeyed(new PlayerHideoutLayoutedBackgroundInLocationRecord
+            {
+                Id = row.Id, ResourceId = row.ResourceId, DivisionId = locationId,
+            }, locationId);
     }
 
     public static void CopyLayoutedCharactersToLocation(int locationId) => Store.SaveKeyedList(

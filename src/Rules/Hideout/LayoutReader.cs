@@ -186,7 +186,8 @@ ref struct LayoutReader(string json, LayoutParts parts)
             return false;
         }
         if (IsNamed(name, out var matchName)) return true;
-        Log.Error($"invalid name state propertyName:{name},hasPropertyName:{_json.TokenType == JsonTokenType.PropertyName} / matchName:{matchName} / value:{Encoding.UTF8.GetString(_json.ValueSpan)}");
+        Log.Error($"invalid name state propertyName:{name},hasPropertyName:{_json.TokenType == JsonTokenType.PropertyName} / "
+            + $"matchName:{matchName} / value:{Encoding.UTF8.GetString(_json.ValueSpan)}");
         return false;
     }
 

@@ -19,7 +19,8 @@ public sealed partial class PlayerHideoutData
         select new LayoutedFurniture(owned, row.LayoutId, (row.AnchorIndexX, row.AnchorIndexY));
 
     public LayoutedBackground? GetPlacedBackground(int locateId) =>
-        Player.GetPlayerHideoutLayoutedBackgroundInLocation(locateId) is { } row && OwnedBackgrounds.TryGetValue(row.ResourceId, out var owned) ? new(owned) : null;
+        Player.GetPlayerHideoutLayoutedBackgroundInLocation(locateId) is { } row && OwnedBackgrounds.TryGetValue(row.ResourceId, out var owned)
+            ? new(owned) : null;
 
     static List<PlayerHideoutLayoutedCharacterInLocationRecord> CharactersIn(int locateId) =>
         Player.GetPlayerHideoutLayoutedCharacterInLocationList(locateId) ?? [];
@@ -91,8 +92,11 @@ public sealed partial class PlayerHideoutData
     public void UpdateKnownActions(IReadOnlyList<HideoutAction> actions) => Store.Together(() =>
     {
         foreach (var action in actions)
-            if (!Store.Change(Player.PlayerHideoutOwnedActionList.Find(row => row.ActionId == action.ActionId), row => row.IsKnownAction = action.IsKnownAction))
+        {
+            var owned = Player.PlayerHideoutOwnedActionList.Find(row => row.ActionId == action.ActionId);
+            if (!Store.Change(owned, row => row.IsKnownAction = action.IsKnownAction))
                 Log.Error($"hideout action is not owned. ActionId: {action.ActionId}");
+        }
     });
 
     public LayoutLimits GetLayoutCountLimits() => LayoutLimits.Current;

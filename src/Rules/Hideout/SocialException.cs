@@ -1,11 +1,15 @@
 namespace Ostra;
 
 /// <summary>Something between players has failed. Nothing has changed by it.</summary>
-public class SocialException(int code, string title, string message, Exception inner) : GameException(title, message, FollowUpAction.Through, inner), IErrorCodeException
+public class SocialException(int code, string title, string message, Exception inner)
+    : GameException(title, message, FollowUpAction.Through, inner), IErrorCodeException
 {
     /// <param name="step">Part of the text keys.</param>
     public SocialException(int code, string step, Exception inner)
-        : this(code, LocalizedText.Get($"hideout-social-store-{step}-exception-title"), LocalizedText.Get($"hideout-social-store-{step}-exception-message"), inner) { }
+        : this(code, LocalizedText.Get($"hideout-social-store-{step}-exception-title"),
+            LocalizedText.Get($"hideout-social-store-{step}-exception-message"), inner)
+    {
+    }
 
     public string Code { get; } = $"{code}";
     public override string Message => $"{base.Message}\n code: {Code}";

@@ -9,7 +9,8 @@ public static class InGameParameter
         foreach (var row in DataContainers.Instance.Ingame.ParameterIngameList ?? [])
             if (row.Keyword == key) return (float)row.Number;
         if (!quiet)
-            Log.Error($"[InGameParameter] パラメータがインゲームマスタに設定されていないため、デフォルト値を使用します。 key={key}, value={fallback} (not in the battle's table, so the default holds)");
+            Log.Error("[InGameParameter] パラメータがインゲームマスタに設定されていないため、デフォルト値を使用します。 "
+                + $"key={key}, value={fallback} (not in the battle's table, so the default holds)");
         return fallback;
     }
 }

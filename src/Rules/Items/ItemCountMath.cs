@@ -39,7 +39,8 @@ public static class ItemCountMath
         {
             if (item.Type == ItemType.Scratch || item.Amount < 1) continue;
             if (item.Type is not (ItemType.TradeTicket or ItemType.TradeSupportCardTicket)) owned.Add(new(item));
-            else if (DataContainers.Instance.Outgame.TradeBaseList?.Find(row => row.ItemType == (int)item.Type && row.ItemId == item.Id && row.IsOpen()) is { } trade)
+            else if (DataContainers.Instance.Outgame.TradeBaseList?.Find(row =>
+                row.ItemType == (int)item.Type && row.ItemId == item.Id && row.IsOpen()) is { } trade)
                 owned.Add(new(item, Limit(trade.EndDate)));
         }
         return owned;

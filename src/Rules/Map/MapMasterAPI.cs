@@ -67,7 +67,8 @@ public static class MapMasterAPI
         [.. GetAvailableMaps(lap, CountryOfId(areaId)).Where(map => map.AreaId == areaId)];
     /// <summary>Whose day is set but hasn't come.</summary>
     public static List<IMapData> GetComingMapsOfArea(int areaId, int lap) =>
-        [.. (GetMapRowsOfLap(CountryOfId(areaId), lap) ?? []).Where(map => map.AreaId == areaId && TimeUtility.ParseToSeconds(map.StartDate) > TimeUtility.NowSeconds)];
+        [.. (GetMapRowsOfLap(CountryOfId(areaId), lap) ?? [])
+            .Where(map => map.AreaId == areaId && TimeUtility.ParseToSeconds(map.StartDate) > TimeUtility.NowSeconds)];
     public static IMapData? GetMap(int mapId) =>
         Maps.All(GetMapRowsOfLap(CountryOfId(mapId), LapOfMapId(mapId)), mapId).FirstOrDefault(map => map.IsOpen());
 

@@ -62,7 +62,8 @@ public static class MiniGameMissionAPI
             foreach (var detail in details.Where(detail => detail.MainMissionId == mission.MainMissionId))
             {
                 foreach (var old in Player.PlayerMiniGameMissionMainList.FindAll(row =>
-                    !row.IsLogicalDeleted && row.MainMissionId == detail.MainMissionId && row.MainMissionDetailId == detail.MainMissionDetailId && row.MissionKey != key))
+                    !row.IsLogicalDeleted && row.MainMissionId == detail.MainMissionId
+                    && row.MainMissionDetailId == detail.MainMissionDetailId && row.MissionKey != key))
                 {
                     old.IsLogicalDeleted = true;
                     changed.Add(old);
@@ -160,9 +161,10 @@ public static class MiniGameMissionAPI
     public static void AddThresholdProgress(string key, MissionSubject achieved, int amount)
     {
         var prefix = BuildMissionKey(key, achieved with { Fourth = 0 })[..^1];
-        foreach (var mission in Missions()
-            .Where(mission => mission.Progress < mission.ProgressMax && mission.MissionKey.StartsWith(prefix, StringComparison.Ordinal)
-            && ThresholdOf(mission.MissionKey[prefix.Length..], achieved.Fourth) >= 0)) Advance(mission, Math.Min(mission.ProgressMax, mission.Progress + amount));
+        var reached = Missions().Where(mission => mission.Progress < mission.ProgressMax
+            && mission.MissionKey.StartsWith(prefix, StringComparison.Ordinal)
+            && ThresholdOf(mission.MissionKey[prefix.Length..], achieved.Fourth) >= 0);
+        foreach (var mission in reached) Advance(mission, Math.Min(mission.ProgressMax, mission.Progress + amount));
     }
 
     /// <summary>-1 when it isn't reached.</summary>

@@ -6,7 +6,8 @@ namespace Ostra;
 public static class MiniGameMissionBuilder
 {
     public static void PrepareMainMissions() =>
-        MiniGameMissionAPI.SyncMainMissions(MiniGameMissionMasterAPI.GetAvailableMainMissionEntities(), MiniGameMissionMasterAPI.GetMainMissionDetailEntities());
+        MiniGameMissionAPI.SyncMainMissions(
+            MiniGameMissionMasterAPI.GetAvailableMainMissionEntities(), MiniGameMissionMasterAPI.GetMainMissionDetailEntities());
 
     /// <summary>On a new day all daily missions are new; otherwise only a pattern that has just opened brings some.</summary>
     public static void PrepareDailyMissions()

@@ -113,7 +113,8 @@ public static class StageMissions
 
     /// <summary>None for a team of several colours.</summary>
     static int? OnlyColorOf(IReadOnlyList<CharacterEntity> team) =>
-        team.Select(character => CharacterMasterAPI.GetCharacterBattleEntity(character.UniqId)?.PieceColor ?? 0).Distinct().ToList() is [var color] ? color : null;
+        team.Select(character => CharacterMasterAPI.GetCharacterBattleEntity(character.UniqId)?.PieceColor ?? 0)
+            .Distinct().ToList() is [var color] ? color : null;
 
     static (int Area, int Map, int Country) PlaceOf(int stageId) =>
         MapMasterAPI.GetStage(stageId) is { } node ? (node.AreaId, node.MapId, node.CountryId) : (0, 0, (int)MapMasterAPI.CountryOfId(stageId));

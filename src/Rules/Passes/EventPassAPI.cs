@@ -12,7 +12,8 @@ public static class EventPassAPI
 
     /// <summary>Passes whose rewards are still to be given out at the end.</summary>
     public static List<PlayerEventPassRecord> GetOpenPasses() =>
-        Player.PlayerEventPassList.FindAll(row => !row.IsReceiveAfterTerm && EventPassMasterAPI.GetEventPassEntity(row.EventPassId) is not { IsMaintenance: true });
+        Player.PlayerEventPassList.FindAll(row => !row.IsReceiveAfterTerm
+            && EventPassMasterAPI.GetEventPassEntity(row.EventPassId) is not { IsMaintenance: true });
 
     static PlayerEventPassRecord FindOrNew(int eventPassId) =>
         FindPass(eventPassId) ?? new() { Id = Store.NextId<PlayerEventPassRecord>(), EventPassId = eventPassId };
@@ -34,7 +35,8 @@ public static class EventPassAPI
 
     public static void SetPremium(int eventPassId)
     {
-        if (FindPass(eventPassId) is not { IsPremium: true }) Store.Change(FindOrNew(eventPassId), row => (row.IsPremium, row.IsReceiveAfterTerm) = (true, false));
+        if (FindPass(eventPassId) is not { IsPremium: true })
+            Store.Change(FindOrNew(eventPassId), row => (row.IsPremium, row.IsReceiveAfterTerm) = (true, false));
     }
 
     /// <summary>All that was left at the end has been received.</summary>
@@ -44,7 +46,8 @@ public static class EventPassAPI
     public static void MarkRewardsReceived(IReadOnlyList<int> eventPassRewardIds) => Store.Together(() =>
     {
         foreach (var id in eventPassRewardIds)
-            if (!Store.Change(FindReward(id), row => row.IsReceived = true)) Store.Add(new PlayerEventPassRewardRecord { EventPassRewardId = id, IsReceived = true });
+            if (!Store.Change(FindReward(id), row => row.IsReceived = true))
+                Store.Add(new PlayerEventPassRewardRecord { EventPassRewardId = id, IsReceived = true });
     });
 
     /// <summary>Of passes that began months ago and have nothing left to give.</summary>

@@ -57,8 +57,8 @@ public static class GoldPassAPI
 
     /// <summary>The latest purchase of each pass of a group. Passes of one group count together for their rewards.</summary>
     public static List<PlayerGoldPassRecord> GetLatestOfGroup(int rewardGroupId) =>
-        [.. GoldPassMasterAPI.GetGoldPassesOfRewardGroup(rewardGroupId).Select(pass => pass.GoldPassId).Distinct().Select(FindLatest).OfType<PlayerGoldPassRecord>()
-            .OrderByDescending(row => row.PurchaseCount)];
+        [.. GoldPassMasterAPI.GetGoldPassesOfRewardGroup(rewardGroupId).Select(pass => pass.GoldPassId).Distinct()
+            .Select(FindLatest).OfType<PlayerGoldPassRecord>().OrderByDescending(row => row.PurchaseCount)];
 
     public static int TotalPurchaseCount(int rewardGroupId) =>
         rewardGroupId < 1 ? 0 : GetLatestOfGroup(rewardGroupId).Sum(row => row.PurchaseCount);

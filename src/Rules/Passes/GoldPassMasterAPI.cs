@@ -29,7 +29,8 @@ public static class GoldPassMasterAPI
 
     /// <summary>By the number of the purchase, in the order of the table.</summary>
     public static List<KeyValuePair<int, List<GoldPassPurchaseRewardEntity>>> GetRewardsByPurchaseCount(int groupId) =>
-        [.. GetGoldPassRewards().Where(row => row.GroupId == groupId).GroupBy(row => row.PurchaseCount).Select(group => KeyValuePair.Create(group.Key, group.ToList()))];
+        [.. GetGoldPassRewards().Where(row => row.GroupId == groupId).GroupBy(row => row.PurchaseCount)
+            .Select(group => KeyValuePair.Create(group.Key, group.ToList()))];
 
     /// <summary>After the last purchase of the table, the rewards from the repeat line on come round again.</summary>
     public static List<GoldPassPurchaseRewardEntity> GetPurchaseRewards(int groupId, int purchaseCount)

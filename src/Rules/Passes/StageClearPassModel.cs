@@ -42,13 +42,15 @@ public sealed class StageClearPassModel : GamePassModel
     static IEnumerable<CountryType> Countries => StageClearPassMasterAPI.GetPasses().Select(pass => (CountryType)pass.CountryId).Distinct();
 
     static List<PlayerStageClearPassRecord> PassesOf(CountryType country) =>
-        [.. StageClearPassMasterAPI.GetPassesOfCountry(country).Select(pass => StageClearPassAPI.GetPass(pass.StageClearPassId)).OfType<PlayerStageClearPassRecord>()];
+        [.. StageClearPassMasterAPI.GetPassesOfCountry(country)
+            .Select(pass => StageClearPassAPI.GetPass(pass.StageClearPassId)).OfType<PlayerStageClearPassRecord>()];
 
     static List<StageClearPassRewardEntity> RewardsOf(CountryType country) =>
         StageClearPassMasterAPI.GetRewardsOfPass([.. StageClearPassMasterAPI.GetPassesOfCountry(country).Select(pass => pass.StageClearPassId)]);
 
     // A map is cleared with its boss.
     static bool IsMapCleared(CountryType country, int mapId) =>
-        MapMasterAPI.GetStages(MapMasterAPI.LapOfMapId(mapId), country).FirstOrDefault(node => node.MapId == mapId && node.NodeType == (int)NodeKind.Boss) is { } boss
+        MapMasterAPI.GetStages(MapMasterAPI.LapOfMapId(mapId), country)
+            .FirstOrDefault(node => node.MapId == mapId && node.NodeType == (int)NodeKind.Boss) is { } boss
         && StageAPI.GetStages(MapMasterAPI.LapOfStageId(boss.StageId), country).Exists(stage => stage.StageId == boss.StageId && stage.ClearCount > 0);
 }

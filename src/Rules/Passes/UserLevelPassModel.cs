@@ -33,7 +33,8 @@ public sealed class UserLevelPassModel : GamePassModel
     }
 
     public bool IsAllReceived =>
-        UserLevelPassAPI.GetRewardsByPassId(_pass.UserLevelPassId).Count(row => row.IsReceived) == UserLevelPassMasterAPI.GetRewardsOfPass(_pass.UserLevelPassId).Count;
+        UserLevelPassAPI.GetRewardsByPassId(_pass.UserLevelPassId).Count(row => row.IsReceived)
+        == UserLevelPassMasterAPI.GetRewardsOfPass(_pass.UserLevelPassId).Count;
 
     public IGamePassViewDto? FindDetail(int detailId) => Detail is { } detail && detail.DetailId == detailId ? detail : null;
 }

@@ -52,7 +52,8 @@ public static class ConditionalAPI
     public static PlayerSupportCardConditionalRecord? GetSupportCardConditional() => Player.PlayerSupportCardConditional;
     public static void SetSupportCardOrder(int order) => Store.Change(GetSupportCardConditional(), row => row.OrderType = order);
     public static void SetSupportCardConditional(int order, int sort, string rarity, string effectTag) =>
-        Store.Change(GetSupportCardConditional(), row => (row.OrderType, row.SortType, row.RarityFilterOn, row.EffectTagFilterOn) = (order, sort, rarity, effectTag));
+        Store.Change(GetSupportCardConditional(), row =>
+            (row.OrderType, row.SortType, row.RarityFilterOn, row.EffectTagFilterOn) = (order, sort, rarity, effectTag));
 
     public static PlayerHideoutConditionalRecord? GetHideoutConditional() => Player.PlayerHideoutConditional;
     public static void SetHideoutFurnitureOrder(int order) => Store.Change(GetHideoutConditional(), row => row.FurnitureOrderType = order);

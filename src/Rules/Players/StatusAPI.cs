@@ -118,9 +118,13 @@ public static partial class StatusAPI
         (status.ThumbnailId, status.ThumbnailAnotherCostumeSkinId, status.ThumbnailRarity) = (characterId, costumeSkinId, rarity));
 
     /// <summary>The name of the profile's picture: the courier, the costume if it wears one, the rarity of an awakened look.</summary>
-    public static string GetThumbnailKey() => GetStatus() is { } status
-        ? $"{status.ThumbnailId}{(status.ThumbnailAnotherCostumeSkinId > 0 ? $"_{status.ThumbnailAnotherCostumeSkinId}" : "")}{(status.ThumbnailRarity > 0 ? $"_r{status.ThumbnailRarity}" : "")}"
-        : "";
+    public static string GetThumbnailKey()
+    {
+        if (GetStatus() is not { } status) return "";
+        var costume = status.ThumbnailAnotherCostumeSkinId > 0 ? $"_{status.ThumbnailAnotherCostumeSkinId}" : "";
+        var rarity = status.ThumbnailRarity > 0 ? $"_r{status.ThumbnailRarity}" : "";
+        return $"{status.ThumbnailId}{costume}{rarity}";
+    }
 
     // Age
 

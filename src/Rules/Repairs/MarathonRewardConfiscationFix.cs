@@ -38,7 +38,8 @@ public static class MarathonRewardConfiscationFix
         }
         var surplus = Player.PlayerGiftBoxList.FindAll(gift => Concerned.Contains((ItemType)gift.ItemType)
             && (gift.RouteId.StartsWith(Route(RewardRoute.MarathonEventHighScoreRankReward, ""), StringComparison.Ordinal)
-                || gift.RouteId.StartsWith(Route(RewardRoute.MarathonEventTotalScoreRankReward, ""), StringComparison.Ordinal)) && !rightful.Remove(gift.RouteId));
+                || gift.RouteId.StartsWith(Route(RewardRoute.MarathonEventTotalScoreRankReward, ""), StringComparison.Ordinal))
+            && !rightful.Remove(gift.RouteId));
         if (surplus.Count == 0)
         {
             Finish("fixed: has no invalid reward");

@@ -23,10 +23,12 @@ partial class ResourceLoader
             : CostumeKey(uniqId, CharacterLook.WornCostume(uniqId));
 
     public static string GetCharacterVoiceKey(int uniqId) =>
-        CharacterLook.Owned(uniqId) is { SettingVoiceType: not 0 } ? GetCharacterRarityKey(uniqId, CharacterLook.CurrentRarity(uniqId)) : GetCharacterKey(uniqId);
+        CharacterLook.Owned(uniqId) is { SettingVoiceType: not 0 }
+            ? GetCharacterRarityKey(uniqId, CharacterLook.CurrentRarity(uniqId)) : GetCharacterKey(uniqId);
 
     public static string GetCharacterCostumeTypeKey(int uniqId) =>
-        CharacterLook.Owned(uniqId) is { SettingCostumeType: not 0 } ? GetCharacterRarityKey(uniqId, CharacterLook.CurrentRarity(uniqId)) : GetCharacterKey(uniqId);
+        CharacterLook.Owned(uniqId) is { SettingCostumeType: not 0 }
+            ? GetCharacterRarityKey(uniqId, CharacterLook.CurrentRarity(uniqId)) : GetCharacterKey(uniqId);
 
     public static string GetCostumeCharacterKey(int costumeUniqId) =>
         GetCharacterKey(CharacterLook.Costume(costumeUniqId)?.CharacterUniqId ?? 0);
@@ -131,7 +133,8 @@ partial class ResourceLoader
 
     /// <exception cref="ArgumentException">Nobody is awakened below four stars.</exception>
     public static Sprite? LoadAwakenedRealSprite(int uniqId, int rarity, string mood = "") =>
-        rarity >= 4 ? LoadCharacterRealSprite(GetCharacterRarityKey(uniqId, rarity), mood) : throw new ArgumentException($"no awakened picture of {rarity} stars");
+        rarity >= 4 ? LoadCharacterRealSprite(GetCharacterRarityKey(uniqId, rarity), mood)
+            : throw new ArgumentException($"no awakened picture of {rarity} stars");
 
     public static Sprite? LoadCharacterGachaText(int uniqId) => CutIn(GetCharacterKey(uniqId), $"{GetCharacterKey(uniqId)}_gacha_text");
     public static Sprite? LoadAwakenedCharacterGachaText(int uniqId, int rarity) =>

@@ -44,7 +44,8 @@ partial class ResourceLoader
 
     /// <param name="textFolder">Where the raid keeps the pictures of its texts.</param>
     public static Sprite? LoadRaidStageLevelText(int raidStageId, string textFolder) =>
-        RaidStage(raidStageId) is { } stage ? FromSheet("Sprite/OutGame/RaidEventTop/" + textFolder, "img_text_raid_" + Lower((RaidStageLevel)stage.StageLevel)) : null;
+        RaidStage(raidStageId) is { } stage
+            ? FromSheet("Sprite/OutGame/RaidEventTop/" + textFolder, "img_text_raid_" + Lower((RaidStageLevel)stage.StageLevel)) : null;
 
     public static Sprite? LoadTeamDeckHeader(int team) => FromSheet("Sprite/OutGame/TeamDeck/team_deck", $"img_header_team_{team:D2}");
 

@@ -8,6 +8,7 @@ public static class CompensationMasterAPI
     public static List<OapRewardDto> GetAvailableCompensations() =>
     [
         .. GetCompensationEntities().Where(row => row.IsOpen()).Select(row =>
-            new OapRewardDto(row.Id, row.Desc, row.ItemType, row.ItemId, row.ItemVal, row.ValidateId, row.StartDate, row.EndDate, row.VersionIos, row.VersionAndroid)),
+            new OapRewardDto(row.Id, row.Desc, row.ItemType, row.ItemId, row.ItemVal, row.ValidateId,
+                row.StartDate, row.EndDate, row.VersionIos, row.VersionAndroid)),
     ];
 }

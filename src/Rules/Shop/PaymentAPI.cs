@@ -24,7 +24,8 @@ public static class PaymentAPI
     public static bool IsBegun(SpendCurrencyAction price) => Find(PurposeOf(price)) is not null;
 
     public static string PurposeOf(SpendCurrencyAction price) =>
-        string.Create(CultureInfo.InvariantCulture, $"{price.SpendRoute?.RouteText}:{Texts(price.SpendItems)}:{price.ValidateId}:{Texts(price.RewardItems ?? [])}");
+        string.Create(CultureInfo.InvariantCulture,
+            $"{price.SpendRoute?.RouteText}:{Texts(price.SpendItems)}:{price.ValidateId}:{Texts(price.RewardItems ?? [])}");
 
     static string Texts(IEnumerable<ItemAmount> items) =>
         string.Join(',', items.Select(item => string.Create(CultureInfo.InvariantCulture, $"{item.Type}.{item.OptionId}.{item.Amount}")));

@@ -7,7 +7,8 @@ public sealed class ShopAppealModelFactory(Func<int, int, string> priceLabel)
     public static bool ShouldAppeal(PlayerShopAppealRecord record, ShopAppealEntity appeal) =>
         record.AppealedCount == 0
         || (MapShopAppealType)appeal.MapShopAppealType is MapShopAppealType.StartDash or MapShopAppealType.Monthly
-        || ShopAppealMasterAPI.GetAppealEntry(appeal.AppealRemainderId) is { } pause && TimeUtility.NowSeconds - LatestTime(record) > pause.AppealRemainderSecond;
+        || ShopAppealMasterAPI.GetAppealEntry(appeal.AppealRemainderId) is { } pause
+            && TimeUtility.NowSeconds - LatestTime(record) > pause.AppealRemainderSecond;
 
     /// <param name="mustBeKnown">Only if the appeal has begun for this player.</param>
     public ShopAppealModel? Create(ShopAppealEntity appeal, bool mustBeKnown)

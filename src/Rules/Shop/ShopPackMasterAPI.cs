@@ -62,7 +62,8 @@ public static class ShopPackMasterAPI
     }
 
     /// <summary>It has bells for a courier whose limits are all broken, and nobody else can ring them.</summary>
-    internal static bool BreaksNothing(ShopPackEntity pack) => GetPackDetails(pack.ShopPackId).Any(row => row.ItemType == (int)ItemType.CharacterLimitBreakPersonal
+    internal static bool BreaksNothing(ShopPackEntity pack) => GetPackDetails(pack.ShopPackId).Any(row =>
+        row.ItemType == (int)ItemType.CharacterLimitBreakPersonal
         && CharacterAPI.Find(NumberText.OrZero(row.OptionId))?.LimitBreakCount >= CharacterAPI.GetLimitBreakMaxCount());
 
     static (int Outfit, int Voices) LookIn(ShopPackEntity pack)

@@ -63,7 +63,8 @@ public static class PartsGachaMasterAPI
 
     // A kind without things has no chance, neither in the draw nor in the list.
     static List<WeightedId> Types(int partsGachaId, int groupId) =>
-        [.. GetGroupRows(partsGachaId, groupId).Where(row => GetPatterns(row.PartsPtnTypeId).Count > 0).Select(row => new WeightedId(row.PartsPtnTypeId, row.Weight))];
+        [.. GetGroupRows(partsGachaId, groupId).Where(row => GetPatterns(row.PartsPtnTypeId).Count > 0)
+            .Select(row => new WeightedId(row.PartsPtnTypeId, row.Weight))];
     static List<WeightedId> FixTypes(int fixGroupId) =>
         [.. GetFixGroupRows(fixGroupId).Where(row => GetPatterns(row.PartsPtnTypeId).Count > 0).Select(row => new WeightedId(row.PartsPtnTypeId, row.Weight))];
 
@@ -75,7 +76,8 @@ public static class PartsGachaMasterAPI
         GetFixDetail(partsGachaId, cost) is { } detail ? BuildRates(FixTypes(detail.PartsGachaFixGroupId)) : [];
 
     public static List<GachaRateRowDto> BuildRates(IReadOnlyCollection<WeightedId> types) =>
-        [.. WeightedRates.Of(types, GetPatterns, row => row.Weight).Select(rate => BuildRateItem(rate.Row, rate.Percent)).OrderByDescending(rate => rate.Rarity)];
+        [.. WeightedRates.Of(types, GetPatterns, row => row.Weight)
+            .Select(rate => BuildRateItem(rate.Row, rate.Percent)).OrderByDescending(rate => rate.Rarity)];
 
     public static GachaRateRowDto BuildRateItem(ISkillDeckPartsGachaPatternEntity pattern, float percent)
     {

@@ -71,7 +71,8 @@ public static class SkillDeckPartAPI
         Player.GetPlayerSkillDeckPartList((int)type)?.Find(row => row.Id == id && !row.IsLogicalDeleted);
 
     static IEnumerable<PlayerSkillDeckPartRecord> Owned(SkillDeckPartsType type) =>
-        (type == SkillDeckPartsType.None ? AllTypes : [type]).SelectMany(type => Player.GetPlayerSkillDeckPartList((int)type) ?? []).Where(row => !row.IsLogicalDeleted);
+        (type == SkillDeckPartsType.None ? AllTypes : [type])
+            .SelectMany(type => Player.GetPlayerSkillDeckPartList((int)type) ?? []).Where(row => !row.IsLogicalDeleted);
 }
 
 /// <summary>What the player has drawn from the gacha of parts.</summary>

@@ -19,7 +19,8 @@ sealed class MarathonStages : StageKind
     });
     public override IStageData? FindRow(StageKey key) => MarathonStageMasterAPI.GetStageEntity(key.EventId, key.StageId, key.Level);
     public override StageBest? FindBest(StageKey key) =>
-        MarathonStageAPI.FindLevel(key.EventId, key.StageId, key.Level) is { } row ? new(row.ClearCount, row.ClearRank, row.Score, row.IsReceiveSRankReward) : null;
+        MarathonStageAPI.FindLevel(key.EventId, key.StageId, key.Level) is { } row
+            ? new(row.ClearCount, row.ClearRank, row.Score, row.IsReceiveSRankReward) : null;
     public override void RecordClear(StageKey key, ScoreRank rank, long score, int? movesUsed = null) => Store.Together(() =>
     {
         MarathonStageAPI.RecordClear(key.EventId, key.StageId, key.Level, (int)rank, Cap(score));

@@ -48,8 +48,9 @@ public static class PuzzleLogAPI
         Store.Lightly(() => Store.Change(place, row => (row.MoveCount, row.PuzzleLogType, row.Parameters) = (move, (int)type, parameters)));
     }
 
-    public static (BoardCell From, BoardCell To, float Number) ParseMove(string parameters) => Numbers(parameters) is [var fromX, var fromY, var toX, var toY, var number]
-        ? (new((int)fromX, (int)fromY), new((int)toX, (int)toY), number) : default;
+    public static (BoardCell From, BoardCell To, float Number) ParseMove(string parameters) =>
+        Numbers(parameters) is [var fromX, var fromY, var toX, var toY, var number]
+            ? (new((int)fromX, (int)fromY), new((int)toX, (int)toY), number) : default;
     public static (BoardCell Cell, float Number) ParseSkillTouch(string parameters) =>
         Numbers(parameters) is [var x, var y, var number] ? (new((int)x, (int)y), number) : default;
 
@@ -82,7 +83,8 @@ public static class PuzzleLogAPI
                 .OfType<IPlayerSkillDeckPartRecordView>().Select(part =>
                 new PlayerSkillDeckPartForJson(part.Id, part.PartsType, part.Rarity, part.Level, part.PartsPowerId, part.SkillSlot1,
                     part.SkillSlot2, part.SkillSlot3, part.SkillSlot4, part.IsFavorite, part.CreatedAt))],
-            $"app version:{AppVersionCheck.Current} masterVersion:{VersionAPI.Get()?.GameVersion ?? 0} os_name:{RuntimeInformation.OSDescription} device_name:{RuntimeInformation.RuntimeIdentifier}")));
+            $"app version:{AppVersionCheck.Current} masterVersion:{VersionAPI.Get()?.GameVersion ?? 0} "
+            + $"os_name:{RuntimeInformation.OSDescription} device_name:{RuntimeInformation.RuntimeIdentifier}")));
     }
 
     static PlayerDeckListForJson DeckOf(IEnumerable<PlayerDeckForJson> slots) => new([.. slots.Where(slot => slot.CharacterSlot != 0)]);

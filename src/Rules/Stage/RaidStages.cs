@@ -15,7 +15,8 @@ sealed class RaidStages : StageKind
 
     /// <summary>On a board that is drawn anew for each battle.</summary>
     public override StageParameter BuildParameter(StageKey key) => RaidStageMasterAPI.GetStageByRaidStageId(key.StageId) is { } stage
-        ? StageMasterAPI.BuildFromStageRow(stage, withEnemies: true, RaidStageMasterAPI.DrawPuzzlePatternAsset(stage.RaidStagePuzzlePatternId)) : StageParameter.None;
+        ? StageMasterAPI.BuildFromStageRow(stage, withEnemies: true, RaidStageMasterAPI.DrawPuzzlePatternAsset(stage.RaidStagePuzzlePatternId))
+        : StageParameter.None;
 
     public override StageBest? FindBest(StageKey key) =>
         RaidStageAPI.Find(key.StageId) is { } row ? new(row.ClearCount, row.ClearRank, row.Score, row.IsReceiveSRankReward) : null;

@@ -31,7 +31,8 @@ public static class StageLimitPatternAPI
     public static IReadOnlyList<LimitDetailEntity> GetDetailRows() => Rows.LimitDetailList.OrEmpty();
 
     public static List<LimitDetailEntity> GetLimitDetails(int limitPatternId) =>
-        [.. Patterns.All(Rows.LimitPatternList, limitPatternId).Select(row => Details.Find(Rows.LimitDetailList, row.LimitDetailId)).OfType<LimitDetailEntity>()];
+        [.. Patterns.All(Rows.LimitPatternList, limitPatternId)
+            .Select(row => Details.Find(Rows.LimitDetailList, row.LimitDetailId)).OfType<LimitDetailEntity>()];
 
     /// <summary>A pattern below 1 is none.</summary>
     public static bool IsSatisfiedByCurrentDeck(int limitPatternId) =>

@@ -35,7 +35,8 @@ public static class StageRewardLines
             {
                 var line = Build(row, kind);
                 var isListed = kept.Exists(other => other.ItemDto.Type == line.ItemDto.Type
-                    && (line.ItemDto.Type is not (ItemType.Character or ItemType.SupportCard or ItemType.Parts) || other.ItemDto.OptionId == line.ItemDto.OptionId));
+                    && (line.ItemDto.Type is not (ItemType.Character or ItemType.SupportCard or ItemType.Parts)
+                        || other.ItemDto.OptionId == line.ItemDto.OptionId));
                 if (kind is StageRewardKind.First or StageRewardKind.Rank || !isListed) kept.Add(line);
             }
         return Sort(kept);

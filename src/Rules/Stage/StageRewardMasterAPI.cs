@@ -32,7 +32,8 @@ public static class StageRewardMasterAPI
     public static List<IStageRewardDetail> GetStageRewards(int stageId, StageRewardKind kind) =>
         kind == StageRewardKind.Term ? GetTermRewards() : List(Map, StageMasterAPI.GetMapStage(stageId), kind, $"stageEntity is null. stageId : {stageId}");
     public static List<IStageRewardDetail> GetTrainingStageRewards(int detailId, StageRewardKind kind) =>
-        kind == StageRewardKind.Term ? GetTermRewards() : List(Training, TrainingStage(detailId), kind, $"trainingStageEntity is null. stageDetailId : {detailId}");
+        kind == StageRewardKind.Term ? GetTermRewards()
+            : List(Training, TrainingStage(detailId), kind, $"trainingStageEntity is null. stageDetailId : {detailId}");
     public static List<IStageRewardDetail> GetSpecialStageRewards(int detailId, StageRewardKind kind) =>
         List(Special, SpecialStageMasterAPI.GetSpecialStage(detailId), kind, $"specialStageEntity is null. specialStageDetailId : {detailId}");
     public static List<IStageRewardDetail> GetMarathonStageRewards(int stageId, int level, StageRewardKind kind) =>
@@ -60,7 +61,10 @@ public static class StageRewardMasterAPI
             List(Marathon, stage, StageRewardKind.Common, "")];
     /// <summary>First clear, rank, term and every clear.</summary>
     public static List<List<IStageRewardDetail>> GetIdleStageRewardSets(IStageData stage) =>
-        [List(Idle, stage, StageRewardKind.First, ""), List(Idle, stage, StageRewardKind.Rank, ""), GetTermRewards(), List(Idle, stage, StageRewardKind.Common, "")];
+        [
+            List(Idle, stage, StageRewardKind.First, ""), List(Idle, stage, StageRewardKind.Rank, ""),
+            GetTermRewards(), List(Idle, stage, StageRewardKind.Common, ""),
+        ];
     /// <summary>First clear, rank and every clear.</summary>
     public static List<List<IStageRewardDetail>> GetRaidStageRewardSets(IStageData stage) =>
         [List(Raid, stage, StageRewardKind.First, ""), List(Raid, stage, StageRewardKind.Rank, ""), List(Raid, stage, StageRewardKind.Common, "")];

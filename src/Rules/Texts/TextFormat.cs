@@ -7,7 +7,8 @@ public static class TextFormat
 {
     /// <summary>Takes about twice the width of a letter.</summary>
     public static bool IsWideCharacter(char letter) =>
-        letter is >= '\u1100' and <= '\u115F' or >= '\u2E80' and <= '\u9FFF' or >= '\uAC00' and <= '\uD7AF' or >= '\uF900' and <= '\uFAFF' or >= '\uFE30' and <= '\uFE4F';
+        letter is >= '\u1100' and <= '\u115F' or >= '\u2E80' and <= '\u9FFF' or >= '\uAC00' and <= '\uD7AF'
+            or >= '\uF900' and <= '\uFAFF' or >= '\uFE30' and <= '\uFE4F';
 
     /// <summary>Cuts off what goes beyond the width; the dots that tell so are not counted.</summary>
     public static string FitToWidth(string text, int maximum, float wideWidth, float otherWidth)

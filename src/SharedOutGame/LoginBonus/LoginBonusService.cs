@@ -138,7 +138,8 @@ public sealed class LoginBonusService(ILoginBonusRepository repository, TimeSpan
 
     /// <param name="primaryIndex">Tells apart the returns of a player; usual bonuses have one record.</param>
     IPlayerLoginBonus RecordOf(ILoginBonus bonus, int primaryIndex) => (IsLocal(bonus)
-            ? repository.PlayerLocalPeriodLoginBonuses.FirstOrDefault(record => record.LoginBonusId == bonus.LoginBonusId && record.PrimaryIndex == primaryIndex)
+            ? repository.PlayerLocalPeriodLoginBonuses
+                .FirstOrDefault(record => record.LoginBonusId == bonus.LoginBonusId && record.PrimaryIndex == primaryIndex)
             : repository.PlayerLoginBonuses.FirstOrDefault(record => record.LoginBonusId == bonus.LoginBonusId))
         ?? throw new InvalidOperationException($"no record of the player. LoginBonusId:{bonus.LoginBonusId} PrimaryIndex:{primaryIndex}");
 

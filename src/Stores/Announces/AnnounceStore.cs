@@ -158,9 +158,10 @@ public sealed class AnnounceStore : LazySingleton<AnnounceStore>, IRefreshedStor
             .OrderBy(row => (AnnounceCategory)row.Category switch { AnnounceCategory.Awakening => 0, AnnounceCategory.Gacha => 1, _ => 2 })
             .ThenByDescending(row => row.AppealOrder).ThenByDescending(StartOf).Take(CommonConstants.GetInt("show_appeal_announce_count")));
         AppealAnnounces.Publish(appeals);
-        GachaAppealPresentations.Publish([.. from news in appeals from item in Praised(news.GachaAppealItems) select (news.AnnounceId,
-            ToGachaResult(item))]);
-        AwakeningAppealPresentations.Publish([.. from news in appeals from item in Praised(news.AwakeningAppealItems) select (news.AnnounceId, ToAwakeningResult(item))]);
+        GachaAppealPresentations.Publish(
+            [.. from news in appeals from item in Praised(news.GachaAppealItems) select (news.AnnounceId, ToGachaResult(item))]);
+        AwakeningAppealPresentations.Publish(
+            [.. from news in appeals from item in Praised(news.AwakeningAppealItems) select (news.AnnounceId, ToAwakeningResult(item))]);
     }
 
     /// <summary>Who has just begun has recruits enough, and an awakening is far away: their news wait.</summary>

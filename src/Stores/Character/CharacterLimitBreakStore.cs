@@ -42,8 +42,8 @@ public sealed class CharacterLimitBreakStore()
         Start(action.UniqId, CharacterMasterAPI.GetCharacterBattleEntity(action.UniqId)?.Rarity, TargetItemAPI.HasItems(TargetType, action.UniqId));
 
     void OnSelectPersonalCount(SelectPersonalLimitBreakCountAction action) => Require(action.Steps,
-        TargetItemAPI.GetItems(TargetType, action.UniqId).Select(row =>
-        new ItemAmount((ItemType)row.ItemType, row.Amount, (ItemType)row.ItemType == ItemType.OstraCoin ? "" : action.UniqId.ToString(CultureInfo.InvariantCulture))));
+        TargetItemAPI.GetItems(TargetType, action.UniqId).Select(row => new ItemAmount((ItemType)row.ItemType, row.Amount,
+            (ItemType)row.ItemType == ItemType.OstraCoin ? "" : action.UniqId.ToString(CultureInfo.InvariantCulture))));
 
     void OnRequestPreview(PreviewCharacterLimitBreakAction action)
     {

@@ -18,7 +18,8 @@ public sealed class GroupLevelStore : LazySingleton<GroupLevelStore>, IStore
     public void PublishGroupLevels() => OnGroupLevels.Publish(GroupLevels);
 
     public static Dictionary<PieceColor, GroupLevelDTO> BuildAll() =>
-        new PieceColor[] { PieceColor.Blue, PieceColor.Green, PieceColor.Purple, PieceColor.Red, PieceColor.Yellow }.ToDictionary(color => color, BuildGroupLevel);
+        new PieceColor[] { PieceColor.Blue, PieceColor.Green, PieceColor.Purple, PieceColor.Red, PieceColor.Yellow }
+            .ToDictionary(color => color, BuildGroupLevel);
 
     public static GroupLevelDTO BuildGroupLevel(PieceColor color)
     {

@@ -12,6 +12,8 @@ public sealed record PreviewSkillLevelAction;
 public sealed record ChangeSkillUpgradeTargetAction(int PieceColor, int Rarity, int TargetLevel);
 public sealed record RequestSkillUpgradeConfirmAction;
 public sealed record ApplySkillUpgradeAction(IReadOnlyList<UseItemDto> Items, SkillUpgradeDto Upgrade);
+public sealed record SkillUpgraded(
+    PlayerCharacterInventoryRecord Owned, CharacterEntity Character, PlayableCharacterEntity Battler, int NewLevel, int OldLevel);
 
 /// <summary>The skill of the chosen courier and its way up: with each level the gauge needs fewer pieces.</summary>
 public sealed class SkillUpgradeStore : LazySingleton<SkillUpgradeStore>, IStore
@@ -27,7 +29,7 @@ public sealed class SkillUpgradeStore : LazySingleton<SkillUpgradeStore>, IStore
     /// <summary>For the level that is aimed at.</summary>
     public ReadOnlyReactiveProperty<IReadOnlyList<RequiredItemDTO>> RequiredItems => _requiredItems;
     public Signal<IReadOnlyList<UseItemDto>> OnConfirm { get; } = new();
-    public Signal<(PlayerCharacterInventoryRecord Owned, CharacterEntity Character, PlayableCharacterEntity Battler, int NewLevel, int OldLevel)> OnUpgraded { get; } = new();
+    public Signal<SkillUpgraded> OnUpgraded { get; } = new();
 
     public void RegisterActions(EventBus bus)
     {
@@ -105,7 +107,7 @@ public sealed class SkillUpgradeStore : LazySingleton<SkillUpgradeStore>, IStore
         GrowthCosts.Pay(action.Items, SpendRoute.CharacterSkillUpgrade,
             () => CharacterAPI.SetSkillLevel(upgrade.UniqId, upgrade.TargetLevel));
         Aim(owned);
-        OnUpgraded.Publish((owned, character, battler, owned.SkillLevel, before));
+        OnUpgraded.Publish(new(owned, character, battler, owned.SkillLevel, before));
         OnFixSkillLevel.Publish(owned.SkillLevel);
     }
 }

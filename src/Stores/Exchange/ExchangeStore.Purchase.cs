@@ -41,7 +41,12 @@ partial class ExchangeStore
         switch (item.CostItemType)
         {
             case ItemType.MarathonEventPoint or ItemType.RaidEventPoint or ItemType.IdleEventPoint:
-                var kind = item.CostItemType switch { ItemType.MarathonEventPoint => EventKind.Marathon, ItemType.RaidEventPoint => EventKind.Raid, _ => EventKind.Idle };
+                var kind = item.CostItemType switch
+                {
+                    ItemType.MarathonEventPoint => EventKind.Marathon,
+                    ItemType.RaidEventPoint => EventKind.Raid,
+                    _ => EventKind.Idle,
+                };
                 if (!EventPoints.TrySpend(kind, CurrencyId(item.CostItemType, item.CostItemOptionId), cost))
                     throw new InvalidOperationException("there are not enough points");
                 break;

@@ -64,7 +64,8 @@ partial class FesGachaStore
     {
         if (payment is { IsSettled: true }) return;
         var before = FesGachaAPI.GetDrawCount(fesGachaId);
-        var reached = FesGachaMasterAPI.GetFesRewardEntitiesOf(fesGachaId).FindAll(reward => reward.DrawCount > before && reward.DrawCount <= before + detail.GachaCnt
+        var reached = FesGachaMasterAPI.GetFesRewardEntitiesOf(fesGachaId).FindAll(reward =>
+            reward.DrawCount > before && reward.DrawCount <= before + detail.GachaCnt
             && !FesGachaMasterAPI.IsImmediateTicketCost(reward.ItemType));
         await PaidGoods.DeliverAsync(() =>
         {
@@ -114,7 +115,8 @@ partial class FesGachaStore
         var (validateId, route) = (isTicket ? detail.GachaDetailId : detail.SpendServerValidateId,
             new SpendRouteKey(SpendRoute.Gacha, detail.GachaDetailId));
         return payment is null ? GachaAPI.AcquireAsync(validateId, route, drawn)
-            : GachaAPI.SpendAndAcquireAsync(cost, detail.CostItemVal, isTicket ? GachaAPI.GetTicketId(detail.GachaId) : 0, validateId, route, drawn, payment, isRecall);
+            : GachaAPI.SpendAndAcquireAsync(cost, detail.CostItemVal, isTicket ? GachaAPI.GetTicketId(detail.GachaId) : 0,
+                validateId, route, drawn, payment, isRecall);
     }
 
     /// <summary>None when no present was reached and none is left.</summary>

@@ -126,7 +126,8 @@ public sealed partial class GachaTopStore : Singleton<GachaTopStore>, IStore
     {
         var type = TypeOf(gacha);
         List<GachaPlayButtonDto> buttons = !hasTicket || tickets == 0 && type != GachaType.TicketOnlyVisible
-            ? [.. offered.Where(detail => !IsTicketCost((ItemType)detail.CostItemType) && IsPlayable(detail)).Select(detail => Button(detail, null, LimitOf(detail)))]
+            ? [.. offered.Where(detail => !IsTicketCost((ItemType)detail.CostItemType) && IsPlayable(detail))
+                .Select(detail => Button(detail, null, LimitOf(detail)))]
             : [.. (type switch
             {
                 GachaType.TicketOnlyVisible => _details,

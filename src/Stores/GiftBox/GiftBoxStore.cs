@@ -113,7 +113,8 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
 
     /// <summary>A part is kept under its kind, whatever skills it has.</summary>
     static string KeyOption(ItemAmount item) => item.Type == ItemType.Parts && SkillDeckConverter.ParseRow(item.OptionId) is { } part
-        ? SkillDeckConverter.MakePartsId((SkillDeckPartsType)part.PartsType, (SkillDeckPartsRarity)part.Rarity).ToString(CultureInfo.InvariantCulture) : item.OptionId;
+        ? SkillDeckConverter.MakePartsId((SkillDeckPartsType)part.PartsType, (SkillDeckPartsRarity)part.Rarity).ToString(CultureInfo.InvariantCulture)
+        : item.OptionId;
 
     // Out of the box
 

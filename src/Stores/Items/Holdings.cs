@@ -29,7 +29,8 @@ public static class Holdings
         ItemType.PremiumPlayerPass => One(UserLevelPassAPI.GetPass(id) is { IsPremium: true }),
         ItemType.PremiumStageClearPass => One(StageClearPassAPI.GetPass(id) is { IsPremium: true }),
         ItemType.PremiumCharaTrainingPass => One(GamePassAPI.GetAll().Any(pass => pass.GamePassDetailId == id && pass.IsPremium)),
-        ItemType.VoicePack => One(VoicePackMasterAPI.Find(id) is { } pack && Of(ItemType.SkillVoice, pack.SkillVoiceId) + Of(ItemType.HideoutVoice, pack.HideoutVoiceId) == 2),
+        ItemType.VoicePack => One(VoicePackMasterAPI.Find(id) is { } pack
+            && Of(ItemType.SkillVoice, pack.SkillVoiceId) + Of(ItemType.HideoutVoice, pack.HideoutVoiceId) == 2),
         ItemType.SkillVoice => One(MainSkillVoiceAPI.Find(id) is { IsUnlock: true }),
         ItemType.HideoutVoice => One(HideoutVoiceAPI.IsUnlocked(id)),
         _ => InventoryStore.GetCount(type, id.ToString(CultureInfo.InvariantCulture)),
@@ -62,5 +63,6 @@ public static class Holdings
 
     /// <summary>How many of those on a shelf are left for the player. Full bags get empty again, but nobody needs an outfit twice.</summary>
     public static int LeftOf(int shelf, ItemType type, string option) =>
-        ItemKind.Of(type) is { Kept: Kept.ByStore, Pocket: OwnedItemCategory.None } && MostOf(type, option.ToInt()) < int.MaxValue ? Math.Min(shelf, RoomFor(type, option.ToInt())) : shelf;
+        ItemKind.Of(type) is { Kept: Kept.ByStore, Pocket: OwnedItemCategory.None } && MostOf(type, option.ToInt()) < int.MaxValue
+            ? Math.Min(shelf, RoomFor(type, option.ToInt())) : shelf;
 }

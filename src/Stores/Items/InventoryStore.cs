@@ -83,7 +83,8 @@ public sealed partial class InventoryStore : Singleton<InventoryStore>, IRefresh
     /// <exception cref="NotSupportedException">A price that nobody would take.</exception>
     public static void Spend(IReadOnlyList<ItemAmount> items)
     {
-        if (items.FirstOrDefault(item => ItemKind.Of(item.Type).Kept == Kept.ByStore) is { } other) throw new NotSupportedException($"nobody pays with {other}");
+        if (items.FirstOrDefault(item => ItemKind.Of(item.Type).Kept == Kept.ByStore) is { } other)
+            throw new NotSupportedException($"nobody pays with {other}");
         if (Missing(items) is [var missing, ..]) throw new InvalidOperationException($"{missing} is missing");
         List<ItemAmount> spent = [.. items.Where(item => ItemKind.Of(item.Type).IsCounted && item.Amount > 0)];
         RecordStore.Instance.Together(() => spent.ForEach(item => Change(item, -item.Amount)));

@@ -18,7 +18,8 @@ partial class LotteryGameAdapter
         var prizes = (from winner in winners
                       from prize in winner.LotteryPrize.PrizeItemSet.Items
                       let item = new ItemAmount((ItemType)prize.ItemType, prize.ItemQuantity, prize.ItemId.ToString(CultureInfo.InvariantCulture))
-                      select (Winner: winner, Item: item, ValidateId: prize.ItemOptionId)).ToLookup(prize => RewardEntryFactory.IsServerCurrency(prize.Item.Type));
+                      select (Winner: winner, Item: item, ValidateId: prize.ItemOptionId))
+                          .ToLookup(prize => RewardEntryFactory.IsServerCurrency(prize.Item.Type));
         GiftBoxStore.Put(
         [
             .. prizes[true].Select(prize =>

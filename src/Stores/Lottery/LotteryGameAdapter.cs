@@ -54,6 +54,7 @@ public sealed partial class LotteryGameAdapter : LotteryDataSource, LotteryEnvir
         if (lotteries.Count == 0) return;
         Analytics.GetLottery((LotteryCampaign)publishCampaign.CampaignId, lotteries.Count);
         ActionLog.Send(ActionLogType.GetLottery, [.. lotteries.Select(ticket =>
-            string.Create(CultureInfo.InvariantCulture, $" {lotteryEventId},{publishCampaign.CampaignId},{ticket.Lottery.LotterySet}_{ticket.Lottery.LotteryNumber}"))]);
+            string.Create(CultureInfo.InvariantCulture,
+                $" {lotteryEventId},{publishCampaign.CampaignId},{ticket.Lottery.LotterySet}_{ticket.Lottery.LotteryNumber}"))]);
     }
 }

@@ -88,7 +88,8 @@ partial class MapStore
     {
         var route = new RewardRouteKey(RewardRoute.MapLapClearReward, [(int)CurrentCountry, Lap]);
         GiftBoxStore.Put([.. LapRewards.Where(reward => reward.Lap == Lap).Select(reward =>
-            new GiftItemDto(new((ItemType)reward.ItemId, reward.Amount, reward.OptionId), route, LocalizedText.Format("map-store-lap-reward-description", Lap)))]);
+            new GiftItemDto(new((ItemType)reward.ItemId, reward.Amount, reward.OptionId), route,
+                LocalizedText.Format("map-store-lap-reward-description", Lap)))]);
     }
 
     static bool IsOpenedByPredecessor(CountryType country) =>

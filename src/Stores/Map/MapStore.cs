@@ -67,7 +67,8 @@ public sealed partial class MapStore : LazySingleton<MapStore>, IStore
         _isFirstClearPending = StatusMapAPI.IsFirstClearNormalStage(CurrentCountry)
             && (isCleared || node?.MapId == StatusMapAPI.Get(CurrentCountry)?.StayMapId);
         // Others come back to it, also from another try that they have lost.
-        if (_isFirstClearPending && !isCleared && node is not null && FindCleared(node.MapId) is { } cleared) (_currentStage, node) = (cleared.StageId, cleared);
+        if (_isFirstClearPending && !isCleared && node is not null && FindCleared(node.MapId) is { } cleared)
+            (_currentStage, node) = (cleared.StageId, cleared);
 
         IsFirstBossCleared = StageAPI.IsCountryFirstBossCleared(CurrentCountry);
         _map = node is null ? null : MapMasterAPI.GetMap(node.MapId);
@@ -88,7 +89,8 @@ public sealed partial class MapStore : LazySingleton<MapStore>, IStore
         _areaTitle.Value = new(1 + MapMasterAPI.IndexOfAreaInLap(Lap, _area), _area.AreaName, _map.MapName);
         var nodes = BuildNodes(_map);
         if (nodes.Find(spot => spot.StageId == _currentStage) is { } current)
-            current.Appearance = _isFirstClearPending ? NodeEffect.FirstClear : stageId > 0 && isCleared && isRankImproved ? NodeEffect.RankUp : NodeEffect.None;
+            current.Appearance = _isFirstClearPending ? NodeEffect.FirstClear
+                : stageId > 0 && isCleared && isRankImproved ? NodeEffect.RankUp : NodeEffect.None;
         MapNodes.MarkNewlyUnlocked(nodes);
         Tell(nodes);
     }
@@ -145,11 +147,14 @@ public sealed partial class MapStore : LazySingleton<MapStore>, IStore
         return MapMasterAPI.GetStage(_currentStage);
     }
 
-    /// <summary>What is still to be celebrated there: the bonus stage, which is cleared last, or else the one before that which the player has reached.</summary>
+    /// <summary>
+    /// What is still to be celebrated there: the bonus stage, which is cleared last, or else the one before that which the player has reached.
+    /// </summary>
     static IMapNodeData? FindCleared(int mapId)
     {
-        if (MapMasterAPI.GetStagesOfMap(mapId).FirstOrDefault(node => (NodeKind)node.NodeType == NodeKind.Secret && StageAPI.IsStageCleared(node.StageId)) is { } bonus)
-            return bonus;
+        var bonus = MapMasterAPI.GetStagesOfMap(mapId)
+            .FirstOrDefault(node => (NodeKind)node.NodeType == NodeKind.Secret && StageAPI.IsStageCleared(node.StageId));
+        if (bonus is not null) return bonus;
         var reached = MapMasterAPI.GetStage(MapAPI.GetMapRecord(mapId)?.StageId ?? 0);
         return IsNotPlayedYet(reached) ? MapMasterAPI.GetStage(reached!.StageId - 1) : reached;
     }

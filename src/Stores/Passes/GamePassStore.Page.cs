@@ -62,10 +62,11 @@ partial class GamePassStore
                 level.Key == last, Slot(level, Free), Slot(level, Premium), view.PremiumPrice)),
         ];
 
-        GamePassRewardDto Slot(IGrouping<int, GamePassRewardEntity> level, int track) => level.FirstOrDefault(reward => reward.GamePassRewardType == track) is { } reward
-            ? new(level.Key, _displayedId, reward.GamePassRewardId, RewardLookup.BuildDisplayRecord((ItemType)reward.Type, reward.ItemId),
-                reward.Amount, reward.ValidateId, StateOf(reward, view.CurrentLevel), _reached.GamePassId)
-            : new(level.Key, _displayedId, 0, new(), 0, 0, PassRewardState.None, _reached.GamePassId);
+        GamePassRewardDto Slot(IGrouping<int, GamePassRewardEntity> level, int track) =>
+            level.FirstOrDefault(reward => reward.GamePassRewardType == track) is { } reward
+                ? new(level.Key, _displayedId, reward.GamePassRewardId, RewardLookup.BuildDisplayRecord((ItemType)reward.Type, reward.ItemId),
+                    reward.Amount, reward.ValidateId, StateOf(reward, view.CurrentLevel), _reached.GamePassId)
+                : new(level.Key, _displayedId, 0, new(), 0, 0, PassRewardState.None, _reached.GamePassId);
     }
 
     PassRewardState StateOf(GamePassRewardEntity reward, int currentLevel) =>
@@ -76,7 +77,8 @@ partial class GamePassStore
         : PassRewardState.Receivable;
 
     bool IsTrackReceived(Func<GamePassRewardRowDto, GamePassRewardDto> track) =>
-        CurrentPage.CurrentValue is { } page && page.Rows.Select(track).Where(slot => slot.GamePassRewardId != 0).All(slot => slot.State == PassRewardState.Received);
+        CurrentPage.CurrentValue is { } page
+        && page.Rows.Select(track).Where(slot => slot.GamePassRewardId != 0).All(slot => slot.State == PassRewardState.Received);
 
     bool IsDone() =>
         _reached is not null && _displayedId == _reached.GamePassDetailId && IsPremium(_displayedId)

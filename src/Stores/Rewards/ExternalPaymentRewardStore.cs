@@ -50,7 +50,8 @@ public sealed class ExternalPaymentRewardStore : LazySingleton<ExternalPaymentRe
         var (known, begun) = (ExternalPaymentRewardAPI.GetAllTransactionIds(), new HashSet<int>());
         // One pass after the other: the backend keeps a payment until the pass before has ended.
         PendingRewards = [.. offered.Where(payment => !known.Contains(payment.TransactionId) && IsListed(payment)
-            && Contents(payment).Where(row => PassKinds.Contains((ItemType)row.ItemType)).All(row => !VipPassStore.IsRunning(row.ItemId) && begun.Add(row.ItemId)))];
+            && Contents(payment).Where(row => PassKinds.Contains((ItemType)row.ItemType))
+                .All(row => !VipPassStore.IsRunning(row.ItemId) && begun.Add(row.ItemId)))];
         List<GiftItemDto> entries = [];
         List<(GiftItemDto, string)> passes = [];
         foreach (var payment in PendingRewards)

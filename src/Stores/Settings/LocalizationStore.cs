@@ -18,7 +18,8 @@ public sealed class LocalizationStore : LazySingleton<LocalizationStore>, IRefre
 
     /// <summary>What is to be read before the player has ever chosen.</summary>
     public static void SpeakAsTheSystem() =>
-        Tables.Language = Enum.GetValues<Language>().FirstOrDefault(language => App.Language.StartsWith(language.Code()[..2], StringComparison.OrdinalIgnoreCase));
+        Tables.Language = Enum.GetValues<Language>()
+            .FirstOrDefault(language => App.Language.StartsWith(language.Code()[..2], StringComparison.OrdinalIgnoreCase));
 
     /// <summary>Everything that the game shows from now on is in the language of the last time.</summary>
     public void Initialize()

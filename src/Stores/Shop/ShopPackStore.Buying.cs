@@ -93,7 +93,8 @@ partial class ShopPackStore
         if (item.IsItemAdReward ? count > 1 || !ShopItemAPI.IsAdRewardAvailable(id, left, item.MaxBuyableCount)
             : item.MaxBuyableCount > 0 && ShopCells.Remaining(item) < count) return false;
         var price = PriceOf(item, count);
-        if (!CanPay(price) || Holdings.RoomFor(type, cell.Thumbnail.ItemId, RewardRoute.BuyShopItem) < item.Amount * count && !PaymentAPI.IsBegun(price)) return false;
+        if (!CanPay(price) || Holdings.RoomFor(type, cell.Thumbnail.ItemId, RewardRoute.BuyShopItem) < item.Amount * count
+            && !PaymentAPI.IsBegun(price)) return false;
 
         var owned = Holdings.Of(type, cell.Thumbnail.ItemId);
         await PayItemAsync(item, count, price).ThenAsync(() => ItemBought.Publish(

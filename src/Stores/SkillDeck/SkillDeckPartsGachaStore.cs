@@ -144,5 +144,6 @@ public sealed class SkillDeckPartsGachaStore : LazySingleton<SkillDeckPartsGacha
     }
 
     void OnHistory(SkillDeckConfirmPartsGachaHistoryAction action) => _history.Value =
-        SkillDeckPartsGachaHistoryAPI.GetLatest(action.GachaId, CommonConstants.GetInt("gacha_history_show_max_count")).ConvertAll(SkillDeckConverter.ToGachaResult);
+        SkillDeckPartsGachaHistoryAPI.GetLatest(action.GachaId, CommonConstants.GetInt("gacha_history_show_max_count"))
+            .ConvertAll(SkillDeckConverter.ToGachaResult);
 }

@@ -116,7 +116,9 @@ public sealed class SpecialStageStore : LazySingleton<SpecialStageStore>, IRefre
         // The way to the stage begins: no second tap, unless there is nothing to play with.
         _playBlocked.Value = !isAccepted || StatusAPI.GetStaminaCount() == 0;
         if (isAccepted) StageLimitAccepted.Publish(action.StageDetailInfo);
-        else StageLimitCaution.Publish($"{CommonTexts.GetText("stage_limit_caution_header")}\n{StageLimitPatternAPI.BuildDescription(action.Entry.StageLimitId, showAll: false)}");
+        else
+            StageLimitCaution.Publish($"{CommonTexts.GetText("stage_limit_caution_header")}\n"
+                + StageLimitPatternAPI.BuildDescription(action.Entry.StageLimitId, showAll: false));
     }
 
     /// <summary>

@@ -234,7 +234,9 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
         // The way to the stage begins: no second tap, unless there is nothing to play with. With a boost or the pass nothing is needed.
         _isInteractive.Value = !isAccepted || StatusAPI.GetStaminaCount() == 0 && _dropState.Value.Kind == TrainingBoostKind.None;
         if (isAccepted) StartRequested.Publish(action.StageDetailInfo);
-        else LimitCaution.Publish($"{CommonTexts.GetText("stage_limit_caution_header")}\n{StageLimitPatternAPI.BuildDescription(action.Stage.StageLimitId, showAll: false)}");
+        else
+            LimitCaution.Publish($"{CommonTexts.GetText("stage_limit_caution_header")}\n"
+                + StageLimitPatternAPI.BuildDescription(action.Stage.StageLimitId, showAll: false));
     }
 
     void OnShowDetail(ShowTrainingStageDetailAction action)

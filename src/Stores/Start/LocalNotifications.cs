@@ -31,7 +31,8 @@ public static partial class LocalNotifications
             Schedule(StaminaId, "push_stamina_recovery", SecondsUntilStaminaIsFull());
         Schedule(ComebackId, "push_comeback", CommonConstants.GetInt("comeback_login_interval_hour") * 3600L);
         if (NextStopOfNightRide() is { } stop)
-            Schedule(IdleEventId, IdleEventTexts.GetText("push_idle_title_" + stop.Texts), IdleEventTexts.GetText("push_idle_desc_" + stop.Texts), stop.Seconds);
+            Schedule(IdleEventId, IdleEventTexts.GetText("push_idle_title_" + stop.Texts),
+                IdleEventTexts.GetText("push_idle_desc_" + stop.Texts), stop.Seconds);
     }
 
     static void Schedule(int id, string texts, long seconds) =>

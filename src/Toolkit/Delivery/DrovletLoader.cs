@@ -119,7 +119,8 @@ public sealed class DrovletLoader(IReadOnlyList<IAssetOrigin> sources, bool isSi
                 if (new DriveInfo(cache.Folder).AvailableFreeSpace < entry.Size) throw DownloadException.DiskFull(cache.Folder);
                 steps.TryWrite(true);   // the manifest came with the check
                 var catalog = await downloader.FetchAsync(entry.Source.CatalogName, cancellation);
-                if (BundleFiles.Describe(catalog) != entry.Manifest!.Catalog) throw new DownloadException($"the catalogue of {entry.Source.SourceName} arrived damaged");
+                if (BundleFiles.Describe(catalog) != entry.Manifest!.Catalog)
+                    throw new DownloadException($"the catalogue of {entry.Source.SourceName} arrived damaged");
                 steps.TryWrite(true);
                 var options = new ParallelOptions { MaxDegreeOfParallelism = ParallelDownloads, CancellationToken = cancellation };
                 await Parallel.ForEachAsync(entry.Bundles, options, async (bundle, token) =>

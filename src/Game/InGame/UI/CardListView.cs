@@ -9,7 +9,8 @@ public sealed class CardListView : Component
     public void Setup(IReadOnlyList<EquippedCard> cards)
     {
         _nothingText.Node.Active = cards.Count == 0;
-        foreach (var card in cards) ResourceLoader.LoadTemplate("Prefab/Popup/SupportCardCell")?.Create<CardListItemView>(_scrollRect.Content.Node)?.Setup(card);
+        foreach (var card in cards)
+            ResourceLoader.LoadTemplate("Prefab/Popup/SupportCardCell")?.Create<CardListItemView>(_scrollRect.Content.Node)?.Setup(card);
     }
 }
 

@@ -12,7 +12,8 @@ static class WinVoice
         var rarity = CharacterMasterAPI.GetEffectiveRarity(battle, CharacterAPI.Find(uniqId)?.AwakeningStatus ?? 0);
         var speaker = who is { CharacterId1: > 0, IsRandomVoice: true } && Dice.Engine.Range(0, 2) == 1 ? who.CharacterId1
             : who.CharacterId;
-        if (rarity >= FirstAwakenedRarity) return $"Audio/Voice/Win/ch_{speaker:000}_{who.SkinId:000}_r{Dice.Engine.Range(FirstAwakenedRarity, rarity + 1)}_win";
+        if (rarity >= FirstAwakenedRarity)
+            return $"Audio/Voice/Win/ch_{speaker:000}_{who.SkinId:000}_r{Dice.Engine.Range(FirstAwakenedRarity, rarity + 1)}_win";
         return battle.IsSpecialWinVoice ? $"Audio/Voice/Win/ch_{speaker:000}_{who.SkinId:000}_win"
             : $"Audio/Voice/Win/ch_{speaker:000}_win";
     }

@@ -69,7 +69,8 @@ public sealed class NutsInGameModel
     }
 
     void Save(long lastClear, long lastPlay, int stage, int number) =>
-        MiniGameAPI.SaveState(MiniGameId, Kind, _record.DailyPlayCount, _record.TotalPlayCount, lastClear, lastPlay, 0, stage, number, _record.DailyRevertCount);
+        MiniGameAPI.SaveState(MiniGameId, Kind, _record.DailyPlayCount, _record.TotalPlayCount,
+            lastClear, lastPlay, 0, stage, number, _record.DailyRevertCount);
 
     NutsStageEntity PickStage(int number)
     {

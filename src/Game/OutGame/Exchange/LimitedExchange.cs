@@ -105,7 +105,8 @@ public sealed class LimitedExchangeItemController
     protected override float CellViewSize => 112;
 
     protected override void OnCreate() =>
-        OnSelectDefendChattering.WithSe(SoundCatalogue.Se.Collect).Subscribe(cell => EventBus.Instance.Publish(new ShowLimitedExchangeItemAction(cell.Data))).AddTo(this);
+        OnSelectDefendChattering.WithSe(SoundCatalogue.Se.Collect)
+            .Subscribe(cell => EventBus.Instance.Publish(new ShowLimitedExchangeItemAction(cell.Data))).AddTo(this);
 }
 
 /// <summary>Some offers have a shout of their own.</summary>

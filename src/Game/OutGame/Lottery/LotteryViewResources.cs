@@ -13,7 +13,8 @@ static class LotteryViewResources
 
     /// <param name="set">Each stands for a courier.</param>
     public static Sprite? SetImage(LotteryEventInfo lotteryEvent, int set) =>
-        lotteryEvent.LotteryOptionSet.Options.TryGetValue(set, out var courier) ? ResourceLoader.LoadItemThumbSprite(ItemType.Character, courier.ToInt()) : null;
+        lotteryEvent.LotteryOptionSet.Options.TryGetValue(set, out var courier)
+            ? ResourceLoader.LoadItemThumbSprite(ItemType.Character, courier.ToInt()) : null;
 
     public static IReadOnlyList<Sprite?> SetImages(LotteryEventInfo lotteryEvent) =>
         [.. lotteryEvent.LotteryOptionSet.Options.Keys.Order().Select(set => SetImage(lotteryEvent, set))];

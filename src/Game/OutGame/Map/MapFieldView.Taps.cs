@@ -42,9 +42,12 @@ partial class MapFieldView
     }
 
     /// <summary>Where one region ends, others may still have roads for the player.</summary>
-    static string WithRoadsLeft(string text) => StageAPI.GetCountriesWithRoadsLeft() is { Count: > 0 } left
-        ? $"{text}\n\n{LocalizedText.Format("map-field-view-roads-left", string.Join(" · ", left.Select(country => TextFormat.ToNonBreakingSpaces(CountryTitle(country)))))}"
-        : text;
+    static string WithRoadsLeft(string text)
+    {
+        if (StageAPI.GetCountriesWithRoadsLeft() is not { Count: > 0 } left) return text;
+        var names = left.Select(country => TextFormat.ToNonBreakingSpaces(CountryTitle(country)));
+        return $"{text}\n\n{LocalizedText.Format("map-field-view-roads-left", string.Join(" · ", names))}";
+    }
 
     public static string CountryTitle(CountryType country) =>
         CommonTexts.GetText($"map_country_name_{country.ToString().ToLowerInvariant()}_title");

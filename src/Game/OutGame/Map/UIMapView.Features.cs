@@ -53,7 +53,8 @@ partial class UIMapView
     /// <summary>Before a page opens, its button counts down to it.</summary>
     void AddSpecialPage(SpecialPageTimerDto page)
     {
-        if (ResourceLoader.LoadSpecialPageButtonTemplate(page.ButtonPath)?.Create<SpecialPageTransitionButtonSetting>(_specialPageButtonArea) is not { } button) return;
+        var template = ResourceLoader.LoadSpecialPageButtonTemplate(page.ButtonPath);
+        if (template?.Create<SpecialPageTransitionButtonSetting>(_specialPageButtonArea) is not { } button) return;
         button.Button.WhenTapped(() => SceneNavigator.ChangeScene(new SpecialPageSceneContext()));
         button.CountdownTextParentObj.Active = page.IsCountdown;
         button.NewNotiObj.Active = !page.IsCountdown && !page.IsSeen;

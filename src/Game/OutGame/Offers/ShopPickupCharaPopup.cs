@@ -14,7 +14,8 @@ public sealed class ShopPickupCharaPopup : CourierOfferPopup
         var breaksLimit = bells > 0;
         (_level.Value, _skillLevel.Value) = breaksLimit ? Reach(offer.BackGroundCharaId, bells) : (TextFormat.Level(50), TextFormat.Level(3));
         _subTarget.Value =
-            $"{LocalizedText.Get(Texts + (breaksLimit ? "sub-target-limit-break" : "sub-target-skill"))} {LocalizedText.Get("label-shop-pickup-chara-popup-sub-target")}";
+            $"{LocalizedText.Get(Texts + (breaksLimit ? "sub-target-limit-break" : "sub-target-skill"))} "
+            + LocalizedText.Get("label-shop-pickup-chara-popup-sub-target");
         _description.Value = offer.Description;
         _limitDate.Value = LocalizedText.Format(Texts + "limit-date", TimeUtility.FormatMonthDayTime(offer.PeriodText, withZone: true));
         _limitDate.Node.Active = offer.HasPeriod;

@@ -87,5 +87,6 @@ public sealed class EventPassUIView : PassPageView
     }
 
     PassSlot Slot(int rewardId, ThumbnailDto item, int amount, int validateId, PassRewardState state, int passId) =>
-        new(item, amount, state, () => EventBus.Instance.PublishAsync(new ReceiveEventPassRewardAction(rewardId, item, amount, validateId, passId), Node.Life), Offer);
+        new(item, amount, state,
+            () => EventBus.Instance.PublishAsync(new ReceiveEventPassRewardAction(rewardId, item, amount, validateId, passId), Node.Life), Offer);
 }

@@ -98,14 +98,15 @@ partial class ShopMainView
         if (pack.IsAdReward)
         {
             popup.Setup(LocalizedText.Get(Texts + "buy-complete-popup-ad-reward-title"),
-                LocalizedText.Get(Texts + "buy-complete-popup-ad-reward-content-cost") + list + LocalizedText.Get(Texts + "buy-complete-popup-ad-reward-content-end"), close: PopupTexts.Close);
+                LocalizedText.Get(Texts + "buy-complete-popup-ad-reward-content-cost") + list
+                    + LocalizedText.Get(Texts + "buy-complete-popup-ad-reward-content-end"), close: PopupTexts.Close);
         }
         else
         {
             var word = ItemWords.Find(pack.CostKind, 0);
             popup.Setup(LocalizedText.Get(Texts + "buy-complete-popup-title"),
-                LocalizedText.Format(Texts + "buy-complete-popup-content", TextFormat.InSentence(word?.Name ?? ""), $"{pack.CostValue:N0}", word?.UnitName ?? "",
-                    list), close: PopupTexts.Close);
+                LocalizedText.Format(Texts + "buy-complete-popup-content", TextFormat.InSentence(word?.Name ?? ""),
+                    $"{pack.CostValue:N0}", word?.UnitName ?? "", list), close: PopupTexts.Close);
         }
         AudioMixerOperator.PlaySe(SoundCatalogue.Se.Billing);
         return popup;

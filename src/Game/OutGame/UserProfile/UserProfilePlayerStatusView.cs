@@ -89,7 +89,8 @@ public sealed class UserProfilePlayerStatusView : Component
             EventBus.Instance.Publish(new ReloadProfileAction());
             _nameText.Text = _committedName;
             await Tell(ErrorPopupTexts.DefaultErrorTitle,
-                $"{ExceptionTexts.UserProfileFailedRename}\n{LocalizedText.Format("user-profile-player-status-view-error-code-label", ErrorCodes.ProfileErrorCode(failure))}");
+                $"{ExceptionTexts.UserProfileFailedRename}\n"
+                + LocalizedText.Format("user-profile-player-status-view-error-code-label", ErrorCodes.ProfileErrorCode(failure)));
         }
         finally
         {

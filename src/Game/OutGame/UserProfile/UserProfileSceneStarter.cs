@@ -50,7 +50,8 @@ public sealed class UserProfileSceneStarter : OstraSceneStarter<UserProfileScene
     {
         await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
         var message = failure is WrappedException or BackendErrorException
-            ? $"{ExceptionTexts.UserProfileFailedInitialize}\n{LocalizedText.Format("user-profile-scene-starter-error-code-label", ErrorCodes.ProfileErrorCode(failure))}"
+            ? $"{ExceptionTexts.UserProfileFailedInitialize}\n"
+                + LocalizedText.Format("user-profile-scene-starter-error-code-label", ErrorCodes.ProfileErrorCode(failure))
             : ExceptionTexts.UnexpectedException;
         var popup = Notices.TellWithClose(PopupTexts.Confirm, message);
         await Wait.Until(() => !popup.IsAlive(), Node.Life);

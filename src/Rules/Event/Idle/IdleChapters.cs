@@ -32,7 +32,8 @@ public static class IdleChapters
         var chart = IdleChartMasterAPI.GetChartOfChapter(idleId, chapterId);
         if (chapter.FlagCount > 0)
             ActionLog.Send(ActionLogType.IdleEventConditionFlag, string.Create(CultureInfo.InvariantCulture,
-                $"{stageId}, {IdleChartMasterAPI.ParseIdList(chart?.StoryIds ?? "").LastOrDefault()}, ,{IdleAPI.GetMileageLap(idleId, kind)}, {(isMet ? 1 : 0)}"));
+                $"{stageId}, {IdleChartMasterAPI.ParseIdList(chart?.StoryIds ?? "").LastOrDefault()}, ,"
+                + $"{IdleAPI.GetMileageLap(idleId, kind)}, {(isMet ? 1 : 0)}"));
         if (chart is not null) IdleChartAPI.Clear(idleId, chart.ChartId);
         PlayerMissionAPI.AddProgressByKey(MissionKeys.IdleClearChapterCount);
         Analytics.IdleClearChapterCount(idleId, kind, chapterId);

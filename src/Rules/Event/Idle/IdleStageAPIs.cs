@@ -24,7 +24,8 @@ public static class IdleCurrentLapStageAPI
         };
         if (isFinished && !stage.IsFinishStage) IdleMileageAPI.SetOut(idleId);
         if (!stage.IsConditionFlag || isFinished && !stage.IsFinishStage)
-            Store.Change(stage, row => (row.IsShowBikeStopAnimation, row.IsConditionFlag, row.IsFinishStage) = (true, row.IsConditionFlag || isConditionMet, isFinished));
+            Store.Change(stage, row =>
+                (row.IsShowBikeStopAnimation, row.IsConditionFlag, row.IsFinishStage) = (true, row.IsConditionFlag || isConditionMet, isFinished));
     }
 
     public static void ResetMap(int idleId, IdleContentKind kind) => Store.ChangeList(

@@ -83,5 +83,6 @@ public static class RaidStageAPI
 
     /// <summary>The stage whose opening the player hasn't seen yet.</summary>
     public static PlayerRaidStageRecord? FindNewlyUnlockedStage(int raidId) => GetStagesOfRaid(raidId)
-        .Find(row => row is { StageState: (int)StageState.UnLock, IsShowUnlockEffect: false } && RaidStageMasterAPI.IsStageOpenAt(row.StageId, TimeUtility.Now));
+        .Find(row => row is { StageState: (int)StageState.UnLock, IsShowUnlockEffect: false }
+            && RaidStageMasterAPI.IsStageOpenAt(row.StageId, TimeUtility.Now));
 }

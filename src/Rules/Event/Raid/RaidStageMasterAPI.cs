@@ -12,7 +12,8 @@ public static class RaidStageMasterAPI
         DataContainers.Instance.Raid.RaidStagePuzzlePatternList.OrEmpty();
 
     public static RaidStageEntity? GetStage(int raidId, int stageLevel) =>
-        Found(OfRaid.All(Rows, raidId).FirstOrDefault(row => row.StageLevel == stageLevel), $"raidStageEntity is null. raidId:{raidId}, stageLevel:{stageLevel}");
+        Found(OfRaid.All(Rows, raidId).FirstOrDefault(row => row.StageLevel == stageLevel),
+            $"raidStageEntity is null. raidId:{raidId}, stageLevel:{stageLevel}");
     public static RaidStageEntity? GetStageByRaidStageId(int raidStageId) =>
         Found(Stages.Find(Rows, raidStageId), $"raidStageEntity is null. raidStageId:{raidStageId}");
 

@@ -70,7 +70,8 @@ public sealed class CellMarks
     {
         if (courier.HasReleasedActionSet(HideoutActionType.OnFurniture))
             foreach (var seat in focused.OnFurniture)
-                Mark(seat.Group.Id, [.. seat.Group.Cells.Where(cell => cell.Occupant is null).Select(cell => cell.Index)], CellViewState.CanOnFurnitureAnimation);
+                Mark(seat.Group.Id, [.. seat.Group.Cells.Where(cell => cell.Occupant is null).Select(cell => cell.Index)],
+                    CellViewState.CanOnFurnitureAnimation);
         foreach (var scene in focused.Sets)
         {
             if (scene.GetMemberCells(courier.LayoutId) is not { } place || Store.FindCellGroup(place.Id) is not { } group) continue;

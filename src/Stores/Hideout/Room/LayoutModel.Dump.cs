@@ -27,7 +27,8 @@ public sealed partial class LayoutModel
         {
             var at = (element as Component)?.Place.Position ?? default;
             text.Append(CultureInfo.InvariantCulture,
-                $"LayoutId : {element.LayoutId}, AnchorIndex : ({element.AnchorIndex.X}, {element.AnchorIndex.Y}), OnGroupId : {element.OnGroupId} , position : ({at.X:F5}, {at.Y:F5}, {at.Z:F5}) \n");
+                $"LayoutId : {element.LayoutId}, AnchorIndex : ({element.AnchorIndex.X}, {element.AnchorIndex.Y}), "
+                + $"OnGroupId : {element.OnGroupId} , position : ({at.X:F5}, {at.Y:F5}, {at.Z:F5}) \n");
         }
         Log.Info(text.ToString());
     }

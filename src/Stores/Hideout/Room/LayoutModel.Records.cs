@@ -84,7 +84,8 @@ public sealed partial class LayoutModel
             .Select(placed => new LayoutedFurniture(placed.OwnedLayoutElement.Furniture!, placed.View.LayoutId, placed.View.AnchorIndex))];
         LayoutedAnotherCostume[] anotherCostumes = [.. from placed in _placed[AnotherCostume]
             let pose = PoseOf(placed.View) where pose is not null
-            select new LayoutedAnotherCostume(placed.OwnedLayoutElement.AnotherCostume!, placed.View.LayoutId, ParentOf(placed.View), placed.View.AnchorIndex, pose)];
+            select new LayoutedAnotherCostume(
+                placed.OwnedLayoutElement.AnotherCostume!, placed.View.LayoutId, ParentOf(placed.View), placed.View.AnchorIndex, pose)];
 
         var layout = LayoutOf(characters, furnitures, anotherCostumes);
         Data.SaveLocationLayout(characters, furnitures, anotherCostumes, layout.Background.Background!);

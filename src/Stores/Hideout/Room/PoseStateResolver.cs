@@ -13,7 +13,8 @@ public static class PoseStateResolver
         new(Stored(Data.FindPlacedCharacter(Data.CurrentLocateId, resourceId)?.PoseState) ?? DefaultPoseOf(Data.OwnedCharacters.GetValueOrDefault(resourceId)));
 
     public static PoseRecord ResolveCostume(int resourceId) =>
-        new(Stored(Data.FindPlacedAnotherCostume(Data.CurrentLocateId, resourceId)?.PoseState) ?? DefaultPoseOf(Data.OwnedAnotherCostumes.GetValueOrDefault(resourceId)));
+        new(Stored(Data.FindPlacedAnotherCostume(Data.CurrentLocateId, resourceId)?.PoseState)
+            ?? DefaultPoseOf(Data.OwnedAnotherCostumes.GetValueOrDefault(resourceId)));
 
     static string? Stored(string? pose) => pose == NoPose ? null : pose;
 

@@ -76,7 +76,8 @@ public class CommonButton : Component, IButtonInput
     public void LeadsInto(Func<Task<bool>> enter)
     {
         Task<bool>? way = null;
-        WhenTapped(() => Node.Run(() => way = enter()), canAnswer: () => way is null or { IsFaulted: true } or { IsCompletedSuccessfully: true, Result: false });
+        WhenTapped(() => Node.Run(() => way = enter()),
+            canAnswer: () => way is null or { IsFaulted: true } or { IsCompletedSuccessfully: true, Result: false });
     }
 
     public void SetInteractable(bool interactable) => _button.Interactable = interactable;

@@ -26,5 +26,5 @@ public sealed class SkillWave : Component
     }
 
     static List<BoardCell> AllCells() =>
-        [.. Enumerable.Range(0, BoardConstants.Columns * BoardConstants.Rows).Select(i => new BoardCell(i % BoardConstants.Columns, i / BoardConstants.Columns))];
+        [.. from y in Enumerable.Range(0, BoardConstants.Rows) from x in Enumerable.Range(0, BoardConstants.Columns) select new BoardCell(x, y)];
 }

@@ -89,7 +89,8 @@ public abstract class SkillPieceView : PieceView
     {
         var effects = new List<CharaSkillPieceEffectView>();
         if (shape == SkillShape.RandomChange)
-            foreach (var (_, changed) in Skill.ChangeMap) Add(string.Format(InGameResourcePaths.KillCharaSkillRandomChange, changed.Color), BoardSpace.At(changed.Cell));
+            foreach (var (_, changed) in Skill.ChangeMap)
+                Add(string.Format(InGameResourcePaths.KillCharaSkillRandomChange, changed.Color), BoardSpace.At(changed.Cell));
         else if (SkillEffects.IsScattered(shape))
             foreach (var target in Piece.Targets) Add(SkillEffects.PathOf(shape), BoardSpace.At(target.Cell));
         else Add(SkillEffects.PathOf(shape), Place.LocalPosition);

@@ -6,5 +6,6 @@ namespace Ostra.OutGame.Character;
 public sealed class AnotherCostumePopupView : SimpleViewBase
 {
     public override void Setup() =>
-        CharacterStore.Instance.OnShowAnotherCostumePopup.Subscribe(outfit => AppServices.PopupProvider.Provide<AnotherCostumePopup>().Setup(outfit)).AddTo(this);
+        CharacterStore.Instance.OnShowAnotherCostumePopup
+            .Subscribe(outfit => AppServices.PopupProvider.Provide<AnotherCostumePopup>().Setup(outfit)).AddTo(this);
 }

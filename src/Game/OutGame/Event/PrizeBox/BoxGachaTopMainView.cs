@@ -32,7 +32,8 @@ public abstract class BoxGachaTopMainView : SimpleViewBase
             ShowPrices();
         }).AddTo(this);
         Store.Lap.Subscribe(lap => _gachaLapCount.Value =
-            $"{LocalizedText.Get($"label-{box.Words}box-gacha-top-main-view-gacha-lap-count")} {lap}{LocalizedText.Get(box.Words + "box-gacha-top-main-view-gacha-lap-count")}").AddTo(this);
+            $"{LocalizedText.Get($"label-{box.Words}box-gacha-top-main-view-gacha-lap-count")} "
+            + $"{lap}{LocalizedText.Get(box.Words + "box-gacha-top-main-view-gacha-lap-count")}").AddTo(this);
         Store.RemainingSlots.CombineLatest(Store.AllSlots, (left, all) => (left.Count, all.Count)).Subscribe(count =>
         {
             var (left, all) = count;

@@ -7,7 +7,8 @@ public sealed class GachaStampSelectFixCharacterSelectListPopup : ClosePopup
     GachaStampSelectFixCharacterSelectListController _controller = null!;
     Text _descriptionText = null!;
 
-    public Observable<SelectableScrollListView.SelectCellView<GachaSelectItemDto, GachaStampSelectFixCharacterSelectListCellView>> OnSelectDefendChattering => _controller.OnSelectDefendChattering;
+    public Observable<SelectableScrollListView.SelectCellView<GachaSelectItemDto, GachaStampSelectFixCharacterSelectListCellView>>
+        OnSelectDefendChattering => _controller.OnSelectDefendChattering;
 
     public void Setup(GachaSelectGroupDto group)
     {

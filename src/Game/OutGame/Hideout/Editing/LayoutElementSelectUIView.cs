@@ -76,7 +76,8 @@ public sealed class LayoutElementSelectUIView : SimpleViewBase
             IReadOnlyList<int> (category) =>
                 [.. (Store.OwnedElements.GetValueOrDefault(category) ?? []).Select(owned => owned.OwnedResource.ResourceId)]));
         foreach (var (i, icon) in _newIcons.Index())
-            icon.Active = CategoriesOf((Page)i).Any(category => Store.OwnedElements.GetValueOrDefault(category)?.Any(owned => !owned.OwnedResource.IsCognized) ?? false);
+            icon.Active = CategoriesOf((Page)i).Any(category =>
+                Store.OwnedElements.GetValueOrDefault(category)?.Any(owned => !owned.OwnedResource.IsCognized) ?? false);
     }
 
     void Pick(OwnedLayoutElement owned)

@@ -87,7 +87,8 @@ public sealed class HideoutTravelSceneStarter : RoomSceneStarter<HideoutTravelSc
     {
         _gestures.Free();
         if (_failure is not null)
-            ErrorPopupUtility.ShowClosePopup(LocalizedText.Get("hideout-travel-scene-starter-on-start-error-title"), ExceptionTexts.DefaultExceptionMessage, _failure);
+            ErrorPopupUtility.ShowClosePopup(
+                LocalizedText.Get("hideout-travel-scene-starter-on-start-error-title"), ExceptionTexts.DefaultExceptionMessage, _failure);
     }
 
     protected override void OnLaunchFailed(Exception failure) => HideoutErrorHandler.ShowError(failure,

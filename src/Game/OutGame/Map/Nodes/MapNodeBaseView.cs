@@ -67,6 +67,7 @@ public abstract class MapNodeBaseView : Component, IMapNodeView
     {
         if (node.LockState == StageState.Lock) return;
         if (node.Appearance == NodeEffect.RankUp) _animation.Play1Frame(MapNodeStates.ShowRankUp);
-        else _animation.Play(node.LockState == StageState.UnLock || node.Appearance == NodeEffect.FirstClear ? MapNodeStates.WaitUnLock : MapNodeStates.WaitClear);
+        else _animation.Play(node.LockState == StageState.UnLock || node.Appearance == NodeEffect.FirstClear
+            ? MapNodeStates.WaitUnLock : MapNodeStates.WaitClear);
     }
 }

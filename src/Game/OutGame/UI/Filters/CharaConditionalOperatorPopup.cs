@@ -55,7 +55,15 @@ public sealed class CharaConditionalOperatorPopup : ConditionalOperatorPopup<Cha
     }
 
     protected override CharacterListConditional Cleared(CharacterListConditional wanted) =>
-        wanted with { SortType = CharacterSortType.Acquisition, Rarities = [], Attributes = [], HasAwakening = false, SelectedNameTags = [], SelectedSeriesTags = [] };
+        wanted with
+        {
+            SortType = CharacterSortType.Acquisition,
+            Rarities = [],
+            Attributes = [],
+            HasAwakening = false,
+            SelectedNameTags = [],
+            SelectedSeriesTags = [],
+        };
 }
 
 /// <summary>Sorts and filters of a list of keepsakes.</summary>

@@ -82,8 +82,8 @@ public sealed class TitleMenuPopup : BasePopup
     static void Delete(Node owner)
     {
         var store = TitleStore.Instance;
-        store.UserDataDeleted.Take(1).Subscribe(_ =>
-            Restart(Ask("title-menu-popup-use-data-deletion-popup-title", "title-menu-popup-use-data-deletion-popup-description", "const-popup-close", ""))).AddTo(owner);
+        store.UserDataDeleted.Take(1).Subscribe(_ => Restart(Ask("title-menu-popup-use-data-deletion-popup-title",
+            "title-menu-popup-use-data-deletion-popup-description", "const-popup-close", ""))).AddTo(owner);
         store.UserDataDeleteFailed.Take(1).Subscribe(error => Restart(Ask("const-popup-confirm",
             error == UserDataDeleteError.CommunicationError ? "const-exception-default-exception-message"
                 : "const-exception-unexpected-exception",

@@ -6,7 +6,8 @@ namespace Ostra.OutGame.UI.Popup;
 public sealed class UseItemConfirmPopup : BasePopup
 {
     Text _title = null!, _name = null!, _useCountText = null!, _prevUseItemAmountText = null!, _afterUseItemAmountText = null!,
-        _effectItemType = null!, _prevEffectCountText = null!, _afterEffectCountText = null!, _description = null!, _minus10ButtonText = null!, _plus10ButtonText = null!;
+        _effectItemType = null!, _prevEffectCountText = null!, _afterEffectCountText = null!, _description = null!,
+        _minus10ButtonText = null!, _plus10ButtonText = null!;
     ItemThumbView _thumb = null!;
     CommonButton _minusButton = null!, _plusButton = null!, _minus10Button = null!, _plus10Button = null!, _closeButton = null!;
     CommonTextButton _yesButton = null!;
