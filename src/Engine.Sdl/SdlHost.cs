@@ -188,7 +188,7 @@ public sealed unsafe class SdlHost : IHost, IDisposable
         var scale = SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room)
             ? MathF.Min(room.w / Camera.Screen.X, MathF.Max(room.h * .85f / Camera.Screen.Y, MathF.Min(1, room.h * .94f / Camera.Screen.Y)))
             : 1;
-        return ((int)MathF.Round(Camera.Screen.X * scale), (int)MathF.Round(Camera.Screen.Y * scale));
+        return Display.SizeAt(scale);
     }
 
     /// <summary>What the system shows for the window.</summary>

@@ -40,11 +40,20 @@ public static class Display
     /// <summary>Changes with the picture: a host that has shown this one has nothing to do.</summary>
     public static long Version { get; private set; }
 
+    /// <summary>
+    /// The reference screen so many times as large. Cameras measure by the height: a last column that they fill only in part would be a seam.
+    /// </summary>
+    public static (int Width, int Height) SizeAt(float scale)
+    {
+        var height = (int)MathF.Round(Camera.Screen.Y * scale);
+        return ((int)(height * Camera.Screen.X / Camera.Screen.Y), height);
+    }
+
     /// <summary>The window's size in pixels; 0 stops painting, for a window that nobody sees.</summary>
     public static void Resize(int width, int height)
     {
         var scale = MathF.Min(width / Camera.Screen.X, height / Camera.Screen.Y);
-        var (w, h) = ((int)MathF.Round(Camera.Screen.X * scale), (int)MathF.Round(Camera.Screen.Y * scale));
+        var (w, h) = SizeAt(scale);
         Area = SKRectI.Create((width - w) / 2, (height - h) / 2, w, h);
         if (_sheet is { } old && (old.Width, old.Height) == (w, h)) return;
         _sheet?.Dispose();

@@ -148,6 +148,25 @@ public sealed class PaintTests : PictureTest
     }
 
     [Fact]
+    public void What_fills_the_screen_leaves_no_seam_at_its_sides_however_large_the_window_is()
+    {
+        var eye = Eye();
+        eye.Clear = Hex(Green);
+        var plate = Node.Create("plate", Interface(eye).Node).Add<Image>();
+        (plate.Box.Size, plate.Color) = (new(640, 1136), Hex(Red));
+        var seams = new List<(int, int)>();
+        foreach (var (width, height) in Enumerable.Range(600, 40).SelectMany(size => new[] { (size, 2000), (2000, size) }))
+        {
+            Display.Resize(width, height);
+            for (var frame = 0; frame < 10; frame++) Loop.Step(.1f);
+            var (right, bottom) = (Display.Area.Width - 1, Display.Area.Height - 1);
+            var sides = new[] { Pixel(0, 9), Pixel(right, 9), Pixel(9, 0), Pixel(9, bottom) };
+            if (sides.Any(pixel => (pixel & 0xff00) > 0x500)) seams.Add((width, height));
+        }
+        Assert.Empty(seams);
+    }
+
+    [Fact]
     public void A_camera_that_comes_nearer_makes_new_images_only_once_it_holds_still()
     {
         var eye = Eye();
