@@ -30,7 +30,7 @@ static class Pointers
         public readonly Node? Clicks = FindNode(hit, PointerKind.Click);
         public readonly bool CanDrag = Find(hit, PointerKind.BeginDrag) is not null || Find(hit, PointerKind.Drag) is not null;
         public Vector2 Last = at;
-        public bool Dragging, IsLetGo, IsHasty;
+        public bool Dragging, IsLetGo, IsHasty, IsRestless;
     }
 
     static readonly Queue<RawInput> Reported = new();
@@ -39,8 +39,8 @@ static class Pointers
     static (Vector2 At, float Spread, double Until)? _pinch;
     static (Node Node, Vector2 At, double Time, int Id)? _clicked;
 
-    /// <summary>What the latest press met, and since when that could be seen there.</summary>
-    static (Node? Met, Vector2 At, double Time, double Since) _pressed;
+    /// <summary>What the latest press met, since when that could be seen there, and when its series began.</summary>
+    static (Node? Met, Vector2 At, double Time, double Since, double Began) _pressed;
 
     /// <summary>What lies there by now, and since when.</summary>
     static (Node? Met, double Since, double Looked) _under;
@@ -105,7 +105,7 @@ static class Pointers
             return;
         }
         var press = new Press(id, at, hit);
-        press.IsHasty = Note(press.Clicks, at);
+        (press.IsHasty, press.IsRestless) = Note(press.Clicks, at);
         Presses.Add(press);
         Send(hit, PointerKind.Down, press, at, default);
     }
@@ -113,9 +113,9 @@ static class Pointers
     /// <summary>Each press, for the next ones are judged by it.</summary>
     /// <returns>
     /// Whether it is hasty: whoever goes on tapping in one place hasn't seen yet what has come there, nor has anybody seen what has only
-    /// just come.
+    /// just come. And whether the finger has gone on since before that could be seen.
     /// </returns>
-    static bool Note(Node? met, Vector2 at)
+    static (bool IsHasty, bool IsRestless) Note(Node? met, Vector2 at)
     {
         LookUnderFinger();
         var (now, last) = (Time.RealNow, _pressed);
@@ -123,10 +123,12 @@ static class Pointers
         var since = isKnown ? last.Since : IsSame(met, _under.Met) ? _under.Since : shown;
         var goesOn = now - last.Time < Series && Vector2.Distance(last.At, at) < FingerWidth;
         var isHasty = !isKnown && now - shown < Reaction || goesOn && now - since < Glance;
+        var began = goesOn ? last.Began : now;
+        var isRestless = goesOn && began - shown < Reaction && !double.IsNegativeInfinity(since);
         // Whoever has once meant it means it again, as fast as they like.
-        if (!isHasty) since = double.NegativeInfinity;
-        (_pressed, _under) = ((met, at, now, since), (met, since, now));
-        return isHasty;
+        if (!isHasty && !isRestless) since = double.NegativeInfinity;
+        (_pressed, _under) = ((met, at, now, since, began), (met, since, now));
+        return (isHasty, isRestless);
     }
 
     static void LookUnderFinger()
@@ -195,9 +197,9 @@ static class Pointers
         // Two fingers at once open one thing.
         if (_clicked is { } other && other.Id != id && Time.RealNow - other.Time < AtOnce) return;
         _clicked = (clicks, at, Time.RealNow, id);
-        Input.IsHasty = press.IsHasty || Vector2.Distance(press.Start, at) > FingerWidth / 2;
+        (Input.IsHasty, Input.IsRestless) = (press.IsHasty || Vector2.Distance(press.Start, at) > FingerWidth / 2, press.IsRestless);
         Send(press.Hit, PointerKind.Click, press, at, default);
-        Input.IsHasty = false;
+        Input.IsHasty = Input.IsRestless = false;
     }
 
     static void Wheel(Vector2 at, Vector2 notches)

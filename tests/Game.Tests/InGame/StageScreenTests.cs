@@ -42,6 +42,7 @@ public sealed class StageScreenTests
     /// <summary>The same place is tapped on, as on the board before.</summary>
     [Theory]
     [InlineData("out of moves", "_retryByCoinButton")]
+    [InlineData("out of moves", "_giveUpButton")]
     [InlineData("lost", "_retryButton")]
     [InlineData("won", "_retryButton")]
     [InlineData("out of time", "_battleButton")]
@@ -69,7 +70,7 @@ public sealed class StageScreenTests
                 HeadlessGame.Find<EventMovieRewardPopup>()?.HideImmediately();
                 if (key is null && (key = HeadlessGame.Find<CommonTextButton>(name)) is not null) key.OnClick.Subscribe(_ => paid++);
                 if (key is not null && Input.Top(place)?.Above<CommonTextButton>() == key) met++;
-                return isTapping ? met == 5 : key is not null;
+                return isTapping ? met == 20 : key is not null;
             });
             Assert.Equal(0, paid);
             // The jar comes over a result and goes.

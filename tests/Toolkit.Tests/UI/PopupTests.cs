@@ -223,6 +223,20 @@ public sealed class PopupTests : ToolkitTest
     }
 
     [Fact]
+    public void Who_taps_on_pays_or_gives_up_only_after_a_pause_however_long_the_question_has_been_there()
+    {
+        Tap(100, 50);
+        var question = Open();
+        foreach (var answer in question.Node.All<CommonButton>()) answer.NeedsRest = true;
+        for (var tap = 0; tap < 10; tap++, Loop.RunFor(.4f)) Tap(100, 50);
+        Assert.True(question.IsAlive());
+        Loop.RunFor(.4f);
+        Tap(100, 50);
+        Loop.RunFor(.3f);
+        Assert.False(question.IsAlive());
+    }
+
+    [Fact]
     public void A_missing_popup_fails_and_leaves_nothing_behind()
     {
         var active = Engine.Scenes.Active;

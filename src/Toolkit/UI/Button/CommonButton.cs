@@ -24,7 +24,7 @@ public class CommonButton : Component, IButtonInput
     /// None comes from a popup that swings out: it has got its answer. What the first listener does with a tap takes it from none of the others.
     /// </summary>
     Observable<Unit> Taps => field ??= _button.Clicked.Where(_ => Node.Above<SwingingPopup>() is not { IsLeaving: true }
-        && (!Input.IsHasty || TakesHaste) && CanAnswer()).Share();
+        && (TakesHaste || !Input.IsHasty && !(Input.IsRestless && NeedsRest)) && CanAnswer()).Share();
 
     /// <summary>
     /// A tap that finds it false is as if it had not been: the next one counts, however soon it comes. For moments, as nobody sees it; what lasts
@@ -38,6 +38,12 @@ public class CommonButton : Component, IButtonInput
     /// </summary>
     bool TakesHaste => Box.Size is var size && size.X >= Camera.Screen.X && size.Y >= Camera.Screen.Y
         || Node.Above<BasePopup>() is { IsKnown: true, NeedsTap: false } popup && popup.CloseButtonInput == this;
+
+    /// <summary>
+    /// What it pays, gives up or throws away doesn't come back: whoever has been tapping on since before it came has to pause first, however
+    /// long it has been there.
+    /// </summary>
+    public bool NeedsRest { get; set; }
 
     public virtual Observable<Unit> OnClick => Sounding(Taps);
     public virtual Observable<Unit> OnClickDefendChattering => Sounding(Taps.ThrottleFirst(_chatteringInterval, Time.Real));

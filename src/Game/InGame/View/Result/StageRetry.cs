@@ -42,6 +42,7 @@ sealed class StageRetry
     {
         StaminaStore.Instance.Recompute(TimeUtility.NowSeconds);
         Observable.Interval(TimeSpan.FromSeconds(1)).Subscribe(_ => Publish(new StaminaTickAction())).AddTo(_screen);
+        button.NeedsRest = true;
         button.WhenTapped(() =>
         {
             if (!CanAfford) Notices.TellWithClose(PopupTexts.Confirm, LocalizedText.Get(_texts + "not-enough-stamina-popup-content"));

@@ -7,7 +7,11 @@ namespace Ostra.OutGame.Event;
 /// <summary>The way into a battle of the Big Job: from its home, and for another try.</summary>
 public static class RaidEntrance
 {
-    public static void Bind(CommonButton button, int raidStageId) => button.LeadsInto(() => EnterAsync(raidStageId));
+    public static void Bind(CommonButton button, int raidStageId)
+    {
+        button.NeedsRest = true;
+        button.LeadsInto(() => EnterAsync(raidStageId));
+    }
 
     /// <summary>Nobody needs more tickets for a job that is over. The player has been told if it is.</summary>
     public static bool IsJobOn()

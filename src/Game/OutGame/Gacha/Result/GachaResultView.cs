@@ -141,7 +141,7 @@ public sealed partial class GachaResultView : SimpleViewBase
         popup.NeedsTap = true;
         // Whoever tapped their way through ten cards, however slowly, would answer before they have read what is asked.
         var hasBeenRead = false;
-        foreach (var answer in popup.Node.All<CommonButton>()) answer.CanAnswer = () => hasBeenRead;
+        foreach (var answer in popup.Node.All<CommonButton>()) (answer.CanAnswer, answer.NeedsRest) = (() => hasBeenRead, true);
         popup.YesButtonInput.OnClickOnce.Subscribe(_ => EventBus.Instance.Publish(new ApplyTutorialGachaResultAction(_results)))
             .AddTo(popup);
         popup.CloseButtonInput.OnClickOnce.Subscribe(_ => EventBus.Instance.Publish(new PlayGachaAction(_results[0].GachaId,
