@@ -151,6 +151,30 @@ public sealed class ListTests : ToolkitTest
     }
 
     [Fact]
+    public void Who_taps_twice_doesnt_choose_the_row_that_the_first_tap_has_brought()
+    {
+        var chosen = 0;
+        _list.OnSelect.Subscribe(_ => chosen++);
+        _list.Open([1], isNew: false);
+        _list.Node.Active = false;
+        TapAfter(0);
+        _list.Node.Active = true;
+        TapAfter(.4f);
+        Assert.Equal(0, chosen);
+        TapAfter(.8f);
+        Assert.Equal(1, chosen);
+
+        void TapAfter(float pause)
+        {
+            Loop.RunFor(pause);
+            Input.PressAt(0, _list.Lines.First().Box.MiddleOnScreen);
+            Loop.Step(1 / 60f);
+            Input.ReleaseAt(0, _list.Lines.First().Box.MiddleOnScreen);
+            Loop.Step(1 / 60f);
+        }
+    }
+
+    [Fact]
     public void However_often_a_list_is_filled_its_rows_appear_from_the_top()
     {
         var list = Assets.Load<Template>("Prefab/Words")!.Create<WordList>(_canvas.Node);

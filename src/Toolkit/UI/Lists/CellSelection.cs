@@ -20,9 +20,12 @@ sealed class CellSelection<TRecord>(Button input, LongTapTrigger? trigger, Func<
 
     readonly LongTapValidate _longTapValidate = new(LongTapThreshold);
 
-    public Observable<TRecord> OnSelect => input.Clicked.Select(_ => record());
-    public Observable<TRecord> OnSelectDefendChattering => input.Clicked.ThrottleFirst(ReInputSpan).Select(_ => record());
-    public Observable<TRecord> OnSelectOnce => input.Clicked.Take(1).Select(_ => record());
+    /// <summary>Whoever goes on tapping can't have seen yet which row has come up there.</summary>
+    Observable<Unit> Taps => input.Clicked.Where(_ => !(Input.IsHasty && Input.IsRestless));
+
+    public Observable<TRecord> OnSelect => Taps.Select(_ => record());
+    public Observable<TRecord> OnSelectDefendChattering => Taps.ThrottleFirst(ReInputSpan).Select(_ => record());
+    public Observable<TRecord> OnSelectOnce => Taps.Take(1).Select(_ => record());
     public Observable<TRecord> OnSelectByLongTap =>
         trigger is null ? Observable.Empty<TRecord>() : _longTapValidate.Validate(trigger).Select(_ => record());
 }
