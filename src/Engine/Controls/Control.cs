@@ -31,7 +31,10 @@ public abstract partial class Control : Component, ITapTarget
     bool ITapTarget.IsMet(Vector2 local, in Ray ray) => Box.Holds(local);
 
     /// <summary>Since when it has been there to be tapped.</summary>
-    public double ShownAt { get; private set; }
+    public double ShownAt { get => StandsFor?.ShownAt ?? field; private set; }
+
+    /// <summary>What it is a copy of and lies upon: players have seen that already.</summary>
+    public Control? StandsFor { get; set; }
 
     protected internal override void OnShow()
     {

@@ -138,9 +138,12 @@ static class Pointers
         _under = (met, IsSame(met, _under.Met) ? _under.Since : now, now);
     }
 
-    /// <summary>A list that counts with the player fills its rows anew, and shows another one in their place.</summary>
-    static bool IsSame(Node? one, Node? other) =>
-        one == other || one?.Name == other?.Name && one?.Above<RecyclingList>() is { } list && list == other?.Above<RecyclingList>();
+    /// <summary>
+    /// A list that counts with the player fills its rows anew, and shows another one in their place. Where taps were held back, a copy of what
+    /// could be seen there takes them now.
+    /// </summary>
+    static bool IsSame(Node? one, Node? other) => one == other || other is null && one?.Get<Control>()?.StandsFor is not null
+        || one?.Name == other?.Name && one?.Above<RecyclingList>() is { } list && list == other?.Above<RecyclingList>();
 
     static void Move(int id, Vector2 at)
     {

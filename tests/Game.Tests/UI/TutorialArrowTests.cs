@@ -35,6 +35,27 @@ public sealed class TutorialArrowTests : ContentTest
         Assert.Equal((sideX, sideY), (Math.Sign(arrow.X), Math.Sign(arrow.Y)));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_has_been_seen_takes_the_first_tap_once_an_arrow_points_at_it(bool wasTappedBefore)
+    {
+        var canvas = Node.Create("canvas").Add<Canvas>();
+        canvas.Camera = Node.Create("eye").Add<Camera>();
+        var road = Assets.Load<Template>("Prefab/Popup/CommonPopup")!.Create(canvas.Node).Get<CommonPopup>()!;
+        road.Setup("", "", "Ride");
+        var arrow = Assets.Load<Template>("Prefab/Popup/TutorialArrowPopup")!.Create(canvas.Node).Get<TutorialArrowPopup>()!;
+        var isTapped = false;
+        arrow.Node.Run(() => arrow.SetupDelay(road.YesButton.Node, () => isTapped = true, ArrowDirection.Down, 0, 500));
+        Loop.RunFor(.3f);
+        if (wasTappedBefore) HeadlessGame.TapAt(road.YesButton.Box.MiddleOnScreen);
+        Loop.RunFor(.3f);
+
+        HeadlessGame.TapAt(road.YesButton.Box.MiddleOnScreen);
+
+        Assert.True(isTapped);
+    }
+
     /// <summary>Rows that slide in take no taps yet, and a slow machine still slides them when the arrow comes.</summary>
     [Theory]
     [InlineData(60)]

@@ -31,6 +31,7 @@ public sealed class TutorialArrowPopup : BasePopup
         {
             // It is all that takes a tap now, even if it was copied from a row that didn't yet.
             key.SetEnabled(true);
+            key.Get<Button>()!.StandsFor = target.Below<Button>(inactive: true);
             key.OnClickOnce.Subscribe(_ =>
             {
                 HideImmediately();
