@@ -32,6 +32,7 @@ public static class DeliveredContent
         using var pack = new Pack(sprites.FullName);
         Write(new AssetBundleSource(), Cut(pack));
         Write(new RemoteRawBundleSource(), []);
+        DeleteOlder();
         Files.Replace(stampFile, Encoding.ASCII.GetBytes(stamp));
         return PackedContent.Folder;
 
@@ -43,6 +44,13 @@ public static class DeliveredContent
 
     static void Write(RemoteAssetSource source, IEnumerable<IReadOnlyDictionary<string, byte[]>> bundles) =>
         BundleFiles.Write(Path.Combine(PackedContent.Folder, source.PathFor(ResourceVersion)), source, bundles);
+
+    /// <summary>Else a release would bring along what earlier ones had.</summary>
+    static void DeleteOlder()
+    {
+        var ours = new DirectoryInfo(Path.Combine(PackedContent.Folder, new AssetBundleSource().PathFor(ResourceVersion))).Parent!.Parent!;
+        foreach (var other in ours.Parent!.GetDirectories().Where(other => other.Name != ours.Name)) other.Delete(recursive: true);
+    }
 
     static IEnumerable<IReadOnlyDictionary<string, byte[]>> Cut(Pack pack)
     {

@@ -91,7 +91,7 @@ public sealed class MasterArchive
                 var value = row[name];
                 if (type == "TEXT")
                     json.WriteStringValue((_words.GetValueOrDefault((table, row["id"], name)) ?? value).Replace("\\n", "\n")
-                        .Replace('\'', '’'));
+                        .Replace('\'', '’').Replace("{version}", AppVersionCheck.Current));
                 else if (type == "BOOLEAN") json.WriteBooleanValue(value == "1");
                 else if (name == "game_version") json.WriteNumberValue(_version);
                 else json.WriteRawValue(value);

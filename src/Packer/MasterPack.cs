@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using Ostra.Data;
 using Shared.Utility;
 
 namespace Packer;
@@ -10,7 +11,7 @@ sealed class MasterPack : PackBuilder
 
     public override string Name => "master";
 
-    public override string Version => Deployment.Get("master.scramble");
+    public override string Version => $"{Deployment.Get("master.scramble")} {AppVersionCheck.Current}";
 
     public override bool Uses(ContentFile file) =>
         file.Path.EndsWith(".tsv", StringComparison.Ordinal)

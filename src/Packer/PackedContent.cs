@@ -109,7 +109,7 @@ public static class PackedContent
     // Names, sizes and times tell whether anything may have changed; only then are the files read.
     static string StampOf(ContentFile[] files)
     {
-        var text = new StringBuilder(PackerVersion);
+        var text = new StringBuilder(PackerVersion).AppendJoin('\n', Builders.Select(builder => builder.Version)).Append('\n');
         foreach (var file in files)
             text.Append(file.Path).Append('\t').Append(file.Length).Append('\t').Append(file.Changed.Ticks).Append('\n');
         return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text.ToString())));

@@ -128,6 +128,24 @@ public sealed class PackedContentTests : IDisposable
             MasterDataUpdater.Read(new MasterArchive(files, "en").Build("version")).ReadList<VersionInfoEntity>(0)![0].GameVersion;
     }
 
+    /// <summary>Else nobody gets past the title with it.</summary>
+    [Fact]
+    public void A_new_version_of_the_game_finds_its_assets()
+    {
+        MasterDataRegistrar.RegisterMasterTables(RecordStore.Instance);
+        var current = AppVersionCheck.Current;
+        AppVersionCheck.Current = "9.9.9";
+        try
+        {
+            var version = MasterDataUpdater.Read(new MasterArchive(ContentFile.All(Checkout.Content), "en").Build("version"));
+            Assert.Equal(("9.9.9", "9.9.9"), version.ReadList<ResourceInfoEntity>(0) is [var row] ? (row.AppVersion, row.AndroidResVersion) : default);
+        }
+        finally
+        {
+            AppVersionCheck.Current = current;
+        }
+    }
+
     /// <summary>Two areas that only touch let through a line of what lies below, at any size of the window but the picture's own.</summary>
     [Fact]
     public void Places_have_no_seams()

@@ -99,20 +99,21 @@ public sealed class BackUpAgentTests : DataTest
         var log = new DatabaseStatusLog();
         log.WriteStatus();
         log.WriteStatus();
-        AppVersionCheck.Current = "1.0.0.1";
+        var version = AppVersionCheck.Current;
+        AppVersionCheck.Current = version + ".1";
         try
         {
             log.WriteStatus();
         }
         finally
         {
-            AppVersionCheck.Current = "1.0.0";
+            AppVersionCheck.Current = version;
         }
         await log.UploadAsync(_storage, "support", "x", CancellationToken.None);
         var text = System.Text.Encoding.UTF8.GetString(_storage.Objects["support/db-status/DBStatus_x.log"]);
         var lines = text.Split(Environment.NewLine, StringSplitOptions.RemoveEmptyEntries);
         Assert.Equal(2, lines.Length);
-        Assert.StartsWith("version->1.0.0,db_create_at->", lines[0]);
+        Assert.StartsWith($"version->{version},db_create_at->", lines[0]);
         Assert.Contains("Master.db-create_at->", lines[1]);
     }
 
