@@ -59,7 +59,7 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
         return Task.CompletedTask;
     }
 
-    /// <summary>One for all players, but for a comma between thousands, which would begin the decimals in French.</summary>
+    /// <summary>One for all players, whatever their system has; any with 1,000.5 would do. In French the comma would begin the decimals.</summary>
     static void UseCulture(Language language)
     {
         var culture = new CultureInfo("ja-JP", useUserOverride: false);
