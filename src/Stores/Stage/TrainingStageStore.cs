@@ -160,6 +160,13 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
 
     // Challenges
 
+    /// <summary>What is on the screen may be there since yesterday, and a boost is over by now.</summary>
+    public void CheckDay()
+    {
+        CheckBoosts();
+        ResetChallengesIfDue();
+    }
+
     void OnSelect(SelectTrainingStageAction action)
     {
         SelectedStage = action.Stage;
@@ -171,9 +178,7 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
     void CheckChallenge(TrainingStageDetailDTO? stage)
     {
         if (SelectedType == TrainingStageKind.None || TrainingStageMasterAPI.GetTrainingStageType(SelectedType) is not { } type) return;
-        // The screen may stand since yesterday, and a boost is over by now.
-        CheckBoosts();
-        ResetChallengesIfDue();
+        CheckDay();
         var used = TrainingStageAPI.GetOrCreate(SelectedType);
         if (used.ChallengeCount < type.PlayLimitCount + ExtraChallenges) ChallengeReady.Publish(stage);
         else
@@ -216,6 +221,7 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
     public void AddChallenges(TrainingStageKind type, int count)
     {
         if (type == TrainingStageKind.None) return;
+        CheckDay();
         TrainingStageAPI.UseChallenge(type, count);
         UpdateRemaining(type);
     }

@@ -59,8 +59,10 @@ public sealed class StageStoresTests : OnlineTest
         Bus.Publish(new RecoverTrainingChallengeAction(ChallengeRecoveryMethod.Movie, stage));
         Assert.Equal(1, category.RemainingChallenges.CurrentValue);
         Pass(24 * 3600);
+        // From details that have been open since yesterday.
+        Bus.Publish(new StartTrainingStageAction(stage.StageId));
         store.Initialize();
-        Assert.Equal(category.MaxCount, store.Categories.CurrentValue[TrainingStageKind.OstraCoin].RemainingChallenges.CurrentValue);
+        Assert.Equal(category.MaxCount - 1, store.Categories.CurrentValue[TrainingStageKind.OstraCoin].RemainingChallenges.CurrentValue);
 
         var details = Hear(store.StageDetail);
         Bus.Publish(new ShowTrainingStageDetailAction(stage));

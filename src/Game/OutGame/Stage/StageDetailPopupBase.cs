@@ -163,7 +163,7 @@ public abstract partial class StageDetailPopupBase : BasePopup
     }
 
     /// <summary>The team that is shown counts for what the skips bring, as it would ride.</summary>
-    void AskForSkip()
+    protected virtual void AskForSkip()
     {
         EventBus.Instance.Publish(new SelectUseDeckAction(_deckSlideBoxAreaView.DeckId));
         AppServices.PopupProvider.Provide<SkipClockConfirmPopup>().Setup(Completed(new(

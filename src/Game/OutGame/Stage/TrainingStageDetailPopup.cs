@@ -37,6 +37,12 @@ public sealed class TrainingStageDetailPopup : StageDetailPopupBase
             detail.Stage.Conditions);
     }
 
+    protected override void AskForSkip()
+    {
+        TrainingStageStore.Instance.CheckDay();
+        base.AskForSkip();
+    }
+
     protected override SkipClockConfirmDto Completed(SkipClockConfirmDto question) =>
         question with { TrainingCount = ChallengesLeft, IsBoostActive = IsBoosted };
 
