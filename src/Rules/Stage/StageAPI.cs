@@ -159,13 +159,11 @@ public static class StageAPI
         stage.StageState = (int)state;
         stage.ClearRank = Math.Max(stage.ClearRank, rank);
         stage.Score = Math.Max(stage.Score, score);
-        if (state == StageState.Clear)
-        {
-            stage.ClearCount++;
-            StatusAPI.IncrementStageClearCount();
-        }
+        if (state == StageState.Clear) stage.ClearCount++;
         if (rank == (int)InGame.ScoreRank.S) stage.IsReceiveSRankReward = true;
+        // Before anything else can fail: only then does a failure take back what has changed above.
         SaveStages([stage], MapMasterAPI.CountryOfId(stageId));
+        if (state == StageState.Clear) StatusAPI.IncrementStageClearCount();
     });
 
     public static bool IsMapBossCleared(int mapId) => IsBossCleared(MapMasterAPI.GetStagesOfMap(mapId));
