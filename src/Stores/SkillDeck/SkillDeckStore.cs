@@ -39,8 +39,8 @@ public sealed partial class SkillDeckStore : LazySingleton<SkillDeckStore>, ISto
         bus.Register<SkillDeckSavePartsOrderConditionalAction>(OnSaveOrder);
         bus.Register<SkillDeckRecommendAction>(_ => Recommend());
         bus.Register<SkillDeckSetSkillDeckAction>(action => ChangeDeck(Find(action.SkillDeckPartId, action.PartsType) is { } part
-            ? () => Deck.Equip(part) : null));
-        bus.Register<SkillDeckRemoveSkillDeckAction>(action => ChangeDeck(() => Deck.Unequip(action.PartsType)));
+            ? new() { [part.PartsType] = part } : []));
+        bus.Register<SkillDeckRemoveSkillDeckAction>(action => ChangeDeck(new() { [action.PartsType] = null }));
         bus.Register<SkillDeckSetFavoriteAction>(action => SetFavorite(Find(action.SkillDeckPartId, action.PartsType), true));
         bus.Register<SkillDeckRemoveFavoriteAction>(action => SetFavorite(Find(action.SkillDeckPartId, action.PartsType), false));
         bus.Register<SkillDeckUpgradePartAction>(action => Upgrade(Find(action.SkillDeckPartId, action.PartsType)));
@@ -102,25 +102,25 @@ public sealed partial class SkillDeckStore : LazySingleton<SkillDeckStore>, ISto
 
     // The bike
 
-    void ChangeDeck(Action? change)
+    /// <summary>What can't be stored isn't shown on it, either.</summary>
+    void ChangeDeck(Dictionary<SkillDeckPartsType, SkillDeckPart?> parts)
     {
-        if (change is null) return;
-        change();
-        SkillDeckAPI.SaveDeck(SkillDeckConverter.ToDeckRows(Deck));
+        SkillDeckAPI.SaveDeck(SkillDeckConverter.ToDeckRows(Deck with { Parts = parts }));
+        foreach (var (type, part) in parts)
+            if (part is null) Deck.Unequip(type);
+            else Deck.Equip(part);
     }
 
     /// <summary>Of equal ones the older stays the better. A place for which the player has nothing stays as it is.</summary>
-    void Recommend() => ChangeDeck(() =>
-    {
-        foreach (var parts in _ownedParts.Value.GroupBy(part => part.PartsType)) Deck.Equip(parts.MaxBy(part => part.Power)!);
-    });
+    void Recommend() => ChangeDeck(_ownedParts.Value.GroupBy(part => part.PartsType)
+        .ToDictionary(parts => parts.Key, parts => parts.MaxBy(part => part.Power)));
 
     static void SetFavorite(SkillDeckPart? part, bool isFavorite)
     {
         if (part is null) return;
+        SkillDeckPartAPI.SetFavorite(SkillDeckConverter.ToRow(part), isFavorite);
         if (isFavorite) part.SetFavorite();
         else part.ClearFavorite();
-        SkillDeckPartAPI.SetFavorite(SkillDeckConverter.ToRow(part), isFavorite);
     }
 
     void ClearNewMarks()

@@ -46,6 +46,20 @@ public sealed partial class SafetyTests
         }
     }
 
+    [Fact]
+    public void What_the_disk_refuses_is_not_seen_on_the_bike_either()
+    {
+        Begin();
+        Run(() => Deeds.All.Single(deed => deed.Name == "a better part").Need(Backend));
+        SkillDeckStore.Instance.Initialize();
+        var part = SkillDeckStore.Instance.OwnedParts.CurrentValue.Single();
+        RefuseChanges(() => true);
+        Assert.ThrowsAny<Exception>(() => Bus.Publish(new SkillDeckSetSkillDeckAction(part.PrimaryIndex, part.PartsType)));
+        Assert.ThrowsAny<Exception>(() => Bus.Publish(new SkillDeckSetFavoriteAction(part.PrimaryIndex, part.PartsType)));
+        RefuseChanges(null);
+        Assert.Equal((false, false, 0), (part.IsEquipped, part.IsFavorite, SkillDeckStore.Instance.Deck.TotalPower()));
+    }
+
     /// <summary>The last moment at which a change of the database can fail.</summary>
     static void RefuseChanges(Func<bool>? isRefused)
     {

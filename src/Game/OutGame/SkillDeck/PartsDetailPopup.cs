@@ -93,8 +93,15 @@ public sealed class PartsDetailPopup : BasePopup
 
     void SetFavorite(bool isOn)
     {
-        if (isOn) Bus.Publish(new SkillDeckSetFavoriteAction(_part.PrimaryIndex, _part.PartsType));
-        else Bus.Publish(new SkillDeckRemoveFavoriteAction(_part.PrimaryIndex, _part.PartsType));
+        try
+        {
+            if (isOn) Bus.Publish(new SkillDeckSetFavoriteAction(_part.PrimaryIndex, _part.PartsType));
+            else Bus.Publish(new SkillDeckRemoveFavoriteAction(_part.PrimaryIndex, _part.PartsType));
+        }
+        finally
+        {
+            _favoriteToggle.SetSilently(_part.IsFavorite);
+        }
         _isChanged = true;
         _breakButton.SetInteractable(_part.CanBreak());
     }
