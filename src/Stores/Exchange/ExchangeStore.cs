@@ -34,6 +34,7 @@ public sealed partial class ExchangeStore : LazySingleton<ExchangeStore>, IRefre
 
     void OnOpen(OpenExchangeAction action)
     {
+        ExchangeAPI.ResetBuyCountsIfDue();
         if (Build(action.ExchangeId) is { } exchange) ExchangeOpened.Publish(exchange);
     }
 

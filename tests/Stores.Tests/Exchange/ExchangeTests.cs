@@ -62,6 +62,18 @@ public sealed class ExchangeTests : OnlineTest
         return Task.CompletedTask;
     });
 
+    [Fact]
+    public void A_new_month_brings_new_goods_to_who_has_stayed_on_the_screen() => Play(() =>
+    {
+        var goods = Open(points: 0).RemainingCount;
+        ExchangeItemAPI.AddBuyCount(GachaTicketItem, goods);
+        Pass(17 * 24 * 3600);
+        var opened = Hear(ExchangeStore.Instance.ExchangeOpened);
+        Bus.Publish(new OpenExchangeAction(NightRide));
+        Assert.Equal(goods, opened.Single().Items.Single(item => item.ExchangeItemId == GachaTicketItem).RemainingCount);
+        return Task.CompletedTask;
+    });
+
     [Theory]
     [InlineData("")]
     [InlineData("0")]
