@@ -42,6 +42,7 @@ public sealed class AccountTests : BackendTest
         var (old, oldId) = await Join();
         await KestruneClient.UpdateUserInformation(Profile);
         var pass = (await KestruneClient.PutMigrateData(null)).MigrationId;
+        await KestruneClient.SendUserDeleteRequest(new("1"));
         var (device, _) = await Join();
 
         Assert.Equal(ErrorType.MigrationNotFoundError, await Refused(() => KestruneClient.FetchMigrateData(new("nonsense"))));
@@ -52,6 +53,7 @@ public sealed class AccountTests : BackendTest
 
         Assert.Equal("Tamsin", (await KestruneClient.FetchUserInformation(new(0))).Nickname);
         Restart();
+        Clock.Pass(TimeSpan.FromDays(31));
         await KestruneClient.Setup(Config, old.KestruneUserId, device.LoginToken);
         Assert.Equal(1, (await KestruneClient.FetchMigrateData(new(pass))).MigrationCount);
         await Join();

@@ -57,6 +57,7 @@ static class MigrationOperations
         // The device goes on logging in with its own token, and from now on that leads to the account it took over.
         account.LoginTokens.AddRange(exchange.Account.LoginTokens);
         account.Token = PlayerBook.NewToken();
+        account.DeletionRequestedAt = null;
         exchange.Town.Players.Save(player);
     }
 
