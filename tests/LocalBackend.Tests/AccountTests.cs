@@ -60,6 +60,19 @@ public sealed class AccountTests : BackendTest
         Assert.Equal(ErrorType.MigrationValidateError, await Refused(() => KestruneClient.DoDataMigration(new(oldId, pass))));
     }
 
+    [Fact]
+    public async Task Who_gets_no_answer_to_a_registration_has_one_account_in_the_end()
+    {
+        var lost = 2;
+        await Join(Config with { Handler = new Line(Config.Handler!, Lose) });
+        Assert.Equal((-1, 1), (lost, Backend.Town.Players.All.Count(player => player.Account is not null)));
+
+        void Lose(string path)
+        {
+            if (path == "/api/rgt" && lost-- > 0) throw new HttpRequestException("no way back");
+        }
+    }
+
     /// <summary>The game beside it is whole, and nobody else can prove whose it was.</summary>
     [Fact]
     public async Task Who_comes_from_before_the_book_was_lost_is_taken_in_again()

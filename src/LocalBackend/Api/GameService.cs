@@ -16,6 +16,9 @@ public sealed class GameService(Town town)
         CurrencyOperations.All, GrantOperations.All, MigrationOperations.All, LogOperations.All,
     }.SelectMany(operations => operations).ToDictionary(operation => operation.Path);
 
+    /// <summary>The last one, for whoever didn't get the answer: nothing else leads to the new account.</summary>
+    (string? RequestId, byte[] Answer) _registration;
+
     /// <param name="requestId">Names the request; the same id again is answered, not booked.</param>
     /// <param name="isRecall">Nothing is booked now: the client asks whether it was.</param>
     /// <returns>The answer, or nothing when there is no such path.</returns>
@@ -30,8 +33,12 @@ public sealed class GameService(Town town)
                 switch (path)
                 {
                     case "/api/rgt":
-                        SessionOperations.Register(town, form, reply);
-                        break;
+                        if (requestId is null || requestId != _registration.RequestId)
+                        {
+                            SessionOperations.Register(town, form, reply);
+                            _registration = (requestId, reply.ToJson());
+                        }
+                        return _registration.Answer;
                     case "/api/lgn":
                         SessionOperations.Login(town, form, reply);
                         break;
