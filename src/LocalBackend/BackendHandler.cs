@@ -41,7 +41,7 @@ public sealed class BackendHandler(Func<Backend> start) : HttpMessageHandler
         // Away from the caller's thread: the game goes on drawing while the backend works.
         var answering = Task.Run(() => AnswerAsync(request, cancellationToken), cancellationToken);
         await Task.Yield();   // no answer is here before the next frame, just as if it came from afar
-        var response = await answering;
+        var response = await answering.WaitAsync(cancellationToken);
         response.RequestMessage = request;
         return response;
     }

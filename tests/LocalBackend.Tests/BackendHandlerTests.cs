@@ -18,4 +18,16 @@ public sealed class BackendHandlerTests : BackendTest
         (await http.GetAsync("http://backend/api/kapwe")).EnsureSuccessStatusCode();
         handler.End();
     }
+
+    [Fact]
+    public async Task Nobody_waits_for_a_backend_that_hangs()
+    {
+        var handler = new BackendHandler(() =>
+        {
+            Thread.Sleep(2000);
+            return Backend;
+        });
+        using var http = new HttpClient(handler) { Timeout = TimeSpan.FromSeconds(.1) };
+        await Assert.ThrowsAsync<TaskCanceledException>(() => http.GetAsync("http://backend/api/kapwe"));
+    }
 }
