@@ -45,10 +45,10 @@ public sealed class TownFilms : IRewardedAdService
         if (_programme.Count == 0)
         {
             var seen = Seen();
+            string[] films = [.. FilmsIn(adUnitId).OrderBy(path => seen.Contains(path)).ThenBy(_ => _dice.Range(0, int.MaxValue))];
             // The one that has just ended doesn't begin the next round.
-            foreach (var path in FilmsIn(adUnitId).OrderBy(path => path == _nextPath).ThenBy(path => seen.Contains(path))
-                .ThenBy(_ => _dice.Range(0, int.MaxValue)))
-                _programme.Enqueue(path);
+            if (films is [var first, var second, ..] && first == _nextPath) (films[0], films[1]) = (second, first);
+            foreach (var path in films) _programme.Enqueue(path);
         }
         _next = _programme.TryDequeue(out _nextPath!) ? Assets.Load<VideoClip>(_nextPath) : null;
         (_next is null ? _loadFailed : _loaded).OnNext(Unit.Default);
