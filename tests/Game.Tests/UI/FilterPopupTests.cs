@@ -59,6 +59,15 @@ public sealed class FilterPopupTests : GameTest
         Assert.Equal(["Stamina"], Assert.Single(words).TagFilter);
     }
 
+    /// <summary>The crew's list has this filter, too, and there it would let nobody through.</summary>
+    [Fact]
+    public void Icons_without_filters_leave_none_for_who_can_awaken()
+    {
+        var (_, decided) = Open<UserProfileConditionalOperatorPopup, CharacterListConditional>(Everybody with { HasAwakening = true });
+        HeadlessGame.Tap<CommonButton>("_resetButton");
+        Assert.False(decided[^1].HasAwakening);
+    }
+
     [Theory]
     [InlineData(CharacterSortType.Level)]
     [InlineData(CharacterSortType.Power)]

@@ -110,5 +110,8 @@ public sealed class UserProfileConditionalOperatorPopup : ConditionalOperatorPop
     };
 
     protected override CharacterListConditional Cleared(CharacterListConditional wanted) =>
-        wanted with { SortType = CharacterSortType.Acquisition, Rarities = [], SelectedNameTags = [], SelectedSeriesTags = [] };
+        wanted with
+        {
+            SortType = CharacterSortType.Acquisition, Rarities = [], SelectedNameTags = [], SelectedSeriesTags = [], HasAwakening = false,
+        };
 }

@@ -80,7 +80,7 @@ public abstract class ConditionalOperatorPopup<TConditional> : BasePopup where T
 
         _resetButton.WhenTapped(() =>
         {
-            Fill(Cleared(_before));
+            Fill(_before = Cleared(_before));
             ShowPage(isTags: false);
             Report(ChoiceCounts.WithSortKey);
         });
