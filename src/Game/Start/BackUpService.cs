@@ -10,7 +10,7 @@ public static class BackUpService
     {
         try
         {
-            if (Agent is { } agent && AccountAPI.GetUserId() is { Length: > 0 } id)
+            if (CommonConstants.GetInt("backup_upload_enabled") != 0 && Agent is { } agent && AccountAPI.GetUserId() is { Length: > 0 } id)
                 Log.Info($"backup: {await agent.BackUp(id, TimeUtility.Now)}");
         }
         catch (Exception failure)
