@@ -25,6 +25,9 @@ public sealed record LoginBonusInfo(
     int PrimaryIndex, int LoginBonusId, LoginBonusContinueType LoginBonusContinueType, int LoginCount, string LoginBonusName,
     DateTime StartDate, DateTime EndDate, bool ValidTerm, IReadOnlyList<LoginBonusDay> Days, int ViewResourceId, bool IsCountdownLoginBonus)
 {
+    /// <summary>When it was received.</summary>
+    public DateTime ReceivedAt { get; init; }
+
     public override string ToString() =>
         $"LoginBonusId: {LoginBonusId}, LoginBonusContinueType: {LoginBonusContinueType}, LoginCount: {LoginCount}, LoginBonusName: {LoginBonusName}, "
         + $"StartDate: {StartDate}, EndDate: {EndDate}, \n Rewards: {string.Join(",", Days)}";

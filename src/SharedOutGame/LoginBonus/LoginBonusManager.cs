@@ -48,7 +48,7 @@ public sealed class LoginBonusManager : Singleton<LoginBonusManager>
             {
                 await ReceiveRewardAsync(due, validateAt, cancellation);
                 UpdateProgress(due, validateAt);
-                var received = Service.GetLoginBonus(due.LoginBonusId, due.PrimaryIndex);
+                var received = Service.GetLoginBonus(due.LoginBonusId, due.PrimaryIndex) with { ReceivedAt = validateAt };
                 Context.PopupPresenter.SetupPopup(Context.RewardReceiver, Context.ViewResources, received);
                 await Context.PopupPresenter.ShowPopupAsync(received, cancellation);
             }

@@ -65,8 +65,9 @@ public sealed class BootMockTests : GameTest
         var gifts = GiftBoxAPI.GetAll().Count;
         for (var day = 1; day <= 2; day++)
         {
-            Tap(Doors[0]);
+            Tap(Doors.First(door => door.Node.Below<Text>()!.Value == "Days to the new year"));
             WaitUntil("the calendar is there", () => Find<OstraLoginBonusPopup>() is not null);
+            Assert.NotNull(Find<Image>("_countdownImage")?.Sprite);
             WaitUntil("the calendar has gone", () =>
             {
                 TapAt(new(320, 560));

@@ -40,7 +40,7 @@ public sealed class OstraLoginBonusPopup : LoginBonusPopup
     }
 
     /// <summary>With today.</summary>
-    static int DaysLeft(LoginBonusInfo loginBonus) => (loginBonus.EndDate - TimeUtility.Now).Days + 1;
+    static int DaysLeft(LoginBonusInfo loginBonus) => (loginBonus.EndDate - loginBonus.ReceivedAt).Days + 1;
 
     protected override void ShowPictures(LoginBonusInfo loginBonus)
     {
