@@ -8,6 +8,7 @@ public sealed record AppVersion(int Major, int Minor, int Maintenance) : ICompar
     /// <summary>Missing and unreadable numbers count as 0.</summary>
     public static AppVersion Parse(string text)
     {
+        ArgumentNullException.ThrowIfNull(text);
         if (!text.Contains('.'))
             throw new ArgumentException("Invalid format of version string. Expected format is 'Major.Minor.Maintenance'");
         int[] numbers =
@@ -22,9 +23,9 @@ public sealed record AppVersion(int Major, int Minor, int Maintenance) : ICompar
     public int CompareTo(AppVersion? other) =>
         other is null ? 1 : (Major, Minor, Maintenance).CompareTo((other.Major, other.Minor, other.Maintenance));
 
-    public static bool operator <(AppVersion left, AppVersion right) => left.CompareTo(Given(right)) < 0;
+    public static bool operator <(AppVersion left, AppVersion right) => Given(left).CompareTo(Given(right)) < 0;
     public static bool operator >(AppVersion left, AppVersion right) => right < left;
-    public static bool operator <=(AppVersion left, AppVersion right) => left.CompareTo(Given(right)) < 1;
+    public static bool operator <=(AppVersion left, AppVersion right) => Given(left).CompareTo(Given(right)) < 1;
     public static bool operator >=(AppVersion left, AppVersion right) => right <= left;
 
     public override string ToString() => $"{Major}.{Minor}.{Maintenance}";
