@@ -1,3 +1,4 @@
+using System.Numerics;
 using Ostra.InGame;
 using Ostra.OutGame.Map;
 using Ostra.Stores;
@@ -38,6 +39,28 @@ public sealed class ArrivalTests : GameTest
         })) WaitForMap();
         Assert.Empty(StillLife.Find([Find<FieldView>()!.Node]));
         return string.Join(", ", moved);
+    }
+
+    /// <summary>Also those of two who ride as one, the tallest.</summary>
+    [Theory]
+    [InlineData(SceneNames.OutGameMap)]
+    [InlineData(SceneNames.MarathonEventMap)]
+    public void Keys_and_banners_leave_the_faces_free_of_those_who_arrive(string map)
+    {
+        Scenes.Load(map);
+        WaitForMap();
+        foreach (var spot in Find<FieldView>()!.MapView!.Nodes.Where(spot => spot.GetMapNode().NodeType == NodeKind.Normal))
+        {
+            var place = ((Component)spot).Place;
+            Find<MapScrollView>()!.SetForceScrollPosition(place.Position.Y);
+            Loop.RunFor(.1f);
+            foreach (var height in new[] { .55f, 1, 1.15f })
+            {
+                var face = Camera.Main!.ToScreen(place.Position + new Vector3(0, height, 0));
+                Assert.DoesNotContain(Scenes.Active.Roots.SelectMany(root => root.All<Image>()),
+                    image => image.Node.IsActive && image.Sprite is not null && image.Box.Contains(face, image.Node.ShownBy!));
+            }
+        }
     }
 
     [Theory]
