@@ -73,6 +73,14 @@ public sealed class BattleScreenTests
     }
 
     [Fact]
+    public void No_move_is_suggested_while_the_boss_comes_in()
+    {
+        using var screen = new BattleScreen(1010);
+        Loop.RunFor(3);
+        Assert.DoesNotContain(screen.Board.Pieces, piece => piece.IsSuggested.CurrentValue);
+    }
+
+    [Fact]
     public void A_piece_follows_the_finger_and_changes_places_once_it_is_dragged_far_enough()
     {
         using var screen = new BattleScreen();

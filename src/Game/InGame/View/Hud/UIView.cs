@@ -76,6 +76,8 @@ public class UIView : SimpleViewBase
 
     async Task PlayStartSequenceAsync()
     {
+        // The board suggests a move as soon as it is laid out, but nobody can make one yet.
+        Publish(new SuggestMoveMessage(false, 0));
         while (_isCutInPlaying) await Wait.Frame(Node.Life);
         ShowParty();
         _enemyUIView.PlayShow();
