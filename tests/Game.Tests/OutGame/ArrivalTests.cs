@@ -1,9 +1,13 @@
 using System.Numerics;
 using Ostra.InGame;
 using Ostra.OutGame.Map;
+using Ostra.OutGame.Offers;
+using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Ostra.Tests.UI;
 using Ostra.UI;
+using Shared.UI;
+using ZQ.Lumenfold;
 using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
@@ -118,6 +122,28 @@ public sealed class ArrivalTests : GameTest
         }));
         Assert.False(Scenes.IsLoaded(SceneNames.OutGameStory));
         WaitUntil("the story begins", () => Scenes.IsLoaded(SceneNames.OutGameStory));
+    }
+
+    [Fact]
+    public void After_the_first_boss_an_offer_and_the_secret_road_wait_for_whoever_has_opened_something()
+    {
+        Deliver(1010);
+        MapAPI.SetStartStoryShown(101, true);
+        MapAPI.SetClearStoryShown(101, true);
+        SceneContextHolder<MapSceneContext>.Instance.Set(new(1010, StageCleared: true) { SourceSceneName = SceneNames.InGame });
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitUntil("the map can be seen", () => Find<FieldView>()?.MapView is not null && !LoadingScreen.Instance.IsShowing);
+        Tap((Component)ReadBefore<ShopAppealPopup>().CloseButtonInput);
+        Assert.True(Says(ReadBefore<CommonPopup>(), LocalizedText.Get("map-field-view-secret-stage-popup-content")));
+
+        static T ReadBefore<T>() where T : BasePopup
+        {
+            var page = Notices.TellWithClose("", "");
+            Loop.RunFor(5);
+            Assert.Same(page, TopPopup());
+            page.HideImmediately();
+            return Popup<T>();
+        }
     }
 
     /// <summary>From the fair, by a key in the news, or after the game had ended on the way.</summary>

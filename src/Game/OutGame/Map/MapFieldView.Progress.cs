@@ -106,6 +106,7 @@ partial class MapFieldView
         foreach (var offer in ShopPackStore.Instance.AppealQueue.Where(offer =>
             offer.SaleConditionType == ShopAppealCondition.StageClear).ToArray())
         {
+            await FreeScreen.WaitAsync(Node.Life);
             MapStore.Instance.HasOffered = true;
             await OfferPopup.ShowAsync(offer, Node.Life);
         }
@@ -158,6 +159,7 @@ partial class MapFieldView
             {
                 if (secret.LockState == StageState.Lock) secret.LockState = StageState.UnLock;
                 await UnlockNode(secret);
+                await FreeScreen.WaitAsync(Node.Life);
                 told = Notices.TellWithClose(PopupTexts.Confirm, LocalizedText.Get("map-field-view-secret-stage-popup-content")).OnClose
                     .FirstOrDefaultAsync(Unit.Default, Node.Life);
             }
