@@ -15,14 +15,26 @@ public sealed partial class KeysTests
             var later = RowsOf(list);
             list.Reload(list.ScrollSize > 0 ? at / list.ScrollSize : 0);
             Loop.RunFor(.1f);
-            foreach (var (index, look) in RowsOf(list))
+            var changed = Changes();
+            // Icons that take turns come round again within four seconds: only what stays is left from another row.
+            for (var part = 0; part < 20 && changed.Length > 0; part++)
             {
-                if (!before.TryGetValue(index, out var first) || !later.TryGetValue(index, out var second)) continue;
-                // What moves by itself says nothing.
-                string[] changed = [.. first.Intersect(second).Except(look).Concat(look.Except(first).Except(second)).Take(4)];
-                if (changed.Length > 0)
-                    _faults.Add($"{Screen}: row {index} of {list.Node.Parent?.Name} has something of the one before: {string.Join(" | ", changed)}");
+                Loop.RunFor(.2f);
+                changed = [.. changed.Intersect(Changes())];
             }
+            if (changed.Length > 0)
+                _faults.Add($"{Screen}: {list.Node.Parent?.Name} has something of the one before: {string.Join(" | ", changed.Take(4))}");
+
+            string[] Changes() =>
+            [
+                .. from row in RowsOf(list)
+                   where before.ContainsKey(row.Key) && later.ContainsKey(row.Key)
+                   let first = before[row.Key]
+                   let second = later[row.Key]
+                   // What moves by itself says nothing.
+                   from change in first.Intersect(second).Except(row.Value).Concat(row.Value.Except(first).Except(second))
+                   select $"row {row.Key} {change}",
+            ];
         }
     }
 
