@@ -85,10 +85,14 @@ public static class Loop
     /// <summary>For who has waited long already: what is missing may come by the clock.</summary>
     public static void LetTimePass(int mostMilliseconds) => _context.WaitForOthers(mostMilliseconds);
 
-    /// <summary>Steps through this much time in ordinary frames.</summary>
+    /// <summary>Steps through this much time in ordinary frames. What is asked meanwhile is answered as soon as on a fast machine.</summary>
     public static void RunFor(float seconds)
     {
-        for (var left = seconds; left > 1e-5f; left -= 1 / 60f) Step(MathF.Min(left, 1 / 60f));
+        for (var left = seconds; left > 1e-5f; left -= 1 / 60f)
+        {
+            Step(MathF.Min(left, 1 / 60f));
+            LetOthersWork();
+        }
     }
 
     /// <summary>Hands work from another thread to the main one, where it runs in the next frame.</summary>

@@ -51,7 +51,8 @@ public sealed class LateAnswersTests : GameTest
             {
                 _line.Hold("");
                 Tap(key);
-                for (var second = 0; second < 3 && !_line.IsAsked; second++)
+                // Something asked before the tap may arrive only now: what the key opens opens first.
+                for (var second = 0; second < 3 && (second == 0 || !_line.IsAsked); second++)
                 {
                     Loop.RunFor(1);
                     Loop.LetOthersWork();
