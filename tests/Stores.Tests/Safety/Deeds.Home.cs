@@ -25,12 +25,15 @@ static partial class Deeds
         return SocialActions.SendLike(_neighbour, default);
     }
 
-    /// <summary>Somebody is at home.</summary>
-    static Task Company(Backend backend)
+    /// <summary>Nobody is there yet.</summary>
+    static Task Home(Backend backend)
     {
         CountedFactsTests.Watch(MissionKeys.HideoutCharacterSet);
-        return Furnish();
+        return Task.CompletedTask;
     }
+
+    /// <summary>Somebody is at home.</summary>
+    static Task Company(Backend backend) => Furnish();
 
     static Task Furnish()
     {

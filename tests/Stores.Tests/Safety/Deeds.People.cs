@@ -16,10 +16,12 @@ static partial class Deeds
         CountedFactsTests.Watch(MissionKeys.Friend);
     }
 
-    static Task BecomeFriends()
+    static async Task BecomeFriends()
     {
         Pause();
-        return FriendActions.AcceptFriendRequestAsync(_neighbour, default);
+        await FriendActions.AcceptFriendRequestAsync(_neighbour, default);
+        // As the list does after each answer.
+        await FriendActions.RefreshFriendRequestsAsync(default);
     }
 
     static Task TakeBoost()

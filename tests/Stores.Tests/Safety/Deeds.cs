@@ -42,7 +42,7 @@ static partial class Deeds
         new("what the web shop has sold", backend => Grant(backend, GrantKind.ExternalPayment), TakeGrants),
         new("a like", Neighbour, Like),
         new("a present from a courier", Company, TakePresent),
-        new("a furnished room", Company, Furnish),
+        new("a furnished room", Home, Furnish),
         new("a courier for a ticket", TradeTicket, Trade),
         new("an awakening", ReadyToAwaken, Awaken),
         new("levels for a courier", Lunch, RaiseCourier),

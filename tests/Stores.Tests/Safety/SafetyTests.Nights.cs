@@ -6,8 +6,8 @@ namespace Ostra.Tests.Safety;
 // A screen may stay open until the next day, and the player then answers what it asked in the evening.
 partial class SafetyTests
 {
-    /// <summary>Day and month end in between, and with them a pass and a jar. The missions are those of the same week.</summary>
-    const string Evening = "2027-3-31 23:50:00", Midnight = "2027-3-31 23:59:59", Morning = "2027-4-1 16:10:00";
+    /// <summary>Day and month end in between, and with them a pass, a jar and two events. The missions are those of the same week.</summary>
+    const string Evening = "2026-12-31 23:50:00", Midnight = "2026-12-31 23:59:59", Morning = "2027-1-1 16:10:00";
 
     /// <summary>An event, an offer, a pass: all that is on for a while.</summary>
     sealed record Term(object Row, PropertyInfo End, object? Before);

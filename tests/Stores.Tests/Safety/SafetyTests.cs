@@ -10,6 +10,9 @@ public sealed partial class SafetyTests : OnlineTest
 
     Recorder _recorder = null!;
 
+    /// <summary>By the machine's clock, what waits in the account would have begun after the game's today, or ended before.</summary>
+    protected override BackendSettings BackendSettings => base.BackendSettings with { Time = new GameTime() };
+
     [Theory]
     [MemberData(nameof(Names))]
     public void The_game_can_end_at_any_moment(string name)
@@ -92,8 +95,10 @@ public sealed partial class SafetyTests : OnlineTest
         ShopStore.Instance.BuildCoinRows();
         ShopPackStore.Instance.RefreshAppeals(ShopPackMasterAPI.GetPacksOnSale(), ShopStore.Instance.CoinRows);
         _start = _recorder.Begin();
+        var before = Belongings.Of(Player);
         Run(deed.Do);
         var moments = _recorder.End();
+        Assert.True(Belongings.Difference(before, Belongings.Of(Player)) != "", $"{deed.Name} changes nothing");
         return (moments, Settled());
     }
 
