@@ -20,8 +20,10 @@ public static class App
     public static string System => RuntimeInformation.OSDescription;
     public static string Device => $"{RuntimeInformation.OSArchitecture}, {Environment.ProcessorCount} cores";
 
-    /// <summary>The system's language, such as "fr-CA".</summary>
-    public static string Language => CultureInfo.InstalledUICulture.Name;
+    /// <summary>
+    /// The system's language, such as "fr-CA", and not that of its dates and numbers. The game sets its own culture later on.
+    /// </summary>
+    public static string Language { get; } = CultureInfo.CurrentUICulture.Name;
 
     /// <summary>The window is minimised, or the machine goes to sleep; frames and sound stand still until <see cref="Resumed"/>.</summary>
     public static Observable<Unit> Paused => _paused;
