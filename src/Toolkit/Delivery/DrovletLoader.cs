@@ -116,7 +116,7 @@ public sealed class DrovletLoader(IReadOnlyList<IAssetOrigin> sources, bool isSi
             {
                 var (cache, downloader) = (CacheOf(entry.Source), new Downloader(http, entry.Source, _gate));
                 Directory.CreateDirectory(cache.Folder);
-                if (new DriveInfo(cache.Folder).AvailableFreeSpace < entry.Size) throw DownloadException.DiskFull(cache.Folder);
+                if (!HasRoom(cache.Folder, entry.Size)) throw DownloadException.DiskFull(cache.Folder);
                 steps.TryWrite(true);   // the manifest came with the check
                 var catalog = await downloader.FetchAsync(entry.Source.CatalogName, cancellation);
                 if (BundleFiles.Describe(catalog) != entry.Manifest!.Catalog)
@@ -138,6 +138,10 @@ public sealed class DrovletLoader(IReadOnlyList<IAssetOrigin> sources, bool isSi
             steps.Complete(failure);
         }
     }
+
+    /// <summary>Windows tells of no folder in a network how much room it has. There the first file that is refused has to do.</summary>
+    static bool HasRoom(string folder, long size) =>
+        folder.StartsWith(@"\\", StringComparison.Ordinal) || new DriveInfo(folder).AvailableFreeSpace >= size;
 
     public void Pause() => _gate.Close();
 
