@@ -15,6 +15,7 @@ public sealed class RecordStore : LazySingleton<RecordStore>
     /// <summary>Brings back, last first, what the change that is running has touched in memory.</summary>
     List<Action>? _undo;
     bool _isTakenBack;
+    TaskCompletionSource<bool>? _outcome;
 
     /// <summary>A change has failed, and the rows in memory are as they were: whoever shows something of them looks again.</summary>
     public static Action? TakenBack { get; set; }
@@ -150,6 +151,12 @@ public sealed class RecordStore : LazySingleton<RecordStore>
     public void Together(Action action) => Together(() => { }, action);
 
     /// <summary>
+    /// Ends with the change that is running, if any: false when nothing of it was kept. Whoever would tell others of it waits for this, as a
+    /// full disk may refuse it at the very end.
+    /// </summary>
+    public Task<bool> IsKeptAsync() => _undo is null ? Task.FromResult(true) : (_outcome ??= new()).Task;
+
+    /// <summary>
     /// For notes in the middle of play: they don't wait for the disk, which can take longer than a frame. A crash of the game leaves
     /// them whole; a power cut may cost the last ones, and so does a full disk: play goes on without them.
     /// </summary>
@@ -196,10 +203,12 @@ public sealed class RecordStore : LazySingleton<RecordStore>
             return;
         }
         _undo = [];
+        var isKept = false;
         try
         {
             watch();
             Connection().InTransaction(action);
+            isKept = true;
         }
         catch
         {
@@ -214,6 +223,8 @@ public sealed class RecordStore : LazySingleton<RecordStore>
                 _isTakenBack = false;
                 TakenBack?.Invoke();
             }
+            (var outcome, _outcome) = (_outcome, null);
+            outcome?.SetResult(isKept);
         }
     }
 

@@ -96,6 +96,7 @@ public static class PaidGoods
     internal static async Task FetchAsync(IReadOnlyList<WaitingGood> waiting, bool isSuppressErrorPopup = true,
         bool isSendActionLog = true, CancellationToken cancellation = default)
     {
+        if (!await RecordStore.Instance.IsKeptAsync()) return;
         Exception? failure = null;
         // One by one: each arrives or stays.
         foreach (var (gift, reward) in waiting)

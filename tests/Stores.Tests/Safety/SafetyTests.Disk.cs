@@ -60,6 +60,34 @@ public sealed partial class SafetyTests
         Assert.Equal((false, false, 0), (part.IsEquipped, part.IsFavorite, SkillDeckStore.Instance.Deck.TotalPower()));
     }
 
+    /// <summary>Else a reward arrives before its road counts as cleared, and the next try tells that it has to wait.</summary>
+    [Fact]
+    public void The_backend_hears_nothing_of_what_the_disk_refuses()
+    {
+        Begin();
+        var gems = RewardEntryFactory.Create(new(ItemType.FreeCoin, 10), new(RewardRoute.StageClear), 0,
+            item => RewardKeyFactory.ForStageClearReward(1005, StageRewardKind.First, item));
+        var told = Task.CompletedTask;
+        void Clear() => RecordStore.Instance.Together(() => told = Task.WhenAll(UserProfileActions.AddExpAsync(1000, default),
+            ItemAcquisitionActions.AcquireAsync(gems, isSendToGiftBoxOnError: true, isShowErrorPopupOnSendToGiftBox: false,
+                isSuppressErrorPopup: true, isSendActionLog: false, default)));
+        _recorder.Begin();
+        RefuseChanges(() => true);
+        Run(() =>
+        {
+            Assert.Throws<SqliteException>(Clear);
+            return told;
+        });
+        RefuseChanges(null);
+        Assert.Equal(0, _recorder.Requests);
+        Run(() =>
+        {
+            Clear();
+            return told;
+        });
+        Assert.Equal((10, 0), (Wallet.TotalCoin.CurrentValue, GiftBoxAPI.GetReceivable().Count));
+    }
+
     /// <summary>The last moment at which a change of the database can fail.</summary>
     static void RefuseChanges(Func<bool>? isRefused)
     {
