@@ -1,5 +1,6 @@
 using Kestrune;
 using Ostra;
+using Ostra.Tests;
 
 namespace LocalBackendTests;
 
@@ -41,6 +42,23 @@ public sealed class GameApiTests : GameTest
 
         Assert.Equal((0, 30), (Api.PaidCoin.CurrentValue, Api.FreeCoin.CurrentValue));
         Assert.Equal([new(1, 3), new(1, 2)], tickets);
+    }
+
+    /// <summary>A new level is told while the gems for the same road are on their way.</summary>
+    [Fact]
+    public async Task What_is_told_late_takes_no_gems_away()
+    {
+        var line = new HeldLine(Config.Handler!);
+        Api.Setup(Config with { Handler = line }, null, null);
+        await Api.RegisterOrLoginServer();
+        await Api.TrackGetFreeCurrency([("a", 50, 50, 0, "x")]);
+        line.Hold("/api/stu");
+        var told = Api.UpdateUserInformation("Tamsin", 0, "", 2, 0, 0, 0, 0, false, 0);
+        while (!line.HasAnswer) await Task.Delay(1);
+        await Api.ReceiveFreeCurrency(["a"]);
+        line.Release();
+        await told;
+        Assert.Equal(50, Api.FreeCoin.CurrentValue);
     }
 
     [Fact]

@@ -14,6 +14,7 @@ public sealed partial class GameApi : Singleton<GameApi>
     static readonly TimeSpan BetweenLogins = TimeSpan.FromSeconds(1);
     readonly ReactiveProperty<int> _paidCoin = new(), _freeCoin = new();
     readonly Dictionary<string, int> _reportedAmounts = [];
+    int _balances;   // that the backend has told
     KestruneClientConfig? _settings;
     IApiErrorHandler? _errorHandler;
     ILoadingScreen? _loadingScreen;
@@ -103,11 +104,15 @@ public sealed partial class GameApi : Singleton<GameApi>
 
     public Task<UserInformationModel> UpdateUserInformation(
         string nickname, int maxTotalPower, string thumbnail, int level, int title, int deckPower, int highestDeckPower, int roomPower,
-        bool isRoomEdited, int creditAgeLimitType, CancellationToken cancellation = default) => CallGuardedAsync(
-        async () => Take(await KestruneClient.UpdateUserInformation(
+        bool isRoomEdited, int creditAgeLimitType, CancellationToken cancellation = default) => CallGuardedAsync(async () =>
+    {
+        var balances = _balances;
+        var answer = await KestruneClient.UpdateUserInformation(
             new(nickname, maxTotalPower, thumbnail, level, title, deckPower, highestDeckPower, roomPower, isRoomEdited,
-                creditAgeLimitType), cancellation)),
-        cancellation);
+                creditAgeLimitType), cancellation);
+        // A reward may have come meanwhile, and what this answer tells of the wallet be from before it.
+        return balances == _balances ? Take(answer) : new(answer);
+    }, cancellation);
 
     public Task UpdateLocale(string localeName, CancellationToken cancellation = default) =>
         CallGuardedAsync(() => KestruneClient.UpdateLocale(new(localeName), cancellation), cancellation);
@@ -294,6 +299,7 @@ public sealed partial class GameApi : Singleton<GameApi>
     CurrencyBalanceModel Take(IBalanceResponse answer)
     {
         var balance = new CurrencyBalanceModel(answer);
+        _balances++;
         _paidCoin.Value = balance.PaidCurrencyAmount;
         _freeCoin.Value = balance.FreeCurrencyAmount;
         // Whatever isn't named the player doesn't have: they may be another one than before.
