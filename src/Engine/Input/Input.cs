@@ -37,7 +37,7 @@ public static class Input
     /// </summary>
     public static bool IsHasty { get; internal set; }
 
-    /// <summary>The click that is just being told is one of several quick taps that began before what it met could be seen, however long ago.</summary>
+    /// <summary>The click that is just being told is one of several quick taps that began before what it met could be seen, seconds ago at most.</summary>
     public static bool IsRestless { get; internal set; }
 
     public static IReadOnlyList<Touch> Touches => Fingers;

@@ -12,8 +12,8 @@ static class Pointers
     /// <summary>Taps in one place that follow each other faster than this are a series.</summary>
     const float Series = .7f, FingerWidth = 48;
 
-    /// <summary>So long it takes to see what has come up under a series.</summary>
-    const float Glance = 1.2f;
+    /// <summary>So long it takes to see what has come up under a series, and so long nobody goes on without having seen it.</summary>
+    const float Glance = 1.2f, Patience = 5;
 
     /// <summary>Nobody sees something new, aims at it and presses it in less.</summary>
     const float Reaction = .3f;
@@ -113,7 +113,7 @@ static class Pointers
     /// <summary>Each press, for the next ones are judged by it.</summary>
     /// <returns>
     /// Whether it is hasty: whoever goes on tapping in one place hasn't seen yet what has come there, nor has anybody seen what has only
-    /// just come. And whether the finger has gone on since before that could be seen.
+    /// just come. And whether the finger has gone on since before that could be seen, for less than anybody's patience.
     /// </returns>
     static (bool IsHasty, bool IsRestless) Note(Node? met, Vector2 at)
     {
@@ -124,7 +124,7 @@ static class Pointers
         var goesOn = now - last.Time < Series && Vector2.Distance(last.At, at) < FingerWidth;
         var isHasty = !isKnown && now - shown < Reaction || goesOn && now - since < Glance;
         var began = goesOn ? last.Began : now;
-        var isRestless = goesOn && began - shown < Reaction && !double.IsNegativeInfinity(since);
+        var isRestless = goesOn && began - shown < Reaction && now - shown < Patience && !double.IsNegativeInfinity(since);
         // Whoever has once meant it means it again, as fast as they like.
         if (!isHasty && !isRestless) since = double.NegativeInfinity;
         (_pressed, _under) = ((met, at, now, since, began), (met, since, now));

@@ -222,18 +222,28 @@ public sealed class PopupTests : ToolkitTest
         }
     }
 
-    [Fact]
-    public void Who_taps_on_pays_or_gives_up_only_after_a_pause_however_long_the_question_has_been_there()
+    [Theory]
+    [InlineData(.8f, 1)]
+    [InlineData(.3f, 6)]
+    public void Who_taps_on_pays_or_gives_up_only_after_a_pause_or_after_seconds(float pause, int taps)
     {
         Tap(100, 50);
         var question = Open();
         foreach (var answer in question.Node.All<CommonButton>()) answer.NeedsRest = true;
-        for (var tap = 0; tap < 10; tap++, Loop.RunFor(.4f)) Tap(100, 50);
-        Assert.True(question.IsAlive());
-        Loop.RunFor(.4f);
-        Tap(100, 50);
+        TapOn(.3f, 12);
+        Assert.False(question.IsLeaving);
+        TapOn(pause, taps);
         Loop.RunFor(.3f);
         Assert.False(question.IsAlive());
+
+        static void TapOn(float pause, int taps)
+        {
+            for (; taps > 0; taps--)
+            {
+                Loop.RunFor(pause);
+                Tap(100, 50);
+            }
+        }
     }
 
     [Fact]

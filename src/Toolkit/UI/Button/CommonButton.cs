@@ -40,8 +40,8 @@ public class CommonButton : Component, IButtonInput
         || Node.Above<BasePopup>() is { IsKnown: true, NeedsTap: false } popup && popup.CloseButtonInput == this;
 
     /// <summary>
-    /// What it pays, gives up or throws away doesn't come back: whoever has been tapping on since before it came has to pause first, however
-    /// long it has been there.
+    /// What it pays, gives up or throws away doesn't come back: whoever has been tapping on since before it came has to pause first, or must
+    /// have seen it for seconds.
     /// </summary>
     public bool NeedsRest { get; set; }
 
