@@ -15,7 +15,9 @@ public sealed class VirtualScreen : IDisposable
 
     public VirtualScreen(int width = 800, int height = 1240)
     {
-        _server = Process.Start(new ProcessStartInfo("Xvfb", ["-displayfd", "1", "-screen", "0", $"{width}x{height}x24", "-fbdir", _folder, "-nolisten", "tcp"])
+        // It would begin anew whenever nobody is connected, and now and then refuse whoever comes meanwhile.
+        _server = Process.Start(new ProcessStartInfo("Xvfb",
+            ["-displayfd", "1", "-noreset", "-screen", "0", $"{width}x{height}x24", "-fbdir", _folder, "-nolisten", "tcp"])
         {
             RedirectStandardOutput = true,
         })!;
