@@ -31,9 +31,8 @@ public sealed class FirstDownloadTests : GameTest
         EventBus.Instance.Publish(new CheckRemoteBundleAction());
         var check = await store.CheckCompleted.LastAsync();
         Assert.InRange(check.DownloadSize, 5_000_000, 100_000_000);
-        await GiveUp(store, check);
-        EventBus.Instance.Publish(new StartRemoteBundleDownloadAction(check));
-        _pauses.OnNext(true);
+        await GiveUp(store, provider.Loader, check);
+        StartPaused(provider.Loader, check);
         Assert.True(store.IsDownloading);
         _pauses.OnNext(false);
         var last = await store.Progress.LastAsync();
@@ -48,17 +47,24 @@ public sealed class FirstDownloadTests : GameTest
     }
 
     /// <summary>New master data came while the program was paused. The failure is reported though nobody watches the download.</summary>
-    async Task GiveUp(RemoteBundleDownloadStore store, DownloadCheckResult check)
+    async Task GiveUp(RemoteBundleDownloadStore store, DrovletLoader loader, DownloadCheckResult check)
     {
         var reports = new Reports();
         EventBus.ExceptionHandler = reports;
-        EventBus.Instance.Publish(new StartRemoteBundleDownloadAction(check));
-        _pauses.OnNext(true);
+        StartPaused(loader, check);
         DataContainers.Instance.PlayerData.PlayerVersion = new() { Id = 1, GameVersion = 2 };
         _pauses.OnNext(false);
         var failure = await Assert.ThrowsAsync<DownloadException>(() => store.Progress.LastAsync());
         Assert.Equal([failure], reports.Failures);
         DataContainers.Instance.PlayerData.PlayerVersion = null;
+    }
+
+    /// <summary>Else all of it could be there before the pause, on a machine that is busy with other things.</summary>
+    void StartPaused(DrovletLoader loader, DownloadCheckResult check)
+    {
+        loader.Pause();
+        EventBus.Instance.Publish(new StartRemoteBundleDownloadAction(check));
+        _pauses.OnNext(true);
     }
 
     public override void Dispose()
