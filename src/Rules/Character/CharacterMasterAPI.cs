@@ -40,7 +40,7 @@ public static partial class CharacterMasterAPI
     public static bool IsOfSeries(CharacterEntity? character, int skinId) => character is not null && character.SkinCategory == GetSkinCategory(skinId);
     /// <summary>Of a pair both.</summary>
     public static string GetNames(int characterUniqId) => GetCharacterEntity(characterUniqId) is not { } character ? ""
-        : character.CharacterCategory1 == "" ? character.CharacterCategory : $"{character.CharacterCategory} & {character.CharacterCategory1}";
+        : IsPairCharacter(character) ? $"{character.CharacterCategory} & {character.CharacterCategory1}" : character.CharacterCategory;
 
     /// <summary>Name of a courier, whatever it wears.</summary>
     public static string GetCharacterCategory(int characterId) => Persons.Find(Rows.CharacterList, characterId)?.CharacterCategory ?? "";

@@ -118,6 +118,7 @@ public sealed class HideoutTests : GameTest
         Assert.Single(Find<HideoutBalloonView>()!.Node.Parent!.All<HideoutBalloonView>());
         Assert.Null(HideoutRewardStore.Instance.Present.CurrentValue);
         Assert.Equal(gifts + 1, DataContainers.Instance.PlayerData.PlayerGiftBoxList.Count);
+        Assert.Equal("Present from Tamsin", DataContainers.Instance.PlayerData.PlayerGiftBoxList[^1].Description);
 
         TapTab(2);
         WaitForMap();
