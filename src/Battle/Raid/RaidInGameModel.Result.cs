@@ -19,22 +19,24 @@ public sealed partial class RaidInGameModel
         Publish(new BoardLockMessage(true));
     }
 
-    /// <summary>The boss's wounds stay, unless the player has given up.</summary>
     void OnGameOver(GameOverMessage message)
     {
         if (_isSaved) return;
         Close();
-        RecordStore.Instance.Together(() =>
-        {
-            LastInGameStateAPI.Finish();
-            if (message.Reason == GameEndReason.Escape || StageRow is not { } stage) return;
-            var (model, damage) = (ScoreModel.Instance, ScoreModel.Instance.Score.CurrentValue - _carriedScore);
-            var boss = RaidEnemyModel.Instance.Enemies.CurrentValue.FirstOrDefault(enemy => enemy.Kind == EnemyKind.BossBig);
-            RaidStageAPI.RecordPlay(Setup.StageId, damage, model.MaxMoveScore, boss?.Hp.CurrentValue ?? long.MaxValue);
-            if (message.Reason == GameEndReason.Timeover) StageMissionCounter.CountPieces();
-            var points = RaidPoints.OfLoss(stage, damage, Setup.EventPointRate);
-            Result = Earn(new() { Damage = damage }, points, RewardRoute.RaidFailResult);
-        });
+        RecordStore.Instance.Together(() => RecordLoss(message.Reason));
+    }
+
+    /// <summary>The boss's wounds stay, unless the player has given up.</summary>
+    void RecordLoss(GameEndReason reason)
+    {
+        LastInGameStateAPI.Finish();
+        if (reason == GameEndReason.Escape || StageRow is not { } stage) return;
+        var (model, damage) = (ScoreModel.Instance, ScoreModel.Instance.Score.CurrentValue - _carriedScore);
+        var boss = RaidEnemyModel.Instance.Enemies.CurrentValue.FirstOrDefault(enemy => enemy.Kind == EnemyKind.BossBig);
+        RaidStageAPI.RecordPlay(Setup.StageId, damage, model.MaxMoveScore, boss?.Hp.CurrentValue ?? long.MaxValue);
+        if (reason == GameEndReason.Timeover) StageMissionCounter.CountPieces();
+        var points = RaidPoints.OfLoss(stage, damage, Setup.EventPointRate);
+        Result = Earn(new() { Damage = damage }, points, RewardRoute.RaidFailResult);
     }
 
     void CountFirstClear()

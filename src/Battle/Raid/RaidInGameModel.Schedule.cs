@@ -110,9 +110,11 @@ public sealed partial class RaidInGameModel
         Publish(new BoardLockMessage(false));
     }
 
-    Task EndInTimeAsync()
+    async Task EndInTimeAsync()
     {
-        if (!BoardModel.Instance.IsStageDecided) Publish(new GameOverMessage(GameEndReason.Timeover));
-        return Task.CompletedTask;
+        if (_isSaved || BoardModel.Instance.IsStageDecided) return;
+        Close();
+        await ClearSteps.SaveAsync(() => RecordLoss(GameEndReason.Timeover));
+        Publish(new GameOverMessage(GameEndReason.Timeover));
     }
 }

@@ -3,23 +3,24 @@ namespace Ostra.InGame;
 /// <summary>What happens after every clear, one step after the other. A step that fails keeps none of the others from the player.</summary>
 static class ClearSteps
 {
-    /// <summary>
-    /// As a whole: a game that ends in the middle has either all of it or still the stage to play. A full disk is told, and tried again.
-    /// </summary>
-    public static async Task SaveAsync(int stageId, Action clear)
+    /// <summary>As a whole: a game that ends in the middle has either all of it or still the stage to play.</summary>
+    public static Task SaveAsync(int stageId, Action clear) => SaveAsync(() =>
     {
-        while (!TrySave(() =>
-        {
-            clear();
-            Try(() => StageHost.Current.OnStageCleared(stageId));
-        })) await StageHost.Current.AskForRoomAsync();
+        clear();
+        Try(() => StageHost.Current.OnStageCleared(stageId));
+    });
+
+    /// <summary>A full disk is told, and tried again.</summary>
+    public static async Task SaveAsync(Action outcome)
+    {
+        while (!TrySave(outcome)) await StageHost.Current.AskForRoomAsync();
     }
 
-    static bool TrySave(Action clear)
+    static bool TrySave(Action outcome)
     {
         try
         {
-            RecordStore.Instance.Together(clear);
+            RecordStore.Instance.Together(outcome);
             return true;
         }
         catch (SqliteException refused) when (refused.IsWithoutRoom || !Files.CanWrite())

@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Ostra.InGame;
 
 /// <summary>Whole battles of the Big Job, without a screen.</summary>
@@ -67,6 +69,44 @@ public sealed class RaidBattleTests : StoredBattleTest
         Assert.Equal((left, damage, 180), (Progress.CurrentEnemyHpBig, Progress.TotalCurrentStageScoreBig, Progress.TimeToDefeat));
         // 300 for the stage, and what the damage is worth.
         Assert.Equal(300 + RaidMasterAPI.GetDamageBonusPoint(1, damage), RaidAPI.Find(RaidId)!.RaidPoint);
+    }
+
+    /// <summary>Has room as soon as the player is asked for it.</summary>
+    sealed class FullDisk : IStageHost, IDisposable
+    {
+        readonly IStageHost _before = StageHost.Current;
+
+        public FullDisk()
+        {
+            StageHost.Current = this;
+            Refuse(true);
+        }
+
+        public bool IsAsked { get; private set; }
+
+        static void Refuse(bool isFull) => typeof(RecordStore).GetMethod("Execute", BindingFlags.Instance | BindingFlags.NonPublic)!
+            .Invoke(RecordStore.Instance, [$"PRAGMA query_only = {isFull};"]);
+
+        public Task AskForRoomAsync()
+        {
+            IsAsked = true;
+            Refuse(false);
+            return Task.CompletedTask;
+        }
+
+        public void Dispose() => StageHost.Current = _before;
+    }
+
+    [Fact]
+    public void What_a_battle_out_of_time_was_worth_waits_for_room_on_the_disk()
+    {
+        using var battle = Begin(level: 1);
+        Publish(new AddScoreMessage(5000));
+        while (Raid.RemainingObservable.CurrentValue > 1) battle.Pass(1);
+        using var disk = new FullDisk();
+        battle.Pass(5);
+        Assert.Equal((true, GameEndReason.Timeover), (disk.IsAsked, battle.LostBy));
+        Assert.Equal((5000, Raid.Result!.PointsGained), (Progress.TotalCurrentStageScoreBig, RaidAPI.Find(RaidId)!.RaidPoint));
     }
 
     [Fact]
