@@ -14,6 +14,8 @@ public static class AllStores
                 BindingFlags.Public | BindingFlags.Static | BindingFlags.FlattenHierarchy)!.GetMethod!.CreateDelegate<Func<IStore>>()),
     ];
 
+    static bool _isCounting;
+
     /// <summary>For every bus, as soon as it begins.</summary>
     public static void Listen(EventBus bus)
     {
@@ -21,7 +23,20 @@ public static class AllStores
     }
 
     /// <summary>For every change that the disk refuses, or that breaks off in the middle.</summary>
-    public static void Recount() => ForAll(store => store.Recount());
+    public static void Recount()
+    {
+        // Some note what they find missing. That is refused as well, and must not begin it all anew.
+        if (_isCounting) return;
+        _isCounting = true;
+        try
+        {
+            ForAll(store => store.Recount());
+        }
+        finally
+        {
+            _isCounting = false;
+        }
+    }
 
     /// <summary>For every screen that takes the place of all others, before it sets itself up.</summary>
     public static void Refresh() => ForAll(store => (store as IRefreshedStore)?.Initialize());

@@ -7,7 +7,7 @@ public interface IStore
 {
     void RegisterActions(EventBus bus);
 
-    /// <summary>A change that it has shown already was taken back. Only reads: the disk may be full.</summary>
+    /// <summary>A change that it has shown already was taken back. The disk may still be full.</summary>
     void Recount() { }
 }
 

@@ -218,12 +218,13 @@ public sealed class RecordStore : LazySingleton<RecordStore>
         finally
         {
             _undo = null;
+            // Whoever looks again may store something, which has an outcome of its own.
+            (var outcome, _outcome) = (_outcome, null);
             if (_isTakenBack)
             {
                 _isTakenBack = false;
                 TakenBack?.Invoke();
             }
-            (var outcome, _outcome) = (_outcome, null);
             outcome?.SetResult(isKept);
         }
     }

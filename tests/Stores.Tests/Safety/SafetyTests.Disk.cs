@@ -88,6 +88,27 @@ public sealed partial class SafetyTests
         Assert.Equal((10, 0), (Wallet.TotalCoin.CurrentValue, GiftBoxAPI.GetReceivable().Count));
     }
 
+    /// <summary>Who looks again after a refusal may want to store something, too: what they found missing.</summary>
+    [Fact]
+    public void An_event_that_begins_on_a_full_disk_is_refused_like_anything_else()
+    {
+        Begin();
+        RecordStore.Instance.SaveKeyedList<PlayerCollectingRecord>([]);
+        RefuseChanges(() => true);
+        Assert.Throws<SqliteException>(CollectingStore.Instance.Initialize);
+
+        var (refusals, isKept) = (1, Task.FromResult(true));
+        RefuseChanges(() => refusals-- > 0);
+        Assert.Throws<SqliteException>(() => RecordStore.Instance.Together(() =>
+        {
+            StatusAPI.SetExp(5);
+            isKept = RecordStore.Instance.IsKeptAsync();
+        }));
+        RefuseChanges(null);
+        Assert.Single(Player.PlayerCollectingList);
+        Run(async () => Assert.False(await isKept));
+    }
+
     /// <summary>The last moment at which a change of the database can fail.</summary>
     static void RefuseChanges(Func<bool>? isRefused)
     {
