@@ -30,6 +30,7 @@ public static class AllStores
         _isCounting = true;
         try
         {
+            EventPoints.Recount();
             ForAll(store => store.Recount());
         }
         finally

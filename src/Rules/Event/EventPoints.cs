@@ -10,6 +10,12 @@ public sealed class EventPoints : LazySingleton<EventPoints>
     /// <summary>To be watched; 0 while the player hasn't joined.</summary>
     public static ReadOnlyReactiveProperty<long> Of(EventKind kind, int id) => Instance.Refresh(kind, id);
 
+    /// <summary>A change that is shown already was taken back.</summary>
+    public static void Recount()
+    {
+        foreach (var (kind, id) in Instance._held.Keys.ToList()) Instance.Refresh(kind, id);
+    }
+
     /// <summary>Whoever hasn't joined the event yet joins with them.</summary>
     public static void Add(EventKind kind, int id, int amount, RewardRouteKey route)
     {

@@ -27,6 +27,7 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
     public IReadOnlyList<RewardEntry> LastReceived { get; private set; } = [];
 
     public void Initialize() => UpdateUnreceivedCount();
+    void IStore.Recount() => UpdateUnreceivedCount();
 
     public void RegisterActions(EventBus bus)
     {

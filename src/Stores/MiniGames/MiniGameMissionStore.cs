@@ -65,6 +65,8 @@ public sealed class MiniGameMissionStore : LazySingleton<MiniGameMissionStore>, 
         Count();
     }
 
+    void IStore.Recount() => Reload();
+
     void Count() =>
         (_dailyClaimableCount.Value, _mainClaimableCount.Value) = (DailyMissions.Count(mission => mission.IsClaimable),
             MainMissions.Count(mission => mission.IsClaimable));

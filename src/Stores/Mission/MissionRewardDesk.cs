@@ -36,6 +36,7 @@ sealed class MissionRewardDesk(Func<MissionItemDto, RewardEntry> rewardOf)
     {
         readonly List<RewardItemDto> _items = [];
         readonly List<string> _log = [];
+        readonly List<MissionItemDto> _missions = [];
         (string Title, string Message)? _failure;
         bool _isKnownTwice, _isOffline;
 
@@ -73,17 +74,21 @@ sealed class MissionRewardDesk(Func<MissionItemDto, RewardEntry> rewardOf)
             _items.Add(new(mission.Thumbnail, reward.Item.Amount, mission.RewardName, GiftBoxStore.LimitBreaksOf(reward.Item)));
         }
 
-        void Take(MissionItemDto mission, RewardEntry reward) => RecordStore.Instance.Together(() =>
+        void Take(MissionItemDto mission, RewardEntry reward)
         {
-            ItemAcquisitionActions.NotifyAcquired([reward], isSendActionLog: false);
-            markReceived(mission);
-        });
+            RecordStore.Instance.Together(() =>
+            {
+                ItemAcquisitionActions.NotifyAcquired([reward], isSendActionLog: false);
+                markReceived(mission);
+            });
+            _missions.Add(mission);
+        }
 
         /// <summary>One message for the whole run.</summary>
         public MissionHaul Finish()
         {
             if (_log.Count > 0) ActionLog.Send(ActionLogType.AcquireItem, _log);
-            return new(_items, _failure);
+            return new(_items, _failure) { Missions = _missions };
         }
     }
 }

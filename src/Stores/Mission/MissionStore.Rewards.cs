@@ -36,16 +36,15 @@ partial class MissionStore
 
     async Task<MissionHaul> ReceiveAsync(Func<IEnumerable<MissionItemDto>> source)
     {
-        List<string> received = [];
         var haul = await _rewardDesk.ReceiveAsync(source, mission =>
         {
             // Not over the bus: who leaves the screen meanwhile takes its listeners along, and the reward would wait a second time.
             OnReceive(new(mission, SendLog: false));
             PlayerMissionAPI.SaveMissions(mission.Category);
-            received.Add(string.Create(CultureInfo.InvariantCulture, $"{mission.Category},{mission.MissionDetailId}"));
         });
         // One message for the whole run.
-        if (received.Count > 0) ActionLog.Send(ActionLogType.ReceiveMissionReward, received);
+        if (haul.Missions.Count > 0) ActionLog.Send(ActionLogType.ReceiveMissionReward, [.. haul.Missions.Select(mission =>
+            string.Create(CultureInfo.InvariantCulture, $"{mission.Category},{mission.MissionDetailId}"))]);
         return haul;
     }
 }

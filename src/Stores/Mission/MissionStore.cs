@@ -108,6 +108,8 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IRefresh
         _hasLimitedMissions.Value = LimitedMissions.Count > 0;
     }
 
+    void IStore.Recount() => Refresh();
+
     void List(MissionCategory category) => _missions[category] = category switch
     {
         MissionCategory.Daily => MissionLists.Daily(),

@@ -31,8 +31,16 @@ public sealed partial class SafetyTests
                 // Whatever the player is told.
             }
             RefuseChanges(null);
-            if (isRefused) Assert.Equal((StatusAPI.GetOstraCoin(), StatusAPI.GetStaminaCount(), ItemInventoryAPI.GetAmount(ItemType.SkipTicket)),
-                (Wallet.OstraCoin.CurrentValue, StaminaStore.Instance.Stamina.CurrentValue, StageSkipStore.Instance.SkipTicketCount.CurrentValue));
+            if (isRefused)
+            {
+                Assert.Equal((StatusAPI.GetOstraCoin(), StatusAPI.GetStaminaCount(), ItemInventoryAPI.GetAmount(ItemType.SkipTicket)),
+                    (Wallet.OstraCoin.CurrentValue, StaminaStore.Instance.Stamina.CurrentValue, StageSkipStore.Instance.SkipTicketCount.CurrentValue));
+                var marks = Marks();
+                GiftBoxStore.Instance.UpdateUnreceivedCount();
+                MissionStore.Instance.Refresh();
+                MiniGameMissionStore.Instance.Reload();
+                Assert.Equal(Marks(), marks);
+            }
             PlayerInitializer.Run();
             var remembered = Belongings.Of(Player);
             Reload();
@@ -45,6 +53,10 @@ public sealed partial class SafetyTests
             Assert.True(difference == "", $"{name}, change {change + 1} was refused, and it is done once more:\n{difference}");
         }
     }
+
+    /// <summary>What waits to be taken: gifts, and rewards of missions.</summary>
+    static (int, int, int) Marks() =>
+        (GiftBoxStore.Instance.UnreceivedCount.CurrentValue, MissionStore.Instance.TotalReceivableCount, MiniGameMissionStore.Instance.TotalClaimableCount);
 
     [Fact]
     public void What_the_disk_refuses_is_not_seen_on_the_bike_either()
