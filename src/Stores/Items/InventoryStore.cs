@@ -33,9 +33,12 @@ public sealed partial class InventoryStore : Singleton<InventoryStore>, IRefresh
     /// <summary>Read where it is stored: it can't be out of date.</summary>
     public static int GetCount(ItemType type, string optionId = "") => Find(KeyOf(type, optionId))?.Amount ?? 0;
 
-    static PlayerItemInventoryRecord? Find(ItemKey key) =>
-        ItemInventoryAPI.GetAll()
-            .FirstOrDefault(row => row.ItemKey == key.ToString() && (row.OptionalId == "" || row.OptionalId == key.OptionId));
+    static PlayerItemInventoryRecord? Find(ItemKey key)
+    {
+        var text = key.ToString();
+        return ItemInventoryAPI.GetAll().FirstOrDefault(row => row.ItemKey == text && (row.OptionalId == "" || row.OptionalId == key.OptionId));
+    }
+
     static ItemKey KeyOf(ItemType type, string optionId) => new(type, ItemKind.Of(type).Kept == Kept.CountedApart ? Option(optionId) : "");
     static string Option(string optionId) => optionId == AppConstants.UnsetText ? "" : optionId;
 
