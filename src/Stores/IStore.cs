@@ -5,6 +5,10 @@ namespace Ostra.Stores;
 /// <summary>Serves what players do, on every screen: <see cref="AllStores"/> finds it.</summary>
 public interface IStore
 {
+    /// <summary>
+    /// Runs while the bus is being made, and so may the store's constructor: there <see cref="EventBus.Instance"/> would make another one,
+    /// and so on without end. The tables may not have been loaded by then.
+    /// </summary>
     void RegisterActions(EventBus bus);
 
     /// <summary>A change that it has shown already was taken back. The disk may still be full.</summary>

@@ -4,6 +4,12 @@ namespace Ostra.InGame;
 /// The puzzle board of the running stage: its pieces, gimmicks and targets, the moves left and where the turn stands.
 /// Everything happens in answer to a message; views follow the values and streams.
 /// </summary>
+/// <remarks>
+/// While the screen shows something the board waits, and only the screen's answer leads on: <see cref="CheckMatchMessage"/> after
+/// <see cref="FallStarted"/>, <see cref="InputReopened"/> and <see cref="Shuffled"/>, <see cref="EnemyPhaseStartMessage"/> after
+/// <see cref="CascadeFinished"/>, <see cref="FullScreenTextFinishedMessage"/> after <see cref="MoveBonusStarted"/>,
+/// <see cref="EndMoveBonus"/> after <see cref="ClearTextFinished"/>. ScreenlessBattle in tools/Battles has all answers on one page.
+/// </remarks>
 public sealed partial class BoardModel : InGameModel<BoardModel>
 {
     public const int MaxContinues = 1;

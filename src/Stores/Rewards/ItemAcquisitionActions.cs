@@ -39,7 +39,10 @@ public static class ItemAcquisitionActions
         }
     }
 
-    /// <summary>Puts what is the game's own into its place, and tells missions and badges of everything.</summary>
+    /// <summary>
+    /// Puts what is the game's own into its place, and tells missions and badges of everything. Gems and tickets of the backend are only
+    /// counted here, for whoever has fetched them: <see cref="PaidGoods"/> gives all kinds.
+    /// </summary>
     public static void NotifyAcquired(IReadOnlyList<RewardEntry> rewards, bool isSendActionLog)
     {
         if (rewards.Count == 0) return;
