@@ -48,7 +48,7 @@ public sealed class ChannelTests : EngineTest
     public void Without_a_device_nothing_is_rendered_only_to_know_its_end()
     {
         for (var i = 0; i < 2; i++) new Channel().PlayOnce(new("track", new SoundRecipe("0 tuba a3", "", new Dictionary<string, string>())));
-        Assert.DoesNotContain(Log.Recent(), line => line.Text.Contains("tuba", StringComparison.Ordinal));
+        Assert.Empty(Errors);
     }
 
     [Fact]
