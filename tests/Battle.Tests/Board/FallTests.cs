@@ -26,6 +26,7 @@ public sealed class FallTests : BattleTest
     [InlineData("", "4,3 2,3", 3)]
     [InlineData("p3,2r", "", 4)]
     [InlineData("p3,2r p3,2d", "", 2)]
+    [InlineData("p4,2d p3,3r", "", 2)]
     [InlineData("s3,2r s3,2d", "", 2)]
     [InlineData("s3,2d", "", 4)]
     [InlineData("s4,2d s3,3r", "", 2)]

@@ -30,6 +30,23 @@ public sealed class MatchTests : BattleTest
     [Fact]
     public void A_pipe_lets_matches_through() => Assert.Equal("Horizontal 3", Find("R R R _ _ _ _ _", new PipeGimmickModel(3, 1, 0, false)));
 
+    /// <summary>The spark at (4, 2) goes off with any neighbour that it can change places with.</summary>
+    [Theory]
+    [InlineData(SwipeDirection.Right, 4, 2, false)]
+    [InlineData(SwipeDirection.Left, 3, 2, false)]
+    [InlineData(SwipeDirection.Up, 4, 2, true)]
+    [InlineData(SwipeDirection.Down, 4, 1, true)]
+    public void Nothing_changes_places_over_a_pipe_or_a_steel_frame(SwipeDirection barred, int x, int y, bool isDown)
+    {
+        var ways = Enum.GetValues<SwipeDirection>();
+        foreach (var bar in new IGimmickModel[] { new PipeGimmickModel(3, x, y, isDown), new SteelFrameGimmickModel(x, y, isDown, false, false) })
+        {
+            using var battle = Drawn.Battle("_\n_\n_ _ _ _ *", gimmicks: bar);
+            var (cell, grid) = (new BoardCell(4, 2), battle.Board.Snapshot());
+            Assert.Equal(ways.Except([barred]), ways.Where(way => battle.Board.IsMatchingSwap(cell, cell + way.ToOffset(), grid)));
+        }
+    }
+
     static string Find(string board, params IGimmickModel[] gimmicks)
     {
         var setup = Drawn.Setup(Drawn.Stage(board, 1, gimmicks));

@@ -44,12 +44,18 @@ public sealed class SpecialPieceTests : BattleTest
         Assert.Equal([new(0, 0), new(2, 4), new(3, 2), new(4, 2), new(7, 0)], removed.Order(ByPlace));
     }
 
-    [Fact]
-    public void A_spark_wears_the_pipe_between_two_pieces_of_its_colour()
+    /// <summary>It stands between the first two cells, and wears off only where both go at once.</summary>
+    [Theory]
+    [InlineData("R R\n_\n_ _ _ * R", 2)]
+    [InlineData("R _\n_\n_ _ _ * R", 3)]
+    [InlineData("_ R\n_\n_ _ _ * R", 3)]
+    [InlineData("R Y\n_\n_ _ _ * R\n_\n_ _ _ * Y", 3)]
+    public void A_spark_wears_the_pipe_between_two_pieces_of_its_colour(string board, int strength)
     {
-        using var battle = Drawn.Battle("R R\n_\n_ _ _ * R", gimmicks: new PipeGimmickModel(3, 0, 0, isDown: false));
-        battle.Play(new(new(3, 2), SwipeDirection.Right));
-        Assert.Equal(2, ((PipeGimmickModel)battle.Board.Gimmicks[0]).CurrentStrength);
+        using var battle = Drawn.Battle(board, gimmicks: new PipeGimmickModel(3, 0, 0, isDown: false));
+        foreach (var row in board.Split('\n').Index().Where(row => row.Item.Contains('*')))
+            battle.Play(new(new(3, row.Index), SwipeDirection.Right));
+        Assert.Equal(strength, ((PipeGimmickModel)battle.Board.Gimmicks[0]).CurrentStrength);
     }
 
     [Theory]

@@ -126,7 +126,8 @@ public sealed class RaidBattleTests : StoredBattleTest
         // The boss is himself again, and the next level is open.
         Assert.Equal((1, 0, Health, result.Score), (Progress.ClearCount, Progress.TotalCurrentStageScoreBig, Progress.CurrentEnemyHpBig, Progress.Score));
         Assert.Equal((int)StageState.UnLock, RaidStageAPI.Find(202)!.StageState);
-        Assert.Equal((result.PointsGained, true), (RaidAPI.Find(RaidId)!.RaidPoint, RaidAPI.Find(RaidId)!.IsFirstClearStayStage));
+        var raid = RaidAPI.Find(RaidId)!;
+        Assert.Equal((result.PointsGained, result.PointsAfter, true), (raid.RaidPoint, raid.RaidPoint, raid.IsFirstClearStayStage));
         Assert.Equal(result.BasePoints + result.DamageBonusPoints + result.ExtraBonusPoints + result.GearBonusPoints, result.PointsGained);
         Assert.Contains(Raid.Rewards, reward => reward.RewardType == StageRewardKind.First);
         Assert.NotEmpty(EventPoolScoreAPI.GetUnsent(RaidId * 10 + 2));

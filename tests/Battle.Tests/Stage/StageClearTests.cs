@@ -76,6 +76,22 @@ public sealed class StageClearTests : StoredBattleTest
         Assert.Equal(new(new(StageType.Normal, StageId), IsCleared: false, IsRankUp: false), host.Exit);
     }
 
+    /// <summary>What the result counts up to is what the player has from now on.</summary>
+    [Theory]
+    [InlineData(StageType.Marathon, 101)]
+    [InlineData(StageType.Idle, 20)]
+    public void The_result_tells_of_an_events_points_as_the_wallet_does(StageType type, int stage)
+    {
+        var (kind, key) = (StageKind.Of(type), new StageKey(type, stage, 1));
+        EventPoints.Add(kind.Event, key.EventId, 100, new(RewardRoute.Debug));
+        Publish(new InGameInitializeMessage(StageSetupBuilder.Build(kind.BuildParameter(key), key, "100000", "", [Team.Default()], null), 1, false));
+        Clear(9_000_000);
+        var told = StageSession.Instance.Outcome!;
+        Assert.True(told.PointsGained > 0);
+        Assert.Equal((100, 100 + told.PointsGained, told.PointsAfter),
+            (told.PointsBefore, told.PointsAfter, EventPoints.Of(kind.Event, key.EventId).CurrentValue));
+    }
+
     [Fact]
     public void Without_a_network_the_result_still_comes()
     {

@@ -28,6 +28,15 @@ public sealed class EnemyTests : BattleTest
     }
 
     [Fact]
+    public void Whoever_acts_on_a_road_has_a_skill_for_it()
+    {
+        var enemies = JourneyStage.All().SelectMany(stage => stage.Parameter.Enemies).Where(enemy => enemy.SkillActivateCount > 0).ToList();
+        Assert.Contains(enemies, enemy => enemy.Type == EnemyKind.Normal);
+        Assert.Contains(enemies, enemy => enemy.Type != EnemyKind.Normal);
+        Assert.All(enemies, enemy => Assert.NotNull(enemy.SkillParameter.Record));
+    }
+
+    [Fact]
     public void The_first_boss_takes_the_damage_and_its_sub_bosses_fall_with_it()
     {
         var enemies = Start(Boss(), new BossSubEnemyParameter(902, 0, 0), Normal(targets: Target(PieceType.Normal, PieceColor.Blue, count: 2)));
