@@ -388,6 +388,24 @@ public sealed class NightRideTests : StoresTest
     }
 
     [Fact]
+    public async Task A_push_brings_the_bike_farther_and_wears_off()
+    {
+        await Leave(FirstStory);
+        await Come();
+        Bus.Publish(new IdleSpeedUpTapAction());
+        var speeds = new List<float>();
+        for (var i = 0; i < 60 * 10; i++)
+        {
+            if (i % 60 == 0) Pass(1);
+            Model.AdvanceDrive(1 / 60f);
+            speeds.Add(Model.Speed.CurrentValue);
+        }
+        Model.SaveDriveState();
+        Assert.InRange(Mileage, 11, 11.3f);
+        Assert.Equal((1.5f, 1), (speeds.Max(), speeds[^1]));
+    }
+
+    [Fact]
     public async Task Whoever_leaves_while_the_bike_slows_down_finds_it_standing()
     {
         await Leave(FirstStory);

@@ -39,6 +39,20 @@ public sealed class MissionRewardTests : OnlineTest
     });
 
     [Fact]
+    public void A_film_watched_for_a_mission_of_the_day_is_done_with_and_the_list_shows_it()
+    {
+        static MissionItemDto Film() => Store.DailyMissions.Single(mission => mission.RewardType == MissionRewardType.Video);
+        Open();
+        var waiting = Store.DailyReceivableCount.CurrentValue;
+        var told = Hear(Store.MissionListChanged.Select(_ => (Film().IsClaimable, Store.DailyReceivableCount.CurrentValue)));
+        for (var films = Film().MaxCount; films > 0; films--) Bus.Publish(new CountMissionActionAction(Film(), ""));
+        Assert.Equal((true, waiting + 1), told.LastOrDefault());
+        Reload();
+        Store.Refresh();
+        Assert.True(Film().IsClaimable);
+    }
+
+    [Fact]
     public void Who_leaves_the_screen_during_the_request_is_not_paid_again() => Play(async () =>
     {
         Open();

@@ -11,9 +11,13 @@ public sealed class DayTests : StoresTest
         foreach (var (days, isNew) in new[] { (0, true), (0, false), (400, true), (-400, false), (1, true), (399, false), (1, true), (-400, false), (1, true) })
         {
             Pass(days * Day);
-            Restart();
-            LivedDays.BeginToday();
-            Assert.Equal(isNew, DateAPI.IsDailyMissionDue());
+            // Who only looks in finds them the next time.
+            for (var starts = 0; starts < 2; starts++)
+            {
+                Restart();
+                LivedDays.BeginToday();
+                Assert.Equal(isNew, DateAPI.IsDailyMissionDue());
+            }
             if (isNew) MissionStore.Instance.Initialize();
         }
     }

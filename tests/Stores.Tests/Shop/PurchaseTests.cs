@@ -91,6 +91,19 @@ public sealed class PurchaseTests : OnlineTest
     });
 
     [Fact]
+    public void Stamina_that_was_paid_without_an_answer_is_there_once_when_the_player_comes_home() => Play(async () =>
+    {
+        await new BackendStore().BuyAsync("fernquill.gems.3", "t", default);
+        await GameApi.Instance.FetchUserInformation();
+        var (offer, before) = (StaminaRecoveryOffer.Create(0, 0, 0, StaminaRecoveryOrigin.Header), StatusAPI.GetStaminaCount());
+        Line.Lose("/api/sp", Loss.Answer);
+        await Assert.ThrowsAnyAsync<Exception>(() =>
+            PaidGoods.BuyAsync(offer.Price, () => StaminaStore.Instance.AddStamina(offer.StaminaByCoins, TimeUtility.NowSeconds), []));
+        for (var i = 0; i < 2; i++) await UnfinishedPurchases.FinishAsync();
+        Assert.Equal(before + offer.StaminaByCoins, StatusAPI.GetStaminaCount());
+    });
+
+    [Fact]
     public void Speed_ups_that_were_paid_as_the_ride_ended_come_with_the_next_ride() => Play(async () =>
     {
         const int Ride = 1, Next = 104;

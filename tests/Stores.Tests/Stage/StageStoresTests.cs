@@ -1,3 +1,5 @@
+using Ostra.InGame;
+
 namespace Ostra.Tests.Stages;
 
 public sealed class StageStoresTests : OnlineTest
@@ -27,6 +29,35 @@ public sealed class StageStoresTests : OnlineTest
         Reload();
         Assert.Equal(2, ItemInventoryAPI.GetAmount(ItemType.SkipTicket));
     });
+
+    /// <summary>On every kind of road the best of all wins counts, and the first opens what comes next.</summary>
+    [Theory]
+    [InlineData(StageType.Normal, 1001, 1002)]
+    [InlineData(StageType.Training, 210001, 210002)]
+    [InlineData(StageType.Special, 301002, 301003)]
+    [InlineData(StageType.Marathon, 101, 102)]
+    [InlineData(StageType.Raid, 201, 202)]
+    public void A_win_is_kept_and_opens_the_next_road(StageType type, int road, int next)
+    {
+        const int Run = 1;
+        TrainingStageStore.Instance.Initialize();
+        SpecialStageStore.Instance.Initialize();
+        MarathonStageAPI.Initialize(Run);
+        RaidStageAPI.InitializeStages(2);
+        var kind = StageKind.Of(type);
+        Assert.False(IsOpen(next));
+        foreach (var (rank, score) in new[] { (ScoreRank.S, 1000), (ScoreRank.B, 3000) }) kind.RecordClear(new(type, road, Run), rank, score);
+        Restart();
+        Assert.Equal(new(2, (int)ScoreRank.S, 3000, HasRankReward: true), kind.FindBest(new(type, road, Run)));
+        Assert.True(IsOpen(next));
+
+        bool IsOpen(int road) => type switch
+        {
+            StageType.Special => SpecialStageDetailAPI.Find(road)!.StageState == (int)StageState.UnLock,
+            StageType.Raid => RaidStageAPI.Find(road)!.StageState == (int)StageState.UnLock,
+            _ => kind.FindBest(new(type, road, Run)) is not null,
+        };
+    }
 
     [Fact]
     public void Boosted_rewards_round_to_the_nearest_and_halves_to_the_even_one()
