@@ -46,6 +46,8 @@ public sealed class DeckTests : GameTest
 
         Tap(Find<DeckUIView>()!.Node.All<CommonButton>().First(button => button.Node.Name == "_yesButton"));
         WaitUntil("the deck is saved", () => DeckAPI.GetAll().Any(row => row.ChracterSlot == courier));
+        Assert.Equal(DeckStore.Instance.Decks.CurrentValue.GroupBy(place => place.DeckId).Select(team => $"{team.Sum(place => place.Power):N0}"),
+            SceneSearch.All<DeckContentView>().Select(team => team.Node.All<Text>().Single(text => text.Node.Name == "_totalPower").Value));
         Restart();
         SkipFirstSteps();
         Assert.Equal(2, DeckAPI.GetAll().Single(row => row.ChracterSlot == courier).DeckSlotNumber);

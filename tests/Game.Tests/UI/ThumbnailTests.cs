@@ -1,5 +1,6 @@
 using Ostra.Stores;
 using Ostra.UI;
+using Shared.Utility.Resource.Provider;
 
 namespace Ostra.Tests;
 
@@ -61,6 +62,21 @@ public sealed class ThumbnailTests : ContentTest
         view.ShowSkillLevel(true);
         var shown = view.Node.Find("_skillLevelText")!.Get<Text>()!.Value;
         Assert.Equal((text, canRise, !canRise), (shown, Shows(view, "_skillLevelText"), Shows(view, "_skillLevelMaxTextObject")));
+    }
+
+    [Fact]
+    public void Each_grade_has_its_frame_and_what_has_none_the_plainest()
+    {
+        ResourceProvider.Instance.Setup(new DebugLogResourceProviderView(), new BuiltinContext("", ""));
+        Locator.Instance.Register<IResourceProvider>(ResourceProvider.Instance);
+        var thumb = Courier(new()).Node.All<Thumb>()[0];
+        var frames = Enum.GetValues<ThumbFrame>().Select(grade =>
+        {
+            thumb.SetupPicture(null, grade);
+            return thumb.Node.Find("_frame")!.Get<Image>()!.Sprite?.Name;
+        }).ToList();
+        Assert.Equal(frames[(int)ThumbFrame.Silver], frames[(int)ThumbFrame.None]);
+        Assert.Distinct(frames.Skip(1));
     }
 
     [Fact]
