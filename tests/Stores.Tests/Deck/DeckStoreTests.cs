@@ -243,5 +243,7 @@ public sealed class DeckStoreTests : OnlineTest
         Bus.Publish(new SaveTeamDecksAction());
         Reload();
         Assert.Equal(_couriers[0], RaidDeckAPI.GetDeck(2)[0].CharacterSlot);
+        // The third has nobody yet.
+        Assert.False(RaidDeckAPI.AllDecksHaveCharacter());
     }
 }
