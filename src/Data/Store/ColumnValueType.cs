@@ -1,4 +1,4 @@
 namespace Ostra.Data;
 
-/// <summary>1 to 5 are SQLite's own types, the others are declared by our tables.</summary>
+/// <summary>The type of a column. 1 to 5 are SQLite's own type codes; Bool and Long exist only in our declarations.</summary>
 public enum ColumnValueType { Integer = 1, Real, Text, Blob, Null, Bool, Long }

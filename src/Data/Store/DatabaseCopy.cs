@@ -1,17 +1,19 @@
 namespace Ostra.Data;
 
 /// <summary>
-/// Another copy of a player's database that is to take the place of the present one: an older one after damage, or the one from the
-/// player's old device. It is made ready while the present one still stands, so that there is a whole game at every moment.
+/// Replaces the player's database with another copy: a backup after damage, or the database from the player's old device.
+/// The copy is prepared while the current database is still in place, so a crash at any moment leaves a usable one.
 /// </summary>
 public static class DatabaseCopy
 {
-    /// <summary>Stands among the kinds of requests that are counted.</summary>
+    /// <summary>The row with this kind, in the table of request counts, holds the number at which this copy starts counting.</summary>
     public const string FirstCountKind = "first count of this copy";
 
-    /// <summary>Names that it gives to requests from now on are none that the backend knows from the database before it.</summary>
-    /// <param name="change">What else has to be different in it.</param>
-    /// <exception cref="SqliteException">It can't be read, or there is no room for the change.</exception>
+    /// <summary>
+    /// Makes the copy count its requests from a new random number, so that it never reuses a request key that the backend already knows.
+    /// </summary>
+    /// <param name="change">Further changes to make in the same transaction.</param>
+    /// <exception cref="SqliteException">The copy can't be read, or the disk is full.</exception>
     public static void Prepare(string path, Action<RecordStore>? change = null)
     {
         var store = new RecordStore();
@@ -34,17 +36,17 @@ public static class DatabaseCopy
         }
     }
 
-    /// <summary>One that isn't wanted any more would take room that the player needs.</summary>
+    /// <summary>Deletes a copy that is no longer needed, to free its disk space.</summary>
     public static void Delete(string path)
     {
         foreach (var ending in DatabaseLocation.Companions.Prepend("")) File.Delete(path + ending);
     }
 
-    /// <summary>The player's database must be closed.</summary>
+    /// <summary>Moves the copy to the place of the player's database, which must be closed.</summary>
     public static void PutInPlace(string path)
     {
         var database = new DatabaseLocation().FilePath;
-        // Left beside the new one, they would be taken for its own.
+        // SQLite would apply leftover journals to the new file.
         foreach (var ending in DatabaseLocation.Companions) File.Delete(database + ending);
         File.Move(path, database, overwrite: true);
     }

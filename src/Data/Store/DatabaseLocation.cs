@@ -2,14 +2,17 @@ using Shared.Utility;
 
 namespace Ostra.Data;
 
-/// <summary>The player's database file and its key, which stays the same for good: every stored copy needs it.</summary>
-/// <param name="Key">Nothing for a file that isn't encrypted.</param>
+/// <summary>
+/// The path and encryption key of the player's database. The key must never change: every existing database and backup needs it.
+/// </summary>
+/// <param name="Key">Null for an unencrypted file.</param>
 public sealed record DatabaseLocation(string FilePath, string? Key)
 {
     public const string FileName = "Master.db";
 
     /// <summary>
-    /// What may lie beside the file after a crash. It belongs to that file alone: another one in its place must not get it.
+    /// Suffixes of the files that SQLite keeps beside a database, and may leave behind after a crash.
+    /// They belong to that one database: delete them before putting another file in its place.
     /// </summary>
     public static IReadOnlyList<string> Companions { get; } = ["-journal", "-wal", "-shm"];
 

@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Ostra.Data;
 
-/// <summary>A small file for support: what the data folder looked like at the start, one line for each version of the program.</summary>
+/// <summary>A log for support: the contents of the data folder at startup, one line per version of the game.</summary>
 public sealed class DatabaseStatusLog
 {
     const string TimeFormat = "yyyy/MM/dd HH:mm:ss";
     readonly string _path = Files.Path("DBStatus.log");
 
-    /// <summary>Never stands in the way of the start: what can't be written is left out.</summary>
+    /// <summary>Never throws: if the log can't be written, the game starts without it.</summary>
     public void WriteStatus()
     {
         try
@@ -30,8 +30,8 @@ public sealed class DatabaseStatusLog
         }
     }
 
-    /// <param name="supportFolder">Of the object storage.</param>
-    /// <param name="statusId">Tells support whose log it is.</param>
+    /// <param name="supportFolder">A folder in the object storage.</param>
+    /// <param name="statusId">Identifies the log to support; part of the uploaded file's name.</param>
     public Task UploadAsync(IBackUpUploader uploader, string supportFolder, string statusId, CancellationToken cancellation) =>
         File.Exists(_path) ? uploader.UploadAsync(_path, $"{supportFolder}/db-status/DBStatus_{statusId}.log", cancellation) : Task.CompletedTask;
 

@@ -1,6 +1,6 @@
 namespace Ostra.Data;
 
-/// <summary>Which database the record store opens, and who holds its tables in memory.</summary>
+/// <summary>The database that the record store opens, and the registry of its in-memory tables.</summary>
 public sealed class GameDatabaseContext(DatabaseLocation location, TableRegistry registry)
 {
     public GameDatabaseContext() : this(new DatabaseLocation(), DataContainers.Instance.PlayerData) { }

@@ -1,8 +1,8 @@
 namespace Ostra.Data;
 
 /// <summary>
-/// A table's declaration, and its columns by position. An accessor serves the columns of its own type: for any other
-/// position a getter gives 0, false or no text, and a setter does nothing.
+/// The declaration of a table, with access to its columns by index. Each accessor handles columns
+/// of its own type only: for others, getters return 0, false or null, and setters do nothing.
 /// </summary>
 public interface ITableSchema
 {
@@ -26,6 +26,6 @@ public interface ITableSchema
     void SetString(IEntity record, int column, string? value);
     void SetBool(IEntity record, int column, bool value);
 
-    /// <summary>Gives a row all values of another.</summary>
+    /// <summary>Copies the values of all columns.</summary>
     void Copy(IEntity from, IEntity to);
 }

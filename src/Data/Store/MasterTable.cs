@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Ostra.Data;
 
-/// <summary>The mapper of a master table. The rows of a download are made and filled without their type being known.</summary>
+/// <summary>The mapper of a master table. Through it, downloaded rows are created and filled without knowing their type.</summary>
 public abstract class MasterTable(TableDeclaration table, string columns, Type rowType) : TableMapper(table, columns, rowType)
 {
     internal abstract IList NewList();

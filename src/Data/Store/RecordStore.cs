@@ -3,8 +3,8 @@ using Shared.Utility;
 namespace Ostra.Data;
 
 /// <summary>
-/// The one way to stored records. Whoever holds a table in memory hears of every row that is loaded or saved.
-/// The file is opened on first use, and again after <see cref="Close"/>.
+/// Loads and saves the player's records, and keeps the in-memory tables in sync: they receive every row
+/// that is loaded or saved. The file is opened on first use, and reopened after <see cref="Close"/>.
 /// </summary>
 public sealed class RecordStore : LazySingleton<RecordStore>
 {
@@ -12,15 +12,17 @@ public sealed class RecordStore : LazySingleton<RecordStore>
     readonly Dictionary<string, MasterTable> _masterTables = [];
     GameDatabaseContext? _context;
     SqliteConnection? _connection;
-    /// <summary>Brings back, last first, what the change that is running has touched in memory.</summary>
+    /// <summary>
+    /// Steps that restore the in-memory rows if the running transaction fails, to be run in reverse order. Null outside a transaction.
+    /// </summary>
     List<Action>? _undo;
     bool _isTakenBack;
     TaskCompletionSource<bool>? _outcome;
 
-    /// <summary>A change has failed, and the rows in memory are as they were: whoever shows something of them looks again.</summary>
+    /// <summary>Called after a transaction in which in-memory rows had to be restored: refresh whatever was derived from them.</summary>
     public static Action? TakenBack { get; set; }
 
-    /// <summary>Opens the database, creates and upgrades its tables and makes the master tables known.</summary>
+    /// <summary>Opens the database, creates and upgrades its tables, and registers the master tables.</summary>
     public void Setup(GameDatabaseContext context)
     {
         Close();
@@ -39,7 +41,7 @@ public sealed class RecordStore : LazySingleton<RecordStore>
         if (table is MasterTable master) _masterTables[table.Name] = master;
     }
 
-    /// <summary>Binds a table that isn't one of the player's, and creates it at once.</summary>
+    /// <summary>Registers a table that is not one of the generated player tables, and creates it at once.</summary>
     public void Add(ISqlTable table)
     {
         Bind(table);
@@ -52,7 +54,7 @@ public sealed class RecordStore : LazySingleton<RecordStore>
 
     internal MasterTable? FindMasterTable(string name) => _masterTables.GetValueOrDefault(name);
 
-    /// <summary>The first row, or nothing. Flagged rows are left out unless asked for.</summary>
+    /// <summary>Returns the first row, or null. Rows flagged as deleted are skipped by default.</summary>
     public T? Load<T>(int division = 0, bool hideDeleted = true) where T : class, IRecord
     {
         var table = SqlTable<T>();
@@ -74,13 +76,13 @@ public sealed class RecordStore : LazySingleton<RecordStore>
         return rows;
     }
 
-    /// <summary>The rows as they are stored, flagged ones too. Nothing in memory changes.</summary>
+    /// <summary>Reads the stored rows, including those flagged as deleted, without updating the in-memory tables.</summary>
     public List<T> Read<T>(int division = 0) where T : class, IRecord =>
         Connection().Select<T>(SqlTable<T>().Statements(division).SelectAllSql, SqlTable<T>());
 
     /// <summary>
-    /// For a list that is read anew in the middle of a change: those who go on with it have rows that may never be stored. After a
-    /// failure it is read once more.
+    /// Reloads a list into its in-memory holder. Within a transaction, the new
+    /// rows may never be committed; if it fails, the list is reloaded once more.
     /// </summary>
     internal void ReadList<T>(int division, Action<List<T>> hold) where T : class, IRecord
     {
@@ -88,17 +90,17 @@ public sealed class RecordStore : LazySingleton<RecordStore>
         _undo?.Add(() => hold(LoadList<T>(division)));
     }
 
-    /// <summary>For reading many tables, which is faster together.</summary>
+    /// <summary>Runs many reads in one transaction, which is faster than one for each.</summary>
     internal void ReadAll(Action read)
     {
         if (_undo is null) Connection().InOneReading(read);
         else read();
     }
 
-    /// <summary>Adds the row, or puts it in the place of the one with its id.</summary>
+    /// <summary>Inserts the row, or replaces the one with the same id.</summary>
     public void Save<T>(T row) where T : class, IRecord => SaveList([row]);
 
-    /// <summary>Like saving each row, but all or none.</summary>
+    /// <summary>Saves all rows in one transaction.</summary>
     public void SaveList<T>(IReadOnlyList<T> rows) where T : class, IRecord
     {
         if (rows.Count == 0) return;
@@ -120,7 +122,7 @@ public sealed class RecordStore : LazySingleton<RecordStore>
         return row;
     }
 
-    /// <summary>Saves new rows of one division under ids that follow one another.</summary>
+    /// <summary>Saves new rows of one division under consecutive ids.</summary>
     public void AddList<T>(IReadOnlyList<T> rows) where T : class, IRecord
     {
         if (rows.Count == 0) return;
@@ -129,7 +131,7 @@ public sealed class RecordStore : LazySingleton<RecordStore>
         SaveList(rows);
     }
 
-    /// <summary>Changes a row and saves it. False when there is none.</summary>
+    /// <summary>Changes and saves in one transaction. Returns false if there is no row to change.</summary>
     public bool Change<T>(T? row, Action<T> change) where T : class, IRecord => row is not null && ChangeList([row], change);
 
     /// <inheritdoc cref="Change"/>
@@ -145,24 +147,25 @@ public sealed class RecordStore : LazySingleton<RecordStore>
     }
 
     /// <summary>
-    /// What an action saves is kept as a whole or not at all, also when it is a part of another that goes on without it. After a
-    /// failure the rows in memory are as they are stored, so that nobody plays on with something that the next start doesn't know.
+    /// Runs an action as one transaction: everything it saves is committed, or nothing. If it fails, the
+    /// rows it saved are restored in memory too, so that the game never continues with state that isn't on
+    /// disk. Calls can be nested: if an inner one fails, the outer one can catch the exception and continue.
     /// </summary>
     public void Together(Action action) => Together(() => { }, action);
 
     /// <summary>
-    /// Ends with the change that is running, if any: false when nothing of it was kept. Whoever would tell others of it waits for this, as a
-    /// full disk may refuse it at the very end.
+    /// Completes with the running transaction: true if it was committed, or if there is none. Await this
+    /// before telling the backend of a change, because even the commit itself can fail when the disk is full.
     /// </summary>
     public Task<bool> IsKeptAsync() => _undo is null ? Task.FromResult(true) : (_outcome ??= new()).Task;
 
     /// <summary>
-    /// For notes in the middle of play: they don't wait for the disk, which can take longer than a frame. A crash of the game leaves
-    /// them whole; a power cut may cost the last ones, and so does a full disk: play goes on without them.
+    /// Saves without waiting for the disk, which can take longer than a frame. For minor records written during play:
+    /// they survive a crash of the game, but a power cut may lose the latest, and on a full disk they are skipped.
     /// </summary>
     public void Lightly(Action action)
     {
-        // Part of something that counts for more.
+        // Part of a transaction, whose commit waits for the disk anyway.
         if (_undo is not null)
         {
             action();
@@ -183,8 +186,9 @@ public sealed class RecordStore : LazySingleton<RecordStore>
         }
     }
 
-    /// <param name="watch">Tells which rows to bring back. They may have been changed already, so it comes before all that can
-    /// fail.</param>
+    /// <param name="watch">
+    /// Registers the rows to restore on failure. Called first, because they may already have been changed in memory.
+    /// </param>
     void Together(Action watch, Action action)
     {
         if (_undo is { Count: var begin } whole)
@@ -196,7 +200,7 @@ public sealed class RecordStore : LazySingleton<RecordStore>
             }
             catch when (_connection is { IsInTransaction: true })
             {
-                // The rows stay watched: they may be held now in place of others.
+                // Keep the undo steps: these row objects may now be the ones in memory, and the outer transaction can still fail.
                 BringBack(whole, begin);
                 throw;
             }
@@ -243,15 +247,15 @@ public sealed class RecordStore : LazySingleton<RecordStore>
         }
         catch (SqliteException unread)
         {
-            // What failed first is what counts.
+            // Let the caller see the original failure, not this one.
             Log.Error($"rows in memory may differ from those stored: {unread.Message}");
         }
     }
 
-    /// <summary>The table, or its division, then has this row alone.</summary>
+    /// <summary>Replaces the contents of the table, or of one division, with this row.</summary>
     public void SaveKeyed<T>(T row, int division = 0) where T : class, IRecord => SaveKeyedList([row], division);
 
-    /// <summary>The table, or its division, then has exactly these rows; with none it is empty.</summary>
+    /// <summary>Replaces the contents of the table, or of one division, with these rows. An empty list clears it.</summary>
     public void SaveKeyedList<T>(IReadOnlyList<T> rows, int division = 0) where T : class, IRecord
     {
         var table = SqlTable<T>();
@@ -268,10 +272,10 @@ public sealed class RecordStore : LazySingleton<RecordStore>
         });
     }
 
-    /// <summary>Rows that the table has, flagged ones too. Nothing in memory changes.</summary>
+    /// <summary>Counts the stored rows, including those flagged as deleted.</summary>
     public int Count<T>(int division = 0) where T : class, IRecord => Connection().Count(SqlTable<T>().Statements(division));
 
-    /// <summary>An id that no row of the table has, flagged ones included.</summary>
+    /// <summary>Returns an id above all that are in use, including those of rows flagged as deleted.</summary>
     public int NextId<T>(int division = 0) where T : class, IRecord => Connection().LargestId(SqlTable<T>().Statements(division)) + 1;
 
     internal void Execute(string query) => Connection().Execute(query);
@@ -289,15 +293,15 @@ public sealed class RecordStore : LazySingleton<RecordStore>
         }
     }
 
-    /// <summary>Lets go of the file with all that was saved in it, so that it can be copied. The next use opens it again.</summary>
-    /// <exception cref="SqliteException">Part of it is still beside the file: a copy would be broken.</exception>
+    /// <summary>Closes the file after merging the write-ahead log into it, so that it can be copied. The next use reopens it.</summary>
+    /// <exception cref="SqliteException">The log could not be merged: a copy of the file would be incomplete.</exception>
     public void CloseWhole()
     {
         _connection?.Gather();
         Close();
     }
 
-    /// <summary>Lets go of the file, so that it can be replaced. The next use opens it again.</summary>
+    /// <summary>Closes the file, so that it can be replaced. The next use reopens it.</summary>
     public void Close()
     {
         _connection?.Dispose();

@@ -1,14 +1,14 @@
 namespace Ostra.Data;
 
-/// <summary>The mapper of a table in the player's database, for those who don't know its row type.</summary>
+/// <summary>The mapper of a table in the player's database, for use without knowing its row type.</summary>
 public interface ISqlTable : ITableSchema
 {
     IRecord NewEntity();
 
-    /// <summary>The physical tables: one for each division, or the only one.</summary>
+    /// <summary>One for each physical table: a divided table has several.</summary>
     IEnumerable<TableStatements> AllStatements { get; }
 
-    /// <param name="division">Ignored for a table that isn't divided.</param>
+    /// <param name="division">Ignored if the table isn't divided.</param>
     TableStatements Statements(int division);
 
     int DivisionOf(IRecord record);

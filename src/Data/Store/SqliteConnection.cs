@@ -3,7 +3,7 @@ using SQLitePCL;
 
 namespace Ostra.Data;
 
-/// <summary>One open database file. Whoever uses it does so from one thread at a time.</summary>
+/// <summary>An open database file. Not thread-safe.</summary>
 public sealed class SqliteConnection : IDisposable
 {
     const long LargeLog = 2_000_000;
@@ -11,18 +11,18 @@ public sealed class SqliteConnection : IDisposable
     readonly string _path;
     sqlite3? _database;
     bool _isInTransaction;
-    /// <summary>What went wrong last.</summary>
+    /// <summary>The last error.</summary>
     SqliteException? _failure;
 
     static SqliteConnection()
     {
         Batteries_V2.Init();
-        // Nobody asks how much memory it takes, and counting that would slow down each of its many small allocations.
+        // Nothing reads SQLite's memory statistics, and keeping them slows down every allocation.
         raw.sqlite3_config(raw.SQLITE_CONFIG_MEMSTATUS, 0);
     }
 
-    /// <param name="key">In the cipher library's raw form, x'64 digits'; nothing for a file that isn't encrypted.</param>
-    /// <exception cref="SqliteException">The file can't be opened, or isn't a database that the key fits.</exception>
+    /// <param name="key">In SQLCipher's raw form, x'64 hex digits'; null for an unencrypted file.</param>
+    /// <exception cref="SqliteException">The file can't be opened, is not a database, or has another key.</exception>
     public SqliteConnection(string path, string? key, bool canCreate = true)
     {
         _path = path;
@@ -31,12 +31,12 @@ public sealed class SqliteConnection : IDisposable
         try
         {
             Check(result, $"{path} can't be opened");
-            // The game has none. A saved game that somebody else has made may, and they would run with each save.
+            // The game has no triggers or views. A manipulated save file might, and SQLite would run them on every save.
             Check(raw.sqlite3_db_config(_database, raw.SQLITE_DBCONFIG_ENABLE_TRIGGER, 0, out _), "triggers can't be switched off");
             Check(raw.sqlite3_db_config(_database, raw.SQLITE_DBCONFIG_ENABLE_VIEW, 0, out _), "views can't be switched off");
             if (key is not null)
             {
-                // The form in which players' files have always been written.
+                // The format of all existing players' files.
                 Execute("PRAGMA cipher = 'sqlcipher'; PRAGMA legacy = 4;");
                 Check(raw.sqlite3_key(_database, Encoding.UTF8.GetBytes(key)), "the key was refused");
             }
@@ -50,8 +50,9 @@ public sealed class SqliteConnection : IDisposable
                 throw new SqliteException(error.Result, error.ExtendedResult,
                     $"{path} is damaged, no database of this game, or has another key. It was left as it is");
             }
-            // A commit costs one wait for the disk in place of three, and none where that isn't needed. Closing puts all into the one
-            // file again. Until then the log may grow to 16 MB, since taking it over holds up whoever commits; then it gets small again.
+            // In WAL mode a commit waits for the disk once instead of three times, or not at all if
+            // WaitsForDisk is off. The log is merged into the file on closing, or at 16 MB, and then truncated
+            // to 1 MB. The limit is high because the commit that reaches it has to wait for the merge.
             Execute("PRAGMA journal_mode = WAL; PRAGMA wal_autocheckpoint = 4000; PRAGMA journal_size_limit = 1000000;");
             WaitsForDisk = true;
         }
@@ -65,18 +66,21 @@ public sealed class SqliteConnection : IDisposable
     public bool IsOpen => _database is not null;
 
     /// <summary>
-    /// Whether a commit is on disk when it returns. If not, the last ones are lost by a power cut, though by no crash of the game.
+    /// Whether a commit returns only when it is safely on disk. If not, a
+    /// power cut can lose the latest commits; a crash of the game can't.
     /// </summary>
     public bool WaitsForDisk { set => Execute($"PRAGMA synchronous = {(value ? "FULL" : "NORMAL")};"); }
 
-    /// <summary>For moments in which nobody plays: a log that has grown goes into the file, and its room is free again.</summary>
+    /// <summary>
+    /// Merges a large write-ahead log into the file, to free disk space. This can take a while: call it when nobody is playing.
+    /// </summary>
     public void Tidy()
     {
         if (new FileInfo(_path + "-wal") is { Exists: true, Length: > LargeLog }) Gather();
     }
 
-    /// <summary>Puts all that was saved into the one file. Closing does so too, but tells nobody when it can't.</summary>
-    /// <exception cref="SqliteException">There is no room for it, or somebody else is reading.</exception>
+    /// <summary>Merges the write-ahead log into the database file. Closing does so too, but ignores failures.</summary>
+    /// <exception cref="SqliteException">The disk is full, or another connection is reading.</exception>
     public void Gather()
     {
         const string query = "PRAGMA wal_checkpoint(TRUNCATE);";
@@ -85,8 +89,8 @@ public sealed class SqliteConnection : IDisposable
             throw new SqliteException(SqliteResult.Busy, 0, $"{_path} is being read");
     }
 
-    /// <summary>Reads every page; opening looks at the first ones only.</summary>
-    /// <exception cref="SqliteException">One is damaged.</exception>
+    /// <summary>Checks every page for damage; opening reads only the first ones.</summary>
+    /// <exception cref="SqliteException">The file is damaged.</exception>
     public void CheckAll()
     {
         using var statement = Prepare("PRAGMA quick_check(1);");
@@ -94,7 +98,7 @@ public sealed class SqliteConnection : IDisposable
             throw new SqliteException(SqliteResult.Corrupt, 0, $"{_path}: {fault}");
     }
 
-    /// <summary>Empty when the library in use can't encrypt.</summary>
+    /// <summary>The name of the cipher; empty if this SQLite library can't encrypt.</summary>
     public string Cipher()
     {
         using var statement = Prepare("PRAGMA cipher;");
@@ -125,7 +129,7 @@ public sealed class SqliteConnection : IDisposable
     /// <summary>0 for an empty table.</summary>
     public int LargestId(TableStatements table) => (int)ReadNumber($"SELECT MAX(id) FROM {table.Name};");
 
-    /// <summary>Creates the tables that are missing, and adds the columns that declarations have gained.</summary>
+    /// <summary>Creates missing tables, and adds columns that are new in the declarations.</summary>
     public void Ensure(IEnumerable<ISqlTable> tables)
     {
         var stored = new Dictionary<string, string?>();
@@ -158,7 +162,10 @@ public sealed class SqliteConnection : IDisposable
         return rows;
     }
 
-    /// <summary>Looks once, not with each table, whether somebody else has written. The action only reads.</summary>
+    /// <summary>
+    /// Runs reads in one transaction, so that SQLite checks only once
+    /// whether the file was changed from outside. The action must not write.
+    /// </summary>
     public void InOneReading(Action action)
     {
         Execute("BEGIN;");
@@ -172,7 +179,7 @@ public sealed class SqliteConnection : IDisposable
         }
     }
 
-    /// <summary>All or nothing: when an action fails, the database is as it was before.</summary>
+    /// <summary>Commits everything the action does, or rolls it all back if it throws.</summary>
     public void InTransaction(Action action)
     {
         Execute("BEGIN IMMEDIATE;");
@@ -193,7 +200,9 @@ public sealed class SqliteConnection : IDisposable
         }
     }
 
-    /// <summary>The same within a transaction, which can go on when the action has failed.</summary>
+    /// <summary>
+    /// A nested transaction: if the action throws, only its own changes are rolled back, and the outer transaction can continue.
+    /// </summary>
     public void InPart(Action action)
     {
         Execute("SAVEPOINT part;");
@@ -211,10 +220,10 @@ public sealed class SqliteConnection : IDisposable
 
     public bool IsInTransaction => _isInTransaction && !IsRolledBack;
 
-    /// <summary>A full disk and some other failures do that by themselves.</summary>
+    /// <summary>On a full disk and some other errors, SQLite rolls back by itself.</summary>
     bool IsRolledBack => _database is null || raw.sqlite3_get_autocommit(_database) != 0;
 
-    /// <summary>Adds the rows or puts them in the place of those with their ids.</summary>
+    /// <summary>Inserts the rows, replacing those with the same ids.</summary>
     public void Replace(ISqlTable table, TableStatements statements, IEnumerable<IRecord> rows)
     {
         var columns = table.Columns;
@@ -228,7 +237,7 @@ public sealed class SqliteConnection : IDisposable
         }
     }
 
-    /// <summary>Afterwards the table has these rows and no others.</summary>
+    /// <summary>Replaces the contents of the table with these rows.</summary>
     public void Override(ISqlTable table, TableStatements statements, IReadOnlyList<IRecord> rows)
     {
         if (rows.Count == 0)
@@ -249,7 +258,7 @@ public sealed class SqliteConnection : IDisposable
         _ => raw.sqlite3_bind_text(statement, column + 1, Text(table, row, column)),
     };
 
-    /// <summary>No text is stored as an empty one, and then the row has it too.</summary>
+    /// <summary>Null is stored as an empty string, and the row in memory is changed to match.</summary>
     static string Text(ISqlTable table, IRecord row, int column)
     {
         if (table.GetString(row, column) is { } text) return text;
@@ -287,7 +296,7 @@ public sealed class SqliteConnection : IDisposable
         return statement;
     }
 
-    /// <summary>Whether there is a row to read.</summary>
+    /// <summary>Runs the statement to its next row. Returns false if there is none.</summary>
     bool Step(sqlite3_stmt statement, string query)
     {
         var result = raw.sqlite3_step(statement);
@@ -296,7 +305,8 @@ public sealed class SqliteConnection : IDisposable
     }
 
     /// <exception cref="SqliteException">
-    /// The transaction is over, though whoever met the failure has gone on: what comes now would be stored without what came before.
+    /// An earlier error has rolled back the transaction, but the caller
+    /// went on: this statement would be saved without the ones before it.
     /// </exception>
     sqlite3 Open(string query)
     {

@@ -1,6 +1,6 @@
 namespace Ostra.Data;
 
-/// <summary>The database refused. <see cref="ExtendedResult"/> is SQLite's finer code.</summary>
+/// <summary>An error from SQLite. <see cref="ExtendedResult"/> is its more specific code.</summary>
 public class SqliteException(SqliteResult result, int extendedResult, string message)
     : Exception($"Result : {result}, ExtendedResult : {extendedResult}, {message}")
 {
@@ -9,10 +9,10 @@ public class SqliteException(SqliteResult result, int extendedResult, string mes
     public SqliteResult Result => result;
     public int ExtendedResult => extendedResult;
 
-    /// <summary>The disk is full, or nobody may write there.</summary>
+    /// <summary>The disk is full or read-only.</summary>
     public bool IsWithoutRoom => result is SqliteResult.Full or SqliteResult.IOError or SqliteResult.ReadOnly or SqliteResult.CannotOpen;
 
-    /// <summary>The file is no database that our key opens: damaged, foreign or written with another key.</summary>
+    /// <summary>The file is damaged, not a database, or encrypted with another key.</summary>
     public bool IsUnreadable => result is SqliteResult.NonDBFile or SqliteResult.Corrupt;
 }
 
@@ -24,6 +24,6 @@ public sealed class ColumnMismatchException(string table, IEnumerable<ColumnValu
     : Exception($"{table} is can not resolve column diff of add, "
         + $"db column types {string.Join(',', stored)} / meta column types {string.Join(',', declared)} ")
 {
-    /// <summary>Only columns have come since: a newer game has written it.</summary>
+    /// <summary>The stored table only has additional columns: it was written by a newer version of the game.</summary>
     public bool IsOfLaterVersion { get; } = stored.Take(declared.Count()).SequenceEqual(declared);
 }

@@ -1,15 +1,15 @@
 namespace Ostra.Data;
 
-/// <summary>What holds for a whole table.</summary>
-/// <param name="IsSingle">It has one row at most, whose id is 1.</param>
-/// <param name="DivisionCount">0, or the number of physical tables that share its rows.</param>
+/// <summary>The properties of a table.</summary>
+/// <param name="IsSingle">The table has at most one row, with id 1.</param>
+/// <param name="DivisionCount">The number of physical tables that the rows are spread over; 0 if the table isn't divided.</param>
 /// <param name="IsLogicalDelete">Rows are flagged instead of removed, and reading can leave them out.</param>
 public sealed record TableDeclaration(string Name, bool IsSingle, bool IsBatch, bool IsSafe, int DivisionCount, bool IsLogicalDelete);
 
-/// <param name="Definition">As it stands in CREATE TABLE.</param>
+/// <param name="Definition">The column's part of CREATE TABLE.</param>
 public readonly record struct ColumnDeclaration(string Name, ColumnValueType Type, string Definition)
 {
-    /// <summary>One column a line: name, type, then constraint and default where they are not those of every master column.</summary>
+    /// <summary>Parses one column per line: its name and type, for player tables also constraint and default.</summary>
     public static ColumnDeclaration[] ReadAll(string lines) => Array.ConvertAll(lines.Split('\n'), line =>
     {
         var name = line[..line.IndexOf(' ')];
@@ -17,7 +17,7 @@ public readonly record struct ColumnDeclaration(string Name, ColumnValueType Typ
         return new ColumnDeclaration(name, TypeOf(type), line);
     });
 
-    /// <summary>Null for a type that the store doesn't know.</summary>
+    /// <summary>Returns <see cref="ColumnValueType.Null"/> for an unknown type.</summary>
     public static ColumnValueType TypeOf(string name) => name switch
     {
         "INTEGER" => ColumnValueType.Integer,

@@ -1,16 +1,16 @@
 namespace Ostra.Data;
 
-/// <summary>Keeps one list in memory in step with its table. Rows are held as they come, never copied.</summary>
+/// <summary>Keeps an in-memory list in sync with its table. It holds the very row objects that are loaded and saved, not copies.</summary>
 public abstract class TableHandlers<T> where T : class, IEntity
 {
-    /// <summary>Takes the place of the row with its id, else joins at the end.</summary>
+    /// <summary>Replaces the row with the same id, or appends the new one.</summary>
     public abstract void Upsert(T row);
 
     public abstract void Upsert(IReadOnlyList<T>? rows);
 
     public abstract void Replace(IReadOnlyList<T> rows);
 
-    /// <summary>The row was never stored.</summary>
+    /// <summary>Removes a row that was never committed.</summary>
     public abstract void Remove(T row);
 
     private protected static void UpsertInto(List<T> held, T row)
@@ -20,7 +20,10 @@ public abstract class TableHandlers<T> where T : class, IEntity
         else held[place] = row;
     }
 
-    /// <summary>Like one after the other, but finds each row's place at once: tables only grow.</summary>
+    /// <summary>
+    /// Gives the same result as upserting one by one, but looks up ids in a
+    /// dictionary: large tables would take too long to scan for each row.
+    /// </summary>
     private protected static void UpsertInto(List<T> held, IReadOnlyList<T> rows)
     {
         if (ReferenceEquals(held, rows)) return;

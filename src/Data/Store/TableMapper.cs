@@ -1,6 +1,6 @@
 namespace Ostra.Data;
 
-/// <summary>What the generated mappers share. They override the accessors of the types that their table has.</summary>
+/// <summary>The base class of the generated mappers, which override the accessors for the column types that they have.</summary>
 public abstract class TableMapper(TableDeclaration table, string columns, Type rowType) : ITableSchema
 {
     public string Name => table.Name;
@@ -51,7 +51,7 @@ public abstract class TableMapper(TableDeclaration table, string columns, Type r
         }
     }
 
-    /// <summary>-1 for a name that no column has.</summary>
+    /// <summary>Returns -1 if there is no column of this name.</summary>
     public int PositionOf(string? column)
     {
         var all = Columns;

@@ -1,25 +1,25 @@
 namespace Ostra.Data;
 
-/// <summary>Brings changed rows to whoever holds their table in memory, by row type and division.</summary>
+/// <summary>Forwards loaded and saved rows to the in-memory tables, by row type and division.</summary>
 public abstract class TableRegistry
 {
     readonly Dictionary<TableKey, object> _handlers = [];
 
-    /// <summary>A later registration of the same rows takes the place of the earlier one.</summary>
+    /// <summary>Replaces an earlier registration of the same type and division.</summary>
     public void Register<T>(TableHandlers<T> handlers, int division) where T : class, IEntity =>
         _handlers[new(typeof(T), division)] = handlers;
 
     public TableHandlers<T>? Handlers<T>(int division) where T : class, IEntity =>
         _handlers.GetValueOrDefault(new(typeof(T), division)) as TableHandlers<T>;
 
-    /// <summary>Rows were loaded or saved.</summary>
+    /// <summary>Call this when rows were loaded or saved.</summary>
     public void Dispatch<T>(T row, int division) where T : class, IEntity => Handlers<T>(division)?.Upsert(row);
     public void Dispatch<T>(IReadOnlyList<T>? rows, int division) where T : class, IEntity => Handlers<T>(division)?.Upsert(rows);
 
-    /// <summary>The table now has these rows and no others.</summary>
+    /// <summary>Call this when the contents of a table were replaced.</summary>
     public void DispatchReplaced<T>(IReadOnlyList<T> rows, int division) where T : class, IEntity => Handlers<T>(division)?.Replace(rows);
 
-    /// <summary>The holders of a divided table, from division 1 on.</summary>
+    /// <summary>Registers the handlers of a divided table, starting with division 1.</summary>
     public void Register<T>(TableHandlers<T>[] divisions) where T : class, IEntity
     {
         for (var division = 1; division <= divisions.Length; division++) Register(divisions[division - 1], division);

@@ -1,6 +1,6 @@
 namespace Ostra.Data;
 
-/// <summary>The SQL of one physical table. Most tables never need all of it.</summary>
+/// <summary>The SQL statements of one physical table. They are built on first use, as most are never needed.</summary>
 public sealed class TableStatements(string name, IReadOnlyList<ColumnDeclaration> columns, bool isVariant)
 {
     public string Name => name;
@@ -11,7 +11,7 @@ public sealed class TableStatements(string name, IReadOnlyList<ColumnDeclaration
     public string TableInfoSql => field ??= $"pragma table_info({name});";
     public string CreateSql => field ??= $"CREATE TABLE {name} ({string.Join(',', columns.Select(column => column.Definition))});";
     public string DeleteAllSql => field ??= $"DELETE FROM {name};";
-    /// <summary>With a parameter for each column: values never become part of a statement's text.</summary>
+    /// <summary>Has a parameter for each column, so that values never become part of the SQL text.</summary>
     public string ReplaceSql => field ??=
         $"REPLACE INTO {name} ({string.Join(',', columns.Select(column => column.Name))}) VALUES ({string.Join(',', columns.Select(_ => '?'))});";
     public string DeleteNotInPrefixSql => field ??= isVariant ? $"DELETE FROM {name} WHERE id NOT IN" : $"DELETE FROM {name}  WHERE id NOT IN ";

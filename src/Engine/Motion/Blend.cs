@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>Values that can be mixed, carried as up to four numbers so that one code moves them all and none is boxed.</summary>
+/// <summary>Packs each type that can be interpolated into a Vector4, so that the same code animates all of them without boxing.</summary>
 static class Blend
 {
     public static bool Takes(Type type)
@@ -29,7 +29,7 @@ static class Blend
         _ => default,
     };
 
-    /// <summary>The type tests fall away when this is compiled for its type.</summary>
+    /// <summary>The JIT compiler removes the type checks.</summary>
     public static T Unpack<T>(in Vector4 v)
     {
         if (typeof(T) == typeof(float)) return As<float, T>(v.X);

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>One named movement of a template, shared by all objects made from it.</summary>
+/// <summary>A named animation of a template, shared by all objects created from it.</summary>
 sealed class Clip(string name)
 {
     public string Name { get; } = name;
@@ -8,19 +8,19 @@ sealed class Clip(string name)
     public float Speed { get; set; } = 1;
     public bool Loops { get; set; }
 
-    /// <summary>The state that its end leads to.</summary>
+    /// <summary>The state to play when this one has ended.</summary>
     public string? Next { get; set; }
     public List<Track> Tracks { get; } = [];
     public List<ClipEvent> Events { get; } = [];
 }
 
-/// <summary>Calls a method of this name on a component of the player's own node.</summary>
+/// <summary>Calls a method by name, on a component of the node that has the <see cref="ClipPlayer"/>.</summary>
 public readonly record struct ClipEvent(float Time, string Method, string? Argument);
 
-/// <summary>What happens to one thing of one node over the time of a clip.</summary>
+/// <summary>The keyframes of one property of one node.</summary>
 sealed class Track(int node, ClipChannel channel, ClipKey[] keys)
 {
-    /// <summary>The node's number in the template.</summary>
+    /// <summary>The node's index in the template.</summary>
     public int Node => node;
     public ClipChannel Channel => channel;
     public float End => keys[^1].Time;
@@ -42,5 +42,5 @@ sealed class Track(int node, ClipChannel channel, ClipKey[] keys)
     }
 }
 
-/// <summary>A value at its time; the ease tells the way that leads to it.</summary>
+/// <summary>A keyframe. The easing applies to the time before it.</summary>
 readonly record struct ClipKey(float Time, Vector4 Value, object? Thing, Ease Ease);

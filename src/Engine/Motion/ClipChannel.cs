@@ -1,20 +1,22 @@
 namespace Engine;
 
-/// <summary>One thing of a node that a clip changes.</summary>
+/// <summary>A property of a node that clips can animate.</summary>
 abstract class ClipChannel
 {
-    /// <summary>Whether values between two keys are mixed; others change at their time.</summary>
+    /// <summary>Whether values are interpolated between keyframes. If not, they change at each keyframe.</summary>
     public virtual bool Blends => true;
 
-    /// <summary>The type that a key's value is read as.</summary>
+    /// <summary>The type that keyframe values are parsed as.</summary>
     public abstract Type Type { get; }
 
-    /// <summary>What <see cref="Apply"/> and <see cref="Read"/> work on, looked up once for each player.</summary>
+    /// <summary>The object to pass to <see cref="Apply"/> and <see cref="Read"/>, looked up once for each player.</summary>
     public virtual object? Target(Node node) => node;
     public abstract void Apply(object target, in Vector4 value, object? thing);
     public abstract (Vector4 Value, object? Thing) Read(object target);
 
-    /// <summary>Places and angles are the clip's own, on top of the node's; all others are absolute.</summary>
+    /// <summary>
+    /// Returns null for an unknown name. Positions and rotations are added to the node's own; all other channels overwrite its values.
+    /// </summary>
     public static ClipChannel? Of(string name) => name switch
     {
         "x" => new PlacePart(typeof(float), static (p, v) => p.Offset = p.Offset with { X = v.X }, static p => new(p.Offset.X, 0, 0, 0)),
@@ -52,10 +54,10 @@ abstract class ClipChannel
     }
 }
 
-/// <summary>Degrees: one number turns about z.</summary>
+/// <summary>A rotation in degrees. A single number rotates about the z axis.</summary>
 readonly record struct Angles(Vector3 Degrees);
 
-/// <summary>One number scales in all directions, two leave z alone.</summary>
+/// <summary>Scale factors. A single number scales all axes, two leave z unchanged.</summary>
 readonly record struct Scaling(Vector3 Factor);
 
 /// <summary>The size of a rectangle.</summary>
@@ -97,7 +99,7 @@ sealed class MemberChannel(ComponentType component, Member member) : ClipChannel
     object Boxed(in Vector4 value) => member.Type == typeof(float) ? value.X
         : typeof(Blend).GetMethod(nameof(Blend.Unpack))!.MakeGenericMethod(member.Type).Invoke(null, [value])!;
 
-    /// <summary>Sets a property without garbage; plain fields have none and take the slow way.</summary>
+    /// <summary>Sets a property without allocating. Fields have no setter to call, so they are set by reflection.</summary>
     abstract class Writer
     {
         public abstract void Write(object target, in Vector4 value);

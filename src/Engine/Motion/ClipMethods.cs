@@ -4,7 +4,7 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>The methods that clips call by name: with nothing, a whole number or a text.</summary>
+/// <summary>Finds the methods that clips call by name. They take no argument, an int, a string or an enum.</summary>
 static class ClipMethods
 {
     const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;

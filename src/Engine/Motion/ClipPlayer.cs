@@ -1,8 +1,9 @@
 namespace Engine;
 
 /// <summary>
-/// Plays the clips of a template by name, one at a time. A state's first picture is shown in the frame in which it is
-/// played; its end leads to the next state that the clip names, or leaves the pose as it is and lets go of it.
+/// Plays the clips of a template by name, one at a time. A clip's first frame is shown in the same
+/// frame as the call to <see cref="Play(string)"/>. When a clip ends, the state that it names as
+/// next is played; if it names none, the final pose stays, and other code is free to change it.
 /// </summary>
 public sealed class ClipPlayer : Component
 {
@@ -16,30 +17,30 @@ public sealed class ClipPlayer : Component
     bool _runs, _listed, _new, _unseen;
     int _plays;
 
-    /// <summary>For all players that do not ignore it, also those made later.</summary>
+    /// <summary>Applies to all players except those with <see cref="IgnoresGlobalSpeed"/>.</summary>
     public static float GlobalSpeed { get; set; } = 1;
 
     public float Speed { get; set; } = 1;
 
-    /// <summary>Stands still until the next state is played.</summary>
+    /// <summary>Pauses the player. Playing a state ends the pause.</summary>
     public bool IsHeld { get; set; }
     public bool IgnoresGlobalSpeed { get; set; }
 
-    /// <summary><see cref="Stop()"/> puts back how everything looked before the first clip.</summary>
+    /// <summary>Whether <see cref="Stop()"/> restores how everything looked before the first clip.</summary>
     public bool RestsOnStop { get; set; }
 
     /// <summary>
-    /// What <see cref="Play()"/> plays, and what starts by itself when the node is switched on. Without it, what ran when
-    /// the node went off goes on.
+    /// The state that <see cref="Play()"/> plays, and that starts whenever the node becomes active.
+    /// If null, a state that was interrupted when the node became inactive continues instead.
     /// </summary>
     public string? Default { get; set; }
 
     public IReadOnlyList<State> States => _states;
 
-    /// <summary>The state played last; it stays when that has ended and leads to none.</summary>
+    /// <summary>The state played last, even if it has ended.</summary>
     public string? Current => _current?.Name;
 
-    /// <summary>None if there is no such state; asking is silent.</summary>
+    /// <summary>Returns null, without logging an error, if there is no such state.</summary>
     public State? this[string state]
     {
         get
@@ -97,7 +98,7 @@ public sealed class ClipPlayer : Component
         _states.RemoveAll(s => s.Name == state.Name);
     }
 
-    /// <summary>Hands over the template's clips and its nodes, counted from <paramref name="first"/>.</summary>
+    /// <summary>Sets the template's clips and nodes. Tracks refer to the nodes by number, starting with <paramref name="first"/>.</summary>
     internal void Bind(IReadOnlyList<Clip> clips, Node[] nodes, int first)
     {
         _parts = (nodes, first);
@@ -111,7 +112,7 @@ public sealed class ClipPlayer : Component
 
     protected internal override void OnShow()
     {
-        // What was asked for while the node was off is still to come.
+        // Start what was played while the node was inactive.
         if (_unseen || _runs && Default is null) Run();
         else if (Default is not null) Play(Default);
     }
@@ -134,8 +135,8 @@ public sealed class ClipPlayer : Component
     }
 
     /// <summary>
-    /// First pictures of what was played after the clips' own step. What nobody sees is over for whoever waits; when the
-    /// node is switched on, it is at its end, and a loop goes on.
+    /// Shows the first frame of clips that were played after <see cref="StepAll"/>. On an
+    /// inactive node, a clip jumps to its end, so that code waiting for it isn't held up.
     /// </summary>
     internal static void StepNew()
     {
@@ -182,10 +183,10 @@ public sealed class ClipPlayer : Component
         if (ends && !_runs && state == _current && state.Clip.Next is { } next) Play(next);
     }
 
-    /// <summary>What begins by itself with a scene does so when that can be seen.</summary>
+    /// <summary>A default clip that doesn't loop waits while the screen is covered, or nobody would see it.</summary>
     bool WaitsForCurtain(State state) => !state.Loops && state.Name == Default && Display.Hides(Node);
 
-    /// <summary>Every event whose time has come, once and in order, in each round of a loop.</summary>
+    /// <summary>Fires all events whose time has come, in order. In a loop, each fires once per round.</summary>
     void Tell(State state)
     {
         var plays = _plays;
@@ -199,7 +200,7 @@ public sealed class ClipPlayer : Component
                 var at = round * length + call.Time;
                 if (at < from || at > to) continue;
                 Call(call);
-                // The call may have played another state, jumped, or ended the node.
+                // The event may have played another state, jumped, or destroyed the node.
                 if (plays != _plays || Gone || Node.IsGone || state.Now != to) return;
             }
             round++;

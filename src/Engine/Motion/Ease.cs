@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>How a movement spreads over its time.</summary>
+/// <summary>How progress is distributed over the duration of a movement.</summary>
 public enum Ease
 {
     Linear,
@@ -16,7 +16,7 @@ public static class Eases
 {
     const float Back = 1.70158f;
 
-    /// <summary>The way done after this part of the time; both from 0 to 1, the way may swing beyond.</summary>
+    /// <summary>The progress at time <paramref name="t"/>. Both run from 0 to 1; some easings overshoot on the way.</summary>
     public static float At(this Ease ease, float t) => ease switch
     {
         Ease.InSine => 1 - MathF.Cos(t * MathF.PI / 2),

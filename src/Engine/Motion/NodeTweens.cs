@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Movements of nodes. All of them end with their node.</summary>
+/// <summary>Tweens of nodes. They end when their node is destroyed.</summary>
 public static class NodeTweens
 {
     const int SamplesPerPart = 10;
@@ -19,7 +19,10 @@ public static class NodeTweens
 
     public static Tween Scale(this Node node, float to, float seconds) => node.Scale(new Vector3(to), seconds);
 
-    /// <summary>The short way round, or as many turns as the degrees say.</summary>
+    /// <summary>
+    /// Turns the shorter way round or, with <paramref name="fullTurns"/>,
+    /// all the way to the given angles, even if that takes several turns.
+    /// </summary>
     public static Tween Rotate(this Node node, Vector3 to, float seconds, bool fullTurns = false) =>
         Of(node, () => node.Place.LocalAngles, from => fullTurns ? to : from + new Vector3(Short(to.X - from.X), Short(to.Y - from.Y), Short(to.Z - from.Z)),
             seconds, v => node.Place.LocalAngles = v);
@@ -33,7 +36,7 @@ public static class NodeTweens
     public static Tween FillTo(this Image image, float fill, float seconds) =>
         Of(image.Node, () => image.Fill, _ => fill, seconds, v => image.Fill = v);
 
-    /// <summary>Through these points on a smooth curve from the present place, at even speed.</summary>
+    /// <summary>Moves along a smooth curve from the current position through these points, at constant speed.</summary>
     public static Tween Path(this Node node, IReadOnlyList<Vector3> points, float seconds)
     {
         Vector3[] line = [];
@@ -54,7 +57,7 @@ public static class NodeTweens
         });
     }
 
-    /// <summary>In so many hops of this height.</summary>
+    /// <summary>Moves in <paramref name="count"/> hops of height <paramref name="power"/>.</summary>
     public static Tween Jump(this Node node, Vector3 to, float power, int count, float seconds)
     {
         var from = Vector3.Zero;
@@ -69,12 +72,10 @@ public static class NodeTweens
         });
     }
 
-    /// <summary>
-    /// Trembles on top of whatever else moves the node, and leaves nothing behind.
-    /// </summary>
-    /// <param name="vibrato">Swings in a second.</param>
-    /// <param name="randomness">By how many degrees a swing can miss the way straight back.</param>
-    /// <param name="snap">Whole pixels only: what fills the screen is then painted several times as fast.</param>
+    /// <summary>Shakes the node on top of any other movement. Afterwards its position is as if it had never been shaken.</summary>
+    /// <param name="vibrato">Swings per second.</param>
+    /// <param name="randomness">The most degrees by which a swing deviates from the direction opposite to the last one.</param>
+    /// <param name="snap">Moves by whole pixels only. Images that fill the screen are then several times faster to paint.</param>
     public static Tween Shake(this Node node, float seconds, float strength = 1, int vibrato = 10, float randomness = 90,
         bool snap = false, bool fadeOut = true)
     {

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Tweens one after the other, or beside each other. Callbacks run before the step after them starts, and what is left of
-/// the frame's time flows into that step.
+/// Plays tweens one after another, or in parallel. When a step ends within a frame, its
+/// callbacks run before the next step starts, and that step gets the rest of the frame's time.
 /// </summary>
 public sealed class Sequence : Tween
 {
@@ -16,7 +16,7 @@ public sealed class Sequence : Tween
         return this;
     }
 
-    /// <summary>Beside the one before.</summary>
+    /// <summary>Plays the tween in parallel with the previous one.</summary>
     public Sequence With(Tween tween)
     {
         if (_steps.Count == 0) return Then(tween);
@@ -51,7 +51,7 @@ public sealed class Sequence : Tween
             }
             if (!ended || IsOver) return -1;
             _at++;
-            // A callback may have changed the speed: it counts for the rest of the frame.
+            // If a callback has changed the speed, the new one applies to the rest of the frame.
             time = speed == Speed ? left : speed > 0 ? left / speed * Speed : 0;
             speed = Speed;
             if (!IsPlaying || Speed == 0) return -1;

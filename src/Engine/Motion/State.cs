@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A clip on one player: how far it is, and how fast it runs.</summary>
+/// <summary>A clip as one player plays it, with its own time and speed.</summary>
 public sealed class State
 {
     internal State(Clip clip)
@@ -12,7 +12,7 @@ public sealed class State
     internal Clip Clip { get; }
     internal ClipPlayer? Player { get; set; }
 
-    /// <summary>Events before this time have had their chance.</summary>
+    /// <summary>Events before this time have already been fired or skipped.</summary>
     internal double Told { get; set; }
 
     public string Name => Clip.Name;
@@ -21,28 +21,28 @@ public sealed class State
     public IReadOnlyList<ClipEvent> Events => Clip.Events;
     public float Speed { get; set; }
 
-    /// <summary>Clips have no pictures of their own; whoever counts in pictures means those of the loop.</summary>
+    /// <summary>Clips have no frame rate of their own. Code that counts in frames means those of the game loop.</summary>
     public float FrameRate => 60;
 
     /// <summary>
-    /// The time as the player moves it on. A loop goes on for days, and then a frame is too little for a number of single precision.
+    /// The exact <see cref="Time"/>. A loop can run for days, after which a float would be too coarse to add the length of a frame.
     /// </summary>
     internal double Now { get; set; }
 
-    /// <summary>Seconds played; a loop runs on beyond its length. Set, it jumps there, and events in between do not fire.</summary>
+    /// <summary>Seconds played; in a loop this grows beyond <see cref="Length"/>. Setting it skips the events in between.</summary>
     public float Time
     {
         get => (float)Now;
         set
         {
             Now = MathF.Max(0, value);
-            // An event right at the start belongs to whoever starts there; any other has been jumped over.
+            // After a jump to 0, an event at 0 still fires. After any other jump, an event at exactly that time does not.
             Told = Now > 0 ? Math.BitIncrement(Now) : 0;
             Player?.Jumped(this);
         }
     }
 
-    /// <summary>Time by length: from 1 on the clip has ended, or a loop has been played once.</summary>
+    /// <summary>Time divided by length: at 1 the clip has ended, or a loop has completed its first round.</summary>
     public float Progress
     {
         get => Length > 0 ? Time / Length : 1;

@@ -1,8 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// The clips of a node as states that are also called by numbers. There is one layer.
-/// Switched off, it lets the clips stand.
+/// Plays the clips of a node as states that can also be named by hash. There is only one layer. Disabling it pauses the clips.
 /// </summary>
 [Needs(typeof(ClipPlayer))]
 public sealed class StateAnimator : Component
@@ -11,19 +10,19 @@ public sealed class StateAnimator : Component
 
     ClipPlayer Player => field ??= Get<ClipPlayer>()!;
 
-    /// <summary>Of "Base Layer.Show"; 0 before the first state.</summary>
+    /// <summary>The hash of the current state's path, such as "Base Layer.Show"; 0 before the first state.</summary>
     public int PathHash => Player.Current is { } state ? Hash(PathOf(state)) : 0;
 
-    /// <summary>Of "Show" alone; 0 before the first state.</summary>
+    /// <summary>The hash of the current state's name, such as "Show"; 0 before the first state.</summary>
     public int NameHash => Player.Current is { } state ? Hash(state) : 0;
 
-    /// <summary>Time by length of the present state, above 1 in later rounds of a loop; 0 before the first state.</summary>
+    /// <summary>The current state's time divided by its length, above 1 in later rounds of a loop; 0 before the first state.</summary>
     public float Progress => Player.Current is { } state ? Player[state]!.Progress : 0;
 
     /// <summary>The clips with their lengths in seconds, in the template's order.</summary>
     public IEnumerable<(string Name, float Length)> Clips => Player.States.Select(state => (state.Name, state.Length));
 
-    /// <summary>The same number for a name in every run.</summary>
+    /// <summary>A hash that, unlike <see cref="string.GetHashCode()"/>, is the same in every run.</summary>
     public static int Hash(string name)
     {
         var hash = 2166136261u;
@@ -31,10 +30,10 @@ public sealed class StateAnimator : Component
         return (int)hash;
     }
 
-    /// <summary>-1 for any other name than that of the one layer.</summary>
+    /// <summary>Returns 0 for the only layer, and -1 for any other name.</summary>
     public static int LayerOf(string name) => name == LayerName ? 0 : -1;
 
-    /// <summary>Starts a state at a part of its length.</summary>
+    /// <summary>Plays a state, starting at a fraction of its length.</summary>
     public void Play(string state, int layer = 0, float at = 0)
     {
         if (layer > 0) return;

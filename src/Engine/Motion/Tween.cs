@@ -1,8 +1,9 @@
 namespace Engine;
 
 /// <summary>
-/// Something that changes over time. It takes its first step in the frame in which it is made; what it starts from is read
-/// then. No tween ends another: of two on one value the later writer wins. Destroying its owner ends it without a word.
+/// Changes a value over time. A tween starts, and reads the value it starts from, in the frame in
+/// which it is created, or after its delay. Tweens don't cancel each other: if two change the same
+/// value, the last to write wins. Destroying the owner ends a tween without calling its callbacks.
 /// </summary>
 public abstract class Tween
 {
@@ -14,7 +15,7 @@ public abstract class Tween
 
     private protected Tween() => Tweens.Add(this);
 
-    /// <summary>For all tweens that do not run in real time.</summary>
+    /// <summary>Applies to all tweens except those in <see cref="RealTime"/>.</summary>
     public static float GlobalSpeed { get; set; } = 1;
 
     public float Speed { get; set; } = 1;
@@ -24,16 +25,16 @@ public abstract class Tween
     internal bool IsReal { get; private set; }
     internal bool IsNew { get; set; } = true;
 
-    /// <summary>Part of a sequence, which moves it on.</summary>
+    /// <summary>Whether this is part of a sequence, which then calls <see cref="Step"/>.</summary>
     internal bool IsPart { get; set; }
     internal Node? Owner { get; private set; }
 
-    /// <summary>How many rounds are behind it.</summary>
+    /// <summary>The number of completed rounds.</summary>
     private protected int Round { get; private set; }
     private protected bool BackAndForth { get; private set; }
     private protected Ease Curve { get; private set; } = Engine.Ease.OutQuad;
 
-    /// <summary>From <paramref name="from"/> to <paramref name="to"/>, handing each value to the callback.</summary>
+    /// <summary>Interpolates between two values, and passes each result to <paramref name="step"/>.</summary>
     public static Tween Value<T>(T from, T to, float seconds, Action<T> step) => new ValueTween<T>(() => from, _ => to, seconds, step);
 
     public Tween Ease(Ease ease)
@@ -48,24 +49,27 @@ public abstract class Tween
         return this;
     }
 
-    /// <summary>So many rounds in all, -1 for ever; every second one backwards if <paramref name="backAndForth"/>.</summary>
+    /// <summary>
+    /// Repeats for this number of rounds in total, or forever if it is -1. With
+    /// <paramref name="backAndForth"/>, every second round runs backwards.
+    /// </summary>
     public Tween Loop(int times = -1, bool backAndForth = false)
     {
         (_rounds, BackAndForth) = (times, backAndForth);
         return this;
     }
 
-    /// <summary>Starts from this value, which is set at once.</summary>
+    /// <summary>Starts from this value instead of the current one, and sets it at once.</summary>
     public virtual Tween From<T>(T value) => throw new InvalidOperationException($"this tween does not change a {typeof(T).Name}");
 
-    /// <summary>Ends with this node.</summary>
+    /// <summary>Ends the tween when this node is destroyed.</summary>
     public Tween Of(Node owner)
     {
         Owner = owner;
         return this;
     }
 
-    /// <summary>Deaf to the game clock's speed and to <see cref="GlobalSpeed"/>.</summary>
+    /// <summary>Ignores the speed of the game clock and <see cref="GlobalSpeed"/>.</summary>
     public Tween RealTime()
     {
         IsReal = true;
@@ -93,7 +97,7 @@ public abstract class Tween
     public void Hold() => _held = true;
     public void Resume() => _held = false;
 
-    /// <summary>Jumps to the end; the steps and callbacks that are left run in order before this returns.</summary>
+    /// <summary>Jumps to the end. All remaining steps and callbacks run, in order, before this returns.</summary>
     public void Complete()
     {
         if (IsOver) return;
@@ -105,7 +109,7 @@ public abstract class Tween
         }
     }
 
-    /// <summary>Stays where it is.</summary>
+    /// <summary>Ends the tween and leaves the value as it is.</summary>
     public void Kill()
     {
         if (IsOver) return;
@@ -113,7 +117,7 @@ public abstract class Tween
         Tell(_onKill);
     }
 
-    /// <summary>Ends when the tween is over, however that comes; cancelled if its owner has been destroyed.</summary>
+    /// <summary>Completes when the tween has ended or was killed. Cancelled if the owner is destroyed.</summary>
     public Task Wait(CancellationToken token = default)
     {
         if (IsOver) return Task.CompletedTask;
@@ -131,7 +135,7 @@ public abstract class Tween
         return done.Task;
     }
 
-    /// <summary>Moves on by this time. Gives what is left of it when the tween has ended, else a number below 0.</summary>
+    /// <summary>Advances the tween. Returns the time that is left over if it has ended, otherwise a negative number.</summary>
     internal float Step(float time)
     {
         if (IsOver) return time;
@@ -160,13 +164,13 @@ public abstract class Tween
             left = GoOn(left, ref speed);
             if (left < 0 || IsOver || _held) break;
             NextRound(endless: true);
-            // An endless loop without length would never come back.
+            // An endless loop of length 0 would never return.
             if (before == left && _rounds < 0) break;
         }
         return IsOver ? speed > 0 ? MathF.Max(0, left) / speed : 0 : -1;
     }
 
-    /// <summary>Ends it without a word.</summary>
+    /// <summary>Ends the tween without calling its callbacks.</summary>
     internal void Drop()
     {
         if (IsOver) return;
@@ -174,7 +178,7 @@ public abstract class Tween
         Leave();
     }
 
-    /// <summary>Back to the start, for the next round of a sequence.</summary>
+    /// <summary>Resets the tween for the next round of its sequence.</summary>
     internal virtual void Rewind(bool backwards)
     {
         (IsOver, _waited, Round) = (false, 0, 0);
@@ -183,12 +187,12 @@ public abstract class Tween
 
     private protected abstract void Begin();
 
-    /// <summary>One round: moves on and gives what is left when it has ended, else a number below 0.</summary>
+    /// <summary>Advances the current round. Returns the time that is left over if it has ended, otherwise a negative number.</summary>
     private protected abstract float GoOn(float time, ref float speed);
     private protected abstract void FinishRound();
     private protected abstract void StartRound();
 
-    /// <summary>The tween ends before its time.</summary>
+    /// <summary>Called when the tween ends early.</summary>
     private protected virtual void Leave() { }
 
     void Tell(Action? action)

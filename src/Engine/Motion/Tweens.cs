@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>All tweens that run by themselves.</summary>
+/// <summary>All running tweens, except for parts of sequences.</summary>
 static class Tweens
 {
     static readonly List<Tween> Running = [];
@@ -9,13 +9,13 @@ static class Tweens
 
     public static void Step()
     {
-        // What callbacks start has its first step later in this frame.
+        // Tweens created by callbacks take their first step in StepNew.
         var count = Running.Count;
         for (var i = 0; i < count && i < Running.Count; i++) Step(Running[i]);
         Running.RemoveAll(static tween => tween.IsOver || tween.IsPart);
     }
 
-    /// <summary>First steps of what was started after <see cref="Step()"/>.</summary>
+    /// <summary>Takes the first step of tweens created since <see cref="Step()"/>.</summary>
     public static void StepNew()
     {
         for (var i = 0; i < Running.Count; i++)

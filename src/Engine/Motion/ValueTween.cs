@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>Goes from one value to another.</summary>
+/// <summary>Interpolates between two values.</summary>
 sealed class ValueTween<T>(Func<T> start, Func<T, T> end, float seconds, Action<T> step, Action? leave = null) : Tween
 {
     T _from = default!, _to = default!;
@@ -25,7 +25,7 @@ sealed class ValueTween<T>(Func<T> start, Func<T, T> end, float seconds, Action<
 
     private protected override void Begin()
     {
-        // A later round of a sequence starts from where the first one did.
+        // In later rounds of a sequence, start from the same value as in the first.
         if (!_begun)
         {
             if (!_given) _from = start();
@@ -65,7 +65,7 @@ sealed class ValueTween<T>(Func<T> start, Func<T, T> end, float seconds, Action<
         }
     }
 
-    /// <summary>The ends are met exactly. The type tests fall away when this is compiled for its type.</summary>
+    /// <summary>Returns the exact end values at 0 and 1. The JIT compiler removes the type checks.</summary>
     T Mix(float t)
     {
         if (t == 0) return _from;
