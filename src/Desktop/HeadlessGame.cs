@@ -30,7 +30,7 @@ public sealed partial class HeadlessGame : IDisposable
         SceneNavigator.ForgetWays();
         // A test may ask for something before any scene has started the game.
         EventBus.Listeners = AllStores.Listen;
-        RecordStore.TakenBack = AllStores.Recount;
+        RecordStore.RolledBack = AllStores.Recount;
         Files.Data = folder;
         GameParts.RegisterComponents();
         PackedContent.Open();
@@ -54,7 +54,7 @@ public sealed partial class HeadlessGame : IDisposable
 
     /// <summary>The player knows what these explain.</summary>
     /// <param name="lessons">None stands for all.</param>
-    public static void SkipLessons(params TutorialType[] lessons) => RecordStore.Instance.Together(() =>
+    public static void SkipLessons(params TutorialType[] lessons) => RecordStore.Instance.InTransaction(() =>
     {
         foreach (var lesson in lessons.Length > 0 ? lessons : Enum.GetValues<TutorialType>()) TutorialAPI.SetCompleted(lesson, true);
     });

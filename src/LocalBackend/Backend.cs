@@ -54,7 +54,7 @@ public sealed class Backend : IDisposable
     }
 
     /// <summary>For whoever changes the town past its operations: no request is answered meanwhile.</summary>
-    public void Alone(Action<Town> change) => _game.Alone(() =>
+    public void Locked(Action<Town> change) => _game.Locked(() =>
     {
         change(Town);
         return true;

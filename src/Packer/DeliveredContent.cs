@@ -27,7 +27,7 @@ public static class DeliveredContent
         var stampFile = Path.Combine(PackedContent.Folder, "resources.stamp");
         var stamp = $"{sprites.Length} {sprites.LastWriteTimeUtc.Ticks} {ResourceVersion}";
         if (IsUpToDate()) return PackedContent.Folder;
-        using var alone = PackedContent.Alone(Path.Combine(PackedContent.Folder, "resources.lock"));
+        using var alone = PackedContent.TakeLock(Path.Combine(PackedContent.Folder, "resources.lock"));
         if (IsUpToDate()) return PackedContent.Folder;
         using var pack = new Pack(sprites.FullName);
         Write(new AssetBundleSource(), Cut(pack));

@@ -48,7 +48,7 @@ public static class PackedContent
         var stampFile = Path.Combine(Folder, "stamp");
         if (IsUpToDate()) return packs;
         Directory.CreateDirectory(Folder);
-        using (Alone(Path.Combine(Folder, "lock")))
+        using (TakeLock(Path.Combine(Folder, "lock")))
         {
             if (IsUpToDate()) return packs;
             var faults = new List<string>();
@@ -154,7 +154,7 @@ public static class PackedContent
             old.Delete();
     }
 
-    internal static FileStream Alone(string lockFile)
+    internal static FileStream TakeLock(string lockFile)
     {
         while (true)
         {

@@ -33,7 +33,7 @@ public sealed class StateFileTests : IDisposable
         using (var state = new StateFile(_path))
         {
             state.Put("purse", 1);
-            state.Together(() =>
+            state.InTransaction(() =>
             {
                 state.Put("received", true);
                 state.Put("purse", 2);

@@ -24,7 +24,7 @@ public abstract class StoresTest : IDisposable
         Files.Data = _folder;
         Singletons.ForgetAll();
         EventBus.Listeners = AllStores.Listen;
-        RecordStore.TakenBack = AllStores.Recount;
+        RecordStore.RolledBack = AllStores.Recount;
         Loop.Reset();
         Settings.DeleteAll();
         NowIs("2026-6-15 12:00:00");

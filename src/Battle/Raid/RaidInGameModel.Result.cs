@@ -23,7 +23,7 @@ public sealed partial class RaidInGameModel
     {
         if (_isSaved) return;
         Close();
-        RecordStore.Instance.Together(() => RecordLoss(message.Reason));
+        RecordStore.Instance.InTransaction(() => RecordLoss(message.Reason));
     }
 
     /// <summary>The boss's wounds stay, unless the player has given up.</summary>

@@ -88,7 +88,7 @@ public sealed partial class RaidInGameModel : InGameModel<RaidInGameModel>
         var canPlay = isInputEnabled && !isLocked;
         if (_isSaved || canPlay == _canPlay) return;
         _canPlay = canPlay;
-        RecordStore.Instance.Lightly(() => LastInGameStateAPI.SetTouchAndNote(canPlay,
+        RecordStore.Instance.WithoutSync(() => LastInGameStateAPI.SetTouchAndNote(canPlay,
             $"EnableTouch:{isInputEnabled} IsForceIgnoreInput:{isLocked} timeSequenceType:{_step} puzzlePieceSequence:{BoardModel.Instance.Phase}"));
     }
 

@@ -18,7 +18,7 @@ public static class AbnormalEndCompensation
     }
 
     /// <summary>While the game starts: stamina, and the day's training. The first lessons have cost nothing.</summary>
-    public static void CompensateAtStart() => RecordStore.Instance.Together(() =>
+    public static void CompensateAtStart() => RecordStore.Instance.InTransaction(() =>
     {
         if (Take(type => type != StageType.Raid) is not { } row) return;
         var type = (StageType)row.StageTypeId;
@@ -36,7 +36,7 @@ public static class AbnormalEndCompensation
     public static Task CompensateOnMapAsync(CancellationToken cancellation = default)
     {
         var giving = Task.CompletedTask;
-        RecordStore.Instance.Together(() => giving = ReturnTickets(cancellation));
+        RecordStore.Instance.InTransaction(() => giving = ReturnTickets(cancellation));
         return giving;
     }
 

@@ -20,7 +20,7 @@ static class ClearSteps
     {
         try
         {
-            RecordStore.Instance.Together(outcome);
+            RecordStore.Instance.InTransaction(outcome);
             return true;
         }
         catch (SqliteException refused) when (refused.IsWithoutRoom || !Files.CanWrite())

@@ -20,7 +20,7 @@ public static class DatabaseCopy
         try
         {
             store.Setup(new(new DatabaseLocation() with { FilePath = path }, new NobodyListens()));
-            store.Together(() =>
+            store.InTransaction(() =>
             {
                 var first = store.LoadList<PlayerServerCurrencyRequestRecord>().Find(row => row.RequestKind == FirstCountKind)
                     ?? new() { Id = store.NextId<PlayerServerCurrencyRequestRecord>(), RequestKind = FirstCountKind };

@@ -16,11 +16,11 @@ public sealed class RecordStore : LazySingleton<RecordStore>
     /// Steps that restore the in-memory rows if the running transaction fails, to be run in reverse order. Null outside a transaction.
     /// </summary>
     List<Action>? _undo;
-    bool _isTakenBack;
+    bool _isRolledBack;
     TaskCompletionSource<bool>? _outcome;
 
     /// <summary>Called after a transaction in which in-memory rows had to be restored: refresh whatever was derived from them.</summary>
-    public static Action? TakenBack { get; set; }
+    public static Action? RolledBack { get; set; }
 
     /// <summary>Opens the database, creates and upgrades its tables, and registers the master tables.</summary>
     public void Setup(GameDatabaseContext context)
@@ -93,7 +93,7 @@ public sealed class RecordStore : LazySingleton<RecordStore>
     /// <summary>Runs many reads in one transaction, which is faster than one for each.</summary>
     internal void ReadAll(Action read)
     {
-        if (_undo is null) Connection().InOneReading(read);
+        if (_undo is null) Connection().InReadTransaction(read);
         else read();
     }
 
@@ -108,7 +108,7 @@ public sealed class RecordStore : LazySingleton<RecordStore>
         CheckSingle(table, rows);
         // A division that doesn't exist is refused here, before anything is written.
         var divisions = rows.GroupBy(table.DivisionOf).Select(group => (Statements: table.Statements(group.Key), Rows: group)).ToArray();
-        Together(() => Watch(table, rows), () =>
+        InTransaction(() => Watch(table, rows), () =>
         {
             foreach (var (statements, group) in divisions) Connection().Replace(table, statements, group);
             Report(table, rows);
@@ -138,7 +138,7 @@ public sealed class RecordStore : LazySingleton<RecordStore>
     public bool ChangeList<T>(IReadOnlyList<T> rows, Action<T> change) where T : class, IRecord
     {
         if (rows.Count == 0) return false;
-        Together(() => Watch(SqlTable<T>(), rows), () =>
+        InTransaction(() => Watch(SqlTable<T>(), rows), () =>
         {
             foreach (var row in rows) change(row);
             SaveList(rows);
@@ -151,19 +151,19 @@ public sealed class RecordStore : LazySingleton<RecordStore>
     /// rows it saved are restored in memory too, so that the game never continues with state that isn't on
     /// disk. Calls can be nested: if an inner one fails, the outer one can catch the exception and continue.
     /// </summary>
-    public void Together(Action action) => Together(() => { }, action);
+    public void InTransaction(Action action) => InTransaction(() => { }, action);
 
     /// <summary>
     /// Completes with the running transaction: true if it was committed, or if there is none. Await this
     /// before telling the backend of a change, because even the commit itself can fail when the disk is full.
     /// </summary>
-    public Task<bool> IsKeptAsync() => _undo is null ? Task.FromResult(true) : (_outcome ??= new()).Task;
+    public Task<bool> IsCommittedAsync() => _undo is null ? Task.FromResult(true) : (_outcome ??= new()).Task;
 
     /// <summary>
     /// Saves without waiting for the disk, which can take longer than a frame. For minor records written during play:
     /// they survive a crash of the game, but a power cut may lose the latest, and on a full disk they are skipped.
     /// </summary>
-    public void Lightly(Action action)
+    public void WithoutSync(Action action)
     {
         // Part of a transaction, whose commit waits for the disk anyway.
         if (_undo is not null)
@@ -173,7 +173,7 @@ public sealed class RecordStore : LazySingleton<RecordStore>
         }
         try
         {
-            Connection().WaitsForDisk = false;
+            Connection().SyncsCommits = false;
             action();
         }
         catch (SqliteException refused) when (refused.IsWithoutRoom)
@@ -182,41 +182,41 @@ public sealed class RecordStore : LazySingleton<RecordStore>
         }
         finally
         {
-            if (_connection is not null) _connection.WaitsForDisk = true;
+            if (_connection is not null) _connection.SyncsCommits = true;
         }
     }
 
     /// <param name="watch">
     /// Registers the rows to restore on failure. Called first, because they may already have been changed in memory.
     /// </param>
-    void Together(Action watch, Action action)
+    void InTransaction(Action watch, Action action)
     {
         if (_undo is { Count: var begin } whole)
         {
             try
             {
                 watch();
-                Connection().InPart(action);
+                Connection().InSavepoint(action);
             }
             catch when (_connection is { IsInTransaction: true })
             {
                 // Keep the undo steps: these row objects may now be the ones in memory, and the outer transaction can still fail.
-                BringBack(whole, begin);
+                Undo(whole, begin);
                 throw;
             }
             return;
         }
         _undo = [];
-        var isKept = false;
+        var isCommitted = false;
         try
         {
             watch();
             Connection().InTransaction(action);
-            isKept = true;
+            isCommitted = true;
         }
         catch
         {
-            BringBack(_undo, 0);
+            Undo(_undo, 0);
             throw;
         }
         finally
@@ -224,22 +224,22 @@ public sealed class RecordStore : LazySingleton<RecordStore>
             _undo = null;
             // Whoever looks again may store something, which has an outcome of its own.
             (var outcome, _outcome) = (_outcome, null);
-            if (_isTakenBack)
+            if (_isRolledBack)
             {
-                _isTakenBack = false;
-                TakenBack?.Invoke();
+                _isRolledBack = false;
+                RolledBack?.Invoke();
             }
-            outcome?.SetResult(isKept);
+            outcome?.SetResult(isCommitted);
         }
     }
 
-    void BringBack(List<Action> undo, int begin)
+    void Undo(List<Action> undo, int begin)
     {
-        for (var step = undo.Count - 1; step >= begin; step--) BringBack(undo[step]);
-        _isTakenBack = true;
+        for (var step = undo.Count - 1; step >= begin; step--) Undo(undo[step]);
+        _isRolledBack = true;
     }
 
-    static void BringBack(Action rows)
+    static void Undo(Action rows)
     {
         try
         {
@@ -264,7 +264,7 @@ public sealed class RecordStore : LazySingleton<RecordStore>
         var place = table.DivisionCount == 0 ? 0 : division;
         if (rows.FirstOrDefault(row => table.DivisionOf(row) != place) is { } stray)
             throw new ArgumentException($"row {stray.Id} belongs to division {table.DivisionOf(stray)} of {table.Name}, not {division}", nameof(rows));
-        Together(() =>
+        InTransaction(() =>
         {
             _undo!.Add(() => _context!.Registry.DispatchReplaced(Connection().Select<T>(statements.SelectAllSql, table), place));
             Connection().Override(table, statements, rows);

@@ -51,10 +51,10 @@ public sealed class SqliteConnection : IDisposable
                     $"{path} is damaged, no database of this game, or has another key. It was left as it is");
             }
             // In WAL mode a commit waits for the disk once instead of three times, or not at all if
-            // WaitsForDisk is off. The log is merged into the file on closing, or at 16 MB, and then truncated
+            // SyncsCommits is off. The log is merged into the file on closing, or at 16 MB, and then truncated
             // to 1 MB. The limit is high because the commit that reaches it has to wait for the merge.
             Execute("PRAGMA journal_mode = WAL; PRAGMA wal_autocheckpoint = 4000; PRAGMA journal_size_limit = 1000000;");
-            WaitsForDisk = true;
+            SyncsCommits = true;
         }
         catch
         {
@@ -69,7 +69,7 @@ public sealed class SqliteConnection : IDisposable
     /// Whether a commit returns only when it is safely on disk. If not, a
     /// power cut can lose the latest commits; a crash of the game can't.
     /// </summary>
-    public bool WaitsForDisk { set => Execute($"PRAGMA synchronous = {(value ? "FULL" : "NORMAL")};"); }
+    public bool SyncsCommits { set => Execute($"PRAGMA synchronous = {(value ? "FULL" : "NORMAL")};"); }
 
     /// <summary>
     /// Merges a large write-ahead log into the file, to free disk space. This can take a while: call it when nobody is playing.
@@ -166,7 +166,7 @@ public sealed class SqliteConnection : IDisposable
     /// Runs reads in one transaction, so that SQLite checks only once
     /// whether the file was changed from outside. The action must not write.
     /// </summary>
-    public void InOneReading(Action action)
+    public void InReadTransaction(Action action)
     {
         Execute("BEGIN;");
         try
@@ -203,7 +203,7 @@ public sealed class SqliteConnection : IDisposable
     /// <summary>
     /// A nested transaction: if the action throws, only its own changes are rolled back, and the outer transaction can continue.
     /// </summary>
-    public void InPart(Action action)
+    public void InSavepoint(Action action)
     {
         Execute("SAVEPOINT part;");
         try

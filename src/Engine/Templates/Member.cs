@@ -14,7 +14,7 @@ sealed class Member
         Type = type;
         _field = declared as FieldInfo;
         _property = declared as PropertyInfo;
-        Wants = Want.Of(type);
+        Reference = TemplateReference.Of(type);
         States = declared.GetCustomAttribute<StatesAttribute>()?.Names ?? [];
     }
 
@@ -22,7 +22,7 @@ sealed class Member
     public Type Type { get; }
 
     /// <summary>What part of a node it holds; none for plain values.</summary>
-    public Want? Wants { get; }
+    public TemplateReference? Reference { get; }
     public IReadOnlyList<string> States { get; }
     public FieldInfo? Field => _field;
 

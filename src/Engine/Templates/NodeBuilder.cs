@@ -64,15 +64,15 @@ static class NodeBuilder
 
     static object? ValueOf(Binding binding, Node[] made, int first, Node? original)
     {
-        var want = binding.Member.Wants!;
+        var reference = binding.Member.Reference!;
         var parts = new object?[binding.Nodes.Count];
         for (var i = 0; i < parts.Length; i++)
         {
             var number = binding.Nodes[i].Number - first;
             var node = number >= 0 && number < made.Length ? made[number] : Outside(binding.Nodes[i], original);
-            parts[i] = node is null ? null : want.From(node);
+            parts[i] = node is null ? null : reference.From(node);
         }
-        return want.List is null ? parts[^1] : want.ListOf(parts);
+        return reference.List is null ? parts[^1] : reference.ListOf(parts);
     }
 
     /// <summary>A part of an object is copied: what lies outside of it is the living object's.</summary>

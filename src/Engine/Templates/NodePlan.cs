@@ -35,7 +35,7 @@ sealed class NodePlan(Template template, Element source, NodePlan? parent)
         if (ClipChannel.Of(name) is { } channel) return channel;
         if (name == "size" && InCanvas) return new SizeChannel();
         foreach (var component in Components)
-            if (component.Type.Find(name) is { Wants: null } member) return new MemberChannel(component.Type, member);
+            if (component.Type.Find(name) is { Reference: null } member) return new MemberChannel(component.Type, member);
         return null;
     }
 

@@ -140,7 +140,7 @@ sealed class Planner
             {
                 if (component.Type.Find(name) is not { } member) continue;
                 found = true;
-                if (member.Wants is not null)
+                if (member.Reference is not null)
                 {
                     _references.Add((plan, component, member, value));
                     read = true;
@@ -202,35 +202,36 @@ sealed class Planner
     }
 
     /// <summary>Below the node first, then below its parent and so on, so that a shared look finds its own parts.</summary>
-    NodePlan? Nearest(NodePlan from, string name, Want? want = null)
+    NodePlan? Nearest(NodePlan from, string name, TemplateReference? reference = null)
     {
         for (var above = from; above is not null; above = above.Parent)
             if (Below(above).FirstOrDefault(node => node != from && IsMeant(node)) is { } found) return found;
         return _nodes.Find(IsMeant);
 
-        bool IsMeant(NodePlan node) => node.Source.Names.Contains(name) && (want is null || Fits(want, node));
+        bool IsMeant(NodePlan node) => node.Source.Names.Contains(name) && (reference is null || Fits(reference, node));
     }
 
     /// <summary>The node itself first. Only for a tree that stands: counts are not known before.</summary>
     IEnumerable<NodePlan> Below(NodePlan node) => _nodes.Skip(node.Number).Take(node.Count);
 
-    static bool Fits(Want want, NodePlan node) =>
-        want.Type == typeof(Node) || want.Type == typeof(Place) || want.Type == typeof(Box) || node.Components.Exists(c => want.Takes(c.Type));
+    static bool Fits(TemplateReference reference, NodePlan node) =>
+        reference.Type == typeof(Node) || reference.Type == typeof(Place) || reference.Type == typeof(Box)
+        || node.Components.Exists(component => reference.Takes(component.Type));
 
-    void Refer((NodePlan Node, ComponentPlan Component, Member Member, Value Names) reference)
+    void Refer((NodePlan Node, ComponentPlan Component, Member Member, Value Names) unresolved)
     {
-        var (node, component, member, names) = reference;
-        var want = member.Wants!;
-        if (want.List is not null && names.Text == "*")
+        var (node, component, member, names) = unresolved;
+        var reference = member.Reference!;
+        if (reference.List is not null && names.Text == "*")
         {
             foreach (var below in Below(node).Skip(1))
-                if (Fits(want, below)) Bind(component, member, below);
+                if (Fits(reference, below)) Bind(component, member, below);
             return;
         }
         foreach (var name in names.Words)
         {
-            if (Nearest(node, name, want) is { } found) Bind(component, member, found);
-            else _faults.Add(names, Nearest(node, name) is null ? $"no node \"{name}\"" : $"\"{name}\" has no {want.Type.Name}");
+            if (Nearest(node, name, reference) is { } found) Bind(component, member, found);
+            else _faults.Add(names, Nearest(node, name) is null ? $"no node \"{name}\"" : $"\"{name}\" has no {reference.Type.Name}");
         }
     }
 
@@ -244,11 +245,11 @@ sealed class Planner
                 _faults.Add(fields, $"no component above has a field \"{name}\" for a node");
                 continue;
             }
-            var want = member.Wants!;
-            if (!Fits(want, node) && want.Type == typeof(CanvasGroup)) AddComponent(node, ComponentType.Of(typeof(CanvasGroup)), fields);
-            if (!Fits(want, node))
-                _faults.Add(fields, $"{component.Type}.{name} wants a {want.Type.Name}, which {DescriptionOf(node)} has not");
-            else if (want.List is null && component.IsSet(member)) _faults.Add(fields, $"{component.Type}.{name} is filled twice");
+            var reference = member.Reference!;
+            if (!Fits(reference, node) && reference.Type == typeof(CanvasGroup)) AddComponent(node, ComponentType.Of(typeof(CanvasGroup)), fields);
+            if (!Fits(reference, node))
+                _faults.Add(fields, $"{component.Type}.{name} wants a {reference.Type.Name}, which {DescriptionOf(node)} has not");
+            else if (reference.List is null && component.IsSet(member)) _faults.Add(fields, $"{component.Type}.{name} is filled twice");
             else Bind(component, member, node);
         }
     }
@@ -257,7 +258,7 @@ sealed class Planner
     {
         for (var above = node.Parent; above is not null; above = above.Parent)
             foreach (var component in above.Components)
-                if (component.Type.Find(name) is { Wants: not null } member) return (component, member);
+                if (component.Type.Find(name) is { Reference: not null } member) return (component, member);
         return null;
     }
 
@@ -268,14 +269,14 @@ sealed class Planner
         {
             var component = node.Components[i];
             var open = component.Type.OpenFields.Where(f => !component.IsSet(f.Member)).ToList();
-            foreach (var same in open.Where(f => f.Member.Wants is { List: null, IsComponent: true })
-                .GroupBy(f => f.Member.Wants!.Type).ToArray())
+            foreach (var same in open.Where(f => f.Member.Reference is { List: null, IsComponent: true })
+                .GroupBy(f => f.Member.Reference!.Type).ToArray())
             {
                 var must = same.Where(f => f.Must).ToArray();
                 var wanting = must.Length > 0 ? must : [.. same];
                 if (wanting is not [var (member, needed)]) continue;
                 if (needed && same.Key == typeof(CanvasGroup)) AddComponent(node, ComponentType.Of(typeof(CanvasGroup)), component.Place);
-                if (!node.Components.Exists(c => c != component && member.Wants!.Takes(c.Type))) continue;
+                if (!node.Components.Exists(c => c != component && member.Reference!.Takes(c.Type))) continue;
                 Bind(component, member, node);
                 open.RemoveAll(f => f.Member == member);
             }
@@ -287,7 +288,7 @@ sealed class Planner
     void Bind(ComponentPlan component, Member member, NodePlan node)
     {
         component.Bind(member, node);
-        if (member.Wants!.Type != typeof(ClipPlayer)) return;
+        if (member.Reference!.Type != typeof(ClipPlayer)) return;
         foreach (var state in member.States)
             if (!node.Clips.Exists(c => c.Name == state)) _faults.Add(node.Source, $"no state \"{state}\", which {component.Type} plays");
     }

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>Reads the texts of attributes as what members want.</summary>
+/// <summary>Converts the text of an attribute to the type of the member that it sets.</summary>
 static class Values
 {
     static readonly MethodInfo LoadAsset = typeof(Assets).GetMethod(nameof(Assets.Load))!;

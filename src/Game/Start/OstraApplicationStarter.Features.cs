@@ -47,7 +47,7 @@ public sealed partial class OstraApplicationStarter
     internal static void WelcomeBack()
     {
         if (!TimeSpan.TryParse(AccountAPI.GetLastLoginInterval(), CultureInfo.InvariantCulture, out var absence)) return;
-        RecordStore.Instance.Together(() =>
+        RecordStore.Instance.InTransaction(() =>
         {
             LoginBonusFacade.Refresh<PlayerLocalPeriodLoginBonusRecord>(absence, TimeUtility.Now);
             AccountAPI.ForgetLastLoginInterval();

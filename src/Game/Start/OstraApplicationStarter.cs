@@ -36,7 +36,7 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
         locator.Register<ILoadingScreen>(LoadingScreen);
         locator.Register<ISharedSetupRunner>(Runner);
         EventBus.Listeners = AllStores.Listen;
-        RecordStore.TakenBack = AllStores.Recount;
+        RecordStore.RolledBack = AllStores.Recount;
         EventBus.ExceptionHandler = new GameExceptionHandler(ErrorPopupUtility.ShowGameException);
         EventBus.DefaultExceptionConverter = new UnknownErrorConverter();
 

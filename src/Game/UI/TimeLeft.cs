@@ -6,5 +6,5 @@ public static class TimeLeft
     static readonly TimeSpan Pause = TimeSpan.FromSeconds(5);
 
     /// <param name="tell">Again and again, from now until the view is gone.</param>
-    public static void KeepTelling(this Component view, Action tell) => Observable.Interval(Pause).Subscribe(_ => tell()).AddTo(view);
+    public static void RefreshRegularly(this Component view, Action tell) => Observable.Interval(Pause).Subscribe(_ => tell()).AddTo(view);
 }

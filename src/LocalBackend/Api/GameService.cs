@@ -70,7 +70,7 @@ public sealed class GameService(Town town)
     });
 
     /// <summary>Nothing else changes the town meanwhile.</summary>
-    public T Alone<T>(Func<T> work)
+    public T Locked<T>(Func<T> work)
     {
         lock (_lock)
         {
@@ -85,7 +85,7 @@ public sealed class GameService(Town town)
         lock (_lock)
         {
             if (SessionOperations.FindAccount(town, userId, loginToken) is not { Account: { } account } player) return false;
-            town.State.Together(() =>
+            town.State.InTransaction(() =>
             {
                 if (account.Transactions.Add(transactionId))
                 {
@@ -114,7 +114,7 @@ public sealed class GameService(Town town)
         reply.Secret(ResponseParamKey.Td, player.Account!.UserId).Secret(ResponseParamKey.Tn, player.Account.Token);
         var exchange = new Exchange(town, player, form, reply, town.Clock.Now);
         if (operation.Change is not null)
-            town.State.Together(() => Change(operation, exchange, requestId, body, isRecall), operation.IsLasting);
+            town.State.InTransaction(() => Change(operation, exchange, requestId, body, isRecall), operation.IsLasting);
         operation.Tell?.Invoke(exchange);
     }
 

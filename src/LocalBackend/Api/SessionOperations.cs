@@ -26,7 +26,7 @@ static class SessionOperations
     {
         var player = town.Players.Register(town.Clock.Now, userId, loginToken);
         describe(player.Account!);
-        town.State.Together(() =>
+        town.State.InTransaction(() =>
         {
             town.Life.Welcome(player, town.Clock.Now);
             town.Players.Save(player);
@@ -58,7 +58,7 @@ static class SessionOperations
     {
         var gone = town.Players.All.Where(player => town.Clock.Now - player.Account?.DeletionRequestedAt > DeletedAfter).ToArray();
         if (gone.Length == 0) return;
-        town.State.Together(() =>
+        town.State.InTransaction(() =>
         {
             foreach (var player in gone)
             {

@@ -41,7 +41,7 @@ public sealed class OfferWallService(Town town, GameService game)
         var id = query["identifier"] ?? "";
         var isSigned = CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(Digest(id, town.Settings)),
             Encoding.UTF8.GetBytes(query["digest"] ?? ""));
-        return !isSigned ? Http.Status(HttpStatusCode.Forbidden) : game.Alone(() =>
+        return !isSigned ? Http.Status(HttpStatusCode.Forbidden) : game.Locked(() =>
         {
             if (town.Players.Find(id) is not { Account: { } account } player) return Http.Status(HttpStatusCode.NotFound);
             var language = Math.Clamp(account.Language, 1, 4);

@@ -105,7 +105,7 @@ public sealed class StateFile : IDisposable
 
     /// <summary>What an action puts and removes is stored as a whole or not at all.</summary>
     /// <param name="isLasting">It is on the disk when this returns, so that not even a power cut takes it back.</param>
-    public void Together(Action action, bool isLasting = false)
+    public void InTransaction(Action action, bool isLasting = false)
     {
         lock (_lock)
         {

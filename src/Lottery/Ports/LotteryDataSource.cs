@@ -7,7 +7,7 @@ namespace SharedOutGame.Lottery;
 public interface LotteryDataSource
 {
     /// <summary>Saves everything that is saved in it, or nothing when it fails.</summary>
-    void Together(Action changes);
+    void InTransaction(Action changes);
 
     IReadOnlyList<PublishLimitMaster> PublishLimits { get; }
     IReadOnlyList<LotteryEventMaster> LotteryEvents { get; }

@@ -11,7 +11,7 @@ partial class LotteryFacade
         foreach (var tickets in PossessionLotteryRepository.GetUnvalidated()
             .Where(ticket => ticket.Lottery.LotteryEvent.PresentationPeriod.HasStarted(validateAt))
             .GroupBy(ticket => ticket.Lottery.LotteryEvent.LotteryEventId))
-            LotteryPorts.DataSource.Together(() => Validate(tickets.Key, [.. tickets]));
+            LotteryPorts.DataSource.InTransaction(() => Validate(tickets.Key, [.. tickets]));
     }
 
     static void Validate(int eventId, List<PossessionLottery> tickets)
@@ -46,7 +46,7 @@ partial class LotteryFacade
         foreach (var grade in WinningLotteryRepository.GetUngranted()
             .Where(winner => winner.Lottery.LotteryEvent.PresentationPeriod.HasStarted(validateAt))
             .GroupBy(winner => (winner.Lottery.LotteryEvent.LotteryEventId, winner.LotteryGrade.WinningGrade)))
-            LotteryPorts.DataSource.Together(() =>
+            LotteryPorts.DataSource.InTransaction(() =>
             {
                 List<WinningLottery> winners = [.. grade];
                 LotteryPorts.Environment.GrantGradePrizes(new(winners[0].Lottery.LotteryEvent), grade.Key.WinningGrade,

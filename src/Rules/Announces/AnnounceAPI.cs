@@ -16,14 +16,14 @@ public static class AnnounceAPI
         MarkRead(AnnounceCategory.Info, AnnounceCategory.Event, AnnounceCategory.Gacha, AnnounceCategory.Awakening);
     public static void MarkBugReportsRead() => MarkRead(AnnounceCategory.Bug);
 
-    static void MarkRead(params AnnounceCategory[] categories) => Store.Together(() =>
+    static void MarkRead(params AnnounceCategory[] categories) => Store.InTransaction(() =>
     {
         foreach (var news in AnnounceQuery.GetOpenAnnounces())
             if (categories.Contains((AnnounceCategory)news.Category)) MarkRead(news.AnnounceId);
     });
 
     /// <summary>What comes back each season keeps its number, and is new each time.</summary>
-    public static void ForgetReturned(DateTime lastVisit) => Store.Together(() =>
+    public static void ForgetReturned(DateTime lastVisit) => Store.InTransaction(() =>
     {
         foreach (var news in AnnounceQuery.GetOpenAnnounces())
             if (!IsNew(news.AnnounceId) && news.HasBegunSince(lastVisit))

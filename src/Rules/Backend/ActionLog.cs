@@ -9,7 +9,7 @@ public static class ActionLog
     {
         try
         {
-            if (await RecordStore.Instance.IsKeptAsync()) await GameApi.Instance.SendActionLog(type, texts);
+            if (await RecordStore.Instance.IsCommittedAsync()) await GameApi.Instance.SendActionLog(type, texts);
         }
         catch (Exception unsent)
         {

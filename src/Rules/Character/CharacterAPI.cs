@@ -29,7 +29,7 @@ public static partial class CharacterAPI
     public static void Initialize()
     {
         if (Rows.Count > 0) return;
-        Store.Together(() =>
+        Store.InTransaction(() =>
         {
             Store.Add(NewRecord(FirstCharacter));
             HideoutAPI.GrantHideoutCharacter(FirstCharacter);
@@ -58,7 +58,7 @@ public static partial class CharacterAPI
     {
         if (CharacterMasterAPI.GetCharacterEntity(uniqId) is not { } character) return AddResult.Failed;
         var result = AddResult.Failed;
-        Store.Together(() =>
+        Store.InTransaction(() =>
         {
             Count("character");
             if (Find(uniqId) is not { } owned)
@@ -130,7 +130,7 @@ public static partial class CharacterAPI
         Func<PlayerCharacterInventoryRecord, CharacterEntity, PlayableCharacterEntity, int, MissionSubject> subjectOf)
     {
         if (Find(uniqId) is not { } owned) return;
-        Store.Together(() =>
+        Store.InTransaction(() =>
         {
             var before = level(owned);
             Store.Change(owned, change);

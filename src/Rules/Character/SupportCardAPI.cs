@@ -36,7 +36,7 @@ public static class SupportCardAPI
     {
         if (SupportCardMasterAPI.GetSupportCardEntity(uniqId) is not { } card) return AddResult.Failed;
         var result = AddResult.Failed;
-        Store.Together(() =>
+        Store.InTransaction(() =>
         {
             PlayerMissionAPI.AddProgressByKey(MissionKeys.SupportCard, new(card.Rarity, uniqId));
             if (Get(uniqId) is not { } owned)
@@ -91,7 +91,7 @@ public static class SupportCardAPI
         Action<int, int> count)
     {
         if (Get(uniqId) is not { } owned) return;
-        Store.Together(() =>
+        Store.InTransaction(() =>
         {
             var before = level(owned);
             Store.Change(owned, change);

@@ -24,7 +24,7 @@ public static class DeckAPI
 
     public static PlayerDeckRecord? GetCurrentLeader() => GetCurrentDeck().FirstOrDefault();
 
-    public static void ApplyEdits(IReadOnlyList<DeckSlotDto> edits) => Store.Together(() =>
+    public static void ApplyEdits(IReadOnlyList<DeckSlotDto> edits) => Store.InTransaction(() =>
     {
         foreach (var edit in edits)
             Store.Change(Player.PlayerDeckList.Find(row => row.DeckId == edit.DeckId && row.DeckSlotNumber == edit.SlotNumber), row =>

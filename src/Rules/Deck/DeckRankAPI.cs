@@ -9,7 +9,7 @@ public static class DeckRankAPI
     public static int GetCurrentRank() => Player.PlayerDeckRankList.Select(row => row.DeckRankRewardId).DefaultIfEmpty(1).Max();
     public static bool IsReceived(int deckRankRewardId) => Find(deckRankRewardId) is { IsReceived: true };
 
-    public static void MarkReceived(params IReadOnlyList<int> deckRankRewardIds) => Store.Together(() =>
+    public static void MarkReceived(params IReadOnlyList<int> deckRankRewardIds) => Store.InTransaction(() =>
     {
         foreach (var id in deckRankRewardIds)
             if (!Store.Change(Find(id), row => row.IsReceived = true)) Store.Add(new PlayerDeckRankRecord { DeckRankRewardId = id, IsReceived = true });

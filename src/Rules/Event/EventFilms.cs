@@ -36,7 +36,7 @@ public static class EventFilms
 
     /// <summary>A film was watched. It counts only together with its points.</summary>
     /// <param name="points">What it adds to those that the battle has brought.</param>
-    public static void Reward(EventKind kind, int id, int points) => Store.Together(() =>
+    public static void Reward(EventKind kind, int id, int points) => Store.InTransaction(() =>
     {
         var watched = WatchedToday(kind, id) + 1;
         if (kind == EventKind.Marathon)

@@ -20,7 +20,7 @@ public sealed class EventPoints : LazySingleton<EventPoints>
     public static void Add(EventKind kind, int id, int amount, RewardRouteKey route)
     {
         if (amount <= 0 || !Join(kind, id)) return;
-        Store.Together(() =>
+        Store.InTransaction(() =>
         {
             switch (kind)
             {
@@ -49,7 +49,7 @@ public sealed class EventPoints : LazySingleton<EventPoints>
     public static bool TrySpend(EventKind kind, int id, int amount)
     {
         if (amount < 0 || Held(kind, id) < amount) return false;
-        Store.Together(() =>
+        Store.InTransaction(() =>
         {
             switch (kind)
             {

@@ -116,7 +116,7 @@ public static class EventRankings
             await GameApi.Instance.SendRankingScore(board.Number, total, cancellation);
             Queue.Instance.Known[KeyOf(board)] = total;
         }
-        Store.Together(() =>
+        Store.InTransaction(() =>
         {
             EventPoolScoreAPI.MarkSent(noted);
             if (board.Kind == EventKind.Marathon) PlayerMissionAPI.RaiseProgressTo(MissionKeys.MarathonStageTotalScore, ToCount(total));

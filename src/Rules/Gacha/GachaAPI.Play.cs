@@ -38,7 +38,7 @@ public static partial class GachaAPI
         PlayerPaymentRecord? payment, Action? alongside = null)
     {
         List<GachaResultItemDto> results = [];
-        Store.Together(() =>
+        Store.InTransaction(() =>
         {
             if (payment is not null) PaymentAPI.Settle(payment);
             results = BuildDrawResults(gacha.GachaId, detail.GachaDetailId, gacha.GachaType, drawn);

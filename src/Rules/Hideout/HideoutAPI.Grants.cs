@@ -60,7 +60,7 @@ public static partial class HideoutAPI
     {
         if (Player.PlayerHideoutOwnedFurnitureList.Count > 0) return;
         var furnitures = Rows.InitialFurnituresList.OrEmpty();
-        Store.Together(() =>
+        Store.InTransaction(() =>
         {
             GrantFurnitureMany(furnitures.Select(row => (row.FurnitureUniqId, row.Amount)));
             PlayerMissionAPI.AddProgressByKey(MissionKeys.Furniture, amount: furnitures.Count);

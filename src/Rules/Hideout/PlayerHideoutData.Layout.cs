@@ -40,7 +40,7 @@ public sealed partial class PlayerHideoutData
         IReadOnlyList<LayoutedAnotherCostume> anotherCostumes, LayoutedBackground background)
     {
         var location = CurrentLocateId;
-        Store.Together(() =>
+        Store.InTransaction(() =>
         {
             Store.SaveKeyedList(
             [
@@ -75,7 +75,7 @@ public sealed partial class PlayerHideoutData
         });
     }
 
-    public void UpdateCognized(IReadOnlyList<OwnedResource> resources) => Store.Together(() =>
+    public void UpdateCognized(IReadOnlyList<OwnedResource> resources) => Store.InTransaction(() =>
     {
         Update(Player.PlayerHideoutOwnedCharacterList, HideoutResourceCategory.Character);
         Update(Player.PlayerHideoutOwnedFurnitureList, HideoutResourceCategory.Furniture);
@@ -89,7 +89,7 @@ public sealed partial class PlayerHideoutData
         }
     });
 
-    public void UpdateKnownActions(IReadOnlyList<HideoutAction> actions) => Store.Together(() =>
+    public void UpdateKnownActions(IReadOnlyList<HideoutAction> actions) => Store.InTransaction(() =>
     {
         foreach (var action in actions)
         {

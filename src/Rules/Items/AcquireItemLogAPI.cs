@@ -7,7 +7,7 @@ public static class AcquireItemLogAPI
 
     static List<PlayerAcquireItemLogRecord> Rows => Player.PlayerAcquireItemLogList.FindAll(row => !row.IsLogicalDeleted);
 
-    public static void AddLogs(IReadOnlyList<AcquisitionHistoryEntry> entries) => Store.Together(() =>
+    public static void AddLogs(IReadOnlyList<AcquisitionHistoryEntry> entries) => Store.InTransaction(() =>
     {
         Store.AddList(entries.Select(entry => new PlayerAcquireItemLogRecord
         {

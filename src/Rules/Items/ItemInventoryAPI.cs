@@ -22,7 +22,7 @@ public static class ItemInventoryAPI
             (row.ItemKey, row.ItemType, row.Amount, row.OptionalId) = (key, (int)item.Type, item.Amount, item.OptionId);
     }
 
-    public static void SetItems(IReadOnlyList<(string Key, ItemAmount Item)> items) => Store.Together(() =>
+    public static void SetItems(IReadOnlyList<(string Key, ItemAmount Item)> items) => Store.InTransaction(() =>
     {
         foreach (var (key, item) in items) SetItem(key, item);
     });

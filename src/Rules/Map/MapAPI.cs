@@ -41,7 +41,7 @@ public static class MapAPI
         Enum.GetValues<CountryType>().LastOrDefault(country => FindMaps(1, country) is { Count: > 0 });
 
     /// <summary>The player has reached this stage of its map.</summary>
-    public static void RecordMapReached(int stageId) => Store.Together(() =>
+    public static void RecordMapReached(int stageId) => Store.InTransaction(() =>
     {
         if (MapMasterAPI.GetStage(stageId) is not { } node) return;
         var (lap, country) = (MapMasterAPI.LapOfMapId(node.MapId), (CountryType)node.CountryId);
@@ -85,7 +85,7 @@ public static class MapAPI
     public static void SetStartStoryShown(int mapId, bool isShown) => Change(mapId, map => map.IsShownStartStory = isShown);
     public static void SetClearStoryShown(int mapId, bool isShown) => Change(mapId, map => map.IsShownClearStory = isShown);
 
-    static void Change(int mapId, Action<IPlayerMapRecord> change) => Store.Together(() =>
+    static void Change(int mapId, Action<IPlayerMapRecord> change) => Store.InTransaction(() =>
     {
         if (GetMapRecord(mapId) is not { } map) return;
         change(map);

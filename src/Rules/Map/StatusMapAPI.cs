@@ -47,7 +47,7 @@ public static class StatusMapAPI
     public static void MigrateFromStatus()
     {
         if (StatusAPI.GetStatus() is not { CompletedMigratePlayerMapData: false } status || Get(CountryType.Japan) is not { } first) return;
-        Store.Together(() =>
+        Store.InTransaction(() =>
         {
             Store.Change(first, row => (row.StayMapId, row.IsFirstClearNormalStage) = (status.StayMapId, status.IsFirstClearNormalStage));
             Store.Change(status, row => row.CompletedMigratePlayerMapData = true);

@@ -82,7 +82,7 @@ public static class MiniGameAPI
             .OrderBy(row => row.ClearDate).ToList();
         var place = places.Count < keepCount
             ? new() { Id = Store.NextId<PlayerMiniGameNutsRecentlyClearHistoryRecord>(), MiniGameId = miniGameId } : places[0];
-        Store.Together(() =>
+        Store.InTransaction(() =>
         {
             Store.ChangeList(places.Skip(1).SkipLast(keepCount - 1).ToList(), row => (row.StageId, row.ClearDate) = (0, 0));
             Store.Change(place, row => (row.StageId, row.ClearDate) = (stageId, clearDate));

@@ -169,7 +169,7 @@ public static partial class PlayerMissionAPI
         }
         // Most of what happens on the board moves nothing, and then the database is left alone.
         if (daily.Count + main.Count + limited.Count == 0) return;
-        Store.Together(() =>
+        Store.InTransaction(() =>
         {
             Advance(daily, progressOf, row => $"{MissionType.Daily},{row.MissionDetailId}");
             Advance(main, progressOf, row => $"{MissionType.Main},{row.MainMissionDetailId}");

@@ -49,7 +49,7 @@ public static partial class PlayerMissionAPI
                 + $"os:{Environment.OSVersion} patterns:{patterns.Count} details:{details.Count}").Replace(',', ' '));
             return false;
         }
-        Store.Together(() =>
+        Store.InTransaction(() =>
         {
             Retire(Player.PlayerMissionDailyList);
             Store.AddList((
@@ -106,7 +106,7 @@ public static partial class PlayerMissionAPI
         // Every screen asks, and nearly always nothing is new.
         if (outdated.Count + added.Count + lowered.Count == 0) return;
         var away = TakePutAway(added, row => (row.MainMissionId, row.MainMissionDetailId), row => MissionTerms.BeginOf(row.MainMissionId));
-        Store.Together(() =>
+        Store.InTransaction(() =>
         {
             Retire(outdated);
             Store.ChangeList(away, row => row.IsLogicalDeleted = false);
@@ -148,7 +148,7 @@ public static partial class PlayerMissionAPI
         long? begin = MissionAPI.GetLimitedMissionEntities().FirstOrDefault(row => row.LimitedMissionId == limitedMissionId) is { } campaign
             ? TimeUtility.ParseToSeconds(campaign.StartDate) : null;
         var away = TakePutAway(added, row => (row.LimitedMissionId, row.MissionDetailId), _ => begin);
-        Store.Together(() =>
+        Store.InTransaction(() =>
         {
             Retire(outdated);
             Store.ChangeList(away, row => row.IsLogicalDeleted = false);

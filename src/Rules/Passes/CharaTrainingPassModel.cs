@@ -74,7 +74,7 @@ public sealed class CharaTrainingPassModel : GamePassModel
             if (!IsAllReceivedOf(last.GamePassDetailId, last.ReferenceDivisionIndex)) continue;
             if (_details.FindAll(detail => detail.ReferenceDivisionIndex == last.ReferenceDivisionIndex
                 && detail.GamePassDetailId > last.GamePassDetailId).MinBy(detail => detail.GamePassDetailId) is not { } next) continue;
-            Store.Together(() =>
+            Store.InTransaction(() =>
             {
                 GamePassAPI.EnsurePass(next, isNew: true);
                 RecordAllRewards(next.GamePassDetailId, next.ReferenceDivisionIndex);

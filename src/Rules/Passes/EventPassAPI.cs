@@ -43,7 +43,7 @@ public static class EventPassAPI
     public static void SetReceiveAfterTerm(int eventPassId) => Store.Change(FindOrNew(eventPassId), row => row.IsReceiveAfterTerm = true);
 
     public static void MarkRewardReceived(int eventPassRewardId) => MarkRewardsReceived([eventPassRewardId]);
-    public static void MarkRewardsReceived(IReadOnlyList<int> eventPassRewardIds) => Store.Together(() =>
+    public static void MarkRewardsReceived(IReadOnlyList<int> eventPassRewardIds) => Store.InTransaction(() =>
     {
         foreach (var id in eventPassRewardIds)
             if (!Store.Change(FindReward(id), row => row.IsReceived = true))

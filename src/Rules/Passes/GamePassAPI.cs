@@ -71,7 +71,7 @@ public static class GamePassAPI
     public static void RecordRewards(IReadOnlyCollection<GamePassRewardEntity> rewards, bool isReceived, long clearDate)
     {
         if (rewards.MinBy(reward => reward.GamePassDetailId) is not { DivisionIndex: var division }) return;
-        Store.Together(() =>
+        Store.InTransaction(() =>
         {
             var wanted = rewards.Select(reward => (reward.GamePassDetailId, reward.GamePassRewardId)).ToHashSet();
             var existing = GetDivisionRewards(division)

@@ -39,7 +39,7 @@ public static class AccountAPI
     /// <summary>As the backend knows it. Friends may have joined meanwhile, and count for their mission.</summary>
     public static void SetProfile(string displayableUserId, string nickName, string lastLoginAt, string gameStartAt, int friendCount,
         string lastLoginInterval) =>
-        Store.Together(() =>
+        Store.InTransaction(() =>
         {
             Change(account =>
             {

@@ -5,7 +5,7 @@ namespace Ostra;
 /// </summary>
 public static class ConditionalAPI
 {
-    public static void Initialize() => Store.Together(() =>
+    public static void Initialize() => Store.InTransaction(() =>
     {
         if (Player.PlayerCharacterConditional is null) Store.Save(new PlayerCharacterConditionalRecord { Id = 1 });
         if (Player.PlayerAwakeningCharacterSortConditional is null)

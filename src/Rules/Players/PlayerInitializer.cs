@@ -3,7 +3,7 @@ namespace Ostra;
 /// <summary>What every player has from the first start on. Whatever is there already stays as it is, so this runs at every start.</summary>
 public static class PlayerInitializer
 {
-    public static void Run() => Store.Together(() =>
+    public static void Run() => Store.InTransaction(() =>
     {
         UnreadableDates.Mend();
         VersionAPI.Initialize();

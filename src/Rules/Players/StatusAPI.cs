@@ -33,7 +33,7 @@ public static partial class StatusAPI
     public static string GetStaminaRecoveryDate() => GetStatus()?.StaminaRecoveryDate ?? AppConstants.UnsetText;
     public static int GetStaminaAdRewardRecoveryCount() => GetStatus()?.StaminaAdRewardRecoveryCount ?? 0;
 
-    public static void SetLevel(int level) => Store.Together(() =>
+    public static void SetLevel(int level) => Store.InTransaction(() =>
     {
         Change(status => status.Level = level);
         PlayerMissionAPI.RaiseProgressTo(MissionKeys.PlayerLevel, level);

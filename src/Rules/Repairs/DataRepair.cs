@@ -23,7 +23,7 @@ public abstract class DataRepair(string? masterSwitch, string? incident = null)
             Tell("修正済み (repaired before)");
             return;
         }
-        Store.Together(() =>
+        Store.InTransaction(() =>
         {
             if (Repair() is { } outcome) IncidentFixAPI.Change(record => Finish(record, outcome));
         });

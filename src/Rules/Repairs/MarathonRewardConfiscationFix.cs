@@ -45,7 +45,7 @@ public static class MarathonRewardConfiscationFix
             Finish("fixed: has no invalid reward");
             return Tell("不正報酬なし (no reward too many)");
         }
-        Store.Together(() =>
+        Store.InTransaction(() =>
         {
             foreach (var type in new[] { ItemType.CharacterExpUpXL, ItemType.SupportCardExpUpXL })
             {

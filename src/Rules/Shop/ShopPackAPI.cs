@@ -26,7 +26,7 @@ public static class ShopPackAPI
     /// <summary>
     /// Packs that a drawn courier brings into the shop, for this player and for a while. One that ran out unbought comes back.
     /// </summary>
-    public static void RegisterGachaGetCharaPacks(IReadOnlyList<ShopPackEntity> packs) => Store.Together(() =>
+    public static void RegisterGachaGetCharaPacks(IReadOnlyList<ShopPackEntity> packs) => Store.InTransaction(() =>
     {
         foreach (var pack in packs)
         {

@@ -17,7 +17,7 @@ public static class SkillDeckAPI
         }).ToList());
     }
 
-    public static void SaveDeck(IReadOnlyList<IPlayerSkillDeckRecordView> slots) => Store.Together(() =>
+    public static void SaveDeck(IReadOnlyList<IPlayerSkillDeckRecordView> slots) => Store.InTransaction(() =>
     {
         foreach (var slot in slots)
             if (!Store.Change(Rows.Find(row => row.SkillDeckId == slot.SkillDeckId && row.PartsType == slot.PartsType), row => row.PartSlot = slot.PartSlot))

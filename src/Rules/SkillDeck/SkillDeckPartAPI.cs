@@ -22,7 +22,7 @@ public static class SkillDeckPartAPI
         RewardRouteKey route)
     {
         var added = parts.Select(part => BuildRecord(part, 0, NowText, isDeleted: false, isNew: true, isFavorite: false)).ToList();
-        Store.Together(() =>
+        Store.InTransaction(() =>
         {
             foreach (var type in added.GroupBy(part => part.PartsType)) Store.AddList(type.ToList());
             foreach (var rarity in added.GroupBy(part => part.Rarity))
@@ -40,7 +40,7 @@ public static class SkillDeckPartAPI
 
     public static IPlayerSkillDeckPartRecordView? GetPart(SkillDeckPartsType type, int id) => Find(type, id);
 
-    public static void ClearNewFlags(SkillDeckPartsType type) => Store.Together(() =>
+    public static void ClearNewFlags(SkillDeckPartsType type) => Store.InTransaction(() =>
     {
         foreach (var parts in Owned(type).Where(row => row.IsNew).GroupBy(row => row.PartsType).ToList())
             Store.ChangeList(parts.ToList(), row => row.IsNew = false);
@@ -56,7 +56,7 @@ public static class SkillDeckPartAPI
     public static IReadOnlyList<IPlayerSkillDeckPartRecordView> DeleteParts(IReadOnlyList<IPlayerSkillDeckPartRecordView> parts)
     {
         List<IPlayerSkillDeckPartRecordView> deleted = [];
-        Store.Together(() => deleted = parts.Select(DeletePart).OfType<IPlayerSkillDeckPartRecordView>().ToList());
+        Store.InTransaction(() => deleted = parts.Select(DeletePart).OfType<IPlayerSkillDeckPartRecordView>().ToList());
         return deleted;
     }
 

@@ -6,7 +6,7 @@ public static class LastInGameStateAPI
     public static PlayerLastInGameStateRecord? Get() => DataContainers.Instance.PlayerData.PlayerLastInGameState;
 
     /// <summary>The player has paid and is on the way. If the game ends before the board is there, the cost is given back, too.</summary>
-    public static void SetOut(int stageId, StageType type) => Store.Lightly(() =>
+    public static void SetOut(int stageId, StageType type) => Store.WithoutSync(() =>
         Store.Save(new PlayerLastInGameStateRecord { Id = 1, StageId = stageId, StageTypeId = (int)type, Note = Untold }));
 
     /// <summary>How the last battle broke off, if it did: the next one tells it when it begins.</summary>
@@ -37,7 +37,7 @@ public static class LastInGameStateAPI
 
     public static void SaveProgress(
         InGameInterruptionState state, bool isUseBoosterChance, string skillDeleteTurns, string enemyAttackTurns, string skillMergeTurns,
-        int turnCount) => Store.Lightly(() => Change(row =>
+        int turnCount) => Store.WithoutSync(() => Change(row =>
     {
         row.InGameInterruptionState = (int)state;
         row.IsUseBoosterChance = isUseBoosterChance;
@@ -51,7 +51,7 @@ public static class LastInGameStateAPI
         Change(row => (row.InGameInterruptionState, row.Note) = ((int)state, note));
     public static void SetTouchAndNote(bool enableTouch, string note) => Change(row => (row.EnableTouch, row.Note) = (enableTouch, note));
     /// <summary>Nothing is broken off any more, so nothing is given back.</summary>
-    public static void Finish() => Store.Together(() =>
+    public static void Finish() => Store.InTransaction(() =>
     {
         SetTouchAndNote(true, "");
         SetStateAndNote(InGameInterruptionState.CompleteInGame, "");

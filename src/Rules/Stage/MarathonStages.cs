@@ -10,7 +10,7 @@ sealed class MarathonStages : StageKind
     public override bool IsOpen(StageKey key) =>
         MarathonMasterAPI.GetMarathonEntity(key.EventId) is { IsMaintenance: false }
         && MarathonMasterAPI.GetTermState(key.EventId) == EventPhase.Open;
-    public override void Enter(StageKey key) => Store.Together(() =>
+    public override void Enter(StageKey key) => Store.InTransaction(() =>
     {
         // Whoever plays in another district has seen enough of what was to be celebrated in this one.
         if (DistrictOf(key.EventId, MarathonAPI.Find(key.EventId)?.StayMarathonStageId ?? 0) != DistrictOf(key.EventId, key.StageId))
@@ -21,7 +21,7 @@ sealed class MarathonStages : StageKind
     public override StageBest? FindBest(StageKey key) =>
         MarathonStageAPI.FindLevel(key.EventId, key.StageId, key.Level) is { } row
             ? new(row.ClearCount, row.ClearRank, row.Score, row.IsReceiveSRankReward) : null;
-    public override void RecordClear(StageKey key, ScoreRank rank, long score, int? movesUsed = null) => Store.Together(() =>
+    public override void RecordClear(StageKey key, ScoreRank rank, long score, int? movesUsed = null) => Store.InTransaction(() =>
     {
         MarathonStageAPI.RecordClear(key.EventId, key.StageId, key.Level, (int)rank, Cap(score));
         MarathonStageAPI.UnlockNextLevel(key.EventId, key.StageId, key.Level);

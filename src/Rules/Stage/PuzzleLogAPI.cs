@@ -29,7 +29,7 @@ public static class PuzzleLogAPI
         Store.Change(GetLog(), row => (row.StageType, row.RandomSeed, row.StageId, row.HpBig) = ((int)type, seed, stageId, hp));
     }
 
-    public static void BeginLog(StageType type, int seed, int stageId, long hp) => Store.Together(() =>
+    public static void BeginLog(StageType type, int seed, int stageId, long hp) => Store.InTransaction(() =>
     {
         SetHead(type, seed, stageId, hp);
         Store.ChangeList(Details, row => (row.MoveCount, row.PuzzleLogType, row.Parameters) = (0, 0, ""));
@@ -45,7 +45,7 @@ public static class PuzzleLogAPI
     public static void WriteDetail(int move, PuzzleLogType type, string parameters)
     {
         var place = Details.ElementAtOrDefault(move - 1) ?? new() { Id = Store.NextId<PlayerPuzzleLogDetailRecord>() };
-        Store.Lightly(() => Store.Change(place, row => (row.MoveCount, row.PuzzleLogType, row.Parameters) = (move, (int)type, parameters)));
+        Store.WithoutSync(() => Store.Change(place, row => (row.MoveCount, row.PuzzleLogType, row.Parameters) = (move, (int)type, parameters)));
     }
 
     public static (BoardCell From, BoardCell To, float Number) ParseMove(string parameters) =>

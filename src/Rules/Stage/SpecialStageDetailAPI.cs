@@ -22,7 +22,7 @@ public static class SpecialStageDetailAPI
         }).ToList());
     }
 
-    public static void RecordClear(int detailId, int rank, int score) => Store.Together(() =>
+    public static void RecordClear(int detailId, int rank, int score) => Store.InTransaction(() =>
     {
         if (Find(detailId) is not { } row) return;
         if (row.ClearCount == 0) UnlockNext(detailId);

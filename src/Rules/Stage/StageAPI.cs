@@ -86,7 +86,7 @@ public static class StageAPI
     public static bool UnlockStage(int stageId)
     {
         var isNew = false;
-        Store.Together(() =>
+        Store.InTransaction(() =>
         {
             isNew = AddStage(stageId);
             MapAPI.RecordMapReached(stageId);
@@ -137,7 +137,7 @@ public static class StageAPI
 
     // Results
 
-    public static void ClearStage(int stageId, int rank, int score) => Store.Together(() =>
+    public static void ClearStage(int stageId, int rank, int score) => Store.InTransaction(() =>
     {
         if (GetStage(stageId) is not { ClearCount: > 0 } && MapMasterAPI.GetStage(stageId) is { } node)
         {
@@ -149,7 +149,7 @@ public static class StageAPI
     });
 
     /// <summary>Ranks and scores never go down. A stage that was not open yet is only opened.</summary>
-    public static void UpdateStage(int stageId, StageState state, int rank, int score) => Store.Together(() =>
+    public static void UpdateStage(int stageId, StageState state, int rank, int score) => Store.InTransaction(() =>
     {
         if (GetStage(stageId) is not { } stage)
         {

@@ -16,7 +16,7 @@ public static class TrainingStageDetailAPI
         });
     }
 
-    public static void Clear(int detailId, int rank, int score) => Store.Together(() =>
+    public static void Clear(int detailId, int rank, int score) => Store.InTransaction(() =>
     {
         if (Get(detailId) is not { ClearCount: > 0 }) UnlockNextLevel(detailId);
         Update(detailId, StageState.Clear, rank, score);

@@ -18,7 +18,7 @@ public sealed class BoxGachaResultStore : LazySingleton<BoxGachaResultStore>, IS
     public IReadOnlyList<BoxGachaResultItemDto> Apply(int boxGachaId, int lap, IReadOnlyList<BoxGachaSlotDto> drawn)
     {
         var results = new List<BoxGachaResultItemDto>(drawn.Count);
-        Data.RecordStore.Instance.Together(() => results.AddRange(drawn.Select(slot => Take(boxGachaId, lap, slot))));
+        Data.RecordStore.Instance.InTransaction(() => results.AddRange(drawn.Select(slot => Take(boxGachaId, lap, slot))));
         return _results.Value = results;
     }
 

@@ -20,7 +20,7 @@ static class GrowthCosts
         List<ItemAmount> items = [.. price.Select(use => use.ItemDto with { Amount = use.UseCount })];
         var coins = items.Where(item => item.Type == ItemType.OstraCoin).Sum(item => item.Amount);
         if (!StatusAPI.HasOstraCoin(coins)) throw new InvalidOperationException($"{coins} coins are not there");
-        RecordStore.Instance.Together(() =>
+        RecordStore.Instance.InTransaction(() =>
         {
             InventoryStore.Spend(items);
             CurrencyWalletStore.Instance.SpendOstraCoin(items, new(route));

@@ -247,7 +247,7 @@ public abstract class LevelUpgradeStore<T> : LazySingleton<T> where T : class, n
         }
         var exp = Math.Min(_currentExp.Value + _reserveExp.Value, _maxLevelExp);
         var level = Math.Min(LevelOfExp(exp), _currentLevelMax.Value);
-        RecordStore.Instance.Together(() =>
+        RecordStore.Instance.InTransaction(() =>
         {
             SaveLevel(level, exp);
             InventoryStore.Spend(ReservedItems);

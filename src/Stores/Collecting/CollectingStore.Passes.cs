@@ -59,7 +59,7 @@ partial class CollectingStore
         // Gems and tickets come from the platform's store itself.
         var rewards = items.FindAll(item => item.Type is not (ItemType.CollectingVipGoldPass or ItemType.CollectingVipPlatinumPass)
             && !RewardEntryFactory.IsServerCurrency(item.Type));
-        RecordStore.Instance.Together(() =>
+        RecordStore.Instance.InTransaction(() =>
         {
             CollectingAPI.AddVipPassPurchase(collectingId, status);
             ItemAcquisitionActions.NotifyAcquired(rewards, route);

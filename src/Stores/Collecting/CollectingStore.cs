@@ -132,7 +132,7 @@ public sealed partial class CollectingStore : LazySingleton<CollectingStore>, IR
     {
         if (CurrentEvent is not { } current) return 0;
         var (today, gained) = (CollectedToday(current), Math.Min(amount, RoomToday(current)));
-        RecordStore.Instance.Together(() =>
+        RecordStore.Instance.InTransaction(() =>
         {
             var day = CollectingAPI.GetOrCreate(current.CollectingId);
             CollectingAPI.SetDailyRewardItemCount(day, today + gained);
@@ -198,7 +198,7 @@ public sealed partial class CollectingStore : LazySingleton<CollectingStore>, IR
         var watched = WatchedToday();
         if (CurrentEvent is not { } current || watched >= CommonConstants.GetInt("movie_reward_collecting_item_daily_max_count")) return;
         var gained = 0;
-        RecordStore.Instance.Together(() =>
+        RecordStore.Instance.InTransaction(() =>
         {
             gained = Collect(CommonConstants.GetInt("movie_reward_collecting_item_count"));
             CollectingAPI.SetWatchMovieTicketCount(CollectingAPI.GetOrCreate(current.CollectingId), watched + 1);

@@ -102,7 +102,7 @@ partial class DeckStore
             if (ranks.Count == 0) return ranks;
             var sent = GiftBoxAPI.GetAll().Select(gift => gift.RouteId).ToHashSet();
             var rewards = ranks.Select(MakeRankReward).Where(reward => !sent.Contains(reward.RewardRoute.RouteText)).ToList();
-            RecordStore.Instance.Together(() =>
+            RecordStore.Instance.InTransaction(() =>
             {
                 RewardReceiveActions.ReceiveRewards(rewards);
                 DeckRankAPI.MarkReceived([.. ranks.Select(rank => rank.DeckRankId)]);

@@ -79,7 +79,7 @@ public static class GachaStampCards
         if (cards.Find(phase => phase.StampPhase == player.StampPhase && phase.IsStampedNow) is not { } stamped) return (cards, null);
         foreach (var place in stamped.Rewards) place.IsLast = true;
 
-        RecordStore.Instance.Together(() =>
+        RecordStore.Instance.InTransaction(() =>
         {
             var count = player.StampCount + 1;
             Give(stamped, stamped.Rewards.First(place => place.IsStampedNow), count);

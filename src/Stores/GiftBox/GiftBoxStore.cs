@@ -88,7 +88,7 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
     {
         var now = TimeUtility.NowSeconds;
         List<PlayerGiftBoxRecord> gifts = [];
-        RecordStore.Instance.Together(() =>
+        RecordStore.Instance.InTransaction(() =>
             gifts = GiftBoxAPI.AddPresents([.. rewards.Select(reward => new GiftBoxEntry(new(reward.Item.Type, KeyOption(reward.Item)),
                 reward.Item.OptionId, reward.Item.Amount, reward.Description, reward.ServerValidateId, reward.RewardRoute.RouteText, "",
                 TimeUtility.FormatDate(now), LimitOf(reward.Item, now), reward.Presentation is { } key ? RequestCounter.Name(key, now) : null))]));
@@ -151,7 +151,7 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
                 if (isByBackend) await GrantByBackendAsync(gift, reward);
                 // It was on its way already, and has arrived meanwhile.
                 if (gift.IsReceived) continue;
-                RecordStore.Instance.Together(() =>
+                RecordStore.Instance.InTransaction(() =>
                 {
                     ItemAcquisitionActions.NotifyAcquired([reward], isSendActionLog: true);
                     if (leaving < gift.Amount)
@@ -182,7 +182,7 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
     {
         // One from an older version may still lack the name of its request.
         if (gift.CurrencyAcquireRouteKeyForRepetitionId != "")
-            RecordStore.Instance.Together(() =>
+            RecordStore.Instance.InTransaction(() =>
             {
                 var key = RequestCounter.Name(reward.RewardKey!, TimeUtility.ParseToSeconds(gift.PresentAt));
                 if (key.KeyText == reward.RewardKey!.KeyText) return;

@@ -115,7 +115,7 @@ public sealed partial class HideoutCoreStore : LazySingleton<HideoutCoreStore>, 
     Task OnSaveAsync(SaveLayoutAction action, CancellationToken cancellation)
     {
         LayoutSet? saved = null;
-        RecordStore.Instance.Together(() =>
+        RecordStore.Instance.InTransaction(() =>
         {
             saved = _room.SaveLayout();
             PlayerMissionAPI.RaiseProgressTo(MissionKeys.HideoutCharacterSet, saved.Characters.Count + saved.AnotherCostumes.Count);
@@ -127,7 +127,7 @@ public sealed partial class HideoutCoreStore : LazySingleton<HideoutCoreStore>, 
         return Task.CompletedTask;
     }
 
-    void FindNewActions() => RecordStore.Instance.Together(() =>
+    void FindNewActions() => RecordStore.Instance.InTransaction(() =>
     {
         _newActions.Clear();
         HideoutAction[] current =

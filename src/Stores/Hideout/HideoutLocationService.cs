@@ -18,7 +18,7 @@ public sealed class HideoutLocationService
         HideoutLocateApi.GetLocationInfo().FindAll(location => location.LocationId <= Last);
 
     /// <summary>What stood in the one room of old stands in the first location from now on.</summary>
-    public static void MigrateLocations() => Guard(11401, () => RecordStore.Instance.Together(() =>
+    public static void MigrateLocations() => Guard(11401, () => RecordStore.Instance.InTransaction(() =>
     {
         HideoutLocateApi.CopyLayoutedBackgroundToLocation(FirstLocation);
         HideoutLocateApi.CopyLayoutedCharactersToLocation(FirstLocation);

@@ -98,7 +98,7 @@ public sealed class HideoutRewardStore : LazySingleton<HideoutRewardStore>, ISto
     }
 
     /// <summary>The gift and the time of the next one are stored together, or the same present could be had again.</summary>
-    void OnReceive(ReceiveHideoutRewardAction action) => RecordStore.Instance.Together(() =>
+    void OnReceive(ReceiveHideoutRewardAction action) => RecordStore.Instance.InTransaction(() =>
     {
         RewardReceiveActions.ReceiveRewards([action.Reward]);
         if (action.Reward.RewardRoute.Type != RewardRoute.HideoutCharacterPresent) return;

@@ -39,7 +39,7 @@ public static class SocialActions
         ClearFriendUserStatus();
     }
 
-    static void CountLike(PlayerPaymentRecord like) => RecordStore.Instance.Together(() =>
+    static void CountLike(PlayerPaymentRecord like) => RecordStore.Instance.InTransaction(() =>
     {
         if (like.IsSettled) return;
         PaymentAPI.Settle(like);
@@ -80,7 +80,7 @@ public static class SocialActions
         Give(gift, payment);
     }
 
-    static void Give(SocialGift gift, PlayerPaymentRecord payment) => RecordStore.Instance.Together(() =>
+    static void Give(SocialGift gift, PlayerPaymentRecord payment) => RecordStore.Instance.InTransaction(() =>
     {
         if (payment.IsSettled) return;
         PaymentAPI.Settle(payment);

@@ -48,7 +48,7 @@ public sealed partial class InventoryStore : Singleton<InventoryStore>, IRefresh
     {
         if (rewards.Count == 0) return [];
         List<AcquisitionHistoryEntry> history = [];
-        RecordStore.Instance.Together(() =>
+        RecordStore.Instance.InTransaction(() =>
         {
             List<RewardEntry> late = [];
             rewards = [.. rewards.Select(reward => Route(reward, late)).Where(reward => reward.Item.Amount > 0)];
@@ -90,7 +90,7 @@ public sealed partial class InventoryStore : Singleton<InventoryStore>, IRefresh
             throw new NotSupportedException($"nobody pays with {other}");
         if (Missing(items) is [var missing, ..]) throw new InvalidOperationException($"{missing} is missing");
         List<ItemAmount> spent = [.. items.Where(item => ItemKind.Of(item.Type).IsCounted && item.Amount > 0)];
-        RecordStore.Instance.Together(() => spent.ForEach(item => Change(item, -item.Amount)));
+        RecordStore.Instance.InTransaction(() => spent.ForEach(item => Change(item, -item.Amount)));
         ActionLog.Send(ActionLogType.SpendItem, [.. spent.Select(item =>
             string.Create(CultureInfo.InvariantCulture, $"{item.Type},{(item.OptionId == "" ? AppConstants.UnsetText : item.OptionId)},{item.Amount}"))]);
     }

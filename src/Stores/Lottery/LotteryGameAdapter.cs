@@ -10,7 +10,7 @@ public sealed partial class LotteryGameAdapter : LotteryDataSource, LotteryEnvir
     static UserDataStore Player => DataContainers.Instance.PlayerData;
     static RecordStore Store => RecordStore.Instance;
 
-    public void Together(Action changes) => Store.Together(changes);
+    public void InTransaction(Action changes) => Store.InTransaction(changes);
 
     public IReadOnlyList<PublishLimitMaster> PublishLimits => Master.LotteryPublishLimitList ?? [];
     public IReadOnlyList<LotteryEventMaster> LotteryEvents => Master.LotteryEventList ?? [];

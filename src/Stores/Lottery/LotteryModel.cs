@@ -19,7 +19,7 @@ public sealed class LotteryModel
     public PossessionListInfo? Possession { get; private set; }
 
     /// <summary>Makes the game known to the lottery, with whatever events the master data has by now.</summary>
-    public static void SetUp() => RecordStore.Instance.Together(() => LotteryFacade.Setup(new(Adapter, Adapter, Adapter)));
+    public static void SetUp() => RecordStore.Instance.InTransaction(() => LotteryFacade.Setup(new(Adapter, Adapter, Adapter)));
 
     static bool IsSwitchedOn => CommonConstants.GetInt("lottery_enable_function") == 1;
 
@@ -91,7 +91,7 @@ public sealed class LotteryModel
     public bool IsAdRewardAvailable(DateTime now) => IsDistributing(now) && IsFilmOfDayLeft;
     static bool IsFilmOfDayLeft => TimeUtility.HasDayCome(LotteryStateAPI.GetNextAdRewardLotteryTime());
 
-    public void GrantGoldPassDailyReward(DateTime now) => RecordStore.Instance.Together(() =>
+    public void GrantGoldPassDailyReward(DateTime now) => RecordStore.Instance.InTransaction(() =>
     {
         var text = CommonTexts.GetText("lottery_gold_pass_daily_reward_description");
         GiftBoxStore.Put([new(new(ItemType.Lottery, GoldPassConstants.GetInt("lottery_gold_pass_daily_count"),
@@ -105,7 +105,7 @@ public sealed class LotteryModel
     public void RequestAdReward(DateTime now)
     {
         if (!IsEnabled || CurrentPrizeList is null || !IsFilmOfDayLeft) return;
-        RecordStore.Instance.Together(() =>
+        RecordStore.Instance.InTransaction(() =>
         {
             InventoryStore.Instance.Add([new(new(ItemType.Lottery, CommonConstants.GetInt("lottery_ad_reward_count"),
                 EventId.ToString(CultureInfo.InvariantCulture)), new(RewardRoute.LotteryAdReward, EventId))], sendLog: true);

@@ -39,7 +39,7 @@ partial class MapStore
             if (MapAPI.GetLapsWithMaps(by).Count <= 1 || !MapMasterAPI.IsCountryOpen(country)) continue;
             if (MapAPI.GetLapsWithMaps(country).Count > 0) isAnyNew |= by == CurrentCountry && !MapLapAPI.IsAllClearStoryShown(1, by);
             else if (MapMasterAPI.GetFirstStageIdOfCountry(country) is > 0 and var stage)
-                RecordStore.Instance.Together(() =>
+                RecordStore.Instance.InTransaction(() =>
                 {
                     StageAPI.UnlockStage(stage);
                     MapLapAPI.SetAllClearStoryShown(1, false, country);
@@ -74,7 +74,7 @@ partial class MapStore
     void CompleteLap()
     {
         var isFirstTime = !MapLapAPI.IsAllClearStoryShown(Lap, CurrentCountry);
-        RecordStore.Instance.Together(() =>
+        RecordStore.Instance.InTransaction(() =>
         {
             MapAPI.SetClearStoryShown(MapId, true);
             if (isFirstTime) PutLapRewardsIntoGiftBox();

@@ -80,7 +80,7 @@ public sealed partial class MapStore : LazySingleton<MapStore>, IStore
             Log.Error($"no map for stage {_currentStage}");
             return;
         }
-        RecordStore.Instance.Together(() =>
+        RecordStore.Instance.InTransaction(() =>
         {
             StatusMapAPI.SetStayMap(CurrentCountry, MapId);
             StatusMapAPI.SetFirstClearNormalStage(CurrentCountry, _isFirstClearPending);

@@ -76,7 +76,7 @@ sealed class MissionRewardDesk(Func<MissionItemDto, RewardEntry> rewardOf)
 
         void Take(MissionItemDto mission, RewardEntry reward)
         {
-            RecordStore.Instance.Together(() =>
+            RecordStore.Instance.InTransaction(() =>
             {
                 ItemAcquisitionActions.NotifyAcquired([reward], isSendActionLog: false);
                 markReceived(mission);

@@ -89,7 +89,7 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IRefresh
     {
         if (!PlayerMissionAPI.AddDailyMissions(MissionAPI.GetCurrentDailyMissionEntities(),
             MissionAPI.GetCurrentDailyMissionDetailEntities())) return false;
-        RecordStore.Instance.Together(() =>
+        RecordStore.Instance.InTransaction(() =>
         {
             var elapsed = DateAPI.StampDailyMissionUpdate();
             PlayerMissionAPI.AddProgressByKey(MissionKeys.AllLoginCount);

@@ -152,7 +152,7 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>, IStore
     {
         foreach (var player in EventPassAPI.GetOpenPasses()
             .FindAll(row => EventPassMasterAPI.HasEnded(row.EventPassId) && !PaymentAPI.IsBegun(PremiumPrice(row.EventPassId))))
-            RecordStore.Instance.Together(() =>
+            RecordStore.Instance.InTransaction(() =>
             {
                 var text = CommonTexts.Format("gift_box_event_pass_desc", EventPassMasterAPI.GetEventPassEntity(player.EventPassId)?.Name);
                 List<EventPassRewardEntity> left = [.. Receivable(player.EventPassId)];

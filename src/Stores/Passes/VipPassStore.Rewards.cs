@@ -50,7 +50,7 @@ partial class VipPassStore
     {
         try
         {
-            RecordStore.Instance.Together(() =>
+            RecordStore.Instance.InTransaction(() =>
             {
                 RewardReceiveActions.ReceiveRewards(gifts());
                 note();

@@ -112,7 +112,7 @@ public sealed partial class VipPassStore : LazySingleton<VipPassStore>, IRefresh
     bool Register(GoldPassBaseEntity master)
     {
         var isRegistered = false;
-        RecordStore.Instance.Together(() =>
+        RecordStore.Instance.InTransaction(() =>
         {
             isRegistered = GoldPassAPI.Purchase(master.GoldPassId, master.LimitDayCount) is not null;
             if (!isRegistered) return;

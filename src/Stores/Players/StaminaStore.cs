@@ -51,7 +51,7 @@ public sealed class StaminaStore : LazySingleton<StaminaStore>, IRefreshedStore
         var begin = GivenTimeAPI.Begin(GivenTimeAPI.Stamina, TimeUtility.ParseToSeconds(StatusAPI.GetStaminaRecoveryDate()), now);
         var (elapsed, rest) = Math.DivRem(Math.Max(0, now - begin), RecoveryInterval);
         var gained = (int)Math.Min(elapsed, RecoveryCap - stamina);
-        RecordStore.Instance.Together(() =>
+        RecordStore.Instance.InTransaction(() =>
         {
             StatusAPI.SetStaminaCount(stamina + gained);
             StatusAPI.SetStaminaRecoveryDate(TimeUtility.FormatDate(now - rest));
@@ -62,7 +62,7 @@ public sealed class StaminaStore : LazySingleton<StaminaStore>, IRefreshedStore
         _nextAt = now + _recoveryRemainingSeconds.Value;
     }
 
-    public void AddStamina(int amount, long now) => RecordStore.Instance.Together(() =>
+    public void AddStamina(int amount, long now) => RecordStore.Instance.InTransaction(() =>
     {
         // What has come back by itself is counted first: on top of a full measure nothing does.
         Recompute(now);
@@ -75,7 +75,7 @@ public sealed class StaminaStore : LazySingleton<StaminaStore>, IRefreshedStore
     {
         _stamina.Value = StatusAPI.GetStaminaCount();
         if (_stamina.Value < 1) return false;
-        RecordStore.Instance.Together(() =>
+        RecordStore.Instance.InTransaction(() =>
         {
             if (IsFull) StatusAPI.SetStaminaRecoveryDate(TimeUtility.FormatDate(now));
             _stamina.Value -= amount;
@@ -103,7 +103,7 @@ public sealed class StaminaStore : LazySingleton<StaminaStore>, IRefreshedStore
     {
         if (TimeUtility.HasDayChangedSince(TimeUtility.ParseToSeconds(DateAPI.Get()?.StaminaAdRewardRecoveryCountResetDate
             ?? AppConstants.UnsetText)))
-            RecordStore.Instance.Together(() =>
+            RecordStore.Instance.InTransaction(() =>
             {
                 StatusAPI.SetStaminaAdRewardRecoveryCount(0);
                 DateAPI.StampStaminaAdReset();

@@ -14,7 +14,7 @@ public static class CompensationActions
     {
         EventBus.Instance.Publish(new LoadCompensationsAction());
         if (Store.Compensations.Count > 0)
-            RecordStore.Instance.Together(() =>
+            RecordStore.Instance.InTransaction(() =>
             {
                 GiftBoxStore.Put(Store.Entries);
                 EventBus.Instance.Publish(new MarkCompensationsReceivedAction(Store.Compensations));
@@ -28,7 +28,7 @@ public static class CompensationActions
         await EventBus.Instance.PublishAsync(new LoadPersonalCompensationsAction(dto), cancellation);
         var due = Store.Compensations;
         if (due.Count == 0) return;
-        RecordStore.Instance.Together(() =>
+        RecordStore.Instance.InTransaction(() =>
         {
             GiftBoxStore.Put(Store.Entries);
             PersonalCompensationAPI.AddCompensationIds(due.Select(gift => gift.RewardId));

@@ -12,7 +12,7 @@ public static class ExternalPaymentRewardActions
         await EventBus.Instance.PublishAsync(new LoadExternalPaymentRewardsAction(dto), cancellation);
         var due = store.PendingRewards;
         if (due.Count == 0) return;
-        RecordStore.Instance.Together(() =>
+        RecordStore.Instance.InTransaction(() =>
         {
             ExternalPaymentRewardAPI.RegisterTransactions(due.Select(payment => payment.TransactionId));
             GiftBoxStore.Put(store.ItemRewards);

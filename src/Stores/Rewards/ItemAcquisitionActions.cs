@@ -46,7 +46,7 @@ public static class ItemAcquisitionActions
     public static void NotifyAcquired(IReadOnlyList<RewardEntry> rewards, bool isSendActionLog)
     {
         if (rewards.Count == 0) return;
-        RecordStore.Instance.Together(() =>
+        RecordStore.Instance.InTransaction(() =>
         {
             foreach (var reward in InventoryStore.Instance.Add(rewards, isSendActionLog))
             {
@@ -64,7 +64,7 @@ public static class ItemAcquisitionActions
         NotifyAcquired(RewardEntryFactory.CreateAll(items, route), isSendActionLog: true);
 
     /// <summary>Takes items, all or none, and tells missions of it.</summary>
-    public static void NotifySpent(IReadOnlyList<ItemAmount> items) => RecordStore.Instance.Together(() =>
+    public static void NotifySpent(IReadOnlyList<ItemAmount> items) => RecordStore.Instance.InTransaction(() =>
     {
         InventoryStore.Spend(items);
         foreach (var item in items) PlayerMissionAPI.AddProgressByKey(MissionKeys.UseItem, (int)item.Type, item.Amount);

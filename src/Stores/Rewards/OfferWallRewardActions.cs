@@ -12,7 +12,7 @@ public static class OfferWallRewardActions
         await EventBus.Instance.PublishAsync(new LoadOfferWallRewardsAction(dto), cancellation);
         var due = store.PendingRewards;
         if (due.Count == 0) return;
-        RecordStore.Instance.Together(() =>
+        RecordStore.Instance.InTransaction(() =>
         {
             GiftBoxStore.Put(store.RewardEntries);
             OfferWallRewardAPI.AddAchievedIds(due.Select(reward => reward.AchievedId));

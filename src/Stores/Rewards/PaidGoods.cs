@@ -68,7 +68,7 @@ public static class PaidGoods
         bool isSendActionLog = true, CancellationToken cancellation = default)
     {
         IReadOnlyList<WaitingGood> waiting = [];
-        RecordStore.Instance.Together(() =>
+        RecordStore.Instance.InTransaction(() =>
         {
             pay();
             waiting = HandOver(goods(), isSendActionLog);
@@ -96,7 +96,7 @@ public static class PaidGoods
     internal static async Task FetchAsync(IReadOnlyList<WaitingGood> waiting, bool isSuppressErrorPopup = true,
         bool isSendActionLog = true, CancellationToken cancellation = default)
     {
-        if (!await RecordStore.Instance.IsKeptAsync()) return;
+        if (!await RecordStore.Instance.IsCommittedAsync()) return;
         Exception? failure = null;
         // One by one: each arrives or stays.
         foreach (var (gift, reward) in waiting)
@@ -119,7 +119,7 @@ public static class PaidGoods
             }
             // The player has taken it out of the gift box meanwhile.
             if (gift.IsReceived) continue;
-            RecordStore.Instance.Together(() =>
+            RecordStore.Instance.InTransaction(() =>
             {
                 ItemAcquisitionActions.NotifyAcquired([reward], isSendActionLog);
                 GiftBoxStore.TakeOut(gift);

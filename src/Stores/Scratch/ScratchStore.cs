@@ -96,7 +96,7 @@ public sealed class ScratchStore : LazySingleton<ScratchStore>, IRefreshedStore
     {
         var eventId = _event.Entity!.ScratchEventId;
         var result = new ScratchResultDto(eventId, PrizeGrade.None, TimeUtility.NowSeconds, 0);
-        RecordStore.Instance.Together(() =>
+        RecordStore.Instance.InTransaction(() =>
         {
             _event.PayCost();
             ScratchAPI.AddHistory(result);
@@ -121,7 +121,7 @@ public sealed class ScratchStore : LazySingleton<ScratchStore>, IRefreshedStore
         var eventId = _event.Entity!.ScratchEventId;
         var held = _event.GetCost().ItemDto;
         var cards = held with { Amount = CommonConstants.GetInt("scratch_ad_reward_count") };
-        RecordStore.Instance.Together(() =>
+        RecordStore.Instance.InTransaction(() =>
         {
             ItemAcquisitionActions.NotifyAcquired(cards, new RewardRouteKey(RewardRoute.ScratchAdReward, eventId));
             DateAPI.StampScratchAd();

@@ -90,7 +90,7 @@ public sealed partial class ShopPackStore : LazySingleton<ShopPackStore>, IStore
             dates?.LastMonthlyResetShopItemBuyCountTime ?? 0, dates?.LastDailyResetShopItemBuyCountTime ?? 0)) Reset(period);
     }
 
-    static void Reset(ResetPeriod period) => Data.RecordStore.Instance.Together(() =>
+    static void Reset(ResetPeriod period) => Data.RecordStore.Instance.InTransaction(() =>
     {
         ShopItemAPI.ResetBuyCounts([.. ShopItemMasterAPI.GetItemsByResetType(period).Select(item => item.ShopItemId)]);
         ShopPackAPI.ResetBuyCounts([.. ShopPackMasterAPI.GetPacksByResetType(period).Select(pack => pack.ShopPackId)]);

@@ -115,7 +115,7 @@ partial class ShopStore
 
     async Task CompleteAsync(PlayerReceiptRecord receipt, ProductDto product)
     {
-        RecordStore.Instance.Together(() =>
+        RecordStore.Instance.InTransaction(() =>
         {
             ReceiptAPI.UpdateReceipt(receipt.Id, PurchaseStatus.Completed, null, null, 0, "", "");
             Deliver(receipt, product);

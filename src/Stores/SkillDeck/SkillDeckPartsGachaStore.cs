@@ -89,7 +89,7 @@ public sealed class SkillDeckPartsGachaStore : LazySingleton<SkillDeckPartsGacha
             || PartsGachaMasterAPI.GetDetail(action.GachaDetailId) is not { } detail || !CanPlay(detail, action.Count))
             return Task.CompletedTask;
         IReadOnlyList<SkillDeckPartsGachaResult> results = [];
-        RecordStore.Instance.Together(() =>
+        RecordStore.Instance.InTransaction(() =>
         {
             if (detail.CostItemVal > 0)
                 ItemAcquisitionActions.NotifySpent([new((ItemType)detail.CostItemType, action.Count * detail.CostItemVal)]);
@@ -117,7 +117,7 @@ public sealed class SkillDeckPartsGachaStore : LazySingleton<SkillDeckPartsGacha
         var types = PartsGachaMasterAPI.DrawPatternTypes(detail.PartsGachaId, detail.PartsGachaGroupId, count * detail.Cnt);
         if (detail.FixCnt > 0) types.AddRange(PartsGachaMasterAPI.DrawFixPatternTypes(detail.PartsGachaFixGroupId, count * detail.FixCnt));
         var results = new List<SkillDeckPartsGachaResult>();
-        RecordStore.Instance.Together(() =>
+        RecordStore.Instance.InTransaction(() =>
         {
             results.AddRange(types.Select(PartsGachaMasterAPI.DrawPattern).OfType<SkillDeckPartsGachaPatternEntity>()
                 .Select(drawn => Take(detail, drawn, pickups, route)));

@@ -28,7 +28,7 @@ public sealed partial class SkillDeckStore
     {
         try
         {
-            RecordStore.Instance.Together(change);
+            RecordStore.Instance.InTransaction(change);
         }
         catch
         {

@@ -52,7 +52,7 @@ public sealed partial class StageSkipStore : LazySingleton<StageSkipStore>, IRef
         var gained = kind.ClearPoints(key, ScoreRank.S, action.RankSScore, bonusRate) * count;
         var before = EventPoints.Of(kind.Event, key.EventId).CurrentValue;
         var told = Task.CompletedTask;
-        RecordStore.Instance.Together(() =>
+        RecordStore.Instance.InTransaction(() =>
         {
             if (isRaid) ChallengeTicketStore.Instance.TrySpend(key.EventId, price);
             else if (price > 0) StaminaStore.Instance.UseStamina(price, key.StageId, TimeUtility.NowSeconds);

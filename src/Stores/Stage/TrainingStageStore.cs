@@ -118,7 +118,7 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
     void ResetChallengesIfDue()
     {
         if (!DateAPI.IsChallengeRecoveryDue()) return;
-        RecordStore.Instance.Together(() =>
+        RecordStore.Instance.InTransaction(() =>
         {
             TrainingStageAPI.ResetAll();
             DateAPI.StampChallengeRecovery();

@@ -63,7 +63,7 @@ public sealed class TutorialStore : Singleton<TutorialStore>, IRefreshedStore
         // The result of another recruiting, or of a second tap, is none of the first run's.
         if (!IsGachaStep) return;
         var drawn = _step.Value;
-        RecordStore.Instance.Together(() =>
+        RecordStore.Instance.InTransaction(() =>
         {
             foreach (var result in results)
             {

@@ -44,7 +44,7 @@ partial class UserProfileStore
     }
 
     /// <summary>Until others have heard of it, it is sent again when the player comes home, also after the game has ended in the middle.</summary>
-    static void NoteChange(Action? change = null) => RecordStore.Instance.Together(() =>
+    static void NoteChange(Action? change = null) => RecordStore.Instance.InTransaction(() =>
     {
         change?.Invoke();
         if (StatusAPI.GetIsNoNeedUploadUserData()) StatusAPI.SetIsNoNeedUploadUserData(false);

@@ -147,6 +147,6 @@ public sealed partial class UserProfileStore : LazySingleton<UserProfileStore>, 
         _level.Value = level;
         Profile = Profile! with { Level = level };
         // Without reading everything anew: the gauge still shows the way up.
-        if (await RecordStore.Instance.IsKeptAsync()) await ReportAsync(cancellation);
+        if (await RecordStore.Instance.IsCommittedAsync()) await ReportAsync(cancellation);
     }
 }

@@ -51,7 +51,7 @@ public sealed class LotteryTests : DataTest
 
         public DateTime ParseDate(string text) => TimeUtility.Parse(text);
         public string FormatDate(DateTime date) => TimeUtility.FormatDate(date);
-        public void Together(Action changes) => Store.Together(changes);
+        public void InTransaction(Action changes) => Store.InTransaction(changes);
         public Task PresentWinningResultAsync(EventWinningResult result, CancellationToken cancellation) => Task.CompletedTask;
         public void GrantGradePrizes(LotteryEventInfo lotteryEvent, WinningGrade grade, IReadOnlyList<WinningLotteryInfo> winners) =>
             Granted.Add((grade, winners.Count));

@@ -113,7 +113,7 @@ public sealed class DatabaseFileTests : DataTest
         Restart();
         Store.Save(new PlayerItemInventoryRecord { Id = 1, Amount = 5 });
         Store.Execute("PRAGMA max_page_count = 1;");
-        var error = Assert.Throws<SqliteException>(() => Store.Together(() =>
+        var error = Assert.Throws<SqliteException>(() => Store.InTransaction(() =>
         {
             Store.Save(new PlayerItemInventoryRecord { Id = 1, Amount = 6 });
             var many = Enumerable.Range(2, 50_000).Select(id => new PlayerItemInventoryRecord { Id = id, OptionalId = "x" }).ToArray();

@@ -27,7 +27,7 @@ public sealed class RecordStoreTests : DataTest
     {
         var file = new DatabaseLocation().FilePath;
         string[] parts = [file, .. DatabaseLocation.Companions.Select(ending => file + ending)];
-        Store.Lightly(() => Store.Save(Item(7)));
+        Store.WithoutSync(() => Store.Save(Item(7)));
         var left = parts.Where(File.Exists).ToDictionary(part => part, part => ReadShared(part));
 
         Store.Close();
@@ -144,7 +144,7 @@ public sealed class RecordStoreTests : DataTest
     public void A_change_that_fails_halfway_never_happened()
     {
         var owned = Store.Add(new PlayerEmblemRecord { EmblemId = 1 });
-        Assert.Throws<ArgumentException>(() => Store.Together(() =>
+        Assert.Throws<ArgumentException>(() => Store.InTransaction(() =>
         {
             Store.Add(new PlayerEmblemRecord { EmblemId = 2 });
             Store.Change(owned, row => row.EmblemId = 3);
@@ -165,10 +165,10 @@ public sealed class RecordStoreTests : DataTest
     public void Nor_did_a_part_of_one_that_goes_on_without_it()
     {
         var owned = Store.Add(new PlayerEmblemRecord { EmblemId = 1 });
-        Store.Together(() =>
+        Store.InTransaction(() =>
         {
             Store.Change(owned, row => row.EmblemId = 2);
-            Assert.Throws<ArgumentException>(() => Store.Together(() =>
+            Assert.Throws<ArgumentException>(() => Store.InTransaction(() =>
             {
                 Store.Add(new PlayerEmblemRecord { EmblemId = 3 });
                 Store.Change(owned, row => row.EmblemId = 4);
@@ -186,10 +186,10 @@ public sealed class RecordStoreTests : DataTest
     public void A_row_that_took_the_place_of_another_in_such_a_part_is_taken_back_with_the_whole()
     {
         Store.Save(new PlayerAccountRecord { Id = 1, NickName = "a" });
-        Assert.Throws<FormatException>(() => Store.Together(() =>
+        Assert.Throws<FormatException>(() => Store.InTransaction(() =>
         {
             Store.Save(new PlayerAccountRecord { Id = 1, NickName = "b" });
-            Assert.Throws<ArgumentException>(() => Store.Together(() =>
+            Assert.Throws<ArgumentException>(() => Store.InTransaction(() =>
             {
                 Store.Save(new PlayerAccountRecord { Id = 1, NickName = "c" });
                 Store.Save(new PlayerOptionRecord { Id = 2 });
@@ -203,7 +203,7 @@ public sealed class RecordStoreTests : DataTest
     public void Nor_did_one_after_which_its_list_was_read_anew()
     {
         var old = Store.Add(new PlayerGachaHistoryRecord { GachaId = 1 });
-        Assert.Throws<ArgumentException>(() => Store.Together(() =>
+        Assert.Throws<ArgumentException>(() => Store.InTransaction(() =>
         {
             Store.Add(new PlayerGachaHistoryRecord { GachaId = 2 });
             Store.Change(old, row => row.IsLogicalDeleted = true);

@@ -70,7 +70,7 @@ public sealed class PeopleTests : GameTest
         WaitUntil("the friends are there", () => Find<FriedMenuMainView>() is not null);
         var limit = Game.Backend.Town.Settings.FriendLimit;
         var (friend, stranger) = ("", "");
-        Game.Backend.Alone(town =>
+        Game.Backend.Locked(town =>
         {
             var player = town.Players.FindAccount(AccountAPI.GetUserId())!;
             player.Account!.Bonds.Clear();

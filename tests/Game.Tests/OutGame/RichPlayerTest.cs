@@ -23,7 +23,7 @@ public abstract class RichPlayerTest : GameTest
         StatusAPI.SetLevel(30);
         StatusAPI.AddOstraCoin(100_000);
         // The log goes out by itself, at any time.
-        Game.Backend.Alone(town =>
+        Game.Backend.Locked(town =>
         {
             var player = town.Players.All.Single(player => player.Account is not null);
             player.Account!.Purse.AddPaid(50_000);

@@ -106,7 +106,7 @@ public sealed class VisitTests : GameTest
         GoHome();
         WaitUntil("the room is open", () => IsFree);
         var friend = "";
-        Game.Backend.Alone(town =>
+        Game.Backend.Locked(town =>
         {
             var player = town.Players.FindAccount(AccountAPI.GetUserId())!;
             player.Account!.Bonds[friend = town.Players.Townsfolk[3].Id] = new(BondKind.Friends, town.Clock.Now);
@@ -195,7 +195,7 @@ public sealed class VisitTests : GameTest
         Assert.Contains(told.Node.All<Text>(), text => text.Value == HideoutAPI.GetAction(planning)!.ActivateConditionsText);
     }
 
-    void GetLikes(int count, Func<Town, Player> from) => Game.Backend.Alone(town =>
+    void GetLikes(int count, Func<Town, Player> from) => Game.Backend.Locked(town =>
     {
         var player = town.Players.FindAccount(AccountAPI.GetUserId())!;
         for (var like = 0; like < count; like++) player.Account!.Likes.Add(new($"{like}", from(town).Id, town.Clock.Now));

@@ -50,7 +50,7 @@ public sealed class MiniGameMissionTests : RulesTest
 
         // Whatever fails while a day begins, the next try deals it once.
         NowIs("2026-6-17 12:00:00");
-        Assert.Throws<IOException>(() => Store.Together(() =>
+        Assert.Throws<IOException>(() => Store.InTransaction(() =>
         {
             MiniGameMissionAPI.AddProgressByKey("mini_game_merge_max_count", new(2, Fourth: 7), 1);
             throw new IOException();

@@ -220,7 +220,7 @@ public sealed class NightRideTests : StoresTest
                 break;
             case "saved in vain":
                 Pass(10 * Minute);
-                Assert.Throws<IOException>(() => RecordStore.Instance.Together(() =>
+                Assert.Throws<IOException>(() => RecordStore.Instance.InTransaction(() =>
                 {
                     Model.CatchUp(TimeUtility.NowSeconds);
                     throw new IOException("the disk is full");

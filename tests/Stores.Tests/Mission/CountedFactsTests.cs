@@ -35,7 +35,7 @@ public sealed class CountedFactsTests : StoresTest
         var (count, deed) = Facts[key];
         var progress = Watch(key);
         // The disk is full.
-        Assert.Throws<IOException>(() => RecordStore.Instance.Together(() =>
+        Assert.Throws<IOException>(() => RecordStore.Instance.InTransaction(() =>
         {
             deed();
             throw new IOException();

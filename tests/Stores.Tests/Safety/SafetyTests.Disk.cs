@@ -80,7 +80,7 @@ public sealed partial class SafetyTests
         var gems = RewardEntryFactory.Create(new(ItemType.FreeCoin, 10), new(RewardRoute.StageClear), 0,
             item => RewardKeyFactory.ForStageClearReward(1005, StageRewardKind.First, item));
         var told = Task.CompletedTask;
-        void Clear() => RecordStore.Instance.Together(() => told = Task.WhenAll(UserProfileActions.AddExpAsync(1000, default),
+        void Clear() => RecordStore.Instance.InTransaction(() => told = Task.WhenAll(UserProfileActions.AddExpAsync(1000, default),
             ItemAcquisitionActions.AcquireAsync(gems, isSendToGiftBoxOnError: true, isShowErrorPopupOnSendToGiftBox: false,
                 isSuppressErrorPopup: true, isSendActionLog: false, default)));
         _recorder.Begin();
@@ -111,10 +111,10 @@ public sealed partial class SafetyTests
 
         var (refusals, isKept) = (1, Task.FromResult(true));
         RefuseChanges(() => refusals-- > 0);
-        Assert.Throws<SqliteException>(() => RecordStore.Instance.Together(() =>
+        Assert.Throws<SqliteException>(() => RecordStore.Instance.InTransaction(() =>
         {
             StatusAPI.SetExp(5);
-            isKept = RecordStore.Instance.IsKeptAsync();
+            isKept = RecordStore.Instance.IsCommittedAsync();
         }));
         RefuseChanges(null);
         Assert.Single(Player.PlayerCollectingList);

@@ -50,7 +50,7 @@ partial class HideOutDebugOptions
             Log.Warning($"player \"{SyncLayoutDisplayableUserId}\" has published no hideout");
             return;
         }
-        Store.Together(() =>
+        Store.InTransaction(() =>
         {
             HideoutLocateApi.SetCurrentLocateId(SyncLayoutLocateId);
             HideoutServices.LocationData.SaveLocationLayout(layout.Characters, layout.Furnitures, layout.AnotherCostumes,

@@ -68,7 +68,7 @@ public sealed partial class HideOutDebugOptions : OstraDebugOptions
     }
 
     /// <summary>The player has a room of the time when there was only one. It moves when the hideout opens again.</summary>
-    public void MigrateReset() => Store.Together(() =>
+    public void MigrateReset() => Store.InTransaction(() =>
     {
         Store.Save(new PlayerHideoutLayoutedCharacterRecord
         {

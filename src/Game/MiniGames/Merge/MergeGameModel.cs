@@ -110,7 +110,7 @@ public sealed class MergeGameModel : InGameModel<MergeGameModel>
         if (!piece.IsOverMax)
         {
             _mergeCounts[piece.Size]++;
-            RecordStore.Instance.Lightly(() => RecordStore.Instance.Together(() =>
+            RecordStore.Instance.WithoutSync(() => RecordStore.Instance.InTransaction(() =>
             {
                 PlayerMissionAPI.AddProgressByKey(MissionKeys.MiniGameCreateCharaCount, new(MiniGameId, piece.Size));
                 MiniGameMissionAPI.AddProgressByKey(MissionKeys.MiniGameCreateCharaCount, new(MiniGameId, piece.Size), 1);
@@ -128,7 +128,7 @@ public sealed class MergeGameModel : InGameModel<MergeGameModel>
         if (_isFinished) return;
         var result = new MergeResultDto(MiniGameId, BestScore < _score.Value, _score.Value, BestScore, _mergeCounts, _totalMerges);
         var now = TimeUtility.NowSeconds;
-        RecordStore.Instance.Together(() =>
+        RecordStore.Instance.InTransaction(() =>
         {
             Save(MiniGameId, _record.DailyPlayCount + 1, _record.TotalPlayCount + 1, now, now,
                 Math.Max(result.BestScore, result.CurrentScore));

@@ -16,7 +16,7 @@ public sealed class NutsInGameModel
     {
         MiniGameId = miniGameId;
         _record = MiniGameAPI.GetNuts(miniGameId);
-        RecordStore.Instance.Together(() =>
+        RecordStore.Instance.InTransaction(() =>
         {
             MiniGameAPI.CountPlay(miniGameId, Kind);
             Save(_record.LastClearDate, TimeUtility.NowSeconds, _record.CurrentStage, _record.CurrentStageNumber);
@@ -51,7 +51,7 @@ public sealed class NutsInGameModel
     public void RecordClear()
     {
         var now = TimeUtility.NowSeconds;
-        RecordStore.Instance.Together(() =>
+        RecordStore.Instance.InTransaction(() =>
         {
             MiniGameAPI.RecordClear(MiniGameId, Stage.StageId, MiniGameConstants.GetInt("nuts_save_recently_clear_history_count_max"), now);
             SendLog(ActionLogType.MiniGameClear);

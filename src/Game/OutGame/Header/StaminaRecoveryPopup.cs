@@ -37,7 +37,7 @@ public sealed class StaminaRecoveryPopup : RecoveryPopup
     protected override void OnWatched()
     {
         // The film counts only with its stamina.
-        RecordStore.Instance.Together(() =>
+        RecordStore.Instance.InTransaction(() =>
         {
             EventBus.Instance.Publish(new SetStaminaAdCountAction(StaminaStore.GetAdRecoveryCountToday() + 1));
             EventBus.Instance.Publish(new AddStaminaAction(_offer.StaminaByAd));

@@ -50,7 +50,7 @@ public sealed class MapUIView : SimpleViewBase
             _trainingBoostAnimation.Active = isBoosted;
             _platinumVipPassAnimation.Active = boost == TrainingBoostKind.PlatinumVipPass;
         }).AddTo(this);
-        this.KeepTelling(MapStore.Instance.RefreshNoticeWord);
+        this.RefreshRegularly(MapStore.Instance.RefreshNoticeWord);
         _trainingStageButton.Setup(SoundCatalogue.Se.Pop);
     }
 

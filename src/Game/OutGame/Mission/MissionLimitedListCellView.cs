@@ -12,7 +12,7 @@ public sealed class MissionLimitedListCellView
     protected override void OnCreate()
     {
         base.OnCreate();
-        this.KeepTelling(() =>
+        this.RefreshRegularly(() =>
         {
             if (_data is not null) ShowTerm(_data);
         });

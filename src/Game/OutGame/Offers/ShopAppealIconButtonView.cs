@@ -16,7 +16,7 @@ public sealed class ShopAppealIconButtonView : Component
     protected override void OnCreate()
     {
         _popupButton.WhenTapped(Open);
-        this.KeepTelling(() =>
+        this.RefreshRegularly(() =>
         {
             if (_offer is null) return;
             // Another offer takes its place.

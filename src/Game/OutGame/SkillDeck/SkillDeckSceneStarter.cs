@@ -26,7 +26,7 @@ public sealed class SkillDeckSceneStarter : TownSceneStarter<SkillDeckSceneConte
             TutorialStore.Instance.Initialize();
             return;
         }
-        RecordStore.Instance.Together(() =>
+        RecordStore.Instance.InTransaction(() =>
         {
             ItemAcquisitionActions.NotifyAcquired(new ItemAmount(ItemType.Bolt,
                 CommonConstants.GetInt("skill_deck_tutorial_bolt_reward_amount")), new RewardRouteKey(RewardRoute.SkillDeckTutorial));

@@ -58,7 +58,7 @@ public sealed class SpecialStageBannerCellView : Component
 
     public Observable<SpecialStageGroupDTO> OnSelect => _button.OnClickDefendChattering.Select(_ => _series!);
 
-    protected override void OnCreate() => this.KeepTelling(() =>
+    protected override void OnCreate() => this.RefreshRegularly(() =>
     {
         if (_series is not null) ShowTerm(_series);
     });

@@ -14,7 +14,7 @@ public sealed class TrainingStageEventBannerCellView : Component
     protected override void OnCreate()
     {
         _button.OnClickDefendChattering.Where(_ => _home is not null).Subscribe(_ => EventHomes.Enter(_home!)).AddTo(this);
-        this.KeepTelling(() =>
+        this.RefreshRegularly(() =>
         {
             if (_home is not null) ShowState(_home);
         });

@@ -112,6 +112,10 @@ public sealed class UserProfileConditionalOperatorPopup : ConditionalOperatorPop
     protected override CharacterListConditional Cleared(CharacterListConditional wanted) =>
         wanted with
         {
-            SortType = CharacterSortType.Acquisition, Rarities = [], SelectedNameTags = [], SelectedSeriesTags = [], HasAwakening = false,
+            SortType = CharacterSortType.Acquisition,
+            Rarities = [],
+            SelectedNameTags = [],
+            SelectedSeriesTags = [],
+            HasAwakening = false,
         };
 }

@@ -157,7 +157,7 @@ public sealed class IdleRide
     {
         if (IsOver) return;
         if (StatusAt(now, false) != EventBannerBadge.Stop) WashAt = now + washInterval;
-        Store.Lightly(() => Store.Change(_saved, row =>
+        Store.WithoutSync(() => Store.Change(_saved, row =>
         {
             if (Course == IdleContentKind.Limited) row.MileageLimited = (float)Mileage;
             else row.MileageNormal = (float)Mileage;

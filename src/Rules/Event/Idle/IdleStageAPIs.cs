@@ -54,7 +54,7 @@ public static class IdleBattleStageAPI
     public static PlayerIdleBattleStageRecord GetOrCreate(int stageId, int stageLevel) =>
         Find(stageId, stageLevel) ?? Store.Add(new PlayerIdleBattleStageRecord { StageId = stageId, StageLevel = stageLevel });
 
-    public static void RecordClear(int stageId, int stageLevel, int rank, int score) => Store.Together(() =>
+    public static void RecordClear(int stageId, int stageLevel, int rank, int score) => Store.InTransaction(() =>
     {
         Store.Change(GetOrCreate(stageId, stageLevel), row =>
         {

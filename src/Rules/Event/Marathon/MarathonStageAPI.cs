@@ -70,7 +70,7 @@ public static class MarathonStageAPI
     {
         if (MarathonMapAPI.GetMapNodeEntity(detailId, stageId + 1) is not { } next
             || (NodeKind)next.NodeType is not (NodeKind.Normal or NodeKind.Boss)) return;
-        Store.Together(() =>
+        Store.InTransaction(() =>
         {
             Unlock(marathonId, detailId, next.MarathonStageId, level: 0);
             MarathonAPI.SetStayStage(marathonId, next.MarathonStageId);
@@ -102,7 +102,7 @@ public static class MarathonStageAPI
     {
         if (MarathonMapAPI.GetMapNodeEntityOfStage(stageId) is not { } node || FindLevel(marathonId, stageId, level) is not { } stage)
             return;
-        Store.Together(() =>
+        Store.InTransaction(() =>
         {
             if (stage.ClearCount == 0 && node.NodeType == (int)NodeKind.Boss) UnlockNextDetail(marathonId, node.MarathonDetailId);
             else if (stage.ClearCount == 0 && node.NodeType == (int)NodeKind.Normal)
@@ -113,7 +113,7 @@ public static class MarathonStageAPI
 
     /// <summary>Ranks and scores never go down. A stage that was not open yet is only opened.</summary>
     public static void SaveResult(int marathonId, int detailId, int stageId, int level, StageState state, int rank, int score) =>
-        Store.Together(() =>
+        Store.InTransaction(() =>
     {
         var isOpen = Store.Change(FindLevel(marathonId, stageId, level), row =>
         {

@@ -13,7 +13,7 @@ public static class MarathonStoryAPI
     public static bool IsShownByName(string name) => IsShown(Folder + name);
     public static void MarkShown(int marathonId, string path) => Store.Change(Find(marathonId, path), row => row.IsShown = true);
 
-    public static void RegisterStories(int marathonId) => Store.Together(() =>
+    public static void RegisterStories(int marathonId) => Store.InTransaction(() =>
     {
         foreach (var path in PathsOf(marathonId)) Register(marathonId, path);
     });

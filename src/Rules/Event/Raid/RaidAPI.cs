@@ -88,7 +88,7 @@ public static class RaidAPI
     {
         if (StatusAPI.GetStatus() is not { CompletedMigrateBigScore: false } status) return;
 #pragma warning disable CS0618 // The old columns are read here for the last time.
-        Store.Together(() =>
+        Store.InTransaction(() =>
         {
             Store.ChangeList(Player.PlayerRaidStageList, row =>
                 (row.CurrentEnemyHpBig, row.TotalCurrentStageScoreBig, row.MaxTurnScoreBig) = (Math.Max(row.CurrentEnemyHpBig, row.CurrentEnemyHp),

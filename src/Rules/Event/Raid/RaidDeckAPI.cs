@@ -22,7 +22,7 @@ public static class RaidDeckAPI
                 .Select(slot => new PlayerRaidDeckRecord { DeckId = deck, DeckSlotNumber = slot }))]);
     }
 
-    public static void SaveSlots(IReadOnlyList<DeckSlotDto> edits) => Store.Together(() =>
+    public static void SaveSlots(IReadOnlyList<DeckSlotDto> edits) => Store.InTransaction(() =>
     {
         foreach (var edit in edits)
             Store.Change(Rows.Find(row => row.DeckId == edit.DeckId && row.DeckSlotNumber == edit.SlotNumber), row =>

@@ -46,7 +46,7 @@ public static class RaidStageAPI
         row.TimeToDefeat += RaidStageMasterAPI.GetStageByRaidStageId(raidStageId)?.LimitTime ?? 0;
     });
 
-    public static void RecordClear(int raidStageId, long score, int rank) => Store.Together(() =>
+    public static void RecordClear(int raidStageId, long score, int rank) => Store.InTransaction(() =>
     {
         if (Find(raidStageId) is not { } stage) return;
         if (stage.ClearCount == 0) UnlockNextStage(stage.RaidId, raidStageId);
@@ -65,7 +65,7 @@ public static class RaidStageAPI
         StatusAPI.IncrementStageClearCount();
     });
 
-    public static void UnlockNextStage(int raidId, int raidStageId) => Store.Together(() =>
+    public static void UnlockNextStage(int raidId, int raidStageId) => Store.InTransaction(() =>
     {
         var stages = RaidStageMasterAPI.GetStagesOfRaid(raidId);
         var place = stages.FindIndex(stage => stage.RaidStageId == raidStageId);

@@ -16,7 +16,7 @@ public static class RaidStoryAPI
     /// <param name="path">With its folder, as it is stored.</param>
     public static void MarkShown(int raidId, string path) => Store.Change(Find(raidId, path), row => row.IsShown = true);
 
-    public static void RegisterStories(int raidId) => Store.Together(() =>
+    public static void RegisterStories(int raidId) => Store.InTransaction(() =>
     {
         foreach (var story in RaidStoryMasterAPI.GetStories(raidId)) RegisterStory(raidId, Folder + story.StoryJsonPath);
     });

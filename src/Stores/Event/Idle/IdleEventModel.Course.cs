@@ -176,7 +176,7 @@ partial class IdleEventModel
         }
         if (player.IsShowClearLimitedCoursePopup) return false;
         await Shown(screen => screen.ShowLimitedCourseClearAsync());
-        RecordStore.Instance.Together(() =>
+        RecordStore.Instance.InTransaction(() =>
         {
             RecordStore.Instance.Change(player, row => row.IsShowClearLimitedCoursePopup = true);
             // The main road's lap isn't over.
@@ -196,7 +196,7 @@ partial class IdleEventModel
         var opener = EventMaster!.LimitedUnlockConditionValue;
         if (player.CurrentLimitedChapterId < 1 && IdleChapterAPI.GetFirstChapter(EventId, IdleContentKind.Limited) is { } first
             && CharacterAPI.IsOwned(opener))
-            RecordStore.Instance.Together(() =>
+            RecordStore.Instance.InTransaction(() =>
             {
                 RecordStore.Instance.Change(player, row =>
                     (row.MileageLimitedLap, row.CurrentLimitedChapterId, row.IsLimitedCourseNews) = (1, first.ChapterId, true));
@@ -256,7 +256,7 @@ partial class IdleEventModel
     void FinishStory(IdleStoryPlayDto story)
     {
         var before = CountClearedCharts();
-        RecordStore.Instance.Together(() =>
+        RecordStore.Instance.InTransaction(() =>
         {
             FinishStop(story.StoryId);
             IdleStoryAPI.MarkShown(EventId, story.StoryId);
@@ -292,7 +292,7 @@ partial class IdleEventModel
         if (ChartOf(storyId) is { } chart) IdleChartAPI.Clear(EventId, chart.ChartId);
     }
 
-    void UnlockChart(IIdleChartData? chart) => RecordStore.Instance.Together(() =>
+    void UnlockChart(IIdleChartData? chart) => RecordStore.Instance.InTransaction(() =>
     {
         if (chart is not null && IdleChartAPI.Unlock(EventId, chart.ChartId))
             PlayerMissionAPI.AddProgressByKey(MissionKeys.IdleUnlockStoryChart);

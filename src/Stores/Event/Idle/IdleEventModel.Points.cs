@@ -52,7 +52,7 @@ partial class IdleEventModel
             // Before the points are booked: the counter waits for them to arrive.
             OnDrivePointSpawn.Publish((find.TargetId, amount, isMain));
         }
-        RecordStore.Instance.Lightly(() => RecordStore.Instance.Together(() =>
+        RecordStore.Instance.WithoutSync(() => RecordStore.Instance.InTransaction(() =>
         {
             EventPoints.Add(EventKind.Idle, EventId, sum, new(RewardRoute.IdleIngame));
             RecordStore.Instance.Change(player, row => row.DrivePointAcquiredCount++);
@@ -85,7 +85,7 @@ partial class IdleEventModel
     {
         if (_ride is not { } ride) return 0;
         var points = 0;
-        RecordStore.Instance.Together(() =>
+        RecordStore.Instance.InTransaction(() =>
         {
             ride.CatchUp(now);
             points = CollectFinds(PlayerIdle, ride, RewardRoute.IdlePoolPoint);
@@ -105,7 +105,7 @@ partial class IdleEventModel
             var end = TimeUtility.ParseToSeconds(over.EndDate);
             if (IdleAPI.Find(over.IdleId) is not { IsShowOpening: true } player
                 || IdleRide.Of(over.IdleId) is not { } ride || ride.Since >= end) continue;
-            RecordStore.Instance.Together(() =>
+            RecordStore.Instance.InTransaction(() =>
             {
                 ride.CatchUp(end);
                 CollectFinds(player, ride, RewardRoute.IdlePoolPoint);

@@ -135,7 +135,7 @@ partial class IdleEventModel
     {
         if (PlayerIdle is not { } player || _characterState.Value.State == IdleCharacterState.BoostTime || player.CurrentSpeedUpCount < 1)
             return;
-        RecordStore.Instance.Lightly(() => RecordStore.Instance.Change(player, row =>
+        RecordStore.Instance.WithoutSync(() => RecordStore.Instance.Change(player, row =>
         {
             if (row.CurrentSpeedUpCount >= SpeedUpStockMax) row.SpeedUpCountRecoveryAt = TimeUtility.FormatDate(now);
             row.CurrentSpeedUpCount -= count;
@@ -144,7 +144,7 @@ partial class IdleEventModel
     }
 
     /// <summary>On top of what has come back by itself, and also beyond that.</summary>
-    public void AddSpeedUpStock(int count, long now) => RecordStore.Instance.Together(() =>
+    public void AddSpeedUpStock(int count, long now) => RecordStore.Instance.InTransaction(() =>
     {
         RecoverSpeedUpStock(now);
         RecordStore.Instance.Change(PlayerIdle, row => row.CurrentSpeedUpCount += count);
@@ -164,7 +164,7 @@ partial class IdleEventModel
         // Each is there when the next one has begun.
         var recovered = Math.Clamp((now - since - 1) / each, 0, Math.Max(0, SpeedUpStockMax - player.CurrentSpeedUpCount));
         if (recovered > 0 || noted > now)
-            RecordStore.Instance.Lightly(() => RecordStore.Instance.Together(() =>
+            RecordStore.Instance.WithoutSync(() => RecordStore.Instance.InTransaction(() =>
             {
                 var until = since + recovered * each;
                 RecordStore.Instance.Change(player,
@@ -187,7 +187,7 @@ partial class IdleEventModel
     }
 
     /// <summary>The cans are gone when the speed-ups are there.</summary>
-    public void UseFuel(int cans) => RecordStore.Instance.Together(() =>
+    public void UseFuel(int cans) => RecordStore.Instance.InTransaction(() =>
     {
         if (GasolineStore.Instance.Spend(EventId, cans))
             AddSpeedUpStock(cans * IdleEventConstants.GetInt("gasoline_recovery_value"), TimeUtility.NowSeconds);
@@ -197,7 +197,7 @@ partial class IdleEventModel
         PlayerIdle is { } player ? DailyCount.Today(player.SpeedAdRewardRecoveryCount, player.SpeedAdRecoveryLastDate) : 0;
 
     /// <summary>The film counts only with its speed-ups.</summary>
-    public void RecoverSpeedByFilm() => RecordStore.Instance.Together(() =>
+    public void RecoverSpeedByFilm() => RecordStore.Instance.InTransaction(() =>
     {
         IdleAPI.SetSpeedAdRecoveryCount(EventId, SpeedAdsWatchedToday + 1);
         FillSpeedUpStock();

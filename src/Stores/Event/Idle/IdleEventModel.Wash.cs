@@ -35,7 +35,7 @@ partial class IdleEventModel
             EventId.ToString(CultureInfo.InvariantCulture));
         var (present, rider) = (new IdleRewardBalloonDto(MainCharacterId, 0, 0, 0, fuel),
             IdleBikeCharacterAPI.GetBikeCharacter(MainCharacterId));
-        RecordStore.Instance.Together(() =>
+        RecordStore.Instance.InTransaction(() =>
         {
             SendPresentToGiftBox(present);
             _ride!.Wash(TimeUtility.NowSeconds, _washInterval);

@@ -130,7 +130,7 @@ public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>, 
     }
 
     /// <summary>Whoever stands before a boss needs no longer ask why it isn't there yet: that story counts as told, too.</summary>
-    void MarkTold(string path) => RecordStore.Instance.Together(() =>
+    void MarkTold(string path) => RecordStore.Instance.InTransaction(() =>
     {
         MarathonStoryAPI.MarkShown(EventId, path);
         if (path == MarathonStoryMasterAPI.GetBattleStoryPath(EventId, DetailId))
@@ -165,7 +165,7 @@ public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>, 
             .FirstOrDefault(node => node.NodeType == (int)NodeKind.Normal);
         var isOpen = first is not null && TimeUtility.IsWithinPeriod(next.StartDate, next.EndDate);
         if (isOpen)
-            RecordStore.Instance.Together(() =>
+            RecordStore.Instance.InTransaction(() =>
             {
                 // A district that came with an update has never been opened: the boss before it was beaten when there was none.
                 if (MarathonStageAPI.IsBossCleared(EventId, DetailId, 1)) MarathonStageAPI.UnlockNextDetail(EventId, DetailId);

@@ -49,7 +49,7 @@ public sealed class ChallengeTicketStore : LazySingleton<ChallengeTicketStore>, 
         if (RaidAPI.GetOrCreate(raidId) is not { } raid) return;
         var gained = Math.Min(amount, Holdings.RoomFor(ItemType.ChallengeTicket, raidId));
         var after = raid.ChallengeTicketCount + gained;
-        RecordStore.Instance.Together(() =>
+        RecordStore.Instance.InTransaction(() =>
         {
             RaidAPI.SetChallengeTicketCount(raidId, after);
             RaidAPI.SetTotalChallengeTicketCount(raidId, raid.TotalChallengeTicketCount + gained);
@@ -87,7 +87,7 @@ public sealed class ChallengeTicketStore : LazySingleton<ChallengeTicketStore>, 
     void OnAdReward(ChallengeTicketAdRewardAction action)
     {
         // The film counts only with its tickets.
-        RecordStore.Instance.Together(() =>
+        RecordStore.Instance.InTransaction(() =>
         {
             AcquireTickets(CurrentRaidId, RaidEventConstants.GetInt("movie_reward_ticket_count"), new(RewardRoute.RaidAdReward));
             var watched = WatchedAdRewardCountToday();

@@ -33,7 +33,7 @@ public sealed class RaidEventStore : LazySingleton<RaidEventStore>, IStore
     public void Initialize(int raidId)
     {
         RaidId = raidId;
-        RecordStore.Instance.Together(() =>
+        RecordStore.Instance.InTransaction(() =>
         {
             RaidAPI.GetOrCreate(raidId);
             RaidStageAPI.InitializeStages(raidId);
@@ -94,7 +94,7 @@ public sealed class RaidEventStore : LazySingleton<RaidEventStore>, IStore
     string StoryOf(int raidStageId) =>
         RaidStoryMasterAPI.GetStoryPath(RaidId, raidStageId) is var story && RaidStoryAPI.IsShown(story) ? "" : story;
 
-    void MarkHeard(RaidTale tale) => RecordStore.Instance.Together(() =>
+    void MarkHeard(RaidTale tale) => RecordStore.Instance.InTransaction(() =>
     {
         if (tale.Timing == IdleStoryTiming.Opening) RaidAPI.MarkOpeningShown(RaidId);
         else if (tale.Timing == IdleStoryTiming.Ending) RaidAPI.MarkEndingShown(RaidId);
@@ -105,7 +105,7 @@ public sealed class RaidEventStore : LazySingleton<RaidEventStore>, IStore
     void ShowUnlocked()
     {
         if (RaidStageAPI.FindNewlyUnlockedStage(RaidId) is not { } stage) return;
-        RecordStore.Instance.Together(() =>
+        RecordStore.Instance.InTransaction(() =>
         {
             RaidStageAPI.SetShowUnlockEffect(stage.StageId, true);
             RaidAPI.SetStayStage(RaidId, stage.StageId);

@@ -58,7 +58,7 @@ public sealed class MarathonEventMenuButtonView : Component
     {
         _banner.Sprite = ResourceLoader.LoadEventBanner(EventKind.Marathon, run.EventId);
         ShowTerm(run);
-        this.KeepTelling(() => ShowTerm(run));
+        this.RefreshRegularly(() => ShowTerm(run));
     }
 
     void ShowTerm(IEventDto run)

@@ -14,7 +14,7 @@ public sealed class EventBannerView : Component
     /// <summary>A banner that slides is tapped by itself.</summary>
     public CommonButton ButtonInput => _button!;
 
-    protected override void OnCreate() => this.KeepTelling(() =>
+    protected override void OnCreate() => this.RefreshRegularly(() =>
     {
         if (_home is null) return;
         ShowTerm(_home);

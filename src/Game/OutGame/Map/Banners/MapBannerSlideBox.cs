@@ -62,7 +62,7 @@ public sealed class MapBannerContentView : ContentView<MapBannerPage>
     protected override void OnCreate()
     {
         base.OnCreate();
-        this.KeepTelling(ShowTime);
+        this.RefreshRegularly(ShowTime);
     }
 
     public override void SetData(MapBannerPage page, Action? onTap)

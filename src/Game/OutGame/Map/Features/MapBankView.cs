@@ -27,7 +27,7 @@ public sealed class MapBankView : SimpleViewBase
             PurchaseDiaCompletePopup.Open(gain.Coins, gain.Value);
             _bankBadge?.SetNoti(false);
         }).AddTo(this);
-        this.KeepTelling(() =>
+        this.RefreshRegularly(() =>
         {
             if (Node.Active && bank.View is { } view) ShowTime(view);
         });

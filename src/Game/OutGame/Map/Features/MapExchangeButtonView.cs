@@ -16,7 +16,7 @@ public sealed class MapExchangeButtonView : Component
         ExchangeStore.Instance.CanExchangeEventItem.Subscribe(_exchangeNoti.SetNoti).AddTo(this);
         Refresh();
         // A road that is skipped brings some, too.
-        this.KeepTelling(Refresh);
+        this.RefreshRegularly(Refresh);
     }
 
     static void Refresh() => EventBus.Instance.Publish(new RefreshExchangeEventAction());

@@ -1,9 +1,9 @@
 namespace Engine;
 
 /// <summary>What a member takes from the nodes that a template names for it.</summary>
-sealed class Want
+sealed class TemplateReference
 {
-    Want(Type type, Type? list)
+    TemplateReference(Type type, Type? list)
     {
         Type = type;
         List = list;
@@ -17,7 +17,7 @@ sealed class Want
 
     public bool IsComponent => typeof(Component).IsAssignableFrom(Type);
 
-    public static Want? Of(Type type)
+    public static TemplateReference? Of(Type type)
     {
         if (IsPart(type)) return new(type, null);
         if (type.IsArray && IsPart(type.GetElementType()!)) return new(type.GetElementType()!, type);
