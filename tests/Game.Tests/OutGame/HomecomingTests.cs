@@ -167,6 +167,23 @@ public sealed class HomecomingTests : GameTest
         Assert.Equal(order, ComeHome().Intersect(order));
     }
 
+    /// <summary>The rank's keys are off while it rises, which makes players tap on.</summary>
+    [Fact]
+    public void What_the_rise_brings_is_seen_by_those_who_tap_on()
+    {
+        SkipFirstSteps();
+        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+        var reward = AppServices.PopupProvider.Provide<CommonRewardPopup>();
+        reward.Setup(RewardLookup.BuildDisplayRecord(ItemType.FreeCoin, 0), 40);
+        var anywhere = ((Component)reward.CloseButtonInput).Box.MiddleOnScreen;
+        for (var tap = 0; tap < 3; tap++, Loop.RunFor(.1f)) TapAt(anywhere);
+        Assert.False(reward.IsLeaving);
+        Loop.RunFor(.5f);
+        TapAt(anywhere);
+        Loop.RunFor(.5f);
+        Assert.False(reward.IsAlive());
+    }
+
     [Theory]
     [InlineData(9, false)]
     [InlineData(10, true)]

@@ -15,6 +15,10 @@ public sealed class CommonRewardPopup : BasePopup
         _thumbnail.Setup(item, amount);
         var (name, unit) = (RewardLookup.GetName(item.ItemType, item.ItemId), RewardLookup.GetUnitWord(item.ItemType, item.ItemId));
         _explanationView.Value = LocalizedText.Format("common-reward-popup-explanation", name, amount, unit);
+        // Whoever was still tapping when it came hasn't seen yet what they got.
+        var hasCome = false;
+        OnShowAnimeEnd.Take(1).Subscribe(_ => hasCome = true).AddTo(this);
+        _tapInput.CanAnswer = () => hasCome;
         Setup(useDefaultButtonSE: false);
         // Only its sound is missing: the tap closes the popup already.
         _tapInput.OnClickOnce.Subscribe().AddTo(this);
