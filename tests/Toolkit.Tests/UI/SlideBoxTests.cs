@@ -14,6 +14,8 @@ public sealed class SlideBoxTests : ToolkitTest
         protected override List<Page> CreateItems() => [.. Enumerable.Range(0, Count).Select(i => new Page(i))];
     }
 
+    sealed class PageView : ContentView<Page>;
+
     [Theory]
     [InlineData(5, 0, 1, "4:-1>-2 0:0>-1 1:1>0 2:2>1 3:2>2")]
     [InlineData(5, 0, 4, "2:-2>-2 3:-2>-1 4:-1>0 0:0>1 1:1>2")]
@@ -58,5 +60,30 @@ public sealed class SlideBoxTests : ToolkitTest
         model.StopAutoSlide();
         Loop.RunFor(16);
         Assert.Equal(3, dots.Count);
+    }
+    [Fact]
+    public void Who_taps_something_away_doesnt_follow_the_page_that_lay_below_it()
+    {
+        var canvas = Node.Create("canvas").Add<Canvas>();
+        canvas.Camera = Node.Create("camera").Add<Camera>();
+        var (followed, page, postcard) = (0, Button("page"), Button("postcard"));
+        page.Node.Add<PageView>().SetData(new(1), () => followed++);
+        postcard.Clicked.Subscribe(_ => postcard.Node.Active = false);
+        Loop.RunFor(2);
+        for (var tap = 0; tap < 3; tap++) TapAfter(.3f);
+        Assert.Equal((false, 0), (postcard.Node.Active, followed));
+        TapAfter(.8f);
+        Assert.Equal(1, followed);
+
+        Button Button(string name) => Node.Create(name, canvas.Node).Add<Button>();
+
+        void TapAfter(float pause)
+        {
+            Loop.RunFor(pause);
+            Input.PressAt(0, page.Box.MiddleOnScreen);
+            Loop.Step(1 / 60f);
+            Input.ReleaseAt(0, page.Box.MiddleOnScreen);
+            Loop.Step(1 / 60f);
+        }
     }
 }

@@ -17,12 +17,15 @@ public abstract class ContentView<TData> : Component where TData : class, ISlide
 
     public bool IsPlaying { get; private set; }
 
-    public Observable<Unit> OnClickDefendChattering => _button!.Clicked.ThrottleFirst(_clickInterval);
+    /// <summary>None by whoever goes on tapping and can't have seen yet which page has come up there.</summary>
+    Observable<Unit> Taps => _button!.Clicked.Where(_ => !Input.IsHasty);
+
+    public Observable<Unit> OnClickDefendChattering => Taps.ThrottleFirst(_clickInterval);
 
     protected override void OnCreate()
     {
         _button ??= Node.Get<Button>();
-        _button?.Clicked.ThrottleFirst(TapGuard).Subscribe(_ => _onTap?.Invoke()).AddTo(this);
+        if (_button is not null) Taps.ThrottleFirst(TapGuard).Subscribe(_ => _onTap?.Invoke()).AddTo(this);
     }
 
     public void Setup(int milliseconds) => _clickInterval = TimeSpan.FromMilliseconds(milliseconds);
