@@ -146,19 +146,26 @@ public sealed class ArrivalTests : GameTest
         }
     }
 
-    /// <summary>From the fair, by a key in the news, or after the game had ended on the way.</summary>
+    /// <summary>
+    /// From the fair, by a key in the news, or after the game had ended on the way. Whoever has been riding there since before the game
+    /// noted that hears it no more.
+    /// </summary>
     [Theory]
     [InlineData(CountryType.America)]
     [InlineData(CountryType.Hawaii)]
     [InlineData(CountryType.Re)]
-    public void Whichever_way_leads_into_a_region_its_opening_is_told_there_once(CountryType region)
+    [InlineData(CountryType.Re, 1)]
+    public void Whichever_way_leads_into_a_region_its_opening_is_told_there_once(CountryType region, int districtsBehind = 0)
     {
         List<string> told = [];
         using var _ = StoryStore.Instance.StoryKey.Where(key => key.StartsWith("Opening/", StringComparison.Ordinal)).Subscribe(told.Add);
-        var first = MapMasterAPI.GetFirstStageIdOfCountry(region);
-        StageAPI.UnlockStage(first);
+        var districts = MapMasterAPI.GetAvailableMaps(1, region);
+        StageAPI.UnlockStage(MapMasterAPI.GetFirstStageIdOfCountry(region));
+        foreach (var road in districts.Take(districtsBehind).SelectMany(district => MapMasterAPI.GetStagesOfMap(district.MapId)))
+            StageAPI.ClearStage(road.StageId, (int)ScoreRank.S, 50_000);
+        var first = MapMasterAPI.GetFirstStageOfMap(districts[districtsBehind].MapId)!.StageId;
         for (var visit = 0; visit < 2; visit++) Arrive(() => SceneNavigator.ChangeScene(new MapSceneContext(first)));
-        Assert.Equal([MapStoryStore.OpeningOf(region).Path], told);
+        Assert.Equal(districtsBehind > 0 ? [] : [MapStoryStore.OpeningOf(region).Path], told);
         Assert.True(StatusMapAPI.IsOpened(region));
     }
 

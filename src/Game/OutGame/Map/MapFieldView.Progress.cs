@@ -68,10 +68,13 @@ partial class MapFieldView
         return false;
     }
 
-    /// <summary>Whichever way the player has come: the list of regions is only one of them, and has told it already.</summary>
+    /// <summary>
+    /// Whichever way the player has come: the list of regions is only one of them, and has told it already. Who came here before that
+    /// was noted is past it.
+    /// </summary>
     async Task OpenCountry(MapProgressInfo progress)
     {
-        if (progress.StartStoryPending)
+        if (progress.StartStoryPending && !StageAPI.IsStageCleared(MapMasterAPI.GetFirstStageIdOfCountry(progress.Country)))
             await StoryTelling.TellAsync(MapStoryStore.OpeningOf(progress.Country).Path, await CaptureMap(), Node.Life);
         EventBus.Instance.Publish(new MarkCountryOpenedAction(progress.Country));
         // No arrow has to lead there any more.
