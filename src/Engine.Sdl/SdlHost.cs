@@ -223,7 +223,7 @@ public sealed unsafe class SdlHost : IHost, IDisposable
         _sound?.Dispose();
         _rumble?.Dispose();
         _screen.Dispose();
-        WindowPlace.Keep(_window);
+        WindowPlace.Save(_window);
         SDL_DestroyWindow(_window);
         SDL_Quit();
     }

@@ -28,7 +28,7 @@ static unsafe class WindowPlace
     {
         var isFull = (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
         // Nobody can tell any more afterwards where it was.
-        if (!isFull) Keep(window);
+        if (!isFull) Save(window);
         SDL_SetWindowFullscreen(window, !isFull);
     }
 
@@ -45,7 +45,7 @@ static unsafe class WindowPlace
         SDL_SetWindowPosition(window, Math.Clamp(place.x, screen.x, screen.x + screen.w - width), top);
     }
 
-    public static void Keep(SDL_Window* window)
+    public static void Save(SDL_Window* window)
     {
         var flags = SDL_GetWindowFlags(window);
         if ((flags & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) return;

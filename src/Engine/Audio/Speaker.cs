@@ -19,7 +19,7 @@ public static class Speaker
         set
         {
             // What nobody has heard isn't made up for.
-            lock (Gate) ForgetWhatIsOver();
+            lock (Gate) RemoveFinished();
             field = value;
         }
     }
@@ -36,13 +36,13 @@ public static class Speaker
         lock (Gate)
         {
             // Nobody else clears them away while no device plays them. A piece of music would first have to be rendered to know its end.
-            if (!HasDevice) ForgetWhatIsOver();
+            if (!HasDevice) RemoveFinished();
             if (Voices.Find(other => other.Sound == voice.Sound && other.Frame == voice.Frame) is { } twin) voice.Twins = twin.Twins;
             Voices.Add(voice);
         }
     }
 
-    static void ForgetWhatIsOver() => Voices.RemoveAll(static old => old.Stopped || old.Sound.HasLength && old.IsOver);
+    static void RemoveFinished() => Voices.RemoveAll(static old => old.Stopped || old.Sound.HasLength && old.IsOver);
 
     internal static void Stop(Voice voice) => voice.Stopped = true;
 

@@ -169,7 +169,7 @@ public sealed class Box
     }
 
     /// <summary>Lies in its parent as the other one does in its own.</summary>
-    internal void TakeAfter(Box other)
+    internal void CopyFrom(Box other)
     {
         Set(other._anchorMin, other._anchorMax, other._pivot, other.Anchored, other.Delta);
         (Held, FitWidth, FitHeight, Nudge, FillLess) = (other.Held, other.FitWidth, other.FitHeight, other.Nudge, other.FillLess);

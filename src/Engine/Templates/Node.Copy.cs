@@ -11,7 +11,7 @@ public sealed partial class Node
     /// </summary>
     public Node Copy(Node? parent = null)
     {
-        var copy = Double(parent);
+        var copy = CreateCopy(parent);
         copy.Wake();
         return copy;
     }
@@ -23,18 +23,18 @@ public sealed partial class Node
         foreach (var child in Children) child.RefreshLabels();
     }
 
-    Node Double(Node? parent)
+    Node CreateCopy(Node? parent)
     {
         var copy = Plan is { } plan ? NodeBuilder.Build(plan, parent, this) : Create(Name, parent);
-        copy.TakeAfter(this);
+        copy.CopyFrom(this);
         return copy;
     }
 
-    void TakeAfter(Node original)
+    void CopyFrom(Node original)
     {
         (Name, Layer, Active) = (original.Name, original.Layer, original.Active);
-        TakeComponents(original);
-        if (original.Box is { } box) MakeBox().TakeAfter(box);
+        CopyComponents(original);
+        if (original.Box is { } box) MakeBox().CopyFrom(box);
         else Place.LocalPosition = original.Place.LocalPosition;
         Place.LocalRotation = original.Place.LocalRotation;
         Place.LocalScale = original.Place.LocalScale;
@@ -48,16 +48,16 @@ public sealed partial class Node
             if (child.Plan is { } plan && made.Find(c => c.Plan == plan) is { } same)
             {
                 made.Remove(same);
-                same.TakeAfter(child);
+                same.CopyFrom(child);
                 order.Add(same);
             }
-            else order.Add(child.Double(this));
+            else order.Add(child.CreateCopy(this));
         }
         foreach (var gone in made) gone.Destroy();
         if (order.Count > 0) _children = order;
     }
 
-    void TakeComponents(Node original)
+    void CopyComponents(Node original)
     {
         foreach (var component in original.Components)
         {
