@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>What a node can do. The hooks run on the main thread; an error in one is logged and the frame goes on.</summary>
+/// <summary>
+/// A part of a node that shows or does something. Its hooks run on the main thread; if one throws, the exception is logged and the frame goes on.
+/// </summary>
 public abstract class Component
 {
     bool _enabled = true;
@@ -24,13 +26,13 @@ public abstract class Component
 
     internal bool Created, IsShown, Started, Waiting, Gone;
 
-    /// <summary>Fields are bound, the whole object stands; runs on inactive nodes too.</summary>
+    /// <summary>Called once, when the component's fields are set. An object from a template is complete by then. Also called on inactive nodes.</summary>
     protected internal virtual void OnCreate() { }
 
-    /// <summary>The node is active and the component enabled, each time anew.</summary>
+    /// <summary>Called each time the component becomes active, that is, enabled on an active node.</summary>
     protected internal virtual void OnShow() { }
 
-    /// <summary>Once, before the first update.</summary>
+    /// <summary>Called once, before the first update.</summary>
     protected internal virtual void OnStart() { }
     protected internal virtual void OnUpdate() { }
     protected internal virtual void OnLateUpdate() { }

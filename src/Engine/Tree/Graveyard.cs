@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Destroyed nodes until the end of the frame, when their hooks run.</summary>
+/// <summary>Keeps destroyed nodes until their hooks run: at the end of the frame, or when a scene ends.</summary>
 static class Graveyard
 {
     static readonly Queue<Node> Waiting = new();
@@ -9,7 +9,7 @@ static class Graveyard
 
     public static void Bury()
     {
-        // The end of one node may destroy others; they go in the same frame.
+        // Hooks may destroy further nodes. These end in the same frame.
         while (Waiting.TryDequeue(out var node)) node.End();
     }
 }

@@ -1,12 +1,12 @@
 namespace Engine;
 
 /// <summary>
-/// The names of the layers that cameras choose from, and of the sorting layers from back to front.
-/// The game names its own in "shared/layers"; "Default" is always the first.
+/// The names of the layers that cameras choose from, and of the sorting layers from back
+/// to front. The game defines its own in "shared/layers"; layer 0 is always "Default".
 /// </summary>
 public static class Layers
 {
-    /// <summary>Of films, which only their own cameras see.</summary>
+    /// <summary>The layer of films, so that the cameras that record them see nothing else.</summary>
     internal const int Film = 31;
 
     static readonly string?[] Names = new string?[32];
@@ -16,7 +16,7 @@ public static class Layers
 
     public static void Name(int number, string name) => Names[number] = name;
 
-    /// <summary>The number of a layer; an unknown name is the first layer and a line in the log.</summary>
+    /// <summary>Returns the number of a layer. An unknown name is logged and gives 0.</summary>
     public static int Number(string name)
     {
         var number = Array.IndexOf(Names, name);

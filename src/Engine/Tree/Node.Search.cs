@@ -13,7 +13,7 @@ public sealed partial class Node
         return null;
     }
 
-    /// <summary>The first one here or below, or the first that is meant.</summary>
+    /// <summary>Returns the first component of this type here or below, or the first for which <paramref name="isMeant"/> returns true.</summary>
     public T? Below<T>(bool inactive = false, Func<T, bool>? isMeant = null) where T : class
     {
         if (!inactive && !IsActive) return null;
@@ -64,7 +64,7 @@ public sealed partial class Node
         }
     }
 
-    /// <summary>The first node of this name here or below, switched on or not. "panel/title" goes down by names.</summary>
+    /// <summary>Returns the first node of this name here or below, even if it is inactive. "panel/title" finds "title" below "panel".</summary>
     public Node? Find(string name)
     {
         var slash = name.IndexOf('/');

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// A thing in a scene: a name, a place, children and components. It is switched on and off with everything below it,
-/// and once destroyed it is gone for everybody at once, though its own end comes with the end of the frame.
+/// An object in a scene, with a name, a position, children and components. Everything below an inactive node is
+/// inactive too. A destroyed node counts as gone at once, though its hooks run only at the end of the frame.
 /// </summary>
 public sealed partial class Node
 {
@@ -26,12 +26,12 @@ public sealed partial class Node
     public Node? Parent { get; private set; }
     public Place Place { get; }
 
-    /// <summary>The rectangle of a node in an interface; nodes in the world have none.</summary>
+    /// <summary>The rectangle of a node in a user interface; null for nodes in the world.</summary>
     public Box? Box { get; private set; }
 
     internal Canvas? Canvas { get; set; }
 
-    /// <summary>Of all components together.</summary>
+    /// <summary>The combined roles of all components.</summary>
     internal DrawRole DrawRole { get; private set; }
 
     internal List<Node> ChildList => _children;
@@ -54,7 +54,7 @@ public sealed partial class Node
 
     public Scene Scene => Root._scene ?? Scenes.Nowhere;
 
-    /// <summary>Place among the siblings, from the back to the front.</summary>
+    /// <summary>The position among the siblings, from back to front.</summary>
     public int Index
     {
         get => Siblings.IndexOf(this);
@@ -92,10 +92,10 @@ public sealed partial class Node
         }
     }
 
-    /// <summary>Destroyed, itself or with a parent. Ask <c>IsAlive()</c>, which answers for none as well.</summary>
+    /// <summary>Whether the node or one of its parents has been destroyed. Use <c>IsAlive()</c> where the node can be null.</summary>
     internal bool IsGone { get; private set; }
 
-    /// <summary>Ends with the node.</summary>
+    /// <summary>Cancelled when the node has been destroyed.</summary>
     public CancellationToken Life
     {
         get
@@ -135,7 +135,7 @@ public sealed partial class Node
         return component;
     }
 
-    /// <summary>Puts a component here without waking it: a template binds its fields first and then calls <see cref="Wake"/>.</summary>
+    /// <summary>Adds a component without calling its hooks: a template first sets its fields and then calls <see cref="Wake"/>.</summary>
     internal void Attach(Component component)
     {
         component.Node = this;
@@ -143,7 +143,10 @@ public sealed partial class Node
         DrawRole |= DrawRoles.Of(component);
     }
 
-    /// <summary>Runs the creation hooks of everything that was attached here and below, parents first, then shows what is active.</summary>
+    /// <summary>
+    /// Calls <see cref="Component.OnCreate"/> on everything that was attached here and
+    /// below, parents first, then <see cref="Component.OnShow"/> on what is active.
+    /// </summary>
     internal void Wake()
     {
         CreateAll();
@@ -164,7 +167,7 @@ public sealed partial class Node
         Updates.End(component);
     }
 
-    /// <summary>Hangs the node below another one, in front of its children.</summary>
+    /// <summary>Moves the node to another parent, where it becomes the last child and is drawn in front of the others.</summary>
     public void MoveTo(Node parent, bool keepWorld = false)
     {
         for (var above = parent; above is not null; above = above.Parent)
@@ -204,7 +207,7 @@ public sealed partial class Node
         });
     }
 
-    /// <summary>Starts work that nobody awaits: its error goes to the log, a cancellation is no error.</summary>
+    /// <summary>Runs a task without awaiting it. An exception is logged and reported through <see cref="App.Failed"/>; a cancellation is ignored.</summary>
     public async void Run(Func<Task> work)
     {
         try
@@ -279,7 +282,8 @@ public sealed partial class Node
     }
 
     /// <summary>
-    /// Hooks may add children or take some away meanwhile, and none of the others is left out. Who has had a hook gets it once.
+    /// Visits all children, even if hooks add or remove some meanwhile. If that moves the current child, it
+    /// starts again from the first. Visiting a child twice is harmless, as hooks that have run aren't repeated.
     /// </summary>
     void EachChild(Action<Node> visit)
     {
@@ -291,13 +295,16 @@ public sealed partial class Node
         }
     }
 
-    /// <summary>The end of a destroyed node: hooks, subscriptions, and whoever waits for its life.</summary>
+    /// <summary>
+    /// Ends a destroyed node and everything below it: calls <see cref="Component.OnHide"/> and
+    /// <see cref="Component.OnDestroy"/>, cancels <see cref="Life"/> and disposes what the node owns.
+    /// </summary>
     internal void End()
     {
         if (_ended) return;
         for (var i = 0; i < _components.Count; i++) Updates.End(_components[i]);
         _ended = true;
-        // First, so that whoever waits for something here is told that it won't come.
+        // Cancel before disposing, so that code waiting for something on this node is told that it won't come.
         if (_life is { } life) Guard(life.Cancel);
         if (_owned is { } owned)
         {

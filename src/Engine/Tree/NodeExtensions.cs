@@ -4,14 +4,14 @@ namespace Engine;
 
 public static class NodeExtensions
 {
-    /// <summary>False for none and for what has been destroyed.</summary>
+    /// <summary>Returns false for null, and for anything that has been destroyed.</summary>
     public static bool IsAlive([NotNullWhen(true)] this Node? node) => node is { IsGone: false };
 
     /// <inheritdoc cref="IsAlive(Node?)"/>
     public static bool IsAlive([NotNullWhen(true)] this Component? component) =>
         component is { Gone: false, Node: { IsGone: false } };
 
-    /// <summary>Ends the subscription with the node.</summary>
+    /// <summary>Disposes the subscription when the node has been destroyed.</summary>
     public static T AddTo<T>(this T subscription, Node node) where T : IDisposable
     {
         node.Own(subscription);
@@ -21,7 +21,7 @@ public static class NodeExtensions
     /// <inheritdoc cref="AddTo{T}(T, Node)"/>
     public static T AddTo<T>(this T subscription, Component component) where T : IDisposable => subscription.AddTo(component.Node);
 
-    /// <summary>Every frame in which the node is active; completes when it is destroyed.</summary>
+    /// <summary>Emits in every frame in which the node is active, and completes when it has been destroyed.</summary>
     public static Observable<Unit> EveryUpdate(this Node node) => new NodeFrames(node, Frames.Update);
 
     /// <inheritdoc cref="EveryUpdate"/>

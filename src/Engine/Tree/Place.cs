@@ -1,15 +1,14 @@
 namespace Engine;
 
 /// <summary>
-/// Where a node is, how it is turned and how large: three numbers each, y up, degrees anticlockwise.
-/// World values are right at once after any change above. A clip's offset lies on top of the node's own place:
-/// local values leave it out, world values hold it.
+/// The position, rotation and scale of a node. The y axis points up; angles are in degrees, anticlockwise. World values reflect any change
+/// to a parent at once. The offset of an animation clip comes on top of the node's own position: world values include it, local ones don't.
 /// </summary>
 public sealed class Place
 {
     static uint _stamps;
 
-    /// <summary>Of all places, and of what cameras see.</summary>
+    /// <summary>Counts the changes to all places, and to what they can depend on.</summary>
     static long _changes = 1;
 
     readonly Node _node;
@@ -19,7 +18,7 @@ public sealed class Place
     bool _changed = true;
     uint _stamp, _parentStamp;
 
-    /// <summary>How many changes there had been when this was looked at last.</summary>
+    /// <summary>The value of <see cref="_changes"/> at the last <see cref="Refresh"/>.</summary>
     long _seen;
 
     internal Place(Node node) => _node = node;
@@ -40,7 +39,7 @@ public sealed class Place
         }
     }
 
-    /// <summary>Degrees about x, y and z, read as 0 to 360.</summary>
+    /// <summary>The rotation about x, y and z in degrees. When read, each is between 0 and 360.</summary>
     public Vector3 LocalAngles
     {
         get => Whole(_angles);
@@ -91,7 +90,7 @@ public sealed class Place
     public Vector3 ToLocal(Vector3 world) =>
         Matrix4x4.Invert(World, out var back) ? Vector3.Transform(world, back) : Vector3.Zero;
 
-    /// <summary>From local to world. Set, it gives position, angles and scale that come closest.</summary>
+    /// <summary>The matrix from local to world coordinates. Setting it sets the position, rotation and scale that come closest.</summary>
     public Matrix4x4 World
     {
         get
@@ -109,17 +108,20 @@ public sealed class Place
         }
     }
 
-    /// <summary>A clip's own movement.</summary>
+    /// <summary>The movement that an animation clip adds to the position.</summary>
     internal Vector3 Offset { get => _offset; set => Set(ref _offset, value); }
 
-    /// <summary>A clip's own turn, in degrees.</summary>
+    /// <summary>The rotation that an animation clip adds, in degrees.</summary>
     internal Vector3 OffsetAngles { get => _turn; set => Set(ref _turn, value); }
 
-    /// <summary>One of the pushes that lie on top of everything else changes; they add up and leave nothing behind.</summary>
+    /// <summary>
+    /// Changes one of the temporary displacements, such as a shake, from one value to the next. They
+    /// add up, on top of everything else, and leave nothing behind once each has returned to zero.
+    /// </summary>
     internal void Push(Vector3 before, Vector3 after)
     {
         _pushed += after - before;
-        // What rounding leaves when the last one has ended.
+        // Remove the rounding errors that are left when the last displacement has ended.
         if (_pushed.LengthSquared() < 1e-8f) _pushed = Vector3.Zero;
         Touch();
     }
@@ -135,13 +137,13 @@ public sealed class Place
         NoteChange();
     }
 
-    /// <summary>Something has changed that places may follow.</summary>
+    /// <summary>Reports a change that places can depend on, such as the size of a camera, which a canvas follows.</summary>
     internal static void NoteChange() => _changes++;
 
-    /// <summary>The place as the box has worked it out; does not go back to the box.</summary>
+    /// <summary>Sets the position without updating the box. For the box itself, and for nodes that have none yet.</summary>
     internal void SetPosition(Vector3 value) => Set(ref _position, value);
 
-    /// <summary>The world matrix when the frame's layouts are settled, as the drawing walk needs it.</summary>
+    /// <summary>The world matrix, without updating the layouts first. For drawing, when they are up to date anyway.</summary>
     internal ref readonly Matrix4x4 Settled
     {
         get
@@ -151,10 +153,10 @@ public sealed class Place
         }
     }
 
-    /// <summary>Changes whenever the world matrix does.</summary>
+    /// <summary>Updates the world matrix, and returns a number that changes whenever the matrix does.</summary>
     internal uint Refresh()
     {
-        // Most are asked often while nothing moves.
+        // Usually nothing has moved since the last call.
         if (_seen == _changes) return _stamp;
         _node.Canvas?.Follow();
         var parent = Parent;

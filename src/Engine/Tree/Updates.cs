@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Engine;
 
-/// <summary>Calls the hooks of all components: in order of creation, each behind a guard.</summary>
+/// <summary>Calls the hooks of all components, in order of creation. An exception in one hook doesn't affect the others.</summary>
 static class Updates
 {
     [Flags]
@@ -12,7 +12,7 @@ static class Updates
     static readonly List<Component> Starting = [], Updating = [], Lates = [];
     static bool _holes;
 
-    /// <summary>The component stands on its node with its fields bound.</summary>
+    /// <summary>Registers a component, whose fields must be set by now, and calls <see cref="Component.OnCreate"/>.</summary>
     public static void Create(Component component)
     {
         if (component.Created || component.Gone) return;
@@ -23,7 +23,7 @@ static class Updates
         Call(component, static c => c.OnCreate());
     }
 
-    /// <summary>Brings shown or hidden in line with what node and component say now.</summary>
+    /// <summary>Calls <see cref="Component.OnShow"/> or <see cref="Component.OnHide"/> if the component has become active or inactive.</summary>
     public static void Follow(Component component)
     {
         if (!component.Created || component.Gone) return;
@@ -56,7 +56,7 @@ static class Updates
 
     public static void Start()
     {
-        // Who comes while this runs starts in the next frame.
+        // Components that are added meanwhile start in the next frame.
         var count = Starting.Count;
         for (var i = 0; i < count && i < Starting.Count; i++)
         {
