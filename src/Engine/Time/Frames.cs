@@ -9,10 +9,10 @@ public static class Frames
     /// <summary>After the frame has been drawn.</summary>
     internal static readonly FrameList Ends = new(nextFrame: false);
 
-    /// <summary>Before all components update. Whoever registers here runs from the next frame on.</summary>
+    /// <summary>Runs before all components update. New items run from the next frame on.</summary>
     public static FrameProvider Update => Updates;
 
-    /// <summary>After everything has moved: cameras that follow, effects at the pointer.</summary>
+    /// <summary>Runs after everything has moved, for example for cameras that follow and for effects at the pointer.</summary>
     public static FrameProvider Late => Lates;
 
     internal static void Reset()
@@ -35,7 +35,7 @@ sealed class FrameList(bool nextFrame) : FrameProvider
     {
         var frame = Time.Frame;
         var kept = 0;
-        // Items that join while this runs stand behind `count` and move up with the others below.
+        // Items that are registered meanwhile come after `count`. RemoveRange below moves them up.
         var count = _items.Count;
         for (var i = 0; i < count; i++)
         {

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Delayed calls in real time, deaf to every speed.</summary>
+/// <summary>Delayed calls in real time, which ignore the speed of the game clock.</summary>
 public static class Later
 {
     /// <summary>Calls <paramref name="action"/> after this time, unless the node has gone or the result is disposed before.</summary>

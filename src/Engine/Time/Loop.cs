@@ -15,7 +15,7 @@ public static class Loop
 
     static Loop() => TakeOver();
 
-    /// <summary>Makes the calling thread the main one and R3 follow this loop. Harmless when it is so already.</summary>
+    /// <summary>Makes the calling thread the main one, and R3 use this loop's clock and frames. Calling it again does no harm.</summary>
     public static void TakeOver()
     {
         SynchronizationContext.SetSynchronizationContext(_context);
@@ -50,7 +50,7 @@ public static class Loop
         Frames.Ends.Run();
     }
 
-    /// <summary>Steps until the task has ended, and gives its error to the caller.</summary>
+    /// <summary>Runs frames until the task has ended, and throws its exception if it has failed.</summary>
     public static void Run(Task task, float seconds = 1 / 60f, int mostFrames = 100_000)
     {
         for (var frame = 0; !task.IsCompleted; frame++)
@@ -71,8 +71,8 @@ public static class Loop
     }
 
     /// <summary>
-    /// Gives other threads that have work real time, which the frames of a test do not: a millisecond, or until one of them has something
-    /// for the next frame.
+    /// If other threads have work, waits for a millisecond, or until one of them has posted
+    /// something for the next frame. Tests need this because their frames take no real time.
     /// </summary>
     public static void LetOthersWork()
     {
@@ -82,10 +82,14 @@ public static class Loop
         if (most - idle > (isOneOfThem ? 1 : 0) || ThreadPool.PendingWorkItemCount > 0) LetTimePass(1);
     }
 
-    /// <summary>For who has waited long already: what is missing may come by the clock.</summary>
+    /// <summary>
+    /// Waits this long, or until another thread has posted something. For callers that have waited long already: what they wait for may depend on a timer.
+    /// </summary>
     public static void LetTimePass(int mostMilliseconds) => _context.WaitForOthers(mostMilliseconds);
 
-    /// <summary>Steps through this much time in ordinary frames. What is asked meanwhile is answered as soon as on a fast machine.</summary>
+    /// <summary>
+    /// Runs frames of 1/60 s for this much time. Other threads get real time after each, so that their results come in as early a frame as on a fast machine.
+    /// </summary>
     public static void RunFor(float seconds)
     {
         for (var left = seconds; left > 1e-5f; left -= 1 / 60f)
@@ -147,7 +151,7 @@ public static class Loop
         public void Drain()
         {
             _others.Reset();
-            // What the calls post in turn waits for the next frame, so that no chain can hold up this one.
+            // Anything that these calls post waits for the next frame, so that a chain of calls can't block this one.
             for (var left = _posted.Count; left > 0 && _posted.TryDequeue(out var next); left--)
             {
                 try
@@ -161,7 +165,7 @@ public static class Loop
             }
         }
 
-        /// <summary>What was begun before a reset and ends on another thread after it has nobody to come back to.</summary>
+        /// <summary>Ignores everything posted from now on. It comes from work that was started before a reset.</summary>
         public void Close() => _isClosed = true;
     }
 }

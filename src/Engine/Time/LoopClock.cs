@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// One of the loop's clocks for everybody who wants a <see cref="TimeProvider"/>. Its timers fire with the frame's streams.
+/// Offers one of the loop's clocks as a <see cref="TimeProvider"/>. Its timers fire within the frame, together with <see cref="Frames.Update"/>.
 /// </summary>
 sealed class LoopClock(Func<double> now) : TimeProvider
 {

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>The two clocks of the loop: game time, which can be slowed or stopped, and real time, which always runs.</summary>
 public static class Time
 {
-    /// <summary>Sums of single-precision frame times miss round figures by less than this.</summary>
+    /// <summary>The rounding error of summed frame times, which are floats, is smaller than this.</summary>
     public const float Tolerance = 1e-5f;
 
     static float _scale = 1;
