@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Random numbers that are the same on every system for the same seed: battles are replayed by them.
-/// A generator of its own for whoever needs one; <see cref="Shared"/> is the game's global one.
+/// Random numbers that are the same on every system for the same seed, so that battles can be replayed.
+/// <see cref="Shared"/> is the game's global generator; code that needs its own sequence creates another one.
 /// </summary>
 public sealed class Dice
 {
@@ -16,7 +16,7 @@ public sealed class Dice
     /// <summary>For particles, shakes and other things nobody replays.</summary>
     public static Dice Engine { get; } = new();
 
-    /// <summary>The whole state: read it to keep a moment, write it to go back there.</summary>
+    /// <summary>The whole state. Restoring a saved value repeats the numbers that came after it.</summary>
     public ulong State { get => _state; set => _state = value; }
 
     public void Seed(int seed)

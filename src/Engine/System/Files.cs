@@ -5,13 +5,13 @@ public static class Files
 {
     const int SharingViolation = 32, LinuxWouldBlock = 11, MacWouldBlock = 35;
 
-    /// <summary>Beside the program, until it says where.</summary>
+    /// <summary>The full path of the player's folder. By default it is next to the program.</summary>
     public static string Data { get; set => field = Whole(value); } = Whole(System.IO.Path.Combine(AppContext.BaseDirectory, "data"));
 
-    /// <summary>A shell that completes a folder's name puts a separator behind it.</summary>
+    /// <summary>Removes the trailing separator that shells add when they complete a folder's name.</summary>
     static string Whole(string folder) => System.IO.Path.TrimEndingDirectorySeparator(System.IO.Path.GetFullPath(folder));
 
-    /// <summary>Whether another program has the file, and not the disk refuses it.</summary>
+    /// <summary>Whether the error means that another program has locked the file, not that the disk has failed.</summary>
     public static bool IsHeld(IOException failure) => (failure.HResult & 0xffff) is SharingViolation or LinuxWouldBlock or MacWouldBlock;
 
     /// <summary>False when the disk is full or the folder can't be written to.</summary>
@@ -36,7 +36,7 @@ public static class Files
     {
         var root = Data;
         var path = System.IO.Path.GetFullPath(System.IO.Path.Combine(root, relative));
-        // A drive of its own keeps its separator.
+        // The root of a drive keeps its separator.
         var inside = System.IO.Path.EndsInDirectorySeparator(root) ? root : root + System.IO.Path.DirectorySeparatorChar;
         if (path != root && !path.StartsWith(inside, StringComparison.Ordinal))
             throw new ArgumentException($"\"{relative}\" leads out of the data folder", nameof(relative));
@@ -48,14 +48,14 @@ public static class Files
     public static async Task<byte[]?> ReadAsync(string relative, CancellationToken token = default) =>
         File.Exists(Path(relative)) ? await File.ReadAllBytesAsync(Path(relative), token) : null;
 
-    /// <summary>The old file stays whole until the new one is.</summary>
+    /// <summary>Writes a file. The old one is kept until the new one is complete.</summary>
     public static Task WriteAsync(string relative, ReadOnlyMemory<byte> data, CancellationToken token = default)
     {
         var path = Path(relative);
         return Task.Run(() => Replace(path, data.Span), token);
     }
 
-    /// <summary>Writes beside the old file, then puts the new one in its place: whoever reads finds one or the other.</summary>
+    /// <summary>Writes a new file next to the old one, then replaces that. Readers find either the old content or the new one, never a part.</summary>
     public static void Replace(string path, ReadOnlySpan<byte> data)
     {
         Directory.CreateDirectory(System.IO.Path.GetDirectoryName(path)!);

@@ -8,8 +8,8 @@ public enum LogKind { Debug, Info, Warning, Error }
 public readonly record struct LogLine(LogKind Kind, string Text, string? Node);
 
 /// <summary>
-/// The program's log: to the console what went wrong, to a file that support mails can carry everything, and to whoever listens. It
-/// never fails: what a full disk refuses is left out.
+/// The program's log. Warnings and errors go to the console, all lines to <see cref="Written"/> and to a
+/// file that players can send to support. A full disk causes no exception: what doesn't fit is left out.
 /// </summary>
 public static class Log
 {
@@ -21,7 +21,7 @@ public static class Log
     static StreamWriter? _file;
     static string _path = "";
 
-    /// <summary>Kinds that are written. Errors are always kept, whatever stands here.</summary>
+    /// <summary>The kinds of lines that are written. Errors are always written, even if they aren't listed here.</summary>
     public static HashSet<LogKind> Kinds { get; } = [LogKind.Debug, LogKind.Info, LogKind.Warning, LogKind.Error];
 
     public static bool ToConsole { get; set; } = true;
@@ -35,7 +35,7 @@ public static class Log
     public static void Error(string text, Node? node = null) => Write(LogKind.Error, text, node);
     public static void Exception(Exception error, Node? node = null) => Write(LogKind.Error, error.ToString(), node);
 
-    /// <summary>For what would otherwise be said in every frame: a text is written once until <see cref="Reset"/>.</summary>
+    /// <summary>Writes a text only once until <see cref="Reset"/>, for messages that would otherwise appear in every frame.</summary>
     public static void Once(LogKind kind, string text, Node? node = null)
     {
         lock (Gate)
@@ -50,7 +50,8 @@ public static class Log
     }
 
     /// <summary>
-    /// From now on the log is written to this file too. The one before it stays beside it: that of the last run, or of the hours before.
+    /// Writes the log to this file too, from now on. The previous file is kept as ".old":
+    /// it has the last run or, if this one has been going on for long, its earlier part.
     /// </summary>
     public static void OpenFile(string path)
     {
@@ -63,7 +64,7 @@ public static class Log
         if (fault is not null) Warning($"no log file: {fault}");
     }
 
-    /// <summary>Begins the file anew, and nothing stays of what it said.</summary>
+    /// <summary>Starts the file again and deletes everything that it and the previous one contained.</summary>
     public static void ForgetFile()
     {
         lock (Gate)
@@ -82,7 +83,7 @@ public static class Log
             before?.Dispose();
             Directory.CreateDirectory(Path.GetDirectoryName(_path)!);
             if (File.Exists(_path)) File.Move(_path, _path + ".old", overwrite: true);
-            // Without a buffer of its own the stream has nothing left to write when it is closed on a full disk.
+            // No buffer: on a full disk, closing the stream would otherwise fail to write what is left in it.
             _file = new StreamWriter(new FileStream(_path, FileMode.Create, FileAccess.Write, FileShare.Read,
                 bufferSize: 0))
             { AutoFlush = true };
@@ -94,7 +95,7 @@ public static class Log
         }
     }
 
-    /// <summary>Forgets what was said; a new test or a new run starts with an empty log.</summary>
+    /// <summary>Clears <see cref="Recent"/> and what <see cref="Once"/> remembers, so that a new test starts with an empty log.</summary>
     public static void Reset()
     {
         lock (Gate)
@@ -122,7 +123,7 @@ public static class Log
             }
             catch (IOException)
             {
-                // There may be room again for the next one.
+                // Leave out this line. There may be room again for the next one.
             }
         }
         Written?.Invoke(line);

@@ -3,8 +3,8 @@ using System.Diagnostics;
 namespace Engine;
 
 /// <summary>
-/// Looks through all of the memory before and after it is shown, when nothing moves: that takes longer than a frame, and meanwhile
-/// only new objects have to be cleaned away. For scenes in which a stop would be felt.
+/// Runs a full garbage collection when it is shown and when it is hidden. That takes longer than a frame, but nothing moves
+/// at these moments. In between, only new objects have to be collected. For scenes in which a pause would be noticed.
 /// </summary>
 public sealed class QuietMemory : Component
 {
@@ -13,17 +13,17 @@ public sealed class QuietMemory : Component
 
     static long _cleaned;
 
-    // The system's own mode for low latency cleans so early that it stops the game five times a second.
+    // Not .NET's own low-latency mode: it collects so early that it interrupts the game five times a second.
     protected internal override void OnShow() => CleanAll();
     protected internal override void OnHide() => CleanAll();
 
-    /// <summary>Without a host that shows the frames nobody feels a stop.</summary>
+    /// <summary>Does nothing without a host that calls <see cref="Clean"/>: if no frames are shown, nobody notices a pause.</summary>
     static void CleanAll()
     {
         if (_cleaned > 0) GC.Collect();
     }
 
-    /// <summary>For the host, once a frame: cleans new objects away after a short one, so that it needn't be done in a long one.</summary>
+    /// <summary>Collects new objects if this frame was short, so that it needn't be done in a long one. Called by the host once a frame.</summary>
     /// <returns>The seconds that are still left.</returns>
     public static double Clean(double spare)
     {

@@ -59,7 +59,7 @@ public static class Settings
     /// <summary>Writes what has changed, now.</summary>
     public static void Save()
     {
-        // What is still on its way is older, and must not come after.
+        // Wait for a write that is still running: its data is older and must not overwrite the new one.
         _writing.Wait();
         if (!_changed || _values is null) return;
         _changed = false;

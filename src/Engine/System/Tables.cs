@@ -34,7 +34,7 @@ public static class Tables
         _ => "en",
     };
 
-    /// <summary>Grows whenever a key may have got other words.</summary>
+    /// <summary>Increases whenever the text of a key may have changed.</summary>
     internal static int Version { get; private set; }
 
     public static void Set(string table, Language language, IReadOnlyDictionary<string, string> texts)
