@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>The program as a whole: whether it runs, sleeps or ends, and what support mails tell about it.</summary>
+/// <summary>The program as a whole: whether it runs, is paused or quits, and the data about it for support requests.</summary>
 public static class App
 {
     const string Pages = "pages";
@@ -21,31 +21,32 @@ public static class App
     public static string Device => $"{RuntimeInformation.OSArchitecture}, {Environment.ProcessorCount} cores";
 
     /// <summary>
-    /// The system's language, such as "fr-CA", and not that of its dates and numbers. The game sets its own culture later on.
+    /// The language of the system's user interface, such as "fr-CA", not that of its date
+    /// and number formats. It is read once, as the game sets its own culture later on.
     /// </summary>
     public static string Language { get; } = CultureInfo.CurrentUICulture.Name;
 
-    /// <summary>The window is minimised, or the machine goes to sleep; frames and sound stand still until <see cref="Resumed"/>.</summary>
+    /// <summary>Emits when the window has been minimised or the machine has slept. Frames and sound stop until <see cref="Resumed"/>.</summary>
     public static Observable<Unit> Paused => _paused;
     public static Observable<Unit> Resumed => _resumed;
     public static Observable<Unit> Quitting => _quitting;
 
-    /// <summary>Something went wrong that nobody dealt with. It is in the log; the game may have to tell the player, too.</summary>
+    /// <summary>Emits exceptions that no other code has handled. They have been logged, but the game may have to tell the player, too.</summary>
     public static Observable<Exception> Failed => _failed;
 
     public static bool IsPaused { get; private set; }
 
-    /// <summary>Asked for by the player or by the game; the host ends after this frame.</summary>
+    /// <summary>Whether the player or the game has asked to quit. The host then ends after the current frame.</summary>
     public static bool IsQuitting { get; private set; }
 
     public static void Quit() => IsQuitting = true;
 
-    /// <summary>Shows a web page or starts a mail. False when nobody can: the caller shows the text to copy instead.</summary>
+    /// <summary>Opens a web page or starts a mail. Returns false if that isn't possible; the caller then shows the text to copy instead.</summary>
     public static bool Open(string address)
     {
         // Addresses come from downloaded data too: only those that cannot start a program or open a file.
         var isSafe = Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is "https" or "http" or "mailto";
-        if (!isSafe) Log.Warning($"not opened: \"{address}\"");
+        if (!isSafe) Log.Warning($"address not allowed, not opened: \"{address}\"");
         return isSafe && Host?.Open(address) == true;
     }
 
@@ -65,11 +66,11 @@ public static class App
         return isOwn && Host?.Open(new Uri(page).AbsoluteUri) == true;
     }
 
-    /// <summary>For whoever runs the work of others and catches what they leave.</summary>
+    /// <summary>Logs an exception and reports it through <see cref="Failed"/>. For code that calls hooks and callbacks and catches what they throw.</summary>
     internal static void Fail(Exception error, Node? node)
     {
         Log.Exception(error, node);
-        // Who fails while telling would be told about it in the next frame, and so on.
+        // Don't report an exception thrown by a listener of Failed: it would be told in the next frame, throw again, and so on.
         if (!_isTellingFailure) Loop.Post(() => TellFailure(error));
     }
 
@@ -80,7 +81,7 @@ public static class App
         _isTellingFailure = false;
     }
 
-    // What hosts report.
+    // Called by hosts.
     public static void Pause()
     {
         if (IsPaused) return;

@@ -3,11 +3,12 @@ using System.Diagnostics;
 namespace Engine;
 
 /// <summary>
-/// Sixty frames a second. Where showing a picture waits for the screen, that sets the pace; otherwise this does. Frames come a
-/// little early or late though the screen shows them evenly, so the game gets even steps, and small differences little by little.
+/// Keeps the game at sixty frames a second. If showing a frame waits for the screen (vsync), that sets the
+/// pace, otherwise <see cref="Wait"/> does. Frames start a little early or late even when the screen shows
+/// them evenly, so <see cref="Next"/> returns even steps and makes up for small differences little by little.
 /// </summary>
 /// <param name="sleep">Waits for some seconds, as exactly as the system can.</param>
-/// <param name="clock">Seconds since some moment.</param>
+/// <param name="clock">Returns the seconds since any fixed moment.</param>
 public sealed class FramePacer(Action<double> sleep, Func<double>? clock = null)
 {
     public const double Frame = 1 / 60.0;
@@ -16,10 +17,10 @@ public sealed class FramePacer(Action<double> sleep, Func<double>? clock = null)
     readonly Func<double> _clock = clock ?? (static () => Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency);
     double _last = double.NaN, _due, _owed;
 
-    /// <summary>After a pause: the time that has passed does not count.</summary>
+    /// <summary>Ignores the time since the last frame. Called after a pause.</summary>
     public void Restart() => (_last, _owed) = (double.NaN, 0);
 
-    /// <summary>Begins a frame and tells how much time it stands for: after a hitch nothing leaps.</summary>
+    /// <summary>Starts a frame and returns how many seconds it stands for: at most 0.1, so that nothing jumps after a hitch.</summary>
     public float Next()
     {
         var now = _clock();
@@ -36,13 +37,13 @@ public sealed class FramePacer(Action<double> sleep, Func<double>? clock = null)
         return (float)step;
     }
 
-    /// <summary>Waits for the next frame if nothing else did.</summary>
+    /// <summary>Waits until the next frame is due, unless showing the last one has already waited for the screen.</summary>
     public void Wait()
     {
         var now = _clock();
         // Late frames are not made up for: the next ones follow at the usual distance.
         _due = Math.Clamp(_due + Frame, now - Frame * .25, now + Frame);
-        // A screen that has just let us go wants its next picture at once.
+        // Hardly any time is left if the frame took long, or if showing it has waited for the screen. Start the next one at once then.
         if (_due - now > Frame * .25) sleep(_due - now);
     }
 }

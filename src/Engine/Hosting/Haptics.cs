@@ -2,10 +2,10 @@ namespace Engine;
 
 public enum HapticKind { Heavy, Medium, Rigid, Small }
 
-/// <summary>Taps that a hand can feel, while the player holds something that can shake: the host knows, and lets it.</summary>
+/// <summary>Short vibrations, if the player uses a device that can vibrate. The host plays them.</summary>
 public static class Haptics
 {
-    /// <summary>Something that can shake is there now. It comes and goes with its cable.</summary>
+    /// <summary>Whether a device that can vibrate is connected at the moment.</summary>
     public static ReactiveProperty<bool> IsAvailable { get; } = new(false);
 
     public static event Action<HapticKind>? Felt;

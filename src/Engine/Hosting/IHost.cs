@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What the engine wants from the system around it. Without a host, as in tests, nobody answers.</summary>
+/// <summary>What the engine needs from the operating system. Tests run without a host; these requests then do nothing.</summary>
 public interface IHost
 {
     /// <summary>Opens an address with the system's program for it; false when there is none.</summary>
@@ -8,10 +8,10 @@ public interface IHost
 
     void CopyText(string text);
 
-    /// <summary>False where the clipboard takes no pictures.</summary>
+    /// <summary>Copies a picture to the clipboard. Returns false if the clipboard takes no pictures.</summary>
     bool CopyPicture(byte[] png) => false;
 
-    /// <summary>The player's own folder for them; empty when the system has none.</summary>
+    /// <summary>The player's own folder for pictures; empty if the system has none.</summary>
     string PictureFolder => "";
 
     /// <summary>Tells the player something while the game is out of sight.</summary>

@@ -4,8 +4,8 @@ namespace Engine;
 public sealed record Notification(int Id, string Title, string Text, int Badge, DateTimeOffset Due);
 
 /// <summary>
-/// Notifications of the system. They are shown while the game is minimised; what falls due while it is played, or once it has
-/// ended, is dropped. Times are the clock's on the wall, because the loop stands still meanwhile.
+/// Notifications of the system. They are shown while the game is minimised; any that fall due while it is being played,
+/// or after it has ended, are dropped. They use real time, as the loop's clocks stop while the game is minimised.
 /// </summary>
 public static class Notifications
 {

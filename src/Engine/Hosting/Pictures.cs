@@ -2,22 +2,20 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>Pictures that the player takes out of the game, into their own ones and from there to whomever they want.</summary>
+/// <summary>Saves pictures from the game among the player's own ones, so that they can be shared.</summary>
 public static class Pictures
 {
-    /// <summary>In the system's folder for pictures. Without a host they stay with the game's data.</summary>
+    /// <summary>The game's folder inside the player's picture folder or, if there is none, inside the data folder.</summary>
     public static string Folder => Path.Combine(App.Host?.PictureFolder is { Length: > 0 } own ? own : Files.Path("pictures"), App.Name);
 
-    /// <summary>
-    /// Keeps it as a file of its own. It is on the clipboard then; where the system doesn't take pictures there, the folder is shown.
-    /// </summary>
-    /// <returns>Whether it can be pasted.</returns>
+    /// <summary>Saves a picture as a new file and copies it to the clipboard. If the clipboard takes no pictures, opens the folder instead.</summary>
+    /// <returns>Whether the picture is on the clipboard.</returns>
     /// <exception cref="IOException">The disk is full, for instance.</exception>
     public static async Task<bool> ShareAsync(Texture picture)
     {
         var folder = Folder;
         var file = Path.Combine(folder, $"{App.Name} {TimeProvider.System.GetLocalNow():yyyy-MM-dd HH.mm.ss.ff}.png");
-        // A copy, since the picture may go with whatever shows it while this is still at work.
+        // Copy the pixels, since the texture may be disposed with the screen that shows it while this is still running.
         var pixels = new SKBitmap(new SKImageInfo(picture.Width, picture.Height));
         picture.Image!.ReadPixels(pixels.Info, pixels.GetPixels(), pixels.RowBytes, 0, 0);
         var png = await Task.Run(() =>

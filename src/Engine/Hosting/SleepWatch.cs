@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Notices that the machine has slept while the window stayed open, which some systems say nothing of. The clock that frames go by stands
-/// still meanwhile on some and goes on on others, so only the time of day can tell.
+/// Detects that the machine has slept while the window stayed open, which some systems don't report. The clock
+/// used for frames stops during sleep on some systems and continues on others, so only the time of day can tell.
 /// </summary>
 public sealed class SleepWatch(Func<DateTime>? now = null)
 {
@@ -11,7 +11,7 @@ public sealed class SleepWatch(Func<DateTime>? now = null)
     readonly Func<DateTime> _now = now ?? (static () => DateTime.UtcNow);
     DateTime _last = DateTime.MaxValue;
 
-    /// <summary>Asked once in each frame.</summary>
+    /// <summary>Whether the machine has slept since the last call. Called once in each frame.</summary>
     public bool HasSlept()
     {
         var now = _now();
