@@ -19,7 +19,7 @@ public static class Scenes
     /// <summary>Nodes that stay when scenes change.</summary>
     internal static Scene Kept { get; private set; } = new("kept") { IsLoaded = true };
 
-    /// <summary>Where nodes without a parent go. Code may switch it there and back.</summary>
+    /// <summary>The scene that nodes without a parent are added to. Code can change this temporarily.</summary>
     public static Scene Active { get; set; } = Start();
 
     /// <summary>All scenes, the oldest first.</summary>
@@ -33,7 +33,7 @@ public static class Scenes
     public static void Unload(string name) => Requests.Enqueue(new(name, Kind.Unload));
     public static bool IsLoaded(string name) => Live.Exists(s => s.Name == name && s.IsLoaded);
 
-    /// <summary>A scene that code builds. Such scenes go before the ones from templates.</summary>
+    /// <summary>Registers a scene that is built by code. It takes precedence over a template of the same name.</summary>
     public static void Add(string name, Action build) => Built[name] = build;
 
     public static bool Exists(string name) => Find(name) is not null;
@@ -71,11 +71,11 @@ public static class Scenes
         }
     }
 
-    /// <summary>What builds a scene of this name in the active one.</summary>
+    /// <summary>Returns the action that builds this scene inside the active one, or null if there is no such scene.</summary>
     static Action? Find(string name) => Built.GetValueOrDefault(name)
         ?? (Assets.Has("Scene/" + name) && Assets.Load<Template>("Scene/" + name) is { } template ? template.CreateScene : null);
 
-    // Apart from the loop above, whose every frame would otherwise pay for this search's closure.
+    // Not inside the loop above, where the closure of this search would be allocated in every frame.
     static void EndNewest(string name)
     {
         if (Live.FindLast(s => s.Name == name && s != Kept) is { } scene) End(scene);
