@@ -25,24 +25,27 @@ public static class Input
     public static Vector2 Position { get; private set; }
     public static bool IsDown { get; private set; }
 
-    /// <summary>Pressed in this frame, wherever; true until the frame's late steps have run.</summary>
+    /// <summary>Whether the primary pointer was pressed in this frame, anywhere on the screen. Stays true until the frame's late updates have run.</summary>
     public static bool WentDown { get; private set; }
 
-    /// <inheritdoc cref="WentDown"/>
+    /// <summary>Whether the primary pointer was released in this frame. Stays true as long as <see cref="WentDown"/>.</summary>
     public static bool WentUp { get; private set; }
 
     /// <summary>
-    /// The click that is just being told may not be meant: it was a swipe, or one of several quick taps that began on something else, or
-    /// what it met had only just come.
+    /// Whether the click that is being reported may be unintended: the pointer moved, or it was one
+    /// of several quick taps that began on something else, or its target had only just appeared.
     /// </summary>
     public static bool IsHasty { get; internal set; }
 
-    /// <summary>The click that is just being told is one of several quick taps that began before what it met could be seen, seconds ago at most.</summary>
+    /// <summary>
+    /// Whether the click that is being reported belongs to a series of quick taps that began
+    /// before the player could see its target. False if that has been visible for a few seconds.
+    /// </summary>
     public static bool IsRestless { get; internal set; }
 
     public static IReadOnlyList<Touch> Touches => Fingers;
 
-    /// <summary>Off: a second finger is ignored.</summary>
+    /// <summary>Whether several fingers are recognised. If not, a second one is ignored.</summary>
     public static bool MultiTouch { get; set; }
 
     /// <summary>Swallows new presses; what is pressed already still gets its release.</summary>
@@ -50,17 +53,17 @@ public static class Input
 
     public static bool Key(Key key) => Keys.Contains(key);
 
-    /// <summary>Everything that a tap there would meet, the topmost first.</summary>
+    /// <summary>Returns everything that a tap at this point would hit, the topmost first.</summary>
     public static Node[] Hits(Vector2 point) => [.. HitsAt(point).Select(static hit => hit.Node)];
 
-    /// <summary>What a tap there would meet.</summary>
+    /// <summary>Returns the node that a tap at this point would hit.</summary>
     public static Node? Top(Vector2 point)
     {
         Display.FindHits(point, Met, onlyTop: true);
         return Met is [{ Node: var top }, ..] ? top : null;
     }
 
-    /// <summary>Whether a tap there would meet the node, or what stands on it.</summary>
+    /// <summary>Whether a tap at this point would hit the node or anything below it in the tree.</summary>
     public static bool Meets(Vector2 point, Node node)
     {
         if (Vector2.Clamp(point, default, Camera.Screen) != point) return false;
@@ -69,30 +72,33 @@ public static class Input
         return false;
     }
 
-    // What hosts report.
+    // Called by hosts.
     public static void PressAt(int id, Vector2 at) => Pointers.Report(new(id, at, RawKind.Down));
     public static void MoveTo(int id, Vector2 at) => Pointers.Report(new(id, at, RawKind.Move));
     public static void ReleaseAt(int id, Vector2 at) => Pointers.Report(new(id, at, RawKind.Up));
 
-    /// <summary>The system has taken the finger away.</summary>
+    /// <summary>Reports that the system has cancelled the touch.</summary>
     public static void Cancel(int id) => Pointers.Report(new(id, default, RawKind.Cancel));
 
-    /// <summary>Nobody will tell any more what is let go: the window has gone.</summary>
+    /// <summary>Releases all fingers and keys, because nothing reports their release while the window is away.</summary>
     internal static void CancelAll()
     {
         foreach (var touch in Fingers) Cancel(touch.Id);
         LetGo.UnionWith(Keys);
     }
 
-    /// <summary>Notches of the wheel: up or away from the player above 0, and to the right, where it can.</summary>
+    /// <summary>
+    /// Reports a turn of the wheel in notches: positive is up, away from the player.
+    /// <paramref name="aside"/> is positive to the right, for wheels that can tilt.
+    /// </summary>
     public static void TurnWheel(Vector2 at, float notches, float aside = 0) => Pointers.Report(new(0, at, RawKind.Wheel, notches, aside));
 
-    /// <summary>Two fingers on a trackpad; above 1 they move apart.</summary>
+    /// <summary>Reports two fingers on a trackpad. If the factor is above 1, they move apart.</summary>
     public static void Pinch(Vector2 at, float factor) => Pointers.Report(new(0, at, RawKind.Pinch, factor));
 
     public static void PressKey(Key key)
     {
-        // While letters are composed, all keys are the input method's.
+        // While an input method is composing text, all keys belong to it.
         if (TextField.Focused is { Composing.Length: > 0 }) return;
         LetGo.Remove(key);
         Keys.Add(key);
@@ -105,7 +111,7 @@ public static class Input
     /// <summary>Finished text from the keyboard or an input method.</summary>
     public static void Type(string text) => TextField.Deliver(text);
 
-    /// <summary>Good until the next call.</summary>
+    /// <summary>Returns a shared list, which the next search overwrites.</summary>
     internal static List<Hit> HitsAt(Vector2 point)
     {
         Display.FindHits(point, Met);

@@ -2,18 +2,21 @@ namespace Engine;
 
 public enum PointerKind { Down, Up, Click, BeginDrag, Drag, EndDrag, Wheel }
 
-/// <summary>One thing that a pointer did. It goes to the topmost node there, and from it up to the nearest that listens.</summary>
+/// <summary>
+/// Something that a pointer did. It is sent to the topmost node at that point or, if that doesn't listen, to the nearest one above it in the tree that does.
+/// </summary>
 public sealed class PointerEvent
 {
     public PointerKind Kind { get; internal set; }
     public Vector2 Position { get; internal set; }
 
     /// <summary>
-    /// The way since the last event. The first of a drag holds the whole way since the press; a wheel has its notches, up and to the right.
+    /// The movement since the last event. At the start of a drag, it is the whole movement
+    /// since the press. For the wheel, it is the number of notches, up and to the right.
     /// </summary>
     public Vector2 Delta { get; internal set; }
 
-    /// <summary>The player hasn't let go: the system has taken the pointer away, and nothing is meant by it.</summary>
+    /// <summary>Whether the system has cancelled the touch. The player hasn't lifted the finger then, so this must not trigger anything.</summary>
     public bool IsCancelled { get; internal set; }
 
     /// <summary>Where the press began.</summary>
@@ -35,7 +38,7 @@ public sealed class Pointer : Component, IPointerTarget, ITapTarget
 {
     static readonly int Kinds = Enum.GetValues<PointerKind>().Length;
 
-    // By kind.
+    // Indexed by PointerKind.
     readonly Subject<PointerEvent>?[] _streams = new Subject<PointerEvent>?[Kinds];
     readonly int[] _listeners = new int[Kinds];
 
@@ -47,7 +50,7 @@ public sealed class Pointer : Component, IPointerTarget, ITapTarget
     public Observable<PointerEvent> EndDrag => Stream(PointerKind.EndDrag);
     public Observable<PointerEvent> Wheel => Stream(PointerKind.Wheel);
 
-    // Listening makes the rectangle of an interface's node an area to tap; in the world hit boxes say where that is.
+    // In a user interface, the node's rectangle takes taps as soon as a stream has subscribers. In the world, hit boxes define the area.
     bool ITapTarget.TakesTaps => Node.Box is not null && Array.Exists(_listeners, static n => n > 0);
     bool ITapTarget.IsMet(Vector2 local, in Ray ray) => Box.Holds(local);
 
@@ -58,7 +61,7 @@ public sealed class Pointer : Component, IPointerTarget, ITapTarget
     {
         var i = (int)kind;
         var stream = _streams[i] ??= new Subject<PointerEvent>().AddTo(this);
-        // Who only holds the stream does not take the events away from the nodes above; who subscribes does.
+        // Count subscriptions: code that only holds the stream must not keep the events from the nodes above.
         return stream.Do(onSubscribe: () => _listeners[i]++, onDispose: () => _listeners[i]--);
     }
 }

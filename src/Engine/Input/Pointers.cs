@@ -9,16 +9,21 @@ static class Pointers
 {
     const float DragStart = 10, DoubleClick = .3f, AtOnce = .05f;
 
-    /// <summary>Taps in one place that follow each other faster than this are a series.</summary>
+    /// <summary>Two taps belong to the same series if less than Series seconds and less than FingerWidth units lie between them.</summary>
     const float Series = .7f, FingerWidth = 48;
 
-    /// <summary>So long it takes to see what has come up under a series, and so long nobody goes on without having seen it.</summary>
+    /// <summary>
+    /// Glance: the seconds that players need to notice what has appeared under their
+    /// series of taps. Patience: the seconds after which they must have noticed it.
+    /// </summary>
     const float Glance = 1.2f, Patience = 5;
 
-    /// <summary>Nobody sees something new, aims at it and presses it in less.</summary>
+    /// <summary>In seconds. Nobody can see something new, aim at it and press it in less.</summary>
     const float Reaction = .3f;
 
-    /// <summary>How often is looked what lies under the finger, and how long after its last tap.</summary>
+    /// <summary>
+    /// Look: the seconds between two checks of what lies under the finger. Rest: the seconds after its last tap for which these checks go on.
+    /// </summary>
     const float Look = .1f, Rest = 2;
     const int PinchedFinger = 1000;
 
@@ -39,10 +44,10 @@ static class Pointers
     static (Vector2 At, float Spread, double Until)? _pinch;
     static (Node Node, Vector2 At, double Time, int Id)? _clicked;
 
-    /// <summary>What the latest press met, since when that could be seen there, and when its series began.</summary>
+    /// <summary>The target of the latest press, since when that was visible there, and when the series of taps began.</summary>
     static (Node? Met, Vector2 At, double Time, double Since, double Began) _pressed;
 
-    /// <summary>What lies there by now, and since when.</summary>
+    /// <summary>What lies at the place of the latest press now, and since when.</summary>
     static (Node? Met, double Since, double Looked) _under;
 
     public static void Report(RawInput input) => Reported.Enqueue(input);
@@ -56,7 +61,7 @@ static class Pointers
             switch (input.Kind)
             {
                 case RawKind.Down: Down(input.Id, input.At); break;
-                // Some mice report many moves in a frame. To whoever measures how fast a finger goes they are one.
+                // Some mice report many moves in a frame. Use only the last, so that code that measures the speed of a finger gets one move.
                 case RawKind.Move when Reported.TryPeek(out var next) && (next.Kind, next.Id) == (RawKind.Move, input.Id): break;
                 case RawKind.Move: Move(input.Id, input.At); break;
                 case RawKind.Up: Up(input.Id, input.At); break;
@@ -110,10 +115,10 @@ static class Pointers
         Send(hit, PointerKind.Down, press, at, default);
     }
 
-    /// <summary>Each press, for the next ones are judged by it.</summary>
+    /// <summary>Remembers a press, since the next ones are judged by it.</summary>
     /// <returns>
-    /// Whether it is hasty: whoever goes on tapping in one place hasn't seen yet what has come there, nor has anybody seen what has only
-    /// just come. And whether the finger has gone on since before that could be seen, for less than anybody's patience.
+    /// Whether the press is hasty: its target has only just appeared, or has appeared under a finger that keeps tapping, too recently to be
+    /// noticed. And whether it is restless: the series of taps began before the target could be seen, and the player may still not have noticed it.
     /// </returns>
     static (bool IsHasty, bool IsRestless) Note(Node? met, Vector2 at)
     {
@@ -125,7 +130,7 @@ static class Pointers
         var isHasty = !isKnown && now - shown < Reaction || goesOn && now - since < Glance;
         var began = goesOn ? last.Began : now;
         var isRestless = goesOn && began - shown < Reaction && now - shown < Patience && !double.IsNegativeInfinity(since);
-        // Whoever has once meant it means it again, as fast as they like.
+        // After one deliberate press, further ones on the same target are deliberate too, however fast they are.
         if (!isHasty && !isRestless) since = double.NegativeInfinity;
         (_pressed, _under) = ((met, at, now, since, began), (met, since, now));
         return (isHasty, isRestless);
@@ -139,8 +144,8 @@ static class Pointers
     }
 
     /// <summary>
-    /// A list that counts with the player fills its rows anew, and shows another one in their place. Where taps were held back, a copy of what
-    /// could be seen there takes them now.
+    /// Whether the player would take both for the same target. A list that is refilled shows another row of the same name in
+    /// the same place. And where nothing took taps before, there may now be a control that stands for what was visible there.
     /// </summary>
     static bool IsSame(Node? one, Node? other) => one == other || other is null && one?.Get<Control>()?.StandsFor is not null
         || one?.Name == other?.Name && one?.Above<RecyclingList>() is { } list && list == other?.Above<RecyclingList>();
@@ -157,7 +162,7 @@ static class Pointers
             if (!press.CanDrag || Vector2.Distance(press.Start, at) < DragStart) return;
             press.Dragging = true;
             delta = at - press.Start;
-            // Who drags a list by one of its tiles doesn't hold the tile any more.
+            // Dragging a list by one of its tiles ends the press on that tile.
             if (FindNode(press.Hit, PointerKind.Up) is { } held && held != FindNode(press.Hit, PointerKind.Drag))
             {
                 press.IsLetGo = true;
@@ -194,10 +199,10 @@ static class Pointers
         }
         if (isCancelled || press.Clicks is not { IsActive: true } clicks) return;
         if (Input.HitsAt(at) is not [{ Node: var hit }, .. var below] || FindNode(hit, PointerKind.Click) != clicks) return;
-        // Whoever clicks twice on a button doesn't mean what the first click has opened over it.
+        // The second click of a double click isn't meant for what the first one has opened on top of the button.
         if (_clicked is { } last && last.Node != clicks && Time.RealNow - last.Time < DoubleClick && Vector2.Distance(last.At, at) < DragStart
             && below.Any(under => FindNode(under.Node, PointerKind.Click) == last.Node)) return;
-        // Two fingers at once open one thing.
+        // Of two fingers that tap at once, only the first one counts.
         if (_clicked is { } other && other.Id != id && Time.RealNow - other.Time < AtOnce) return;
         _clicked = (clicks, at, Time.RealNow, id);
         (Input.IsHasty, Input.IsRestless) = (press.IsHasty || Vector2.Distance(press.Start, at) > FingerWidth / 2, press.IsRestless);
@@ -216,8 +221,8 @@ static class Pointers
     }
 
     /// <summary>
-    /// The wheel and the trackpad stand in for two fingers that move apart or together around the pointer. They touch nothing: whoever
-    /// zooms over a slider, a button or a banner doesn't move it.
+    /// Simulates two fingers that move apart or together around the pointer, for the wheel and the trackpad.
+    /// They send no events to nodes, so that zooming over a slider, a button or a banner doesn't operate it.
     /// </summary>
     static void Pinch(Vector2 at, float factor)
     {
@@ -244,7 +249,7 @@ static class Pointers
 
     static void Send(Node hit, PointerKind kind, Press press, Vector2 at, Vector2 delta, bool isCancelled = false)
     {
-        // What was hit may have been made anew meanwhile: what lies around it still gets its drag, and its end.
+        // The node that was hit may have been destroyed and replaced meanwhile. The nodes around it still get the drag, and its end.
         if (Find(hit, kind) is not { } target) return;
         Take(target, new PointerEvent { Kind = kind, Position = at, Delta = delta, Pressed = press.Start, IsCancelled = isCancelled });
     }
