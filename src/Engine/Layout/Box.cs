@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// The rectangle of a node in an interface, held by anchors in its parent's rectangle. Reading any geometry first
-/// settles the layouts that are still open, so what is read is always right.
+/// The rectangle of a node in a user interface, anchored in its parent's rectangle. Reading
+/// its position or size first updates pending layouts, so that the values are always right.
 /// </summary>
 public sealed class Box
 {
@@ -20,13 +20,13 @@ public sealed class Box
     public Node Node => _node;
     public Place Place => _node.Place;
 
-    /// <summary>Where the rectangle is held, as fractions of the parent's.</summary>
+    /// <summary>Where the rectangle is anchored, as fractions of the parent's rectangle.</summary>
     public Vector2 AnchorMin { get => _anchorMin; set => Set(ref _anchorMin, value); }
 
     /// <inheritdoc cref="AnchorMin"/>
     public Vector2 AnchorMax { get => _anchorMax; set => Set(ref _anchorMax, value); }
 
-    /// <summary>The point of the rectangle that the node's place tells, and about which it turns and grows.</summary>
+    /// <summary>The point of the rectangle that lies at the node's position, as fractions of its size. The node rotates and scales about this point.</summary>
     public Vector2 Pivot
     {
         get => _pivot;
@@ -37,7 +37,7 @@ public sealed class Box
         }
     }
 
-    /// <summary>From the anchor to the pivot.</summary>
+    /// <summary>The position of the pivot, relative to the anchor.</summary>
     public Vector2 Anchored
     {
         get
@@ -72,28 +72,28 @@ public sealed class Box
     public float Width { get => Size.X; set => Size = Size with { X = value }; }
     public float Height { get => Size.Y; set => Size = Size with { Y = value }; }
 
-    /// <summary>As wide or high as the content: picture, words or children.</summary>
+    /// <summary>Whether the rectangle is as wide, or as high, as its content: picture, text or children.</summary>
     public bool FitWidth { get; set { field = value; Layouts.Touch(_node); Layouts.Touch(_node.Parent); } }
 
     /// <inheritdoc cref="FitWidth"/>
     public bool FitHeight { get; set { field = value; Layouts.Touch(_node); Layouts.Touch(_node.Parent); } }
 
-    /// <summary>How far a layout moves the node from the place that it would give it.</summary>
+    /// <summary>An offset from the position that the parent's layout gives the node.</summary>
     public Vector2 Nudge { get; set { field = value; Layouts.Touch(_node.Parent); } }
 
-    /// <summary>How much a rectangle that fills its place in a layout stays smaller.</summary>
+    /// <summary>How much smaller the rectangle is than the room that it fills in the parent's layout.</summary>
     public Vector2 FillLess { get; set { field = value; Layouts.Touch(_node.Parent); } }
 
-    /// <summary>The point that stays where it is when the content changes the size; none: the pivot.</summary>
+    /// <summary>The point that stays in place when the content changes the size; if null, the pivot.</summary>
     internal Vector2? Held { get; set; }
 
     public bool FillsWidth => _anchorMin.X != _anchorMax.X;
     public bool FillsHeight => _anchorMin.Y != _anchorMax.Y;
 
-    /// <summary>The new size, once a frame at most.</summary>
+    /// <summary>Emits the new size, after the frame's layouts have been updated.</summary>
     public Observable<Vector2> Resized => _resized ??= new Subject<Vector2>().AddTo(_node);
 
-    /// <summary>Lower left and upper right corner, counted from the node's own place.</summary>
+    /// <summary>The lower left and upper right corner, relative to the node's position.</summary>
     public (Vector2 Min, Vector2 Max) Rect
     {
         get
@@ -129,7 +129,7 @@ public sealed class Box
     public bool Contains(Vector2 screen, Camera camera) =>
         ToLocal(screen, camera, out var point) && Holds(point);
 
-    /// <summary>The point of this rectangle's plane that the camera shows there, counted from the node's place.</summary>
+    /// <summary>Finds the point on the rectangle's plane that the camera shows at this place of the screen, relative to the node's position.</summary>
     public bool ToLocal(Vector2 screen, Camera camera, out Vector2 point)
     {
         point = default;
@@ -158,17 +158,17 @@ public sealed class Box
     /// <summary>The point between the anchors that <see cref="Anchored"/> counts from, as a fraction of the parent's rectangle.</summary>
     Vector2 Anchor => _anchorMin + (_anchorMax - _anchorMin) * _pivot;
 
-    /// <summary>The same point, counted from the parent's place.</summary>
+    /// <summary>The position of <see cref="Anchor"/>, relative to the parent's position.</summary>
     Vector2 AnchorPlace => _node.Parent?.Box is { } parent ? (Anchor - parent._pivot) * parent._size : Vector2.Zero;
 
-    /// <summary>Everything at once, as templates have it.</summary>
+    /// <summary>Sets everything at once, for templates.</summary>
     internal void Set(Vector2 anchorMin, Vector2 anchorMax, Vector2 pivot, Vector2 anchored, Vector2 delta)
     {
         (_anchorMin, _anchorMax, _pivot, _anchored, _delta) = (anchorMin, anchorMax, pivot, anchored, delta);
         Refit();
     }
 
-    /// <summary>Lies in its parent as the other one does in its own.</summary>
+    /// <summary>Copies the position within the parent and the rules for the size from another rectangle.</summary>
     internal void CopyFrom(Box other)
     {
         Set(other._anchorMin, other._anchorMax, other._pivot, other.Anchored, other.Delta);
@@ -205,10 +205,10 @@ public sealed class Box
         _resized?.OnNext(_size);
     }
 
-    /// <summary>Code has set the node's place; the anchored place follows.</summary>
+    /// <summary>Updates the anchored position after code has set the node's position.</summary>
     internal void TakePosition(Vector3 position) => _anchored = new Vector2(position.X, position.Y) - AnchorPlace;
 
-    /// <summary>A layout gives the node its rectangle, counted from the parent's upper left corner, y down.</summary>
+    /// <summary>Sets the rectangle that a layout gives the node, relative to the parent's upper left corner, with y pointing down.</summary>
     internal void Lay(float left, float top, float width, float height)
     {
         var parentSize = ParentSize;

@@ -4,8 +4,8 @@ namespace Engine;
 public enum Align { Center = 0, Left = 1, Right = 2, Top = 4, Bottom = 8 }
 
 /// <summary>
-/// Places a node's children. Those that are switched off, or that a <see cref="LayoutSize"/> takes out, leave no gap.
-/// Disabled, it leaves the children where they are.
+/// Arranges a node's children. Inactive ones, and those that a <see cref="LayoutSize"/>
+/// excludes, leave no gap. A disabled layout leaves the children where they are.
 /// </summary>
 public abstract class Layout : Component, IContentSize
 {
@@ -32,7 +32,7 @@ public abstract class Layout : Component, IContentSize
         align.HasFlag(start) ? 0 : align.HasFlag(end) ? room - length : (room - length) / 2;
 }
 
-/// <summary>What a layout is told of a node, in place of its own measure. Below 0: not told.</summary>
+/// <summary>Overrides the size that layouts use for a node. A preferred size below 0 overrides nothing.</summary>
 public sealed class LayoutSize : Component
 {
     public float MinWidth { get; set { field = value; Layouts.Touch(Node?.Parent); } }
@@ -40,6 +40,6 @@ public sealed class LayoutSize : Component
     public float PreferredWidth { get; set { field = value; Layouts.Touch(Node?.Parent); } } = -1;
     public float PreferredHeight { get; set { field = value; Layouts.Touch(Node?.Parent); } } = -1;
 
-    /// <summary>The layout takes no notice of the node.</summary>
+    /// <summary>Whether the parent's layout ignores the node.</summary>
     public bool Ignored { get; set { field = value; Layouts.Touch(Node?.Parent); } }
 }

@@ -4,7 +4,7 @@ namespace Engine;
 [Flags]
 enum LayoutNeed : byte { None = 0, Arrange = 1, Below = 2 }
 
-/// <summary>What tells its own size: words, pictures, layouts.</summary>
+/// <summary>Something whose content has a size of its own: text, pictures, layouts.</summary>
 public interface IContentSize
 {
     float ContentWidth { get; }
@@ -14,8 +14,8 @@ public interface IContentSize
 }
 
 /// <summary>
-/// Layouts that are still open. Marks lie on the nodes and lead down to them, so that reading the size of one row
-/// settles that row alone, however many others wait.
+/// Updates pending layouts. Their nodes are marked, and so are all nodes above them, so that
+/// reading the size of one row updates that row alone, however many others are pending.
 /// </summary>
 static class Layouts
 {
@@ -24,7 +24,7 @@ static class Layouts
     static bool _busy;
     static int _open;
 
-    /// <summary>The content of this node has changed: it is arranged anew, and so are all above whose size follows from it.</summary>
+    /// <summary>Marks a node whose content has changed, and all nodes above whose size depends on it, to be arranged again.</summary>
     public static void Touch(Node? node)
     {
         if (_busy) return;
@@ -36,7 +36,10 @@ static class Layouts
         }
     }
 
-    /// <summary>The node has got another size: its children are arranged anew, and the parent's layout unless that gave it.</summary>
+    /// <summary>
+    /// Marks a node whose size has changed, so that its children are arranged again.
+    /// The parent's layout is marked too, unless a running update has set the size.
+    /// </summary>
     public static void Resize(Node node)
     {
         if (NeedsArranging(node)) Mark(node);
@@ -76,7 +79,7 @@ static class Layouts
         }
     }
 
-    /// <summary>The frame's own layout step: tells new sizes, and lays out again what listeners change.</summary>
+    /// <summary>Updates all layouts once a frame, reports new sizes, and updates again what the listeners have changed.</summary>
     public static void SettleFrame()
     {
         for (var round = 0; round < Rounds; round++)
@@ -90,7 +93,7 @@ static class Layouts
         }
         Settle();
         if (Changed.Count == 0) return;
-        Log.Once(LogKind.Warning, $"sizes don't settle, {Changed[0].Node.Path} among them");
+        Log.Once(LogKind.Warning, $"sizes still change after several rounds of layout: {Changed[0].Node.Path} and maybe others");
         Changed.Clear();
     }
 
@@ -102,7 +105,7 @@ static class Layouts
         (_open, _busy) = (0, false);
     }
 
-    /// <summary>The node hangs elsewhere now: what is still open there must be found from its new parents, too.</summary>
+    /// <summary>Marks the new parents of a node that has been moved, so that its pending layouts are found from there, too.</summary>
     public static void Follow(Node node)
     {
         if (node.LayoutNeed != LayoutNeed.None) Mark(node);
@@ -171,7 +174,7 @@ static class Layouts
 
     static float ContentWidth(Node node)
     {
-        // A layout's children decide over the picture behind them.
+        // If there is a layout, its children determine the size, not the picture behind them.
         if (node.Get<Layout>() is { } layout) return layout.ContentWidth;
         var width = 0f;
         foreach (var component in node.Components)

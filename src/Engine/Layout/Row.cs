@@ -39,7 +39,7 @@ public sealed class Row : Layout
         }
     }
 
-    /// <summary>Children that fill share what the others leave.</summary>
+    /// <summary>Returns the widths of the children. Those that fill the row share the room that the others leave.</summary>
     float[] Widths(List<Node> laid, float width)
     {
         var widths = new float[laid.Count];
@@ -57,7 +57,7 @@ public sealed class Row : Layout
         }
         for (var i = 0; filling > 0 && i < laid.Count; i++)
             if (Fills(laid[i])) widths[i] = MathF.Max(0, left / filling - laid[i].Box!.FillLess.X);
-        // Where there is too little room, words that may shrink give way.
+        // If there is too little room, take it from the first text that may shrink.
         if (left < 0 && laid.FindIndex(child => child.Get<Text>() is { Overflow: Overflow.Shrink }) is >= 0 and var words)
             widths[words] = MathF.Max(0, widths[words] + left);
         return widths;
