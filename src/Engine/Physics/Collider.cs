@@ -3,7 +3,7 @@ using nkast.Aether.Physics2D.Dynamics;
 
 namespace Engine;
 
-/// <summary>A shape that meets others. Without a <see cref="RigidBody"/> here or above it stands still.</summary>
+/// <summary>A shape that collides with others. Without a <see cref="RigidBody"/> here or above, it is static.</summary>
 public abstract class Collider : Component
 {
     readonly Subject<Collider> _touched = new(), _entered = new(), _left = new();
@@ -11,7 +11,7 @@ public abstract class Collider : Component
     Fixture? _fixture;
     bool _isTrigger;
 
-    /// <summary>Notices others, but lets them through.</summary>
+    /// <summary>Whether it only detects others, but lets them pass through.</summary>
     public bool IsTrigger
     {
         get => _isTrigger;
@@ -28,18 +28,18 @@ public abstract class Collider : Component
     public float Bounce { get; set; } = .1f;
     public RigidBody Body => _body;
 
-    /// <summary>Both are solid and have just met.</summary>
+    /// <summary>Emits the other collider when two solid ones have begun to touch.</summary>
     public Observable<Collider> Touched => _touched;
 
-    /// <summary>One of both is a trigger, and they have begun to overlap.</summary>
+    /// <summary>Emits the other collider when both have begun to overlap and at least one is a trigger.</summary>
     public Observable<Collider> Entered => _entered;
 
-    /// <summary>They no longer touch or overlap.</summary>
+    /// <summary>Emits the other collider when both no longer touch or overlap.</summary>
     public Observable<Collider> Left => _left;
 
     internal bool IsIn => _fixture is not null;
 
-    /// <summary>Counted from the body, in world units.</summary>
+    /// <summary>Creates the shape at an offset from the body, in world units.</summary>
     private protected abstract Shape ShapeAt(Vector2 offset, float scale);
 
     protected internal override void OnShow()
@@ -50,7 +50,7 @@ public abstract class Collider : Component
 
     protected internal override void OnHide() => Unbuild();
 
-    /// <summary>Makes everybody who is near meet it anew.</summary>
+    /// <summary>Recreates the shape, so that contacts with others nearby are reported again.</summary>
     internal void Rebuild()
     {
         if (!IsIn) return;
@@ -70,7 +70,7 @@ public abstract class Collider : Component
 
     void Unbuild()
     {
-        // A body that has left the world has taken its shapes along.
+        // If the body has been removed from the world, its shapes have gone with it.
         if (_fixture?.Body is { World: not null } body) body.Remove(_fixture);
         _fixture = null;
     }

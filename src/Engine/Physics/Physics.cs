@@ -5,8 +5,8 @@ using Flat = nkast.Aether.Physics2D.Common.Vector2;
 namespace Engine;
 
 /// <summary>
-/// Lets bodies fall, roll and push each other, seen from the front: z plays no part. It goes in fixed steps whatever the frame rate,
-/// and what is seen lies between the last two, so that nothing stutters.
+/// Simulates bodies that fall, roll and push each other, in two dimensions: z is ignored. It runs in fixed steps
+/// whatever the frame rate, and shows positions interpolated between the last two steps, so that nothing stutters.
 /// </summary>
 public static class Physics
 {
@@ -17,7 +17,7 @@ public static class Physics
     static World _world = NewWorld();
     static float _left;
 
-    /// <summary>Whether anything moves. Who stops it lets it go on before leaving the scene.</summary>
+    /// <summary>Whether the simulation runs. Code that stops it must start it again before leaving the scene.</summary>
     public static bool Running { get; set; } = true;
 
     internal static void Step()
@@ -34,7 +34,7 @@ public static class Physics
     }
 
     /// <summary>
-    /// Only after the step, when whoever hears of it may change and destroy bodies. Both sides hear of it one right after the other.
+    /// Reports contacts after the step, as listeners may change and destroy bodies. Both colliders hear of a contact before the next one is reported.
     /// </summary>
     static void TellMeetings()
     {

@@ -5,7 +5,7 @@ namespace Engine;
 
 public enum BodyKind { Static, Dynamic }
 
-/// <summary>Moves its node by weight and pushes. All <see cref="Collider"/>s on the node and below it are its shape.</summary>
+/// <summary>Moves its node by gravity, impulses and collisions. All <see cref="Collider"/>s on the node and below it form its shape.</summary>
 public sealed class RigidBody : Component
 {
     Vector3 _shown;
@@ -14,7 +14,7 @@ public sealed class RigidBody : Component
     BodyKind _kind;
     float _mass = 1;
 
-    /// <summary>A new one each time that the node is switched on: what has left the world takes no more shapes.</summary>
+    /// <summary>Created again each time the node becomes active, because a body that has been removed from the world can't get new shapes.</summary>
     internal Body Body => _body ??= new() { BodyType = TypeOf(_kind) };
 
     /// <summary>Static: stays where code puts it, and others bounce off it.</summary>
@@ -56,7 +56,7 @@ public sealed class RigidBody : Component
 
     static BodyType TypeOf(BodyKind kind) => kind == BodyKind.Dynamic ? BodyType.Dynamic : BodyType.Static;
 
-    /// <summary>What code has moved since the last picture starts from there.</summary>
+    /// <summary>If code has moved the node since the last frame, the simulation continues from there.</summary>
     internal void BeforeStep()
     {
         if (Place.Position != _shown) TakePlace();
@@ -64,7 +64,7 @@ public sealed class RigidBody : Component
 
     internal void AfterStep() => (_before, _now) = (_now, (Body.Position, Body.Rotation));
 
-    /// <param name="part">Of the way from the last step but one to the last.</param>
+    /// <param name="part">How far the shown position lies between the last step but one (0) and the last (1).</param>
     internal void Show(float part)
     {
         if (Kind == BodyKind.Static || Place.Position != _shown) return;
