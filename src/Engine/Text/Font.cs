@@ -4,9 +4,8 @@ using SkiaSharp.HarfBuzz;
 namespace Engine;
 
 /// <summary>
-/// A face of letters. The game brings its own two, so that every machine lays out alike, and the Korean and Chinese letters of its
-/// own texts and of most names. All others come from the system, chosen by the language that the player reads: one letter looks
-/// different in Taipei and in Tokyo.
+/// A typeface. The game ships two of its own, so that text has the same size on every machine, and the Korean and Chinese letters of its own texts and
+/// of most names. All others come from the system, chosen by the player's language, because the same letter looks different in Taipei and in Tokyo.
 /// </summary>
 public sealed class Font(SKTypeface face)
 {
@@ -33,12 +32,12 @@ public sealed class Font(SKTypeface face)
         return new Font(face) { Light = Assets.Has(path + "-Light") ? Assets.Load<Font>(path + "-Light") : null };
     }
 
-    /// <summary>Thin lines that lie within the same letters, if they have such.</summary>
+    /// <summary>A font with only the thin highlights inside these letters, or null if there is none.</summary>
     internal Font? Light { get; private init; }
 
     internal bool Has(string text) => text.EnumerateRunes().All(letter => _letters.ContainsGlyph(letter.Value));
 
-    /// <summary>This face, or one that has the letter.</summary>
+    /// <summary>Returns this font if it has the letter, otherwise another one that does. If there is none, returns this one.</summary>
     internal Font For(int letter, string language)
     {
         if (_letters.ContainsGlyph(letter)) return this;
@@ -53,7 +52,7 @@ public sealed class Font(SKTypeface face)
         return others[^1];
     }
 
-    // The system's own face stands in until the packed ones are there.
+    // Use the system's font until the packed ones are available.
     static Font Own(string path, SKFontStyle style, ref Font? plain) =>
         Assets.Has(path) && Assets.Load<Font>(path) is { } packed ? packed
             : plain ??= new Font(SKTypeface.FromFamilyName("Noto Sans", style) ?? SKTypeface.Default);

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Engine;
 
-/// <summary>Letters that look alike.</summary>
+/// <summary>A part of a text in which all letters look alike.</summary>
 readonly record struct TextSpan(string Text, Color? Color, float? Px, bool Struck);
 
 /// <summary>

@@ -2,7 +2,7 @@ namespace Engine;
 
 public enum Overflow
 {
-    /// <summary>Runs over the rectangle.</summary>
+    /// <summary>The text extends beyond the rectangle.</summary>
     Grow,
 
     /// <summary>Smaller letters, until everything fits.</summary>
@@ -13,8 +13,8 @@ public enum Overflow
 }
 
 /// <summary>
-/// Words in a rectangle of an interface. The style says how they look; single values that are set after it count more.
-/// Inside of the text, &lt;color=#ff4352&gt;, &lt;size=16&gt; and &lt;s&gt; change parts of it.
+/// Text in a rectangle of a user interface. The style defines its look; properties that are set after the style
+/// override it. Inside the text, &lt;color=#ff4352&gt;, &lt;size=16&gt; and &lt;s&gt; change parts of it.
 /// </summary>
 public class Text : Visual, IContentSize, IShowsText
 {
@@ -54,7 +54,7 @@ public class Text : Visual, IContentSize, IShowsText
     public bool Bold { get => _style.Bold; set => Set(_style with { Bold = value, Font = null }); }
     public TextRim Rim { get => _style.Rim; set => Set(_style with { Rim = value }); }
 
-    /// <summary>With a grey rim, for words on a key that can't be pressed now.</summary>
+    /// <summary>Whether the rim is grey, for text on a button that can't be pressed now.</summary>
     internal bool IsPale { private get; set { field = value; Change(); } }
 
     public override Color Color
@@ -63,22 +63,22 @@ public class Text : Visual, IContentSize, IShowsText
         set
         {
             if (_color.Equals(value)) return;
-            // Alpha alone needs no new letters.
+            // If only alpha has changed, the letters needn't be drawn again.
             if (!_color.WithAlpha(1).Equals(value.WithAlpha(1))) _drawing = null;
             _color = value;
         }
     }
 
-    /// <summary>Its outline takes the place of the style's rim.</summary>
+    /// <summary>If the material has an outline, that replaces the style's rim.</summary>
     public override Material? Material { get => _material; set => _material = value; }
 
     public Align Align { get; set { field = value; Change(); } }
 
-    /// <summary>Lines end at the rectangle's side; off: only where the text says so.</summary>
+    /// <summary>Whether lines break at the edge of the rectangle. If not, they only break where the text says so.</summary>
     public bool Wrap { get; set { field = value; Change(); } } = true;
     public Overflow Overflow { get; set { field = value; Change(); } }
 
-    /// <summary>Lies behind the words, as on what is selected.</summary>
+    /// <summary>The background colour of the text, for a selection.</summary>
     internal Color? Marker { get; set; }
 
     /// <summary>The height that the text takes at this width.</summary>
@@ -102,7 +102,7 @@ public class Text : Visual, IContentSize, IShowsText
     private protected virtual (Vector2 Min, Vector2 Max) Area => Box.Rect;
     private protected virtual float Unit => 1;
 
-    /// <summary>Nothing bounds the text.</summary>
+    /// <summary>Whether no rectangle limits the text.</summary>
     private protected virtual bool IsFree => false;
 
     internal override void Paint(Painter painter)
@@ -122,7 +122,7 @@ public class Text : Visual, IContentSize, IShowsText
         painter.Draw(_drawing, new(Unit, 0, 0, -Unit, from.X, to.Y), Color.White.WithAlpha(_color.Alpha));
     }
 
-    /// <summary>What its lines take of its rectangle. One alone needs no room above and below.</summary>
+    /// <summary>The part of the rectangle that the lines cover. For a single line, the room above and below the letters isn't included.</summary>
     public (Vector2 Min, Vector2 Max) Words
     {
         get
@@ -143,7 +143,8 @@ public class Text : Visual, IContentSize, IShowsText
     }
 
     /// <summary>
-    /// How much smaller than asked the letters are, and the room that they take. One line alone needs none above and below.
+    /// The size of the letters as a fraction of the requested one, and the size of the
+    /// text. For a single line, the room above and below the letters isn't included.
     /// </summary>
     internal (float Scale, Vector2 Size) Laid
     {
@@ -160,7 +161,7 @@ public class Text : Visual, IContentSize, IShowsText
         return new(light * 1.06f, light, light * .92f, color.Alpha);
     }
 
-    /// <summary>In its rectangle, as far as that bounds it.</summary>
+    /// <summary>Lays out the text within its rectangle, as far as that limits it.</summary>
     TextLayout Lay()
     {
         var (min, max) = Area;

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>Letters with their rims, all of one layout.</summary>
+/// <summary>The drawing of a text layout: its letters with rim, edge, shadow and highlights.</summary>
 sealed class TextDrawing(TextLayout layout, Color color, TextRim rim) : Drawing, IEquatable<TextDrawing>
 {
     readonly TextLayout _layout = layout;
@@ -32,7 +32,7 @@ sealed class TextDrawing(TextLayout layout, Color color, TextRim rim) : Drawing,
         if (style.Shadow.Color.Alpha > 0) Copy(canvas, paint, blobs, style.Shadow, k, onlyBelow: true);
         if (_rim.Color.Alpha > 0) Copy(canvas, paint, blobs, _rim, k, onlyBelow: false);
         if (style.Edge.Color.Alpha > 0) Copy(canvas, paint, blobs, style.Edge, k, onlyBelow: true);
-        // With a lower side the letters themselves are as wide as that.
+        // The edge is a wider copy of the letters. Make the letters themselves as wide, so that it only shows below them.
         paint.Style = style.Edge.Color.Alpha > 0 && style.Edge.Width > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill;
         paint.StrokeWidth = style.Edge.Width * k;
         foreach (var (blob, place, run) in blobs)
@@ -58,7 +58,7 @@ sealed class TextDrawing(TextLayout layout, Color color, TextRim rim) : Drawing,
         (paint.Style, paint.StrokeWidth, paint.ColorF) = (rim.Width > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill,
             rim.Width * k, rim.Color);
         var drop = rim.Drop * k;
-        // One step after the other, so that a deep side has no gaps.
+        // Edge and shadow are one copy at their drop. The rim is copied at every second unit down to its drop, so that a deep one has no gaps.
         var step = onlyBelow ? MathF.Max(1, MathF.Abs(drop)) : 2;
         for (var y = onlyBelow ? drop : 0; MathF.Abs(y) <= MathF.Abs(drop) + .01f; y += MathF.CopySign(step, drop))
             foreach (var (blob, place, _) in blobs)

@@ -16,10 +16,10 @@ sealed class TextLayout : IEquatable<TextLayout>
     const int MostBalanced = 4;
     const float ShortLine = .5f, BalanceStep = 4;
 
-    // So many letters behind a mark a line may rather end at it.
+    // A line may end at a punctuation mark that lies up to this many words back. In Chinese, each letter counts as a word.
     const int NearMark = 4;
 
-    // Capitals stand in the middle of their line: half their height below it lies the baseline.
+    // Capitals are centred in their line, so the baseline lies half their height below its middle.
     const float HalfCapital = .36f;
 
     static readonly Dictionary<Key, TextLayout> Known = [];
@@ -30,7 +30,7 @@ sealed class TextLayout : IEquatable<TextLayout>
     readonly List<Word> _words;
     readonly List<Line> _lines = [];
 
-    /// <summary>A word alone is longer than a line.</summary>
+    /// <summary>Whether a single word is longer than a line.</summary>
     bool _broken;
 
     TextLayout(in Key key) => (_key, _hash, _words) = (key, key.GetHashCode(), WordsOf(key.Text, key.Style));
@@ -41,27 +41,27 @@ sealed class TextLayout : IEquatable<TextLayout>
     public float Width { get; private set; }
     public float Height { get; private set; }
 
-    /// <summary>How much smaller than asked the letters are.</summary>
+    /// <summary>The size of the letters as a fraction of the requested one. Below 1 if they had to shrink.</summary>
     public float Scale { get; private set; } = 1;
 
-    /// <summary>Stands behind the last line when the rest has no room.</summary>
+    /// <summary>The ellipsis after the last line, if the text had to be cut.</summary>
     public GlyphRun? Dots { get; private set; }
 
-    /// <param name="width">Lines break there; infinite: only where the text says so.</param>
-    /// <param name="height">Counts when the text shrinks or is cut.</param>
+    /// <param name="width">The width at which lines break. If infinite, they only break where the text says so.</param>
+    /// <param name="height">Only matters if the text may shrink or be cut.</param>
     public static TextLayout Of(string text, TextStyle style, float width, float height, Align align, Overflow overflow)
     {
         if (overflow == Overflow.Grow) height = float.PositiveInfinity;
         var key = new Key(text, style, Tables.Language.Code(), width, height, align, overflow);
         if (Known.TryGetValue(key, out var known)) return known;
-        // Numbers that count up leave many behind.
+        // Numbers that count up leave many layouts behind that are never used again.
         if (Known.Count >= Most) Known.Clear();
         var layout = new TextLayout(key);
         layout.Break(width, height, align, overflow);
         return Known[key] = layout;
     }
 
-    /// <summary>The same words laid out anew are the same: images of them are kept for longer than this.</summary>
+    /// <summary>Compares the contents, as images of a text are kept for longer than its layout and must be found again.</summary>
     public bool Equals(TextLayout? other) => this == other || other is not null && _hash == other._hash && _key == other._key;
     public override bool Equals(object? other) => Equals(other as TextLayout);
     public override int GetHashCode() => _hash;
@@ -99,7 +99,10 @@ sealed class TextLayout : IEquatable<TextLayout>
         Fill(width);
     }
 
-    /// <summary>A word or two alone on the last line look forgotten: narrower lines share the words evenly, and a sentence each where that fits.</summary>
+    /// <summary>
+    /// Avoids a very short last line: makes the lines narrower, so that they share
+    /// the words evenly. If there are two, each gets whole sentences where that fits.
+    /// </summary>
     void Balance()
     {
         if (_lines.Count is < 2 or > MostBalanced || _broken || _lines[^1].Width > Width * ShortLine || _words[_lines[^2].End - 1].EndsLine)
@@ -122,7 +125,7 @@ sealed class TextLayout : IEquatable<TextLayout>
         if (_words.Exists(word => word.EndsPhrase) && (FillPhrases(everyLine: true) || FillPhrases(everyLine: false))) return;
         Fill(wide);
 
-        // The narrowest lines that end at marks: each, or at least where one is near.
+        // Finds the narrowest lines that end at punctuation marks: all of them, or at least those that have one near their end.
         bool FillPhrases(bool everyLine)
         {
             for (var width = wide; width <= full; width += BalanceStep)
@@ -138,7 +141,7 @@ sealed class TextLayout : IEquatable<TextLayout>
     bool Fits(float width, float height) => Width <= width + .5f && Height <= height + .5f && !_broken;
 
     /// <summary>Puts as many words into each line as it holds.</summary>
-    /// <param name="nearMark">A line rather ends at a mark that is so many words back.</param>
+    /// <param name="nearMark">A line ends at a punctuation mark instead, if there is one up to this many words back.</param>
     void Fill(float width, int nearMark = 0)
     {
         _lines.Clear();
@@ -148,7 +151,7 @@ sealed class TextLayout : IEquatable<TextLayout>
         for (var first = 0; first < _words.Count;)
         {
             var (end, lineWidth, pen) = (first, 0f, 0f);
-            // The last places in this line where words may part, and where a mark says so.
+            // The last places in this line where it may break, and where there is a punctuation mark.
             (int End, float Width) loose = (first, 0), mark = (first, 0);
             while (end < _words.Count)
             {
@@ -163,7 +166,7 @@ sealed class TextLayout : IEquatable<TextLayout>
                 if (!word.Clings) loose = (end, lineWidth);
                 if (word.EndsPhrase || word.EndsSentence) mark = (end, lineWidth);
             }
-            // Words held together by a fixed blank go to the next line together, if another place to break is in this one.
+            // Words joined by a non-breaking space move to the next line together, if this line has another place to break.
             if (end < _words.Count && !_words[end - 1].EndsLine && _words[end - 1].Clings && loose.End > first)
                 (end, lineWidth) = loose;
             else if (nearMark > 0 && end < _words.Count && !_words[end - 1].EndsLine && mark.End > first && end - mark.End <= nearMark)

@@ -3,8 +3,8 @@ using System.Diagnostics.CodeAnalysis;
 namespace Engine;
 
 /// <summary>
-/// A wider copy of the letters that lies below them: a line of this width around each, in one colour. With a drop it reaches
-/// that much further down, which gives letters a body. Written "width colour drop", such as "6 EMBER 1".
+/// A wider copy of the letters, drawn behind them in one colour: it shows as an outline. With a drop it reaches that much
+/// further down, which makes the letters look solid. Templates write it as "width colour drop", such as "6 EMBER 1".
 /// </summary>
 public readonly record struct TextRim(float Width, Color Color, float Drop = 0) : IParsable<TextRim>
 {

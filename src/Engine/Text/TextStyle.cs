@@ -11,21 +11,23 @@ public sealed record TextStyle
     public float Px { get; set; } = 20;
     public Color Color { get; set; } = Color.Black;
 
-    /// <summary>Around the letters.</summary>
+    /// <summary>The outline around the letters.</summary>
     public TextRim Rim { get; set; }
 
-    /// <summary>Between rim and letters: their lower side.</summary>
+    /// <summary>The lower side of the letters, drawn between them and the rim.</summary>
     public TextRim Edge { get; set; }
 
-    /// <summary>Below everything.</summary>
+    /// <summary>The shadow, drawn behind everything else.</summary>
     public TextRim Shadow { get; set; }
 
-    /// <summary>A line within the letters, so far below their middle. Only painted letters have one, as wide as it is.</summary>
+    /// <summary>
+    /// The highlights inside the letters, moved down by the drop. They have a font of their own (<see cref="Engine.Font.Light"/>), so the width is ignored.
+    /// </summary>
     public TextRim Light { get; set; }
 
     public Material? Material { get; set; }
 
-    /// <summary>From line to line, in heights of a letter.</summary>
+    /// <summary>The distance from line to line, as a multiple of the letter size.</summary>
     public float LineHeight { get; set; } = 1.36f;
 
     /// <summary>The same look in another size.</summary>

@@ -4,35 +4,35 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>Letters of one face and look, with their places from the word's start.</summary>
+/// <summary>Letters of one font and look. <paramref name="Start"/> is counted from the start of the word, <paramref name="Places"/> from there.</summary>
 sealed record GlyphRun(Font Font, float Px, Color? Color, bool Struck, ushort[] Glyphs, SKPoint[] Places, float Start, float Width);
 
-/// <summary>What a line is made of: letters that stay together, and the blanks behind them.</summary>
+/// <summary>Letters that stay together on one line, and the spaces after them.</summary>
 sealed class Word
 {
     public readonly List<GlyphRun> Runs = [];
 
-    /// <summary>Without the blanks.</summary>
+    /// <summary>The width without the spaces.</summary>
     public float Width;
     public float Blank;
 
-    /// <summary>Highest letters in it, for the line's height; 0 without any.</summary>
+    /// <summary>The size of its largest letters, for the height of the line; 0 if it has none.</summary>
     public float Px;
     public bool EndsLine;
 
-    /// <summary>May be parted from the next one only when nothing else helps.</summary>
+    /// <summary>Whether a line break after this word should be avoided, because of a non-breaking space.</summary>
     public bool Clings;
 
-    /// <summary>In a language without blanks only a mark tells where a word has ended for sure.</summary>
+    /// <summary>Whether the word ends with a Chinese punctuation mark. In a language without spaces, only these show for certain where a word ends.</summary>
     public bool EndsPhrase;
 
     public bool EndsSentence;
 }
 
-/// <summary>Cuts text into words and shapes each. Sizes are those of the style; a line may scale them all.</summary>
+/// <summary>Splits text into words and finds the glyphs of each. Sizes are those of the style; the layout may scale them all.</summary>
 static class WordCutter
 {
-    /// <summary>Letters: shorter words such as 3/5 are never parted.</summary>
+    /// <summary>Words are only split after a slash if at least this many letters come before the break, so that 3/5 stays whole.</summary>
     const int LongPart = 12;
 
     const char Fixed = '\u00a0';
@@ -69,14 +69,14 @@ static class WordCutter
         return words;
     }
 
-    /// <summary>Behind the letters from here on that stay together and the blanks after them.</summary>
+    /// <summary>Returns the end of the word that starts here, including the spaces after it.</summary>
     static int EndOf(string text, int at)
     {
         var i = at;
         while (i < text.Length && (!IsBlank(text[i]) || BelongsToMark(text, i)))
         {
             i++;
-            // An address has no blanks, but slashes.
+            // Split addresses after a slash, as they have no spaces.
             if (i - at >= LongPart && text[i - 1] is '/' or '\\' && i < text.Length && !IsBlank(text[i])) return i;
             // Between the letters of Chinese and Japanese a line may end, but not before a closing mark or behind an opening one.
             if (i < text.Length && (IsWide(text[i]) || IsWide(text[i - 1])) && !IsBlank(text[i]) && !NeverFirst(text[i])
@@ -90,7 +90,7 @@ static class WordCutter
         return i;
     }
 
-    /// <summary>French has a blank before its marks, which never begin a line.</summary>
+    /// <summary>Whether this is the non-breaking space before a French punctuation mark, which must not begin a line.</summary>
     static bool BelongsToMark(string text, int at) =>
         text[at] == Fixed && at > 0 && at + 1 < text.Length && "%?!:;»".Contains(text[at + 1]);
 

@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>Words in the world: 100 of their units are one of the world's. The node lies in their middle.</summary>
+/// <summary>Text in the world: 100 of its units are one world unit. By default it is centred on the node.</summary>
 public sealed class WorldText : Text
 {
-    /// <summary>In world units, for lines that end and letters that shrink; none: as large as the text.</summary>
+    /// <summary>The size of its rectangle in world units, for line breaks and shrinking. If null, nothing limits the text.</summary>
     public Vector2? Size { get; set; }
 
     protected internal override void OnCreate() { }
