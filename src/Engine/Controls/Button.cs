@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Something to tap. Not interactable it is grey and deaf; disabled it is deaf with the same look. It takes the tap in
-/// either case, so that nothing below gets it.
+/// A button. If it isn't interactable it is greyed out; if it isn't enabled it looks
+/// as usual. Either way it ignores taps, but keeps them from whatever is behind it.
 /// </summary>
 public sealed class Button : Control, IPointerTarget
 {
@@ -11,7 +11,7 @@ public sealed class Button : Control, IPointerTarget
 
     public Observable<Unit> Clicked => _clicked ??= new Subject<Unit>().AddTo(this);
 
-    /// <summary>No click follows for the present press: a long press has used it.</summary>
+    /// <summary>Prevents the click that would follow the current press, because a long press has already been handled.</summary>
     public void SuppressClick() => _suppressed = true;
 
     /// <summary>As if the player had tapped it.</summary>

@@ -5,7 +5,7 @@ public abstract partial class Control
 {
     const string Normal = "-normal";
 
-    // How far the face of a pressed button goes down; the words on it go along.
+    // How far the front of a pressed button moves down in its picture. The content of the button moves along.
     const float Depth = 6;
 
     static readonly Color Grey = new(.62f, .6f, .58f);
@@ -15,7 +15,7 @@ public abstract partial class Control
     Color _color;
     bool _isDown, _isGrey, _isPale;
 
-    /// <summary>The ending of the picture that is shown when nothing else counts.</summary>
+    /// <summary>The ending of the picture for a control that is neither pressed nor disabled.</summary>
     private protected virtual string Resting => Normal;
 
     void ShowLook()
@@ -30,7 +30,7 @@ public abstract partial class Control
         if (sprite is not null) face.Sprite = sprite;
         else if (face.Sprite != _own) face.Sprite = _own;
         _shown = face.Sprite;
-        // Without a grey picture the colour says it.
+        // If there is no picture for the disabled state, tint the usual one grey.
         SetGrey(face, !interactable && sprite is null);
         SetPale(!interactable && sprite is not null);
         SetDown(IsPressed && sprite is not null);
@@ -46,7 +46,7 @@ public abstract partial class Control
         else face.Color = _color;
     }
 
-    /// <summary>The rims of the words on it have the colour of the face, which is gone.</summary>
+    /// <summary>Greys the rims of the text on a disabled control, as they have the colour of its front, which has become grey, too.</summary>
     void SetPale(bool pale)
     {
         if (_isPale == pale) return;

@@ -30,10 +30,10 @@ public abstract partial class Control : Component, ITapTarget
     // The rectangle is enough: an invisible button over the whole screen is a common thing.
     bool ITapTarget.IsMet(Vector2 local, in Ray ray) => Box.Holds(local);
 
-    /// <summary>Since when it has been there to be tapped.</summary>
+    /// <summary>The real time at which the control became active, and so could be seen.</summary>
     public double ShownAt { get => StandsFor?.ShownAt ?? field; private set; }
 
-    /// <summary>What it is a copy of and lies upon: players have seen that already.</summary>
+    /// <summary>The control that this is a copy of. <see cref="ShownAt"/> comes from there, as the player has already seen it.</summary>
     public Control? StandsFor { get; set; }
 
     protected internal override void OnShow()

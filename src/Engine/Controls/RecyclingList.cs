@@ -38,7 +38,7 @@ public sealed class RecyclingList : Component
     public float Spacing { get; set; }
     public Edges Padding { get; set; }
 
-    /// <summary>Disabled: no dragging, wheel or keys.</summary>
+    /// <summary>The scroll area that shows the cells. Disable it to prevent scrolling by drag, wheel or bar.</summary>
     public ScrollArea Scroll => field ??= Node.Get<ScrollArea>() ?? Node.Add<ScrollArea>();
 
     public IReadOnlyList<Cell> VisibleCells => _visible;
@@ -70,7 +70,7 @@ public sealed class RecyclingList : Component
         Box.Resized.Subscribe(_ => Fill()).AddTo(this);
     }
 
-    /// <summary>Asks for everything anew, inside this call. <paramref name="at"/>: 0 = start, 1 = end.</summary>
+    /// <summary>Reloads everything from the source before it returns. <paramref name="at"/> is the new position: 0 = start, 1 = end.</summary>
     public void Reload(float at = 0)
     {
         _jump?.Kill();
@@ -111,8 +111,8 @@ public sealed class RecyclingList : Component
     }
 
     /// <summary>
-    /// Brings the cell's start to the start of the view; offsets are fractions of view and cell. Without seconds it is
-    /// there at once.
+    /// Scrolls the start of the cell to the start of the view. The offsets shift this by fractions of
+    /// the view and of the cell. If <paramref name="seconds"/> is 0, the list jumps there at once.
     /// </summary>
     public void JumpTo(int index, float offset = 0, float cellOffset = 0, bool useSpacing = true, Ease ease = default, float seconds = 0,
         Action? done = null)

@@ -3,22 +3,22 @@ namespace Engine;
 public enum Movement { Elastic, Clamped }
 
 /// <summary>
-/// A window onto content that is larger. Drags with momentum, the wheel and the bar move it. Disabled, it ignores all
-/// three and lets code place the content beyond its ends.
+/// Shows a part of larger content. It scrolls by dragging, with momentum, by the wheel and by
+/// the bar. If disabled, it ignores all three, and code can place the content beyond its ends.
 /// </summary>
 [Needs(typeof(ClipBox))]
 public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
 {
-    const float Friction = .135f;       // of the speed that is left after a second
+    const float Friction = .135f;       // the fraction of the speed that is left after a second
     const float WheelStep = 90;
-    const float Pull = .1f;             // time in which content that was pulled too far comes back, roughly
+    const float Pull = .1f;             // roughly the seconds in which content that was pulled too far comes back
 
     Subject<Unit>? _moved;
     Vector2 _speed, _place, _dragged, _shownSize = new(float.NaN);
     float _takenLane;
     bool _held, _following;
 
-    /// <summary>What moves. It starts at the upper left corner. The first child, unless told otherwise.</summary>
+    /// <summary>The content that is scrolled. It starts at the upper left corner. By default it is the first child.</summary>
     public Box Content
     {
         get => field ??= Start(Node.Children.FirstOrDefault()?.MakeBox() ?? Node.Create("content", Node).MakeBox());
@@ -30,13 +30,13 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
     public Movement Movement { get; set; }
     public Slider? Bar { get; set; }
 
-    /// <summary>What the content leaves free for the bar at its right, while there is one.</summary>
+    /// <summary>The width that the content leaves free for the bar on its right, while that is visible.</summary>
     public float BarLane { get; set; }
 
-    /// <summary>Whenever the content has moved; never when everything fits.</summary>
+    /// <summary>Emits whenever the content has moved, but not if all of it fits.</summary>
     public Observable<Unit> Moved => _moved ??= new Subject<Unit>().AddTo(this);
 
-    /// <summary>How far the content can go: its size less the window's.</summary>
+    /// <summary>How far the content can be scrolled: its size minus that of the visible part.</summary>
     public Vector2 Range => Vector2.Max(Vector2.Zero, Content.Size - Box.Size);
 
     /// <summary>Distance from the start, in units: to the right and down.</summary>
@@ -70,7 +70,7 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
         }).AddTo(this);
     }
 
-    // It is told nothing while it is off, not even that the finger is gone.
+    // While inactive it gets no events, not even the release of the finger.
     protected internal override void OnHide() => (_held, _dragged) = (false, Vector2.Zero);
 
     protected internal override void OnUpdate()
@@ -84,21 +84,21 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
         }
         if (!Enabled) return;
         if (Time.RealDelta == 0) return;
-        // A finger that rests throws nothing.
+        // Track the speed even while the finger rests, so that lifting it then doesn't throw the content.
         if (_held || _dragged != Vector2.Zero) _speed = Vector2.Lerp(_speed, _dragged / Time.RealDelta, .5f);
         _dragged = Vector2.Zero;
         if (_held) return;
         var wanted = Inside(_place);
         if (wanted != _place)
         {
-            // Pulled beyond an end: back without a swing.
+            // The content was pulled beyond an end: move it back without overshooting.
             _speed = Vector2.Zero;
             var next = Vector2.Lerp(_place, wanted, 1 - MathF.Exp(-Time.RealDelta / Pull * 1.5f));
             Move(Vector2.Distance(next, wanted) < .5f ? wanted : next);
             return;
         }
         if (_speed == Vector2.Zero) return;
-        // A finger on a row stops the list, though the row takes the press.
+        // A press inside the area stops the movement, even if a row has taken the press.
         if (Input.WentDown && Node.ShownBy is { } camera && Box.Contains(Input.Position, camera))
         {
             _speed = Vector2.Zero;
@@ -172,7 +172,10 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
         _following = false;
     }
 
-    /// <summary>What fits without a bar is no longer than it was, so that this settles at once.</summary>
+    /// <summary>
+    /// Makes the content narrower while the bar is visible. This settles at once:
+    /// content that fits beside the bar isn't longer when it gets the whole width back.
+    /// </summary>
     void MakeRoom(float lane)
     {
         if (lane == _takenLane) return;

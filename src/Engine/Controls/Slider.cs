@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// A value between two ends, set by dragging or by code; both report alike. A node below named "fill" is as wide as the
-/// value, one named "knob" lies at it. Higher than wide, it goes from the top down.
+/// A value between two ends, set by dragging or by code; <see cref="Changed"/> reports both. A node below named "fill"
+/// extends up to the value, one named "knob" lies at it. A slider that is higher than wide runs from the top down.
 /// </summary>
 public sealed class Slider : Control, IPointerTarget
 {
@@ -35,7 +35,7 @@ public sealed class Slider : Control, IPointerTarget
     /// <summary>Once, at the end of a drag.</summary>
     public Observable<float> Released => _released ??= new Subject<float>().AddTo(this);
 
-    /// <summary>The knob's share of a scroll bar; 0 = the knob keeps its own size.</summary>
+    /// <summary>The length of the knob as a fraction of the slider, for scroll bars; 0 = the knob keeps its own size.</summary>
     internal float KnobPart { get; set { field = value; ShowValue(); } }
 
     /// <summary>Value as a part of the way from one end to the other.</summary>
@@ -88,7 +88,7 @@ public sealed class Slider : Control, IPointerTarget
             if (IsUpright) (_fill.AnchorMin, _fill.AnchorMax) = (new(0, 1 - part), Vector2.One);
             else (_fill.AnchorMin, _fill.AnchorMax) = (Vector2.Zero, new(part, 1));
             (_fill.Delta, _fill.Anchored) = (Vector2.Zero, Vector2.Zero);
-            // A stretched picture narrower than its ends would draw them over the start.
+            // Hide an empty fill: a stretched picture would still draw its ends at the start.
             _fill.Node.Active = part > 0;
         }
         if (_knob is null) return;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The first text below shows what is typed; a picture that ends in "-normal" changes to "-focus" meanwhile.</summary>
+/// <summary>The first text below the field shows what is typed. While the field is focused, a picture that ends in "-normal" changes to "-focus".</summary>
 public sealed partial class TextField
 {
     const float HintAlpha = .55f, SelectedAlpha = .2f;
@@ -12,7 +12,7 @@ public sealed partial class TextField
     void ShowText()
     {
         if (!Created || (_words ??= Node.Below<Text>(inactive: true)) is not { } words) return;
-        // It stays until something is typed: a screen may open with the field focused.
+        // The hint stays until something is typed, as a screen may open with the field focused.
         var isHint = _text.Length == 0 && Composing.Length == 0;
         words.Value = isHint ? (IsFocused ? CaretMark : "") + Placeholder
             : Plain(IsFocused && !IsAllSelected ? $"{_text[.._caret]}{Composing}{CaretMark}{_text[_caret..]}" : _text);
@@ -21,10 +21,12 @@ public sealed partial class TextField
         ShowState();
     }
 
-    /// <summary>An empty pair of tags behind each "&lt;" keeps what is typed from being read as one.</summary>
+    /// <summary>Adds an empty pair of tags after each "&lt;", so that typed text is never parsed as markup.</summary>
     static string Plain(string text) => text.Replace("<", "<<size=1></size>");
 
-    /// <summary>On the screen: lower left and upper right corner, and where the next letter comes. None while no camera shows it.</summary>
+    /// <summary>
+    /// The lower left and upper right corner of the field, and the position of the caret, on the screen. Null while no camera shows the field.
+    /// </summary>
     public (Vector2 Low, Vector2 High, Vector2 Caret)? Spot
     {
         get
@@ -56,13 +58,13 @@ public sealed partial class TextField
             : (min.X + max.X - all * scale) / 2;
         return left + WidthOf(letter) * scale;
 
-        // With a mark behind them, or blanks at the end wouldn't count.
+        // Measure with a caret at the end, or trailing spaces wouldn't count.
         float WidthOf(int letters) => words.WidthOf(Plain(_text[..letters]) + CaretMark) - words.WidthOf(CaretMark);
     }
 
     protected internal override void OnCreate()
     {
-        // What the template says in the empty field is the hint.
+        // The text that the template gives the field is its hint.
         if (Placeholder is "" && Node.Below<Text>(inactive: true) is { } words) Placeholder = words.Value;
         ShowText();
     }

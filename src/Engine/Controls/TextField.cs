@@ -12,7 +12,7 @@ public sealed partial class TextField : Control, IPointerTarget
     string _before = "";
     static (string Text, double Until) _takenOver;
 
-    /// <summary>The field that gets what is typed; the host shows the system's input method while there is one.</summary>
+    /// <summary>The field that receives typed text, or null. The host only shows the system's input method while there is one.</summary>
     public static TextField? Focused { get; private set; }
 
     public string Text
@@ -32,13 +32,13 @@ public sealed partial class TextField : Control, IPointerTarget
 
     public string Placeholder { get; set { field = value; ShowText(); } } = "";
 
-    /// <summary>In letters; 0 = any length.</summary>
+    /// <summary>The maximum number of characters; 0 = any length.</summary>
     public int MaxLength { get; set; }
 
-    /// <summary>Refuses single letters.</summary>
+    /// <summary>Returns false for characters that can't be typed.</summary>
     public Func<char, bool>? Accept { get; set; }
 
-    /// <summary>The letter before which typing goes on.</summary>
+    /// <summary>The index at which typed text is inserted.</summary>
     public int Caret => _caret;
 
     /// <summary>Letters that an input method is still composing at the caret.</summary>
@@ -46,13 +46,15 @@ public sealed partial class TextField : Control, IPointerTarget
 
     public bool IsFocused => Focused == this;
 
-    /// <summary>What is typed takes the place of the whole text.</summary>
+    /// <summary>Whether the whole text is selected, so that typing replaces it.</summary>
     public bool IsAllSelected { get; private set; }
 
     public Observable<Unit> Selected => _selected ??= new Subject<Unit>().AddTo(this);
     public Observable<string> Changed => _changed ??= new Subject<string>().AddTo(this);
 
-    /// <summary>However editing ends: Enter, a tap elsewhere, another field, switched off.</summary>
+    /// <summary>
+    /// Emits the text when editing ends, for whatever reason: Enter, Escape, a tap elsewhere, another field, or the field has become inactive.
+    /// </summary>
     public Observable<string> Ended => _ended ??= new Subject<string>().AddTo(this);
 
     public void Focus()
@@ -65,7 +67,7 @@ public sealed partial class TextField : Control, IPointerTarget
         _selected?.OnNext(Unit.Default);
     }
 
-    /// <summary>For screens that have just opened: whoever has a keyboard types at once.</summary>
+    /// <summary>Focuses the field in the next frame. For screens that are just opening, so that the player can type at once.</summary>
     public void FocusFirst() => Node.Run(async () =>
     {
         await Wait.Frame(Node.Life);
@@ -85,7 +87,7 @@ public sealed partial class TextField : Control, IPointerTarget
         IsAllSelected = false;
         if (Composing.Length > 0)
         {
-            // Input methods deliver what they were composing only now, or never.
+            // Some input methods deliver the text only after this, others never do. So insert it here, and ignore it if it is delivered soon after.
             _takenOver = (Composing, Time.RealNow + LateSeconds);
             Insert(Composing);
         }
@@ -93,7 +95,7 @@ public sealed partial class TextField : Control, IPointerTarget
         _ended?.OnNext(_text);
     }
 
-    /// <summary>What the input method shows before it is finished.</summary>
+    /// <summary>Shows text that an input method is still composing.</summary>
     public void Compose(string text)
     {
         if (IsAllSelected && text.Length > 0) Text = "";
@@ -109,7 +111,7 @@ public sealed partial class TextField : Control, IPointerTarget
 
     internal static void Reset() => (Focused, _takenOver) = (null, default);
 
-    /// <summary>Finished text, for whichever field has the keyboard.</summary>
+    /// <summary>Inserts finished text into the focused field, unless <see cref="End"/> has just inserted the same text itself.</summary>
     internal static void Deliver(string text)
     {
         var (taken, until) = _takenOver;
@@ -168,7 +170,7 @@ public sealed partial class TextField : Control, IPointerTarget
         ShowText();
     }
 
-    /// <summary>Of the fields that stand together with this one; behind the last one comes the first.</summary>
+    /// <summary>Returns the next or previous field under the nearest parent that has several. After the last one comes the first.</summary>
     TextField? Neighbour(int step)
     {
         for (var around = Node.Parent; around is not null; around = around.Parent)
@@ -183,7 +185,7 @@ public sealed partial class TextField : Control, IPointerTarget
     int Before => Math.Max(0, _caret - (_caret > 1 && char.IsSurrogatePair(_text, _caret - 2) ? 2 : 1));
     int After => Math.Min(_text.Length, _caret + (_caret + 1 < _text.Length && char.IsSurrogatePair(_text, _caret) ? 2 : 1));
 
-    /// <summary>As many whole letters as fit.</summary>
+    /// <summary>Returns the start of a text, up to this many characters, without cutting a letter in two.</summary>
     static string Start(string text, int length) =>
         text.Length <= length ? text : text[..(length > 0 && char.IsHighSurrogate(text[length - 1]) ? length - 1 : length)];
 

@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>On or off. Nodes below named "on" and "off" follow it. Code and taps report alike, and only changes.</summary>
+/// <summary>
+/// A switch that is on or off. Child nodes named "on" and "off" are active accordingly. Changes are reported whether they come from code or from a tap.
+/// </summary>
 public sealed class Toggle : Control, IPointerTarget
 {
     Subject<bool>? _changed;
@@ -37,7 +39,7 @@ public sealed class Toggle : Control, IPointerTarget
         }
     }
 
-    /// <summary>Without a word about this toggle; others of its group that go off for it do report.</summary>
+    /// <summary>Switches this toggle without reporting it. Others of its group that are switched off by this do report it.</summary>
     public void SetSilently(bool on)
     {
         if (_on == on) return;
@@ -80,7 +82,7 @@ public sealed class ToggleGroup : Component
 {
     internal List<Toggle> Members { get; } = [];
 
-    /// <summary>A tap may switch off the one that is on.</summary>
+    /// <summary>Whether a tap may switch off the toggle that is on.</summary>
     public bool AllowNone { get; set; }
     public Toggle? Current => Members.Find(static t => t.On);
 
