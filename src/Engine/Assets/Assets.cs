@@ -6,8 +6,7 @@ namespace Engine;
 public delegate object? AssetReader(Type type, string path, byte[] data);
 
 /// <summary>
-/// Everything that is loaded by a path. The same path gives the same object until it is unloaded; what is missing gives
-/// none and one line in the log. Main thread only.
+/// Loads assets by their path. The same path gives the same object until it is unloaded. A missing asset gives null and one line in the log. Main thread only.
 /// </summary>
 public static class Assets
 {
@@ -24,19 +23,19 @@ public static class Assets
         (type => type == typeof(string), (_, _, data) => Encoding.UTF8.GetString(data)),
         (type => type == typeof(byte[]), (_, _, data) => data),
         (type => type == typeof(Template), (_, path, _) => Template.Read(path)),
-        // A component stands for its template: it is a model to be copied.
+        // Loading a component loads its template and returns the component of a model, which is there to be copied.
         (typeof(Component).IsAssignableFrom,
             (type, path, _) => Load<Template>(path)?.CreateModel().Components.FirstOrDefault(type.IsInstanceOfType)),
     ];
     static readonly Dictionary<(string Path, Type Type), object> Loaded = [];
     static readonly Dictionary<(string Path, Type Type), Array> LoadedLists = [];
-    /// <summary>As what a path has been loaded: of thousands only a scene's own have to be looked at when it ends.</summary>
+    /// <summary>The types that each path has been loaded as, so that unloading a scene's assets needn't search through thousands of others.</summary>
     static readonly Dictionary<string, List<Type>> Kinds = [];
-    /// <summary>From the sources of the last restart alone: a next one with the same sources needn't read it again.</summary>
+    /// <summary>What has been loaded from the sources of the last <see cref="Restart"/> alone. A restart with the same sources needn't read it again.</summary>
     static readonly Dictionary<(string Path, Type Type), object> Lasting = [];
     static IAssetSource[] _restarted = [];
 
-    // Pictures may have words, and templates hold pictures.
+    // Pictures can contain text, and templates contain pictures, so all of these have to be read again.
     static Assets() => Tables.LanguageChanged.Subscribe(_ =>
     {
         foreach (var key in Loaded.Keys.Where(key => key.Type == typeof(Sprite) || key.Type == typeof(Texture)
@@ -49,13 +48,13 @@ public static class Assets
     /// <summary>Searched in this order.</summary>
     public static IReadOnlyList<IAssetSource> Sources => _sources;
 
-    /// <param name="first">It goes before those that are there.</param>
+    /// <param name="first">Whether it is searched before the existing ones.</param>
     public static void AddSource(IAssetSource source, bool first = false) =>
         _sources = first ? [source, .. _sources] : [.. _sources, source];
 
     public static void RemoveSource(IAssetSource source) => _sources = [.. _sources.Where(s => s != source)];
 
-    /// <summary>Teaches a kind of asset, or a whole family of types; a later reader goes before an earlier one.</summary>
+    /// <summary>Adds a reader for one type of asset, or for several. It takes precedence over earlier readers.</summary>
     public static void AddReader(Func<Type, bool> reads, AssetReader reader) => Readers.Insert(0, (reads, reader));
 
     public static void AddReader<T>(Func<string, byte[], T?> reader) where T : class =>
@@ -79,7 +78,7 @@ public static class Assets
     {
         if (Loaded.TryGetValue((path, typeof(T)), out var known)) return (T)known;
         var data = await Task.Run(() => Find(path));
-        // Somebody else may have loaded it meanwhile: there is one object for a path.
+        // It may have been loaded meanwhile, and there is only one object for a path.
         if (data is null || Loaded.ContainsKey((path, typeof(T)))) return Load<T>(path);
         return Make<T>(path, data);
     }
@@ -103,7 +102,7 @@ public static class Assets
         return all;
     }
 
-    /// <summary>The next load reads the paths anew. Who still holds the asset may go on using it.</summary>
+    /// <summary>Forgets these assets, so that the next load reads them again. Code that still holds an asset can go on using it.</summary>
     public static void Unload(params HashSet<string> paths)
     {
         foreach (var path in paths)
@@ -119,7 +118,7 @@ public static class Assets
         Kinds.Clear();
     }
 
-    /// <summary>Without sources and assets, as at the start; readers stay.</summary>
+    /// <summary>Removes all sources and assets. Readers stay.</summary>
     public static void Reset()
     {
         UnloadAll();
@@ -127,7 +126,7 @@ public static class Assets
     }
 
     /// <summary>
-    /// As at the start, with these sources alone. If the last start had the same ones, templates and pictures needn't be read again.
+    /// Removes all assets, and uses only these sources. If the last restart had the same ones, templates, sprites and texts needn't be read again.
     /// </summary>
     public static void Restart(IAssetSource[] sources)
     {
@@ -147,13 +146,13 @@ public static class Assets
     static T? Make<T>(string path, byte[] data) where T : class
     {
         var reader = Readers.Find(reader => reader.Reads(typeof(T))).Read
-            ?? throw new InvalidOperationException($"nothing reads assets of type {typeof(T).Name}");
+            ?? throw new InvalidOperationException($"there is no reader for assets of type {typeof(T).Name}");
         try
         {
             if (reader(typeof(T), path, data) is T asset)
             {
                 Keep((path, typeof(T)), asset);
-                // Of the others somebody may change the content.
+                // Assets of other types may have been changed by the code that uses them.
                 if (_sources == _restarted && asset is Template or Sprite or string) Lasting[(path, typeof(T))] = asset;
                 return asset;
             }

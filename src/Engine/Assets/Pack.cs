@@ -58,7 +58,7 @@ public sealed class Pack : IAssetSource, IDisposable
 
     public IEnumerable<string> Below(string folder) => Below(folder, _paths);
 
-    /// <param name="paths">In their ordinal order.</param>
+    /// <param name="paths">All paths, in ordinal order.</param>
     public static IEnumerable<string> Below(string folder, string[] paths)
     {
         var start = folder.TrimEnd('/') + "/";

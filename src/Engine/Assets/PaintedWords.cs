@@ -3,28 +3,28 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>
-/// Words on a picture. The pictures speak English; other languages write the same words in the same place, in the same hand or, where
-/// its alphabet lacks letters, in the style "painted".
+/// Text that is painted on a picture, in English. For other languages it is replaced in the
+/// same place, in the same lettering or, if that lacks letters, in the style "painted".
 /// </summary>
-/// <param name="Place">Around the capitals, seen by <paramref name="Turn"/>.</param>
-/// <param name="Turn">To the picture's pixels.</param>
-/// <param name="Side">The letters' lower side.</param>
-/// <param name="Light">The line within them.</param>
-/// <param name="Texts">By the language's code.</param>
+/// <param name="Place">The rectangle around the capitals, before <paramref name="Turn"/> is applied.</param>
+/// <param name="Turn">Transforms <paramref name="Place"/> to the picture's pixels.</param>
+/// <param name="Side">The colour of the letters' lower side.</param>
+/// <param name="Light">The colour of the highlights inside the letters.</param>
+/// <param name="Texts">The text in each language, by language code.</param>
 public sealed record PaintedWords(SKRect Place, SKMatrix Turn, Color Side, Color Light, IReadOnlyDictionary<string, string> Texts)
 {
     const string Style = "painted";
 
-    // Capitals are so high in a letter's size, and so are Korean and Chinese letters with their thick rim.
+    // The height of capitals, and of Korean and Chinese letters with their thick rim, as a fraction of the letter size.
     const float Capital = .72f, Square = 1.05f;
 
-    /// <summary>Pixels of the picture.</summary>
+    /// <summary>Letters that are lower than this, in pixels of the picture, count as small.</summary>
     const float Small = 32;
 
     const char FirstSquare = '\u2e80';
 
     /// <summary>
-    /// The picture with its words in this language. They are laid out now; the picture may be wanted on any thread, and several at once.
+    /// Returns the picture with its text in this language. The text is laid out at once; the picture itself can be created later, on any thread.
     /// </summary>
     public static Lazy<SKPicture> Write(Func<SKPicture> bare, IEnumerable<PaintedWords> words, string language)
     {
@@ -52,7 +52,7 @@ public sealed record PaintedWords(SKRect Place, SKMatrix Turn, Color Side, Color
         var style = Lettering.For(Texts[language], plain.Px) ?? plain;
         var isSquare = Texts[language].Any(letter => letter >= FirstSquare);
         if (style.Light.Color.Alpha > 0) style = style with { Light = style.Light with { Color = Light } };
-        // In small letters the lower side would fill the gaps between so many strokes.
+        // In small Korean and Chinese letters, the lower side would fill the gaps between the many strokes.
         var edge = isSquare && Place.Height < Small ? default : style.Edge with { Color = isSquare ? Light : Side };
         var layout = TextLayout.Of(Texts[language], style with { Edge = edge }, float.PositiveInfinity, 0, Align.Center, Overflow.Grow);
         var height = style.Px * (isSquare ? Square : Capital);

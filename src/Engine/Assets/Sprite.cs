@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>
-/// A picture with the measures that drawing, layouts and taps need. The drawing itself is read when it is first wanted.
-/// Sprites that show the same file share one <see cref="Picture"/>: key caches of pixels by that.
+/// A picture with the measurements that drawing, layouts and taps need. The drawing itself is read when it is first needed.
+/// Sprites that show the same file share one <see cref="Picture"/>, so caches of pixels should use that as their key.
 /// </summary>
 public sealed class Sprite
 {
@@ -22,7 +22,7 @@ public sealed class Sprite
 
     public string Name { get; }
 
-    /// <summary>Where the picture was loaded from; empty for one that was painted.</summary>
+    /// <summary>The path that the picture was loaded from; empty if it was created by code.</summary>
     public string Path { get; init; } = "";
 
     /// <summary>In pixels, with outline and shadow.</summary>
@@ -33,10 +33,12 @@ public sealed class Sprite
 
     public float PixelsPerUnit { get; init; } = 100;
 
-    /// <summary>How far the corners reach that keep their shape when the sprite is stretched; none = it scales as a whole.</summary>
+    /// <summary>
+    /// The size of the corners, which keep their shape when the sprite is stretched (nine-slice scaling). If all are 0, the sprite scales as a whole.
+    /// </summary>
     public Edges Border { get; init; }
 
-    /// <summary>What outline and shadow take outside of the body; a node's size means the body.</summary>
+    /// <summary>The room that outline and shadow take outside of the body. The size of a node is that of the body.</summary>
     public Edges Edge { get; init; }
 
     /// <summary>Closed polygons around what is visible, in units from the sprite's middle, y up. For taps on the shape alone.</summary>
@@ -45,13 +47,13 @@ public sealed class Sprite
     /// <summary>The drawing, from (0, 0) in the upper left to <see cref="Size"/>, y down.</summary>
     public SKPicture Picture => _picture.Value;
 
-    /// <summary>The same for all sprites that show the same file, read or not.</summary>
+    /// <summary>A key that is the same for all sprites that show the same file, whether or not it has been read yet.</summary>
     internal object Source => _picture;
 
     /// <summary>The size without outline and shadow: what an image takes as its own size.</summary>
     public Vector2 BodySize => Size - new Vector2(Edge.Width, Edge.Height);
 
-    /// <summary>To be painted at its own size.</summary>
+    /// <summary>The drawing of this sprite at its own size.</summary>
     internal SpriteDrawing Whole => field ??= SpriteDrawing.Of(this);
 
     /// <summary>The same sprite under another name.</summary>
@@ -59,7 +61,7 @@ public sealed class Sprite
 
     public Sprite WithPivot(Vector2 pivot) => Copy(Name, pivot, _picture);
 
-    /// <summary>The same measures around another drawing.</summary>
+    /// <summary>Returns a sprite with the same measurements, but another drawing.</summary>
     internal Sprite With(Lazy<SKPicture> picture) => Copy(Name, Pivot, picture);
 
     Sprite Copy(string name, Vector2 pivot, Lazy<SKPicture> picture) => new(name, Size, picture)
@@ -67,7 +69,7 @@ public sealed class Sprite
         Path = Path, Pivot = pivot, PixelsPerUnit = PixelsPerUnit, Border = Border, Edge = Edge, Outline = Outline,
     };
 
-    /// <summary>Whether a point lies inside the outline, in its units.</summary>
+    /// <summary>Whether a point lies inside <see cref="Outline"/>. Both use the same units.</summary>
     public bool IsHit(Vector2 point)
     {
         foreach (var shape in Outline)
@@ -75,7 +77,7 @@ public sealed class Sprite
         return false;
     }
 
-    /// <summary>The same for a pixel of the body, counted from its upper left corner.</summary>
+    /// <summary>Whether a pixel of the body, counted from its upper left corner, lies inside the outline.</summary>
     internal bool IsHitAt(Vector2 pixel) =>
         IsHit(new Vector2(pixel.X + Edge.Left - Size.X / 2, Size.Y / 2 - pixel.Y - Edge.Top) / PixelsPerUnit);
 

@@ -3,12 +3,12 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>
-/// How a sprite lies in a pack. The first byte tells the form:
+/// The format of sprites in a pack. The first byte says which of these forms follows:
 /// <code>
 /// 1 picture  floats width height pivotX pivotY pixelsPerUnit, border (left top right bottom), edge (the same),
 ///            int32 count of polygons, each int32 count of points and their floats x y,
 ///            the rest is the drawing as SKPicture writes it
-/// 2 another  string path: the sprite there, under the name of this path
+/// 2 another  string path: the sprite at that path, but under the name of this one
 /// 3 sheet    int32 count, then for each sprite: string name, string path
 /// 4 words    int32 count of words, each floats left top right bottom, nine floats of a matrix, two uint32 colours,
 ///            int32 count of languages and their strings code text;
@@ -17,7 +17,7 @@ namespace Engine;
 /// </summary>
 public static class SpriteFile
 {
-    /// <summary>Packs with another number are made anew.</summary>
+    /// <summary>Packs that were written by another version are created again.</summary>
     public const int Version = 3;
 
     const byte PictureForm = 1, OtherForm = 2, SheetForm = 3, WordsForm = 4;

@@ -25,13 +25,13 @@ public class Texture : IDisposable
     /// <summary>Grows whenever the pixels change.</summary>
     internal virtual long Version => 0;
 
-    /// <summary>What is drawn; none once the texture is released.</summary>
+    /// <summary>The image to draw; null if the texture is empty or has been disposed.</summary>
     public SKImage? Image { get; protected set; }
 
-    /// <summary>Its pixels, where they lie in memory with a margin around them.</summary>
+    /// <summary>The pixels, if they are in memory with the margin that the blitter needs.</summary>
     internal virtual Blitter.Raster Raster { get; private set; }
 
-    /// <summary>Four bytes a pixel: alpha, red, green, blue, not multiplied; rows from the top.</summary>
+    /// <summary>Four bytes for each pixel: alpha, red, green, blue, not premultiplied; rows from the top.</summary>
     public byte[] Pixels
     {
         get
@@ -42,7 +42,7 @@ public class Texture : IDisposable
         }
     }
 
-    /// <summary>Writes <see cref="Pixels"/> where the caller wants them.</summary>
+    /// <summary>Writes <see cref="Pixels"/> to the caller's buffer.</summary>
     public unsafe void CopyPixels(Span<byte> target)
     {
         ArgumentOutOfRangeException.ThrowIfNotEqual(target.Length, Width * Height * 4);
@@ -52,7 +52,7 @@ public class Texture : IDisposable
 
     static SKImageInfo PlainInfo(int width, int height) => new(width, height, SKColorType.Bgra8888, SKAlphaType.Unpremul);
 
-    /// <summary>From pixels as <see cref="Pixels"/> gives them.</summary>
+    /// <summary>Creates a texture from pixels in the format of <see cref="Pixels"/>.</summary>
     public static Texture From(int width, int height, ReadOnlySpan<byte> pixels)
     {
         ArgumentOutOfRangeException.ThrowIfLessThan(width, 1);
@@ -64,13 +64,13 @@ public class Texture : IDisposable
         pixels.CopyTo(turned);
         Turn(turned);
         using var plain = bitmap.PeekPixels();
-        // Multiplied once, not each time that it is painted.
+        // Premultiply alpha once, not each time that the texture is drawn.
         using var sheet = new Sheet(width, height);
         plain.ReadPixels(sheet.Info, sheet.Pixels, sheet.RowBytes);
         return sheet.Give();
     }
 
-    /// <summary>A sprite at its own size, or another one.</summary>
+    /// <summary>Draws a sprite into a new texture, at its own size or scaled.</summary>
     public static Texture Of(Sprite sprite, float scale = 1)
     {
         var width = Math.Max(1, (int)MathF.Ceiling(sprite.Size.X * scale));
@@ -82,7 +82,7 @@ public class Texture : IDisposable
         return new Texture(surface.Snapshot());
     }
 
-    /// <summary>Whoever shows the texture shows nothing from now on.</summary>
+    /// <summary>Releases the pixels. Components that show the texture show nothing from now on.</summary>
     public virtual void Dispose()
     {
         Image?.Dispose();
@@ -90,7 +90,7 @@ public class Texture : IDisposable
         GC.SuppressFinalize(this);
     }
 
-    // Alpha first and blue first are each other's mirror, so one routine serves both ways.
+    // "Alpha first" and "blue first" are the same bytes in reverse order, so one method converts both ways.
     static void Turn(Span<byte> pixels)
     {
         var words = System.Runtime.InteropServices.MemoryMarshal.Cast<byte, uint>(pixels);
