@@ -19,7 +19,7 @@ public sealed class Channel(MixerGroup? group = null)
         }
     }
 
-    /// <summary>From the call that starts a sound until its length has passed in the loop's time, whether or not one hears it.</summary>
+    /// <summary>Whether a sound has been started and its length hasn't passed yet on the loop's clock, even if nothing can be heard.</summary>
     public bool IsPlaying => _voice is { IsOver: false };
 
     /// <summary>Plays <see cref="Clip"/> from its beginning.</summary>

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A volume that rules every channel of its kind, and the groups below it.</summary>
+/// <summary>A volume that applies to all channels of this group, and to the groups below it.</summary>
 public sealed class MixerGroup
 {
     /// <summary>At this volume and below nothing is heard.</summary>
@@ -31,7 +31,7 @@ public sealed class MixerGroup
         }
     }
 
-    /// <summary>What samples are multiplied with, the groups above included. Read by the sound device's thread.</summary>
+    /// <summary>The factor by which samples are multiplied, including that of the groups above. Read by the sound device's thread.</summary>
     internal float Gain { get; private set; }
 
     void Settle()

@@ -4,8 +4,8 @@ using Engine.Synthesis;
 namespace Engine;
 
 /// <summary>
-/// A sound: finished samples, or a recipe that is rendered on a worker when it is first wanted. Long ones give their memory
-/// back when nobody plays them, and come from the disk the next time.
+/// A sound: finished samples, or a recipe that is rendered in the background when it is first needed.
+/// Long sounds free their memory when they aren't being played, and come from the disk the next time.
 /// </summary>
 public sealed class Sound
 {
@@ -23,7 +23,7 @@ public sealed class Sound
         _length = Seconds(samples);
     }
 
-    /// <param name="length">In seconds, where it is known; otherwise whoever asks for it waits for the sound.</param>
+    /// <param name="length">In seconds, if it is known. Otherwise code that reads <see cref="Length"/> has to wait for the sound.</param>
     public Sound(string name, SoundRecipe recipe, float length = 0)
     {
         Name = name;
@@ -38,7 +38,7 @@ public sealed class Sound
     /// <summary>In seconds.</summary>
     public float Length => _length > 0 ? _length : _length = Seconds(Prepare().GetAwaiter().GetResult());
 
-    /// <summary>Nobody has to wait for it.</summary>
+    /// <summary>Whether <see cref="Length"/> returns without delay.</summary>
     internal bool HasLength => _length > 0;
 
     /// <summary>Renders the sound in the background, so that it starts without delay when it is played.</summary>
@@ -61,14 +61,14 @@ public sealed class Sound
         }
         catch (Exception error)
         {
-            // A mistake in a recipe costs its sound, not the scene that plays it.
+            // A mistake in a recipe only makes its sound silent, and doesn't break the scene that plays it.
             Log.Error($"the sound \"{Name}\" cannot be rendered: {error.Message}");
             samples = [0, 0];
         }
         lock (_gate)
         {
             _known.SetTarget(samples);
-            // A finished task holds its result: short sounds stay, long ones only as long as somebody plays them.
+            // A finished task would keep the samples in memory. That is fine for short sounds; long ones stay only as long as they are being played.
             if (samples.Length >= SoundCache.LongSamples) _rendering = null;
         }
         return samples;
@@ -76,11 +76,11 @@ public sealed class Sound
 
     static float Seconds(short[] samples) => samples.Length / (2f * Synth.Rate);
 
-    /// <summary>What lies at a sound's path names its recipe, take and length: "= sound/voices/tamsin skill 1.25".</summary>
+    /// <summary>Returns the content of a sound's file, which names its recipe, take and length: "= sound/voices/tamsin skill 1.25".</summary>
     public static byte[] Write(string recipePath, string take, float length) =>
         Encoding.UTF8.GetBytes(FormattableString.Invariant($"= {recipePath} {(take == "" ? "-" : take)} {length:0.###}"));
 
-    /// <summary>Reads such a line, or a recipe itself.</summary>
+    /// <summary>Reads a sound from a line as <see cref="Write"/> returns it, or from the text of a recipe.</summary>
     internal static Sound? Read(string path, byte[] data)
     {
         var name = path[(path.LastIndexOf('/') + 1)..];

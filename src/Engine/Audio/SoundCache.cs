@@ -5,15 +5,15 @@ namespace Engine;
 /// <summary>Keeps long rendered sounds on the disk: a track takes half a second to render and a hundredth to read.</summary>
 public static class SoundCache
 {
-    /// <summary>Ten seconds: what is shorter is rendered too soon to be kept.</summary>
+    /// <summary>Ten seconds. Shorter sounds are rendered so quickly that they needn't be kept.</summary>
     internal const int LongSamples = 10 * 2 * Synthesis.Synth.Rate;
     const long MostBytes = 256 << 20;
     internal const long ReservedBytes = 200 << 20;
 
-    /// <summary>Where rendered sounds are kept; none = nowhere.</summary>
+    /// <summary>The folder for rendered sounds. If null, they aren't kept.</summary>
     public static string? Folder { get; set; }
 
-    /// <summary>What the folder's disk has left.</summary>
+    /// <summary>Returns the free bytes on the folder's disk.</summary>
     internal static Func<string, long> FreeBytes { get; set; } = static folder => new DriveInfo(folder).AvailableFreeSpace;
 
     internal static short[] Get(SoundRecipe recipe)
@@ -31,7 +31,7 @@ public static class SoundCache
         try
         {
             if (!File.Exists(path)) return null;
-            File.SetLastWriteTimeUtc(path, DateTime.UtcNow); // the oldest go first
+            File.SetLastWriteTimeUtc(path, DateTime.UtcNow); // so that it isn't among the oldest, which are deleted first
             using var file = File.OpenRead(path);
             var samples = new short[file.Length / 2];
             file.ReadExactly(MemoryMarshal.AsBytes(samples.AsSpan()));
@@ -53,12 +53,13 @@ public static class SoundCache
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
         {
-            Log.Once(LogKind.Warning, $"rendered music is not kept: {error.Message}");
+            Log.Once(LogKind.Warning, $"rendered music was not cached: {error.Message}");
         }
     }
 
     /// <summary>
-    /// At the start, before anything is asked for: what a run that broke off has left goes, and on a disk that has got full the rest too.
+    /// Cleans up the folder, at the start of the program: deletes unfinished files of a
+    /// run that was interrupted and, if the disk has got too full, also the oldest sounds.
     /// </summary>
     public static void Tidy()
     {
@@ -71,15 +72,12 @@ public static class SoundCache
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
         {
-            Log.Warning($"rendered music stays: {error.Message}");
+            Log.Warning($"rendered music was not cleaned up: {error.Message}");
         }
     }
 
-    /// <summary>
-    /// The player's own data comes first: of a disk that is nearly full nothing is taken, and what was taken is given back, the oldest
-    /// first.
-    /// </summary>
-    /// <returns>Whether so much may be added.</returns>
+    /// <summary>Deletes the oldest sounds if the folder is too large or the disk nearly full, as the player's own data is more important.</summary>
+    /// <returns>Whether this many bytes may be added.</returns>
     internal static bool MakeRoom(string folder, long bytes)
     {
         var kept = new DirectoryInfo(folder).GetFiles("*.pcm").OrderByDescending(file => file.LastWriteTimeUtc).ToList();

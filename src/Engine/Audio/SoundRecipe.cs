@@ -8,7 +8,7 @@ namespace Engine;
 /// <param name="Others">The recipes that it uses, by name, with the shared instruments as "ensemble".</param>
 public sealed record SoundRecipe(string Text, string Take, IReadOnlyDictionary<string, string> Others)
 {
-    /// <summary>The same text always has the same key, on every machine.</summary>
+    /// <summary>A hash of everything that the sound depends on. It is the same on every machine.</summary>
     public string Key
     {
         get
@@ -23,7 +23,7 @@ public sealed record SoundRecipe(string Text, string Take, IReadOnlyDictionary<s
     public short[] Render() => Synth.Render(Text,
         name => Others.GetValueOrDefault(name) ?? throw new FormatException($"there is no recipe \"{name}\""), Take);
 
-    /// <summary>Finds what a recipe uses: neighbours lie in its own folder, the ensemble in the one above.</summary>
+    /// <summary>Finds the recipes that a recipe uses: in its own folder, and the ensemble in the one above.</summary>
     internal static SoundRecipe Load(string path, string text, string take = "")
     {
         var folder = Parent(path);

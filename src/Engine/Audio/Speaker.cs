@@ -18,7 +18,7 @@ public static class Speaker
         get;
         set
         {
-            // What nobody has heard isn't made up for.
+            // A new device doesn't play sounds that are over by now.
             lock (Gate) RemoveFinished();
             field = value;
         }
@@ -35,7 +35,7 @@ public static class Speaker
         if (HasDevice) voice.Prepare();
         lock (Gate)
         {
-            // Nobody else clears them away while no device plays them. A piece of music would first have to be rendered to know its end.
+            // Without a device nothing else removes finished sounds. Music of unknown length stays, as it would have to be rendered to know its end.
             if (!HasDevice) RemoveFinished();
             if (Voices.Find(other => other.Sound == voice.Sound && other.Frame == voice.Frame) is { } twin) voice.Twins = twin.Twins;
             Voices.Add(voice);

@@ -26,7 +26,7 @@ sealed class Voice(Sound sound, MixerGroup? group, bool loop)
 
     public bool IsOver => Stopped || (!loop && Time.RealNow >= Start + sound.Length);
 
-    /// <summary>Held while it plays: a long sound keeps its samples only as long as somebody does.</summary>
+    /// <summary>Requests the samples and holds them while they are being played. A long sound doesn't keep them itself.</summary>
     [MemberNotNull(nameof(_samples))]
     public void Prepare() => _samples ??= sound.Prepare();
 
@@ -39,7 +39,7 @@ sealed class Voice(Sound sound, MixerGroup? group, bool loop)
         Prepare();
         if (!_samples.IsCompletedSuccessfully) return !Stopped;
         var samples = _samples.Result;
-        if (_gain < 0) _gain = wanted; // an attack starts at once
+        if (_gain < 0) _gain = wanted; // not faded in, to keep the attack
 
         var step = (wanted - _gain) / Math.Min(FadeFrames, buffer.Length / 2);
         for (var i = 0; i < buffer.Length;)
@@ -64,6 +64,6 @@ sealed class Voice(Sound sound, MixerGroup? group, bool loop)
 
 sealed class Twins
 {
-    /// <summary>Of those that have been mixed into the present buffer.</summary>
+    /// <summary>The volume of the loudest that has been mixed into the current buffer.</summary>
     public float Loudest;
 }

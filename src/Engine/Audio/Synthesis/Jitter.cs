@@ -1,6 +1,6 @@
 namespace Engine.Synthesis;
 
-/// <summary>Chance that falls the same way every time, from -1 to 1.</summary>
+/// <summary>Random numbers from -1 to 1 that are the same in every run.</summary>
 sealed class Jitter(int seed)
 {
     uint _state = (uint)seed * 2654435761 + 362437;

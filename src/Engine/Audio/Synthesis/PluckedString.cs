@@ -11,7 +11,7 @@ static class PluckedString
         var (frequency, loss, soft, fraction, length) = (0.0, 0f, 0f, 0f, 0);
         var (lastIn, lastOut, kept) = (0f, 0f, 0f);
         Tune(Source.Frequency(note.Pitch + v["bend"]));
-        // Plucked twice round, so that the softened wave joins up with itself.
+        // Go round twice, so that the end of the softened wave matches its start.
         for (var i = 0; i < 2 * length; i++)
             line[i % length] = kept += (float)(0.08 + 0.7 * bright) * ((i % length < pick * length ? 1 - pick : -pick) + 0.25f * dice.Next() - kept);
         var (middle, at) = (line.Sum() / length, length);
@@ -35,7 +35,7 @@ static class PluckedString
 
         void Tune(double to)
         {
-            // The tone takes `ring` seconds to die; what lies around 3 kHz a part of that, by brightness.
+            // The tone dies away in `ring` seconds; frequencies around 3 kHz do so in a part of that, which depends on the brightness.
             var (high, turn) = (Math.Max(3000, 3 * to), Math.Tau * to / Synth.Rate);
             var lasting = Math.Pow(0.001, 2 / (to * ring * (0.04 + 0.5 * bright)));
             var open = 1 - lasting * Math.Cos(Math.Tau * high / Synth.Rate);

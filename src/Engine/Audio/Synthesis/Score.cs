@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Engine.Synthesis;
 
-/// <summary>A recipe as it was meant: its settings, and all its notes in seconds.</summary>
+/// <summary>A parsed recipe: its settings, and all its notes with times in seconds.</summary>
 sealed class Score
 {
     sealed record Chord(double Beat, int Root, int Bass, int[] Tones);
@@ -36,7 +36,7 @@ sealed class Score
     {
         var score = new Score();
         score.Add(read("ensemble"), read);
-        // What all takes share, then the text of each from its name on.
+        // The first part is shared by all takes. Each of the others starts with the name of its take.
         var parts = ("\n" + recipe).Split("\ntake ");
         score.Add(parts[0] + parts.Skip(1).FirstOrDefault(text => text.Split(null, 2)[0] == take)?[take.Length..], read);
         var (beat, speed, tune) = (0.0, score.Settings["speed"], score.Settings["tune"]);
@@ -78,7 +78,7 @@ sealed class Score
                 else if (line.Contains('|'))
                 {
                     parts ??= _sections[""] = [];
-                    // The first line of a part replaces what the section took over from another, the next ones go on.
+                    // The first line of a part replaces the bars that the section has copied from another one. Further lines add to it.
                     if (written.Add(words[0]))
                         parts[words[0]] = [];
                     foreach (var bar in line.Split('|')[1..^1])
@@ -127,7 +127,7 @@ sealed class Score
     {
         var (v, dice) = (note.Instrument, new Jitter(Notes.Count));
         var (late, off) = (v["loose"] * (1 + dice.Next()) / 2, v["up"] + v["stray"] * dice.Next());
-        // Who plays loosely is also not always equally loud.
+        // Loose playing also varies in loudness.
         var level = note.Level + 150 * v["loose"] * dice.Next();
         Notes.Add(note with { Time = note.Time + late, Pitch = note.Pitch + off, SlideTo = note.SlideTo + off, Level = level });
     }
@@ -183,7 +183,7 @@ sealed class Score
         {
             'R' => [from + (chord.Bass + 120 - from) % 12],
             'F' => [from + (chord.Root + 127 - from) % 12],
-            // Of four tones the root is left to the bass: it rubs against its neighbours.
+            // Chords of four tones leave the root to the bass, as it would clash with its neighbours.
             '*' => tones.Take(chord.Tones.Length).Where(pitch => chord.Tones.Length < 4 || pitch % 12 != chord.Root)
                 .Select(pitch => (double)pitch),
             _ => [tones.ElementAt(word[0] - '1')],

@@ -3,7 +3,7 @@ namespace Engine.Synthesis;
 /// <summary>Babble: a buzzing tone shaped by a throat that moves from letter to letter.</summary>
 static class Speech
 {
-    /// <summary>How letters shape the throat: three resonances in Hz, then tone, breath, hiss, and where it hisses.</summary>
+    /// <summary>For each letter: three resonances of the throat in Hz, then the strength of tone, breath and hiss, and the frequency of the hiss.</summary>
     static readonly Dictionary<char, float[]> Letters = new()
     {
         ['a'] = [800, 1250, 2600, 1, 0, 0, 0], ['e'] = [500, 1900, 2600, 1, 0, 0, 0], ['i'] = [300, 2300, 3100, 1, 0, 0, 0],
@@ -36,7 +36,7 @@ static class Speech
             hiss.Tune(Math.Max(500, mouth[6]), 0.8);
             frequency *= Math.Pow(2, (lilt * (from.Melody + part * (to.Melody - from.Melody)) + growl * 0.6 * dice.Next()) / 12);
             buzz(block, frequency);
-            // A rough voice stumbles on every other period.
+            // A rough voice gets softer in every other period.
             var rough = (float)(1 - growl * (0.5 + 0.5 * Math.Sin(Math.PI * (phase += frequency * block.Length / Synth.Rate))));
             foreach (ref var sample in block)
             {
@@ -49,7 +49,7 @@ static class Speech
         };
     }
 
-    /// <summary>What the mouth does, moment by moment.</summary>
+    /// <summary>Returns the shapes of the mouth over time.</summary>
     static List<(double Time, float[] Mouth, double Melody)> MovesOf(Note note)
     {
         var (start, unit, path) = (0.0, note.Length / Units(note.Words), new List<(double Time, float[] Mouth, double Melody)>());

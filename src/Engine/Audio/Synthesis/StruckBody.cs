@@ -1,9 +1,11 @@
 namespace Engine.Synthesis;
 
-/// <summary>Something struck: up to eight tones, each a hand that turns and shrinks a little with every sample.</summary>
+/// <summary>
+/// The sound of something that is struck: up to eight fading tones. Each is a vector that is rotated and shortened a little with every sample.
+/// </summary>
 static class StruckBody
 {
-    /// <summary>For each tone its height above the lowest, its strength, and how long it rings.</summary>
+    /// <summary>For each tone its frequency, strength and ringing time, as multiples of those of the lowest.</summary>
     public static readonly Dictionary<string, (double Height, double Strength, double Ring)[]> Shapes = new()
     {
         ["bar"] = [(1, 1, 1), (3.93, 0.3, 0.3), (9.2, 0.12, 0.12)],

@@ -35,8 +35,8 @@ static class Studio
     }
 
     /// <summary>
-    /// Plays on several threads without a copy of the mix for each: time is cut into parts that no note outlasts, so the notes
-    /// of every other part never meet. The cuts come from the notes alone, and with them the order in which samples add up.
+    /// Plays the notes on several threads without a copy of the mix for each. Time is divided into parts that are longer than any note, so
+    /// the notes of every other part never overlap. The parts depend on the notes alone, so that samples are always added in the same order.
     /// </summary>
     static void Play(List<Note> notes, Tape tape)
     {
@@ -50,7 +50,7 @@ static class Studio
             });
     }
 
-    /// <summary>Left and right alone, moved together in the mix's own memory: a track takes 60 MB of it.</summary>
+    /// <summary>Returns only left and right, moved together within the memory of the mix, as that is large: 60 MB for a track.</summary>
     static Span<float> Narrow(Span<Vector4> mix)
     {
         var sound = MemoryMarshal.Cast<Vector4, float>(mix);

@@ -8,7 +8,7 @@ public static class Synth
 {
     public const int Rate = 48_000;
 
-    /// <summary>Counted up when recipes start to sound different, so that nobody keeps what an older version rendered.</summary>
+    /// <summary>Increased when recipes start to sound different, so that sounds kept from an older version are no longer used.</summary>
     public const int Version = 1;
 
     /// <param name="recipe">The recipe's text.</param>

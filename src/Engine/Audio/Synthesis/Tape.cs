@@ -2,7 +2,10 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Synthesis;
 
-/// <summary>What a sound is mixed on. A track takes 60 MB of it, which go back to the system at once: the collector would keep them for minutes.</summary>
+/// <summary>
+/// The memory in which a sound is mixed: 60 MB for a track. It isn't managed, so that
+/// it goes back to the system at once. The garbage collector would keep it for minutes.
+/// </summary>
 sealed unsafe class Tape(int length) : IDisposable
 {
     readonly Vector4* _samples = (Vector4*)NativeMemory.AllocZeroed((nuint)length, (nuint)sizeof(Vector4));
