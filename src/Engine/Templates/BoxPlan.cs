@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>How a rectangle lies in its parent.</summary>
+/// <summary>How a template places a node's rectangle in its parent.</summary>
 sealed class BoxPlan
 {
     Vector2 _anchorMin, _anchorMax, _anchored, _delta, _fillLess, _nudge;
     Vector2 _held = new(.5f), _pivot = new(.5f);
     bool _fitWidth, _fitHeight, _turnsAboutPivot;
 
-    /// <summary>A place of its own in a parent that lays out its children.</summary>
+    /// <summary>Whether the node has a position of its own, although its parent arranges its children.</summary>
     public bool IsOutside { get; private set; }
 
     public void Make(Node node)
@@ -22,7 +22,7 @@ sealed class BoxPlan
         box.FitHeight = _fitHeight;
     }
 
-    /// <summary>Once the whole template stands: from now on a rectangle with a pivot of its own grows about that.</summary>
+    /// <summary>Called when the whole template has been created. From now on, a rectangle with a pivot of its own grows about that.</summary>
     public void Finish(Node node)
     {
         if (!_turnsAboutPivot) return;
@@ -46,14 +46,14 @@ sealed class BoxPlan
         {
             if (rectangle.Words is [var x, var y, .. { Length: 2 } rest] && Values.Number(x, out var left) && Values.Number(y, out var top))
                 (at, from, size, plan.IsOutside) = (new(0, 1), new(left, -top), rest, inLayout);
-            else faults.Add(rectangle, $"\"{rectangle.Text}\" is no left, top, width and height");
+            else faults.Add(rectangle, $"\"{rectangle.Text}\" should be left, top, width and height");
         }
         if (element.Take("at") is { } edges) (at, plan.IsOutside) = (MoveTo(edges, at, faults), inLayout);
         var offset = new Vector2(Values.Read<float>(element.Take("x"), faults) ?? 0, Values.Read<float>(element.Take("y"), faults) ?? 0);
         if (inLayout && !plan.IsOutside) plan._nudge = offset;
         else from += offset;
         if (Values.Read<Vector2>(element.Take("pivot"), faults) is { } pivot) plan._pivot = pivot;
-        if (size.Length != 2) faults.Add(element, $"\"{string.Join(' ', size)}\" is no width and height");
+        if (size.Length != 2) faults.Add(element, $"\"{string.Join(' ', size)}\" should be a width and a height");
         else
         {
             var wide = plan.Side(0, size[0], at.X, from.X, out plan._fitWidth);
@@ -65,7 +65,7 @@ sealed class BoxPlan
         return plan;
     }
 
-    /// <summary>To the edges that are named; in a direction without one it stays.</summary>
+    /// <summary>Moves the anchor to the named edges. In a direction without a named edge it stays.</summary>
     static Vector2 MoveTo(Value edges, Vector2 at, Faults faults)
     {
         foreach (var word in edges.Words)
@@ -83,7 +83,7 @@ sealed class BoxPlan
         return at;
     }
 
-    /// <summary>One direction: the node's own edge or middle lies on the same one of the parent, moved from there.</summary>
+    /// <summary>Sets one axis: the node's edge or middle lies on the same edge or middle of the parent, moved by <paramref name="from"/>.</summary>
     bool Side(int axis, string size, float at, float from, out bool fits)
     {
         fits = size == "*";

@@ -52,7 +52,7 @@ sealed class ClipReader(Faults faults, Func<NodePlan, Value, IEnumerable<NodePla
                 faults.Add(value, $"\"{part}\" does not start with a time");
                 continue;
             }
-            if (keys.Count > 0 && at < keys[^1].Time) faults.Add(value, $"\"{part}\" comes before the key in front of it");
+            if (keys.Count > 0 && at < keys[^1].Time) faults.Add(value, $"\"{part}\" is earlier than the keyframe before it");
             var ease = Ease.Linear;
             var lastWord = rest[(rest.LastIndexOf(' ') + 1)..];
             if (channel.Blends && lastWord.Length > 0 && char.IsLetter(lastWord[0]) && Enum.TryParse(lastWord, out ease))
@@ -73,7 +73,7 @@ sealed class ClipReader(Faults faults, Func<NodePlan, Value, IEnumerable<NodePla
             var (method, argument) = Split(rest);
             if (!Values.Number(time, out var at) || method.Length == 0)
             {
-                faults.Add(value, $"\"{part}\" is no time and method");
+                faults.Add(value, $"\"{part}\" should be a time and a method");
                 continue;
             }
             var call = new ClipEvent(at, method, argument.Length > 0 ? argument : null);

@@ -6,21 +6,23 @@ readonly record struct Value(string Text, string File, int Line)
     public string[] Words => Text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 }
 
-/// <summary>An element of a template, first as it stands in its file, then with the shared looks worked in.</summary>
+/// <summary>An element of a template: first as it is written in its file, later merged with the shared templates that it uses.</summary>
 sealed class Element(string name, string file, int line)
 {
     public string Name { get; } = name;
     public string File { get; set; } = file;
     public int Line { get; set; } = line;
 
-    /// <summary>The components that it names, in order: its own name and <c>add</c>, before that those of what it uses.</summary>
+    /// <summary>The components that the element names, in order: those of the shared templates that it uses, then its own name and <c>add</c>.</summary>
     public List<Value> Kinds { get; } = [];
 
-    /// <summary>In the order in which they count.</summary>
+    /// <summary>The attributes, in the order in which they are applied.</summary>
     public List<KeyValuePair<string, Value>> Values { get; } = [];
     public List<Element> Children { get; } = [];
 
-    /// <summary>The element that uses the shared template which this one stands in, if that one names the label.</summary>
+    /// <summary>
+    /// For a text that a shared template leaves open: the element that uses the template. The text is looked up by the names of that element.
+    /// </summary>
     public Element? LabelOf { get; set; }
 
     public bool IsNode => Name is not ("Clip" or "Set" or "Key");
@@ -42,7 +44,7 @@ sealed class Element(string name, string file, int line)
         return value;
     }
 
-    /// <summary>Counts after all that stands here already.</summary>
+    /// <summary>Sets an attribute, which is then applied after all others.</summary>
     public void Set(string name, Value value)
     {
         Values.RemoveAll(v => v.Key == name);
@@ -63,7 +65,7 @@ sealed class Element(string name, string file, int line)
         return null;
     }
 
-    /// <summary>For repetitions.</summary>
+    /// <summary>Copies the element and everything below it, for repetitions.</summary>
     public Element Copy()
     {
         var copy = new Element(Name, File, Line) { LabelOf = LabelOf };

@@ -2,12 +2,14 @@ using System.Globalization;
 
 namespace Engine;
 
-/// <summary>Works shared looks, their parameters, changes to their nodes and repetitions into one tree of plain elements.</summary>
+/// <summary>
+/// Resolves the shared templates that a template uses, their parameters, changes to their nodes and repetitions, into one tree of plain elements.
+/// </summary>
 sealed class Expander(Faults faults)
 {
     const int Deepest = 32;
 
-    /// <summary>A copy of the file's tree with everything worked in.</summary>
+    /// <summary>Returns a copy of the file's tree in which everything is resolved.</summary>
     public Element? Expand(TemplateFile file, IReadOnlyDictionary<string, string> parameters)
     {
         foreach (var fault in file.Faults) faults.Add(fault);
@@ -47,10 +49,10 @@ sealed class Expander(Faults faults)
         return element;
     }
 
-    /// <summary>"popup" lies among the shared ones, a name with a slash anywhere.</summary>
+    /// <summary>Returns the path of a template that another one uses: "popup" means "shared/popup", a name with a slash is a path already.</summary>
     public static string PathOf(string use) => use.Contains('/') ? use : "shared/" + use;
 
-    /// <summary>The shared template's root with everything that its user says on top.</summary>
+    /// <summary>Returns the root of a shared template, merged with the element that uses it. The attributes of that element take precedence.</summary>
     static Element Merge(TemplateFile file, Element root, Element user)
     {
         var given = user.Values.Where(v => file.Parameters.Contains(v.Key)).ToDictionary(v => v.Key, v => v.Value);
@@ -69,7 +71,10 @@ sealed class Expander(Faults faults)
         return merged;
     }
 
-    /// <summary>A copy with all parameters in place. What nobody gives leaves its attribute out, or names a label.</summary>
+    /// <summary>
+    /// Returns a copy with all parameters replaced. If one has neither a value nor a default, its
+    /// attribute is left out. If that is the value of a text, the text can get a label instead.
+    /// </summary>
     static Element Fill(Element element, IReadOnlyDictionary<string, Value> given, Element? user, Element? root = null)
     {
         var copy = new Element(element.Name, element.File, element.Line);
@@ -82,7 +87,7 @@ sealed class Expander(Faults faults)
             {
                 if (given.TryGetValue(match.Groups["name"].Value, out var filled))
                 {
-                    // A fault in what was given is the giver's.
+                    // An error in a parameter's value is reported at the place where the value was given.
                     place = filled;
                     return filled.Text;
                 }

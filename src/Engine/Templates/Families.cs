@@ -24,7 +24,7 @@ static class Families
         }
     }
 
-    /// <summary>The paths of all members that have been told, for checks of the whole content.</summary>
+    /// <summary>The paths of all templates that come from tables, for checks of the whole content.</summary>
     public static IReadOnlyCollection<string> Paths
     {
         get

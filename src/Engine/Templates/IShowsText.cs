@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What shows words: a template fills it with a value or finds its label.</summary>
+/// <summary>A component that shows text. Templates set its value directly or from a label.</summary>
 public interface IShowsText
 {
     string Value { get; set; }

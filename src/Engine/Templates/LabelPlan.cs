@@ -2,13 +2,13 @@ using System.Text;
 
 namespace Engine;
 
-/// <summary>The keys under which a text without a value can find its words, the nearest component's first.</summary>
+/// <summary>The keys under which a text without a value of its own is looked up. Those of the nearest component come first.</summary>
 sealed class LabelPlan(IReadOnlyList<string> keys, bool isNamed)
 {
     string? _key;
     int _asked = -1;
 
-    /// <summary>The words; none if no key has any.</summary>
+    /// <summary>The text, or null if there is none for any key.</summary>
     public string? Words
     {
         get
@@ -18,12 +18,12 @@ sealed class LabelPlan(IReadOnlyList<string> keys, bool isNamed)
                 _asked = Tables.Version;
                 _key = keys.FirstOrDefault(key => Tables.Find(key) is not null);
             }
-            // Typed apostrophes are straight, printed ones are not.
+            // Texts are written with straight apostrophes, but shown with typographic ones.
             return _key is null ? null : Tables.Find(_key)!.Replace('\'', '\u2019');
         }
     }
 
-    /// <summary>A key that the template asks for and that no table has.</summary>
+    /// <summary>The key that the template itself names, if no table has it.</summary>
     public string? Missing => isNamed && Words is null ? keys[0] : null;
 
     /// <summary>"GiftBoxPopup" and "_closeButton" make "label-gift-box-popup-close-button".</summary>

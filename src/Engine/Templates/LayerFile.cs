@@ -5,7 +5,7 @@ static class LayerFile
 {
     static TemplateFile? _read;
 
-    /// <summary>Whether there was something new to read.</summary>
+    /// <summary>Reads the file. Returns false if there is none, or if it was read already.</summary>
     public static bool Read()
     {
         if (TemplateFiles.Find("shared/layers") is not { Root: { } root } file || ReferenceEquals(file, _read)) return false;

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>Words that are hard to read wherever they are seen: too small, or hardly lighter or darker than the plate that holds them.</summary>
+/// <summary>Finds text that is hard to read in any language: too small, or with too little contrast to the picture behind it.</summary>
 static class Legibility
 {
     const float SmallestLetters = 16, LeastContrast = 2.5f;
@@ -14,14 +14,15 @@ static class Legibility
         foreach (var text in root.All<Text>(inactive: true))
         {
             if (text.Px < SmallestLetters) yield return $"{text.Node.Path} is written in {text.Px:0}";
-            // A rim makes its own ground. Plates that stretch are the same wherever words lie on them, others at least in the middle.
+            // Text with a rim is readable on any picture. Pictures that stretch look the same
+            // wherever the text lies, others are only compared if it lies in their middle.
             if (text.Rim.Width == 0 && text.Node.Parent?.Get<Image>() is { Sprite: { } plate } image && (!plate.Border.IsNone || text.Box.Anchored == default)
                 && Contrast(text.Color, MiddleOf(plate), image.Color) is var contrast and < LeastContrast)
                 yield return $"{text.Node.Path} stands out from {plate.Path} by {contrast:0.0} only";
         }
     }
 
-    /// <summary>As people see it: 1 for the same, 21 for black and white.</summary>
+    /// <summary>Returns the contrast as people see it: 1 for equal colours, 21 for black and white.</summary>
     static float Contrast(Color letters, SKColorF ground, Color tint)
     {
         if (ground.Alpha * tint.Alpha < .9f) return 21;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What a copy of a living object takes over from its components: what they show, not who listens to them.</summary>
+/// <summary>Copies the visible state of a component to another one, but not its subscriptions.</summary>
 static class Looks
 {
     public static void Copy(Component from, Component to)

@@ -21,12 +21,12 @@ sealed class Member
     public string Name { get; }
     public Type Type { get; }
 
-    /// <summary>What part of a node it holds; none for plain values.</summary>
+    /// <summary>What the member takes from a node; null for plain values.</summary>
     public TemplateReference? Reference { get; }
     public IReadOnlyList<string> States { get; }
     public FieldInfo? Field => _field;
 
-    /// <summary>The class that declares the property; none for fields.</summary>
+    /// <summary>The class that declares the property; null for fields.</summary>
     public Type? Owner => _property?.DeclaringType;
 
     public void Set(object target, object? value)
@@ -37,7 +37,7 @@ sealed class Member
 
     public object? Get(object target) => _field is not null ? _field.GetValue(target) : _property!.GetValue(target);
 
-    /// <summary>Sets the property without boxing its value, for what changes in every frame.</summary>
+    /// <summary>Returns a delegate that sets the property without boxing, for values that change in every frame. Null for fields.</summary>
     public Delegate? Setter(Type delegateType) => _property?.SetMethod?.CreateDelegate(delegateType);
 
     public static Member? Of(MemberInfo declared) => declared switch

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// What has no room where its template puts it, in the present language: words much smaller than asked or over an edge, buttons beyond the
-/// screen.
+/// Finds what doesn't fit in the current language: text that shrinks a lot or runs over an
+/// edge, buttons that reach beyond the screen, and columns that are too low for their content.
 /// </summary>
 static class Misfits
 {
@@ -12,7 +12,7 @@ static class Misfits
     {
         for (var round = 0; round < 4; round++)
         {
-            // Outside of scenes nobody counts what is still open.
+            // The root is in no scene, so its layouts aren't updated by themselves.
             Layouts.Touch(root);
             Layouts.SettleBelow(root);
         }

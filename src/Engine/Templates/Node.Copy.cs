@@ -2,12 +2,12 @@ namespace Engine;
 
 public sealed partial class Node
 {
-    /// <summary>What a template says about this node, if it came from one.</summary>
+    /// <summary>The part of the template that this node was created from, if any.</summary>
     internal NodePlan? Plan { get; set; }
 
     /// <summary>
-    /// A second one of a living node: made anew from its template, then brought to the place, look, texts and switches of
-    /// this one. What code has hung below it is copied likewise. Subscriptions stay behind.
+    /// Copies a node with its current state: creates it again from its template, then copies position, look,
+    /// texts and what is switched on. Children that code has added are copied too. Subscriptions aren't.
     /// </summary>
     public Node Copy(Node? parent = null)
     {
@@ -16,7 +16,7 @@ public sealed partial class Node
         return copy;
     }
 
-    /// <summary>Words that a template took from the tables come from them again, after a change of the language.</summary>
+    /// <summary>Updates the texts that templates took from the tables, after a change of the language.</summary>
     public void RefreshLabels()
     {
         if (Plan?.Label?.Words is { } words && Get<IShowsText>() is { } text) text.Value = words;
@@ -44,7 +44,8 @@ public sealed partial class Node
         var order = new List<Node>();
         foreach (var child in original.Children)
         {
-            // Of several from one plan, such as copies that code hung beside it, each finds one or is made.
+            // Several children can come from the same plan, for example copies that code has added.
+            // Each takes a node that was created from that plan or, if none is left, is created itself.
             if (child.Plan is { } plan && made.Find(c => c.Plan == plan) is { } same)
             {
                 made.Remove(same);

@@ -2,10 +2,10 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>Makes nodes from their plans. No hook has run when they are handed over.</summary>
+/// <summary>Creates nodes from their plans, without calling any hooks.</summary>
 static class NodeBuilder
 {
-    /// <summary>A node and everything below it. <paramref name="original"/> is the living node that it will be a copy of.</summary>
+    /// <summary>Creates a node and everything below it. <paramref name="original"/> is the existing node that it will be a copy of.</summary>
     public static Node Build(NodePlan plan, Node? parent, Node? original = null)
     {
         var made = new Node[plan.Count];
@@ -35,7 +35,7 @@ static class NodeBuilder
         if (plan.Angles != default) node.Place.LocalAngles = plan.Angles;
         if (plan.Scale != Vector3.One) node.Place.LocalScale = plan.Scale;
         plan.Box?.Make(node);
-        // A canvas in the world has a size of its own, and a place there.
+        // A canvas in the world has a box, but also a position of its own.
         if (plan.Box is not null && (plan.Position.X, plan.Position.Y) != default) node.Place.LocalPosition = plan.Position;
         foreach (var component in CollectionsMarshal.AsSpan(plan.Components))
         {
@@ -75,7 +75,7 @@ static class NodeBuilder
         return reference.List is null ? parts[^1] : reference.ListOf(parts);
     }
 
-    /// <summary>A part of an object is copied: what lies outside of it is the living object's.</summary>
+    /// <summary>If only a part of an object is copied, references to nodes outside of that part lead to the original object.</summary>
     static Node? Outside(NodePlan plan, Node? original)
     {
         for (var above = original?.Parent; above is not null; above = above.Parent)

@@ -8,7 +8,7 @@ sealed class NodePlan(Template template, Element source, NodePlan? parent)
     public NodePlan? Parent { get; } = parent;
     public List<NodePlan> Children { get; } = [];
 
-    /// <summary>Parents before children; a node and everything below it are in one row.</summary>
+    /// <summary>The index in the template. Parents come before their children, and everything below a node follows directly after it.</summary>
     public int Number { get; set; }
 
     /// <summary>How many nodes it makes, itself included.</summary>
@@ -29,7 +29,7 @@ sealed class NodePlan(Template template, Element source, NodePlan? parent)
 
     public ComponentPlan? Find(Type type) => Components.Find(c => type.IsAssignableFrom(c.Type.Type));
 
-    /// <summary>What a clip changes by this name.</summary>
+    /// <summary>Returns what a clip can animate under this name, or null.</summary>
     public ClipChannel? ChannelOf(string name)
     {
         if (ClipChannel.Of(name) is { } channel) return channel;

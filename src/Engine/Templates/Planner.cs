@@ -69,7 +69,9 @@ sealed class Planner
         return plan;
     }
 
-    /// <summary>What fills a field for a template isn't made with the rest: code makes it as often as it likes.</summary>
+    /// <summary>
+    /// Whether the element fills a field of type <see cref="Template"/>. Such an element isn't created with the others; code creates it as often as it needs.
+    /// </summary>
     bool IsTemplateFor(NodePlan parent, Element element)
     {
         if (element["field"] is not { Text.Length: > 0 } field) return false;
@@ -89,7 +91,7 @@ sealed class Planner
     ComponentPlan AddComponent(NodePlan plan, ComponentType type, Value place)
     {
         if (plan.Components.Find(c => type.Type.IsAssignableFrom(c.Type.Type)) is { } same) return same;
-        // A user's own kind of button takes the place of the plain one in the shared template.
+        // A more specific component, such as a special button, replaces the plain one of the shared template.
         var wider = plan.Components.FindIndex(c => c.Type.Type.IsAssignableFrom(type.Type));
         var component = new ComponentPlan(type, place);
         if (wider >= 0) plan.Components[wider] = component;
@@ -120,7 +122,10 @@ sealed class Planner
     Vector3 ReadPosition(Element element) =>
         new(Read<float>(element, "x") ?? 0, Read<float>(element, "y") ?? 0, Read<float>(element, "z") ?? 0);
 
-    /// <summary>With a camera it is as large as the view; in the world it has a size, and a hundred of its units are one there.</summary>
+    /// <summary>
+    /// Reads the position and size of a canvas. With a camera it is as large as the view. Without one it
+    /// is in the world, where it has a size of its own, and a hundred of its units are one world unit.
+    /// </summary>
     void ReadCanvas(NodePlan plan, Element element)
     {
         plan.Position = ReadPosition(element);
@@ -131,7 +136,7 @@ sealed class Planner
 
     void ReadMembers(NodePlan plan, Element element)
     {
-        // Single values count after the style.
+        // Apply the style first, so that single values override it.
         foreach (var (name, value) in element.Values.OrderBy(v => v.Key != "style"))
         {
             if (name is "name" or "field" or "clips" or "label") continue;
@@ -166,7 +171,7 @@ sealed class Planner
             if (clip.Next is { } next && !plan.Clips.Exists(c => c.Name == next)) _faults.Add(plan.Source, $"no state \"{next}\", to which {clip.Name} leads");
     }
 
-    /// <summary>Of several templates the first counts.</summary>
+    /// <summary>Adds the clips of other templates. If several have a clip of the same name, the first one counts.</summary>
     void ReadSharedClips(NodePlan plan, ClipReader reader, Value shared)
     {
         foreach (var name in shared.Words)
@@ -188,7 +193,7 @@ sealed class Planner
         else if (wins) plan.Clips[same] = clip;
     }
 
-    /// <summary>The nodes that an attribute names, or all that there are below.</summary>
+    /// <summary>Returns the nodes that an attribute names. "*" stands for all nodes below.</summary>
     IEnumerable<NodePlan> FindAll(NodePlan from, Value names)
     {
         if (names.Text == "*") return Below(from).Skip(1);
@@ -201,7 +206,7 @@ sealed class Planner
         return found;
     }
 
-    /// <summary>Below the node first, then below its parent and so on, so that a shared look finds its own parts.</summary>
+    /// <summary>Finds a node by its name, first below this node, then below its parent and so on, so that a shared template finds its own parts.</summary>
     NodePlan? Nearest(NodePlan from, string name, TemplateReference? reference = null)
     {
         for (var above = from; above is not null; above = above.Parent)
@@ -211,7 +216,7 @@ sealed class Planner
         bool IsMeant(NodePlan node) => node.Source.Names.Contains(name) && (reference is null || Fits(reference, node));
     }
 
-    /// <summary>The node itself first. Only for a tree that stands: counts are not known before.</summary>
+    /// <summary>Returns a node and everything below it. Only works when the whole tree has been read, as its counts aren't known before.</summary>
     IEnumerable<NodePlan> Below(NodePlan node) => _nodes.Skip(node.Number).Take(node.Count);
 
     static bool Fits(TemplateReference reference, NodePlan node) =>
@@ -248,7 +253,7 @@ sealed class Planner
             var reference = member.Reference!;
             if (!Fits(reference, node) && reference.Type == typeof(CanvasGroup)) AddComponent(node, ComponentType.Of(typeof(CanvasGroup)), fields);
             if (!Fits(reference, node))
-                _faults.Add(fields, $"{component.Type}.{name} wants a {reference.Type.Name}, which {DescriptionOf(node)} has not");
+                _faults.Add(fields, $"{component.Type}.{name} wants a {reference.Type.Name}, which {DescriptionOf(node)} doesn't have");
             else if (reference.List is null && component.IsSet(member)) _faults.Add(fields, $"{component.Type}.{name} is filled twice");
             else Bind(component, member, node);
         }
@@ -262,7 +267,7 @@ sealed class Planner
         return null;
     }
 
-    /// <summary>What no node names comes from the component's own node, if only one open field wants that type.</summary>
+    /// <summary>Fills a field that no node names with a component of the same node, if this is the only open field of its type.</summary>
     void FillFromOwnNode(NodePlan node)
     {
         for (var i = 0; i < node.Components.Count; i++)
@@ -281,7 +286,7 @@ sealed class Planner
                 open.RemoveAll(f => f.Member == member);
             }
             foreach (var (member, must) in open)
-                if (must) _faults.Add(component.Place, $"{component.Type}.{member.Name} is empty: no node names it");
+                if (must) _faults.Add(component.Place, $"{component.Type}.{member.Name} is empty: no node fills it");
         }
     }
 
@@ -297,7 +302,7 @@ sealed class Planner
     {
         var source = node.Source;
         if (node.Find(typeof(IShowsText)) is not { } text || text.Values.Exists(v => v.Member.Name == nameof(IShowsText.Value))) return;
-        // Words that a shared template leaves open are named after whoever uses it, the outermost first.
+        // Texts that a shared template leaves open are looked up by the names of the elements that use it, the outermost first.
         var names = source.OwnNames.ToList();
         var asked = source["label"];
         for (var user = source.LabelOf; user is not null; user = user.LabelOf)

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Objects of one template that are used again and again: switched off while nobody wants them.</summary>
+/// <summary>Reuses objects of one template. Those that aren't needed are inactive.</summary>
 public sealed class Pool<T>(Template template, Node parent) where T : Component
 {
     readonly Stack<T> _free = new();
@@ -13,7 +13,7 @@ public sealed class Pool<T>(Template template, Node parent) where T : Component
     {
         while (_free.TryPop(out var item))
         {
-            // A scene that ends takes the waiting ones along.
+            // Unused objects are destroyed with their scene.
             if (!item.IsAlive()) continue;
             item.Node.Active = true;
             return item;

@@ -7,7 +7,7 @@ public static class Styles
 {
     const string Path = "shared/styles";
 
-    // What an element makes, where it is not called like its class.
+    // The classes of elements that aren't named like their class.
     static readonly Dictionary<string, string> Classes = new() { ["Style"] = "TextStyle" };
 
     static TemplateFile? _file;
@@ -22,7 +22,7 @@ public static class Styles
         return Parse(text);
     }
 
-    /// <summary>The text with its colour names as numbers, for values that hold a colour among others.</summary>
+    /// <summary>Replaces names of colours by hexadecimal numbers, for values that contain a colour among other things.</summary>
     internal static string WithColors(string text)
     {
         Load();
@@ -41,7 +41,7 @@ public static class Styles
         return Named.GetValueOrDefault((type, name));
     }
 
-    /// <summary>A text style, material or whatever else has a name there.</summary>
+    /// <summary>Finds a text style, a material or anything else that has a name in the file.</summary>
     public static T? Find<T>(string name) where T : class => (T?)Find(typeof(T), name);
 
     static SKColorF? Parse(string text)

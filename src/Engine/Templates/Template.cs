@@ -14,7 +14,7 @@ public sealed class Template
     internal Template(string path, TemplateFile file, IReadOnlyDictionary<string, string> parameters) =>
         (Path, _file, _parameters) = (path, file, parameters);
 
-    /// <summary>One that stands in another's file, such as the row of a list. Its faults are told with those of the whole.</summary>
+    /// <summary>Creates a template that is part of another one's file, such as the row of a list. Its errors are reported with those of the whole.</summary>
     internal Template(Template whole, Element root, Faults faults)
         : this($"{whole.Path}/{root.Kinds.FirstOrDefault().Text}", whole._file, whole._parameters) => _nodes = Planner.Plan(this, root, faults);
 
@@ -30,7 +30,7 @@ public sealed class Template
         }
     }
 
-    /// <summary>Whether it stands in the world: everything else needs a canvas above it.</summary>
+    /// <summary>Whether the object belongs in the world. All others need a canvas above them.</summary>
     public bool IsInWorld => Nodes is [{ Box: null }, ..];
 
     static readonly string[] Folders = ["Prefab", "Prefabs", "Scene", "Movie"];
@@ -46,7 +46,7 @@ public sealed class Template
 
     NodePlan[] Nodes => _nodes ??= Read();
 
-    /// <summary>A new object, with its fields filled and all creation hooks run. Without a parent it goes into the active scene.</summary>
+    /// <summary>Creates an object: fills its fields and calls its hooks. Without a parent it goes to the active scene.</summary>
     public Node Create(Node? parent = null)
     {
         var node = Nodes.Length == 0 ? Node.Create(Path, parent) : NodeBuilder.Build(Nodes[0], parent);
@@ -54,17 +54,17 @@ public sealed class Template
         return node;
     }
 
-    /// <summary>The component of this kind of a new object.</summary>
+    /// <summary>Creates an object and returns its component of this type.</summary>
     public T Create<T>(Node? parent = null) where T : class
     {
         var node = Create(parent);
         return node.Get<T>() ?? node.Below<T>(inactive: true) ?? throw new InvalidDataException($"{Path} has no {typeof(T).Name}");
     }
 
-    /// <summary>An object that no scene holds and whose hooks never run: to be copied, or asked for what it is made of.</summary>
+    /// <summary>Creates an object that is in no scene and whose hooks never run, to be copied or inspected.</summary>
     public Node CreateModel() => InNoScene(() => Nodes.Length == 0 ? Node.Create(Path) : NodeBuilder.Build(Nodes[0], null));
 
-    /// <summary>Words that have no room in the present language. A place to look: samples may be longer than what the game says.</summary>
+    /// <summary>Finds what doesn't fit in the current language. These are hints, not errors: sample texts may be longer than those in the game.</summary>
     public IReadOnlyList<string> FindMisfits() => InNoScene<string[]>(() =>
     {
         if (IsScene) return [.. NodeBuilder.Build(Nodes).SelectMany(Misfits.Of)];
@@ -79,7 +79,7 @@ public sealed class Template
     public IReadOnlyList<string> FindIllegible() =>
         IsInWorld ? [] : InNoScene<string[]>(() => [.. NodeBuilder.Build(Nodes).SelectMany(Legibility.Of)]);
 
-    /// <summary>Nodes made meanwhile belong to no scene.</summary>
+    /// <summary>Runs a function so that the nodes it creates belong to no scene.</summary>
     static T InNoScene<T>(Func<T> make)
     {
         var active = Scenes.Active;
@@ -94,7 +94,7 @@ public sealed class Template
         }
     }
 
-    /// <summary>The topmost nodes of a scene, all made before the first hook runs.</summary>
+    /// <summary>Creates the topmost nodes of a scene, all of them before the first hook runs.</summary>
     internal void CreateScene()
     {
         foreach (var node in NodeBuilder.Build(Nodes)) node.Wake();

@@ -3,7 +3,7 @@ using System.Xml;
 
 namespace Engine;
 
-/// <summary>The elements of one file as they stand there. After a fault in the XML itself, what came before it still counts.</summary>
+/// <summary>The elements of one file as they are written there. If the XML itself is malformed, everything before the error is kept.</summary>
 sealed partial class TemplateFile
 {
     TemplateFile(Element? root, IReadOnlyList<string> faults)
@@ -37,7 +37,7 @@ sealed partial class TemplateFile
             {
                 if (reader.NodeType == XmlNodeType.EndElement) open.Pop();
                 if (reader.NodeType == XmlNodeType.Text)
-                    faults.Add(file, lines.LineNumber, $"words stand in an attribute, not here: \"{reader.Value.Trim()}\"");
+                    faults.Add(file, lines.LineNumber, $"text belongs in an attribute, not here: \"{reader.Value.Trim()}\"");
                 if (reader.NodeType != XmlNodeType.Element) continue;
                 var element = new Element(reader.Name, file, lines.LineNumber);
                 if (open.TryPeek(out var parent)) parent.Children.Add(element);

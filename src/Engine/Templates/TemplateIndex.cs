@@ -17,7 +17,7 @@ public static class TemplateIndex
     {
         var list = Assets.Load<string>(Asset) ?? "";
         if (!ReferenceEquals(list, _read)) (_read, _templates) = (list, Read(list));
-        // Where two folders have a class of one name, the template has the folder in front.
+        // If two folders have a class of the same name, the list gives it with its folder in front.
         var name = "." + component.FullName!.Replace('+', '.');
         return [.. _templates[component.Name].Where(t => name.EndsWith("." + t.Component, StringComparison.Ordinal)).Select(t => t.Path)];
     }

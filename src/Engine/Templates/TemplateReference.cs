@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What a member takes from the nodes that a template names for it.</summary>
+/// <summary>What a template can assign to a member: a node, something on a node, or a list of these.</summary>
 sealed class TemplateReference
 {
     TemplateReference(Type type, Type? list)
@@ -12,7 +12,7 @@ sealed class TemplateReference
     /// <summary>A component or interface, <see cref="Node"/>, <see cref="Place"/> or <see cref="Box"/>.</summary>
     public Type Type { get; }
 
-    /// <summary>The type of the whole list, if it takes several.</summary>
+    /// <summary>The type of the whole list, or null if the member takes a single value.</summary>
     public Type? List { get; }
 
     public bool IsComponent => typeof(Component).IsAssignableFrom(Type);
@@ -44,7 +44,7 @@ sealed class TemplateReference
         return List!.IsAssignableFrom(array.GetType()) ? array : Activator.CreateInstance(typeof(List<>).MakeGenericType(Type), array)!;
     }
 
-    // An interface counts when it could be a component's: those of streams, lists and the like are not.
+    // Only interfaces that a component could have: not those of streams, lists and the like.
     static bool IsPart(Type type) =>
         type == typeof(Node) || type == typeof(Place) || type == typeof(Box) || typeof(Component).IsAssignableFrom(type)
         || type.IsInterface && !type.IsGenericType && type.Namespace?.StartsWith("System", StringComparison.Ordinal) != true;

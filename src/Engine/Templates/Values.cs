@@ -30,7 +30,7 @@ static class Values
         return null;
     }
 
-    /// <summary>An attribute that may not be there. What is wrong with it goes to the faults.</summary>
+    /// <summary>Reads an attribute that may be missing. An error is added to the faults.</summary>
     public static T? Read<T>(Value? attribute, Faults faults) where T : struct
     {
         if (attribute is not { } value) return null;
@@ -39,7 +39,7 @@ static class Values
         return null;
     }
 
-    /// <summary>Pictures are called by their path below the folder of all pictures, or by a resource path.</summary>
+    /// <summary>Returns the path of a picture. Templates name pictures by their path below "look", or by their full path.</summary>
     static string PicturePath(string text) => Assets.Has("look/" + text) ? "look/" + text : text;
 
     public static bool Number(ReadOnlySpan<char> text, out float number) =>
@@ -104,7 +104,7 @@ static class Values
         return list;
     }
 
-    /// <summary>Types that read themselves, such as a range of an emitter.</summary>
+    /// <summary>Reads types that can parse themselves (<see cref="IParsable{TSelf}"/>), such as the ranges of an emitter.</summary>
     static object? Own(Type type, string text)
     {
         if (type.GetInterfaces().All(i => !i.IsGenericType || i.GetGenericTypeDefinition() != typeof(IParsable<>))) return null;
