@@ -7,12 +7,11 @@ using static SDL.SDL3;
 namespace Engine.Sdl;
 
 /// <summary>
-/// The game's window. Hands real time and the player's input to the loop, shows the picture that comes out and lets the
-/// speaker be heard. A machine without sound device plays silently.
+/// The game's window. It passes real time and the player's input to the loop, shows the frames and plays the sound. Without a sound device the game is silent.
 /// </summary>
 public sealed unsafe class SdlHost : IHost, IDisposable
 {
-    /// <summary>Of a frame; the rest is for showing the picture and for others.</summary>
+    /// <summary>The seconds of each frame that the game may use. The rest is for showing the frame and for other programs.</summary>
     const double Spare = FramePacer.Frame * .7;
 
     readonly SDL_Window* _window;
@@ -21,7 +20,7 @@ public sealed unsafe class SdlHost : IHost, IDisposable
     readonly FramePacer _pacer = new(static seconds => SDL_DelayPrecise((ulong)(seconds * 1e9)));
     readonly SleepWatch _sleeps = new();
     readonly Stopwatch _sinceStart = Stopwatch.StartNew();
-    // At log-out, or when the terminal is closed, the game still ends in its own way and saves.
+    // When the player logs out or closes the terminal, the game still ends properly and saves.
     readonly PosixSignalRegistration[] _signals = [EndOn(PosixSignal.SIGTERM), EndOn(PosixSignal.SIGINT), EndOn(PosixSignal.SIGHUP)];
     SdlSound? _sound;
     SdlRumble? _rumble;
@@ -31,12 +30,12 @@ public sealed unsafe class SdlHost : IHost, IDisposable
     {
         App.Name = title;
         SDL_SetAppMetadata(title, App.Version, title);
-        // Fingers are reported as such; a mouse that imitates them would count every tap twice.
+        // Fingers have events of their own. If they also moved the mouse, every tap would count twice.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
-        // The click that brings the window to the front is meant for what it hits.
+        // The click that brings the window to the front also counts as a click in the game.
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
-        // Text fields show what is being composed; without this some systems show it nowhere, and Enter would end the field.
+        // The game's text fields show text that an input method is composing. Without this hint, some systems show it nowhere, and Enter would end the field.
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new HostException($"there is no screen to open a window on: {SDL_GetError()}");
         var (width, height) = FittingSize();
@@ -74,7 +73,7 @@ public sealed unsafe class SdlHost : IHost, IDisposable
             if (_sound is null)
             {
                 Log.Info($"first picture {_sinceStart.Elapsed.TotalSeconds:0.00} s after the window was asked for");
-                // Sound and controllers can take a while to wake up: the first picture does not wait for them.
+                // Sound and controllers can take a while to start. The first frame doesn't wait for them.
                 _sound = new SdlSound();
                 _rumble = new SdlRumble();
             }
@@ -97,8 +96,8 @@ public sealed unsafe class SdlHost : IHost, IDisposable
     }
 
     /// <summary>
-    /// While the player moves the window or pulls at its edge, some systems let nobody out of the question for events. They only ask for
-    /// the next picture.
+    /// Shows frames while the player moves or resizes the window. Some systems don't return
+    /// from polling for events until this is over, and only ask for the window to be redrawn.
     /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static SDLBool GoOnWhileMoved(nint data, SDL_Event* e)
@@ -113,9 +112,9 @@ public sealed unsafe class SdlHost : IHost, IDisposable
         }
         catch (Exception error)
         {
-            // Nothing may leave a method that native code has called.
+            // No exception may leave a method that native code has called.
             host._isInFrame = false;
-            Log.Once(LogKind.Error, $"a picture while the window is moved: {error}");
+            Log.Once(LogKind.Error, $"error in a frame while the window is moved: {error}");
         }
         return true;
     }
@@ -132,7 +131,7 @@ public sealed unsafe class SdlHost : IHost, IDisposable
         App.Quit();
     });
 
-    /// <summary>While minimised nothing moves; now and then a notification falls due.</summary>
+    /// <summary>Waits while the game is minimised, and shows the notifications that fall due.</summary>
     void Sleep()
     {
         SDL_Event e;
@@ -181,7 +180,7 @@ public sealed unsafe class SdlHost : IHost, IDisposable
         }
     }
 
-    /// <summary>The reference screen, as much of it as fits on the player's, or more on a large one.</summary>
+    /// <summary>Returns the window's size: that of the reference screen, smaller if it doesn't fit on the player's screen, larger on a large one.</summary>
     static (int Width, int Height) FittingSize()
     {
         SDL_Rect room;
@@ -191,7 +190,7 @@ public sealed unsafe class SdlHost : IHost, IDisposable
         return Display.SizeAt(scale);
     }
 
-    /// <summary>What the system shows for the window.</summary>
+    /// <summary>Sets the icon that the system shows for the window.</summary>
     public void SetIcon(Texture texture)
     {
         fixed (byte* pixels = texture.Pixels)

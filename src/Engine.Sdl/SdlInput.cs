@@ -4,7 +4,7 @@ using static SDL.SDL3;
 
 namespace Engine.Sdl;
 
-/// <summary>Hands mouse, fingers and keys to the engine, in its own units. The left mouse button is finger 0.</summary>
+/// <summary>Passes mouse, fingers and keys to the engine, in the engine's units. The left mouse button is finger 0.</summary>
 sealed unsafe class SdlInput(SDL_Window* window)
 {
     readonly List<(SDL_TouchID Device, SDL_FingerID Finger)?> _fingers = [];
@@ -30,7 +30,7 @@ sealed unsafe class SdlInput(SDL_Window* window)
                 Input.ReleaseAt(0, _mouse);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
-                // Who has chosen another direction in the system gets it: it is in these numbers already.
+                // These numbers already take into account which scrolling direction the player has chosen in the system.
                 Input.TurnWheel(FromWindow(e.wheel.mouse_x, e.wheel.mouse_y), e.wheel.y, e.wheel.x);
                 break;
             case SDL_EventType.SDL_EVENT_PINCH_UPDATE:
@@ -68,8 +68,7 @@ sealed unsafe class SdlInput(SDL_Window* window)
     }
 
     /// <summary>
-    /// The window was away, and the button may have been let go meanwhile. SDL hasn't heard of it and would take the next press for the
-    /// old one.
+    /// Called when the window is back. The mouse button may have been released meanwhile without SDL noticing. SDL would then not report the next press.
     /// </summary>
     public void Return() => _isNextPressLost = IsHeld(SDL_GetMouseState(null, null)) && !IsHeld(SDL_GetGlobalMouseState(null, null));
 
@@ -82,7 +81,7 @@ sealed unsafe class SdlInput(SDL_Window* window)
 
     static bool IsHeld(SDL_MouseButtonFlags buttons) => (buttons & SDL_MouseButtonFlags.SDL_BUTTON_LMASK) != 0;
 
-    /// <summary>The system's input method is there while a field has the keyboard, beside the next letter.</summary>
+    /// <summary>Shows the system's input method next to the caret while a text field is focused.</summary>
     public void FollowTextField()
     {
         if (TextField.Focused?.Spot is { } spot) PlaceInputMethod(ToWindow(spot.Low), ToWindow(spot.High), ToWindow(spot.Caret));
@@ -101,7 +100,7 @@ sealed unsafe class SdlInput(SDL_Window* window)
         SDL_SetTextInputArea(window, &area, _typingPlace.Caret);
     }
 
-    // The window counts in points, pictures in pixels: on a fine screen two or three of them make one point.
+    // The window is measured in points, frames in pixels. On a high-density screen, a point is two or three pixels wide.
     Vector2 FromWindow(float x, float y) => Display.ToScreen(new Vector2(x, y) * SDL_GetWindowPixelDensity(window));
 
     Vector2 ToWindow(Vector2 screen)
@@ -136,7 +135,7 @@ sealed unsafe class SdlInput(SDL_Window* window)
     static bool IsForFullScreen(in SDL_KeyboardEvent e) => e.key == SDL_Keycode.SDLK_F11
         || e.key is SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER && (e.mod & SDL_Keymod.SDL_KMOD_ALT) != 0;
 
-    /// <summary>Together with Alt, Control writes letters in some languages.</summary>
+    /// <summary>Whether this is a shortcut for editing text. Alt must not be held, as Control and Alt together type letters in some languages.</summary>
     static bool IsCommand(in SDL_KeyboardEvent e) => (e.mod & SDL_Keymod.SDL_KMOD_ALT) == 0
         && (e.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0
         && e.key is SDL_Keycode.SDLK_A or SDL_Keycode.SDLK_C or SDL_Keycode.SDLK_X or SDL_Keycode.SDLK_V;

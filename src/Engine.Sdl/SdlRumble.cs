@@ -3,7 +3,7 @@ using static SDL.SDL3;
 
 namespace Engine.Sdl;
 
-/// <summary>Lets strong moments be felt in the player's game controllers.</summary>
+/// <summary>Plays <see cref="Haptics"/> on the player's game controllers.</summary>
 sealed unsafe class SdlRumble : IDisposable
 {
     readonly Dictionary<SDL_JoystickID, nint> _controllers = [];
@@ -23,7 +23,7 @@ sealed unsafe class SdlRumble : IDisposable
         Haptics.IsAvailable.Value = _controllers.Count > 0;
     }
 
-    /// <summary>Those that can't shake are of no use here.</summary>
+    /// <summary>Opens a game controller, unless it can't vibrate.</summary>
     void Open(SDL_JoystickID id)
     {
         var controller = _controllers.ContainsKey(id) ? null : SDL_OpenGamepad(id);

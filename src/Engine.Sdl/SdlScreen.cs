@@ -3,7 +3,7 @@ using static SDL.SDL3;
 
 namespace Engine.Sdl;
 
-/// <summary>Shows the painted picture in the window, pixel for pixel, with bars where the window is wider or higher.</summary>
+/// <summary>Shows the finished frame in the window, pixel for pixel, with bars if the window is wider or higher.</summary>
 sealed unsafe class SdlScreen : IDisposable
 {
     readonly SDL_Window* _window;
@@ -20,7 +20,7 @@ sealed unsafe class SdlScreen : IDisposable
         Resize();
     }
 
-    /// <summary>After the window's size in pixels has changed.</summary>
+    /// <summary>Called when the window's size in pixels has changed.</summary>
     public void Resize()
     {
         int width, height;
@@ -29,10 +29,10 @@ sealed unsafe class SdlScreen : IDisposable
         Refresh();
     }
 
-    /// <summary>The window has lost its picture: the next one is shown even if it is the same.</summary>
+    /// <summary>Called when the window has lost its content. The next frame is then shown even if it is the same.</summary>
     public void Refresh() => _shown = -1;
 
-    /// <summary>The graphics device has lost everything.</summary>
+    /// <summary>Called when the graphics device has lost everything.</summary>
     public void Renew()
     {
         Destroy();
@@ -51,7 +51,7 @@ sealed unsafe class SdlScreen : IDisposable
             _size = (area.Width, area.Height);
             _texture = SDL_CreateTexture(_renderer, SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888,
                 SDL_TextureAccess.SDL_TEXTUREACCESS_STREAMING, area.Width, area.Height);
-            if (_texture is null) Log.Once(LogKind.Error, $"no picture of {area.Width} x {area.Height}: {SDL_GetError()}");
+            if (_texture is null) Log.Once(LogKind.Error, $"no texture of {area.Width} x {area.Height}: {SDL_GetError()}");
             SDL_SetTextureScaleMode(_texture, SDL_ScaleMode.SDL_SCALEMODE_NEAREST);
         }
         SDL_UpdateTexture(_texture, null, Display.Pixels, Display.RowBytes);
@@ -61,7 +61,7 @@ sealed unsafe class SdlScreen : IDisposable
         SDL_RenderTexture(_renderer, _texture, null, &place);
         SDL_RenderPresent(_renderer);
         if (_visible) return;
-        // Only now: nobody wants to look at an empty window.
+        // Show the window only now, so that nobody sees it empty.
         _visible = true;
         SDL_ShowWindow(_window);
         Refresh();
@@ -71,14 +71,14 @@ sealed unsafe class SdlScreen : IDisposable
     {
         if (HasNoGraphicsCard)
         {
-            // Pictures go straight to the window. An imitated graphics card takes a quarter of a second to start, and 8 ms a frame.
+            // Draw straight to the window. An emulated graphics card would take a quarter of a second to start, and 8 ms for each frame.
             SDL_SetHint(SDL_HINT_RENDER_DRIVER, "software"u8);
             SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
         }
         _renderer = SDL_CreateRenderer(_window, (byte*)null);
         if (_renderer is null) throw new HostException($"nothing can be drawn in the window: {SDL_GetError()}");
         if (SDL_GetRendererName(_renderer) == "software") return;
-        // A fast screen shows each picture two or three times: 60 a second are enough.
+        // A fast screen shows each frame two or three times, as 60 per second are enough.
         var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_window));
         var refresh = mode is null ? 60 : mode->refresh_rate;
         if (!SDL_SetRenderVSync(_renderer, Math.Clamp((int)MathF.Round(refresh / 60), 1, 4))) SDL_SetRenderVSync(_renderer, 1);

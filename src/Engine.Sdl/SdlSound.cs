@@ -6,7 +6,7 @@ using static SDL.SDL3;
 namespace Engine.Sdl;
 
 /// <summary>
-/// Lets the speaker be heard. SDL asks for samples on a thread of its own, and goes on with another device by itself when one goes.
+/// Plays what <see cref="Speaker"/> mixes. SDL asks for samples on a thread of its own, and changes to another device by itself if one is removed.
 /// </summary>
 sealed unsafe class SdlSound : IDisposable
 {
@@ -16,7 +16,7 @@ sealed unsafe class SdlSound : IDisposable
 
     public SdlSound() => Open();
 
-    /// <summary>Headphones may come only after the game has begun without anything.</summary>
+    /// <summary>Opens a device that has been connected, if there was none before.</summary>
     public void Take(in SDL_AudioDeviceEvent e)
     {
         if (_stream is null && !e.recording) Open();
@@ -53,9 +53,9 @@ sealed unsafe class SdlSound : IDisposable
             }
             catch (Exception error)
             {
-                // Nothing may leave a method that native code has called.
+                // No exception may leave a method that native code has called.
                 part.Clear();
-                Log.Once(LogKind.Error, $"sound: {error}");
+                Log.Once(LogKind.Error, $"error in mixing sound: {error}");
             }
             fixed (float* samples = part) SDL_PutAudioStreamData(stream, (nint)samples, part.Length * sizeof(float));
             left -= part.Length;

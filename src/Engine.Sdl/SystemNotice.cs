@@ -3,13 +3,13 @@ using System.Diagnostics;
 
 namespace Engine.Sdl;
 
-/// <summary>A notification by the system's own little program for it.</summary>
+/// <summary>Shows notifications with the system's own program for them.</summary>
 static class SystemNotice
 {
-    /// <summary>False where the system has none.</summary>
+    /// <summary>Returns false if the system has no such program.</summary>
     public static bool Show(string title, string text)
     {
-        // Texts travel as arguments of their own: no shell or script ever reads them as code.
+        // Pass the texts as separate arguments, so that no shell or script ever reads them as code.
         if (OperatingSystem.IsLinux()) return Run("notify-send", "--app-name", App.Name, "--", title, text);
         if (OperatingSystem.IsMacOS())
             return Run("osascript", "-e", "on run argv",

@@ -5,13 +5,12 @@ using static SDL.SDL3;
 namespace Engine.Sdl;
 
 /// <summary>
-/// Where the player left the window, and how large it was; whoever fills the screen with it finds it so again. A place on a screen that
-/// has gone is forgotten.
+/// Saves and restores the window's position and size, and whether it filled the screen. A position on a screen that no longer exists is ignored.
 /// </summary>
 static unsafe class WindowPlace
 {
     const string Full = "full", Largest = "largest";
-    /// <summary>Room for the window's title, without which nobody can move it.</summary>
+    /// <summary>Room for the window's title bar, without which the window can't be moved.</summary>
     const int Title = 40;
 
     static string Note => Files.Path("window.txt");
@@ -27,7 +26,7 @@ static unsafe class WindowPlace
     public static void ToggleFullScreen(SDL_Window* window)
     {
         var isFull = (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
-        // Nobody can tell any more afterwards where it was.
+        // Save the position first: in full screen it is no longer known.
         if (!isFull) Save(window);
         SDL_SetWindowFullscreen(window, !isFull);
     }
@@ -38,7 +37,7 @@ static unsafe class WindowPlace
         if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForRect(&place), &screen)) return;
         var (middle, top) = (place.x + place.w / 2, place.y);
         if (middle < screen.x || middle > screen.x + screen.w || top < screen.y || top > screen.y + screen.h - 100) return;
-        // The screen may be a smaller one than last time, and the game has keys at every edge.
+        // The screen may be smaller than last time, and the game has buttons at every edge.
         var (width, bottom) = (Math.Min(place.w, screen.w), screen.y + screen.h);
         top = Math.Min(top, Math.Max(bottom - place.h, screen.y + Title));
         SDL_SetWindowSize(window, width, Math.Min(place.h, bottom - top));
@@ -54,7 +53,7 @@ static unsafe class WindowPlace
         int x, y, width, height;
         if (filling.Length > 0)
         {
-            // The place that it comes back to is the last one that it had.
+            // Keep the last normal position, to which the window will return.
             var last = PlaceIn(Read()) ?? default;
             (x, y, width, height) = (last.x, last.y, last.w, last.h);
         }
@@ -65,7 +64,7 @@ static unsafe class WindowPlace
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"the window's place is forgotten: {failure.Message}");
+            Log.Warning($"the window's position was not saved: {failure.Message}");
         }
     }
 
