@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A box along the axes, which can grow to enclose others.</summary>
+/// <summary>An axis-aligned box. <c>With</c> returns a larger one that encloses something else, too.</summary>
 public readonly record struct Bounds(Vector3 Min, Vector3 Max)
 {
     public Vector3 Center => (Min + Max) / 2;
@@ -11,7 +11,7 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
 
     public bool Contains(Vector3 point) => Vector3.Clamp(point, Min, Max) == point;
 
-    /// <summary>Around a rectangle of a node, wherever that is turned to.</summary>
+    /// <summary>Returns the bounds of a node's rectangle in the world, however it is rotated.</summary>
     internal static Bounds Of(Vector2 min, Vector2 max, in Matrix4x4 world)
     {
         var corner = Vector3.Transform(new Vector3(min, 0), world);

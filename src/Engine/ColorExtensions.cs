@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>Colours are red, green, blue and alpha from 0 to 1, not multiplied with each other. In code they are called Color.</summary>
+/// <summary>Extends the type for colours, which the code calls Color: red, green, blue and alpha from 0 to 1, not premultiplied.</summary>
 public static class ColorExtensions
 {
     extension(SKColorF color)
@@ -33,7 +33,7 @@ public static class ColorExtensions
             from.Red + (to.Red - from.Red) * part, from.Green + (to.Green - from.Green) * part,
             from.Blue + (to.Blue - from.Blue) * part, from.Alpha + (to.Alpha - from.Alpha) * part);
 
-        /// <summary>Eight bits each, alpha first.</summary>
+        /// <summary>The colour as a number: eight bits each for alpha, red, green and blue, alpha in the highest.</summary>
         internal uint Bits =>
             (uint)Whole(color.Alpha) << 24 | (uint)Whole(color.Red) << 16 | (uint)Whole(color.Green) << 8 | Whole(color.Blue);
     }
