@@ -3,10 +3,10 @@ using System.Runtime.Intrinsics;
 
 namespace Engine;
 
-/// <summary>Two pixels at a time, for all other processors.</summary>
+/// <summary>The version for processors without AVX2, which draws two pixels at a time.</summary>
 static unsafe partial class Blitter
 {
-    // Puts a number into each of four lanes.
+    // Multiplying a 16-bit number by this copies it into four lanes.
     const ulong FourTimes = 0x0001_0001_0001_0001;
 
     static void Mix(uint* target, int count, in Raster image, int u, int v, int stepU, int stepV, in Ink ink)
@@ -36,7 +36,7 @@ static unsafe partial class Blitter
         }
     }
 
-    /// <summary>Two neighbours, each mixed with the one below it.</summary>
+    /// <summary>Loads two neighbouring pixels, each mixed with the one below it.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static Vector128<ushort> Column(uint* at, int stride, int v)
     {

@@ -6,17 +6,17 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>
-/// Eight pixels at a time, for processors with AVX2. Two neighbours are mixed by one instruction that multiplies and adds bytes;
-/// so their weights are parts of 127, the most that a signed byte holds.
+/// The version for processors with AVX2, which draws eight pixels at a time. One instruction multiplies the bytes of two
+/// neighbouring pixels by their weights and adds the results. Weights are signed bytes, so the two add up to 127, the largest value.
 /// </summary>
 static unsafe partial class Blitter
 {
-    /// <summary>An image that is neither scaled nor turned: its neighbours lie side by side and have the same weights everywhere.</summary>
+    /// <summary>Draws an image that is neither scaled nor rotated: all pixels are mixed with their neighbours by the same weights.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static void Move(uint* target, int count, in Raster image, int u, int v, in Ink ink)
     {
         var upper = image.Row(v >> 16) + (u >> 16);
-        // Steps of a 128th: what is less lies exactly on the pixels.
+        // Weights are 128ths of a pixel. With a smaller offset, the image lies exactly on the target's pixels.
         if (((u | v) & 0xfe00) == 0)
         {
             Lay(target, count, upper, ink);
@@ -61,7 +61,7 @@ static unsafe partial class Blitter
         }
     }
 
-    /// <summary>Lays one colour over a rectangle.</summary>
+    /// <summary>Blends one colour over a rectangle.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void Fill(in Raster target, SKRectI area, SKColor color, bool adds)
     {
@@ -89,7 +89,8 @@ static unsafe partial class Blitter
     }
 
     /// <summary>
-    /// Leaves of an image what lies inside or outside of another one's shape. Both are of one size, with room for whole steps in each row.
+    /// Masks an image: keeps only what lies inside, or outside, the shape in another image.
+    /// Both have the same size, and room for whole steps of eight pixels in each row.
     /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void Cut(in Raster image, in Raster shape, bool isInside)
@@ -111,7 +112,7 @@ static unsafe partial class Blitter
             }
         }
 
-        // 255 becomes 256, so that a full shape changes nothing.
+        // An alpha of 255 counts as 256, so that an opaque shape either keeps colours exactly or removes them completely.
         Vector256<short> Part(Vector256<byte> color, Vector256<byte> there)
         {
             var alpha = Avx2.Shuffle(there, Alphas).AsUInt16();
@@ -121,7 +122,8 @@ static unsafe partial class Blitter
     }
 
     /// <summary>
-    /// An image that is larger or down to half as large, but not turned: what eight pixels need lies within sixteen that follow each other.
+    /// Draws an image that is enlarged, or shrunk to more than half its width, but not
+    /// rotated: eight target pixels then need at most sixteen consecutive image pixels.
     /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static void Scale(uint* target, int count, in Raster image, int u, int v, int step, in Ink ink)
@@ -148,7 +150,7 @@ static unsafe partial class Blitter
             us += Vector256.Create(step * 8);
         }
 
-        // Whatever eight pixels can be made of, on top of each other.
+        // Combines all image pixels that the next eight target pixels may need: 0 if they are all transparent.
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
         static Vector256<byte> All(uint* pixels, bool isSmaller)
         {
@@ -166,9 +168,9 @@ static unsafe partial class Blitter
         }
     }
 
-    /// <summary>Lays an image over the target at twice its size.</summary>
-    /// <param name="left">Where its first column would lie at its own size.</param>
-    /// <param name="window">Begins in an even column.</param>
+    /// <summary>Draws an image over the target at twice its size.</summary>
+    /// <param name="left">Half of the target's column at which the image begins.</param>
+    /// <param name="window">Must begin in an even column.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void Double(in Raster target, in Raster image, int left, int top, bool adds, SKRectI window)
     {
@@ -190,7 +192,7 @@ static unsafe partial class Blitter
             }
         }
 
-        // Three parts of one, one of the other.
+        // Three quarters of the first colour, one quarter of the other.
         static Vector256<byte> Nearly(Vector256<byte> color, Vector256<byte> other) => Avx2.Average(color, Avx2.Average(color, other));
     }
 
@@ -207,7 +209,7 @@ static unsafe partial class Blitter
         for (var i = 0; i < count; i += 8)
         {
             var places = (vs >> 16) * image.Stride + (us >> 16);
-            // Nothing is read where nothing is painted.
+            // Pixels after the last one aren't drawn, and may lie outside the image: read its first pixel instead.
             if (count - i < 8) places &= Vector256.LessThan(numbers, Vector256.Create(count - i));
             places.Store(at);
             var partX = ((us >>> 9 & Vector256.Create(127)) * 255 + Vector256.Create(127)).AsByte();
@@ -224,7 +226,7 @@ static unsafe partial class Blitter
         }
     }
 
-    // Which bytes go where, within each half of a vector.
+    // Shuffle masks, for each half of a vector.
     static Vector256<byte> Neighbours
     {
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
@@ -261,13 +263,13 @@ static unsafe partial class Blitter
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static Vector256<byte> Load(uint* pixels) => Vector256.Load((byte*)pixels);
 
-    /// <summary>Four pixels, each with the one to its right, colour beside colour.</summary>
+    /// <summary>Loads four pixels, each interleaved with its right neighbour: blue, blue, green, green and so on.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static Vector256<byte> Pairs(uint* pixels, int* places) => Avx2.Shuffle(Vector256.Create(
         *(ulong*)(pixels + places[0]), *(ulong*)(pixels + places[1]), *(ulong*)(pixels + places[4]),
         *(ulong*)(pixels + places[5])).AsByte(), Neighbours);
 
-    /// <summary>127 times the colours of four pixels.</summary>
+    /// <summary>Returns the filtered colours of four pixels, multiplied by 127.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static Vector256<short> Mix(Vector256<byte> upper, Vector256<byte> lower, Vector256<sbyte> partX, Vector256<short> partY)
     {
@@ -281,7 +283,7 @@ static unsafe partial class Blitter
         readonly Vector256<byte> _source = ink.Replaces ? Alphas : Same;
         readonly bool _adds = ink.Adds;
 
-        /// <summary>Paints eight pixels, or as many as are left, from 127 times their colours: 0, 1, 4 and 5, then the others.</summary>
+        /// <summary>Draws eight pixels, or as many as are left, from colours multiplied by 127: first pixels 0, 1, 4 and 5, second the others.</summary>
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
         public void Put(uint* target, int left, Vector256<short> first, Vector256<short> second)
         {
@@ -308,12 +310,12 @@ static unsafe partial class Blitter
             Store(target, left, Avx2.AddSaturate(rest, color));
         }
 
-        /// <summary>What is seen of a colour below another one.</summary>
+        /// <summary>Returns what remains visible of a colour below another one.</summary>
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
         static Vector256<short> Under(Vector256<ushort> there, Vector256<byte> color)
         {
             var alpha = Avx2.Shuffle(color, Alphas).AsUInt16();
-            // 255 becomes 256, so that nothing is left below a full colour.
+            // An alpha of 255 counts as 256, so that nothing remains visible below an opaque colour.
             return (there * (Vector256.Create((ushort)256) - alpha - (alpha >>> 7)) >>> 8).AsInt16();
         }
 

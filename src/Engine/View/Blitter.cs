@@ -4,23 +4,22 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>
-/// Lays an image over plain memory, in its place, between two pixels, scaled or turned. Nearly everything on the screen goes this
-/// way, since it is several times as fast as a general library. What lies between pixels is mixed from its four neighbours;
-/// around an image all is transparent, so its sides come out smooth.
+/// Draws images into memory: moved, scaled or rotated, with bilinear filtering. Nearly everything on the screen is drawn here, as
+/// this is several times as fast as a general graphics library. Images have a transparent margin, so their edges come out smooth.
 /// </summary>
 static unsafe partial class Blitter
 {
     /// <summary>
-    /// Pixels in memory: blue, green, red and alpha, multiplied. An image to be drawn has <see cref="Margin"/> transparent pixels
-    /// on every side, which are not counted here.
+    /// Pixels in memory, as premultiplied BGRA. An image to be drawn has <see cref="Margin"/>
+    /// transparent pixels on every side, which the width and height don't include.
     /// </summary>
-    /// <param name="Filled">Outside of it nothing is seen: often most of a puff or a burst. None: nobody has looked.</param>
-    /// <param name="Plain">All of it has one colour and covers what lies below: often most of a panel.</param>
+    /// <param name="Filled">The bounds of all pixels that aren't transparent; a puff or a burst is mostly transparent. Null if they weren't determined.</param>
+    /// <param name="Plain">An area of one opaque colour, often most of a panel. Empty if there is none, or if it wasn't determined.</param>
     public readonly record struct Raster(nint Pixels, int Width, int Height, int Stride, SKRectI? Filled = null, SKRectI Plain = default)
     {
         public uint* Row(int y) => (uint*)Pixels + (nint)y * Stride;
 
-        /// <summary>The same after a look at all pixels.</summary>
+        /// <summary>Returns this image with <see cref="Filled"/> and <see cref="Plain"/> determined from its pixels.</summary>
         public Raster Looked()
         {
             var (left, top, right, bottom) = (Width, Height, 0, 0);
@@ -34,7 +33,7 @@ static unsafe partial class Blitter
             return this with { Filled = left < right ? new(left, top, right, bottom) : SKRectI.Empty, Plain = FindPlain(this) };
         }
 
-        /// <summary>Around the middle, as far as rows are nearly as wide there.</summary>
+        /// <summary>Finds an opaque area of one colour around the middle. It extends up and down as long as 90 % of the middle row's width remains.</summary>
         static SKRectI FindPlain(Raster image)
         {
             var (middle, top) = (image.Width / 2, image.Height / 2);
@@ -65,7 +64,7 @@ static unsafe partial class Blitter
         }
     }
 
-    /// <summary>One for the neighbours of the pixels at the sides, one for what steps lose by rounding.</summary>
+    /// <summary>The margin in pixels: one because filtering reads the neighbours of the outermost pixels, one for rounding errors in the steps.</summary>
     public const int Margin = 2;
 
     /// <summary>
@@ -75,10 +74,13 @@ static unsafe partial class Blitter
 
     const int One = 1 << 16;
 
-    /// <summary>Pixels in a row.</summary>
+    /// <summary>The shortest run of one colour, in pixels, that is worth filling at once instead of drawing it.</summary>
     const int WorthFilling = 32;
 
-    /// <summary>Eight pixels at a time: only then images in their place are faster here than in Skia.</summary>
+    /// <summary>
+    /// Whether to draw eight pixels at a time, with AVX2. Without it, Skia is faster
+    /// for images that are neither scaled nor rotated and lie on whole pixels.
+    /// </summary>
     public static bool IsWide { get; set; } = Avx2.IsSupported;
 
     /// <param name="matrix">From the image's pixels to those of the target.</param>
@@ -86,7 +88,7 @@ static unsafe partial class Blitter
     public static void Draw(in Raster target, in Raster image, in Matrix3x2 matrix, in Ink ink, SKRectI window)
     {
         if (!Matrix3x2.Invert(matrix, out var back)) return;
-        // Pixels whose middle is less than one away from one of the image.
+        // Filtering also colours target pixels whose centre is less than one image pixel away from the centre of a filled one.
         var filled = image.Filled ?? new(0, 0, image.Width, image.Height);
         if (filled.IsEmpty) return;
         var bounds = Painter.Map(new SKRect(filled.Left - .5f, filled.Top - .5f, filled.Right + .5f, filled.Bottom + .5f), matrix);
@@ -100,7 +102,7 @@ static unsafe partial class Blitter
         var plain = ink.IsPlain ? image.Plain : default;
         for (var y = top; y < bottom; y++)
         {
-            // Middles of pixels: what lies exactly on one of the image takes that alone.
+            // (0, 0) is the centre of the first image pixel: a target pixel that lies exactly on an image pixel takes only its colour.
             var u = (left + .5f) * back.M11 + (y + .5f) * back.M21 + back.M31 - .5f;
             var v = (left + .5f) * back.M12 + (y + .5f) * back.M22 + back.M32 - .5f;
             var (first, last) = (0, right - left);
@@ -121,7 +123,7 @@ static unsafe partial class Blitter
         }
     }
 
-    /// <summary>A part of a row.</summary>
+    /// <summary>Draws a part of a row.</summary>
     /// <param name="u">Where the row's first pixel lies in the image.</param>
     static void DrawPart(uint* row, int first, int last, in Raster image, float u, float v, in Matrix3x2 back, in Ink ink)
     {
@@ -133,13 +135,13 @@ static unsafe partial class Blitter
         var isTurned = back.M12 != 0 || back.M21 != 0;
         if (!IsWide) Mix(target, count, image, startU, startV, stepU, stepV, ink);
         else if (back is { M11: 1, M22: 1 } && !isTurned) Move(target, count, image, startU, startV, ink);
-        // Larger steps would lead out of what is looked at.
+        // Scale reads only 16 image pixels for 8 target pixels, so its steps must be smaller than 2.
         else if (!isTurned && stepU is > 0 and < 2 * One) Scale(target, count, image, startU, startV, stepU, ink);
         else Turn(target, count, image, startU, startV, stepU, stepV, ink);
     }
 
-    /// <summary>The pixels of a row that lie within a part of the image.</summary>
-    /// <param name="pace">Pixels of the row for one of the image, along both of its sides.</param>
+    /// <summary>Returns the range of pixels in a row that lie within a part of the image.</summary>
+    /// <param name="pace">Pixels of the row per image pixel, along the x and y axis of the image.</param>
     static (int First, int Last) Within(float u, float v, Vector2 pace, int left, int top, int right, int bottom, int count)
     {
         var (from, to) = (0f, (float)count);
@@ -148,7 +150,7 @@ static unsafe partial class Blitter
         return ((int)MathF.Ceiling(from), (int)MathF.Ceiling(to));
     }
 
-    /// <summary>Gives a rectangle one colour, whatever was there.</summary>
+    /// <summary>Fills a rectangle with one colour, replacing what was there.</summary>
     public static void Wash(in Raster target, SKRectI area, SKColor color)
     {
         for (var y = area.Top; y < area.Bottom; y++) new Span<uint>(target.Row(y) + area.Left, area.Width).Fill(Multiplied(color));
@@ -162,7 +164,7 @@ static unsafe partial class Blitter
 
     static int Fix(float value) => (int)MathF.Round(value * One);
 
-    /// <summary>Keeps the part of the way on which start + i / pace lies between two limits.</summary>
+    /// <summary>Narrows a range of i to where start + i / pace lies between two limits.</summary>
     static void Narrow(float start, float pace, float low, float high, ref float from, ref float to)
     {
         if (MathF.Abs(pace) > 1e7f)
@@ -172,7 +174,7 @@ static unsafe partial class Blitter
         }
         var (a, b) = ((low - start) * pace, (high - start) * pace);
         if (a > b) (a, b) = (b, a);
-        // Written out, since this is done for each row, and Math.Max looks after numbers that aren't any.
+        // Not Math.Max: this runs for every row, and Math.Max also handles NaN.
         if (a > from) from = a;
         if (b < to) to = b;
         if (to < from) to = from;

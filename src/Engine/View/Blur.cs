@@ -4,12 +4,12 @@ namespace Engine;
 
 public static class Blur
 {
-    /// <summary>Of the reference screen. Small pictures blur fast, and nobody sees that they were small.</summary>
+    /// <summary>Images are blurred at 1/4 of the reference screen's size: that is fast, and the difference isn't visible.</summary>
     const int Part = 4;
 
     /// <summary>
-    /// A soft copy of a picture of the screen, as large as the window: so no frame has to scale it. Each step of the strength doubles
-    /// how far colours run.
+    /// Returns a blurred copy of a screenshot, as large as the game is in the window, so that
+    /// no frame has to scale it. Each step of the strength doubles the radius of the blur.
     /// </summary>
     public static Texture Of(Texture source, int strength = 2)
     {
@@ -32,11 +32,11 @@ public static class Blur
         small.Canvas.DrawImage(shrunk, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest), soft);
         using var blurred = small.Snapshot();
         var canvas = sheet.CanvasOf(0);
-        canvas.Clear();   // over nothing, drawing is five times as fast as replacing what is there
+        canvas.Clear();   // then drawing can blend, which is five times as fast as replacing pixels
         canvas.DrawImage(blurred, new SKRect(0, 0, sheet.Width, sheet.Height), new SKSamplingOptions(SKFilterMode.Linear));
     }
 
-    /// <summary>By halves: each pixel counts, and that is faster than all at once.</summary>
+    /// <summary>Shrinks an image by halves, as linear filtering would skip pixels in larger steps. This is also faster than a single step.</summary>
     static SKImage Shrink(SKImage image, SKImageInfo info)
     {
         if (image.Width <= info.Width * 2) return Scale(image, info);

@@ -2,7 +2,7 @@ namespace Engine;
 
 public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
 {
-    /// <summary>Where the ray meets a plane through this point.</summary>
+    /// <summary>Returns where the ray meets the plane through this point, or null if it runs parallel to it.</summary>
     public Vector3? Cut(Vector3 point, Vector3 normal)
     {
         var slope = Vector3.Dot(Direction, normal);
@@ -12,8 +12,8 @@ public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
 }
 
 /// <summary>
-/// Shows the nodes of some layers. Cameras look along z without perspective and draw by depth, the lowest first;
-/// what an upper one does not clear stays.
+/// Shows the nodes of some layers, looking along its z axis without perspective. Cameras draw in order of
+/// their depth, the lowest first. Unless <see cref="Clear"/> is set, they draw over what is already there.
 /// </summary>
 public sealed class Camera : Component
 {
@@ -24,22 +24,22 @@ public sealed class Camera : Component
     public int Depth { get; set; }
     public LayerMask Layers { get; set; } = LayerMask.All;
 
-    /// <summary>Fills the picture first; none: draws over what is there.</summary>
+    /// <summary>The colour with which the picture is filled first, or null to keep what is there.</summary>
     public Color? Clear { get; set; }
     public bool IsMain { get; set; }
 
     /// <summary>
-    /// The way into its picture, for a world that is seen from above or aslant: of two things in one order, the one further along
-    /// lies behind. None: z decides. Interfaces keep to their tree.
+    /// The direction away from the viewer, for a world that is seen from above or at an angle: of two things with the same order, the
+    /// one further along this axis lies behind. If null, z decides. Has no effect within canvases, which are drawn in tree order.
     /// </summary>
     public Vector3? SortAxis { get; set; }
 
-    /// <summary>Its picture, with all that lies below it, is out of focus.</summary>
+    /// <summary>Whether to blur its picture, together with everything drawn before it.</summary>
     public bool Blurred { get; set; }
 
     public float Aspect => Pixels.X / Pixels.Y;
 
-    /// <summary>Takes the picture in place of the screen: whenever something shows the target, or on <see cref="RenderOnce"/>.</summary>
+    /// <summary>Where to draw instead of the screen. The target is painted whenever something shows it, or by <see cref="RenderOnce"/>.</summary>
     public RenderTarget? Target { get; set { field = value; Place.NoteChange(); } }
 
     /// <summary>The picture's size: that of the target, or the reference screen.</summary>
@@ -65,7 +65,7 @@ public sealed class Camera : Component
         return null;
     }
 
-    /// <summary>Fractions of the picture, from the lower left.</summary>
+    /// <summary>Converts a position to fractions of the picture, from its lower left corner.</summary>
     public Vector2 ToViewport(Vector3 world)
     {
         var seen = Vector3.Transform(world - Place.Position, Quaternion.Inverse(Place.Rotation));
@@ -74,7 +74,7 @@ public sealed class Camera : Component
 
     public Vector2 ToScreen(Vector3 world) => ToViewport(world) * Pixels;
 
-    /// <summary>The world point at this place of the screen, so far in front of the camera.</summary>
+    /// <summary>Returns the world position of a screen position, at this distance in front of the camera.</summary>
     public Vector3 ToWorld(Vector2 screen, float z = 0)
     {
         var part = screen / Pixels - new Vector2(.5f);
@@ -88,13 +88,16 @@ public sealed class Camera : Component
     Matrix3x2 _view;
     long _zoomedIn = -FramesToSettle;
 
-    /// <summary>Pixels for a unit when all that was seen last had images of its own size; 0 before the first picture.</summary>
+    /// <summary>
+    /// The scale for which the current images were made, in pixels per world unit. Differs from
+    /// the actual scale during a zoom, and until new images are ready. 0 before the first frame.
+    /// </summary>
     internal float SharpScale { get; set; }
 
-    /// <summary>It has come nearer or gone away just now, and may go on.</summary>
+    /// <summary>Whether the camera has zoomed within the last few frames, and so will probably go on.</summary>
     internal bool IsZooming => Time.Frame < _zoomedIn + FramesToSettle;
 
-    /// <summary>Whether the view has moved since the last picture.</summary>
+    /// <summary>Stores the view, and returns whether it has changed since the last call.</summary>
     internal bool TrackView(in Matrix3x2 view)
     {
         var moved = view != _view;

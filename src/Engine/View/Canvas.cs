@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// The start of an interface. With a camera it fills that camera's view and follows it; without one it stands in the world.
-/// Everything below is drawn as one item.
+/// The root of an interface. With a camera, it fills that camera's view and follows
+/// it; without one, it stands in the world. Everything below it is drawn as one item.
 /// </summary>
 public sealed class Canvas : Component
 {
@@ -11,7 +11,7 @@ public sealed class Canvas : Component
 
     public Camera? Camera { get; set { field = value; FollowAnew(); } }
 
-    /// <summary>At least this much is seen in both directions.</summary>
+    /// <summary>The size that is visible at least, in units of the interface.</summary>
     public Vector2 Reference { get; set { field = value; FollowAnew(); } } = Camera.Screen;
     public string? SortLayer { get; set { field = value; SortRank = Layers.Order(value); } }
     internal int SortRank { get; private set; }
@@ -40,7 +40,8 @@ public sealed class Canvas : Component
         _followed = now;
         var height = MathF.Max(Reference.Y, Reference.X / camera.Aspect);
         var scale = 2 * camera.Size / height;
-        // The parent of a canvas is as a rule none or a plain node at rest, so local and world agree.
+        // Setting local values from the camera's world values works because a
+        // canvas usually has no parent, or one that is neither scaled nor rotated.
         Node.Box!.Size = new Vector2(height * camera.Aspect, height);
         Place.LocalScale = new Vector3(scale);
         Place.LocalRotation = camera.Place.Rotation;
@@ -48,14 +49,17 @@ public sealed class Canvas : Component
     }
 }
 
-/// <summary>Fades, deafens or opens everything below it. The three are independent; disabled, it does nothing at all.</summary>
+/// <summary>
+/// Fades everything below it, disables its controls, or lets taps through. The three
+/// settings are independent. While the component is disabled, none of them applies.
+/// </summary>
 public sealed class CanvasGroup : Component
 {
     public float Alpha { get; set; } = 1;
 
-    /// <summary>Off: controls below are grey and deaf.</summary>
+    /// <summary>If false, the controls below are greyed out and ignore taps.</summary>
     public bool Interactable { get; set; } = true;
 
-    /// <summary>Off: taps go through to what lies behind.</summary>
+    /// <summary>If false, taps go through to what lies behind.</summary>
     public bool Blocks { get; set; } = true;
 }

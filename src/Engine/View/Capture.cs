@@ -1,19 +1,19 @@
 namespace Engine;
 
-/// <summary>Pictures of what is on the screen. They come at the end of a frame, belong to the caller and outlive their scene.</summary>
+/// <summary>Takes screenshots, at the end of a frame. They belong to the caller and outlive the scene.</summary>
 public static class Capture
 {
-    /// <summary>Frames.</summary>
+    /// <summary>The maximum number of frames to wait until all images are ready.</summary>
     const int LongestPreparation = 60;
 
-    /// <summary>All cameras together, 640 x 1136 whatever the window's size.</summary>
+    /// <summary>Takes a picture of all cameras together, 640 x 1136 pixels whatever the window's size.</summary>
     public static async Task<Texture> Screen(CancellationToken token = default)
     {
         await Wait.EndOfFrame(token);
         return Display.IsWatched ? new Texture(Display.Grab()) : Texture.Empty((int)Engine.Camera.Screen.X, (int)Engine.Camera.Screen.Y);
     }
 
-    /// <summary>One camera alone, transparent where it sees nothing. It comes some frames later, so that the screen doesn't halt.</summary>
+    /// <summary>Takes a picture of one camera, transparent where it sees nothing. This takes a few frames, so that the game doesn't stutter.</summary>
     public static async Task<Texture> Camera(Camera camera, int width, int height, CancellationToken token = default)
     {
         using var sheet = await OpenAsync(width, height);
@@ -24,7 +24,7 @@ public static class Capture
         return sheet.Give();
     }
 
-    /// <summary>The system takes its time to find new memory when that is touched first.</summary>
+    /// <summary>Creates a sheet and clears it on another thread: the operating system is slow to provide memory that is used for the first time.</summary>
     static async Task<Sheet> OpenAsync(int width, int height)
     {
         var sheet = new Sheet(width, height);

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A few threads that share out numbered pieces of work with the caller. Running them makes no garbage.</summary>
+/// <summary>Threads that process numbered pieces of work together with the calling thread, without allocating memory.</summary>
 sealed class Crew
 {
     readonly SemaphoreSlim _wanted = new(0);
@@ -19,7 +19,7 @@ sealed class Crew
 
     public int Size { get; }
 
-    /// <summary>Returns when all numbers below the count are done.</summary>
+    /// <summary>Calls the action for each number below the count, and returns when all calls have ended.</summary>
     public void Run(Action<int> work, int count)
     {
         (_work, _count, _next, _error) = (work, count, 0, null);
@@ -28,7 +28,7 @@ sealed class Crew
         Volatile.Write(ref _busy, helpers);
         if (helpers > 0) _wanted.Release(helpers);
         Work();
-        // The others are as good as done: each has one piece left at most.
+        // Spinning is enough: the other threads have at most one piece of work left each.
         var spin = new SpinWait();
         while (Volatile.Read(ref _left) > 0 || Volatile.Read(ref _busy) > 0) spin.SpinOnce(-1);
         if (_error is { } error) throw new InvalidOperationException("painting failed", error);

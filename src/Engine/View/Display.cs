@@ -3,18 +3,18 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>
-/// The screen as pixels. A host says how many it has, steps the loop and shows what it finds here:
+/// The screen as pixels in memory. A host sets its size, steps the loop, and copies the pixels to its window:
 /// <code>
 /// Display.Resize(window.Width, window.Height);     // whenever the window's size in pixels changes
 /// Loop.Step(seconds);
 /// if (Display.Version != shown) Copy(Display.Pixels, Display.RowBytes, to: Display.Area);
 /// Display.UseSpareTime(seconds left until the next frame);
 /// </code>
-/// Without <see cref="Resize"/> nothing is painted, so tests run at full speed; <see cref="Save"/> paints any frame at any size.
+/// Without <see cref="Resize"/> nothing is painted, so tests run at full speed. <see cref="Save"/> works even then.
 /// </summary>
 public static class Display
 {
-    /// <summary>Of a frame, for what is going to be shown soon, where no host spares any time.</summary>
+    /// <summary>Milliseconds per frame for preparing images in advance, if the host doesn't call <see cref="UseSpareTime"/>.</summary>
     const double MillisecondsAhead = 1.5;
 
     static readonly DisplayList List = new();
@@ -24,7 +24,7 @@ public static class Display
 
     internal static Painter Painter { get; private set; } = new(Math.Min(4, Environment.ProcessorCount));
 
-    /// <summary>Where the picture lies in the window: the reference screen as large as fits, in the middle. Bars fill the rest.</summary>
+    /// <summary>The part of the window that shows the game: the reference screen, as large as possible and centred. Bars fill the rest.</summary>
     public static SKRectI Area { get; private set; }
 
     /// <summary>Blue, green, red and alpha for each pixel of <see cref="Area"/>, rows from the top. Every pixel is opaque.</summary>
@@ -34,14 +34,15 @@ public static class Display
     /// <summary>Whether a host shows what is painted.</summary>
     public static bool IsShown => _sheet is not null;
 
-    /// <summary>Off: nobody is going to look at the pictures that the game takes of its screen, and they stay empty.</summary>
+    /// <summary>If false, screenshots that the game takes are left empty. For tests, in which nobody looks at them.</summary>
     public static bool IsWatched { get; set; } = true;
 
-    /// <summary>Changes with the picture: a host that has shown this one has nothing to do.</summary>
+    /// <summary>Changes whenever the picture does, so that a host needn't copy the same pixels again.</summary>
     public static long Version { get; private set; }
 
     /// <summary>
-    /// The reference screen so many times as large. Cameras measure by the height: a last column that they fill only in part would be a seam.
+    /// Returns the size of the reference screen at this scale, in pixels. The width is rounded down:
+    /// cameras scale by the height, so a last column that they fill only partly would be visible as a seam.
     /// </summary>
     public static (int Width, int Height) SizeAt(float scale)
     {
@@ -49,7 +50,7 @@ public static class Display
         return ((int)(height * Camera.Screen.X / Camera.Screen.Y), height);
     }
 
-    /// <summary>The window's size in pixels; 0 stops painting, for a window that nobody sees.</summary>
+    /// <summary>Sets the window's size in pixels. 0 stops painting, for a window that can't be seen.</summary>
     public static void Resize(int width, int height)
     {
         var scale = MathF.Min(width / Camera.Screen.X, height / Camera.Screen.Y);
@@ -61,12 +62,12 @@ public static class Display
         _sum = 0;
     }
 
-    /// <summary>A place in the window, in pixels from its upper left corner, as a place on the reference screen.</summary>
+    /// <summary>Converts a position in the window, in pixels from its upper left corner, to a position on the reference screen.</summary>
     public static Vector2 ToScreen(Vector2 pixel) => Area.Width == 0 ? default : new(
         (pixel.X - Area.Left) / Area.Width * Camera.Screen.X,
         Camera.Screen.Y - (pixel.Y - Area.Top) / Area.Height * Camera.Screen.Y);
 
-    /// <summary>Writes what is on the screen now as a PNG, so many pixels wide.</summary>
+    /// <summary>Saves what is on the screen now as a PNG file of this width in pixels.</summary>
     public static void Save(string file, int width = 640)
     {
         using var image = Shoot(width, (int)MathF.Round(width * Camera.Screen.Y / Camera.Screen.X));
@@ -76,7 +77,7 @@ public static class Display
         data.SaveTo(stream);
     }
 
-    /// <summary>The present frame as an image of its own.</summary>
+    /// <summary>Paints the current frame into a new image.</summary>
     internal static SKImage Shoot(int width, int height)
     {
         using var sheet = new Sheet(width, height);
@@ -95,9 +96,7 @@ public static class Display
         }
     }
 
-    /// <summary>
-    /// The present frame at reference size, made from the window's picture if there is one: that costs less than painting.
-    /// </summary>
+    /// <summary>Returns the current frame at reference size. If there is a window, its pixels are used, which takes less time than painting.</summary>
     internal static SKImage Grab()
     {
         var (width, height) = ((int)Camera.Screen.X, (int)Camera.Screen.Y);
@@ -118,32 +117,32 @@ public static class Display
     }
 
     /// <summary>
-    /// For something large that is going to be shown: its images get ready meanwhile, so that its first frame doesn't have to
-    /// wait for them. Call it on a node that stands where it will be seen, or on one like it.
+    /// Starts preparing the images of something large that will soon be shown, so that its first frame doesn't have to wait
+    /// for them. The node must already have the scale and rotation in which it will be seen; a copy of it serves as well.
     /// </summary>
-    /// <param name="zoom">How much larger it will be.</param>
+    /// <param name="zoom">How many times larger than now it will be shown.</param>
     public static void Prepare(Node node, Camera? camera = null, float zoom = 1)
     {
         if (_sheet is not null && (camera ?? node.Above<Canvas>()?.Camera ?? Camera.Main) is { } eye)
             Painter.Prepare(node, eye, _sheet, zoom);
     }
 
-    /// <summary>The same for a picture that a camera is going to take.</summary>
+    /// <summary>Starts preparing the images for a picture that a camera is going to take.</summary>
     internal static void Prepare(Camera camera, Sheet sheet)
     {
         Build();
         Painter.Prepare(List, sheet, camera);
     }
 
-    /// <summary>For the host, once a frame: what will be wanted soon gets ready in the time that is left until the next one.</summary>
+    /// <summary>Prepares images that will soon be needed. The host calls this once per frame, with the time left until the next one.</summary>
     public static void UseSpareTime(double seconds)
     {
         _spared = Time.Frame;
-        // Something gets ready however busy the machine is.
+        // At least 0.1 ms, so that images get ready however busy the machine is.
         Painter.GoOnAhead(Math.Max(seconds * 1000, .1));
     }
 
-    /// <summary>Everything under a place on the reference screen, the topmost first.</summary>
+    /// <summary>Finds everything under a position on the reference screen, the topmost first.</summary>
     internal static void FindHits(Vector2 screen, List<Hit> hits, bool onlyTop = false)
     {
         if (_built < 0) Build();
@@ -151,24 +150,24 @@ public static class Display
     }
 
     /// <summary>
-    /// While one thing hides all that is below its camera, that isn't painted: only its new images get ready, bit by bit, so that nothing
-    /// halts when it is seen.
+    /// The camera of something that hides everything below it, such as a loading screen. What it hides isn't painted:
+    /// only new images are prepared there, bit by bit, so that the game doesn't stutter when it is seen again.
     /// </summary>
     public static Camera? Cover { get; set; }
 
-    /// <summary>Whether this lies below what hides everything. Clips and lists that begin by themselves wait as long as that.</summary>
+    /// <summary>Whether a node is hidden by the <see cref="Cover"/>. Clips and lists that start by themselves wait until it is visible.</summary>
     public static bool Hides(Node node) => Cover is { } cover && cover.IsAlive() && !cover.Layers.Has(node.Layer);
 
-    /// <summary>Whether all images are there that were ordered ahead.</summary>
+    /// <summary>Whether all images that were requested in advance are ready.</summary>
     public static bool IsReady => Painter.HasAllAhead;
 
     internal static void Draw()
     {
-        // Whoever asks for taps or a picture builds the list then.
+        // The display list is out of date now. Without a window, it is rebuilt only when it is needed, for taps or a screenshot.
         _built = -1;
         if (_sheet is null)
         {
-            // Pictures of the screen are taken even so.
+            // Screenshots are taken without a window, too, and their images have to be freed.
             Painter.Tidy((int)Camera.Screen.X, (int)Camera.Screen.Y);
             return;
         }
@@ -191,7 +190,7 @@ public static class Display
         _built = Time.Frame;
     }
 
-    /// <summary>For a camera whose picture is wanted now, shown or not.</summary>
+    /// <summary>Paints a camera's target now, whether anything shows it or not.</summary>
     internal static void RenderOnce(Camera camera)
     {
         if (camera.Target is not { Sheet: { } sheet } target) return;
@@ -245,7 +244,7 @@ public static class Display
         (_built, _spared, Cover) = (-1, long.MinValue / 2, null);
     }
 
-    /// <summary>For the bench: how many threads paint.</summary>
+    /// <summary>Sets the number of threads that paint, for benchmarks.</summary>
     internal static void UseThreads(int count)
     {
         Reset();

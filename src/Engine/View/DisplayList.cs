@@ -1,29 +1,29 @@
 namespace Engine;
 
 /// <summary>
-/// Everything that can be seen or tapped, in the order in which it lies: built anew in every frame by one walk through the
-/// tree, into arrays that stay. Drawing, taps and the masks all read it; components keep no marks and nobody keeps sorted lists.
+/// Everything that can be seen or tapped, sorted from back to front. The list is rebuilt in every frame by one walk through the tree,
+/// into arrays that are reused. As painting, taps and masks all use it, components need no dirty flags and no sorted lists of their own.
 /// </summary>
 sealed class DisplayList
 {
-    /// <summary>One thing, or the head of a group whose things follow up to <see cref="End"/>.</summary>
+    /// <summary>One item, or the head of a group whose items follow, up to but not including <see cref="End"/>.</summary>
     public struct Item
     {
         public Component What;
         public DrawRole Role;
         public Matrix3x2 World;
 
-        /// <summary>The depth of the node's x axis, of its y axis and of itself, for cameras that are tilted.</summary>
+        /// <summary>The z components of the node's x axis, y axis and position, for cameras that are tilted.</summary>
         public Vector3 Deep;
         public float Alpha;
 
-        /// <summary>World units for a unit of the interface around it; 1 in the world.</summary>
+        /// <summary>World units per unit of the canvas around it; 1 outside of canvases.</summary>
         public float Unit;
 
-        /// <summary>The innermost rectangle that cuts it, or -1.</summary>
+        /// <summary>The index of the innermost clip around it, or -1.</summary>
         public int Clip;
 
-        /// <summary>The sort group whose masks count, or -1.</summary>
+        /// <summary>The index of the sort group whose masks apply to it, or -1.</summary>
         public int MaskGroup;
         public int End;
         public int Layer;
@@ -72,7 +72,7 @@ sealed class DisplayList
     /// <summary>Indexes of the masks.</summary>
     public List<int> Masks => _masks;
 
-    /// <summary>By depth, the lowest first.</summary>
+    /// <summary>The cameras by depth, the lowest first.</summary>
     public List<Camera> Cameras => _cameras;
 
     public void Build()
@@ -92,7 +92,7 @@ sealed class DisplayList
         SortCameras();
     }
 
-    /// <summary>Holds on to nothing that could have been destroyed.</summary>
+    /// <summary>Empties the list, so that it doesn't keep destroyed components in memory.</summary>
     public void Clear()
     {
         Array.Clear(_items, 0, _count);
@@ -101,7 +101,7 @@ sealed class DisplayList
         _cameras.Clear();
     }
 
-    /// <summary>Whether the camera shows a thing: it sees the layer, and no other camera has the canvas around it.</summary>
+    /// <summary>Whether a camera shows an item. It must see the item's layer, and the item must not be in the canvas of another camera that sees it.</summary>
     public static bool Sees(Camera camera, in Item item) =>
         camera.Layers.Has(item.Layer) && (item.Camera is not { } own || own == camera || !own.Layers.Has(item.Layer));
 
@@ -133,7 +133,7 @@ sealed class DisplayList
         for (var i = 0; i < children.Count; i++) Walk(children[i], around);
     }
 
-    /// <summary>What counts for the node itself and for everything below.</summary>
+    /// <summary>Returns what applies to a node and everything below it, such as opacity and camera.</summary>
     Around Enter(Node node, Around here, in Matrix3x2 flat, float z, out int head)
     {
         head = -1;
@@ -180,7 +180,7 @@ sealed class DisplayList
         for (var i = 0; i < components.Count; i++)
         {
             var component = components[i];
-            // A disabled control is deaf but still keeps taps from what lies behind.
+            // A disabled control ignores taps, but still keeps them from what lies behind.
             if (!component.Enabled && component is not Control) continue;
             var role = DrawRole.None;
             if (component is Visual visual)
@@ -231,7 +231,7 @@ sealed class DisplayList
         item.Layer = what.Node.Layer;
         item.Camera = around.Camera;
         item.InCanvas = around.InCanvas;
-        // In an interface the place in the tree decides, not the depth.
+        // Within a canvas, the position in the tree decides, not the depth.
         item.Z = around.InCanvas ? 0 : Depth(z);
         return ref item;
     }
@@ -242,10 +242,10 @@ sealed class DisplayList
             if (!item.InCanvas && camera.Layers.Has(item.Layer)) item.Z = Depth(Vector3.Dot(axis, new(item.World.Translation, item.Deep.Z)));
     }
 
-    /// <summary>Without the last digits, in which equals differ.</summary>
+    /// <summary>Rounds a distance, so that rounding errors don't decide which of two things at the same depth lies in front.</summary>
     static float Depth(float distance) => MathF.Round(distance * 10000);
 
-    /// <summary>Puts the things of one group in order and goes into the groups among them.</summary>
+    /// <summary>Sorts the items of one group, and then those of the groups within it.</summary>
     void Sort(int start, int end, int scratch)
     {
         var first = scratch;
@@ -266,13 +266,13 @@ sealed class DisplayList
 
     void SortCameras()
     {
-        // Few and nearly always in order; must keep the order of equals.
+        // Insertion sort: there are few cameras, nearly always in order, and those with the same depth must keep theirs.
         for (var i = 1; i < _cameras.Count; i++)
             for (var j = i; j > 0 && _cameras[j].Depth < _cameras[j - 1].Depth; j--)
                 (_cameras[j], _cameras[j - 1]) = (_cameras[j - 1], _cameras[j]);
     }
 
-    /// <summary>Sorting layer, order, depth with the farthest first, place in the tree.</summary>
+    /// <summary>Compares items by sorting layer, then order, then depth (the farthest first), then position in the tree.</summary>
     sealed class ByPlace(DisplayList list) : IComparer<int>
     {
         public int Compare(int x, int y)

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What the drawing walk has to do at a node; most nodes have nothing for it.</summary>
+/// <summary>What the display list has to do at a node. For most nodes, that is nothing.</summary>
 [Flags]
 enum DrawRole : byte
 {

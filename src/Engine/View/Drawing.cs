@@ -3,15 +3,15 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>
-/// Lines and areas that can be painted at any size. Equal drawings share their finished images, so a drawing never changes.
-/// It is painted on several threads at once.
+/// A vector graphic, which can be painted at any size. It must be immutable, as
+/// equal drawings share their cached images and several threads paint it at once.
 /// </summary>
 abstract class Drawing
 {
     /// <summary>What it covers, in its own pixels, y down.</summary>
     public abstract SKRect Bounds { get; }
 
-    /// <summary>Of one colour alone, which a tint then replaces.</summary>
+    /// <summary>Whether it has only one colour, which a tint then replaces.</summary>
     public virtual bool IsPlain => false;
 
     public abstract void Paint(SKCanvas canvas);

@@ -7,10 +7,10 @@ public sealed class HitBox : Component, ITapTarget
     public Vector3 Center { get; set; }
     public Vector3 Size { get; set; } = Vector3.One;
 
-    /// <summary>Keeps taps from what lies behind.</summary>
+    /// <summary>Whether it takes taps, and keeps them from what lies behind.</summary>
     public bool TakesTaps { get; set; } = true;
 
-    /// <summary>In the world, along its axes.</summary>
+    /// <summary>The axis-aligned bounds in the world.</summary>
     public Bounds Bounds
     {
         get
@@ -22,7 +22,7 @@ public sealed class HitBox : Component, ITapTarget
         }
     }
 
-    /// <summary>How far along the ray it meets the box, in lengths of the direction; none if it passes by.</summary>
+    /// <summary>Returns where the ray enters the box, as a multiple of the ray's direction; null if it misses.</summary>
     internal float? Meet(in Ray ray)
     {
         if (!Matrix4x4.Invert(Place.World, out var back)) return null;
@@ -44,6 +44,6 @@ public sealed class HitBox : Component, ITapTarget
         return enter <= leave ? enter : null;
     }
 
-    // Cameras see things on both sides of their own plane, so the ray has no beginning.
+    // Cameras also see what lies behind their own plane, so the result of Meet may be negative.
     bool ITapTarget.IsMet(Vector2 local, in Ray ray) => Meet(ray) is not null;
 }

@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>What lies under a point: the display list read backwards, upper cameras first.</summary>
+/// <summary>Finds what lies under a point, by reading the display list from front to back, upper cameras first.</summary>
 static class Hits
 {
-    /// <param name="onlyTop">The first one is enough.</param>
+    /// <param name="onlyTop">Whether the topmost hit is enough.</param>
     public static void Find(DisplayList list, Vector2 screen, List<Hit> hits, bool onlyTop = false)
     {
         hits.Clear();
@@ -20,17 +20,18 @@ static class Hits
                 ref readonly var item = ref items[sorted[i]];
                 if ((item.Role & DrawRole.Tap) == 0 || !DisplayList.Sees(camera, item)) continue;
                 var node = item.What.Node;
-                // Things may have gone since the list was built.
+                // Components may have been destroyed since the list was built.
                 if (item.What.Gone || !Meet(node, ray, out var local, out var world)) continue;
                 var target = (ITapTarget)item.What;
                 if (!target.IsMet(local, ray) || !node.IsActive || !IsInside(list, item.Clip, ray)) continue;
-                // A key that has faded out is gone. A plain picture still keeps taps away: that is how a screen waits.
+                // A control that has faded out can no longer be tapped. An invisible image outside
+                // of a control still blocks taps: screens use that to keep players waiting.
                 if (item.Alpha <= 0 && node.Above<Control>() is not null) continue;
                 if (item.InCanvas) boxes = hits.Count + 1;
                 hits.Add(new(node, target, camera, world));
-                // Nothing that comes now can lie before it.
+                // Items in a canvas come in their final order, so nothing that follows can lie in front.
                 if (item.InCanvas && onlyTop) return;
-                // Neighbouring hit boxes of the world: the nearest first, and those at one distance as they are drawn.
+                // Sort consecutive hits outside of canvases by distance, the nearest first. At the same distance, they stay in drawing order.
                 for (var j = hits.Count - 1; j > boxes && Depth(hits[j], camera) < Depth(hits[j - 1], camera) - 1e-5f; j--)
                     (hits[j], hits[j - 1]) = (hits[j - 1], hits[j]);
             }

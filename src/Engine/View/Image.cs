@@ -16,8 +16,8 @@ public enum ImageMode
 }
 
 /// <summary>
-/// A sprite in a rectangle of an interface. The rectangle means the body: outline and shadow hang over.
-/// Without a sprite nothing is shown, except that an image which never had one and has a colour is a plain area of it.
+/// Shows a sprite in a rectangle of an interface. The sprite's body fills the rectangle; outline and shadow extend beyond it.
+/// Without a sprite nothing is shown, unless the image never had one and isn't white: then it fills the rectangle with its colour.
 /// </summary>
 public sealed class Image : Visual, IContentSize, ITapTarget
 {
@@ -43,20 +43,20 @@ public sealed class Image : Visual, IContentSize, ITapTarget
 
     public ImageMode Mode { get; set { field = value; _drawing = null; } }
 
-    /// <summary>A sprite without borders is pulled to the whole rectangle, whatever that does to its shape.</summary>
+    /// <summary>Whether a sprite without borders is stretched to the whole rectangle, instead of keeping its aspect ratio.</summary>
     public bool Stretch { get; set { field = value; _drawing = null; } }
 
-    /// <summary>0 to 1; anything else is cut to that.</summary>
+    /// <summary>The part of the width that is shown in <see cref="ImageMode.Filled"/>. Values are limited to 0 to 1.</summary>
     public float Fill
     {
         get => _fill;
         set => _fill = value > 0 ? MathF.Min(value, 1) : 0;
     }
 
-    /// <summary>Keeps taps from what lies behind.</summary>
+    /// <summary>Whether it keeps taps from what lies behind.</summary>
     public bool TakesTaps { get; set; } = true;
 
-    /// <summary>Only taps on the sprite's visible shape count.</summary>
+    /// <summary>Whether only taps on the sprite's visible shape count.</summary>
     public bool HitByOutline { get; set; }
 
     /// <summary>Makes the rectangle as large as the sprite's body.</summary>
@@ -110,7 +110,7 @@ public sealed class Image : Visual, IContentSize, ITapTarget
         painter.Draw(_drawing, new(1, 0, 0, -1, min.X, max.Y), Color);
     }
 
-    /// <summary>From the sprite's body to the rectangle.</summary>
+    /// <summary>Returns the matrix from the sprite's body to the rectangle.</summary>
     Matrix3x2 PlaceIn(Sprite sprite, Vector2 min, Vector2 max)
     {
         var body = sprite.BodySize;

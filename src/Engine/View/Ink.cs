@@ -1,15 +1,15 @@
 using System.Runtime.Intrinsics;
 namespace Engine;
 
-/// <summary>What becomes of an image's colours on their way to the target.</summary>
+/// <summary>How an image's colours are changed and blended when it is drawn.</summary>
 readonly struct Ink
 {
-    // Sums of neighbours are 127 times too large; the weights bring them back: 32768 / 127.
+    // The filtered colours are 127 times too large. Weights are 32768ths, so this factor corrects it: 32768 / 127.
     const float Full = 258;
 
-    /// <param name="color">Multiplies: alpha, red, green, blue.</param>
-    /// <param name="replaces">The colour takes the place of the image's own, of which only the shape is left.</param>
-    /// <param name="adds">Brightens what is there instead of covering it.</param>
+    /// <param name="color">Multiplies the image's colours; ARGB.</param>
+    /// <param name="replaces">Whether the colour replaces the image's own, of which only the alpha is used.</param>
+    /// <param name="adds">Whether to add to the colours of the target instead of covering them.</param>
     public Ink(uint color, bool replaces, bool adds)
     {
         var alpha = Full * (color >> 24) / 255;
@@ -18,15 +18,15 @@ readonly struct Ink
         (Replaces, Adds, IsPlain) = (replaces, adds, color == uint.MaxValue && !replaces && !adds);
     }
 
-    /// <summary>For blue, green, red and alpha of two pixels: what 127 times a colour is multiplied by, in parts of 32768.</summary>
+    /// <summary>The factors for blue, green, red and alpha of two pixels, in 32768ths. They are applied to colours multiplied by 127.</summary>
     public Vector128<short> Weights { get; }
     public bool Replaces { get; }
     public bool Adds { get; private init; }
 
-    /// <summary>The same for a target on which nothing lies: to add is the fastest way there.</summary>
+    /// <summary>The ink for a target that is still transparent: there, adding has the same result and is fastest.</summary>
     public Ink OnNothing => this with { Adds = true, IsPlain = false };
 
-    /// <summary>The image is shown as it is.</summary>
+    /// <summary>Whether the image is drawn in its own colours and with normal blending.</summary>
     public bool IsPlain { get; private init; }
 
     static short Part(uint color, float alpha) => (short)MathF.Round((color & 0xff) * alpha / 255);

@@ -2,9 +2,7 @@ namespace Engine;
 
 public enum BlendMode { Normal, Add }
 
-/// <summary>
-/// How things are painted that share it: a change shows on everything that uses it. <see cref="Copy"/> makes one for a single owner.
-/// </summary>
+/// <summary>Settings for painting. Everything that uses the same material changes with it; <see cref="Copy"/> makes one for a single owner.</summary>
 public sealed class Material
 {
     public BlendMode Blend { get; set; }
@@ -12,19 +10,19 @@ public sealed class Material
     /// <summary>Multiplies the colour of whatever is painted.</summary>
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>In place of the picture of a quad or a raw image.</summary>
+    /// <summary>The texture of a quad. For a raw image, it replaces the image's own.</summary>
     public Texture? Texture { get; set; }
 
-    /// <summary>How far the texture is pushed on, in repeats.</summary>
+    /// <summary>How far a quad's texture is shifted, in multiples of its size.</summary>
     public Vector2 Offset { get; set; }
 
-    /// <summary>Applied to a quad's corners before its place.</summary>
+    /// <summary>Applied to the corners of quads without a mesh, before the node's own transform.</summary>
     public Matrix4x4 Shear { get; set; } = Matrix4x4.Identity;
 
-    /// <summary>A rim around letters.</summary>
+    /// <summary>The colour of the outline: around letters, or inside the edge of a quad.</summary>
     public Color Outline { get; set; }
 
-    /// <summary>In the unit of the text around which it lies; 0: no rim.</summary>
+    /// <summary>The width of the outline, in units of the text or quad; 0 for none.</summary>
     public float OutlineWidth { get; set; }
 
     public Material Copy() => (Material)MemberwiseClone();

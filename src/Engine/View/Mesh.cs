@@ -1,8 +1,6 @@
 namespace Engine;
 
-/// <summary>
-/// The shape of a <see cref="Quad"/>: its corners in order around it. Those that use one object share their finished images.
-/// </summary>
+/// <summary>The shape of a <see cref="Quad"/>, given by its corners in order. Quads that use the same object share their cached images.</summary>
 public sealed class Mesh(params Vector2[] corners)
 {
     /// <summary>One unit wide and high, around the node.</summary>
@@ -13,7 +11,7 @@ public sealed class Mesh(params Vector2[] corners)
     internal (Vector2 Min, Vector2 Max) Bounds { get; } =
         (corners.Aggregate(Vector2.Min), corners.Aggregate(Vector2.Max));
 
-    /// <summary>The same shape under a matrix, such as a shear.</summary>
+    /// <summary>Returns this shape transformed by a matrix, such as a shear.</summary>
     public Mesh Under(in Matrix4x4 matrix)
     {
         var m = matrix;

@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>Images of what will be seen soon get ready while there is time.</summary>
+/// <summary>Prepares images that will soon be seen, while there is time.</summary>
 sealed partial class Painter
 {
     /// <summary>
-    /// Orders the images of all that lies below a node, at the sizes in which this camera will show them, still and in motion.
-    /// They get ready in the frames to come.
+    /// Requests the images of everything below a node, in the sizes in which this camera
+    /// will show them, both at rest and in motion. They are painted during the next frames.
     /// </summary>
     public void Prepare(Node root, Camera camera, Sheet sheet, float zoom)
     {
@@ -42,8 +42,10 @@ sealed partial class Painter
         }
     }
 
-    /// <summary>Orders the images of all that a camera would show now.</summary>
-    /// <param name="isCovered">By something that goes away, and until then this is called in each frame.</param>
+    /// <summary>Requests the images of everything that a camera would show now.</summary>
+    /// <param name="isCovered">
+    /// Whether something hides the camera's picture for a while. Until it is visible, this method must then be called in each frame.
+    /// </param>
     public void Prepare(DisplayList list, Sheet sheet, Camera camera, bool isCovered = false)
     {
         Begin(sheet);
@@ -60,6 +62,6 @@ sealed partial class Painter
 
     public bool HasAllAhead => _stamps.HasAllAhead;
 
-    /// <summary>Paints ahead, for so many milliseconds.</summary>
+    /// <summary>Paints requested images for this many milliseconds.</summary>
     public void GoOnAhead(double milliseconds) => _stamps.GoOn(_crew, milliseconds);
 }

@@ -2,10 +2,10 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>The half that runs on all threads: it reads the strokes and changes nothing but its own area.</summary>
+/// <summary>The part that runs on several threads: it only reads the strokes, and each call writes only to its own area.</summary>
 sealed partial class Painter
 {
-    /// <summary>So many turned clips within each other.</summary>
+    /// <summary>The maximum number of rotated clips within each other.</summary>
     const int DeepestCut = 4;
 
     static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear), Sharp = new(SKFilterMode.Nearest);
@@ -34,7 +34,7 @@ sealed partial class Painter
             ref readonly var stroke = ref _strokes[i];
             if (!Touches(stroke, window))
             {
-                // What masks cut may reach farther than the masks.
+                // Skip the whole layer, as its content may reach beyond the masks and into this area.
                 if (stroke.Kind == Kind.Layer) i = EndOf(PatternOf(i));
                 continue;
             }
@@ -88,8 +88,8 @@ sealed partial class Painter
         canvas?.RestoreToCount(1);
     }
 
-    /// <summary>The last stroke that fills an area: nothing is seen there of all that lies below.</summary>
-    /// <param name="beside">What it leaves free, if that is a strip at one side: scenery that shakes has itself behind it.</param>
+    /// <summary>Returns the index of the last stroke that fills an area, and so hides all strokes before it; -1 if there is none.</summary>
+    /// <param name="beside">The strip that it leaves free at one side, if any: when scenery shakes, what lies behind it is visible there.</param>
     int FirstSeen(SKRectI window, int from, int end, out SKRectI beside)
     {
         beside = default;
@@ -112,7 +112,7 @@ sealed partial class Painter
 
     static bool Covers(in Stroke stroke, SKRectI window) => HiddenBy(stroke).Contains(window);
 
-    /// <summary>Where nothing is seen of what lies below a stroke.</summary>
+    /// <summary>Returns the area in which a stroke hides everything below it.</summary>
     static SKRectI HiddenBy(in Stroke stroke)
     {
         if (stroke.Kind == Kind.Clear) return SKRectI.Ceiling(stroke.Bounds);
@@ -120,7 +120,7 @@ sealed partial class Painter
         var (isOpaque, width, height) = stroke.Stamp is { } stamp ? (stamp.IsOpaque, stamp.Width, stamp.Height)
             : (stroke.IsOpaque, MathF.Round(stroke.Bounds.Width), MathF.Round(stroke.Bounds.Height));
         if (!isOpaque) return default;
-        // Between two pixels, its own sides are half transparent.
+        // If the image isn't aligned to whole pixels, its edges are partly transparent.
         var side = stroke.Whole ? 0 : 1;
         var (left, top) = (stroke.Matrix.M31 + side, stroke.Matrix.M32 + side);
         return new((int)MathF.Ceiling(left), (int)MathF.Ceiling(top),
@@ -131,7 +131,7 @@ sealed partial class Painter
         stroke.Bounds.Bottom + Seam > window.Top && stroke.Bounds.Top - Seam < window.Bottom && stroke.Bounds.Right + Seam > window.Left
         && stroke.Bounds.Left - Seam < window.Right;
 
-    /// <summary>For what Skia has to help with.</summary>
+    /// <summary>Returns a canvas for the strokes that Skia paints.</summary>
     SKCanvas Open(int tile, SKRectI window, out int open)
     {
         var canvas = _sheet.CanvasOf(tile);
@@ -143,7 +143,7 @@ sealed partial class Painter
         return canvas;
     }
 
-    /// <summary>Whether no side of a rectangle runs through the middle of pixels.</summary>
+    /// <summary>Whether a rectangle covers only whole pixels.</summary>
     bool FillsWholePixels(in Stroke stroke, SKRectI window, out SKRectI area)
     {
         area = default;
@@ -164,18 +164,18 @@ sealed partial class Painter
         return isWhole;
     }
 
-    /// <summary>Images and swarms, unless a turned clip cuts them.</summary>
+    /// <summary>Whether <see cref="Blitter"/> draws a stroke, instead of Skia.</summary>
     bool BlitsItself(in Stroke stroke) => stroke.Kind switch
     {
         _ when stroke.Cut >= 0 && _cuts[stroke.Cut].Turned && (!Blitter.IsWide || stroke.Kind != Kind.Image) => false,
-        // Sides of a texture that lie along the pixels stay sharp, which those of a stamp needn't.
+        // The edges of an unrotated texture must stay sharp, which only Skia does. For cached images this isn't necessary.
         Kind.Image when stroke.Stamp is null => stroke is { Part.IsEmpty: true, Matrix.M12: not 0, Raster.Pixels: not 0 },
         Kind.Image => (stroke.Part.IsEmpty || stroke.Matrix is { M12: 0, M21: 0 }) && (!stroke.Whole || Blitter.IsWide),
         Kind.Swarm => stroke.Filter is null,
         _ => false,
     };
 
-    /// <param name="left">What lies there on the sheet is the target's first column.</param>
+    /// <param name="left">The column of the sheet that is the target's first one.</param>
     void Blit(in Stroke stroke, SKRectI window, in Blitter.Raster target, int left, int top)
     {
         if (stroke.Cut >= 0) window.Intersect(SKRectI.Round(_cuts[stroke.Cut].Rect));
@@ -196,7 +196,7 @@ sealed partial class Painter
         else Blitter.Draw(target, stroke.Raster, matrix, ink, window);
     }
 
-    /// <summary>Under turned clips: row by row what lies inside, and along the sides as much of each pixel as does.</summary>
+    /// <summary>Draws an image within rotated clips, row by row. Pixels that lie partly inside are drawn with that part of the opacity.</summary>
     void BlitAslant(in Stroke stroke, in Blitter.Raster target, in Matrix3x2 matrix, SKRectI window, int left, int top)
     {
         Span<Vector3> sides = stackalloc Vector3[4 * DeepestCut];
@@ -223,7 +223,7 @@ sealed partial class Painter
         }
     }
 
-    /// <summary>The sides of a clip as x, y and z for which x * X + y * Y + Z is how far inside a point lies.</summary>
+    /// <summary>Adds the sides of a clip. For each side, x * X + y * Y + Z is how far inside a point (x, y) lies.</summary>
     static int AddSides(in Cut cut, Span<Vector3> sides, int count, int left, int top)
     {
         ReadOnlySpan<Vector2> corners = [new(cut.Local.Left, cut.Local.Top), new(cut.Local.Right, cut.Local.Top),
@@ -240,7 +240,7 @@ sealed partial class Painter
         return count;
     }
 
-    /// <summary>The pixels of a row whose middles lie at least so far inside of all sides.</summary>
+    /// <summary>Returns the range of pixels in a row whose centres lie at least this far inside all sides.</summary>
     static (int Left, int Right) Between(ReadOnlySpan<Vector3> sides, int y, float inside, SKRectI window)
     {
         var (left, right) = (window.Left + .5f, window.Right - .5f);
@@ -256,8 +256,8 @@ sealed partial class Painter
     }
 
     /// <summary>
-    /// To turn an image takes three times as long as to enlarge it. So what is soft is turned at half its size, on pixels that are the
-    /// same ones in all areas, and then enlarged.
+    /// Draws a soft image rotated at half its size, and then enlarges it, as rotating takes three times as long
+    /// as enlarging. The half-size pixels have the same positions in all areas, so that these fit together.
     /// </summary>
     void BlitHalf(in Blitter.Raster target, in Blitter.Raster image, in Matrix3x2 matrix, in Ink ink, SKRectI window)
     {

@@ -2,18 +2,18 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>What visuals call while they hand in what they show.</summary>
+/// <summary>The methods that visuals call to add their strokes.</summary>
 sealed partial class Painter
 {
-    /// <summary>Of the size at which soft things are seen.</summary>
+    /// <summary>The size of images for soft visuals, as a fraction of the size in which they are seen.</summary>
     const float SoftPart = .4f;
 
-    /// <summary>A finished image may be so many times as large as the screen.</summary>
+    /// <summary>The maximum area of a cached image, in multiples of the screen.</summary>
     const int LargestInScreens = 4;
 
     /// <summary>Shows a drawing.</summary>
     /// <param name="place">From the drawing's pixels (y down) to the node's units (y up).</param>
-    /// <param name="part">Only this much of it, in its pixels.</param>
+    /// <param name="part">The part of the drawing to show, in its pixels. Null for all of it.</param>
     public void Draw(Drawing drawing, in Matrix3x2 place, Color color, SKRect? part = null)
     {
         var full = place * _thing.ToPixels;
@@ -24,7 +24,7 @@ sealed partial class Painter
         Draw(drawing, full, image, exact, color, part);
     }
 
-    /// <summary>Whether an image is there that can be shown for a drawing; if not, it is on its way.</summary>
+    /// <summary>Whether an image that can be shown for a drawing is ready. If not, it is requested.</summary>
     public bool IsReady(Drawing drawing, in Matrix3x2 place)
     {
         if (Still || _stamps.IsAhead) return true;
@@ -33,8 +33,8 @@ sealed partial class Painter
     }
 
     /// <summary>
-    /// New images for all that is seen, in each frame in which the camera comes nearer or goes away, would take far too long. What was
-    /// there before is shown larger or smaller until the camera holds still, and then until the new image is ready.
+    /// Returns the size of the image from which a drawing is shown while the camera zooms. New images in each frame would
+    /// take far too long: the previous ones are scaled until the camera stops, and then until the new ones are ready.
     /// </summary>
     Matrix3x2 Zoomed(Drawing drawing, in Matrix3x2 image, Color color)
     {
@@ -51,7 +51,8 @@ sealed partial class Painter
     }
 
     /// <summary>
-    /// What is so large that little of it is seen at a time is shown from a smaller image, and so is what is longer than an image can be.
+    /// Limits the size of an image. Very large drawings, of which only a small part is seen at
+    /// a time, are shown from a smaller image, and so are those longer than an image can be.
     /// </summary>
     Matrix3x2 Bounded(Drawing drawing, in Matrix3x2 image)
     {
@@ -82,11 +83,11 @@ sealed partial class Painter
             if (painted == White) HideShadows(drawing, bounds);
             return;
         }
-        // Nobody sees faint things sharply, nor those that move.
+        // How much a temporary image may differ in size: most for faint things, least for those that have just appeared.
         var farthest = bits >> 24 < HalfSeen ? LikeWhenFaint : _thing.Motion == Motion.New ? LikeAtRest : LikeInMotion;
         var stamp = _stamps.Get(drawing, ref image, painted, Still ? 1 : farthest,
             isMoving: !exact && !_thing.IsSoft && !Still);
-        // To find out whether a drawing is of one colour takes a look at it.
+        // IsPlain comes last, as finding out whether a drawing has only one colour takes time.
         var replaces = !_thing.TintRests && tint != White && drawing.IsPlain;
         var stroke = new Stroke
         {
@@ -123,7 +124,7 @@ sealed partial class Painter
         Add(stroke);
     }
 
-    /// <summary>A stretched sprite put together from the image of its own size: less sharp, but any size costs the same.</summary>
+    /// <summary>Draws a stretched sprite in parts taken from the image of its usual size. This is less sharp, but needs no new image for each size.</summary>
     public void DrawParts(Sprite sprite, Vector2 body, in Matrix3x2 place, Color color)
     {
         Span<float> fromX = stackalloc float[4], toX = stackalloc float[4], fromY = stackalloc float[4], toY = stackalloc float[4];
@@ -146,7 +147,7 @@ sealed partial class Painter
         }
     }
 
-    /// <summary>Shows pixels as they are.</summary>
+    /// <summary>Shows a texture.</summary>
     /// <param name="place">From the texture's pixels to the node's units.</param>
     public void Draw(Texture texture, in Matrix3x2 place, Color color, SKRect? part = null)
     {

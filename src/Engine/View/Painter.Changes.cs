@@ -3,28 +3,28 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>
-/// Finds what has to be painted again. Behind a popup all grows dark within some frames, though nothing moves there: what lies below
-/// such a veil is painted once, kept, and only laid under it again.
+/// Finds what has to be painted again. Behind a popup, the screen grows dark within a few frames, though nothing moves
+/// there. So what lies below such a veil is painted once and kept, and in each frame only the veil is painted on top.
 /// </summary>
 sealed partial class Painter
 {
-    /// <summary>Where what lies below the veil comes from.</summary>
+    /// <summary>How an area gets the picture below the veil.</summary>
     enum Below : byte
     {
-        /// <summary>It is painted, and so is the veil on top.</summary>
+        /// <summary>It has changed, or there is no veil: everything is painted.</summary>
         Changes,
 
-        /// <summary>It is painted, and kept: it is what it was in the last frame.</summary>
+        /// <summary>It is the same as in the last frame: it is painted, and a copy is kept.</summary>
         Rests,
 
-        /// <summary>It is on the sheet, without a veil until now, and kept.</summary>
+        /// <summary>It is still on the sheet, as there was no veil until now: a copy is kept.</summary>
         Stands,
 
-        /// <summary>It has been kept.</summary>
+        /// <summary>A copy was kept, and is put back.</summary>
         Kept,
     }
 
-    /// <param name="Tile">The first.</param>
+    /// <param name="Tile">The first tile of the area.</param>
     readonly record struct Change(int Tile, SKRectI Area, Below Below);
 
     Change[] _changes = [];
@@ -32,11 +32,12 @@ sealed partial class Painter
     int _changeCount;
 
     /// <summary>
-    /// The stroke that lies over all of the sheet and lets it shine through, or the lowest of several in a row; as many as there are: none.
+    /// The index of the veil: a translucent stroke that covers the whole sheet, or
+    /// the lowest of several in a row. Equals the number of strokes if there is none.
     /// </summary>
     int _veil;
 
-    /// <summary>Runs of tiles in which something isn't what it was.</summary>
+    /// <summary>Finds the runs of tiles in which something has changed.</summary>
     void FindChanges()
     {
         var (columns, rows, known) = (_sheet.Columns, _sheet.Rows, _sheet.Sums);
@@ -65,7 +66,7 @@ sealed partial class Painter
             }
         }
         Array.Copy(_grounds, _sheet.GroundSums, known.Length);
-        // What lies on top of something unknown gives something unknown.
+        // The hashes don't include what lay below these strokes, so they can't be compared with those of the next frame.
         if (_goesOn) _sheet.Forget();
         else Array.Copy(_sums, known, known.Length);
 
@@ -96,7 +97,7 @@ sealed partial class Painter
         for (var i = _count - 1; i >= 0; i--)
         {
             ref readonly var stroke = ref _strokes[i];
-            // What masks cut is a picture of its own.
+            // Strokes within a masked layer don't count.
             if (stroke.Kind == Kind.EndLayer && veil == _count)
                 while (_strokes[i].Kind != Kind.Layer) i--;
             else if (stroke.Cut < 0 && stroke.Bounds.Contains(nearlyAll) && (stroke.Kind == Kind.Fill || veil < _count && stroke.Kind == Kind.Image))

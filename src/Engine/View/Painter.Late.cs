@@ -2,39 +2,40 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>A frame doesn't wait for all that is new: some of it comes a few frames later, when its images are ready.</summary>
+/// <summary>Lets some new things appear a few frames late, when their images are ready, instead of holding up the frame.</summary>
 sealed partial class Painter
 {
-    /// <summary>So many times larger or smaller than it should be an image may be for a moment, until the right one is ready.</summary>
+    /// <summary>How many times too large or too small a temporary image may be, until the right one is ready.</summary>
     const float LikeAtRest = 1.5f, LikeInMotion = 2.3f, LikeWhenFaint = 16;
 
-    /// <summary>Of an opacity of 255.</summary>
+    /// <summary>The opacity, out of 255, below which something counts as faint.</summary>
     const uint HalfSeen = 128;
 
-    /// <summary>Frames that something new may come late.</summary>
+    /// <summary>The maximum number of frames that something new may be late.</summary>
     const int LongestWait = 10;
 
-    /// <summary>Milliseconds of a frame in which something is late, for what is.</summary>
+    /// <summary>Milliseconds for painting missing images, in frames in which something is late.</summary>
     const double ForTheLate = 3;
 
-    /// <summary>What is handing in its strokes wasn't there in the last frame.</summary>
+    /// <summary>Whether the current visual is new: it wasn't completely shown in the last frame.</summary>
     bool _begins;
 
-    /// <summary>Around what of it isn't there yet in this frame.</summary>
+    /// <summary>The bounds of those parts of the current visual whose images aren't ready; null if there are none.</summary>
     SKRect? _missing;
 
-    /// <summary>Frames since it began to be there.</summary>
+    /// <summary>The number of frames since the current visual should have appeared.</summary>
     long _age;
 
-    /// <summary>Around each thing that isn't there yet in this frame.</summary>
+    /// <summary>The bounds of each visual that is missing from this frame.</summary>
     readonly List<SKRect> _late = [];
 
-    /// <summary>In this frame something that could be seen already isn't.</summary>
+    /// <summary>Whether anything is missing from this frame that would be clearly visible.</summary>
     bool _isAnyLate;
 
     /// <summary>
-    /// Whether the frame doesn't wait for a new image: nobody misses yet what only begins to fade in, nor, for a few frames, what comes
-    /// together with much else. What lies on something late comes no earlier, though it may be ready.
+    /// Whether to leave something out of this frame instead of waiting for its new image. Nobody
+    /// misses yet what only begins to fade in, nor, for a few frames, what appears together with much
+    /// else. What lies on top of something late is left out as well, even if its own image is ready.
     /// </summary>
     bool IsLate(Drawing drawing, in Matrix3x2 image, uint painted, uint alpha, in SKRect bounds)
     {
@@ -43,7 +44,7 @@ sealed partial class Painter
         if (alpha >= HalfSeen)
         {
             if (_age >= LongestWait) return false;
-            // What fills the screen would be missed at once.
+            // Something larger than half the screen would be missed at once.
             var isLarge = bounds.Width * bounds.Height > _sheet.Width * _sheet.Height / 2f;
             if (!waits && _age == 0 && !_isAnyLate && (isLarge || !_stamps.IsBusy)) return false;
         }
@@ -52,7 +53,7 @@ sealed partial class Painter
         return true;
     }
 
-    /// <summary>None falls before whoever casts it is there.</summary>
+    /// <summary>Hides the shadows of a drawing that is late. A shadow is the same drawing in another colour, added before.</summary>
     void HideShadows(Drawing drawing, in SKRect bounds)
     {
         for (var i = 0; i < _count; i++)
@@ -64,7 +65,10 @@ sealed partial class Painter
         }
     }
 
-    /// <summary>Icons and words on a panel do; a curtain in front of it doesn't.</summary>
+    /// <summary>
+    /// Whether this lies on top of something late, like an icon on a panel. Something
+    /// as large as what is late, such as a curtain in front of it, doesn't.
+    /// </summary>
     bool LiesOnLate(in SKRect bounds)
     {
         if (!_begins || _age >= LongestWait) return false;

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>Things that masks cut are painted into a layer of their own, from which the masks' shapes are then taken.</summary>
+/// <summary>Paints masked items into a layer of their own, and then applies the masks to it.</summary>
 sealed partial class Painter
 {
     int _layer;
@@ -29,12 +29,12 @@ sealed partial class Painter
     {
         var mode = ((Visual)masked.What).Mask;
         (first, _isMasked) = (-1, false);
-        // All bands that see anything of the content need the whole of the layer's strokes.
         if (_count == _layer + 1)
         {
             _count = _layer;
             return;
         }
+        // Every area with any of the content needs the strokes that begin and end the layer, so these get the bounds of all content.
         var bounds = _strokes[_layer + 1].Bounds;
         for (var i = _layer + 2; i < _count; i++) bounds.Union(_strokes[i].Bounds);
         bounds.Inflate(1, 1);
@@ -64,7 +64,7 @@ sealed partial class Painter
         Add(new Stroke { Kind = Kind.EndLayer, Cut = -1, Bounds = bounds });
     }
 
-    /// <summary>Nothing is seen outside of the masks: the layer needs to be no larger.</summary>
+    /// <summary>Reduces the layer to the bounds of the masks, as nothing is visible outside of them.</summary>
     SKRect Within(SKRect bounds)
     {
         var pattern = _count - 1;
@@ -77,7 +77,7 @@ sealed partial class Painter
         return bounds;
     }
 
-    /// <summary>Where a band puts together what masks cut, and the shape of the masks.</summary>
+    /// <summary>Each thread's memory for the content of a masked layer and for the shape of its masks.</summary>
     readonly ThreadLocal<(Scratch Content, Scratch Shape)> _scratches = new(static () => (new(), new()));
 
     int PatternOf(int layer)
@@ -92,8 +92,8 @@ sealed partial class Painter
         return pattern + 1;
     }
 
-    /// <summary>The strokes of a layer, without the help of Skia, which takes several times as long for it.</summary>
-    /// <returns>The layer's last stroke.</returns>
+    /// <summary>Paints a masked layer without Skia, which takes several times as long.</summary>
+    /// <returns>The index of the layer's last stroke.</returns>
     int PaintMasked(int layer, SKRectI window)
     {
         var pattern = PatternOf(layer);
@@ -111,7 +111,7 @@ sealed partial class Painter
         return end;
     }
 
-    /// <summary>Memory that stays, for pictures of any size.</summary>
+    /// <summary>Memory that is reused for images of any size.</summary>
     sealed unsafe class Scratch
     {
         uint* _pixels;
@@ -119,7 +119,7 @@ sealed partial class Painter
 
         public Blitter.Raster Open(int width, int height)
         {
-            // Eight pixels at a time never reach the next row.
+            // Rows have room for whole steps of eight pixels.
             var stride = (width + 7 & ~7) + 2 * Blitter.Margin;
             var size = stride * (height + 2 * Blitter.Margin) + Blitter.Overrun / 4;
             if (size > _size)

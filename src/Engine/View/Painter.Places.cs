@@ -8,7 +8,7 @@ sealed partial class Painter
     /// <summary>A clip as one camera sees it.</summary>
     struct Cut
     {
-        /// <summary>Around what is left of it, in whole pixels.</summary>
+        /// <summary>The bounds of its visible part, in whole pixels.</summary>
         public SKRect Rect;
         public bool Turned;
         public int Parent;
@@ -19,7 +19,7 @@ sealed partial class Painter
     Cut[] _cuts = new Cut[32];
     int _cutCount;
 
-    /// <summary>From the world to the pixels of a sheet.</summary>
+    /// <summary>Returns the matrix from the world to the pixels of a sheet.</summary>
     public static Matrix3x2 ViewOf(Camera camera, Sheet sheet)
     {
         var back = Quaternion.Inverse(camera.Place.Rotation);
@@ -33,7 +33,7 @@ sealed partial class Painter
         return view;
     }
 
-    /// <summary>How far a unit of depth moves things on the sheet: not at all, unless the camera is tilted.</summary>
+    /// <summary>Returns how many pixels one unit of depth moves things on the sheet: 0, unless the camera is tilted.</summary>
     static Vector2 DeepOf(Camera camera, Sheet sheet)
     {
         if (camera.Place.Rotation is { X: 0, Y: 0 }) return default;
@@ -42,9 +42,9 @@ sealed partial class Painter
     }
 
     /// <summary>
-    /// At which size and turn the finished image is made. At rest exactly as it is seen. What turns or grows is shown through a
-    /// matrix from the image of its usual size, so that a movement makes no new images. What stands at a right angle has one that does
-    /// so, too: to turn it in each frame takes five times as long.
+    /// Returns the size and rotation in which a cached image is made: usually exactly those in which it is seen. What
+    /// rotates or grows is instead transformed from an image of its normal size, so that motion needs no new images. What
+    /// is turned by 90 degrees gets an image that is turned as well, as rotating it in each frame takes five times as long.
     /// </summary>
     Matrix3x2 BaseOf(in Matrix3x2 place, in Matrix3x2 full, bool exact)
     {
@@ -62,7 +62,7 @@ sealed partial class Painter
         return new(usual.M11 * step, usual.M12 * step, usual.M21 * step, usual.M22 * step, 0, 0);
     }
 
-    /// <summary>A camera that looks down sees what lies deeper further up.</summary>
+    /// <summary>Returns the matrix from an item to the sheet. If the camera is tilted, it depends on the item's depth.</summary>
     Matrix3x2 PlaceOf(in DisplayList.Item item, in Matrix3x2 view)
     {
         var place = item.World * view;
@@ -73,13 +73,13 @@ sealed partial class Painter
 
     static bool IsUpright(in Matrix3x2 m) => m is { M12: 0, M21: 0 };
 
-    /// <summary>Turned by 90 degrees to the left or right.</summary>
+    /// <summary>Whether the matrix rotates by 90 degrees to the left or right.</summary>
     static bool IsAcross(in Matrix3x2 m) => MathF.Abs(m.M11) < 1e-4f * MathF.Abs(m.M12) && MathF.Abs(m.M22) < 1e-4f * MathF.Abs(m.M21);
 
     static bool Fits(in Matrix3x2 image, in Matrix3x2 full) =>
         MathF.Abs(image.M11 - full.M11) + MathF.Abs(image.M12 - full.M12) + MathF.Abs(image.M21 - full.M21) + MathF.Abs(image.M22 - full.M22) < 1e-3f;
 
-    /// <summary>What moves by whole pixels isn't mixed from its neighbours, which takes four times as long.</summary>
+    /// <summary>Whether a position is so close to a whole pixel that it can be rounded: drawing between pixels takes four times as long.</summary>
     static bool IsNearlyWhole(float place) => MathF.Abs(place - MathF.Round(place)) < .12f;
 
     int AddCuts(DisplayList list, in Matrix3x2 view)
@@ -106,7 +106,7 @@ sealed partial class Painter
         return first;
     }
 
-    /// <summary>What lies inside of the clip needs none.</summary>
+    /// <summary>Returns the index of the clip that applies, or -1 if the bounds lie completely inside it.</summary>
     int CutFor(in SKRect bounds)
     {
         var cut = _thing.Cut;
@@ -121,7 +121,7 @@ sealed partial class Painter
 
     public static SKMatrix Skia(in Matrix3x2 m) => new(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1);
 
-    /// <summary>The rectangle along the axes around another one.</summary>
+    /// <summary>Returns the axis-aligned bounds of a transformed rectangle.</summary>
     public static SKRect Map(in SKRect rect, in Matrix3x2 matrix)
     {
         var a = Vector2.Transform(new(rect.Left, rect.Top), matrix);

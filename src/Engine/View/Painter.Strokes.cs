@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>What one frame is painted from, in its order.</summary>
+/// <summary>The strokes from which a frame is painted, in drawing order.</summary>
 sealed partial class Painter
 {
     enum Kind : byte { Image, Fill, Clear, Swarm, Layer, Pattern, EndLayer }
@@ -11,12 +11,14 @@ sealed partial class Painter
     struct Stroke
     {
         public Kind Kind;
+
+        /// <summary>Whole: the image is aligned to whole pixels, or the layer can be painted without Skia. Soft: see <see cref="Visual.Soft"/>.</summary>
         public bool Whole, Soft;
 
-        /// <summary>No pixel of <see cref="Texture"/> is transparent. A stamp knows that of itself.</summary>
+        /// <summary>Whether no pixel of <see cref="Texture"/> is transparent. For a cached image, see <see cref="Stamp.IsOpaque"/>.</summary>
         public bool IsOpaque;
 
-        /// <summary>The colour takes the place of the image's own.</summary>
+        /// <summary>Whether the colour replaces the image's own.</summary>
         public bool Replaces;
         public SKBlendMode Blend;
         public uint Color;
@@ -25,13 +27,13 @@ sealed partial class Painter
         public Matrix3x2 Matrix;
         public SKRect Part;
 
-        /// <summary>Neither scaled nor turned.</summary>
+        /// <summary>Whether the image is neither scaled nor rotated.</summary>
         public readonly bool IsMoved => Matrix is { M11: 1, M12: 0, M21: 0, M22: 1 };
 
-        /// <summary>The image's pixels, where they can be laid over others without Skia.</summary>
+        /// <summary>The image's pixels, if they can be drawn without Skia.</summary>
         public readonly Blitter.Raster Raster => Stamp?.Raster ?? Texture?.Raster ?? default;
 
-        /// <summary>Equal strokes have the same, and leave the same pixels.</summary>
+        /// <summary>A hash: strokes with the same value paint the same pixels.</summary>
         public ulong Mark;
         public Stamp? Stamp;
         public Texture? Texture;
@@ -71,7 +73,7 @@ sealed partial class Painter
         return sum;
     }
 
-    /// <summary>What is handed in next shows an image whose content can change: this number changes with it.</summary>
+    /// <summary>Adds the version of an image whose content can change to the hashes of the visual's next strokes.</summary>
     public void Note(long version) => _version = (ulong)version;
 
     static void Stir(ref ulong sum, float a, float b) =>
@@ -86,7 +88,7 @@ sealed partial class Painter
         Add(new Stroke { Kind = Kind.Clear, Color = color, Cut = -1, Bounds = new(0, 0, _sheet.Width, _sheet.Height) });
     }
 
-    /// <summary>What comes now fills the sheet: nothing is seen of all that lies below.</summary>
+    /// <summary>Removes all strokes so far, as the next one fills the sheet and hides them.</summary>
     void Cover()
     {
         Array.Clear(_strokes, 0, _count);

@@ -1,18 +1,18 @@
 namespace Engine;
 
-/// <summary>Particles and trails: many copies of one image, in one stroke.</summary>
+/// <summary>Draws particles and trails: many copies of one image in one stroke.</summary>
 sealed partial class Painter
 {
     readonly List<Swarm> _swarms = [];
     int _swarmCount;
 
-    /// <summary>Whoever begins sets each of the copies, then ends.</summary>
-    /// <param name="diameter">Of the largest copy, in the world: the image is made for it.</param>
+    /// <summary>Begins a swarm. The caller then sets each of the copies and calls <see cref="End"/>.</summary>
+    /// <param name="diameter">The diameter of the largest copy in world units, for which the image is made.</param>
     public Swarm Begin(Drawing drawing, float diameter, int count)
     {
         if (_swarmCount == _swarms.Count) _swarms.Add(new());
         var swarm = _swarms[_swarmCount++];
-        // Few sizes, so that a breathing spark makes no new images.
+        // Use only a few sizes, so that particles that change theirs need no new images.
         var bounds = drawing.Bounds;
         var pixels = MathF.Max(1, diameter * new Vector2(_view.M11, _view.M12).Length());
         var size = MathF.Pow(2, MathF.Ceiling(MathF.Log2(pixels) * 2) / 2);
@@ -28,7 +28,7 @@ sealed partial class Painter
         var bounds = Map(swarm.Bounds, _view);
         if (IsHidden(bounds)) return;
         var filter = _thing.Tint is { } tint && (tint.Bits & White) != White ? FilterFor(tint.Bits & White, false) : null;
-        // They move in every frame.
+        // Particles move in every frame, so the stroke's hash must change.
         Note(Time.Frame);
         Add(new Stroke
         {

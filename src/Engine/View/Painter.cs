@@ -4,47 +4,47 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>
-/// Turns the display list into a picture in memory. First every visible thing hands in its strokes: a finished image and
-/// where it goes. Then several threads paint them, each into an area of its own. Matrices at rest are rounded to
-/// whole pixels: that is sharper, and eight times as fast.
+/// Paints the display list into memory. First, all visible things add strokes, the draw commands:
+/// mostly a cached image and its position. Then several threads paint the strokes, each in areas of
+/// its own. Images at rest are aligned to whole pixels: that is sharper, and eight times as fast.
 /// </summary>
 sealed partial class Painter
 {
-    /// <summary>What is handing in its strokes.</summary>
+    /// <summary>The visual that is adding its strokes.</summary>
     struct Thing()
     {
         public Matrix3x2 ToPixels;
 
-        /// <summary>Pixels for a unit of its own, at its usual size.</summary>
+        /// <summary>Pixels per unit of the canvas around it, or of the world.</summary>
         public float Unit;
 
-        /// <summary>The innermost clip, or -1.</summary>
+        /// <summary>The index of the innermost clip around it, or -1.</summary>
         public int Cut = -1;
         public Motion Motion;
 
-        /// <summary>It moves so fast that it may stand on whole pixels.</summary>
+        /// <summary>Whether it moves so fast that nobody notices if it is aligned to whole pixels.</summary>
         public bool Rushes;
         public float Alpha = 1;
         public Color? Tint;
 
-        /// <summary>Its colours stay, so that images can have them in them.</summary>
+        /// <summary>Whether its colour isn't changing, so that cached images can include the tint.</summary>
         public bool TintRests;
         public bool IsSoft;
         public SKBlendMode Blend = SKBlendMode.SrcOver;
 
-        /// <summary>Its images have exactly the size and turn in which they are seen.</summary>
+        /// <summary>Whether its images are made in exactly the size and rotation in which they are seen.</summary>
         public readonly bool IsExact => !IsSoft && Motion is Motion.Rests or Motion.Slides;
     }
 
     public const uint White = 0xffffff;
 
-    /// <summary>Rounding moves things so far beyond their bounds.</summary>
+    /// <summary>How many pixels rounding can move things beyond their bounds.</summary>
     const float Seam = 1;
 
-    /// <summary>Pixels in a frame: nobody sees of what flies so fast whether it stands between two of them.</summary>
+    /// <summary>In pixels per frame: anything faster is aligned to whole pixels, as nobody sees the difference.</summary>
     const float Rush = 6;
 
-    /// <summary>Finished images may take as much memory as so many pictures of the whole screen.</summary>
+    /// <summary>The maximum memory for cached images, in multiples of the whole screen.</summary>
     const int Screens = 24;
 
     readonly Stamps _stamps = new();
@@ -56,8 +56,8 @@ sealed partial class Painter
 
     Thing _thing;
 
-    // Of the camera: where the world lies on its sheet, how much nearer it is than when all was sharp, whether it still moves nearer or
-    // away, and whether anything waits for its new image.
+    // The current camera: the matrix from the world to its sheet, how far depth moves things there, how much it has
+    // zoomed since its images were made, whether it is still zooming, and whether any new image isn't ready yet.
     Matrix3x2 _view;
     Vector2 _deep;
     float _zoom = 1;
@@ -69,13 +69,13 @@ sealed partial class Painter
         _area = PaintArea;
     }
 
-    /// <summary>Everything is shown as if it rested: for single pictures.</summary>
+    /// <summary>Whether to paint everything as if it were at rest, for single pictures.</summary>
     public bool Still { get; set; }
 
-    /// <summary>Over all strokes since <see cref="Begin(Sheet)"/>: the same sum means the same picture.</summary>
+    /// <summary>A hash of all strokes since <see cref="Begin(Sheet)"/>: the same value means the same picture.</summary>
     public ulong Sum { get; private set; }
 
-    /// <summary>Of the frame so far, for tests.</summary>
+    /// <summary>The number of cached images, for tests.</summary>
     public int StampCount => _stamps.Count;
 
     public void Begin(Sheet sheet)
@@ -89,20 +89,20 @@ sealed partial class Painter
         _filters.Clear();
     }
 
-    /// <summary>Keeps what is painted already and takes more for on top.</summary>
+    /// <summary>Starts new strokes on top of what is already painted.</summary>
     public void GoOn()
     {
         Array.Clear(_strokes, 0, _count);
         (_count, _isBlank, _goesOn) = (0, false, true);
         _sheet.Forget();
-        // Whoever compares sums must not leave out what lies on top.
+        // Makes the hash differ from the last frame's: what lies below was painted again, so what follows must be, too, even if it hasn't changed.
         Sum = Stir(Sum, (ulong)Time.Frame);
     }
 
-    /// <summary>Black below everything: no pixel of the screen is transparent.</summary>
+    /// <summary>Paints everything black first, so that no pixel of the screen is transparent.</summary>
     public void Ground() => Clear(0xff000000);
 
-    /// <summary>Adds what a camera shows.</summary>
+    /// <summary>Adds the strokes of everything that a camera shows.</summary>
     public void Show(DisplayList list, Camera camera)
     {
         _version = 0;
@@ -123,7 +123,7 @@ sealed partial class Painter
             var visual = Unsafe.As<Visual>(item.What);
             var isMasked = visual.Mask != MaskMode.None && HasMasks(list, camera, item);
             if (visual.Mask == MaskMode.Inside && !isMasked) continue;
-            // Neighbours that the same masks cut are cut together.
+            // Consecutive items with the same masks share a layer.
             if (masked >= 0 && !SameMasks(items[masked], item)) EndMask(list, camera, items[masked], view, ref masked);
             if (isMasked && masked < 0)
             {
@@ -147,7 +147,7 @@ sealed partial class Painter
         if (!Still && (camera.SharpScale == 0 || !_isWaiting && !_isZooming)) camera.SharpScale = scale;
     }
 
-    /// <summary>The strokes of one thing: all, or none while something of it isn't there yet.</summary>
+    /// <summary>Adds the strokes of one visual: all, or none if any of its images is late.</summary>
     void Add(Visual visual)
     {
         if (visual.ShownIn < Time.Frame - 1) visual.BeganIn = Time.Frame;
@@ -163,12 +163,12 @@ sealed partial class Painter
         }
         catch (Exception error)
         {
-            // One broken picture must not take the screen with it.
+            // One broken image must not keep the rest of the screen from being painted.
             Log.Once(LogKind.Error, $"{visual} cannot be painted: {error}");
         }
     }
 
-    /// <summary>Paints all that was handed in.</summary>
+    /// <summary>Paints all strokes.</summary>
     public void Finish()
     {
         _stamps.Finish(_crew);

@@ -8,7 +8,7 @@ public sealed class Picture : Visual
     Sprite? _sprite;
     Vector2? _size;
 
-    /// <summary>None: nothing is shown.</summary>
+    /// <summary>The sprite; if null, nothing is shown.</summary>
     public Sprite? Sprite
     {
         get => _sprite;
@@ -21,8 +21,8 @@ public sealed class Picture : Visual
     }
 
     /// <summary>
-    /// In world units; none: the sprite's own. A sprite with borders stretches to it, any other keeps its shape and is as
-    /// large as fits.
+    /// The size in the node's units; null for the sprite's own. A sprite with
+    /// borders is stretched to it, others keep their aspect ratio and fit inside.
     /// </summary>
     public Vector2? Size
     {
@@ -34,7 +34,7 @@ public sealed class Picture : Visual
         }
     }
 
-    /// <summary>In the world, along its axes.</summary>
+    /// <summary>The axis-aligned bounds in the world.</summary>
     public Bounds Bounds
     {
         get
@@ -46,7 +46,7 @@ public sealed class Picture : Visual
         }
     }
 
-    /// <summary>Whether a point of the world lies on what is painted. For pictures that keep their shape.</summary>
+    /// <summary>Whether a point in the world lies on the visible shape of the sprite. Doesn't work for stretched sprites.</summary>
     public bool Covers(Vector2 point)
     {
         if (_sprite is null) return false;
@@ -67,7 +67,7 @@ public sealed class Picture : Visual
         if (_drawing is null) _place = PlaceOf(_sprite!, _size, out _drawing);
     }
 
-    /// <summary>From the pixels of the drawing to units around the node.</summary>
+    /// <summary>Returns the matrix from the drawing's pixels to the node's units.</summary>
     internal static Matrix3x2 PlaceOf(Sprite sprite, Vector2? size, out SpriteDrawing drawing)
     {
         var body = sprite.BodySize;
@@ -78,7 +78,7 @@ public sealed class Picture : Visual
             else body = asked * sprite.PixelsPerUnit;
         }
         drawing = new SpriteDrawing(sprite, body);
-        // The pivot as a part of the sprite, so that it keeps its meaning when the body is stretched.
+        // The pivot is a fraction of the sprite, so that it stays in the same relative position when the body is stretched.
         var pivot = (sprite.Pivot - new Vector2(sprite.Edge.Left, sprite.Edge.Bottom)) / sprite.BodySize * body;
         return new(scale, 0, 0, -scale, -pivot.X * scale, (body.Y - pivot.Y) * scale);
     }

@@ -3,15 +3,15 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>
-/// A flat shape in the world that its material paints: with a texture, which its offset can push on and on, or with a colour and
-/// a line inside the edge. Floors of a thousand equal tiles are made of these.
+/// A flat shape in the world, painted by its material: with a texture, which can be shifted endlessly,
+/// or with a colour and a line inside the edge. Floors of a thousand equal tiles are made of these.
 /// </summary>
 public sealed class Quad : Visual
 {
     MeshDrawing? _drawing;
     (Mesh Mesh, Color Color, Color Outline, float Width, Matrix4x4 Shear) _made;
 
-    /// <summary>None: a square of one unit, under the material's shear.</summary>
+    /// <summary>The shape. If null, a square of one unit, transformed by the material's shear.</summary>
     public Mesh? Mesh { get; set; }
 
     internal override Texture? Pixels => Material?.Texture;
@@ -41,7 +41,7 @@ public sealed class Quad : Visual
         var place = new Matrix3x2(size.X / texture.Width, 0, 0, -size.Y / texture.Height, min.X, max.Y);
         var (u, v) = (offset.X - MathF.Floor(offset.X), offset.Y - MathF.Floor(offset.Y));
         var (x, y) = (u * texture.Width, v * texture.Height);
-        // What is pushed out on one side comes in on the other.
+        // The texture wraps around: what is shifted out at one side comes in at the other.
         for (var row = 0; row < (y > 0 ? 2 : 1); row++)
         {
             for (var column = 0; column < (x > 0 ? 2 : 1); column++)

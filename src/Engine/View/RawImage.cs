@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Shows a texture in a rectangle of an interface, stretched to it.</summary>
 public sealed class RawImage : Visual, IContentSize, ITapTarget
 {
-    /// <summary>A released one shows nothing.</summary>
+    /// <summary>The texture; after it was disposed, nothing is shown.</summary>
     public Texture? Texture { get; set; }
     public bool TakesTaps { get; set; } = true;
 

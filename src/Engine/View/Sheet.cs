@@ -4,14 +4,14 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>
-/// Plain memory to paint into, in tiles: so little at a time stays close to the processor while all that lies there is laid on top of
-/// each other, several threads can share the work, and a tile in which nothing has changed is left as it is.
+/// Memory to paint into, divided into tiles. Each is small enough to stay in the processor's cache while everything
+/// in it is painted. Several threads can share the work, and tiles in which nothing has changed are left as they are.
 /// </summary>
 sealed unsafe class Sheet : IDisposable
 {
     const int TileWidth = 320, TileHeight = 64;
 
-    /// <summary>Pixels between two rows, which are the margin of both; so many that rows begin where the processor likes it.</summary>
+    /// <summary>Pixels between two rows, which serve as the margin of both. They are 64 bytes, so rows are aligned if the width is a multiple of 16.</summary>
     const int Gap = 16;
 
     readonly SKSurface?[] _surfaces;
@@ -38,32 +38,30 @@ sealed unsafe class Sheet : IDisposable
     public int Columns { get; }
     public int Rows { get; }
 
-    /// <summary>
-    /// Of all that was painted last into each tile, row by row: the same sum means the same pixels. 0: nobody knows what is there.
-    /// </summary>
+    /// <summary>For each tile, row by row, a hash of what was painted there last: the same value means the same pixels. 0 if its content is unknown.</summary>
     public ulong[] Sums { get; }
 
-    /// <summary>Of what was painted last below a veil over everything.</summary>
+    /// <summary>For each tile, a hash of what was painted there last below a veil, or of everything if there was none.</summary>
     public ulong[] GroundSums { get; }
 
-    /// <summary>What lies below a veil, where it rests.</summary>
+    /// <summary>A copy of what lies below a veil, where that doesn't change.</summary>
     public Sheet Ground => _ground ??= new Sheet(Width, Height);
     public bool HasGround => _ground is not null;
 
-    /// <summary>The tiles that a rectangle touches, in columns and rows; the ends are not among them.</summary>
+    /// <summary>Returns the tiles that a rectangle touches, as columns and rows. The right and bottom ends are exclusive.</summary>
     public SKRectI TilesOf(in SKRect area) => new(
         (int)Math.Clamp(area.Left / TileWidth, 0, Columns), (int)Math.Clamp(area.Top / TileHeight, 0, Rows),
         (int)Math.Clamp(MathF.Ceiling(area.Right / TileWidth), 0, Columns),
         (int)Math.Clamp(MathF.Ceiling(area.Bottom / TileHeight), 0, Rows));
 
-    /// <summary>The pixels of some tiles beside each other.</summary>
+    /// <summary>Returns the area of adjacent tiles in a row, in pixels.</summary>
     public SKRectI AreaOf(int row, int first, int end) =>
         new(first * TileWidth, row * TileHeight, Math.Min(Width, end * TileWidth), Math.Min(Height, (row + 1) * TileHeight));
 
-    /// <summary>The whole sheet, for whoever paints that tile.</summary>
+    /// <summary>Returns a canvas of the whole sheet, for the thread that paints this tile.</summary>
     public SKCanvas CanvasOf(int tile) => (_surfaces[tile] ??= SKSurface.Create(Info, Pixels, RowBytes)).Canvas;
 
-    /// <summary>The same pixels as those of another sheet of this size.</summary>
+    /// <summary>Copies an area from another sheet of the same size.</summary>
     public void Take(Sheet from, SKRectI area)
     {
         for (var y = area.Top; y < area.Bottom; y++)
@@ -72,16 +70,16 @@ sealed unsafe class Sheet : IDisposable
 
     public void Clear() => new Span<byte>(_memory, RowBytes * (Height + 2 * Blitter.Margin)).Clear();
 
-    /// <summary>Somebody else has painted here.</summary>
+    /// <summary>Marks the content of all tiles as unknown, because something else was painted here.</summary>
     public void Forget() => Array.Clear(Sums);
 
-    /// <summary>The same memory as an image: it changes with the sheet and must not outlive it.</summary>
+    /// <summary>Returns an image that shares this memory: it changes with the sheet and must not outlive it.</summary>
     public SKImage View() => SKImage.FromPixels(Info, Pixels, RowBytes);
 
-    /// <summary>Of a sheet that the whole screen has been painted on: no pixel of that is transparent.</summary>
+    /// <summary>Returns a copy as an opaque image. Only for sheets on which the whole screen was painted, as these have no transparent pixels.</summary>
     public SKImage CopyScreen() => SKImage.FromPixelCopy(Info.WithAlphaType(SKAlphaType.Opaque), Pixels, RowBytes);
 
-    /// <summary>The memory itself as a texture, which frees it. Nobody can paint here any more.</summary>
+    /// <summary>Hands the memory over to a texture, which will free it. Afterwards, the sheet can't be used any more.</summary>
     public Texture Give(SKAlphaType alpha = SKAlphaType.Premul)
     {
         ClearMargin();
@@ -106,7 +104,7 @@ sealed unsafe class Sheet : IDisposable
         GC.SuppressFinalize(this);
     }
 
-    // For targets that nobody released.
+    // For render targets that were never disposed.
     ~Sheet() => Free();
 
     void Free()

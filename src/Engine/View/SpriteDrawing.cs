@@ -4,9 +4,8 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>
-/// A sprite whose body is as large as asked. With borders it is painted in nine parts: the corners keep their shape, outline and
-/// shadow hang over the body, and where the body is smaller than its corners, corners and edge shrink together.
-/// (0, 0) is the upper left corner of the body.
+/// A sprite with a body of any size. With borders, it is painted in nine parts: the corners keep their shape, and outline and shadow extend
+/// beyond the body. If the body is smaller than its corners, corners and edge shrink together. (0, 0) is the upper left corner of the body.
 /// </summary>
 sealed class SpriteDrawing(Sprite sprite, Vector2 body, bool tiled = false) : Drawing, IEquatable<SpriteDrawing>
 {
@@ -22,7 +21,7 @@ sealed class SpriteDrawing(Sprite sprite, Vector2 body, bool tiled = false) : Dr
     /// <summary>A sprite at its own size.</summary>
     public static SpriteDrawing Of(Sprite sprite) => new(sprite, sprite.BodySize);
 
-    /// <summary>How much corners and edge shrink in a body of this size.</summary>
+    /// <summary>Returns the factor by which corners and edge shrink in a body of this size; 1 if they fit.</summary>
     public static float Shrink(Sprite sprite, Vector2 body)
     {
         if (sprite.Border.IsNone) return 1;

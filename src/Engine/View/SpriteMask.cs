@@ -3,24 +3,24 @@ namespace Engine;
 public enum MaskMode : byte { None, Inside, Outside }
 
 /// <summary>
-/// Cuts what says so to the shape of its sprite, or to what lies beside it. It works within its own sort group;
-/// outside of any group on everything without a group.
+/// Cuts visuals to the shape of its sprite, or cuts this shape out of them, depending on their
+/// <see cref="Visual.Mask"/>. It affects the sort group that it is in; outside of groups, everything that is in none.
 /// </summary>
 public sealed class SpriteMask : Component
 {
     public Sprite? Sprite { get; set; }
 
-    /// <summary>In world units; none: the sprite's own size.</summary>
+    /// <summary>The size in the node's units; null for the sprite's own.</summary>
     public Vector2? Size { get; set; }
 }
 
-/// <summary>Shows what lies below the node only inside the node's rectangle, also when that is turned.</summary>
+/// <summary>Clips everything below the node to the node's rectangle, which may be rotated.</summary>
 public sealed class ClipBox : Component
 {
-    /// <summary>In the world, where nodes have no rectangle: its size and its middle.</summary>
+    /// <summary>The size of the rectangle, with its centre at <see cref="Middle"/>. For the world, where nodes have no rectangle of their own.</summary>
     public Vector2? Area { get; set; }
     public Vector2 Middle { get; set; }
 
-    /// <summary>How far the view reaches over the rectangle.</summary>
+    /// <summary>How far the visible area extends beyond the rectangle.</summary>
     public Edges Margin { get; set; }
 }

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>A drawing as finished pixels: at one size, turn and tint.</summary>
+/// <summary>The cached image of a drawing, in one size, rotation and tint.</summary>
 sealed unsafe class Stamp : IDisposable
 {
     const int Large = 64 << 10;
@@ -11,8 +11,8 @@ sealed unsafe class Stamp : IDisposable
     void* _memory;
     SKImage? _image;
 
-    /// <param name="linear">From the drawing's pixels to its own, without its place.</param>
-    /// <param name="left">Left side, counted from the drawing's own (0, 0).</param>
+    /// <param name="linear">From the drawing's pixels to those of the image, without the position.</param>
+    /// <param name="left">The image's left side, relative to the drawing's own (0, 0).</param>
     public Stamp(Matrix3x2 linear, int left, int top, int width, int height)
     {
         Linear = linear;
@@ -21,7 +21,7 @@ sealed unsafe class Stamp : IDisposable
 
     public Matrix3x2 Linear { get; }
 
-    /// <summary>What it shows in another colour, as a shadow does.</summary>
+    /// <summary>The drawing, if the image shows it in another colour, as shadows do.</summary>
     public Drawing? Tinted { get; init; }
     public int Left { get; }
     public int Top { get; }
@@ -31,22 +31,22 @@ sealed unsafe class Stamp : IDisposable
     public int Bytes => Width * Height * 4;
     public Blitter.Raster Raster { get; private set; }
 
-    /// <summary>Covers whatever lies below. Found out for large ones alone, where it is worth it.</summary>
+    /// <summary>Whether no pixel is transparent. Only determined for large images, where it is worth it.</summary>
     public bool IsOpaque { get; private set; }
 
     public long LastFrame { get; set; }
     public bool IsSeen { get; set; }
 
-    /// <summary>Parts that are still to be painted of what was ordered ahead.</summary>
+    /// <summary>The number of strips that still have to be painted, if it was requested in advance.</summary>
     public int StripsLeft { get; set; }
 
-    /// <summary>Something else is shown in its place until it is ready.</summary>
+    /// <summary>Whether something is missing on the screen, or another image shown, until it is ready.</summary>
     public bool IsSoon { get; set; }
 
-    /// <summary>It is shown already, though not ready.</summary>
+    /// <summary>Whether it is already being shown, so that the rest of it must be painted in this frame.</summary>
     public bool IsWanted { get; set; }
 
-    /// <summary>The same pixels, for the little that Skia paints. Several threads may ask at once.</summary>
+    /// <summary>The pixels as an image, for the few strokes that Skia paints. Several threads can use it at once.</summary>
     public SKImage Image
     {
         get
@@ -58,14 +58,14 @@ sealed unsafe class Stamp : IDisposable
     int RowBytes => (Width + 2 * Blitter.Margin) * 4;
     SKImageInfo Info => new(Width, Height, SKColorType.Bgra8888, IsOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul);
 
-    /// <summary>To paint on; several threads may do so at once, each in its own rows.</summary>
+    /// <summary>Returns a surface to paint on. Several threads can paint at once, each in its own rows.</summary>
     public SKSurface Open()
     {
         lock (this) Allocate();
         return SKSurface.Create(Info, Raster.Pixels, RowBytes);
     }
 
-    /// <summary>Not before it is painted: to find room for a large one can take longer than a frame has.</summary>
+    /// <summary>Allocates the memory only when painting starts, as this can take longer than a frame for a large image.</summary>
     void Allocate()
     {
         if (_memory is not null) return;
@@ -73,7 +73,7 @@ sealed unsafe class Stamp : IDisposable
         Raster = new((nint)_memory + RowBytes * Blitter.Margin + Blitter.Margin * 4, Width, Height, RowBytes / 4);
     }
 
-    /// <summary>All has been painted.</summary>
+    /// <summary>Must be called once everything has been painted. Finds the transparent and opaque areas.</summary>
     public void Finish()
     {
         Raster = Raster.Looked();

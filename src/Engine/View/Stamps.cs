@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>
-/// The finished images of all drawings, shared by everybody who shows the same. Painting lines anew in each frame would take
-/// twenty times as long. They stay as long as there is room: what flashes up now and then is not painted anew each time.
+/// The cache of painted images, shared by all visuals that show the same drawing. Painting the drawings in each frame would take twenty
+/// times as long. Images are kept as long as there is room, so that what appears only now and then isn't painted again each time.
 /// </summary>
 sealed class Stamps
 {
@@ -22,31 +22,31 @@ sealed class Stamps
 
     const float Steps = 4096;
 
-    /// <summary>Pixels, in each direction.</summary>
+    /// <summary>The maximum width and height in pixels.</summary>
     public const int Largest = 4096;
 
     const int StripSize = 64 << 10;
 
-    /// <summary>Bytes of new images in a frame.</summary>
+    /// <summary>Bytes of new images in a frame, above which further ones can come later.</summary>
     const int Enough = 1 << 20;
 
-    /// <summary>Bytes in a frame: giving more back to the system takes milliseconds.</summary>
+    /// <summary>How many bytes are freed per frame: returning more to the system takes milliseconds.</summary>
     const int FreedAtOnce = 4 << 20;
 
-    /// <summary>So much of a pixel more or less at the sides isn't seen.</summary>
+    /// <summary>A difference at the sides that can't be seen, in pixels.</summary>
     const float Hair = .2f;
     const int Wide = 1000;
 
-    /// <summary>In frames.</summary>
+    /// <summary>A second in frames.</summary>
     const int Second = 60;
 
-    /// <summary>An image that was ordered ahead is kept so long for its first sight.</summary>
+    /// <summary>How long an image that was requested in advance is kept if it isn't shown, in frames.</summary>
     const int LongestAhead = 120 * Second;
 
-    /// <summary>So many times larger or smaller nobody sees a difference while something moves.</summary>
+    /// <summary>How many times too large or too small an image may be while something moves, without anybody seeing it.</summary>
     const float MovingLike = 1.25f;
 
-    /// <summary>Pixels: smaller ones are painted before anybody has found another.</summary>
+    /// <summary>The area in pixels below which painting an image takes less time than looking for another one to show.</summary>
     const int WorthWaiting = 8 << 10;
 
     readonly Dictionary<Key, Stamp> _known = [];
@@ -62,28 +62,32 @@ sealed class Stamps
 
     public int Count => _known.Count(static known => known.Value.Linear == known.Key.Linear);
 
-    /// <summary>What is new now isn't shown yet: it gets ready bit by bit, in frames that have time for it.</summary>
+    /// <summary>Whether images are being requested in advance: they aren't shown yet, and are painted bit by bit in frames that have time for it.</summary>
     public bool IsAhead { get; set; }
 
-    /// <summary>It is asked for in each frame until it is shown, so nothing has to be kept for longer than what is seen.</summary>
+    /// <summary>
+    /// Whether images requested in advance will be requested again in each frame
+    /// until they are shown, so that they needn't be kept longer than others.
+    /// </summary>
     public bool IsCovered { get; set; }
 
-    /// <summary>Whether this frame has enough to do with new images.</summary>
+    /// <summary>Whether this frame already has enough new images to paint.</summary>
     public bool IsBusy => _ordered > Enough;
 
-    /// <summary>Whether nothing is left to get ready.</summary>
+    /// <summary>Whether all images that were requested in advance are ready.</summary>
     public bool HasAllAhead => _soon.Count + _ahead.Count == 0;
 
-    /// <summary>The image of a drawing under this matrix, without its place. It is painted at the latest by <see cref="Finish"/>.</summary>
+    /// <summary>Returns the image of a drawing under this matrix, ignoring its position. It is painted by <see cref="Finish"/> at the latest.</summary>
+    /// <param name="linear">Is set to the matrix of the returned image, which can have another size.</param>
     /// <param name="farthestLike">
-    /// A large one that would hold up the frame gets ready in the next ones. Until then another takes its place, if there is one that
-    /// is not so many times larger or smaller.
+    /// While a large new image is painted during the next frames, another one can be returned that is less than this
+    /// many times too large or too small. If there is none, or if this is 1, the new one is painted in this frame.
     /// </param>
-    /// <param name="isMoving">It is shown at other sizes anyway: one that is nearly as large does for good.</param>
+    /// <param name="isMoving">Whether the image will be transformed anyway, so that one of nearly the same size is good enough.</param>
     public Stamp Get(Drawing drawing, ref Matrix3x2 linear, uint tint, float farthestLike = 1, bool isMoving = false)
     {
         var key = KeyOf(drawing, linear, tint);
-        // What rests has an image of its own, though another may have done while it moved.
+        // At rest, a drawing needs an image of exactly its size, even if another was good enough while it moved.
         var isKnown = _known.TryGetValue(key, out var stamp) && (isMoving || stamp.Linear == key.Linear);
         if (isMoving && !isKnown && FindLike(key, MovingLike, isUpright: key.M11 != 0) is { } near)
         {
@@ -106,8 +110,8 @@ sealed class Stamps
         return stamp;
     }
 
-    /// <summary>Whether <see cref="Get"/> would hold up nobody. If it would, the image is ordered.</summary>
-    /// <param name="orLater">Small ones can come later as well.</param>
+    /// <summary>Whether <see cref="Get"/> can be called without holding up the frame. If not, the image is requested.</summary>
+    /// <param name="orLater">Whether small images can come later, too.</param>
     public bool IsReady(Drawing drawing, in Matrix3x2 linear, uint tint, float farthestLike, bool orLater = false)
     {
         var key = KeyOf(drawing, linear, tint);
@@ -127,8 +131,8 @@ sealed class Stamps
     static Key KeyOf(Drawing drawing, in Matrix3x2 linear, uint tint) =>
         new(drawing, Whole(linear.M11), Whole(linear.M12), Whole(linear.M21), Whole(linear.M22), tint);
 
-    /// <summary>The nearest in size that is ready: seldom asked for, so it looks through all.</summary>
-    /// <param name="isUpright">Only one that is, or that lies at a right angle; none: however it is turned.</param>
+    /// <summary>Returns the image of the same drawing and tint that is nearest in size, or null. It searches all images, as it is rarely needed.</summary>
+    /// <param name="isUpright">True for an upright image, false for one that is turned by 90 degrees, null for any rotation.</param>
     Stamp? FindLike(in Key key, float farthest, bool? isUpright = null)
     {
         if (!IsWorthWaiting(key)) return null;
@@ -145,7 +149,7 @@ sealed class Stamps
         return found;
     }
 
-    /// <summary>It is waited for: before all that may never be shown.</summary>
+    /// <summary>Moves an image that the screen is waiting for ahead of those that may never be shown.</summary>
     void Hurry(Stamp stamp)
     {
         stamp.IsSoon = true;
@@ -156,13 +160,13 @@ sealed class Stamps
         }
     }
 
-    /// <param name="later">To get ready bit by bit; none: in this frame.</param>
+    /// <param name="later">The queue from which it is painted bit by bit, or null to paint it in this frame.</param>
     Stamp Begin(in Key key, Queue<Strip>? later)
     {
         var cover = Painter.Map(key.Drawing.Bounds, key.Linear);
         var left = (int)MathF.Floor(cover.Left);
         var top = (int)MathF.Floor(cover.Top);
-        // No further column for a hair's breadth.
+        // No extra column or row for a difference that can't be seen.
         var stamp = new Stamp(key.Linear, left, top,
             Math.Clamp((int)MathF.Ceiling(cover.Right - Hair) - left, 1, Largest),
             Math.Clamp((int)MathF.Ceiling(cover.Bottom - Hair) - top, 1, Largest))
@@ -182,14 +186,14 @@ sealed class Stamps
         return stamp;
     }
 
-    /// <summary>Paints what is new, on all threads.</summary>
+    /// <summary>Paints the new images of this frame, on all threads.</summary>
     public void Finish(Crew crew)
     {
         _ordered = 0;
         if (_orders.Count == 0 && !_isHurried) return;
         foreach (var (key, stamp) in _orders)
         {
-            // Nobody should have to wait for whoever got the largest.
+            // Large images are divided, so that no thread has to wait for the one that paints the largest.
             var strips = Math.Clamp(stamp.Width * stamp.Height / StripSize, 1, crew.Size);
             for (var i = 0; i < strips; i++) _strips.Add(new(key, stamp, stamp.Height * i / strips, stamp.Height * (i + 1) / strips));
         }
@@ -204,7 +208,7 @@ sealed class Stamps
         _orders.Clear();
     }
 
-    /// <summary>Shown before it is ready: the rest of it is wanted at once.</summary>
+    /// <summary>Takes the remaining strips of images that are already being shown out of a queue, to paint them at once.</summary>
     void TakeWanted(Queue<Strip> later)
     {
         for (var i = later.Count; i > 0; i--)
@@ -215,7 +219,7 @@ sealed class Stamps
         }
     }
 
-    /// <summary>Gets on with what is going to be shown, for so many milliseconds.</summary>
+    /// <summary>Paints images that were requested in advance, for this many milliseconds.</summary>
     public void GoOn(Crew crew, double milliseconds)
     {
         var start = Stopwatch.GetTimestamp();
@@ -235,12 +239,13 @@ sealed class Stamps
     }
 
     /// <summary>
-    /// Lets go of what has not been seen for the longest time when all together take more than these bytes, a little in each frame.
+    /// Frees the images that haven't been shown for the longest time if all
+    /// together take more than this number of bytes, a few in each frame.
     /// </summary>
     public void Tidy(long room)
     {
         if (++_frame % Second == 0) ListOld(room);
-        // Some more than needed, so that the next second has nothing to do.
+        // Free more than necessary, so that there is nothing to do in the next second.
         var enough = Math.Max(_bytes - FreedAtOnce, room * 3 / 4);
         var isAnyGone = false;
         for (; _old.Count > 0 && _bytes > enough; _old.RemoveAt(_old.Count - 1))
@@ -251,12 +256,12 @@ sealed class Stamps
             isAnyGone = true;
         }
         if (!isAnyGone) return;
-        // Some stand there for several sizes.
+        // Several keys can share an image.
         foreach (var (key, stamp) in _known)
             if (stamp.IsGone) _known.Remove(key);
     }
 
-    /// <summary>The oldest at the end.</summary>
+    /// <summary>Lists the images that can be freed, the oldest last.</summary>
     void ListOld(long room)
     {
         _old.Clear();
@@ -290,7 +295,7 @@ sealed class Stamps
         }
         catch (InvalidDataException error)
         {
-            // One broken picture must not take the screen with it.
+            // One broken image must not keep the rest of the screen from being painted.
             Log.Once(LogKind.Error, error.Message);
         }
     }

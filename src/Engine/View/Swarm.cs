@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>
-/// Many copies of one image, painted in one go. The arrays are longer than needed, because the painting call takes whole
-/// arrays: what is not in use has no size. Places are those of the world.
+/// Many copies of one image, painted in one go. Skia's method takes whole arrays, which are
+/// longer than needed: unused elements have an empty rectangle. Positions are in world units.
 /// </summary>
 sealed class Swarm
 {
@@ -20,7 +20,7 @@ sealed class Swarm
 
     public int Count => _used;
 
-    /// <summary>Around all of them.</summary>
+    /// <summary>The bounds of all copies.</summary>
     public SKRect Bounds => new(_min.X, _min.Y, _max.X, _max.Y);
 
     public float Alpha { get; private set; }
@@ -52,7 +52,7 @@ sealed class Swarm
         (_min, _max) = (Vector2.Min(_min, place - reach), Vector2.Max(_max, place + reach));
     }
 
-    /// <summary>Under the same matrix as the copies: y goes down.</summary>
+    /// <summary>Returns the bounds of one copy. Like the copies, they must be transformed by the stroke's matrix: y points down.</summary>
     public SKRect BoundsOf(int copy)
     {
         var spot = _spots[copy];

@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>What a node shows: a picture, words, particles. Disabled, it shows nothing and keeps its place.</summary>
+/// <summary>What a node shows: an image, a text, particles. If disabled, it shows nothing, but the node keeps its place.</summary>
 public abstract class Visual : Component
 {
-    /// <summary>Frames.</summary>
+    /// <summary>The maximum number of frames that a patient visual waits for a new image.</summary>
     const int LongestPatience = 10;
 
     Matrix3x2 _linear;
@@ -21,31 +21,35 @@ public abstract class Visual : Component
     public int Order { get; set; }
 
     /// <summary>
-    /// Rays and glows that fade away have no edges to keep sharp: they are shown from a small image, which is painted and moved in a
-    /// fraction of the time.
+    /// Whether it is shown from a smaller image, which takes a fraction of the time to
+    /// paint and move. For rays and glows that fade out, and so have no sharp edges.
     /// </summary>
     public bool Soft { get; set; }
 
     /// <summary>
-    /// Another sprite takes over only when its image is ready, a few frames later: who pulls a face must not hold up everybody.
+    /// Whether a new sprite is shown only when its image is ready, a few
+    /// frames later, so that a change of expression doesn't hold up the frame.
     /// </summary>
     public bool Patient { get; set; }
 
-    /// <summary>What the masks around do to it.</summary>
+    /// <summary>How the masks of its sort group affect it.</summary>
     public MaskMode Mask { get; set; }
 
     internal int SortRank { get; private set; }
 
-    /// <summary>Since the last frame.</summary>
+    /// <summary>How it has moved since the last frame.</summary>
     internal Motion Motion { get; private set; } = Motion.New;
 
-    /// <summary>How far it has come since then.</summary>
+    /// <summary>How far it has moved since the last frame, in world units.</summary>
     internal float Slide { get; private set; }
 
-    /// <summary>The frame in which all of it was there last.</summary>
+    /// <summary>The last frame in which it was shown completely.</summary>
     internal long SeenIn { get; set; } = -2;
 
-    /// <summary>The frame in which it was to be seen last, whether its images were ready or not, and since when it is.</summary>
+    /// <summary>
+    /// The last frame in which it should have been visible, whether its images
+    /// were ready or not. <see cref="BeganIn"/> is the first such frame in a row.
+    /// </summary>
     internal long ShownIn { get; set; } = -2;
     internal long BeganIn { get; set; }
 
@@ -58,7 +62,7 @@ public abstract class Visual : Component
     (Drawing Drawing, Matrix3x2 Place)? _before;
     long _latest;
 
-    /// <summary>What was shown until now goes on for a while.</summary>
+    /// <summary>Keeps the previous drawing visible until the new one is ready, if this is <see cref="Patient"/>.</summary>
     private protected void Leave(Drawing? drawing, in Matrix3x2 place)
     {
         if (!Patient || drawing is null || _stamp == 0) return;
@@ -66,7 +70,7 @@ public abstract class Visual : Component
         _latest = Time.Frame + LongestPatience;
     }
 
-    /// <summary>Shows a drawing, or what was there before while its image gets ready.</summary>
+    /// <summary>Shows a drawing, or the previous one while its image isn't ready.</summary>
     private protected void Show(Painter painter, Drawing drawing, Matrix3x2 place, Color color, SkiaSharp.SKRect? part = null)
     {
         if (_before is { } old)
@@ -77,7 +81,7 @@ public abstract class Visual : Component
         painter.Draw(drawing, place, color, part);
     }
 
-    /// <summary>Hands what is to be seen to the painter. Changes nothing that others see.</summary>
+    /// <summary>Adds what is visible to the painter. Must not change anything that other code can see.</summary>
     internal abstract void Paint(Painter painter);
 
     internal void Track(in Matrix3x2 world, uint stamp)
@@ -100,5 +104,5 @@ public abstract class Visual : Component
     protected internal override void OnShow() => (_stamp, _before) = (0, null);
 }
 
-/// <summary>How a thing has moved since the last frame; size counts as turning.</summary>
+/// <summary>How a visual has moved since the last frame. A change of size counts as turning.</summary>
 enum Motion : byte { New, Rests, Slides, Turns }

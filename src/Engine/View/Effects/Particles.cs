@@ -7,7 +7,7 @@ public enum EmitterShape
     /// <summary>Anywhere within <see cref="Particles.Radius"/>, flying outwards.</summary>
     Circle,
 
-    /// <summary>On the rim of that circle.</summary>
+    /// <summary>On the edge of a circle with <see cref="Particles.Radius"/>, flying outwards.</summary>
     Ring,
 
     /// <summary>Anywhere within <see cref="Particles.Area"/>.</summary>
@@ -15,8 +15,8 @@ public enum EmitterShape
 }
 
 /// <summary>
-/// Throws many small copies of a sprite. It plays when its node is switched on and vanishes when that is switched off.
-/// Lengths are those of the node: units in the world, pixels in an interface. What flies stays where it is when the node moves.
+/// Emits many small copies of a sprite. It starts when its node becomes active, and all particles vanish when the node becomes
+/// inactive. Lengths are in the node's units: world units, or pixels in an interface. Particles don't follow the node when it moves.
 /// </summary>
 public sealed class Particles : Visual
 {
@@ -36,57 +36,60 @@ public sealed class Particles : Visual
 
     public Sprite? Sprite { get; set; }
 
-    /// <summary>So many at once when it starts, and again in each round of a loop.</summary>
+    /// <summary>The number of particles emitted at once at the start, and again in each round of a loop.</summary>
     public int Burst { get; set; }
 
-    /// <summary>So many a second.</summary>
+    /// <summary>The number of particles emitted per second.</summary>
     public float Rate { get; set; }
 
-    /// <summary>Goes on until it is stopped; what has a rate does so by itself.</summary>
+    /// <summary>Whether to emit until stopped. If null, this is so if there is a <see cref="Rate"/>.</summary>
     public bool? Loop { get; set; }
 
-    /// <summary>How long a round lasts.</summary>
+    /// <summary>The length of a round in seconds.</summary>
     public float Duration { get; set; } = 1;
 
-    /// <summary>Where they are born. Untold, a burst comes from the node and a steady glitter from all over its rectangle.</summary>
+    /// <summary>
+    /// Where particles start. If null: anywhere in the node's rectangle if it
+    /// has one and there is no <see cref="Burst"/>, otherwise at the node.
+    /// </summary>
     public EmitterShape? Shape { get; set; }
     public float Radius { get; set; }
 
-    /// <summary>Of the box; none: the node's own rectangle.</summary>
+    /// <summary>The size of the box. If null, the node's own rectangle is used.</summary>
     public Vector2? Area { get; set; }
 
-    /// <summary>Middle of the directions in which they fly, in degrees, and how far these spread.</summary>
+    /// <summary>The average direction in which particles fly, in degrees. <see cref="Arc"/> is the angle over which they are spread.</summary>
     public float Direction { get; set; } = 90;
     public float Arc { get; set; } = 360;
 
-    /// <summary>How long one lives.</summary>
+    /// <summary>The lifetime of a particle in seconds.</summary>
     public Spread Life { get; set; } = 1;
     public Spread Speed { get; set; } = 1;
     public Spread Diameter { get; set; } = .2f;
 
-    /// <summary>Degrees a second; above 0 they also start at any angle.</summary>
+    /// <summary>Rotation in degrees per second, in either direction. Unless it is 0, particles start at a random angle.</summary>
     public Spread Spin { get; set; }
 
-    /// <summary>Downwards, in lengths a second, each second.</summary>
+    /// <summary>Downward acceleration, in units per second squared.</summary>
     public float Gravity { get; set; }
 
-    /// <summary>The part of the speed that is lost in a second.</summary>
+    /// <summary>The fraction of the speed that is lost per second.</summary>
     public float Drag { get; set; }
 
-    /// <summary>Size at the end of a life, as a part of that at the start.</summary>
+    /// <summary>The size at the end of a particle's life, as a fraction of that at the start.</summary>
     public float EndSize { get; set; } = 1;
 
     public Color StartColor { get => Color; set => Color = value; }
 
-    /// <summary>Without one they fade away in their own colour.</summary>
+    /// <summary>The colour at the end of a particle's life. By default, it fades out in the <see cref="StartColor"/>.</summary>
     public Color EndColor { get => _endColor ?? Color.WithAlpha(0); set => _endColor = value; }
 
-    /// <summary>Until the last one is gone.</summary>
+    /// <summary>Whether there are still particles, or more to come.</summary>
     public bool IsPlaying => _emits || _count > 0;
 
     internal int Count => _count;
 
-    /// <summary>Starts anew; what flies already flies on.</summary>
+    /// <summary>Starts from the beginning. Existing particles fly on.</summary>
     public void Play()
     {
         if (!IsShown) return;
@@ -94,7 +97,7 @@ public sealed class Particles : Visual
         if (!Alive.Contains(this)) Alive.Add(this);
     }
 
-    /// <summary>No new ones; those that live run out.</summary>
+    /// <summary>Stops emitting. Existing particles live on to their end.</summary>
     public void Stop() => _emits = false;
 
     protected internal override void OnShow()
@@ -119,7 +122,7 @@ public sealed class Particles : Visual
 
     bool Step(float seconds)
     {
-        // The first ones are born in the frame that starts them, where the node is by now.
+        // The first step only emits, without moving time on: the first particles start where the node is now, not where it was in Play().
         if (!_first) Move(seconds);
         if (_emits) Emit(_first ? 0 : seconds);
         _first = false;
@@ -136,7 +139,7 @@ public sealed class Particles : Visual
             particle.Age += seconds;
             if (particle.Age >= particle.Life)
             {
-                // Order matters little among sparks; moving the last one here keeps the rest in place.
+                // Replace it with the last one, as the order of particles hardly matters.
                 _particles[i--] = _particles[--_count];
                 continue;
             }
@@ -176,7 +179,7 @@ public sealed class Particles : Visual
             var way = new Vector2(MathF.Cos(angle), MathF.Sin(angle));
             var from = shape switch
             {
-                // The root spreads them evenly over the area.
+                // The square root spreads them evenly over the area.
                 EmitterShape.Circle => way * Radius * MathF.Sqrt(dice.Next()),
                 EmitterShape.Ring => way * Radius,
                 EmitterShape.Box => min + new Vector2(dice.Next(), dice.Next()) * (max - min),
@@ -216,7 +219,7 @@ public sealed class Particles : Visual
             ref readonly var particle = ref _particles[i];
             var part = particle.Age / particle.Life;
             var size = 1 + (EndSize - 1) * part;
-            // Glitter comes up softly, a burst is there at once.
+            // Particles of a burst have their full size at once, others grow at first.
             if (Burst == 0) size *= MathF.Min(1, part * 5);
             swarm.Set(i, particle.Place, particle.Diameter * size, particle.Angle, Color.Lerp(start, end, part));
         }

@@ -3,13 +3,13 @@ using System.Globalization;
 
 namespace Engine;
 
-/// <summary>A number, or any between two: ".4" or ".4 .8".</summary>
+/// <summary>A fixed number, or a random one between two: ".4" or ".4 .8".</summary>
 public readonly record struct Spread(float Min, float Max) : IParsable<Spread>
 {
     public static implicit operator Spread(float value) => new(value, value);
 
     public static Spread Parse(string text, IFormatProvider? provider) =>
-        TryParse(text, provider, out var spread) ? spread : throw new FormatException($"\"{text}\" is neither a number nor two");
+        TryParse(text, provider, out var spread) ? spread : throw new FormatException($"\"{text}\" is neither a number nor two numbers");
 
     public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider, out Spread spread)
     {

@@ -7,15 +7,15 @@ public sealed class Trail : Visual
     readonly (Vector2 Place, double Time)[] _points = new (Vector2, double)[Most];
     int _first, _count;
 
-    /// <summary>At the node, in its units.</summary>
+    /// <summary>The width at the node, in the node's units.</summary>
     public float Width { get; set; } = .2f;
 
-    /// <summary>Seconds until the end has followed.</summary>
+    /// <summary>Seconds that each point of the trail stays visible.</summary>
     public float Life { get; set; } = .3f;
     public Color Start { get => Color; set => Color = value; }
     public Color End { get; set; } = Color.Nothing;
 
-    /// <summary>Begins anew where the node is now.</summary>
+    /// <summary>Removes the trail. The next one starts at the node's current position.</summary>
     public void Clear() => _count = 0;
 
     protected internal override void OnShow()

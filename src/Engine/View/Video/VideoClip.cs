@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// A film: a template whose root is a <see cref="Film"/> with one clip. It is played live, so it is sharp at any size
-/// and weighs a few lines.
+/// A video: a template whose root is a <see cref="Film"/> with one animation clip.
+/// It is rendered while it plays, so it is sharp at any size, and its file is tiny.
 /// </summary>
 public sealed class VideoClip(Template template)
 {
@@ -14,9 +14,9 @@ public sealed class VideoClip(Template template)
 /// <summary>The root of a film's template.</summary>
 public sealed class Film : Component
 {
-    /// <summary>Begins with the picture.</summary>
+    /// <summary>The sound, which starts together with the animation.</summary>
     public Sound? Sound { get; set; }
 
-    /// <summary>Of the picture, in pixels.</summary>
+    /// <summary>The size of the video in pixels.</summary>
     public Vector2 Frame { get; set; } = Camera.Screen;
 }

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Plays a <see cref="VideoClip"/> into a texture, for a <see cref="RawImage"/> to show. Events come in later frames, never inside a
-/// call, and without a clip not at all. The last picture stays until something else is played.
+/// Plays a <see cref="VideoClip"/> into a texture, for a <see cref="RawImage"/> to show. Events are raised in the frame
+/// loop, never within a call, and without a clip not at all. The last frame stays visible until another clip is set.
 /// </summary>
 public sealed class VideoPlayer : Component
 {
@@ -17,7 +17,7 @@ public sealed class VideoPlayer : Component
     Sound? _sound;
     bool _tellPrepared, _tellStarted;
 
-    /// <summary>Another clip ends the one before.</summary>
+    /// <summary>The clip to play. Setting another one ends the current one.</summary>
     public VideoClip? Clip
     {
         get => _clip;
@@ -31,13 +31,13 @@ public sealed class VideoPlayer : Component
 
     public bool Loop { get; set; }
 
-    /// <summary>Where its sound is heard; none: on a channel of its own.</summary>
+    /// <summary>The channel on which its sound is played. If null, one is created.</summary>
     public Channel? Channel { get; set; }
 
     public Observable<Unit> Prepared => _prepared;
     public new Observable<Unit> Started => _started;
 
-    /// <summary>At the end of the film, in a loop of each round.</summary>
+    /// <summary>Raised at the end of the clip; in a loop, at the end of each round.</summary>
     public Observable<Unit> RoundEnded => _roundEnded;
 
     public bool IsPlaying { get; private set; }
@@ -49,10 +49,10 @@ public sealed class VideoPlayer : Component
         set => _state?.Time = value;
     }
 
-    /// <summary>None until the clip is prepared.</summary>
+    /// <summary>The texture with the current frame; null until the clip is prepared.</summary>
     public RenderTarget? Texture { get; private set; }
 
-    /// <summary>Gets the first picture ready.</summary>
+    /// <summary>Prepares the first frame.</summary>
     public void Prepare()
     {
         if (_clip is null || _stage is not null) return;
@@ -60,7 +60,7 @@ public sealed class VideoPlayer : Component
         _tellPrepared = true;
     }
 
-    /// <summary>Goes on where it was paused, or from the beginning.</summary>
+    /// <summary>Continues where it was paused, or starts from the beginning.</summary>
     public void Play()
     {
         if (_clip is null) return;
@@ -80,7 +80,7 @@ public sealed class VideoPlayer : Component
         _player?.Speed = 0;
     }
 
-    /// <summary>Back to the first picture.</summary>
+    /// <summary>Stops, and returns to the first frame.</summary>
     public void Stop()
     {
         Pause();
