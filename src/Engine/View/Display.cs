@@ -19,7 +19,7 @@ public static class Display
 
     static readonly DisplayList List = new();
     static Sheet? _sheet;
-    static ulong _sum;
+    static ulong _hash;
     static long _built = -1, _spared = long.MinValue / 2;
 
     internal static Painter Painter { get; private set; } = new(Math.Min(4, Environment.ProcessorCount));
@@ -59,7 +59,7 @@ public static class Display
         if (_sheet is { } old && (old.Width, old.Height) == (w, h)) return;
         _sheet?.Dispose();
         _sheet = w > 0 && h > 0 ? new Sheet(w, h) : null;
-        _sum = 0;
+        _hash = 0;
     }
 
     /// <summary>Converts a position in the window, in pixels from its upper left corner, to a position on the reference screen.</summary>
@@ -175,10 +175,10 @@ public static class Display
         PaintTargets();
         PaintScreen(_sheet);
         Painter.Tidy(_sheet.Width, _sheet.Height);
-        if (Painter.Sum != _sum)
+        if (Painter.Hash != _hash)
         {
             Painter.Finish();
-            _sum = Painter.Sum;
+            _hash = Painter.Hash;
             Version++;
         }
         if (Time.Frame - _spared > 1) Painter.GoOnAhead(MillisecondsAhead);

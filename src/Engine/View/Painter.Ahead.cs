@@ -13,7 +13,7 @@ sealed partial class Painter
         var view = ViewOf(camera, sheet);
         var scale = new Vector2(view.M11, view.M12).Length();
         (_view, _deep, _begins, _age) = (view, default, false, LongestWait);
-        _stamps.IsAhead = true;
+        _cache.IsAhead = true;
         try
         {
             foreach (var visual in root.All<Visual>())
@@ -37,7 +37,7 @@ sealed partial class Painter
         }
         finally
         {
-            _stamps.IsAhead = false;
+            _cache.IsAhead = false;
             Begin(sheet);
         }
     }
@@ -49,19 +49,19 @@ sealed partial class Painter
     public void Prepare(DisplayList list, Sheet sheet, Camera camera, bool isCovered = false)
     {
         Begin(sheet);
-        (_stamps.IsAhead, _stamps.IsCovered) = (true, isCovered);
+        (_cache.IsAhead, _cache.IsCovered) = (true, isCovered);
         try
         {
             Show(list, camera);
         }
         finally
         {
-            (_stamps.IsAhead, _stamps.IsCovered) = (false, false);
+            (_cache.IsAhead, _cache.IsCovered) = (false, false);
         }
     }
 
-    public bool HasAllAhead => _stamps.HasAllAhead;
+    public bool HasAllAhead => _cache.HasAllAhead;
 
     /// <summary>Paints requested images for this many milliseconds.</summary>
-    public void GoOnAhead(double milliseconds) => _stamps.GoOn(_crew, milliseconds);
+    public void GoOnAhead(double milliseconds) => _cache.GoOn(_workers, milliseconds);
 }

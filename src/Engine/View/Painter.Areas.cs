@@ -117,7 +117,7 @@ sealed partial class Painter
     {
         if (stroke.Kind == Kind.Clear) return SKRectI.Ceiling(stroke.Bounds);
         if (stroke is not { Cut: < 0, Blend: SKBlendMode.SrcOver, Color: >= 0xff000000, Part.IsEmpty: true, IsMoved: true }) return default;
-        var (isOpaque, width, height) = stroke.Stamp is { } stamp ? (stamp.IsOpaque, stamp.Width, stamp.Height)
+        var (isOpaque, width, height) = stroke.CachedImage is { } cached ? (cached.IsOpaque, cached.Width, cached.Height)
             : (stroke.IsOpaque, MathF.Round(stroke.Bounds.Width), MathF.Round(stroke.Bounds.Height));
         if (!isOpaque) return default;
         // If the image isn't aligned to whole pixels, its edges are partly transparent.
@@ -169,7 +169,7 @@ sealed partial class Painter
     {
         _ when stroke.Cut >= 0 && _cuts[stroke.Cut].Turned && (!Blitter.IsWide || stroke.Kind != Kind.Image) => false,
         // The edges of an unrotated texture must stay sharp, which only Skia does. For cached images this isn't necessary.
-        Kind.Image when stroke.Stamp is null => stroke is { Part.IsEmpty: true, Matrix.M12: not 0, Raster.Pixels: not 0 },
+        Kind.Image when stroke.CachedImage is null => stroke is { Part.IsEmpty: true, Matrix.M12: not 0, Raster.Pixels: not 0 },
         Kind.Image => (stroke.Part.IsEmpty || stroke.Matrix is { M12: 0, M21: 0 }) && (!stroke.Whole || Blitter.IsWide),
         Kind.Swarm => stroke.Filter is null,
         _ => false,
@@ -294,7 +294,7 @@ sealed partial class Painter
                 paint.IsAntialias = false;
                 break;
             case Kind.Image:
-                if ((stroke.Stamp?.Image ?? stroke.Texture?.Image) is not { } image) break;
+                if ((stroke.CachedImage?.Image ?? stroke.Texture?.Image) is not { } image) break;
                 (paint.Color, paint.ColorFilter) = (new SKColor(stroke.Color | White), stroke.Filter);
                 canvas.SetMatrix(Skia(stroke.Matrix));
                 var sampling = stroke.Whole ? Sharp : Smooth;

@@ -27,9 +27,9 @@ sealed partial class Painter
     /// <summary>Whether an image that can be shown for a drawing is ready. If not, it is requested.</summary>
     public bool IsReady(Drawing drawing, in Matrix3x2 place)
     {
-        if (Still || _stamps.IsAhead) return true;
+        if (Still || _cache.IsAhead) return true;
         var image = Bounded(drawing, BaseOf(place, place * _thing.ToPixels, _thing.IsExact));
-        return _stamps.IsReady(drawing, _thing.IsSoft ? image * SoftPart : image, White, LikeInMotion);
+        return _cache.IsReady(drawing, _thing.IsSoft ? image * SoftPart : image, White, LikeInMotion);
     }
 
     /// <summary>
@@ -41,10 +41,10 @@ sealed partial class Painter
         if (!_isZooming && Mix(ref color))
         {
             var wanted = image;
-            _stamps.IsAhead = true;
-            var stamp = _stamps.Get(drawing, ref wanted, _thing.TintRests ? color.Bits & White : White);
-            _stamps.IsAhead = false;
-            if (stamp.StripsLeft == 0) return image;
+            _cache.IsAhead = true;
+            var cached = _cache.Get(drawing, ref wanted, _thing.TintRests ? color.Bits & White : White);
+            _cache.IsAhead = false;
+            if (cached.StripsLeft == 0) return image;
             _isWaiting = true;
         }
         return image * (1 / _zoom);
@@ -58,7 +58,7 @@ sealed partial class Painter
     {
         var cover = Map(drawing.Bounds, image);
         var excess = cover.Width * cover.Height / (LargestInScreens * (float)_sheet.Width * _sheet.Height);
-        var scale = MathF.Min(1 / MathF.Sqrt(excess), Stamps.Largest / MathF.Max(cover.Width, cover.Height));
+        var scale = MathF.Min(1 / MathF.Sqrt(excess), ImageCache.Largest / MathF.Max(cover.Width, cover.Height));
         return scale >= 1 ? image : image * scale;
     }
 
@@ -85,13 +85,13 @@ sealed partial class Painter
         }
         // How much a temporary image may differ in size: most for faint things, least for those that have just appeared.
         var farthest = bits >> 24 < HalfSeen ? LikeWhenFaint : _thing.Motion == Motion.New ? LikeAtRest : LikeInMotion;
-        var stamp = _stamps.Get(drawing, ref image, painted, Still ? 1 : farthest,
+        var cached = _cache.Get(drawing, ref image, painted, Still ? 1 : farthest,
             isMoving: !exact && !_thing.IsSoft && !Still);
         // IsPlain comes last, as finding out whether a drawing has only one colour takes time.
         var replaces = !_thing.TintRests && tint != White && drawing.IsPlain;
         var stroke = new Stroke
         {
-            Kind = Kind.Image, Stamp = stamp, Color = bits, Blend = _thing.Blend, Cut = CutFor(bounds),
+            Kind = Kind.Image, CachedImage = cached, Color = bits, Blend = _thing.Blend, Cut = CutFor(bounds),
             Filter = _thing.TintRests || tint == White ? null : FilterFor(tint, replaces), Replaces = replaces,
             Bounds = bounds, Soft = _thing.IsSoft,
         };
@@ -101,23 +101,23 @@ sealed partial class Painter
             var whole = _thing.Rushes || _thing.Motion is Motion.Rests or Motion.New;
             if (whole) to = new(MathF.Floor(to.X + .501f), MathF.Floor(to.Y + .501f));
             else if (IsNearlyWhole(to.X) && IsNearlyWhole(to.Y)) to = new(MathF.Round(to.X), MathF.Round(to.Y));
-            stroke.Matrix = Matrix3x2.CreateTranslation(to.X + stamp.Left, to.Y + stamp.Top);
+            stroke.Matrix = Matrix3x2.CreateTranslation(to.X + cached.Left, to.Y + cached.Top);
             stroke.Whole = whole;
             if (part is { } inside)
             {
                 var shown = Map(inside, image);
-                stroke.Part = SKRect.Create(MathF.Round(shown.Left) - stamp.Left, MathF.Round(shown.Top) - stamp.Top,
+                stroke.Part = SKRect.Create(MathF.Round(shown.Left) - cached.Left, MathF.Round(shown.Top) - cached.Top,
                     MathF.Round(shown.Width), MathF.Round(shown.Height));
             }
         }
         else
         {
             Matrix3x2.Invert(image, out var back);
-            stroke.Matrix = Matrix3x2.CreateTranslation(stamp.Left, stamp.Top) * back * full;
+            stroke.Matrix = Matrix3x2.CreateTranslation(cached.Left, cached.Top) * back * full;
             if (part is { } inside)
             {
                 var shown = Map(inside, image);
-                stroke.Part = new(shown.Left - stamp.Left, shown.Top - stamp.Top, shown.Right - stamp.Left, shown.Bottom - stamp.Top);
+                stroke.Part = new(shown.Left - cached.Left, shown.Top - cached.Top, shown.Right - cached.Left, shown.Bottom - cached.Top);
             }
         }
         if (!_isMasked && Covers(stroke, new(0, 0, _sheet.Width, _sheet.Height))) Cover();

@@ -28,7 +28,7 @@ sealed partial class Painter
     readonly record struct Change(int Tile, SKRectI Area, Below Below);
 
     Change[] _changes = [];
-    ulong[] _sums = [], _grounds = [];
+    ulong[] _hashes = [], _groundHashes = [];
     int _changeCount;
 
     /// <summary>
@@ -40,19 +40,19 @@ sealed partial class Painter
     /// <summary>Finds the runs of tiles in which something has changed.</summary>
     void FindChanges()
     {
-        var (columns, rows, known) = (_sheet.Columns, _sheet.Rows, _sheet.Sums);
-        if (_sums.Length < known.Length) (_sums, _grounds, _changes) = (new ulong[known.Length], new ulong[known.Length], new Change[known.Length]);
-        Array.Fill(_sums, _isBlank ? 1ul : 2ul, 0, known.Length);
+        var (columns, rows, known) = (_sheet.Columns, _sheet.Rows, _sheet.Hashes);
+        if (_hashes.Length < known.Length) (_hashes, _groundHashes, _changes) = (new ulong[known.Length], new ulong[known.Length], new Change[known.Length]);
+        Array.Fill(_hashes, _isBlank ? 1ul : 2ul, 0, known.Length);
         _veil = FindVeil();
         for (var i = 0; i < _count; i++)
         {
             ref readonly var stroke = ref _strokes[i];
-            if (i == _veil) Array.Copy(_sums, _grounds, known.Length);
+            if (i == _veil) Array.Copy(_hashes, _groundHashes, known.Length);
             if (stroke.Swarm is { } swarm)
-                for (var copy = 0; copy < swarm.Count; copy++) Mark(Map(swarm.BoundsOf(copy), stroke.Matrix), stroke.Mark);
-            else Mark(stroke.Bounds, stroke.Mark);
+                for (var copy = 0; copy < swarm.Count; copy++) Mark(Map(swarm.BoundsOf(copy), stroke.Matrix), stroke.Hash);
+            else Mark(stroke.Bounds, stroke.Hash);
         }
-        if (_veil == _count) Array.Copy(_sums, _grounds, known.Length);
+        if (_veil == _count) Array.Copy(_hashes, _groundHashes, known.Length);
         _changeCount = 0;
         for (var row = 0; row < rows; row++)
         {
@@ -62,32 +62,32 @@ sealed partial class Painter
                 var (first, below) = (tile, BelowOf(tile));
                 while (tile + 1 < end && IsChanged(tile + 1) && BelowOf(tile + 1) == below) tile++;
                 _changes[_changeCount++] = new(first, _sheet.AreaOf(row, first - row * columns, tile + 1 - row * columns), below);
-                if (below is Below.Rests or Below.Stands) Array.Copy(_grounds, first, _sheet.Ground.Sums, first, tile + 1 - first);
+                if (below is Below.Rests or Below.Stands) Array.Copy(_groundHashes, first, _sheet.Ground.Hashes, first, tile + 1 - first);
             }
         }
-        Array.Copy(_grounds, _sheet.GroundSums, known.Length);
+        Array.Copy(_groundHashes, _sheet.GroundHashes, known.Length);
         // The hashes don't include what lay below these strokes, so they can't be compared with those of the next frame.
         if (_goesOn) _sheet.Forget();
-        else Array.Copy(_sums, known, known.Length);
+        else Array.Copy(_hashes, known, known.Length);
 
-        void Mark(SKRect bounds, ulong mark)
+        void Mark(SKRect bounds, ulong hash)
         {
             bounds.Inflate(Seam, Seam);
             var tiles = _sheet.TilesOf(bounds);
             for (var row = tiles.Top; row < tiles.Bottom; row++)
-                for (var tile = row * columns + tiles.Left; tile < row * columns + tiles.Right; tile++) _sums[tile] = Stir(_sums[tile], mark);
+                for (var tile = row * columns + tiles.Left; tile < row * columns + tiles.Right; tile++) _hashes[tile] = Combine(_hashes[tile], hash);
         }
 
-        bool IsChanged(int tile) => _goesOn || _sums[tile] != known[tile];
+        bool IsChanged(int tile) => _goesOn || _hashes[tile] != known[tile];
     }
 
     Below BelowOf(int tile)
     {
-        var ground = _grounds[tile];
+        var ground = _groundHashes[tile];
         if (_goesOn || ground == 0) return Below.Changes;
-        if (_sheet.HasGround && _sheet.Ground.Sums[tile] == ground) return Below.Kept;
+        if (_sheet.HasGround && _sheet.Ground.Hashes[tile] == ground) return Below.Kept;
         if (_veil == _count) return Below.Changes;
-        return _sheet.Sums[tile] == ground ? Below.Stands : _sheet.GroundSums[tile] == ground ? Below.Rests : Below.Changes;
+        return _sheet.Hashes[tile] == ground ? Below.Stands : _sheet.GroundHashes[tile] == ground ? Below.Rests : Below.Changes;
     }
 
     int FindVeil()

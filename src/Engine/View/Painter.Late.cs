@@ -46,9 +46,9 @@ sealed partial class Painter
             if (_age >= LongestWait) return false;
             // Something larger than half the screen would be missed at once.
             var isLarge = bounds.Width * bounds.Height > _sheet.Width * _sheet.Height / 2f;
-            if (!waits && _age == 0 && !_isAnyLate && (isLarge || !_stamps.IsBusy)) return false;
+            if (!waits && _age == 0 && !_isAnyLate && (isLarge || !_cache.IsBusy)) return false;
         }
-        if (_stamps.IsReady(drawing, image, painted, LikeInMotion, orLater: _isAnyLate || waits) && !waits) return false;
+        if (_cache.IsReady(drawing, image, painted, LikeInMotion, orLater: _isAnyLate || waits) && !waits) return false;
         _isAnyLate |= alpha >= HalfSeen;
         return true;
     }
@@ -59,9 +59,9 @@ sealed partial class Painter
         for (var i = 0; i < _count; i++)
         {
             ref var stroke = ref _strokes[i];
-            if (stroke.Stamp?.Tinted is not { } shadow || !shadow.Equals(drawing) || !stroke.Bounds.IntersectsWith(bounds)) continue;
+            if (stroke.CachedImage?.Tinted is not { } shadow || !shadow.Equals(drawing) || !stroke.Bounds.IntersectsWith(bounds)) continue;
             stroke.Color &= White;
-            stroke.Mark = MarkOf(stroke);
+            stroke.Hash = HashOf(stroke);
         }
     }
 
@@ -79,11 +79,11 @@ sealed partial class Painter
 
     void Miss(in SKRect bounds) => _missing = _missing is { } others ? SKRect.Union(others, bounds) : bounds;
 
-    void Withdraw(int first, ulong sum, SKRect missing)
+    void Withdraw(int first, ulong hash, SKRect missing)
     {
         _late.Add(missing);
         if (_count <= first) return;
         Array.Clear(_strokes, first, _count - first);
-        (_count, Sum) = (first, sum);
+        (_count, Hash) = (first, hash);
     }
 }

@@ -15,7 +15,7 @@ sealed partial class Painter
         /// <summary>Whole: the image is aligned to whole pixels, or the layer can be painted without Skia. Soft: see <see cref="Visual.Soft"/>.</summary>
         public bool Whole, Soft;
 
-        /// <summary>Whether no pixel of <see cref="Texture"/> is transparent. For a cached image, see <see cref="Stamp.IsOpaque"/>.</summary>
+        /// <summary>Whether no pixel of <see cref="Texture"/> is transparent. For a cached image, see <see cref="CachedImage.IsOpaque"/>.</summary>
         public bool IsOpaque;
 
         /// <summary>Whether the colour replaces the image's own.</summary>
@@ -31,11 +31,11 @@ sealed partial class Painter
         public readonly bool IsMoved => Matrix is { M11: 1, M12: 0, M21: 0, M22: 1 };
 
         /// <summary>The image's pixels, if they can be drawn without Skia.</summary>
-        public readonly Blitter.Raster Raster => Stamp?.Raster ?? Texture?.Raster ?? default;
+        public readonly Blitter.Raster Raster => CachedImage?.Raster ?? Texture?.Raster ?? default;
 
         /// <summary>A hash: strokes with the same value paint the same pixels.</summary>
-        public ulong Mark;
-        public Stamp? Stamp;
+        public ulong Hash;
+        public CachedImage? CachedImage;
         public Texture? Texture;
         public SKColorFilter? Filter;
         public Swarm? Swarm;
@@ -49,38 +49,38 @@ sealed partial class Painter
     {
         if (_count == _strokes.Length) Array.Resize(ref _strokes, _count * 2);
         _strokes[_count] = stroke;
-        var mark = _strokes[_count++].Mark = MarkOf(stroke);
-        Sum = Stir(Sum, mark);
+        var hash = _strokes[_count++].Hash = HashOf(stroke);
+        Hash = Combine(Hash, hash);
     }
 
-    ulong MarkOf(in Stroke stroke)
+    ulong HashOf(in Stroke stroke)
     {
-        var sum = _version;
-        Stir(ref sum, (ulong)stroke.Kind << 40 | stroke.Color);
-        Stir(ref sum, stroke.Matrix.M11, stroke.Matrix.M12);
-        Stir(ref sum, stroke.Matrix.M21, stroke.Matrix.M22);
-        Stir(ref sum, stroke.Matrix.M31, stroke.Matrix.M32);
-        Stir(ref sum, stroke.Part.Left, stroke.Part.Right);
-        Stir(ref sum, stroke.Part.Top, stroke.Part.Bottom);
-        Stir(ref sum, (ulong)RuntimeHelpers.GetHashCode(stroke.Stamp ?? (object?)stroke.Texture ?? stroke.Swarm) << 8 | (byte)stroke.Blend);
+        var hash = _version;
+        Combine(ref hash, (ulong)stroke.Kind << 40 | stroke.Color);
+        Combine(ref hash, stroke.Matrix.M11, stroke.Matrix.M12);
+        Combine(ref hash, stroke.Matrix.M21, stroke.Matrix.M22);
+        Combine(ref hash, stroke.Matrix.M31, stroke.Matrix.M32);
+        Combine(ref hash, stroke.Part.Left, stroke.Part.Right);
+        Combine(ref hash, stroke.Part.Top, stroke.Part.Bottom);
+        Combine(ref hash, (ulong)RuntimeHelpers.GetHashCode(stroke.CachedImage ?? (object?)stroke.Texture ?? stroke.Swarm) << 8 | (byte)stroke.Blend);
         if (stroke.Cut >= 0)
         {
             ref readonly var cut = ref _cuts[stroke.Cut];
-            Stir(ref sum, cut.Rect.Left, cut.Rect.Top);
-            Stir(ref sum, cut.Rect.Right, cut.Rect.Bottom);
-            if (cut.Turned) Stir(ref sum, cut.Matrix.M11, cut.Matrix.M12);
+            Combine(ref hash, cut.Rect.Left, cut.Rect.Top);
+            Combine(ref hash, cut.Rect.Right, cut.Rect.Bottom);
+            if (cut.Turned) Combine(ref hash, cut.Matrix.M11, cut.Matrix.M12);
         }
-        return sum;
+        return hash;
     }
 
     /// <summary>Adds the version of an image whose content can change to the hashes of the visual's next strokes.</summary>
     public void Note(long version) => _version = (ulong)version;
 
-    static void Stir(ref ulong sum, float a, float b) =>
-        Stir(ref sum, (ulong)BitConverter.SingleToUInt32Bits(a) << 32 | BitConverter.SingleToUInt32Bits(b));
+    static void Combine(ref ulong hash, float a, float b) =>
+        Combine(ref hash, (ulong)BitConverter.SingleToUInt32Bits(a) << 32 | BitConverter.SingleToUInt32Bits(b));
 
-    static void Stir(ref ulong sum, ulong more) => sum = Stir(sum, more);
-    static ulong Stir(ulong sum, ulong more) => ulong.RotateLeft((sum ^ more) * 0x9E3779B97F4A7C15, 29);
+    static void Combine(ref ulong hash, ulong more) => hash = Combine(hash, more);
+    static ulong Combine(ulong hash, ulong more) => ulong.RotateLeft((hash ^ more) * 0x9E3779B97F4A7C15, 29);
 
     void Clear(uint color)
     {

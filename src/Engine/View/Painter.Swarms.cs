@@ -18,7 +18,7 @@ sealed partial class Painter
         var size = MathF.Pow(2, MathF.Ceiling(MathF.Log2(pixels) * 2) / 2);
         var scale = size / MathF.Max(bounds.Width, bounds.Height);
         var image = new Matrix3x2(scale, 0, 0, scale, 0, 0);
-        swarm.Begin(_stamps.Get(drawing, ref image, White), count, _thing.Alpha);
+        swarm.Begin(_cache.Get(drawing, ref image, White), count, _thing.Alpha);
         return swarm;
     }
 

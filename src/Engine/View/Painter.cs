@@ -47,9 +47,9 @@ sealed partial class Painter
     /// <summary>The maximum memory for cached images, in multiples of the whole screen.</summary>
     const int Screens = 24;
 
-    readonly Stamps _stamps = new();
+    readonly ImageCache _cache = new();
     readonly Dictionary<uint, SKColorFilter> _filters = [];
-    readonly Crew _crew;
+    readonly WorkerThreads _workers;
     readonly Action<int> _area;
     bool _isBlank, _goesOn;
     Sheet _sheet = null!;
@@ -65,7 +65,7 @@ sealed partial class Painter
 
     public Painter(int threads)
     {
-        _crew = new Crew(threads);
+        _workers = new WorkerThreads(threads);
         _area = PaintArea;
     }
 
@@ -73,17 +73,17 @@ sealed partial class Painter
     public bool Still { get; set; }
 
     /// <summary>A hash of all strokes since <see cref="Begin(Sheet)"/>: the same value means the same picture.</summary>
-    public ulong Sum { get; private set; }
+    public ulong Hash { get; private set; }
 
     /// <summary>The number of cached images, for tests.</summary>
-    public int StampCount => _stamps.Count;
+    public int CachedImageCount => _cache.Count;
 
     public void Begin(Sheet sheet)
     {
         (_sheet, _isBlank, _goesOn, _isAnyLate) = (sheet, true, false, false);
         Array.Clear(_strokes, 0, _count);
         _late.Clear();
-        (_count, _cutCount, _swarmCount, _version, Sum) = (0, 0, 0, 0, (ulong)sheet.Width << 32 | (uint)sheet.Height);
+        (_count, _cutCount, _swarmCount, _version, Hash) = (0, 0, 0, 0, (ulong)sheet.Width << 32 | (uint)sheet.Height);
         if (_filters.Count <= 256) return;
         foreach (var filter in _filters.Values) filter.Dispose();
         _filters.Clear();
@@ -96,7 +96,7 @@ sealed partial class Painter
         (_count, _isBlank, _goesOn) = (0, false, true);
         _sheet.Forget();
         // Makes the hash differ from the last frame's: what lies below was painted again, so what follows must be, too, even if it hasn't changed.
-        Sum = Stir(Sum, (ulong)Time.Frame);
+        Hash = Combine(Hash, (ulong)Time.Frame);
     }
 
     /// <summary>Paints everything black first, so that no pixel of the screen is transparent.</summary>
@@ -152,13 +152,13 @@ sealed partial class Painter
     {
         if (visual.ShownIn < Time.Frame - 1) visual.BeganIn = Time.Frame;
         visual.ShownIn = Time.Frame;
-        var isWaited = Still || _stamps.IsAhead;
+        var isWaited = Still || _cache.IsAhead;
         (_begins, _missing, _age) = (!isWaited && visual.SeenIn < Time.Frame - 1, null, isWaited ? LongestWait : Time.Frame - visual.BeganIn);
-        var (first, sum) = (_count, Sum);
+        var (first, hash) = (_count, Hash);
         try
         {
             visual.Paint(this);
-            if (_missing is { } missing) Withdraw(first, sum, missing);
+            if (_missing is { } missing) Withdraw(first, hash, missing);
             else visual.SeenIn = Time.Frame;
         }
         catch (Exception error)
@@ -171,14 +171,14 @@ sealed partial class Painter
     /// <summary>Paints all strokes.</summary>
     public void Finish()
     {
-        _stamps.Finish(_crew);
-        if (_isAnyLate) _stamps.GoOn(_crew, ForTheLate);
+        _cache.Finish(_workers);
+        if (_isAnyLate) _cache.GoOn(_workers, ForTheLate);
         FindChanges();
-        _crew.Run(_area, _changeCount);
+        _workers.Run(_area, _changeCount);
     }
 
-    public void Tidy(int width, int height) => _stamps.Tidy(room: (long)Screens * width * height * 4);
-    public void Clear() => _stamps.Clear();
+    public void Tidy(int width, int height) => _cache.Tidy(room: (long)Screens * width * height * 4);
+    public void Clear() => _cache.Clear();
 
     SKColorFilter FilterFor(uint tint, bool plain)
     {

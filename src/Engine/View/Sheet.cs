@@ -24,7 +24,7 @@ sealed unsafe class Sheet : IDisposable
         _memory = NativeMemory.AlignedAlloc((nuint)(RowBytes * (Height + 2 * Blitter.Margin) + Blitter.Overrun), 64);
         Info = new SKImageInfo(Width, Height, SKColorType.Bgra8888, SKAlphaType.Premul);
         (Columns, Rows) = ((Width + TileWidth - 1) / TileWidth, (Height + TileHeight - 1) / TileHeight);
-        (_surfaces, Sums, GroundSums) = (new SKSurface?[Columns * Rows], new ulong[Columns * Rows], new ulong[Columns * Rows]);
+        (_surfaces, Hashes, GroundHashes) = (new SKSurface?[Columns * Rows], new ulong[Columns * Rows], new ulong[Columns * Rows]);
     }
 
     public int Width { get; }
@@ -39,10 +39,10 @@ sealed unsafe class Sheet : IDisposable
     public int Rows { get; }
 
     /// <summary>For each tile, row by row, a hash of what was painted there last: the same value means the same pixels. 0 if its content is unknown.</summary>
-    public ulong[] Sums { get; }
+    public ulong[] Hashes { get; }
 
     /// <summary>For each tile, a hash of what was painted there last below a veil, or of everything if there was none.</summary>
-    public ulong[] GroundSums { get; }
+    public ulong[] GroundHashes { get; }
 
     /// <summary>A copy of what lies below a veil, where that doesn't change.</summary>
     public Sheet Ground => _ground ??= new Sheet(Width, Height);
@@ -71,7 +71,7 @@ sealed unsafe class Sheet : IDisposable
     public void Clear() => new Span<byte>(_memory, RowBytes * (Height + 2 * Blitter.Margin)).Clear();
 
     /// <summary>Marks the content of all tiles as unknown, because something else was painted here.</summary>
-    public void Forget() => Array.Clear(Sums);
+    public void Forget() => Array.Clear(Hashes);
 
     /// <summary>Returns an image that shares this memory: it changes with the sheet and must not outlive it.</summary>
     public SKImage View() => SKImage.FromPixels(Info, Pixels, RowBytes);

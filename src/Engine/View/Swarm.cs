@@ -24,9 +24,9 @@ sealed class Swarm
     public SKRect Bounds => new(_min.X, _min.Y, _max.X, _max.Y);
 
     public float Alpha { get; private set; }
-    public Stamp Stamp { get; private set; } = null!;
+    public CachedImage CachedImage { get; private set; } = null!;
 
-    public void Begin(Stamp stamp, int count, float alpha)
+    public void Begin(CachedImage cached, int count, float alpha)
     {
         if (count > _places.Length)
         {
@@ -34,8 +34,8 @@ sealed class Swarm
             (_places, _parts, _colors, _spots) = (new SKRotationScaleMatrix[size], new SKRect[size], new SKColor[size], new Vector3[size]);
         }
         for (var i = count; i < _used; i++) _parts[i] = default;
-        (_used, Stamp, Alpha) = (count, stamp, alpha);
-        _image = new(0, 0, stamp.Width, stamp.Height);
+        (_used, CachedImage, Alpha) = (count, cached, alpha);
+        _image = new(0, 0, cached.Width, cached.Height);
         (_min, _max) = (new(float.MaxValue), new(float.MinValue));
     }
 
@@ -66,12 +66,12 @@ sealed class Swarm
             if (!Painter.Map(BoundsOf(i), matrix).IntersectsWith(window)) continue;
             ref readonly var place = ref _places[i];
             var full = new Matrix3x2(place.SCos, place.SSin, -place.SSin, place.SCos, place.TX, place.TY) * matrix;
-            Blitter.Draw(target, Stamp.Raster, full, new((uint)_colors[i], false, add), window);
+            Blitter.Draw(target, CachedImage.Raster, full, new((uint)_colors[i], false, add), window);
         }
     }
 
     public void Paint(SKCanvas canvas, SKPaint paint)
     {
-        if (Stamp.Image is { } image) canvas.DrawAtlas(image, _parts, _places, _colors, SKBlendMode.Modulate, Smooth, paint);
+        if (CachedImage.Image is { } image) canvas.DrawAtlas(image, _parts, _places, _colors, SKBlendMode.Modulate, Smooth, paint);
     }
 }

@@ -25,7 +25,7 @@ public sealed class BlitterTests
     [MemberData(nameof(Places))]
     public void An_image_looks_alike_whoever_paints_it(string place, Matrix3x2 matrix)
     {
-        foreach (var image in (Stamp[])[Leaf(), Panel()])
+        foreach (var image in (CachedImage[])[Leaf(), Panel()])
         {
             using var painted = image;
             Compare(place, matrix, image);
@@ -52,7 +52,7 @@ public sealed class BlitterTests
         Assert.True(Difference(wanted, painted) < 5, $"{Difference(wanted, painted)}");
     }
 
-    static void Compare(string place, Matrix3x2 matrix, Stamp image)
+    static void Compare(string place, Matrix3x2 matrix, CachedImage image)
     {
         (uint, bool, bool)[] ways =
             [(uint.MaxValue, false, false), (0x80ffffffu, false, false), (0xc0ff8040u, false, true), (0xff3060f0u, true, false)];
@@ -79,25 +79,25 @@ public sealed class BlitterTests
     }
 
     /// <summary>Soft colours without hard sides, so that a small difference of place makes a small one of colour.</summary>
-    static Stamp Leaf()
+    static CachedImage Leaf()
     {
-        var stamp = new Stamp(Matrix3x2.Identity, 0, 0, 43, 37);
-        using var surface = stamp.Open();
+        var cached = new CachedImage(Matrix3x2.Identity, 0, 0, 43, 37);
+        using var surface = cached.Open();
         SKColor[] colors = [SKColors.Orange, SKColors.SeaGreen.WithAlpha(200), SKColors.Transparent];
         using var paint = new SKPaint { Shader = SKShader.CreateRadialGradient(new(21, 18), 18, colors, SKShaderTileMode.Clamp) };
         surface.Canvas.DrawPaint(paint);
-        return stamp;
+        return cached;
     }
 
     /// <summary>Of one colour but for its soft sides.</summary>
-    static Stamp Panel()
+    static CachedImage Panel()
     {
-        var stamp = new Stamp(Matrix3x2.Identity, 0, 0, 62, 52);
-        using var surface = stamp.Open();
+        var cached = new CachedImage(Matrix3x2.Identity, 0, 0, 62, 52);
+        using var surface = cached.Open();
         using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 2.5f);
         using var paint = new SKPaint { Color = SKColors.Orange, MaskFilter = soft };
         surface.Canvas.DrawRect(7, 7, 48, 38, paint);
-        return stamp;
+        return cached;
     }
 
     static void Ground(Sheet sheet) => sheet.CanvasOf(0).Clear(new SKColor(40, 80, 120));

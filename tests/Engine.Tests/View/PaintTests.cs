@@ -173,16 +173,16 @@ public sealed class PaintTests : PictureTest
         Put(Red, 0, 0);
         Display.Resize(640, 1136);
         for (var i = 0; i < 3; i++) Loop.Step(.1f);
-        var images = Display.Painter.StampCount;
+        var images = Display.Painter.CachedImageCount;
         for (var i = 0; i < 20; i++)
         {
             eye.Size *= .97f;
             Loop.Step(.1f);
-            Assert.Equal(images, Display.Painter.StampCount);
+            Assert.Equal(images, Display.Painter.CachedImageCount);
         }
         Assert.Equal((0xffff0000u, 0xff000000u), (Pixel(320 + 85, 568), Pixel(320 + 100, 568)));
         for (var i = 0; i < 20; i++) Loop.Step(.1f);
-        Assert.Equal(images + 1, Display.Painter.StampCount);
+        Assert.Equal(images + 1, Display.Painter.CachedImageCount);
     }
 
     [Fact]
@@ -206,30 +206,30 @@ public sealed class PaintTests : PictureTest
     public void What_is_got_ready_again_after_it_was_seen_is_still_there_minutes_later()
     {
         const int Room = 1 << 20, Minute = 3600;
-        var (stamps, crew) = (new Stamps(), new Crew(1));
+        var (cache, workers) = (new ImageCache(), new WorkerThreads(1));
         var (first, left) = (Show("Team 2"), Show("Team 3"));
-        stamps.IsAhead = true;
+        cache.IsAhead = true;
         Show("Team 2");
         // The loading screen still lies over the scene that is left.
-        stamps.IsCovered = true;
+        cache.IsCovered = true;
         Show("Team 3");
-        (stamps.IsAhead, stamps.IsCovered) = (false, false);
+        (cache.IsAhead, cache.IsCovered) = (false, false);
         // Many numbers are counted meanwhile.
         for (var i = 0; i < Minute; i++)
         {
             Show($"{i}");
-            stamps.Finish(crew);
-            stamps.Tidy(Room);
+            cache.Finish(workers);
+            cache.Tidy(Room);
         }
         Assert.Same(first, Show("Team 2"));
         Assert.NotSame(left, Show("Team 3"));
-        Assert.InRange(stamps.Count, 2, Minute / 2);
-        stamps.Clear();
+        Assert.InRange(cache.Count, 2, Minute / 2);
+        cache.Clear();
 
-        Stamp Show(string text)
+        CachedImage Show(string text)
         {
             var (linear, layout) = (Matrix3x2.Identity, TextLayout.Of(text, new() { Px = 40 }, 400, 100, Align.Left, Overflow.Grow));
-            return stamps.Get(new TextDrawing(layout, Hex(White), default), ref linear, 0xffffff);
+            return cache.Get(new TextDrawing(layout, Hex(White), default), ref linear, 0xffffff);
         }
     }
 
@@ -247,7 +247,7 @@ public sealed class PaintTests : PictureTest
             Loop.Step(.1f);
         }
         for (var i = 0; i < 120; i++) Loop.Step(.1f);
-        Assert.InRange(Display.Painter.StampCount, 1, Shots / 2);
+        Assert.InRange(Display.Painter.CachedImageCount, 1, Shots / 2);
     }
 
     [Fact]

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>The cached image of a drawing, in one size, rotation and tint.</summary>
-sealed unsafe class Stamp : IDisposable
+sealed unsafe class CachedImage : IDisposable
 {
     const int Large = 64 << 10;
 
@@ -13,7 +13,7 @@ sealed unsafe class Stamp : IDisposable
 
     /// <param name="linear">From the drawing's pixels to those of the image, without the position.</param>
     /// <param name="left">The image's left side, relative to the drawing's own (0, 0).</param>
-    public Stamp(Matrix3x2 linear, int left, int top, int width, int height)
+    public CachedImage(Matrix3x2 linear, int left, int top, int width, int height)
     {
         Linear = linear;
         (Left, Top, Width, Height) = (left, top, width, height);

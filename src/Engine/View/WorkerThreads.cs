@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>Threads that process numbered pieces of work together with the calling thread, without allocating memory.</summary>
-sealed class Crew
+sealed class WorkerThreads
 {
     readonly SemaphoreSlim _wanted = new(0);
     readonly int _helpers;
@@ -9,7 +9,7 @@ sealed class Crew
     Exception? _error;
     int _next, _count, _left, _busy;
 
-    public Crew(int size)
+    public WorkerThreads(int size)
     {
         Size = Math.Max(1, size);
         _helpers = Size - 1;

@@ -7,7 +7,7 @@ namespace Engine;
 /// The cache of painted images, shared by all visuals that show the same drawing. Painting the drawings in each frame would take twenty
 /// times as long. Images are kept as long as there is room, so that what appears only now and then isn't painted again each time.
 /// </summary>
-sealed class Stamps
+sealed class ImageCache
 {
     /// <param name="Tint">Red, green and blue; white changes nothing.</param>
     readonly record struct Key(Drawing Drawing, int M11, int M12, int M21, int M22, uint Tint)
@@ -15,10 +15,10 @@ sealed class Stamps
         public Matrix3x2 Linear => new(M11 / Steps, M12 / Steps, M21 / Steps, M22 / Steps, 0, 0);
     }
 
-    readonly record struct Order(Key Key, Stamp Stamp);
+    readonly record struct Order(Key Key, CachedImage CachedImage);
 
     /// <summary>Some rows of a new image.</summary>
-    readonly record struct Strip(Key Key, Stamp Stamp, int Top, int Bottom);
+    readonly record struct Strip(Key Key, CachedImage CachedImage, int Top, int Bottom);
 
     const float Steps = 4096;
 
@@ -49,16 +49,16 @@ sealed class Stamps
     /// <summary>The area in pixels below which painting an image takes less time than looking for another one to show.</summary>
     const int WorthWaiting = 8 << 10;
 
-    readonly Dictionary<Key, Stamp> _known = [];
+    readonly Dictionary<Key, CachedImage> _known = [];
     readonly List<Order> _orders = [];
-    readonly List<Stamp> _old = [];
+    readonly List<CachedImage> _old = [];
     readonly List<Strip> _strips = [];
     readonly Queue<Strip> _soon = new(), _ahead = new();
     readonly Action<int> _paint;
     long _bytes, _frame, _ordered;
     bool _isHurried;
 
-    public Stamps() => _paint = i => Paint(_strips[i]);
+    public ImageCache() => _paint = i => Paint(_strips[i]);
 
     public int Count => _known.Count(static known => known.Value.Linear == known.Key.Linear);
 
@@ -84,30 +84,30 @@ sealed class Stamps
     /// many times too large or too small. If there is none, or if this is 1, the new one is painted in this frame.
     /// </param>
     /// <param name="isMoving">Whether the image will be transformed anyway, so that one of nearly the same size is good enough.</param>
-    public Stamp Get(Drawing drawing, ref Matrix3x2 linear, uint tint, float farthestLike = 1, bool isMoving = false)
+    public CachedImage Get(Drawing drawing, ref Matrix3x2 linear, uint tint, float farthestLike = 1, bool isMoving = false)
     {
         var key = KeyOf(drawing, linear, tint);
         // At rest, a drawing needs an image of exactly its size, even if another was good enough while it moved.
-        var isKnown = _known.TryGetValue(key, out var stamp) && (isMoving || stamp.Linear == key.Linear);
+        var isKnown = _known.TryGetValue(key, out var cached) && (isMoving || cached.Linear == key.Linear);
         if (isMoving && !isKnown && FindLike(key, MovingLike, isUpright: key.M11 != 0) is { } near)
         {
-            _known[key] = stamp = near;
+            _known[key] = cached = near;
             isKnown = true;
         }
-        if (farthestLike > 1 && !IsAhead && (!isKnown || stamp!.StripsLeft > 0) && FindLike(key, farthestLike) is { } like)
+        if (farthestLike > 1 && !IsAhead && (!isKnown || cached!.StripsLeft > 0) && FindLike(key, farthestLike) is { } like)
         {
             if (!isKnown) Begin(key, _soon);
-            else if (!stamp!.IsSoon) Hurry(stamp);
+            else if (!cached!.IsSoon) Hurry(cached);
             linear = like.Linear;
             (like.LastFrame, like.IsSeen) = (_frame, true);
             return like;
         }
-        if (!isKnown) stamp = Begin(key, IsAhead ? _ahead : null);
-        linear = stamp!.Linear;
-        if (!IsAhead && stamp.StripsLeft > 0) _isHurried = stamp.IsWanted = true;
-        stamp.LastFrame = _frame;
-        stamp.IsSeen = !IsAhead || IsCovered;
-        return stamp;
+        if (!isKnown) cached = Begin(key, IsAhead ? _ahead : null);
+        linear = cached!.Linear;
+        if (!IsAhead && cached.StripsLeft > 0) _isHurried = cached.IsWanted = true;
+        cached.LastFrame = _frame;
+        cached.IsSeen = !IsAhead || IsCovered;
+        return cached;
     }
 
     /// <summary>Whether <see cref="Get"/> can be called without holding up the frame. If not, the image is requested.</summary>
@@ -115,10 +115,10 @@ sealed class Stamps
     public bool IsReady(Drawing drawing, in Matrix3x2 linear, uint tint, float farthestLike, bool orLater = false)
     {
         var key = KeyOf(drawing, linear, tint);
-        var isKnown = _known.TryGetValue(key, out var stamp);
-        if (isKnown && stamp!.StripsLeft == 0 || !orLater && !IsWorthWaiting(key) || FindLike(key, farthestLike) is not null) return true;
+        var isKnown = _known.TryGetValue(key, out var cached);
+        if (isKnown && cached!.StripsLeft == 0 || !orLater && !IsWorthWaiting(key) || FindLike(key, farthestLike) is not null) return true;
         if (!isKnown) Begin(key, _soon);
-        else if (!stamp!.IsSoon) Hurry(stamp);
+        else if (!cached!.IsSoon) Hurry(cached);
         return false;
     }
 
@@ -133,69 +133,69 @@ sealed class Stamps
 
     /// <summary>Returns the image of the same drawing and tint that is nearest in size, or null. It searches all images, as it is rarely needed.</summary>
     /// <param name="isUpright">True for an upright image, false for one that is turned by 90 degrees, null for any rotation.</param>
-    Stamp? FindLike(in Key key, float farthest, bool? isUpright = null)
+    CachedImage? FindLike(in Key key, float farthest, bool? isUpright = null)
     {
         if (!IsWorthWaiting(key)) return null;
         var size = MathF.Abs(key.Linear.GetDeterminant());
-        Stamp? found = null;
+        CachedImage? found = null;
         var nearest = 2 * MathF.Log(farthest);
-        foreach (var (other, stamp) in _known)
+        foreach (var (other, cached) in _known)
         {
-            if (stamp.StripsLeft > 0 && !IsAhead || other.Tint != key.Tint || !other.Drawing.Equals(key.Drawing)) continue;
-            if (isUpright == (stamp.Linear.M11 == 0)) continue;
-            var distance = MathF.Abs(MathF.Log(size / MathF.Max(1e-6f, MathF.Abs(stamp.Linear.GetDeterminant()))));
-            if (distance < nearest) (found, nearest) = (stamp, distance);
+            if (cached.StripsLeft > 0 && !IsAhead || other.Tint != key.Tint || !other.Drawing.Equals(key.Drawing)) continue;
+            if (isUpright == (cached.Linear.M11 == 0)) continue;
+            var distance = MathF.Abs(MathF.Log(size / MathF.Max(1e-6f, MathF.Abs(cached.Linear.GetDeterminant()))));
+            if (distance < nearest) (found, nearest) = (cached, distance);
         }
         return found;
     }
 
     /// <summary>Moves an image that the screen is waiting for ahead of those that may never be shown.</summary>
-    void Hurry(Stamp stamp)
+    void Hurry(CachedImage cached)
     {
-        stamp.IsSoon = true;
+        cached.IsSoon = true;
         for (var i = _ahead.Count; i > 0; i--)
         {
             var strip = _ahead.Dequeue();
-            (strip.Stamp == stamp ? _soon : _ahead).Enqueue(strip);
+            (strip.CachedImage == cached ? _soon : _ahead).Enqueue(strip);
         }
     }
 
     /// <param name="later">The queue from which it is painted bit by bit, or null to paint it in this frame.</param>
-    Stamp Begin(in Key key, Queue<Strip>? later)
+    CachedImage Begin(in Key key, Queue<Strip>? later)
     {
         var cover = Painter.Map(key.Drawing.Bounds, key.Linear);
         var left = (int)MathF.Floor(cover.Left);
         var top = (int)MathF.Floor(cover.Top);
         // No extra column or row for a difference that can't be seen.
-        var stamp = new Stamp(key.Linear, left, top,
+        var cached = new CachedImage(key.Linear, left, top,
             Math.Clamp((int)MathF.Ceiling(cover.Right - Hair) - left, 1, Largest),
             Math.Clamp((int)MathF.Ceiling(cover.Bottom - Hair) - top, 1, Largest))
         { Tinted = key.Tint == Painter.White ? null : key.Drawing };
-        _known[key] = stamp;
-        stamp.LastFrame = _frame;
-        _bytes += stamp.Bytes;
+        _known[key] = cached;
+        cached.LastFrame = _frame;
+        _bytes += cached.Bytes;
         if (later is null)
         {
-            _orders.Add(new(key, stamp));
-            _ordered += stamp.Bytes;
-            return stamp;
+            _orders.Add(new(key, cached));
+            _ordered += cached.Bytes;
+            return cached;
         }
-        stamp.IsSoon = later == _soon;
-        var strips = stamp.StripsLeft = Math.Clamp(stamp.Width * stamp.Height / StripSize * 2, 1, stamp.Height);
-        for (var i = 0; i < strips; i++) later.Enqueue(new(key, stamp, stamp.Height * i / strips, stamp.Height * (i + 1) / strips));
-        return stamp;
+        cached.IsSoon = later == _soon;
+        var strips = cached.StripsLeft = Math.Clamp(cached.Width * cached.Height / StripSize * 2, 1, cached.Height);
+        for (var i = 0; i < strips; i++) later.Enqueue(new(key, cached, cached.Height * i / strips, cached.Height * (i + 1) / strips));
+        return cached;
     }
 
     /// <summary>Paints the new images of this frame, on all threads.</summary>
-    public void Finish(Crew crew)
+    public void Finish(WorkerThreads workers)
     {
         _ordered = 0;
         if (_orders.Count == 0 && !_isHurried) return;
-        foreach (var (key, stamp) in _orders)
+        foreach (var (key, cached) in _orders)
         {
             // Large images are divided, so that no thread has to wait for the one that paints the largest.
-            var strips = Math.Clamp(stamp.Width * stamp.Height / StripSize, 1, crew.Size);
-            for (var i = 0; i < strips; i++) _strips.Add(new(key, stamp, stamp.Height * i / strips, stamp.Height * (i + 1) / strips));
+            var strips = Math.Clamp(cached.Width * cached.Height / StripSize, 1, workers.Size);
+            for (var i = 0; i < strips; i++) _strips.Add(new(key, cached, cached.Height * i / strips, cached.Height * (i + 1) / strips));
         }
         if (_isHurried)
         {
@@ -203,8 +203,8 @@ sealed class Stamps
             TakeWanted(_ahead);
         }
         _isHurried = false;
-        Paint(crew);
-        foreach (var order in _orders) order.Stamp.Finish();
+        Paint(workers);
+        foreach (var order in _orders) order.CachedImage.Finish();
         _orders.Clear();
     }
 
@@ -214,27 +214,27 @@ sealed class Stamps
         for (var i = later.Count; i > 0; i--)
         {
             var strip = later.Dequeue();
-            if (strip.Stamp.IsWanted) _strips.Add(strip);
+            if (strip.CachedImage.IsWanted) _strips.Add(strip);
             else later.Enqueue(strip);
         }
     }
 
     /// <summary>Paints images that were requested in advance, for this many milliseconds.</summary>
-    public void GoOn(Crew crew, double milliseconds)
+    public void GoOn(WorkerThreads workers, double milliseconds)
     {
         var start = Stopwatch.GetTimestamp();
         while (_soon.Count + _ahead.Count > 0 && Stopwatch.GetElapsedTime(start).TotalMilliseconds < milliseconds)
         {
-            while (_strips.Count < crew.Size && (_soon.TryDequeue(out var strip) || _ahead.TryDequeue(out strip))) _strips.Add(strip);
-            Paint(crew);
+            while (_strips.Count < workers.Size && (_soon.TryDequeue(out var strip) || _ahead.TryDequeue(out strip))) _strips.Add(strip);
+            Paint(workers);
         }
     }
 
-    void Paint(Crew crew)
+    void Paint(WorkerThreads workers)
     {
-        crew.Run(_paint, _strips.Count);
+        workers.Run(_paint, _strips.Count);
         foreach (var strip in _strips)
-            if (strip.Stamp.StripsLeft > 0 && --strip.Stamp.StripsLeft == 0) strip.Stamp.Finish();
+            if (strip.CachedImage.StripsLeft > 0 && --strip.CachedImage.StripsLeft == 0) strip.CachedImage.Finish();
         _strips.Clear();
     }
 
@@ -250,15 +250,15 @@ sealed class Stamps
         var isAnyGone = false;
         for (; _old.Count > 0 && _bytes > enough; _old.RemoveAt(_old.Count - 1))
         {
-            if (_old[^1] is not { IsGone: false } stamp || !IsOld(stamp)) continue;
-            _bytes -= stamp.Bytes;
-            stamp.Dispose();
+            if (_old[^1] is not { IsGone: false } cached || !IsOld(cached)) continue;
+            _bytes -= cached.Bytes;
+            cached.Dispose();
             isAnyGone = true;
         }
         if (!isAnyGone) return;
         // Several keys can share an image.
-        foreach (var (key, stamp) in _known)
-            if (stamp.IsGone) _known.Remove(key);
+        foreach (var (key, cached) in _known)
+            if (cached.IsGone) _known.Remove(key);
     }
 
     /// <summary>Lists the images that can be freed, the oldest last.</summary>
@@ -266,16 +266,16 @@ sealed class Stamps
     {
         _old.Clear();
         if (_bytes <= room) return;
-        foreach (var stamp in _known.Values)
-            if (IsOld(stamp)) _old.Add(stamp);
+        foreach (var cached in _known.Values)
+            if (IsOld(cached)) _old.Add(cached);
         _old.Sort(static (a, b) => b.LastFrame.CompareTo(a.LastFrame));
     }
 
-    bool IsOld(Stamp stamp) => stamp.LastFrame < _frame - (stamp.IsSeen ? Second : LongestAhead) && stamp.StripsLeft == 0;
+    bool IsOld(CachedImage cached) => cached.LastFrame < _frame - (cached.IsSeen ? Second : LongestAhead) && cached.StripsLeft == 0;
 
     public void Clear()
     {
-        foreach (var stamp in _known.Values) stamp.Dispose();
+        foreach (var cached in _known.Values) cached.Dispose();
         _known.Clear();
         _old.Clear();
         _orders.Clear();
@@ -288,10 +288,10 @@ sealed class Stamps
 
     static void Paint(Strip strip)
     {
-        var (key, stamp, top, bottom) = strip;
+        var (key, cached, top, bottom) = strip;
         try
         {
-            Paint(key, stamp, top, bottom);
+            Paint(key, cached, top, bottom);
         }
         catch (InvalidDataException error)
         {
@@ -300,23 +300,23 @@ sealed class Stamps
         }
     }
 
-    static void Paint(in Key key, Stamp stamp, int top, int bottom)
+    static void Paint(in Key key, CachedImage cached, int top, int bottom)
     {
-        using var surface = stamp.Open();
+        using var surface = cached.Open();
         var canvas = surface.Canvas;
-        canvas.ClipRect(new SKRect(0, top, stamp.Width, bottom));
+        canvas.ClipRect(new SKRect(0, top, cached.Width, bottom));
         if (key.Tint != Painter.White)
         {
             using var filter = Painter.Tint(key.Tint, key.Drawing.IsPlain);
             using var paint = new SKPaint { ColorFilter = filter };
             canvas.SaveLayer(paint);
         }
-        canvas.Translate(-stamp.Left, -stamp.Top);
+        canvas.Translate(-cached.Left, -cached.Top);
         var linear = key.Linear;
         // What is made to fill the screen must do so to the last pixel, or all below it would have to be painted, too.
         var cover = Painter.Map(key.Drawing.Bounds, linear);
-        if (stamp.Width > Wide && MathF.Abs(stamp.Width - cover.Width) < Hair && MathF.Abs(stamp.Height - cover.Height) < 2 * Hair)
-            canvas.Scale(stamp.Width / cover.Width, stamp.Height / cover.Height);
+        if (cached.Width > Wide && MathF.Abs(cached.Width - cover.Width) < Hair && MathF.Abs(cached.Height - cover.Height) < 2 * Hair)
+            canvas.Scale(cached.Width / cover.Width, cached.Height / cover.Height);
         canvas.Concat(Painter.Skia(linear));
         key.Drawing.Paint(canvas);
         canvas.RestoreToCount(1);
