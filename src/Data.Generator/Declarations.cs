@@ -20,9 +20,9 @@ namespace Ostra.Data.Generator
                 "BOOLEAN" => "bool",
                 _ => "string"
             };
-        /// <summary>The number of a constant. Some are dates in seconds, which single precision would move by a minute.</summary>
+        /// <summary>Whether this is the value of a constant. Some constants are dates in seconds, which a float would round by up to a minute.</summary>
         public bool IsConstant => Name == "number";
-        /// <summary>What stands behind Get and Set in the accessors of its type.</summary>
+        /// <summary>The suffix of the Get and Set accessors for this type.</summary>
         public string Family =>
             SqlType switch { "INTEGER" => "Int", "LONG" => "Long", "REAL" => "Double", "BOOLEAN" => "Bool", _ => "String" };
     }
@@ -39,16 +39,16 @@ namespace Ostra.Data.Generator
         /// <summary>The property that holds the rows; a divided table has one for each division.</summary>
         public string Holder(int division) => Pascal + (IsPlayer && IsSingle ? "" : "List") + (division == 0 ? "" : division.ToString());
         public string Field => "_" + char.ToLowerInvariant(Pascal[0]) + Pascal.Substring(1);
-        /// <summary>Its rows count during a term, from a client version on.</summary>
+        /// <summary>Whether the rows have a period of validity and a minimum client version.</summary>
         public bool HasTermVersion =>
             new[] { "start_date", "end_date", "version_ios", "version_android" }.All(name => Columns.Any(column => column.Name == name));
         public bool HasFlag => IsPlayer && Columns.Any(column => column.Name == "is_logical_deleted");
     }
 
-    /// <summary>The rows that one download brings: a table's divisions First to Last, 0 to 0 when it has none.</summary>
+    /// <summary>A table that a download contains, with its divisions First to Last, or 0 to 0 if it isn't divided.</summary>
     internal sealed record Filling(string Table, int First, int Last);
 
-    /// <summary>One download, and the container that its tables go to; two downloads can share one.</summary>
+    /// <summary>A download, and the container that receives its tables. Several downloads can share a container.</summary>
     internal sealed record Category(string Key, string Container, EquatableArray<Filling> Fillings, string Path, int Line)
     {
         /// <summary>The container's property in DataContainers.</summary>
@@ -57,6 +57,6 @@ namespace Ostra.Data.Generator
             Container.Replace("MasterContainer", "") + (char.IsDigit(Key[Key.Length - 1]) ? Key.Substring(Key.Length - 1) : "");
     }
 
-    /// <summary>What is wrong in a declaration, and on which line (from 0).</summary>
+    /// <summary>An error in a declaration, with its line (counted from 0).</summary>
     internal sealed record Problem(string Path, int Line, string Text);
 }

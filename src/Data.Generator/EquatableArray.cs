@@ -5,7 +5,7 @@ using System.Linq;
 
 namespace Ostra.Data.Generator;
 
-/// <summary>A list that is equal to another with equal items, so that the compiler knows what didn't change.</summary>
+/// <summary>A list that is compared item by item, so that the compiler recognises unchanged tables and doesn't generate their code again.</summary>
 readonly struct EquatableArray<T>(IEnumerable<T> items) : IEquatable<EquatableArray<T>>, IReadOnlyList<T>
 {
     readonly T[]? _items = items.ToArray();

@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Ostra.Data.Generator;
 
-/// <summary>What holds the rows in memory: a container for each master category, and one store for the player's tables.</summary>
+/// <summary>Generates the classes that hold the rows in memory: a container for each master category, and one store for the player's tables.</summary>
 static class HolderCode
 {
     public static string Container(string name, IReadOnlyList<Table> tables)
@@ -18,10 +18,10 @@ static class HolderCode
         return code.Append("}\n").ToString();
     }
 
-    /// <param name="tables">One-record tables first, each group by name.</param>
+    /// <param name="tables">Single-row tables first, then the others, each group sorted by name.</param>
     public static string UserDataStore(IReadOnlyList<Table> tables)
     {
-        var code = Begin("/// <summary>Every player table in memory. It follows all that the record store loads and saves.</summary>\n"
+        var code = Begin("/// <summary>All player tables in memory. The record store passes on every row that it loads or saves.</summary>\n"
             + "public sealed partial class UserDataStore : TableRegistry");
         Fields(code, "UserDataStore", tables);
         foreach (var table in tables)
@@ -40,7 +40,7 @@ static class HolderCode
                 code.Append($"    public void Save{property}() => {field}.Save();\n");
             }
         }
-        code.Append("\n    /// <summary>Reads every table anew, by name.</summary>\n    public void LoadAll() => RecordStore.Instance.ReadAll(() =>\n    {\n");
+        code.Append("\n    /// <summary>Reloads all tables.</summary>\n    public void LoadAll() => RecordStore.Instance.ReadAll(() =>\n    {\n");
         foreach (var table in tables.OrderBy(table => table.Name, System.StringComparer.Ordinal))
             code.Append(table.Divisions == 0
                 ? $"        {table.Field}.Load(0);\n"
@@ -73,7 +73,7 @@ static class HolderCode
         foreach (var table in tables.Where(table => table.Divisions > 0))
         {
             var (type, member) = table is { IsPlayer: true, IsSingle: true } ? (table.Row, "Row") : ($"List<{table.Row}>", "Rows");
-            code.Append($"\n    /// <summary>Division 1 to {table.Divisions}; nothing for any other.</summary>\n")
+            code.Append($"\n    /// <summary>Returns the contents of a division from 1 to {table.Divisions}, or null for any other number.</summary>\n")
                 .Append($"    public {type}? Get{table.Holder(0)}(int division) => ")
                 .Append($"division is >= 1 and <= {table.Divisions} ? {table.Field}[division - 1].{member} : null;\n");
         }

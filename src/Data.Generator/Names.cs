@@ -5,7 +5,7 @@ namespace Ostra.Data.Generator;
 
 static class Names
 {
-    /// <summary>Rows without a read interface of their own: their readers take them together with others.</summary>
+    /// <summary>Tables whose rows have no read interface of their own, with the one that they share with other tables.</summary>
     public static readonly IReadOnlyDictionary<string, string> SharedViews = new Dictionary<string, string>
     {
         ["stage"] = "IStageMaster",
@@ -17,7 +17,7 @@ static class Names
         ["player_mini_game_mission_main"] = "IPlayerMissionMainRecordView",
     };
 
-    /// <summary>The first letter and each letter after "_" in capitals, the others as they are.</summary>
+    /// <summary>Converts snake_case to PascalCase. Letters within a word stay as they are.</summary>
     public static string Pascal(string name) =>
         string.Concat(name.Split('_').Select(word => word.Length == 0 ? "" : char.ToUpperInvariant(word[0]) + word.Substring(1)));
 }

@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Ostra.Data.Generator;
 
-/// <summary>Tells the record store every table, and brings each downloaded category into its container.</summary>
+/// <summary>Generates the code that registers all tables and fills the master data containers.</summary>
 static class RegistrarCode
 {
     public static string Write(IReadOnlyList<Table> players, IReadOnlyList<Category> categories, IReadOnlyDictionary<string, Table> masters)
@@ -13,7 +13,7 @@ static class RegistrarCode
         Tables(code, "User", players);
         Tables(code, "Master", categories.SelectMany(category => category.Fillings).Select(filling => filling.Table).Distinct()
             .Where(masters.ContainsKey).Select(table => masters[table]));
-        code.Append("    /// <summary>Every master category: its key, who holds it, and how it gets there.</summary>\n")
+        code.Append("    /// <summary>All master categories: the key, the container, and the method that fills it.</summary>\n")
             .Append("    public static readonly MasterCategory[] Categories =\n    [\n");
         foreach (var category in categories)
             code.Append($"        new(\"{category.Key}\", data => data.{category.Slot}, Fill{category.Name}),\n");
@@ -28,7 +28,7 @@ static class RegistrarCode
         return code.Append("}\n").ToString();
     }
 
-    /// <summary>Mappers know nothing of what is stored, so those of the first start serve every other one.</summary>
+    /// <summary>Generates the list of mappers and the method that registers them. Mappers hold no data, so one of each serves every record store.</summary>
     static void Tables(StringBuilder code, string kind, IEnumerable<Table> tables)
     {
         code.Append($"    static readonly ITableSchema[] {kind}Tables =\n    [\n");

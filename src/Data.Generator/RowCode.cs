@@ -4,13 +4,13 @@ using System.Text;
 
 namespace Ostra.Data.Generator;
 
-/// <summary>The row class of one table, its read interface and its mapper.</summary>
+/// <summary>Generates a table's row class, its read interface and its mapper.</summary>
 static class RowCode
 {
     public static string Write(Table table)
     {
         var code = new StringBuilder(table.Columns.Any(column => column.DeprecatedBy != "")
-            ? "#pragma warning disable CS0618   // the mapper still moves values that nobody else should use\nnamespace Ostra.Data;\n"
+            ? "#pragma warning disable CS0618   // the mapper also copies obsolete columns\nnamespace Ostra.Data;\n"
             : "namespace Ostra.Data;\n");
         if (table.View == table.OwnView) ReadInterface(code, table);
         Row(code, table);
@@ -20,7 +20,7 @@ static class RowCode
 
     static void ReadInterface(StringBuilder code, Table table)
     {
-        code.Append($"\n/// <summary>A row of {table.Name}, to read.</summary>\npublic interface {table.OwnView}\n{{\n");
+        code.Append($"\n/// <summary>A row of {table.Name}, read-only.</summary>\npublic interface {table.OwnView}\n{{\n");
         foreach (var column in table.Columns) code.Append($"    {column.Type} {column.Property} {{ get; }}\n");
         code.Append("}\n");
     }
@@ -58,7 +58,7 @@ static class RowCode
         var (kind, options) = table.IsPlayer
             ? ("Record", $"{Bool(table.IsSingle)}, {Bool(table.IsBatch)}, {Bool(table.IsSafe)}, {table.Divisions}, {Bool(table.IsLogicalDelete)}")
             : ("Master", $"false, true, false, {table.Divisions}, false");
-        code.Append($"\n/// <summary>Moves values between rows and columns of {table.Name}.</summary>\n")
+        code.Append($"\n/// <summary>Reads and writes the columns of {table.Name} by index.</summary>\n")
             .Append($"public sealed class {table.Mapper}() : {kind}Table<{table.Row}>(new(\"{table.Name}\", {options}), \"\"\"\n");
         foreach (var column in table.Columns)
             code.Append("    ").Append(table.IsPlayer ? Definition(column) : $"{column.Name} {column.SqlType}").Append('\n');
@@ -85,7 +85,9 @@ static class RowCode
 
     static string Bool(bool value) => value ? "true" : "false";
 
-    /// <summary>As it stands in CREATE TABLE. Stored databases are compared with it, so not a blank may change.</summary>
+    /// <summary>
+    /// The column's definition in CREATE TABLE. Don't change the text: tables stored with another are checked for new columns at every start.
+    /// </summary>
     static string Definition(Column column) =>
         $"{column.Name} {column.SqlType} {column.Constraint} DEFAULT {(column.SqlType == "TEXT" ? $"'{column.Default}'" : column.Default)}";
 }

@@ -5,7 +5,7 @@ using Microsoft.CodeAnalysis;
 
 namespace Ostra.Data.Generator;
 
-/// <summary>Reads the table lists and says what is wrong in them. A faulty table is left out, the others are made.</summary>
+/// <summary>Reads the table lists. A table with errors is reported and left out; the others are still generated.</summary>
 sealed record TableFile(EquatableArray<Table> Tables, EquatableArray<Category> Categories, EquatableArray<Problem> Problems)
 {
     public static TableFile Read(AdditionalText file, CancellationToken cancellation)

@@ -7,8 +7,8 @@ using Microsoft.CodeAnalysis.Text;
 namespace Ostra.Data.Generator;
 
 /// <summary>
-/// Makes everything that follows from the table lists: rows, mappers, containers, views and registration.
-/// Each table has a file of its own, which is made anew only when that table changes.
+/// Generates rows, mappers, containers, views and registration from the table lists.
+/// Each table has its own file, which is generated again only when that table changes.
 /// </summary>
 [Generator(LanguageNames.CSharp)]
 public sealed class TableGenerator : IIncrementalGenerator
@@ -38,9 +38,9 @@ public sealed class TableGenerator : IIncrementalGenerator
             foreach (var filling in category.Fillings)
             {
                 var text = !masters.TryGetValue(filling.Table, out var table)
-                    ? $"{category.Key} has a table {filling.Table}, which master.tsv doesn't declare soundly"
+                    ? $"{category.Key} contains {filling.Table}, which is missing or faulty in master.tsv"
                     : filling.Last > table.Divisions || (table.Divisions > 0) != (filling.First > 0)
-                        ? $"{category.Key} fills other divisions of {table.Name} than it has"
+                        ? $"{category.Key} fills divisions of {table.Name} that differ from those in master.tsv"
                         : null;
                 if (text is not null) Report(output, new(category.Path, category.Line, text));
             }
