@@ -19,8 +19,8 @@ public sealed class BackUpAgent : IDisposable
         RecordStore.Instance.Add(new BackUpTable());
     }
 
-    /// <param name="now">A player who comes back within the interval is not backed up again.</param>
-    /// <returns>The slot of a successful backup, else 0. What went wrong is told by the result, not thrown.</returns>
+    /// <param name="now">The current time. No backup is made if the last one is more recent than the interval.</param>
+    /// <returns>The result, and the slot of a successful backup, otherwise 0. Failures to copy or upload are returned, not thrown.</returns>
     public async Task<(BackUpResult Result, int Slot)> BackUp(string backUpId, DateTime now)
     {
         ArgumentException.ThrowIfNullOrEmpty(backUpId);
@@ -51,7 +51,8 @@ public sealed class BackUpAgent : IDisposable
                 if (error is not OperationCanceledException) Log.Exception(error);
                 return (BackUpResult.FileUploadError, 0);
             }
-            // Only a backup that arrived counts; any other is due again at once. Data that was deleted meanwhile stays so.
+            // Record only successful backups: after a failed one, another is due at once. If
+            // the player has deleted all data meanwhile, saving would recreate the database.
             if (RecordStore.HasInstance && RecordStore.Instance == store)
                 store.Save(new BackUpRow { Id = 1, LastBackUpAt = Format(now), BackUpNum = slot });
             return (BackUpResult.Success, slot);
@@ -62,7 +63,7 @@ public sealed class BackUpAgent : IDisposable
         }
     }
 
-    /// <summary>The copy of last time is the only one on this device: it stays until the new one is whole.</summary>
+    /// <summary>Copies the database. The previous copy is the only backup on this device, so it is replaced only once the new one is complete.</summary>
     void CopyDatabase()
     {
         var fresh = _settings.BackUpFilePath + ".new";
@@ -73,13 +74,13 @@ public sealed class BackUpAgent : IDisposable
         }
         finally
         {
-            File.Delete(fresh);   // half a copy would take the room that the game itself needs
+            File.Delete(fresh);   // after a failure, a partial copy would take up disk space that the game needs
         }
     }
 
     public void Dispose() => _life.Cancel();
 
-    /// <summary>A time that hasn't come yet is from a clock that was wrong.</summary>
+    /// <summary>Whether the last backup lies within the interval. A time in the future was recorded by a wrong clock, and doesn't count.</summary>
     bool IsRecent(string last, DateTime now) =>
         string.CompareOrdinal(last, Format(now.AddHours(-_settings.IntervalHours))) > 0 && string.CompareOrdinal(last, Format(now)) <= 0;
 

@@ -3,7 +3,7 @@ namespace Ostra.Data;
 public enum BackUpResult
 {
     Success = 1,
-    /// <summary>Not due yet, or one is under way.</summary>
+    /// <summary>No backup is due yet, or one is already running.</summary>
     CannotBackUp = 2,
     FileOperationError = 100,
     FileUploadError = 200,

@@ -4,7 +4,7 @@ namespace Ostra.Data;
 public sealed class BackUpRow : IRecord
 {
     public int Id { get; set; }
-    /// <summary>"0" before the first backup. Texts of equal width, so they compare like times.</summary>
+    /// <summary>"0" before the first backup. The format has a fixed width, so that times can be compared as strings.</summary>
     public string LastBackUpAt { get; set; } = "0";
     public int BackUpNum { get; set; }
 }

@@ -1,7 +1,7 @@
 namespace Ostra.Data;
 
-/// <param name="ProductName">Begins the name of every copy in the storage.</param>
-/// <param name="BackUpNumMax">So many copies are kept for each player; then the oldest gives way.</param>
+/// <param name="ProductName">The first part of every object key.</param>
+/// <param name="BackUpNumMax">The number of copies kept for each player. Further ones overwrite the oldest.</param>
 public sealed record BackUpSettings(
     string ProductName, string EnvironmentName = "prd", string BackUpFileName = "Master.bk.db", int IntervalHours = 24,
     int BackUpNumMax = 5)

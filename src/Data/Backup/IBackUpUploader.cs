@@ -1,6 +1,6 @@
 namespace Ostra.Data;
 
-/// <summary>The object storage that backups go to. It tries again by itself where that can help.</summary>
+/// <summary>Uploads files to the object storage. Implementations retry by themselves, so that callers needn't.</summary>
 public interface IBackUpUploader
 {
     Task UploadAsync(string sourceFilePath, string objectKey, CancellationToken cancellation);

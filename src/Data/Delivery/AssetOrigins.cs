@@ -3,13 +3,13 @@ using Shared.Utility;
 
 namespace Ostra.Data;
 
-/// <summary>What came with the game.</summary>
+/// <summary>Assets that come with the game.</summary>
 public sealed class BuiltInAssetSource : IAssetOrigin
 {
     public string SourceName => "BuiltIn";
 }
 
-/// <summary>Bundles that lie beside the game.</summary>
+/// <summary>Bundles that are installed with the game.</summary>
 public sealed class StreamingAssetSource : IBundleOrigin
 {
     public string SourceName => "Streaming";
@@ -21,7 +21,7 @@ public sealed class StreamingAssetSource : IBundleOrigin
 
 public abstract class RemoteAssetSource : IRemoteBundleOrigin
 {
-    // This client is an Android one to the servers, whatever it runs on.
+    // The servers treat this client as an Android one, whatever system it runs on.
     const string PlatformName = "android", EnvironmentName = "prd";
 
     public abstract string SourceName { get; }
@@ -30,10 +30,10 @@ public abstract class RemoteAssetSource : IRemoteBundleOrigin
     public string CatalogName => "ContentCatalog";
     public uint DownloadTimeout => (uint)CommonConstants.GetInt("asset_bundle_download_timeout", 500);
 
-    /// <exception cref="InvalidOperationException">Nobody knows which resources belong to this version of the game.</exception>
+    /// <exception cref="InvalidOperationException">The master data doesn't say which resources belong to this version of the game.</exception>
     public string BaseUrl => $"{Deployment.Get("resources.host")}/{PathFor(ResourceVersions.Expected())}";
 
-    /// <summary>Where a version's files lie on the server.</summary>
+    /// <summary>The path on the server to the files of a version.</summary>
     public string PathFor(string resourceVersion) => $"resources/{EnvironmentName}/{resourceVersion}/{PlatformName}/{SourceName}";
 
     public IByteTransform CreateScrambler() => new BundleByteScrambler();
@@ -47,7 +47,7 @@ public sealed class AssetBundleSource : RemoteAssetSource
     public override bool SourceFlag => true;
 }
 
-/// <summary>Files that are downloaded and used as they are.</summary>
+/// <summary>Downloaded files that aren't loaded as assets.</summary>
 public sealed class RemoteRawBundleSource : RemoteAssetSource
 {
     public override string SourceName => "RemoteRawBundle";

@@ -5,7 +5,7 @@ using Shared.Utility;
 
 namespace Ostra.Data;
 
-/// <summary>Every byte is combined with one key byte, on the way out as on the way in.</summary>
+/// <summary>XORs every byte with the same key byte, which both encodes and decodes.</summary>
 public sealed class BundleByteScrambler : IByteTransform
 {
     static readonly byte Key = byte.Parse(Deployment.Get("bundle.scramble"), CultureInfo.InvariantCulture);
@@ -17,7 +17,7 @@ public sealed class BundleByteScrambler : IByteTransform
     {
         if (start >= end) return;
         var bytes = buffer[start..end];
-        // Eight at a time: these are megabytes.
+        // Eight bytes at a time, as bundles have megabytes.
         var words = MemoryMarshal.Cast<byte, ulong>(bytes);
         var keys = Key * 0x0101010101010101UL;
         foreach (ref var word in words) word ^= keys;

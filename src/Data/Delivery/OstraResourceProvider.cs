@@ -3,7 +3,7 @@ using Shared.Utility.Resource.Provider;
 
 namespace Ostra.Data;
 
-/// <summary>The game's way to its assets, downloaded or built in.</summary>
+/// <summary>Loads the game's assets, whether downloaded or built in.</summary>
 public sealed class OstraResourceProvider(IReadOnlyList<IAssetOrigin> sources, bool isSimulation, HttpClient http) : IResourceProvider
 {
     /// <summary>The four places that the game's assets come from.</summary>
@@ -13,7 +13,7 @@ public sealed class OstraResourceProvider(IReadOnlyList<IAssetOrigin> sources, b
     public DrovletLoader Loader { get; set; } = new(sources, isSimulation, http);
 
     /// <summary>
-    /// A passing failure must not cost the player the whole download: bundles are deleted only when a second try fails too.
+    /// Opens the downloaded bundles. They are deleted only if this fails twice, so that a temporary failure doesn't cost the player the whole download.
     /// </summary>
     public void Initialize()
     {
@@ -48,8 +48,8 @@ public sealed class OstraResourceProvider(IReadOnlyList<IAssetOrigin> sources, b
     public void UnLoadResource(string path) => Loader.UnLoadResource(path);
     public void UnLoadAllResource() => Loader.UnLoadAllResource();
 
-    /// <summary>A copy of the template's component, in the active scene.</summary>
-    /// <param name="onScene">Whether the template goes with the active scene.</param>
+    /// <summary>Creates an instance of a template, and returns the component at its root.</summary>
+    /// <param name="onScene">Whether the template can be unloaded with the active scene.</param>
     public T? Instantiate<T>(string path, bool onScene, Node? parent = null) where T : Component
     {
         if (Loader.Load<Template>(path, onScene ? Scenes.Active.Name : null) is not { } template)

@@ -1,6 +1,6 @@
 namespace Ostra.Data;
 
-/// <summary>The version of the downloaded assets: the one that belongs to this version of the game, and the one that is here.</summary>
+/// <summary>Versions of the downloadable assets: the one that this version of the game needs, and the one that was downloaded last.</summary>
 public static class ResourceVersions
 {
     public static ResourceInfoEntity? OfThisApp =>

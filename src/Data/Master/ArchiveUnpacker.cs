@@ -5,11 +5,13 @@ namespace Ostra.Data;
 
 public static class ArchiveUnpacker
 {
-    /// <summary>Many times what a category has. A small archive can unpack to more than the machine holds.</summary>
+    /// <summary>
+    /// The largest accepted file in bytes, many times the size of any category. Without a limit, a small archive could unpack to more than fits in memory.
+    /// </summary>
     public const int Largest = 64 << 20;
 
-    /// <summary>The archive's first file.</summary>
-    /// <exception cref="InvalidDataException">It isn't what was packed.</exception>
+    /// <summary>Returns the first file of an archive.</summary>
+    /// <exception cref="InvalidDataException">The file is too large or damaged.</exception>
     public static byte[] Unpack(byte[] archive)
     {
         using var zip = new ZipArchive(new MemoryStream(archive), ZipArchiveMode.Read);
@@ -18,7 +20,7 @@ public static class ArchiveUnpacker
         var file = GC.AllocateUninitializedArray<byte>((int)zip.Entries[0].Length);
         using var content = zip.Entries[0].Open();
         content.ReadExactly(file);
-        // The library leaves it to us to compare them. What a tired disk has changed may still be readable, with other prices.
+        // ZipArchive doesn't compare the checksums. Data that was damaged on the disk might still be readable, but with wrong prices, for example.
         return Crc32.HashToUInt32(file) == zip.Entries[0].Crc32 ? file : throw new InvalidDataException("the archive is damaged");
     }
 }

@@ -3,6 +3,6 @@ namespace Ostra.Data;
 /// <summary>One downloaded master category.</summary>
 public interface IMasterJsonReader
 {
-    /// <summary>The table's rows, or nothing when the download lacks it.</summary>
+    /// <summary>Returns the rows of a table, or null if the download doesn't contain it.</summary>
     List<T>? ReadList<T>(int division) where T : class, IMasterEntity;
 }

@@ -1,10 +1,10 @@
 namespace Ostra.Data;
 
 /// <summary>
-/// The archives of the last complete update, one file for each category, beside the database. An update writes a
-/// folder of its own; only when that is whole does "current" name it, so half an update is never read.
+/// Keeps the archives of the last complete update in files beside the database, one per category. Each update is written
+/// to a new folder, and the file "current" names it only once it is complete, so that a partial update is never read.
 /// </summary>
-/// <param name="language">Each language has its own texts.</param>
+/// <param name="language">The language's code. Each language has its own archives.</param>
 public sealed class MasterCache(string language)
 {
     readonly string _root = Files.Path(Path.Combine("master", language));

@@ -4,19 +4,19 @@ using Shared.Utility;
 namespace Ostra.Data;
 
 /// <summary>
-/// Brings the published master data into memory. An update counts as a whole: when a category can't be had or read,
-/// everything stays as it was, and the next start tries again.
+/// Downloads the published master data into memory. An update is all or nothing: if any
+/// category can't be downloaded or read, nothing changes, and the next start tries again.
 /// </summary>
 public static class MasterDataUpdater
 {
     const string NoVersion = "the published master data has no version";
 
-    /// <summary>Who fetches the archives; the program may put its embedded backend behind it.</summary>
+    /// <summary>The client that downloads the archives. The program can replace it with one that reaches the backend inside the game.</summary>
     public static HttpClient Client { get; set; } = new() { Timeout = Timeout.InfiniteTimeSpan };
 
-    /// <summary>Of the texts that we have.</summary>
+    /// <summary>The language of the loaded master data.</summary>
     static string? _language;
-    /// <summary>That we have.</summary>
+    /// <summary>The tables in the loaded master data.</summary>
     static HashSet<(Type RowType, int Division)> _tables = [];
 
     internal static TimeSpan RetryPause { get; set; } = TimeSpan.FromMilliseconds(500);
@@ -26,8 +26,7 @@ public static class MasterDataUpdater
         $"{Deployment.Get("master.host")}/master/prd/{Tables.Language.Code()}/{key}.json.encrypted.zip";
 
     /// <summary>
-    /// Whether other master data than ours has been published. Its number may be lower: one that was made while a clock was ahead is
-    /// replaced all the same.
+    /// Whether the published master data has a different version from ours. A lower one counts, too: ours may have been made while a clock was ahead.
     /// </summary>
     public static async Task<bool> HasNewMasterVersionAsync(CancellationToken cancellation)
     {
@@ -36,16 +35,14 @@ public static class MasterDataUpdater
         var archive = await DownloadAsync(category.Key, cancellation);
         var reader = await Task.Run(() => Read(archive), cancellation);
         if (reader.ReadList<VersionInfoEntity>(0) is not [var published, ..]) throw new InvalidDataException(NoVersion);
-        // The rules for client and asset versions count at once, the master version only after its update.
+        // The rules for client and asset versions apply at once; the master version changes only after its update.
         var number = published.GameVersion;
         category.Fill(category.Container(DataContainers.Instance), reader);
         published.GameVersion = held.GameVersion;
         return held.GameVersion != number;
     }
 
-    /// <summary>
-    /// Takes over what has been published, if it differs from what we have or is in the language that the player has chosen since.
-    /// </summary>
+    /// <summary>Updates the master data if another version has been published, or if the player has changed the language.</summary>
     public static async Task UpdateAsync(CancellationToken cancellation)
     {
         var language = Tables.Language.Code();
@@ -70,13 +67,13 @@ public static class MasterDataUpdater
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"master data not kept, the next start downloads it again: {error.Message}");
+            Log.Warning($"master data can't be cached, the next start will download it again: {error.Message}");
         }
     }
 
     static VersionInfoEntity? Version => DataContainers.Instance.Version.VersionInfoList.OrEmpty().FirstOrDefault();
 
-    /// <summary>Fills the containers from the last complete update. Without one, or with a damaged one, they stay as they are.</summary>
+    /// <summary>Fills the containers from the cache. If it is empty or damaged, they stay as they are.</summary>
     static async Task LoadAsync(MasterCache cache, string language)
     {
         try
@@ -86,14 +83,14 @@ public static class MasterDataUpdater
             await ApplyAsync(archives);
             _language = language;
         }
-        // Whatever is wrong with it: a failure that got out of here would come back at every start.
+        // Catch everything: an exception that left this method would recur at every start.
         catch (Exception error)
         {
-            Log.Warning($"kept master data can't be read and is downloaded again: {error.Message}");
+            Log.Warning($"cached master data can't be read and will be downloaded again: {error.Message}");
         }
     }
 
-    /// <summary>Reads all archives on the machine's cores. The containers change only when every one is sound.</summary>
+    /// <summary>Reads all archives in parallel, and changes the containers only if all of them are valid.</summary>
     internal static async Task ApplyAsync(IReadOnlyDictionary<string, byte[]> archives)
     {
         var readers = await Task.WhenAll(MasterDataRegistrar.Categories.Select(category => Task.Run(() =>

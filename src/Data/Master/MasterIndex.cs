@@ -2,10 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Ostra.Data;
 
-/// <summary>
-/// Finds rows by a key without walking their table each time: a list is walked once, when it is first asked. A download
-/// brings new lists, and so new indexes.
-/// </summary>
+/// <summary>Finds rows by a key, with an index that is built when a list is first searched. A download creates new lists, which get new indexes.</summary>
 public sealed class MasterIndex<TRow, TKey>(Func<TRow, TKey> keyOf) where TRow : class where TKey : notnull
 {
     readonly ConditionalWeakTable<IReadOnlyList<TRow>, Groups> _lists = [];

@@ -13,7 +13,7 @@ public sealed class MasterJsonReader : IMasterJsonReader
 
     public IEnumerable<(Type RowType, int Division)> Tables => _lists.Keys;
 
-    /// <exception cref="JsonException">The text is broken, or has another form.</exception>
+    /// <exception cref="JsonException">The JSON is invalid, or has another structure.</exception>
     public MasterJsonReader(ReadOnlySpan<byte> text, RecordStore store)
     {
         var json = new Utf8JsonReader(text);
@@ -26,7 +26,7 @@ public sealed class MasterJsonReader : IMasterJsonReader
             else json.Skip();
             found |= isRoot;
         }
-        while (json.Read()) { }   // a broken end is an error too
+        while (json.Read()) { }   // throws if the end of the document is invalid
         if (!found) throw new JsonException("root key is not found, invalid json. key : " + RootKey);
     }
 

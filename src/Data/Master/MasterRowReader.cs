@@ -6,8 +6,8 @@ using System.Text.Json;
 namespace Ostra.Data;
 
 /// <summary>
-/// Fills rows from a table's array: names, types, then the values row by row. Rows are nearly all of the text and nearly
-/// all plain, so they are read here by hand, twice as fast; whatever isn't plain goes to the general reader.
+/// Reads the rows of a table from its array: column names, column types, then the values row by row. Nearly all of the text consists of
+/// these, and nearly all values are simple. Parsing those here directly is twice as fast; all others go through <see cref="Utf8JsonReader"/>.
 /// </summary>
 ref struct MasterRowReader
 {
@@ -23,9 +23,9 @@ ref struct MasterRowReader
         (_table, _key) = (table, key);
     }
 
-    /// <param name="text">What <paramref name="json"/> reads.</param>
-    /// <param name="json">On the array's start; afterwards on its end.</param>
-    /// <returns>Nothing when the two head rows are missing.</returns>
+    /// <param name="text">The text that <paramref name="json"/> reads. Afterwards it starts at the array's end.</param>
+    /// <param name="json">At the array's start; afterwards at its end.</param>
+    /// <returns>The rows, or null if the column names or types are missing.</returns>
     public static IList? Read(MasterTable table, string key, ref ReadOnlySpan<byte> text, ref Utf8JsonReader json)
     {
         var names = ReadTexts(ref json);
@@ -35,7 +35,7 @@ ref struct MasterRowReader
             Log.Warning($"columns is invalid, should be 2 or higher. columnCount : {(names is null ? 0 : 1)}.");
             return null;
         }
-        // Columns are found by name; one that the row lacks is passed over.
+        // Columns are matched by name. Those that the row class lacks are ignored.
         var columns = names.Zip(types, (name, type) => new Column(name, table.PositionOf(name), type, TypeOf(type))).ToArray();
         var state = json.CurrentState;
         var reader = new MasterRowReader(text[(int)json.BytesConsumed..], table, key);
@@ -84,7 +84,7 @@ ref struct MasterRowReader
         _at++;
     }
 
-    /// <summary>The usual forms: a number, a text without escapes, true and false.</summary>
+    /// <summary>Sets a value in one of the usual forms: a number, a string without escapes, true or false. Returns false for any other.</summary>
     bool TrySetPlain(IMasterEntity row, Column column)
     {
         var rest = _text[_at..];
@@ -92,7 +92,7 @@ ref struct MasterRowReader
         {
             var length = rest[0] == '-' ? 1 : 0;
             var value = 0;
-            // Nine digits fit for sure.
+            // Nine digits always fit into an int.
             for (var end = Math.Min(rest.Length, length + 9); length < end && (uint)(rest[length] - '0') <= 9; length++)
                 value = value * 10 + rest[length] - '0';
             if (length >= rest.Length || rest[length] is not ((byte)',' or (byte)']') || !char.IsAsciiDigit((char)rest[length - 1]))
@@ -126,7 +126,7 @@ ref struct MasterRowReader
         return false;
     }
 
-    /// <summary>A value that can't be converted leaves its column as it is.</summary>
+    /// <summary>Sets a value in any other form. If it can't be converted, the column keeps its value.</summary>
     void SetOther(IMasterEntity row, Column column)
     {
         var json = ReadValue();
@@ -141,7 +141,7 @@ ref struct MasterRowReader
                 JsonTokenType.True => true,
                 JsonTokenType.False => false,
                 JsonTokenType.Null => null,
-                _ => throw new InvalidCastException("a list or an object is no value"),
+                _ => throw new InvalidCastException("a value can't be an array or an object"),
             };
             switch (column.Type)
             {
@@ -169,7 +169,7 @@ ref struct MasterRowReader
         return json;
     }
 
-    /// <summary>The next byte that is no blank.</summary>
+    /// <summary>Skips white space, and returns the next byte without consuming it.</summary>
     byte Peek()
     {
         while (_at < _text.Length)
@@ -186,7 +186,7 @@ ref struct MasterRowReader
         _at++;
     }
 
-    /// <summary>A head row; nothing when the table ends before it.</summary>
+    /// <summary>Reads a header row: the column names or the types. Returns null if there is none.</summary>
     static List<string>? ReadTexts(ref Utf8JsonReader json)
     {
         if (!json.Read() || json.TokenType != JsonTokenType.StartArray) return null;

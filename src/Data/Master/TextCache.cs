@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Ostra.Data;
 
-/// <summary>Master tables repeat their dates, versions and paths in every row. Here a text that was just read is used again.</summary>
+/// <summary>Reuses recently read strings, as master tables repeat dates, versions and paths in every row.</summary>
 sealed class TextCache
 {
     const int Size = 256, LongestKept = 32;

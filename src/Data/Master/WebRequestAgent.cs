@@ -2,14 +2,14 @@ using Shared.Utility;
 
 namespace Ostra.Data;
 
-/// <summary>A download that failed, with what the server or the connection said.</summary>
+/// <summary>A failed download, with the reason given by the server or the connection.</summary>
 public sealed class WebRequestFailedException(string message, Exception? cause = null) : Exception("Result:" + message, cause);
 
 /// <summary>Downloads one file, and tries again when that fails.</summary>
-/// <param name="timeout">For the whole file; a slow connection may need long.</param>
+/// <param name="timeout">The limit for the whole file. A slow connection may need long.</param>
 public sealed class WebRequestAgent(HttpClient client, TimeSpan timeout, int retryCount, TimeSpan retryInterval)
 {
-    /// <summary>A connection on which nothing comes for so long is lost.</summary>
+    /// <summary>If no data arrives for this long, the connection counts as lost.</summary>
     public TimeSpan LongestSilence { get; init; } = TimeSpan.FromSeconds(10);
 
     public async Task<byte[]> GetAsync(string url, CancellationToken cancellation)

@@ -1,6 +1,6 @@
 namespace Ostra.Data;
 
-/// <summary>The one row of a player table, or of one division. There is none until it is first saved.</summary>
+/// <summary>The single row of a player table, or of one division. Null until it is first saved.</summary>
 public sealed class PlayerRow<T> : TableHandlers<T> where T : class, IRecord
 {
     public T? Row { get; set; }

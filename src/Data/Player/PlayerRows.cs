@@ -10,7 +10,7 @@ public sealed class PlayerRows<T> : TableHandlers<T> where T : class, IRecord
     public override void Replace(IReadOnlyList<T> rows) => ReplaceIn(Rows, rows);
     public override void Remove(T row) => Rows.Remove(row);
 
-    /// <summary>Flagged rows are left out.</summary>
+    /// <summary>Loads all rows except those flagged as deleted.</summary>
     public void Load(int division) => RecordStore.Instance.ReadList<T>(division, rows => Rows = rows);
 
     public void Save() => RecordStore.Instance.SaveList(Rows);

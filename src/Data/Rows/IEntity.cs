@@ -12,7 +12,7 @@ public interface IRecord : IEntity;
 /// <summary>A row of downloaded master data; it lives in memory only.</summary>
 public interface IMasterEntity : IEntity;
 
-/// <summary>A row whose table is divided or only flags what is deleted.</summary>
+/// <summary>A row of a table that is divided, or that flags deleted rows instead of removing them.</summary>
 public interface IVariantEntity : IEntity;
 
 /// <summary>A row of a table that is split into divisions, counted from 1.</summary>

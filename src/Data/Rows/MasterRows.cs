@@ -2,11 +2,11 @@ using SharedOutGame.Common;
 
 namespace Ostra.Data;
 
-// Master rows that can be taken together with others.
+// Master rows that share an interface with those of other tables.
 
 partial class BanUsersEntity : IBannedUserData;
 
-/// <summary>Steps are drawn like any other draw of a gacha.</summary>
+/// <summary>The steps of a step-up gacha are drawn like ordinary draws.</summary>
 partial class GachaStepupDetailEntity : IGachaDetailEntity;
 
 // The missions of mini-games work like the others.

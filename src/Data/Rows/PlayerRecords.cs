@@ -1,6 +1,6 @@
 namespace Ostra.Data;
 
-// Records that can be taken together with others.
+// Player records that share an interface with those of other tables.
 
 partial class PlayerMissionDailyRecord : IPlayerMissionRecord;
 partial class PlayerMissionMainRecord : IPlayerMissionRecord;
@@ -13,7 +13,7 @@ partial class PlayerHideoutOwnedBackgroundRecord : IPlayerHideoutOwnedItemRecord
 partial class PlayerHideoutOwnedCharacterRecord : IPlayerHideoutOwnedItemRecord;
 partial class PlayerHideoutOwnedFurnitureRecord : IPlayerHideoutOwnedItemRecord;
 
-// A location's layout reads like that of the single room.
+// The layout of a location can be read through the interfaces of the single room's layout.
 partial class PlayerHideoutLayoutedAnotherCostumeInLocationRecord : IPlayerHideoutLayoutedAnotherCostumeRecordView;
 partial class PlayerHideoutLayoutedBackgroundInLocationRecord : IPlayerHideoutLayoutedBackgroundRecordView;
 partial class PlayerHideoutLayoutedCharacterInLocationRecord : IPlayerHideoutLayoutedCharacterRecordView;
@@ -32,7 +32,8 @@ partial class PlayerStageReRecord : IPlayerStageRecord, IPlayerStageRecordView;
 partial class PlayerPaymentRecord
 {
     /// <summary>
-    /// The goods are the player's. Known to whoever else has asked for them at the same time; never stored, for the row goes then.
+    /// Whether the player has received the goods. The row is deleted at that moment, so this
+    /// is never stored. It tells other callers that are still waiting for the same payment.
     /// </summary>
     public bool IsSettled { get; set; }
 }

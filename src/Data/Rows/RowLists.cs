@@ -2,6 +2,6 @@ namespace Ostra.Data;
 
 public static class RowLists
 {
-    /// <summary>A master list is missing when the last download lacked its table; readers take that as no rows.</summary>
+    /// <summary>Returns an empty list for null. A master list is null if the last download lacked its table.</summary>
     public static IReadOnlyList<T> OrEmpty<T>(this IReadOnlyList<T>? rows) => rows ?? [];
 }

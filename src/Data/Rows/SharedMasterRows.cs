@@ -1,8 +1,8 @@
 namespace Ostra.Data;
 
-// What master rows of several tables have in common, so that one reader serves them all.
+// Interfaces that master rows of several tables share, so that the same code can read them.
 
-/// <summary>A row that counts during a term and from a client version on.</summary>
+/// <summary>A row that is valid during a period, from a client version on.</summary>
 public interface IHasTermVersion
 {
     string StartDate { get; }
@@ -79,11 +79,11 @@ public interface IEventStory
     int PreviewType { get; }
 }
 
-/// <summary>One thing that a place in an event's ranking gives.</summary>
+/// <summary>One of the rewards for a rank in an event's ranking.</summary>
 public interface IRankReward
 {
     int RewardId { get; }
-    /// <summary>The last rank that gets it.</summary>
+    /// <summary>The last rank that receives this reward.</summary>
     int Score { get; }
     int Type { get; }
     int ItemId { get; }

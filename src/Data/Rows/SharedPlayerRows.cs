@@ -1,8 +1,8 @@
 namespace Ostra.Data;
 
-// What player records of several tables have in common, so that one service works with them all.
+// Interfaces that player records of several tables share, so that the same code can work with them.
 
-/// <summary>How far the player is in a mission, whatever its kind.</summary>
+/// <summary>The player's progress in a mission of any kind.</summary>
 public interface IMissionProgressView
 {
     string MissionKey { get; }
@@ -14,7 +14,7 @@ public interface IMissionProgressView
     string ReceivedAt { get; }
 }
 
-/// <summary>A mission that goes on.</summary>
+/// <summary>A mission record whose progress can be changed.</summary>
 public interface IPlayerMissionRecord : IRecord, IMissionProgressView
 {
     new int Progress { get; set; }
@@ -23,7 +23,7 @@ public interface IPlayerMissionRecord : IRecord, IMissionProgressView
     bool IsNew { get; set; }
     new string CompletedAt { get; set; }
     new string ReceivedAt { get; set; }
-    /// <summary>Another set of missions took its place.</summary>
+    /// <summary>Whether the mission is no longer active, for example because new ones have replaced it.</summary>
     bool IsLogicalDeleted { get; set; }
 }
 
@@ -59,11 +59,11 @@ public interface IPlayerStageRecord : IRecord, IDividedEntity
     int CountryId { get; set; }
 }
 
-/// <summary>What became of the reward for the place in a ranking of totals.</summary>
+/// <summary>The state of the player's reward in the ranking by total score.</summary>
 public interface ITotalRankMarks
 {
     bool IsReceiveTotalScoreRankReward { get; set; }
-    /// <summary>The backend knows of no place, and never will.</summary>
+    /// <summary>Whether the backend has refused to tell the player's rank. It isn't asked again.</summary>
     bool IsFailTotalScoreRankingUserInformation { get; set; }
 }
 

@@ -3,8 +3,8 @@ using System.Text.RegularExpressions;
 namespace Ostra.Data;
 
 /// <summary>
-/// Some Korean endings depend on the sound before them. A text that can't know it names both, as in "{0}을(를)"; once the value stands there,
-/// one is right.
+/// Some Korean particles depend on the sound before them. Texts with placeholders contain
+/// both forms, as in "{0}을(를)". Once the value has been filled in, this keeps the right one.
 /// </summary>
 public static partial class KoreanEndings
 {

@@ -8,12 +8,12 @@ public static class LocalizedText
 {
     public const string Table = "ScriptEmbeddedStrings";
 
-    /// <summary>A game that begins anew in the same program has the same lines.</summary>
+    /// <summary>Caches the parsed files, for when the game is restarted in the same process, as in tests.</summary>
     static readonly ConditionalWeakTable<string, Dictionary<string, string>> Known = [];
 
     public static string Get(string key, Language? language = null) => Tables.Get(Table, key, language).Replace('\'', '’');
 
-    /// <summary>The text with the values in its places.</summary>
+    /// <summary>Returns the text with its placeholders filled in.</summary>
     public static string Format(string key, params object?[] values) =>
         KoreanEndings.Fit(string.Format(CultureInfo.CurrentCulture, Get(key), values));
 

@@ -2,8 +2,8 @@ using System.Globalization;
 
 namespace Ostra.Data;
 
-// The numbers and texts that the game's designers tune. They are looked up anew at each call, so an update counts at
-// once; of two rows with one key the first counts, and where there is none the caller's own value.
+// Numbers and texts that can be tuned in the master data. They are looked up at each call, so that an update
+// takes effect at once. If a key occurs twice, the first row counts; if it is missing, the caller's default.
 
 /// <summary>One named number of a master table.</summary>
 public interface IConstantRow

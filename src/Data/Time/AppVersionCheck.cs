@@ -4,20 +4,20 @@ using System.Text.RegularExpressions;
 
 namespace Ostra.Data;
 
-/// <summary>Whether the running client is new enough for a row.</summary>
+/// <summary>Checks whether the running client is new enough for a row.</summary>
 public static partial class AppVersionCheck
 {
     public static string Current { get; set; } = typeof(AppVersionCheck).Assembly.GetName().Version!.ToString(3);
 
-    /// <summary>Lists ask for hundreds of rows, which name a handful of versions.</summary>
+    /// <summary>Caches results: lists check hundreds of rows, which name only a few versions.</summary>
     static readonly ConcurrentDictionary<(string Required, string Current), bool> Known = [];
 
-    /// <summary>A required text that is no version asks for nothing.</summary>
+    /// <summary>Whether a client version meets a requirement. Anything that isn't a version number requires nothing.</summary>
     public static bool IsAtLeast(string? required, string current) =>
         string.IsNullOrEmpty(required) || Known.GetOrAdd((required, current), static pair =>
             pair.Required == "null" || !Version().IsMatch(pair.Required) || SplitVersion(pair.Current).CompareTo(SplitVersion(pair.Required)) >= 0);
 
-    /// <param name="versionIos">Not looked at: this client goes by the other one.</param>
+    /// <param name="versionIos">Ignored: this client uses the Android version.</param>
     public static bool IsCurrentAppAtLeast(string? versionIos, string? versionAndroid) => IsAtLeast(versionAndroid, Current);
 
     public static (int Major, int Minor, int Patch) SplitVersion(string text)

@@ -1,12 +1,12 @@
 namespace Ostra.Data;
 
 /// <summary>
-/// The device's clock, as far as it can be right. One whose battery is dead stands years before there was anything in town: it shows the
-/// day of the first year then, and time passes as it does there.
+/// The device's clock. If it is set to a time before the game existed, for example because its battery
+/// was empty, the year is replaced with the game's first, and time passes normally from there.
 /// </summary>
 public sealed class DeviceClock(TimeProvider clock) : TimeProvider
 {
-    /// <summary>From its first day on the tables have roads.</summary>
+    /// <summary>The master data has stages from the first day of this year on.</summary>
     const int FirstYear = 2026;
 
     public override long TimestampFrequency => clock.TimestampFrequency;

@@ -1,8 +1,8 @@
 namespace Ostra.Data;
 
 /// <summary>
-/// The days on which the player was here. Each brings once what comes daily: a day to which the clock goes back, since it was ahead
-/// meanwhile, is over already.
+/// The days on which the player has played. Each grants its daily rewards only once: if the
+/// clock was ahead and is set back, days that the player has already had count as over.
 /// </summary>
 public static class LivedDays
 {
@@ -12,16 +12,16 @@ public static class LivedDays
     static long Today => TimeUtility.DayStartOf(TimeUtility.NowSeconds);
 
     /// <summary>
-    /// The first day that is remembered. What ended before it can be forgotten; what ended later goes on when the clock was ahead and is
-    /// set right.
+    /// The earliest of the remembered days. Data of events that ended before it can be
+    /// deleted. Later events can continue, if the clock was ahead and is set right.
     /// </summary>
     public static long First => Rows.Select(day => day.DayStart).DefaultIfEmpty(long.MaxValue).Min();
 
     public static bool IsTodayOver => Rows.Count > 0 && Today is var today && Rows.Exists(day => day.IsOver && day.DayStart == today);
 
     /// <summary>
-    /// What comes once in each week or month came on a day after the player had first been in this one: the clock has been elsewhere
-    /// meanwhile, and it doesn't come again.
+    /// Whether a weekly or monthly reset, at <paramref name="cameAt"/>, was done since the player's first day in the current
+    /// period. If the clock has been wrong meanwhile, its date may lie outside of the period, but it must not be repeated.
     /// </summary>
     public static bool HasComeSince(long from, long to, long cameAt)
     {
@@ -29,7 +29,7 @@ public static class LivedDays
         return first >= 0 && TimeUtility.DayStartOf(cameAt) is var cameOn && Rows.FindIndex(first, day => day.DayStart == cameOn) >= 0;
     }
 
-    /// <summary>The player is here, and the time is the server's.</summary>
+    /// <summary>Records that the player is here today. Call this once the server's time is known.</summary>
     public static void BeginToday()
     {
         var today = Today;

@@ -4,8 +4,8 @@ using System.Globalization;
 namespace Ostra.Data;
 
 /// <summary>
-/// The game's one clock. It shows the server's time moved by nine hours, as a plain date-time without a zone; master
-/// dates and stored dates are in it too. Players see dates sixteen hours earlier (UTC-7).
+/// The game's clock. It shows the server's time (UTC) plus nine hours, as a plain DateTime without a zone. Dates
+/// in master data and in the database are in this time, too. Players see dates sixteen hours earlier (UTC-7).
 /// </summary>
 public static class TimeUtility
 {
@@ -15,14 +15,13 @@ public static class TimeUtility
     static readonly DateTime Epoch = new(1970, 1, 1);
     static (long Seconds, long Timestamp)? _server;
 
-    /// <summary>The device's clock; tests hand in their own.</summary>
+    /// <summary>The device's clock. Tests replace it.</summary>
     public static TimeProvider Device { get; set; } = new DeviceClock(TimeProvider.System);
 
-    /// <param name="unixSeconds">The server's time. From now on the game clock counts on from it, whatever the device's clock is set
-    /// to.</param>
+    /// <param name="unixSeconds">The server's time. From now on the game's clock continues from it, and ignores changes to the device's clock.</param>
     public static void SetServerTime(double unixSeconds) => _server = ((long)unixSeconds + GameHours * 3600, Device.GetTimestamp());
 
-    /// <summary>Until the server has told its time, the device's counts, in whatever zone it stands.</summary>
+    /// <summary>Returns to the device's clock, until the server's time is known again. The device's time zone doesn't matter.</summary>
     public static void ForgetServerTime() => _server = null;
 
     public static long NowSeconds => _server is var (seconds, timestamp)
@@ -37,7 +36,7 @@ public static class TimeUtility
     public static DateTime FromSeconds(long seconds) => Epoch.AddSeconds(seconds);
     public static long ToSeconds(DateTime date) => (date.Ticks - Epoch.Ticks) / TimeSpan.TicksPerSecond;
 
-    /// <summary>Of the same few thousand dates of the tables, each screen asks for many again.</summary>
+    /// <summary>Caches parsed dates: the tables contain a few thousand, and each screen needs many of them again.</summary>
     static readonly ConcurrentDictionary<string, DateTime> Parsed = [];
 
     /// <exception cref="FormatException">The text isn't in <see cref="DateFormat"/>.</exception>
@@ -47,17 +46,17 @@ public static class TimeUtility
     public static bool IsDate(string text) =>
         DateTime.TryParseExact(text, DateFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out _);
 
-    /// <summary>0 for "0" and for no text, which stand for no date.</summary>
+    /// <summary>Returns 0 for "0" and for an empty string, which both mean that there is no date.</summary>
     public static long ParseToSeconds(string text) => IsNoDate(text) ? 0 : ToSeconds(Parse(text));
 
-    /// <summary>As dates are stored, not as players see them.</summary>
+    /// <summary>Formats a date for storage, not for players.</summary>
     public static string FormatDate(DateTime date) => date.ToString(DateFormat, CultureInfo.InvariantCulture);
     public static string FormatDate(long seconds) => FormatDate(FromSeconds(seconds));
 
-    /// <summary>No end is farther off than any other. Below 0 when it is over.</summary>
+    /// <summary>Returns long.MaxValue if there is no end, and a negative number if it has passed.</summary>
     public static long SecondsUntil(string end) => IsNoDate(end) ? long.MaxValue : ParseToSeconds(end) - NowSeconds;
 
-    /// <summary>What the server has noted may be a moment ahead of the clock here: that is now.</summary>
+    /// <summary>Returns 0 for a time in the future, as the server's clock may be slightly ahead of this one.</summary>
     public static long SecondsSince(DateTime date) => Math.Max(0, NowSeconds - ToSeconds(date));
 
     public static string Reformat(string text, string format) =>
@@ -67,10 +66,10 @@ public static class TimeUtility
     public static int DaysBetween(DateTime from, DateTime to) => (to - from).Days;
     public static DateTime TodayAt(TimeSpan time) => Now.Date + time;
 
-    /// <summary>The next start of a day as players see it, plus a time.</summary>
+    /// <summary>The next midnight in UTC-7, plus a time, on the game's clock.</summary>
     public static DateTime NextUtcMinus7DayStartAt(TimeSpan time) => NowInUtcMinus7.Date.AddDays(1).AddHours(-DisplayHours) + time;
 
-    // Dates for players. With the flag the zone is named.
+    // Dates as players see them, with the time zone if wanted.
 
     public static string FormatForDisplay(DateTime date, string format, bool withZone = false) =>
         date.AddHours(DisplayHours).ToString(format, CultureInfo.InvariantCulture) + (withZone ? " (UTC-7)" : "");
@@ -86,7 +85,7 @@ public static class TimeUtility
     public static string FormatMonthDayTime(string text, bool withZone = false) => FormatForDisplay(text, "MMM.d HH:mm", withZone);
     public static string FormatMonthDayTime(DateTime date, bool withZone = false) => FormatForDisplay(date, "MMM.d HH:mm", withZone);
 
-    // What is left, in its largest unit.
+    // Remaining time, in its largest unit.
 
     public static string RemainingTimeText(long seconds)
     {
@@ -104,14 +103,14 @@ public static class TimeUtility
         return (value.ToString(CultureInfo.InvariantCulture), LocalizedText.Get("time-utility-" + unit));
     }
 
-    /// <summary>When nothing is left, the word for the end stands alone.</summary>
+    /// <summary>If the time is over, returns only the text that says so.</summary>
     public static (string Value, string Unit) RemainingTimePartsOrEnd(long seconds) =>
         seconds < 0 ? ("", LocalizedText.Get("time-utility-end")) : RemainingTimeParts(seconds);
 
-    /// <summary>Nobody has to hurry yet: the time that is left isn't worth telling.</summary>
+    /// <summary>Whether the end is so far away that the remaining time isn't shown.</summary>
     public static bool IsFarOff(long seconds) => seconds > 99 * DaySeconds;
 
-    // Periods include both ends; "0" or no text leaves an end open.
+    // Periods include both ends. "0" or an empty string means that there is no limit at that end.
 
     public static bool IsWithinPeriod(string start, string end, DateTime? moment = null)
     {
@@ -122,7 +121,7 @@ public static class TimeUtility
     public static bool IsWithinDefinedPeriod(string start, string end) =>
         !IsNoDate(start) && !IsNoDate(end) && IsWithinPeriod(start, end);
 
-    /// <param name="versionIos">Not looked at: this client goes by the other one.</param>
+    /// <param name="versionIos">Ignored: this client uses the Android version.</param>
     public static bool IsWithinPeriodForVersion(string start, string end, string versionIos, string versionAndroid) =>
         IsWithinPeriod(start, end) && AppVersionCheck.IsCurrentAppAtLeast(versionIos, versionAndroid);
 
@@ -132,7 +131,7 @@ public static class TimeUtility
     public static bool HasReached(DateTime date, long? seconds = null) => (seconds ?? NowSeconds) >= ToSeconds(date);
     public static bool HasReached(string text, long? seconds = null) => HasReached(Parse(text), seconds);
 
-    /// <summary>No date counts as one that never comes.</summary>
+    /// <summary>Returns true if there is no date.</summary>
     public static bool IsBefore(string text, long? seconds = null) => IsNoDate(text) || !HasReached(text, seconds);
 
     public static bool HasDaysPassedSince(string text, int days) =>
@@ -141,14 +140,14 @@ public static class TimeUtility
     /// <summary>The first of April, as players see it.</summary>
     public static bool IsAprilFoolsDay => NowInUtcMinus7 is { Month: 4, Day: 1 };
 
-    // A game day begins at the reset hour; weeks and months begin with the day that players see.
+    // Game days begin at the reset hour, weeks and months at midnight in UTC-7.
 
     public static long NextDayChangeAfter(long seconds) => ToSeconds(GameDay(seconds).AddDays(1).AddHours(ResetHour));
     public static long DayStartOf(long seconds) => ToSeconds(GameDay(seconds).AddHours(ResetHour));
     public static long SecondsUntilNextDayChange(long seconds) => NextDayChangeAfter(seconds) - NowSeconds;
 
-    // What was done on a day, or in a week, that hasn't come yet was done while the clock was wrong. It counts as long past, or the
-    // player would wait until that day.
+    // A time on a day or in a week that hasn't come yet was recorded while the clock
+    // was wrong. It counts as past, otherwise the player would have to wait until then.
 
     public static bool HasDayChangedSince(long seconds) =>
         (SecondsUntilNextDayChange(seconds) < 1 || DayStartOf(seconds) > NowSeconds) && (seconds == 0 || !LivedDays.IsTodayOver);
@@ -167,7 +166,9 @@ public static class TimeUtility
         return IsOutside(seconds, first, first.AddMonths(1));
     }
 
-    /// <summary>For something that begins anew with each day, and for which the next day was noted.</summary>
+    /// <summary>
+    /// Whether a stored time for the next daily reward has come. A time more than a day ahead was stored while the clock was wrong, and counts as past.
+    /// </summary>
     public static bool HasDayCome(DateTime next) => (next <= Now || next > Now.AddDays(1)) && !LivedDays.IsTodayOver;
 
     static bool IsOutside(long seconds, DateTime first, DateTime next)
