@@ -1,21 +1,21 @@
 namespace Ostra.Desktop;
 
-public sealed class FolderInUseException(string folder) : IOException($"{folder} is in use by another run");
+public sealed class FolderInUseException(string folder) : IOException($"{folder} is in use by another instance of the game");
 
-/// <summary>Where the player's data lie, and that one run at a time has them.</summary>
+/// <summary>Finds the folder of the player's data, and locks it so that only one instance of the game uses it at a time.</summary>
 public static class DataFolder
 {
     public const string Variable = "FERNQUILL_DATA";
     const string Name = "Fernquill", Lock = "in-use.lock";
 
-    /// <summary>Whoever started the program has said where the data belong.</summary>
-    public static bool IsTold => Environment.GetEnvironmentVariable(Variable) is { Length: > 0 };
+    /// <summary>Whether the environment variable is set.</summary>
+    public static bool IsSpecified => Environment.GetEnvironmentVariable(Variable) is { Length: > 0 };
 
-    /// <summary>From FERNQUILL_DATA, else the system's place for such data.</summary>
-    public static string Find() => IsTold ? OwnPlaceIn(Environment.GetEnvironmentVariable(Variable)!)
+    /// <summary>Returns the folder that FERNQUILL_DATA names, otherwise one in the system's folder for application data.</summary>
+    public static string Find() => IsSpecified ? OwnPlaceIn(Environment.GetEnvironmentVariable(Variable)!)
         : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), Name);
 
-    /// <summary>Among other things the game has a folder of its own, unless it lies between them since before it had.</summary>
+    /// <summary>Returns the folder itself if it is new or empty, or already contains a saved game. Otherwise, the game has a subfolder of its own.</summary>
     static string OwnPlaceIn(string folder)
     {
         string[] marks = [Lock, "Master.db", "town/backend.state"];
@@ -24,11 +24,11 @@ public static class DataFolder
     }
 
     /// <summary>
-    /// Makes this run the only one that uses the folder: two would write over each other's changes. Other users of the machine have no
-    /// business in it.
+    /// Locks the folder for this instance of the game, as two would overwrite each other's changes. On
+    /// Linux and macOS, other users get no access to it, unless the player chose an existing folder.
     /// </summary>
-    /// <returns>Holds the folder until it is disposed, or the program ends in whatever way.</returns>
-    /// <exception cref="FolderInUseException">Another run has it.</exception>
+    /// <returns>The lock. It is released when it is disposed, or when the process ends in any way.</returns>
+    /// <exception cref="FolderInUseException">Another instance is using the folder.</exception>
     public static IDisposable Take()
     {
         var folder = Files.Data;
@@ -36,8 +36,8 @@ public static class DataFolder
         else
         {
             const UnixFileMode own = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
-            // One that the player has chosen and made may be meant for others too.
-            if (Directory.Exists(folder) && !IsTold) File.SetUnixFileMode(folder, own);
+            // The player may have chosen an existing folder that others are meant to access.
+            if (Directory.Exists(folder) && !IsSpecified) File.SetUnixFileMode(folder, own);
             Directory.CreateDirectory(folder, own);
         }
         try

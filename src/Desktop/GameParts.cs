@@ -6,10 +6,10 @@ using Shared.UI;
 
 namespace Ostra.Desktop;
 
-/// <summary>What every run of the game is put together from, with a window or without one.</summary>
+/// <summary>Sets up what every run of the game needs, with or without a window.</summary>
 public static class GameParts
 {
-    /// <summary>Everything that templates may name.</summary>
+    /// <summary>Registers all components that templates can name.</summary>
     public static void RegisterComponents() =>
         Components.Register(typeof(CommonButton).Assembly, typeof(SharedOutGame.Common.BasePopup).Assembly, Assembly.Load("Stores"),
             Assembly.Load("Game"));
@@ -25,7 +25,7 @@ public static class GameParts
         return backend;
     }
 
-    /// <summary>Lets that backend answer the game's requests.</summary>
+    /// <summary>Sends the game's requests to this backend.</summary>
     public static void Connect(BackendHandler backend)
     {
         BackendConnection.Handler = new EmbeddedHost(BackendConnection.InnerHost, backend);

@@ -3,13 +3,13 @@ using Shared.UI;
 
 namespace Ostra.Desktop;
 
-/// <summary>What somebody does who plays it: waits, looks and taps.</summary>
+/// <summary>Simulates a player, who waits, looks at the screen and taps.</summary>
 public sealed partial class HeadlessGame
 {
     const float FrameTime = 1 / 60f;
     const int MostFrames = 60 * 60 * 5;
 
-    /// <summary>Plays on until it is so. The backend answers on other threads, which get their time in between.</summary>
+    /// <summary>Plays on until a condition is met. In between, other threads get time to run, as the backend answers on them.</summary>
     public static void WaitUntil(string what, Func<bool> isSo)
     {
         for (var frame = 0; !isSo(); frame++)
@@ -17,16 +17,16 @@ public sealed partial class HeadlessGame
             if (frame == MostFrames)
             {
                 var screen = TopPopup()?.GetType().Name ?? Scenes.Active.Name;
-                throw new TimeoutException($"waited in vain until {what}, before {screen}\n{LatestLines()}");
+                throw new TimeoutException($"timed out waiting until {what}, on {screen}\n{LatestLines()}");
             }
             Loop.Step(FrameTime);
-            // On a busy machine the backend may need long for a little.
+            // On a busy machine, the backend can take long for small things.
             if (frame > MostFrames / 2) Loop.LetTimePass(4);
             else if (frame % 4 == 0) Loop.LetOthersWork();
         }
     }
 
-    /// <summary>What went wrong first, then what else was going on.</summary>
+    /// <summary>The latest log lines: first warnings and errors, then the others.</summary>
     static string LatestLines()
     {
         var lines = Log.Recent().ToLookup(line => line.Kind >= LogKind.Warning);
@@ -35,10 +35,10 @@ public sealed partial class HeadlessGame
                 .Concat(lines[false].TakeLast(15).Select(line => line.Text)));
     }
 
-    /// <summary>Plays on until the home map can be touched, through everything that is told, celebrated and given there first.</summary>
+    /// <summary>Plays on until the home map can be used, through all stories, celebrations and rewards that come first.</summary>
     public static void WaitForMap()
     {
-        // The next thing may begin a moment after the map has come free, or with an answer of the backend.
+        // Wait until the map has been free for 90 frames: another popup may open a moment later, or with an answer from the backend.
         for (var free = 0; free < 90; free = IsMapFree() ? free + 1 : 0)
         {
             var frame = 0;
@@ -56,11 +56,11 @@ public sealed partial class HeadlessGame
         && !Scenes.IsLoaded(SceneNames.OutGameStory) && !Scenes.IsLoaded(SceneNames.OutGameMapEffect)
         && !PopupProvider.Instance.HasPopup && Find<ScrollArea>() is { Enabled: true };
 
-    /// <summary>Taps what the player taps who only wants to go on.</summary>
+    /// <summary>Taps whatever a player would tap to continue.</summary>
     public static void GoOn()
     {
         var popup = TopPopup();
-        // Nobody wants to buy now, nor to ride: a tap that came too late for a popup may have opened a road.
+        // Close these: nothing is to be bought, nor any stage played. A stage may have been opened by a tap that came too late for a popup.
         IButtonInput?[] answers = popup is Ostra.OutGame.Stage.StageDetailPopup or Ostra.OutGame.Offers.GoldPassAppealPopup
             ? [popup.CloseButtonInput] : [popup?.YesButtonInput, popup?.CloseButtonInput];
         Component? button = popup is null
@@ -73,7 +73,7 @@ public sealed partial class HeadlessGame
         else if (!IsUnderWheel(button)) Tap(button);
     }
 
-    /// <summary>The newest one that can be seen: what the latest popup has counts first.</summary>
+    /// <summary>Returns the newest active component of this type. Those in the top popup come first.</summary>
     public static T? Find<T>(string? name = null) where T : Component
     {
         bool IsMeant(T found) => name is null || found.Node.Name == name;
@@ -87,27 +87,27 @@ public sealed partial class HeadlessGame
 
     static IEnumerable<Node> NewestRoots => Scenes.All.SelectMany(scene => scene.Roots).Reverse();
 
-    /// <summary>Waits for it, then taps its middle as a player does.</summary>
+    /// <summary>Waits for a component, then taps its centre as a player does.</summary>
     public static void Tap<T>(string? name = null) where T : Component
     {
         WaitUntil($"{typeof(T).Name} {name} is there", () => Find<T>(name) is not null);
         Loop.RunFor(.4f);
         WaitUntil("the loading screen has gone", () => !LoadingScreen.Instance.IsShowing);
-        // What has come up by itself lets the player see it first.
+        // What has opened by itself doesn't take taps at once, so that the player can see it first.
         for (var part = 0; part < 10 && !IsReached(Find<T>(name)!); part++) Loop.RunFor(.1f);
         Tap(Find<T>(name)!);
     }
 
-    /// <summary>Whether a tap on its middle meets it.</summary>
+    /// <summary>Whether a tap on the centre of a component reaches it.</summary>
     public static bool IsReached(Component target) => target.Node.IsActive && Input.Meets(target.Box.MiddleOnScreen, target.Node);
 
     static bool IsUnderWheel(Component target) => LoadingScreen.Instance.IsShowing && !IsReached(target);
 
-    /// <summary>As soon as a player can have seen it and no wheel turns above it.</summary>
+    /// <summary>Taps a component as soon as a player can have seen it and no loading screen covers it.</summary>
     public static void Tap(Component target)
     {
         WaitUntil("the loading screen has gone", () => !IsUnderWheel(target));
-        if (!target.IsAlive()) return;    // the wheel has led to another screen
+        if (!target.IsAlive()) return;   // the loading screen has led to another scene
         while (target.Node.Below<Control>() is { } key && Time.RealNow - key.ShownAt < .3f) Loop.Step(FrameTime);
         TapAt(target.Box.MiddleOnScreen);
     }

@@ -10,25 +10,24 @@ namespace Ostra.Desktop;
 /// <summary>The whole game with its backend, but without a window: for pictures of scenes, and for tests that play it.</summary>
 public sealed partial class HeadlessGame : IDisposable
 {
-    /// <summary>A database without rows.</summary>
+    /// <summary>The file of a database with all tables but no rows.</summary>
     static byte[]? _tables;
     static BackendHandler _line = null!;
 
-    /// <summary>What the game talks to.</summary>
     public Backend Backend { get; private set; }
 
-    /// <param name="folder">The player's data; what is there from last time counts.</param>
-    /// <param name="clock">For the player's device and the backend alike; else one that shows a day with events.</param>
+    /// <param name="folder">The player's data. An existing game is continued.</param>
+    /// <param name="clock">The clock of the player's device and of the backend. The default one shows a day with events.</param>
     public HeadlessGame(string folder, TimeProvider? clock = null)
     {
         TimeUtility.Device = new DeviceClock(clock ?? new MovedClock());
         TimeUtility.ForgetServerTime();
         Loop.Reset();
         Singletons.ForgetAll();
-        // Time begins anew, so what was closed until later would stay closed.
+        // The clocks start from 0 again, so gates that are closed until a later time would stay closed.
         GroupThrottleGate.ResetAll();
         SceneNavigator.ForgetWays();
-        // A test may ask for something before any scene has started the game.
+        // The game sets these when its first scene starts. Tests may need them before.
         EventBus.Listeners = AllStores.Listen;
         RecordStore.RolledBack = AllStores.Recount;
         Files.Data = folder;
@@ -38,9 +37,7 @@ public sealed partial class HeadlessGame : IDisposable
         GameParts.Connect(_line = new(() => Interlocked.Exchange(ref first, null) ?? (Backend = GameParts.StartBackend())));
     }
 
-    /// <summary>
-    /// Makes the player one who has answered the first questions and finished the first steps, so that any scene can be entered.
-    /// </summary>
+    /// <summary>Answers the first questions and completes the first steps for the player, so that any scene can be entered.</summary>
     public static void SkipFirstSteps()
     {
         AnswerFirstQuestions();
@@ -52,14 +49,14 @@ public sealed partial class HeadlessGame : IDisposable
             status => (status.TutorialStatus, status.IsWatchedOpeningStory) = ((int)TutorialStep.Complete, true));
     }
 
-    /// <summary>The player knows what these explain.</summary>
-    /// <param name="lessons">None stands for all.</param>
+    /// <summary>Marks tutorials as completed.</summary>
+    /// <param name="lessons">If empty, all.</param>
     public static void SkipLessons(params TutorialType[] lessons) => RecordStore.Instance.InTransaction(() =>
     {
         foreach (var lesson in lessons.Length > 0 ? lessons : Enum.GetValues<TutorialType>()) TutorialAPI.SetCompleted(lesson, true);
     });
 
-    /// <summary>A new player's has the tables of the last one's: making all of them takes longer than many a test.</summary>
+    /// <summary>Opens the player's database. A new one is copied from an empty one, as creating all tables takes longer than many a test.</summary>
     static void SetUpDatabase()
     {
         var file = new DatabaseLocation().FilePath;
@@ -71,7 +68,7 @@ public sealed partial class HeadlessGame : IDisposable
         _tables = File.ReadAllBytes(file);
     }
 
-    /// <summary>About language, age and data.</summary>
+    /// <summary>Answers the questions about language, age and data.</summary>
     public static void AnswerFirstQuestions()
     {
         Settings.Set(SettingKeys.IsSelectedLocale, 1);

@@ -2,7 +2,7 @@ using Ostra.Data;
 
 namespace Ostra.Desktop;
 
-/// <summary>Begins on a day on which all three events are on, whatever the date is, and lets days pass.</summary>
+/// <summary>A clock that starts on a day with all three events, whatever the real date is, and that can be moved.</summary>
 public sealed class MovedClock : TimeProvider
 {
     static readonly DateTimeOffset First = new(2026, 12, 9, 3, 0, 0, TimeSpan.Zero);
@@ -13,6 +13,6 @@ public sealed class MovedClock : TimeProvider
 
     public override DateTimeOffset GetUtcNow() => First + System.GetElapsedTime(_started) + Ahead;
 
-    /// <param name="time">Of the game's clock, as the master data have it.</param>
+    /// <param name="time">A time on the game's clock, in the format of the master data.</param>
     public void Set(string time) => Ahead += TimeUtility.Parse(time) - TimeUtility.FromUtc(GetUtcNow().UtcDateTime);
 }

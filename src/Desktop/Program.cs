@@ -6,10 +6,10 @@ using Ostra.Desktop;
 using Ostra.Stores;
 using Packer;
 
-// Usage: Desktop [SCENE]     starts with the title, or for trying things out with any other scene.
+// Usage: Desktop [SCENE]     starts on the title screen or, for development, in any other scene
 //        Desktop render PATH FILE.png, Desktop check, Desktop fits LANGUAGE     look at templates without a window
 //        Desktop ... --at '2027-3-20 12:00:00' sets the game's clock (development builds)
-//        Desktop hide VALUE     writes a key for deployment.json so that nobody reads it in passing (development builds)
+//        Desktop hide VALUE     obfuscates a key for deployment.json (development builds)
 #if DEBUG
 if (Array.IndexOf(args, "--at") is >= 0 and var place && place + 1 < args.Length)
 {
@@ -24,7 +24,7 @@ if (args is ["check"]) return Render.Check();
 if (args is ["fits", var language]) return Render.Fits(language);
 if (args is [['-', ..] option, ..])
 {
-    Console.WriteLine($"Fernquill {App.Version}. It takes no options; FERNQUILL_DATA=FOLDER has the player's data elsewhere.");
+    Console.WriteLine($"Fernquill {App.Version}. It takes no options. To keep the player's data elsewhere, set FERNQUILL_DATA=FOLDER.");
     return option is "--help" or "-h" or "--version" ? 0 : 2;
 }
 #if DEBUG
@@ -51,8 +51,8 @@ static int Play(string scene)
     SoundCache.Folder = Files.Path("cache/sound");
     SoundCache.Tidy();
 
-    // Whatever needs no window gets ready while the system opens ours. Nothing here may be awaited: a window belongs to the thread
-    // that the program began on.
+    // Prepare everything that needs no window while the system opens ours. Don't await
+    // anything here: the window must be created on the thread on which the program started.
     var packs = Task.Run(PackedContent.Ensure);
     var backend = new BackendHandler(() =>
     {
@@ -72,7 +72,7 @@ static int Play(string scene)
         LocalizationStore.Instance.Initialize();
         if (!Scenes.Exists(scene))
         {
-            Console.Error.WriteLine($"There is no scene \"{scene}\". Those to begin with: {string.Join(' ', SceneNames.All.Where(Scenes.Exists))}");
+            Console.Error.WriteLine($"There is no scene \"{scene}\". Available scenes: {string.Join(' ', SceneNames.All.Where(Scenes.Exists))}");
             return 2;
         }
         Scenes.Load(scene);

@@ -8,15 +8,15 @@ using ZQ.Lumenfold;
 namespace Ostra.Desktop;
 
 /// <summary>
-/// Looks at templates and scenes without a window, as "dotnet run --project src/Desktop -- ..." with:
+/// Renders and checks templates and scenes without a window, as "dotnet run --project src/Desktop -- ..." with:
 /// <code>
 /// render Prefab/Popup/CommonPopup out/popup.png [seconds] [--on screens/bg-map] [--size 1280] [--in fr]
 /// render Scene/OutGame_Title out/title.png 2
-/// render Prefab/Popup/ out/popups [seconds]    all in a folder, nine on each sheet
-/// check      every template's faults, every text without a translation
-/// fits fr    words without room in that language
+/// render Prefab/Popup/ out/popups [seconds]    all templates in a folder, nine per image
+/// check      lists errors in templates, missing translations and text that is hard to read
+/// fits fr    lists text that is too long for its place in a language
 /// </code>
-/// A template plays its "Show" and keeps the sample texts that stand in it; its lists show three rows.
+/// A template plays its clip "Show" and keeps its sample texts. Its lists show three rows.
 /// </summary>
 static class Render
 {
@@ -34,8 +34,8 @@ static class Render
         var seconds = words.Length > 2 ? float.Parse(words[2], CultureInfo.InvariantCulture) : 1;
         if (options.GetValueOrDefault("--in") is { } code) Tables.Language = LanguageOf(code);
         if (path.EndsWith('/')) return ShowAll(path, file, seconds);
-        // A scene needs the whole game. Its player's data stay for the next picture: pictures made at the same time take a folder each.
-        if (!DataFolder.IsTold) Files.Data = Path.Combine(PackedContent.Folder, "..", "render");
+        // A scene needs the whole game. The player's data is kept for the next run; runs at the same time need a folder each.
+        if (!DataFolder.IsSpecified) Files.Data = Path.Combine(PackedContent.Folder, "..", "render");
         var isScene = path.StartsWith("Scene/", StringComparison.Ordinal);
         using var alone = isScene ? DataFolder.Take() : null;
         using var game = isScene ? new HeadlessGame(Files.Data, TimeUtility.Device as MovedClock) : null;
@@ -54,10 +54,10 @@ static class Render
     static void Enter(string scene)
     {
         HeadlessGame.SkipFirstSteps();
-        // They would lie over what one wants to see.
+        // Tutorials would cover the screen.
         HeadlessGame.SkipLessons();
         Load();
-        // What is explained on a board is known only once the game has started.
+        // The tutorials of the puzzle board are in the master data, which is loaded only when the game starts.
         var unread = IngameTutorialMasterAPI.GetTutorialEntities().Where(lesson => !IngameTutorialAPI.IsRead(lesson.TutorialId)).ToArray();
         foreach (var lesson in unread) IngameTutorialAPI.MarkRead(lesson.TutorialId);
         if (unread.Length > 0 && Scenes.Active.Name == SceneNames.InGame) Load();
@@ -98,7 +98,7 @@ static class Render
         return 0;
     }
 
-    /// <summary>Reads every template and tells all faults, the texts that a language lacks, and words that are hard to read.</summary>
+    /// <summary>Checks all templates, and reports errors, missing translations and text that is hard to read.</summary>
     public static int Check()
     {
         Open();
@@ -113,7 +113,7 @@ static class Render
         return faults + missing.Length + illegible.Length == 0 ? 0 : 1;
     }
 
-    /// <summary>Lists labels that have no room in a language.</summary>
+    /// <summary>Lists text that is too long for its place in a language.</summary>
     public static int Fits(string code)
     {
         Tables.Language = LanguageOf(code);

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Ostra.Desktop;
 
-/// <summary>Three rows as they stand in their template, for a list that nobody has filled.</summary>
+/// <summary>Fills an empty list with three rows, which show the sample content of their template.</summary>
 sealed class SampleRows(Template row, float size) : IListSource
 {
     const BindingFlags Any = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;

@@ -7,8 +7,8 @@ using Shared.UI;
 namespace Ostra.Desktop;
 
 /// <summary>
-/// Tells the player in one sentence why there is no game: on a sign in the game's own window, or where there can be none in the system's
-/// box, which doesn't know the letters of every language.
+/// Tells the player in one sentence why the game can't start: in its own window or, if that
+/// fails, in a message box of the system, which can't show the letters of every language.
 /// </summary>
 static class StartFailure
 {
@@ -19,8 +19,8 @@ static class StartFailure
     {
         Log.Exception(failure);
         var sentence = Sentence(failure);
-        // A game that has broken off on its way has left who knows what behind.
-        if (Scenes.Names.Count > 0 || !HangSign(sentence)) SystemMessage.Show(Name, sentence.Replace('’', '\''));
+        // If scenes have been loaded, the failed game is in an unknown state, and can't show anything reliably.
+        if (Scenes.Names.Count > 0 || !ShowInWindow(sentence)) SystemMessage.Show(Name, sentence.Replace('’', '\''));
         return 1;
     }
 
@@ -43,8 +43,8 @@ static class StartFailure
             : LocalizedText.Format(other, failure.Message);
     }
 
-    /// <returns>False without a screen, or without what to draw.</returns>
-    static bool HangSign(string sentence)
+    /// <returns>False if there is no screen, or no content to show.</returns>
+    static bool ShowInWindow(string sentence)
     {
         try
         {
