@@ -3,7 +3,7 @@ namespace Packer;
 /// <summary>The copy of the project that the program was built in.</summary>
 public static class Checkout
 {
-    /// <summary>None once the program is installed elsewhere.</summary>
+    /// <summary>Null if the program runs outside of the project.</summary>
     public static string? Folder { get; } = Find();
 
     public static string Content => Path.Combine(Folder!, "content");

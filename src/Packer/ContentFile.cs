@@ -1,16 +1,16 @@
 namespace Packer;
 
-/// <summary>One file of content/. <see cref="Path"/> is relative, with slashes and its ending.</summary>
+/// <summary>A file in content/. <see cref="Path"/> is relative, with forward slashes and the extension.</summary>
 public sealed record ContentFile(string Path, string FullPath, long Length, DateTime Changed)
 {
-    /// <summary>The path without its ending, which is how assets are named.</summary>
+    /// <summary>The path without the extension, which is how assets are named.</summary>
     public string Stem => Path[..^System.IO.Path.GetExtension(Path).Length];
 
     public byte[] Read() => File.ReadAllBytes(FullPath);
 
     public string ReadText() => File.ReadAllText(FullPath);
 
-    /// <summary>The rows of a table, each by its headings.</summary>
+    /// <summary>The rows of a table, with their cells by column heading.</summary>
     public IEnumerable<Dictionary<string, string>> ReadTable()
     {
         var lines = File.ReadAllLines(FullPath);

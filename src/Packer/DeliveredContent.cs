@@ -6,18 +6,18 @@ using Ostra.Data;
 namespace Packer;
 
 /// <summary>
-/// The bundles that clients download, made from the sprites into the folder of the packs, at the paths of their addresses.
-/// They are cut by folder and then by size, always at the same names: a changed picture costs players one small bundle.
+/// Creates the bundles that clients download, from the packed sprites. They are stored in the folder of the packs, at the paths of their URLs.
+/// Sprites are divided by folder and then by size, always at the same names: if an image changes, players download only one small bundle.
 /// </summary>
 public static class DeliveredContent
 {
     const int SmallBundle = 400_000, LargeBundle = 2_000_000;
 
-    /// <summary>What the game can start without.</summary>
+    /// <summary>Folders of images that the game can start without.</summary>
     static readonly string[] Folders = ["banners", "couriers", "events", "hideout", "items", "keepsakes", "lessons", "letters", "places",
         "Sprite/Tutorial"];
 
-    /// <summary>Brings the bundles up to date with the packs. Several processes may ask at once.</summary>
+    /// <summary>Updates the bundles if the packed sprites have changed. Several processes can call this at once.</summary>
     /// <returns>The folder to serve.</returns>
     public static string Ensure()
     {
@@ -39,13 +39,13 @@ public static class DeliveredContent
         bool IsUpToDate() => File.Exists(stampFile) && File.ReadAllText(stampFile) == stamp;
     }
 
-    /// <summary>Master data names the same one for this version of the game.</summary>
+    /// <summary>Must be the version that the master data names for this version of the game.</summary>
     static string ResourceVersion => AppVersionCheck.Current;
 
     static void Write(RemoteAssetSource source, IEnumerable<IReadOnlyDictionary<string, byte[]>> bundles) =>
         BundleFiles.Write(Path.Combine(PackedContent.Folder, source.PathFor(ResourceVersion)), source, bundles);
 
-    /// <summary>Else a release would bring along what earlier ones had.</summary>
+    /// <summary>Deletes the bundles of earlier versions, which would otherwise become part of a release.</summary>
     static void DeleteOlder()
     {
         var ours = new DirectoryInfo(Path.Combine(PackedContent.Folder, new AssetBundleSource().PathFor(ResourceVersion))).Parent!.Parent!;
@@ -54,7 +54,7 @@ public static class DeliveredContent
 
     static IEnumerable<IReadOnlyDictionary<string, byte[]>> Cut(Pack pack)
     {
-        // A picture may have several paths; they stay together, under the name of the file that it was drawn in.
+        // An image may have several paths. They stay in one bundle, which is chosen by the path of the original file.
         var pictures = pack.Paths.GroupBy(pack.OffsetOf)
             .Select(paths => (Name: paths.OrderBy(path => path.StartsWith("Sprite/", StringComparison.Ordinal))
                 .ThenBy(path => path, StringComparer.Ordinal).First(), Paths: paths))
@@ -77,6 +77,8 @@ public static class DeliveredContent
         }
     }
 
-    /// <summary>One name in eight, and always the same: so a new picture moves no border but its own.</summary>
+    /// <summary>
+    /// Whether a new bundle can start at this name, as it can at one in eight. Only the name decides, so that a new image doesn't move other borders.
+    /// </summary>
     static bool IsBorder(string name) => Encoding.UTF8.GetBytes(name).Aggregate(17u, (hash, letter) => hash * 31 + letter) % 8 == 0;
 }

@@ -5,19 +5,19 @@ using SkiaSharp;
 namespace Packer;
 
 /// <summary>
-/// Makes a small font of a large one with PostScript outlines: only some letters stay. Glyphs keep their numbers, so that widths and
-/// all else in the font go on fitting.
+/// Creates a small font from a large one with PostScript outlines (CFF), by keeping only some
+/// letters. Glyphs keep their numbers, so that widths and everything else in the font still fit.
 /// </summary>
 static class FontCutter
 {
-    // Enough to draw; what only typesetters want stays out. In the order that the format asks for.
+    // Only what is needed for drawing, without the tables for typesetting. The format requires this order.
     static readonly string[] Tables = ["CFF ", "OS/2", "cmap", "head", "hhea", "hmtx", "maxp", "name", "post"];
 
-    /// <summary>"OTTO".</summary>
+    /// <summary>"OTTO", the signature of fonts with PostScript outlines.</summary>
     const int PostScript = 0x4f54544f;
 
-    const byte EmptyOutline = 14;
-    const int Charset = 15, Outlines = 17, Private = 18, Long = 1200, Parts = Long + 36, PartOfGlyph = Long + 37;
+    const byte EndChar = 14;
+    const int Charset = 15, CharStrings = 17, Private = 18, Escape = 1200, FdArray = Escape + 36, FdSelect = Escape + 37;
 
     public static byte[] Cut(SKTypeface face, IEnumerable<int> letters)
     {
@@ -26,18 +26,18 @@ static class FontCutter
             .Where(pair => pair.Glyph != 0).ToArray();
         return FontFile.Join(PostScript, [.. Tables.Select(name => (name, name switch
         {
-            "CFF " => CutOutlines(TableOf(face, name), [.. glyphs.Select(pair => pair.Glyph)]),
-            "cmap" => FontFile.WriteLetters(glyphs),
+            "CFF " => CutCff(TableOf(face, name), [.. glyphs.Select(pair => pair.Glyph)]),
+            "cmap" => FontFile.WriteCharacterMap(glyphs),
             _ => TableOf(face, name),
         }))]);
     }
 
     static byte[] TableOf(SKTypeface face, string name) => face.GetTableData(BinaryPrimitives.ReadUInt32BigEndian(Encoding.ASCII.GetBytes(name)));
 
-    static byte[] CutOutlines(byte[] font, HashSet<ushort> kept)
+    static byte[] CutCff(byte[] font, HashSet<ushort> kept)
     {
-        var top = new PieceList(font, new PieceList(font, font[2]).End);
-        var all = new PieceList(font, ValueOf(font, top, Outlines));
+        var top = new CffIndex(font, new CffIndex(font, font[2]).End);
+        var all = new CffIndex(font, ValueOf(font, top, CharStrings));
         var few = new MemoryStream();
         FontFile.Write(few, all.Count, 2);
         FontFile.Write(few, 4, 1);
@@ -49,29 +49,29 @@ static class FontCutter
         }
         for (var glyph = 0; glyph < all.Count; glyph++)
             if (kept.Contains((ushort)glyph)) few.Write(font, all[glyph], all[glyph + 1] - all[glyph]);
-            else few.WriteByte(EmptyOutline);
+            else few.WriteByte(EndChar);
 
         byte[] cut = [.. font.AsSpan(0, all.Start), .. few.ToArray(), .. font.AsSpan(all.End)];
         var way = cut.Length - font.Length;
         top = new(cut, top.Start);
-        MoveOffsets(cut, top, all.Start, way, Charset, Parts, PartOfGlyph);
-        MoveOffsets(cut, new(cut, ValueOf(cut, top, Parts)), all.Start, way, Private);
+        MoveOffsets(cut, top, all.Start, way, Charset, FdArray, FdSelect);
+        MoveOffsets(cut, new(cut, ValueOf(cut, top, FdArray)), all.Start, way, Private);
         return cut;
     }
 
-    /// <summary>What lay behind the outlines lies elsewhere now.</summary>
-    static void MoveOffsets(byte[] font, PieceList settings, int behind, int way, params int[] operators)
+    /// <summary>Corrects the offsets of everything that is stored after the outlines, and so has moved.</summary>
+    static void MoveOffsets(byte[] font, CffIndex dictionary, int behind, int way, params int[] operators)
     {
-        for (var i = 0; i < settings.Count; i++)
-            foreach (var (name, at) in ReadSettings(font, settings[i], settings[i + 1]).ToArray())
+        for (var i = 0; i < dictionary.Count; i++)
+            foreach (var (name, at) in ReadDictionary(font, dictionary[i], dictionary[i + 1]).ToArray())
                 if (operators.Contains(name) && NumberAt(font, at) is var offset && offset > behind)
                     BinaryPrimitives.WriteInt32BigEndian(font.AsSpan(at + 1), offset + way);
     }
 
-    static int ValueOf(byte[] font, PieceList settings, int name) =>
-        NumberAt(font, ReadSettings(font, settings[0], settings[1]).First(setting => setting.Operator == name).Number);
+    static int ValueOf(byte[] font, CffIndex dictionary, int name) =>
+        NumberAt(font, ReadDictionary(font, dictionary[0], dictionary[1]).First(setting => setting.Operator == name).Number);
 
-    /// <summary>In two bytes or four. What lies behind the outlines is so far away that it always takes four.</summary>
+    /// <summary>Reads a number of two or four bytes. Offsets beyond the outlines are so large that they always have four.</summary>
     static int NumberAt(byte[] font, int at) => font[at] switch
     {
         28 => BinaryPrimitives.ReadInt16BigEndian(font.AsSpan(at + 1)),
@@ -79,8 +79,8 @@ static class FontCutter
         _ => 0,
     };
 
-    /// <summary>Each operator with the place of the last number before it.</summary>
-    static IEnumerable<(int Operator, int Number)> ReadSettings(byte[] font, int at, int end)
+    /// <summary>Returns each operator with the position of the last number before it.</summary>
+    static IEnumerable<(int Operator, int Number)> ReadDictionary(byte[] font, int at, int end)
     {
         var number = at;
         while (at < end)
@@ -88,19 +88,19 @@ static class FontCutter
             var code = font[at];
             if (code < 22)
             {
-                yield return (code == 12 ? Long + font[at + 1] : code, number);
+                yield return (code == 12 ? Escape + font[at + 1] : code, number);
                 at += code == 12 ? 2 : 1;
                 continue;
             }
             number = at;
             at += code switch { 28 => 3, 29 => 5, 30 => 1, >= 247 => 2, _ => 1 };
-            // A broken number ends with four set bits.
+            // A real number ends with four set bits.
             while (code == 30 && (font[at++] & 15) != 15) { }
         }
     }
 
-    /// <summary>Pieces of any length one after another, and before them how many there are and where each begins.</summary>
-    readonly record struct PieceList(byte[] Font, int Start)
+    /// <summary>An INDEX, as the format calls it: a list of byte ranges, with their count and offsets stored before them.</summary>
+    readonly record struct CffIndex(byte[] Font, int Start)
     {
         public int Count => Font[Start] << 8 | Font[Start + 1];
         public int End => Count == 0 ? Start + 2 : this[Count];

@@ -4,18 +4,18 @@ using System.Text;
 
 namespace Packer;
 
-/// <summary>What fonts with outlines of either kind have in common.</summary>
+/// <summary>Writes the parts that fonts have in common, whatever the format of their outlines.</summary>
 static class FontFile
 {
-    /// <param name="kind">Of the outlines.</param>
-    /// <param name="tables">By name, in the order that the format asks for.</param>
+    /// <param name="kind">The signature of the outline format.</param>
+    /// <param name="tables">In the order that the format requires.</param>
     public static byte[] Join(int kind, IReadOnlyList<(string Name, byte[] Content)> tables)
     {
         var font = new MemoryStream();
         Write(font, kind, 4);
         Write(font, tables.Count, 2);
         var steps = BitOperations.Log2((uint)tables.Count);
-        foreach (var hint in (int[])[16 << steps, steps, 16 * tables.Count - (16 << steps)]) Write(font, hint, 2);   // for a search among them
+        foreach (var hint in (int[])[16 << steps, steps, 16 * tables.Count - (16 << steps)]) Write(font, hint, 2);   // hints for a binary search
         var at = 12 + 16 * tables.Count;
         var all = new MemoryStream();
         foreach (var (name, content) in tables)
@@ -29,8 +29,8 @@ static class FontFile
         return font.ToArray();
     }
 
-    /// <summary>Which glyph each letter has: one group a letter, in the form for all of Unicode.</summary>
-    public static byte[] WriteLetters(IEnumerable<(int Letter, ushort Glyph)> glyphs)
+    /// <summary>Writes the table "cmap", which assigns glyphs to letters: in the format for all of Unicode, with one group per letter.</summary>
+    public static byte[] WriteCharacterMap(IEnumerable<(int Letter, ushort Glyph)> glyphs)
     {
         var all = glyphs.ToArray();
         return [.. Numbers(2, [0, 1, 3, 10]), .. Numbers(4, [12]), .. Numbers(2, [12, 0]), .. Numbers(4, [16 + 12 * all.Length, 0, all.Length]),
@@ -44,7 +44,7 @@ static class FontFile
         return [.. Numbers(2, [0, 2, 30, .. ((int[])[Family, Whole]).SelectMany(part => (int[])[3, 1, 0x409, part, text.Length, 0])]), .. text];
     }
 
-    /// <summary>Each in so many bytes, the highest first.</summary>
+    /// <summary>Writes each number with this many bytes, the highest first.</summary>
     public static byte[] Numbers(int bytes, int[] numbers)
     {
         var stream = new MemoryStream();

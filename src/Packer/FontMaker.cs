@@ -4,22 +4,22 @@ using SkiaSharp;
 namespace Packer;
 
 /// <summary>
-/// Makes a font of letters that are drawn as strokes, as the sign painter's are. They stand on 0 and are measured from the middle of
-/// the brush; letters of any weight are equally wide, so that a thin line fits into a broad one.
+/// Creates a font from letters that are drawn as strokes, such as the sign painter's. Their baseline is at 0, and they are measured
+/// from the middle of the brush. The weight doesn't change the width of a letter, so that a thin line fits into a broad one.
 /// </summary>
 static class FontMaker
 {
-    /// <summary>What the drawings take for a letter of this height; capitals are as high in it as in the game's other fonts.</summary>
+    /// <summary>The font size in the units of the drawings. With it, capitals are as high as in the game's other fonts.</summary>
     const float Height = 189;
 
     const float Broad = 26, Gap = 30;
     const int Units = 2048, Bold = 700;
 
-    /// <param name="weight">Of the brush.</param>
+    /// <param name="weight">The width of the brush.</param>
     public static byte[] Make(string name, IEnumerable<(int Letter, float Width, string Strokes)> letters, float weight)
     {
         var drawn = letters.OrderBy(letter => letter.Letter).ToArray();
-        // The first glyph is for letters that are missing.
+        // The first glyph is shown for missing letters.
         Glyph[] glyphs = [new([], 0), .. drawn.Select(letter => Draw(letter.Width, letter.Strokes, weight))];
         var (outlines, places) = (new MemoryStream(), new MemoryStream());
         foreach (var glyph in glyphs)
@@ -33,7 +33,7 @@ static class FontMaker
         var (low, high, widest) = (bounds[1], bounds[3], glyphs.Max(glyph => glyph.Advance));
         return FontFile.Join(0x00010000, [
             ("OS/2", FontFile.Numbers(2, [0, Units / 2, Bold, 5, .. new int[27], 0x20, drawn[0].Letter, drawn[^1].Letter, high, low, 0, high, -low])),
-            ("cmap", FontFile.WriteLetters(drawn.Select((letter, i) => (letter.Letter, (ushort)(i + 1))))),
+            ("cmap", FontFile.WriteCharacterMap(drawn.Select((letter, i) => (letter.Letter, (ushort)(i + 1))))),
             ("glyf", outlines.ToArray()),
             ("head", FontFile.Numbers(2, [1, 0, 1, 0, 0, 0, 0x5f0f, 0x3cf5, 0, Units, .. new int[8], .. bounds, 1, 8, 2, 1, 0])),
             ("hhea", FontFile.Numbers(2, [1, 0, high, low, 0, widest, 0, 0, widest, 1, .. new int[7], glyphs.Length])),
@@ -61,7 +61,7 @@ static class FontMaker
             (int)MathF.Round((width + Gap) * Scale));
     }
 
-    /// <summary>Closed lines of points; those beside a curve only pull at it.</summary>
+    /// <summary>Converts a path to closed outlines. Points that aren't on the line are control points of curves.</summary>
     static IEnumerable<List<(int X, int Y, bool IsOn)>> Outlines(SKPath path, Func<SKPoint, (int X, int Y)> place)
     {
         var outline = new List<(int, int, bool)>();
@@ -82,7 +82,7 @@ static class FontMaker
                     if (outline.Count > 2) yield return outline;
                     outline = [];
                     break;
-                default: throw new InvalidDataException(string.Create(CultureInfo.InvariantCulture, $"a letter has a {step}"));
+                default: throw new InvalidDataException(string.Create(CultureInfo.InvariantCulture, $"a letter contains an unsupported {step}"));
             }
         }
 
@@ -114,7 +114,7 @@ static class FontMaker
             foreach (var outline in Outlines) FontFile.Write(stream, end += outline.Count, 2);
             FontFile.Write(stream, 0, 2);
             foreach (var point in points) stream.WriteByte(point.IsOn ? (byte)1 : (byte)0);
-            // From point to point, first all to the side, then all up.
+            // Coordinates are relative to the previous point: first all x, then all y.
             foreach (var way in (Func<(int X, int Y, bool IsOn), int>[])[point => point.X, point => point.Y])
                 foreach (var (i, point) in points.Index()) FontFile.Write(stream, way(point) - (i == 0 ? 0 : way(points[i - 1])), 2);
             while (stream.Length % 4 != 0) stream.WriteByte(0);

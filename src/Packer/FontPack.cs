@@ -6,9 +6,9 @@ using SkiaSharp;
 namespace Packer;
 
 /// <summary>
-/// The game's own letters, taken from the system's packages so that every machine lays out texts alike. Of the many Korean and
-/// Chinese ones only those that the texts use, and those that names are written with. The sign painter's letters are its own: broad
-/// ones, and the thin light within them.
+/// Packs the game's fonts. Most come from the system's packages, and are included so that every machine lays out
+/// text alike. Of the many Korean and Chinese letters, only those are kept that the texts use or that are common
+/// in names. The sign painter's letters are our own: a broad font, and a thin one for the light within it.
 /// </summary>
 sealed class FontPack : PackBuilder
 {
@@ -45,8 +45,8 @@ sealed class FontPack : PackBuilder
     }
 
     /// <summary>
-    /// The common letters of Korea's and Taiwan's older encodings, 2,350 and 5,401. With a few of them from the system's faces, one
-    /// name would show two hands.
+    /// The common letters in the older encodings of Korea and Taiwan, 2,350 and 5,401. If only some
+    /// of a name's letters were in our font, the others would be shown in a font of the system.
     /// </summary>
     static IEnumerable<int> OfNames() => CommonLetters(51949, 0xB0, 0xC8).Concat(CommonLetters(950, 0xA4, 0xC6));
 

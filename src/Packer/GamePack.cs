@@ -37,7 +37,7 @@ sealed class GamePack : PackBuilder
         return assets;
     }
 
-    /// <summary>The name of the outermost element; nothing for a file that has none, which the game tells itself.</summary>
+    /// <summary>Returns the name of the root element. It is empty for a broken file, which the game reports itself.</summary>
     static string RootOf(byte[] template)
     {
         try
@@ -54,7 +54,7 @@ sealed class GamePack : PackBuilder
 
     static string? PathOf(ContentFile file)
     {
-        // The table of a family of templates lies beside the template, so it keeps its ending.
+        // The table for a family of templates has the same name as the template, so it keeps its extension.
         if (file.Path.StartsWith("Prefab/", StringComparison.Ordinal) && file.Path.EndsWith(".tsv", StringComparison.Ordinal))
             return file.Path;
         foreach (var (folder, ending, path) in Places)

@@ -5,8 +5,8 @@ using Ostra.Data;
 namespace Packer;
 
 /// <summary>
-/// Makes the archives that clients download out of the master tables: a zip with one JSON file, scrambled.
-/// {"gameMaster": {"table_1": [[names], [types], [values], ...]}}, a divided table division by division.
+/// Creates the archives of master tables that clients download: each is a zip with one scrambled JSON file.
+/// {"gameMaster": {"table_1": [[names], [types], [values], ...]}}, with a list for each division of a divided table.
 /// </summary>
 public sealed class MasterArchive
 {
@@ -15,7 +15,7 @@ public sealed class MasterArchive
     readonly Dictionary<string, Dictionary<string, string>> _categories;
     readonly Dictionary<(string Table, string Id, string Column), string> _words = [];
 
-    /// <summary>Games take over new tables when this has grown, so it is the minute in which one was changed last.</summary>
+    /// <summary>The version of the master data: the minute of the last change to a table. Clients download the tables when it changes.</summary>
     readonly int _version;
 
     /// <param name="language">"en", or a language of the i18n tables.</param>

@@ -1,8 +1,8 @@
 namespace Packer;
 
 /// <summary>
-/// Makes one pack out of the content. It is built again when one of its files changes, so it reads nothing else
-/// (whatever it does read must be part of <see cref="Version"/>).
+/// Builds one pack from the content. It runs again when one of its files changes,
+/// so it must not read anything else, unless that is part of <see cref="Version"/>.
 /// </summary>
 public abstract class PackBuilder
 {
@@ -13,7 +13,7 @@ public abstract class PackBuilder
     public virtual string Version => "";
 
     /// <summary>
-    /// Adds the pack's assets by their paths. Faults go to <paramref name="faults"/> as "file(line): what" and leave out one asset.
+    /// Returns the pack's assets by their paths. Errors are added to <paramref name="faults"/> as "file(line): what", and the asset is left out.
     /// </summary>
     public abstract Dictionary<string, byte[]> Build(ContentFile[] files, ICollection<string> faults);
 }

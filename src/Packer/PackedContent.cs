@@ -9,18 +9,18 @@ using Packer.Art;
 namespace Packer;
 
 /// <summary>
-/// The packs that the game loads, made from content/ into out/content/. Asking for them builds what is missing or old:
-/// nothing to do takes some milliseconds, everything anew a few seconds. Packs are kept in the user's cache folder by a hash
-/// of what went into them, so that other copies of the project on the same machine need not build them again.
+/// The packs that the game loads, built from content/ into out/content/. Missing and outdated packs are built on demand, which takes a few
+/// seconds for all, and some milliseconds if nothing has changed. They are cached in the user's cache folder by a hash of their sources,
+/// so that other copies of the project on the same machine needn't build them again.
 /// <code>
 /// sprites.pack  look/NAME.svg as "NAME", and every "Sprite/..." path and sheet that the game asks for
 /// game.pack     templates, stages, maps, stories and texts, at the paths the game asks for
-/// sounds.pack   recipes, and what is heard at "Audio/..." paths
+/// sounds.pack   recipes, and the sounds at "Audio/..." paths
 /// fonts.pack    Font/NotoSans-Regular and -Bold, and what texts and names need of Font/NotoSansCJK, from the system's own packages;
 ///               Font/SignPainter, the letters of painted words
 /// master.pack   the master tables in every language, as the archives that clients download
 /// </code>
-/// The form of a pack is described at <see cref="Pack"/>, that of a sprite at <see cref="SpriteFile"/>.
+/// The format of packs is described at <see cref="Pack"/>, that of sprites at <see cref="SpriteFile"/>.
 /// </summary>
 public static class PackedContent
 {
@@ -30,13 +30,13 @@ public static class PackedContent
 
     static readonly string Beside = Path.Combine(AppContext.BaseDirectory, "content");
 
-    /// <summary>Where the packs lie: beside the program once it is installed, else in the project's out/content.</summary>
+    /// <summary>The folder of the packs: beside the program once it is installed, otherwise out/content in the project.</summary>
     public static string Folder { get; } = Find();
 
     static readonly Lazy<IReadOnlyList<string>> Packs = new(BringUpToDate);
     static readonly Lazy<IAssetSource[]> Opened = new(() => [.. Ensure().Select(file => new Pack(file))]);
 
-    /// <summary>Brings all packs up to date, once in a program's life, and gives their files. Several processes may ask at once.</summary>
+    /// <summary>Updates all packs, once per process, and returns their files. Several processes can call this at once.</summary>
     public static IReadOnlyList<string> Ensure() => Packs.Value;
 
     static IReadOnlyList<string> BringUpToDate()
@@ -54,7 +54,7 @@ public static class PackedContent
             var faults = new List<string>();
             foreach (var builder in Builders) Renew(builder, files, faults);
             foreach (var fault in faults) Log.Error($"content/{fault}");
-            // With faults the stamp stays old, so that they are told again until they are mended.
+            // If there are errors, keep the old stamp, so that they are reported again until they are fixed.
             if (faults.Count == 0) Files.Replace(stampFile, Encoding.ASCII.GetBytes(stamp));
         }
         return packs;
@@ -69,7 +69,7 @@ public static class PackedContent
         LocalizedText.Load();
     }
 
-    /// <summary>Content that was shipped with the program is as it has to be, and may lie where nobody can write.</summary>
+    /// <summary>Whether the content was shipped with the program. Then it is never updated, and its folder may be read-only.</summary>
     internal static bool IsShipped => Folder == Beside;
 
     static string Find()
@@ -102,7 +102,7 @@ public static class PackedContent
             Forget(builder.Name);
         }
         File.SetLastWriteTimeUtc(cached, DateTime.UtcNow);
-        // Right after the first start a power cut would leave an empty file of a plain copy, and no later start.
+        // Don't just copy the file: after a power failure it could be empty, and the game would never start again.
         Files.Replace(target, File.ReadAllBytes(cached));
     }
 
@@ -123,7 +123,7 @@ public static class PackedContent
         return Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)))[..24];
     }
 
-    // A new packer makes new packs. Its sources lie in the program itself: an id of the program would differ between folders.
+    // A changed packer must create new packs. Its sources are embedded and hashed, as an id of the assembly would differ between folders.
     static string PackerVersion { get; } = VersionOf(typeof(PackedContent).Assembly);
 
     static string VersionOf(Assembly packer)

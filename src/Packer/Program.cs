@@ -3,8 +3,8 @@ using System.Globalization;
 using Packer;
 using Packer.Art;
 
-// Usage: Packer                             packs the content and names what is wrong
-//        Packer draw IN.svg OUT.png [WIDTH]     draws a picture as the game does, to look at it
+// Usage: Packer                             packs the content and reports errors
+//        Packer draw IN.svg OUT.png [WIDTH]     renders an image as the game does
 if (args is ["draw", var from, var to, .. var rest])
 {
     SvgPicture.SavePng(from, to, rest is [var width] ? int.Parse(width, CultureInfo.InvariantCulture) : null);

@@ -5,8 +5,8 @@ using Engine.Synthesis;
 namespace Packer;
 
 /// <summary>
-/// Recipes at their own paths ("sound/effects/se_pop"), and which one is heard at the paths that the game asks for; a voice
-/// is one take of its speaker's recipe. Short sounds are rendered once to know their length: the game waits for their end.
+/// Packs the recipes of sounds at their own paths ("sound/effects/se_pop"), and the paths at which the game looks for sounds. A voice
+/// is one take of its speaker's recipe. Short sounds are rendered once to measure their length, as the game waits for their end.
 /// </summary>
 sealed class SoundPack : PackBuilder
 {
@@ -37,7 +37,7 @@ sealed class SoundPack : PackBuilder
         {
             var recipe = $"sound/voices/{row["voice"]}";
             if (recipes.ContainsKey(recipe)) heard.Add((row["path"], recipe, row["take"]));
-            else faults.Add($"{Voices}: {row["path"]} is spoken by {row["voice"]}, who has no recipe");
+            else faults.Add($"{Voices}: {row["path"]} uses the voice {row["voice"]}, which has no recipe");
         }
 
         var lengths = Lengths(recipes, heard.Select(h => (h.Recipe, h.Take)).Distinct(), faults);
@@ -45,7 +45,7 @@ sealed class SoundPack : PackBuilder
         return assets;
     }
 
-    // Music is never waited for, and takes long to render.
+    // Not of music: the game never waits for its end, and rendering it takes long.
     static Dictionary<(string Recipe, string Take), float> Lengths(Dictionary<string, string> recipes,
         IEnumerable<(string Recipe, string Take)> sounds, ICollection<string> faults)
     {

@@ -3,14 +3,14 @@ using SkiaSharp;
 
 namespace Packer.Art;
 
-/// <summary>Finds the polygons around what is visible in a picture: taps on a shape ask for them.</summary>
+/// <summary>Finds the polygons around the visible parts of an image. Taps on a shape are tested against them.</summary>
 static class Outlines
 {
-    const int Cells = 96;            // of the longer side: fine enough for a finger
+    const int Cells = 96;            // along the longer side: fine enough for a finger
     const byte Visible = 128;        // shadows and glows are paler
     const float Tolerance = .8f, LeastArea = 6;
 
-    /// <summary>In units from the middle of the picture, y up.</summary>
+    /// <summary>Returns the polygons in units, relative to the centre of the image, with y pointing up.</summary>
     public static Vector2[][] Of(SKPicture picture, SKSize size, float pixelsPerUnit)
     {
         var scale = Math.Min(1, Cells / Math.Max(size.Width, size.Height));
@@ -90,7 +90,7 @@ static class Outlines
         Keep(opposite, loop.Count);
         return kept;
 
-        // Adds what is needed of the points from one to before the other.
+        // Simplifies the points from one index up to, but not including, the other (Douglas-Peucker).
         void Keep(int from, int to)
         {
             var (a, b) = (loop[from], loop[to % loop.Count]);

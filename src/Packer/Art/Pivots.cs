@@ -4,7 +4,7 @@ using System.Numerics;
 
 namespace Packer.Art;
 
-/// <summary>The points on which pictures stand where that is not their middle: feet, faces, corners of furniture.</summary>
+/// <summary>The pivots of images whose pivot isn't their centre: feet, faces, corners of furniture.</summary>
 sealed class Pivots
 {
     readonly List<(string Pattern, string X, string Y)> _rows = [];
@@ -16,7 +16,7 @@ sealed class Pivots
         return pivots;
     }
 
-    /// <summary>From the lower left corner; none where the middle will do. The first row that fits counts.</summary>
+    /// <summary>Returns the pivot relative to the lower left corner, or null for the centre. The first matching row counts.</summary>
     public Vector2? Of(string path, Vector2 size)
     {
         foreach (var (pattern, x, y) in _rows)

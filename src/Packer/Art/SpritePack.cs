@@ -5,10 +5,10 @@ using Engine;
 
 namespace Packer.Art;
 
-/// <summary>All pictures as ready drawings with their measures, and the paths that the game knows them by.</summary>
+/// <summary>Packs all images as drawings with their sizes, and the paths under which the game loads them.</summary>
 sealed class SpritePack : PackBuilder
 {
-    /// <summary>What other languages say for the words that are painted on pictures.</summary>
+    /// <summary>The translations of words that are painted on images.</summary>
     public const string Words = "look/words.tsv";
 
     public override string Name => "sprites";

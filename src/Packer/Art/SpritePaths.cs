@@ -3,8 +3,8 @@ using Engine;
 namespace Packer.Art;
 
 /// <summary>
-/// The game's own paths for pictures: rows of path, name of the sprite in its sheet (none for a picture by itself) and
-/// the picture below look/. Rows of one sheet keep their order.
+/// Adds the paths under which the game loads images. A row has the path, the name of the sprite in its sheet
+/// (empty for a single image) and the image below look/. Sprites of a sheet keep the order of their rows.
 /// </summary>
 static class SpritePaths
 {
@@ -14,7 +14,7 @@ static class SpritePaths
         foreach (var row in table.ReadTable())
         {
             var (path, name, picture) = (row["path"], row.GetValueOrDefault("sprite", ""), row["picture"]);
-            if (!assets.ContainsKey(picture)) faults.Add($"{table.Path}: {path} shows {picture}, which is not there");
+            if (!assets.ContainsKey(picture)) faults.Add($"{table.Path}: {path} shows {picture}, which doesn't exist");
             else if (name.Length == 0) assets[path] = SpriteFile.WriteOther(picture);
             else if (sheets.TryGetValue(path, out var sheet)) sheet.Add((name, picture));
             else sheets[path] = [(name, picture)];

@@ -7,9 +7,9 @@ using SkiaSharp;
 namespace Packer.Art;
 
 /// <summary>
-/// Turns our SVG into a Skia picture. Our scripts write paths, groups, uses, clips, masks and gradients, so that is all it
-/// knows; anything else is an error, typed text above all: letters are painted as paths (Art.text in kit.py).
-/// Knowing the drawing saves layers, too: a single shape with an opacity is simply drawn in a paler colour.
+/// Converts our SVG files to Skia pictures. It supports only what our scripts write: paths, groups, uses, clips, masks
+/// and gradients. Anything else is an error, above all text: letters have to be painted as paths (Art.text in kit.py).
+/// Layers are avoided where possible: a single shape with an opacity is simply drawn in a translucent colour.
 /// </summary>
 public sealed class SvgPicture
 {
@@ -34,7 +34,7 @@ public sealed class SvgPicture
             if (element.Attribute("id") is { } id) _byId.TryAdd(id.Value, element);
     }
 
-    /// <exception cref="InvalidDataException">Says line and reason when the file holds something that cannot be drawn.</exception>
+    /// <exception cref="InvalidDataException">The file contains something that can't be drawn. The message gives the line and the reason.</exception>
     public static (SKPicture Picture, SKSize Size) Read(Stream stream)
     {
         var (picture, size, _) = Draw(Load(stream), null);
@@ -54,8 +54,8 @@ public sealed class SvgPicture
         bitmap.Encode(file, SKEncodedImageFormat.Png, 100);
     }
 
-    /// <param name="translated">What other languages say for the words that are painted.</param>
-    /// <returns>Without such words the bare picture is none.</returns>
+    /// <param name="translated">The translations of painted words, by their English text and the language.</param>
+    /// <returns><c>Bare</c> is the picture without the words that have translations, or null if it has none.</returns>
     public static (SKPicture Picture, SKSize Size, SKPicture? Bare, IReadOnlyList<PaintedWords> Words) Read(Stream stream,
         IReadOnlyDictionary<string, Dictionary<string, string>> translated)
     {
@@ -82,7 +82,7 @@ public sealed class SvgPicture
     static (SKPicture Picture, SKSize Size, List<PaintedWords> LeftOut) Draw(XElement root,
         IReadOnlyDictionary<string, Dictionary<string, string>>? leftOut)
     {
-        if (root.Name != Svg + "svg") throw Error(root, $"<{root.Name.LocalName}> is no drawing");
+        if (root.Name != Svg + "svg") throw Error(root, $"<{root.Name.LocalName}> is not an SVG drawing");
         var box = Numbers(root.Attribute("viewBox")?.Value ?? "");
         if (box.Length != 4) throw Error(root, "the drawing has no viewBox");
         var size = new SKSize(Number(root, "width", box[2]), Number(root, "height", box[3]));
@@ -137,13 +137,16 @@ public sealed class SvgPicture
 
         if (element.Name == Svg + "path") DrawPath(element, style, alpha);
         else if (element.Name == Svg + "g") DrawChildren(element, style, alpha);
-        else Draw(Reference(element, "href") ?? throw Error(element, "a use without a target"), style, alpha);
+        else Draw(Reference(element, "href") ?? throw Error(element, "<use> without a target"), style, alpha);
 
         if (mask is not null) DrawMask(mask);
         _canvas.RestoreToCount(saved);
     }
 
-    /// <summary>Painted letters are one shape, used again and again: shadow, ink, lower side, face, and mostly a line of light.</summary>
+    /// <summary>
+    /// Describes painted words, so that a translation can be written in the same place and colours. The letters
+    /// are one shape, used in several layers: shadow, ink, lower side, face, and usually a line of light.
+    /// </summary>
     PaintedWords WordsOf(XElement element, Dictionary<string, string> texts)
     {
         var lower = element.Elements(Svg + "use").Where(layer => layer.Attribute("y") is not null
@@ -154,7 +157,7 @@ public sealed class SvgPicture
         foreach (var letter in Reference(side, "href")!.Elements())
         {
             var box = PathOf(letter, evenOdd: false).TightBounds;
-            // Letters stand on 0. What hangs below the line doesn't make the others larger.
+            // The baseline is at 0. Descenders, as in p, don't make the translation larger.
             box.Bottom = MathF.Min(box.Bottom, 0);
             box.Inflate(half, half);
             box = MatrixOf(letter).MapRect(box);
@@ -203,7 +206,7 @@ public sealed class SvgPicture
         _canvas.Restore();
     }
 
-    // Most masks are one white shape: then clipping does the same without two layers.
+    // Most masks are a single white shape. Clipping to it has the same effect without two layers.
     SKPath? PlainMask(XElement mask)
     {
         if (mask.Elements().Count() != 1 || mask.Elements().First() is not { } shape || shape.Name != Svg + "path") return null;
@@ -241,7 +244,7 @@ public sealed class SvgPicture
         return Reference(clip, "clip-path") is { } outer ? all.Op(ClipOf(outer), SKPathOp.Intersect) : all;
     }
 
-    /// <summary>How many strokes and fills an element draws; a few are enough to know.</summary>
+    /// <summary>Counts the strokes and fills that an element draws, but stops as soon as there is more than one.</summary>
     int Paints(XElement element, Style style)
     {
         if (element.Name == Svg + "path") return (style.Fill == "none" ? 0 : 1) + (style.Stroke == "none" ? 0 : 1);
@@ -258,12 +261,12 @@ public sealed class SvgPicture
         paint.Shader = null;
         if (!value.StartsWith("url(#", StringComparison.Ordinal))
         {
-            if (!SKColor.TryParse(value, out var color)) throw Error(element, $"\"{value}\" is no colour");
+            if (!SKColor.TryParse(value, out var color)) throw Error(element, $"\"{value}\" is not a colour");
             paint.Color = color.WithAlpha(Byte(alpha));
             return;
         }
         paint.Color = SKColors.Black.WithAlpha(Byte(alpha));
-        var gradient = _byId.GetValueOrDefault(value[5..^1]) ?? throw Error(element, $"nothing is called {value}");
+        var gradient = _byId.GetValueOrDefault(value[5..^1]) ?? throw Error(element, $"there is no element {value}");
         var stops = gradient.Elements(Svg + "stop").ToArray();
         var colors = stops.Select(stop => SKColor.Parse(stop.Attribute("stop-color")!.Value)
             .WithAlpha(Byte(Number(stop, "stop-opacity", 1)))).ToArray();
@@ -282,7 +285,7 @@ public sealed class SvgPicture
             new(Number(gradient, x, defaultX), Number(gradient, y, defaultY));
     }
 
-    // One object for each path, so that the picture stores a shape once however often it is used.
+    // Returns the same object each time, so that the picture stores a shape only once, however often it is used.
     SKPath PathOf(XElement element, bool evenOdd)
     {
         if (!_paths.TryGetValue(element, out var path))
@@ -295,7 +298,7 @@ public sealed class SvgPicture
     {
         if (element.Attribute(attribute)?.Value is not { } value) return null;
         var id = value.StartsWith("url(#", StringComparison.Ordinal) ? value[5..^1] : value.TrimStart('#');
-        return _byId.GetValueOrDefault(id) ?? throw Error(element, $"nothing is called {value}");
+        return _byId.GetValueOrDefault(id) ?? throw Error(element, $"there is no element {value}");
     }
 
     void Transform(XElement element)
@@ -333,14 +336,14 @@ public sealed class SvgPicture
     {
         if (element.Attribute(attribute)?.Value is not { } text) return otherwise;
         return float.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number
-            : throw Error(element, $"{attribute}=\"{text}\" is no number");
+            : throw Error(element, $"{attribute}=\"{text}\" is not a number");
     }
 
     static byte Byte(float alpha) => (byte)MathF.Round(Math.Clamp(alpha, 0, 1) * 255);
 
     static InvalidDataException Error(XElement element, string what) => new($"({((IXmlLineInfo)element).LineNumber}): {what}");
 
-    /// <summary>What an element takes over from the ones around it.</summary>
+    /// <summary>The attributes that elements inherit.</summary>
     readonly record struct Style(string Fill, string Stroke, float StrokeWidth, SKStrokeCap Cap, SKStrokeJoin Join, float[] Dashes,
         float DashOffset, bool EvenOdd, bool StrokeFirst)
     {
@@ -369,7 +372,7 @@ public sealed class SvgPicture
             return style;
         }
 
-        // An odd number of lengths counts twice, dashes and gaps in turn.
+        // In SVG, an odd number of lengths is repeated, so that dashes and gaps alternate.
         static float[] Dashed(float[] lengths) => lengths.Length % 2 == 0 ? lengths : [.. lengths, .. lengths];
     }
 }
