@@ -111,7 +111,7 @@ public abstract class GameTest : IDisposable
 
     void NoteUnserved(LogLine line)
     {
-        if (line.Text.StartsWith(EventBus.UnservedLine, StringComparison.Ordinal)) _unserved.Add(line.Text[EventBus.UnservedLine.Length..]);
+        if (line.Text.StartsWith(EventBus.UnhandledMessage, StringComparison.Ordinal)) _unserved.Add(line.Text[EventBus.UnhandledMessage.Length..]);
     }
 
     public void Dispose()

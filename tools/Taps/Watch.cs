@@ -25,7 +25,7 @@ sealed partial class Watch
     public Watch() => Log.Written += line =>
     {
         if (Expected().IsMatch(line.Text)) return;
-        if (line.Kind == LogKind.Error || line.Text.StartsWith(EventBus.UnservedLine, StringComparison.Ordinal)
+        if (line.Kind == LogKind.Error || line.Text.StartsWith(EventBus.UnhandledMessage, StringComparison.Ordinal)
             || line.Text.StartsWith("no text ", StringComparison.Ordinal)) _errors.Enqueue(line.Text);
     };
 

@@ -1,6 +1,6 @@
 namespace Shared.Animator;
 
-/// <summary>Plays a state and calls back at its end; tells when the state that it starts in has ended.</summary>
+/// <summary>Plays a state and calls back at its end. <see cref="AfterEvent"/> is called when the state in which the animator starts has ended.</summary>
 public class BaseAnimator : Component
 {
     public StateAnimator? Animator { get; set; }
@@ -31,7 +31,7 @@ public class BaseAnimator : Component
 
     public void SkipAnimation(int StateHash) => Animator?.Play(StateHash, 0, 1);
 
-    /// <summary>Of the first clip with this in its name; 0 if there is none.</summary>
+    /// <summary>Returns the length of the first clip whose name contains this, or 0 if there is none.</summary>
     public float GetAnimLength(string StateName) =>
         Animator?.Clips.FirstOrDefault(clip => clip.Name.Contains(StateName, StringComparison.Ordinal)).Length ?? 0;
 

@@ -17,7 +17,7 @@ public class SimpleAnimationView : Component
         if (ValidateAnimStateName(stateName)) Start(stateName, speed);
     }
 
-    /// <summary>Ends with the state, or when another one replaces or stops it.</summary>
+    /// <summary>Completes when the state has ended, or has been stopped or replaced.</summary>
     public async Task Play(string stateName, float speed)
     {
         if (!ValidateAnimStateName(stateName)) return;

@@ -4,8 +4,8 @@ using Shared.Utility.Resource.Provider;
 namespace Shared.Audio;
 
 /// <summary>
-/// The one place through which the game is heard: a channel for each group of the mixer, where a new sound cuts the old one.
-/// The player's own volumes are the mixer's (<see cref="ChangeMixerVolume"/>); fades move the channels' and end at 1.
+/// Plays all sounds of the game. Each group of the mixer has a channel, on which a new sound replaces the previous
+/// one. The player's volume settings apply to the mixer (<see cref="ChangeMixerVolume"/>), fades to the channels.
 /// </summary>
 public sealed class AudioMixerOperator : Singleton<AudioMixerOperator>, IAudioMixerOperator
 {
@@ -25,7 +25,7 @@ public sealed class AudioMixerOperator : Singleton<AudioMixerOperator>, IAudioMi
 
     public void Setup(string mixerPath, IAudioMixerOperatorView view, List<AudioChannelPoolConfig>? channelPoolConfigs)
     {
-        // The start can run again after a way back to the title: what plays then must not get out of reach.
+        // Setup runs again after a return to the title screen. Stop everything first: the channels that are playing would no longer be accessible.
         Clear();
         _view = view;
         _provider = Locator.Instance.Resolve<IResourceProvider>();
@@ -64,7 +64,7 @@ public sealed class AudioMixerOperator : Singleton<AudioMixerOperator>, IAudioMi
         return group;
     }
 
-    /// <summary>An effect that nobody waits for, and that goes on when its scene ends.</summary>
+    /// <summary>Plays a sound effect without waiting for its end. It continues even if the scene ends.</summary>
     public static void PlaySe(string path) => Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, path, false);
 
     public Observable<Unit> PlayOneShot(string requestGroup, string path, bool bindOnScene)
@@ -79,7 +79,7 @@ public sealed class AudioMixerOperator : Singleton<AudioMixerOperator>, IAudioMi
         context.Source.Loop = false;
         context.Source.PlayOnce(clip);
         context.LastPlayPath = path;
-        // Asked for its length only when somebody waits: an effect that nobody waits for need not be finished yet.
+        // Read the length only when there is a subscriber, as it can mean waiting until the sound has been rendered.
         return Observable.Defer(() => Observable.Timer(TimeSpan.FromSeconds(clip.Length)));
     }
 
@@ -133,7 +133,7 @@ public sealed class AudioMixerOperator : Singleton<AudioMixerOperator>, IAudioMi
         return _fade.Start(time, part => ChangeVolume(group, Between(begin, end, part)));
     }
 
-    /// <summary>The volume stays where it is, and whoever waits for the fade waits on.</summary>
+    /// <summary>Stops the fade and leaves the volume as it is. The stream of the fade never fires.</summary>
     public void CancelFade() => _fade.Cancel();
 
     public Observable<Unit> CrossFade(string outGroup, string inGroup, float time, float outBegin, float outEnd, float inBegin, float inEnd)
@@ -162,7 +162,7 @@ public sealed class AudioMixerOperator : Singleton<AudioMixerOperator>, IAudioMi
 
     static float ConvertVolume2dB(float volume) => Math.Clamp(20 * MathF.Log10(Math.Clamp(volume, 0, 1)), MixerGroup.Silence, 0);
 
-    // Exactly the end at the end, whatever rounding does on the way.
+    // Returns exactly the end value at the end, whatever rounding does on the way.
     static float Between(float begin, float end, float part) => part >= 1 ? end : begin + (end - begin) * part;
 
     static Observable<Unit> Fail(string message) => Observable.Throw<Unit>(new InvalidOperationException(message));
@@ -187,7 +187,7 @@ public sealed class AudioMixerOperator : Singleton<AudioMixerOperator>, IAudioMi
         ? _provider?.LoadOnScene<Sound>(path, Engine.Scenes.Active.Name)
         : _provider?.Load<Sound>(path);
 
-    // Nothing is rendered for a machine that cannot play it.
+    // Sounds are rendered only if there is a device that can play them.
     static void Prepare(Sound? clip)
     {
         if (Speaker.HasDevice) clip?.Prepare();

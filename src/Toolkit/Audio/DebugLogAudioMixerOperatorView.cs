@@ -1,6 +1,6 @@
 namespace Shared.Audio;
 
-/// <summary>Writes them to the log.</summary>
+/// <summary>Writes failed requests to the log.</summary>
 public sealed class DebugLogAudioMixerOperatorView : IAudioMixerOperatorView
 {
     public void ShowViewInvalidAccess(IAudioMixerOperatorView? view) =>

@@ -1,15 +1,12 @@
 namespace Shared.Audio;
 
-/// <summary>
-/// Plays music, effects and voices on the mixer's groups. Streams give one value when what was asked for has ended. Volumes
-/// go from 0 to 1.
-/// </summary>
+/// <summary>Plays music, effects and voices on the mixer's groups. Each stream fires once, when the sound or fade has ended. Volumes go from 0 to 1.</summary>
 public interface IAudioMixerOperator
 {
     void LoadAudio(string path);
     void LoadAudioOnScene(string path, string sceneName);
 
-    /// <summary>Gives the group that plays, or nothing if none does or the clip runs on it already.</summary>
+    /// <summary>Returns the group that plays the clip, or an empty string if it can't be played, or is already playing there.</summary>
     string Play(string requestGroup, string path, bool isLoop, bool bindOnScene);
     Observable<Unit> PlayOneShot(string requestGroup, string path, bool bindOnScene);
     void Stop(string group);

@@ -1,6 +1,6 @@
 namespace Shared.Audio;
 
-/// <summary>Hears about requests that the operator cannot fulfil.</summary>
+/// <summary>Is notified of requests that the operator can't fulfil.</summary>
 public interface IAudioMixerOperatorView
 {
     void ShowViewInvalidAccess(IAudioMixerOperatorView? view);

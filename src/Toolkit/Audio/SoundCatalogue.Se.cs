@@ -114,7 +114,7 @@ public static partial class SoundCatalogue
         public const string ActionEffect1 = Root + "se_action_effect1";
         public const string ActionEffect2 = Root + "se_action_effect2";
 
-        // Events; the slot of IdleDrivePointGet has two digits
+        // Events; {0} in IdleDrivePointGet has two digits
         public const string EventgachaBox = Root + "se_eventgacha_box";
         public const string EventgachaOpen = Root + "se_eventgacha_open";
         public const string IdleTapSpeedUp = Root + "se_idle_tap_speed_up";
@@ -166,7 +166,7 @@ public static partial class SoundCatalogue
             public const string HideoutSetanim = Root + "hideout_setanim";
         }
 
-        /// <summary>The same moments with guests from elsewhere on the team.</summary>
+        /// <summary>The same sounds for teams with guest characters.</summary>
         public static class Collab
         {
             public const string Attack = Root + "se_guest_attack";

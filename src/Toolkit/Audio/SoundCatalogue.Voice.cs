@@ -8,7 +8,7 @@ public static partial class SoundCatalogue
         public const string Root = "Audio/Voice/";
         public const string Title = Root + "Title/title_{0}";
 
-        /// <summary>By the character's voice key; "_" and a number above 0 may follow.</summary>
+        /// <summary>{0} is the character's voice key. Variants end with "_" and a number above 0.</summary>
         public const string Skill = Root + "Skill/{0}_skill";
         public const string SkillVariant = Root + "Skill/{0}_skill_{1}";
         public const string Gacha = Root + "Gacha/gacha_{0}";
@@ -31,7 +31,7 @@ public static partial class SoundCatalogue
         public const string Anniversary = Root + "Anniversary/{0}";
         public const string Nuts = Root + "MiniGame/Nuts/";
 
-        /// <summary>With a number of two digits, from 01 to as many as the result screen knows.</summary>
+        /// <summary>{0} is a number of two digits, starting with 01. The result screen knows how many there are.</summary>
         public const string NutsResult = Nuts + "nuts_result_{0}";
         public const string NutsStart = Nuts + "nuts_start";
     }

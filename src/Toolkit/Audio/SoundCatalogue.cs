@@ -1,9 +1,6 @@
 namespace Shared.Audio;
 
-/// <summary>
-/// Where every sound lies and which groups play them. A clip's name is the last part of its path. Paths with {0} are filled by
-/// whoever plays them.
-/// </summary>
+/// <summary>The paths of all sounds, and the mixer groups that play them. A clip's name is the last part of its path. Callers fill in {0}.</summary>
 public static partial class SoundCatalogue
 {
     public static class Mixer

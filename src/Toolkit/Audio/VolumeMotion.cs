@@ -1,14 +1,14 @@
 namespace Shared.Audio;
 
-/// <summary>Moves volumes in game time, one motion at a time.</summary>
+/// <summary>Fades volumes in game time, one fade at a time.</summary>
 sealed class VolumeMotion
 {
     IDisposable? _frames;
 
-    /// <summary>Gives one value at the end, also to those who come later.</summary>
+    /// <summary>The running fade, or null. It fires once at the end, also for those who subscribe later.</summary>
     public Observable<Unit>? Running { get; private set; }
 
-    /// <param name="step">Gets the part of the way, from 0 to exactly 1.</param>
+    /// <param name="step">Receives the progress, from 0 to exactly 1.</param>
     public Observable<Unit> Start(float time, Action<float> step)
     {
         if (time <= 0)

@@ -3,15 +3,15 @@ using System.Collections.Concurrent;
 namespace Drovlet;
 
 /// <summary>
-/// Bundles that came with the game, in packs of its own. They are neither downloaded nor stored a second time: where a bundle has no
-/// file, the built-in assets serve.
+/// Finds bundles whose assets came with the game, in other packs. They are neither
+/// downloaded nor stored again: if a bundle has no file, the built-in assets are used.
 /// </summary>
 static class BuiltInBundles
 {
-    /// <summary>The packs that have it all. The game asks again at every title, and reading hundreds of assets takes its time.</summary>
+    /// <summary>The packs in which all assets of a bundle were found. This is asked at every title screen, and reading hundreds of assets takes long.</summary>
     static readonly ConcurrentDictionary<BundleFile, Pack[]> Found = [];
 
-    /// <returns>Those of which something is missing here, or is another version.</returns>
+    /// <returns>The bundles of which an asset is missing here, or has another version.</returns>
     public static BundleFile[] Without(BundleFile[] bundles, BundleManifest manifest, byte[] catalog)
     {
         var packs = Assets.Sources.OfType<Pack>().ToArray();
@@ -20,7 +20,7 @@ static class BuiltInBundles
         return [.. bundles.AsParallel().AsOrdered().Where(bundle => !IsBuiltIn(bundle, pathsOf[bundle], packs))];
     }
 
-    /// <summary>A pack of the same assets is the same to the last byte.</summary>
+    /// <summary>Packs the built-in assets as the bundle does. If they are the same, the result is identical byte for byte.</summary>
     static bool IsBuiltIn(BundleFile bundle, IEnumerable<string> paths, Pack[] packs)
     {
         if (Found.TryGetValue(bundle, out var known) && known.SequenceEqual(packs)) return true;

@@ -4,8 +4,8 @@ using System.Security.Cryptography;
 namespace Drovlet;
 
 /// <summary>
-/// The downloaded files of one source. Bundles lie there by their hash; which of them count tells the manifest, and it is
-/// replaced last, so that an interrupted update leaves the old content whole.
+/// The downloaded files of one source. Bundles are named after their hash, and the manifest lists the
+/// current ones. It is replaced last, so that an interrupted update leaves the old content intact.
 /// </summary>
 sealed class BundleCache(string folder, IBundleOrigin source)
 {
@@ -19,7 +19,7 @@ sealed class BundleCache(string folder, IBundleOrigin source)
 
     public BundleManifest? ReadManifest() => File.Exists(ManifestPath) ? BundleManifest.Read(File.ReadAllBytes(ManifestPath)) : null;
 
-    /// <summary>Nothing when the file isn't there any more: the player may clear all this at any moment.</summary>
+    /// <summary>Returns an empty array if the file no longer exists: the player can clear the cache at any moment.</summary>
     public static async Task<byte[]> ReadAsync(string path, CancellationToken cancellation)
     {
         try
@@ -32,14 +32,14 @@ sealed class BundleCache(string folder, IBundleOrigin source)
         }
     }
 
-    /// <summary>Reads each file once in a run: a crash or a bad disk may have left one damaged.</summary>
+    /// <summary>Whether a bundle is stored and undamaged. Each file is read once per run, as a crash or a faulty disk may have damaged it.</summary>
     public bool Has(BundleFile bundle) => IsWhole(PathOf(bundle), bundle);
 
     public bool HasCatalog(BundleFile catalog) => IsWhole(CatalogPath, catalog);
 
     public void MarkVerified(BundleFile bundle) => _verified[bundle.Hash] = true;
 
-    /// <summary>The files that came with a download count from now on; what no longer does is deleted.</summary>
+    /// <summary>Makes a completed download the current content, and deletes files that are no longer needed.</summary>
     public void Apply(BundleManifest manifest, byte[] catalog)
     {
         Files.Replace(CatalogPath, catalog);

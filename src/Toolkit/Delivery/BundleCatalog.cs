@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Drovlet;
 
-/// <summary>Tells in which bundle an asset lies: a line for each, its path, a tab, the number of its bundle.</summary>
+/// <summary>Assigns assets to bundles. The file has a line for each asset: its path, a tab, the number of its bundle.</summary>
 static class BundleCatalog
 {
     public static Dictionary<string, int> Read(byte[] catalog, int bundles)

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Drovlet;
 
-/// <summary>Makes the files of a source out of packs, as they are served.</summary>
+/// <summary>Creates the files of a source, as they are served to clients.</summary>
 public static class BundleFiles
 {
     public static BundleFile Describe(ReadOnlySpan<byte> content) =>

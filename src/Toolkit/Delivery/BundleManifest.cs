@@ -2,12 +2,12 @@ using System.Text.Json;
 
 namespace Drovlet;
 
-/// <param name="Hash">SHA-256 of the file as it is stored here. Downloads are named after it, so a name never changes its content.</param>
+/// <param name="Hash">The SHA-256 of the unscrambled file. Downloads are named after it, so a name always stands for the same content.</param>
 public sealed record BundleFile(string Hash, long Size);
 
 /// <summary>
-/// What a source consists of, as JSON. A bundle is a pack (see <see cref="Pack"/>); it travels scrambled, under its hash
-/// with the ending ".bundle". The catalogue has a line for each asset: its path, a tab, the number of its bundle.
+/// Lists the files of a source, as JSON. A bundle is a pack (see <see cref="Pack"/>). It is served scrambled, with its hash as
+/// its name and the extension ".bundle". The catalogue has a line for each asset: its path, a tab, the number of its bundle.
 /// </summary>
 public sealed record BundleManifest(BundleFile Catalog, BundleFile[] Bundles)
 {
@@ -18,7 +18,7 @@ public sealed record BundleManifest(BundleFile Catalog, BundleFile[] Bundles)
         try
         {
             var manifest = JsonSerializer.Deserialize<BundleManifest>(json);
-            // Hashes become file names here.
+            // Hashes are used as file names, so check them.
             if (manifest is { Catalog: not null, Bundles: not null } && manifest.Bundles.Append(manifest.Catalog).All(IsSound))
                 return manifest;
         }

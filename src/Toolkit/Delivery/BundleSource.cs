@@ -1,6 +1,6 @@
 namespace Drovlet;
 
-/// <summary>The assets of downloaded bundles. A bundle is opened when something in it is first wanted.</summary>
+/// <summary>The assets of downloaded bundles. A bundle is opened when one of its assets is first needed.</summary>
 sealed class BundleSource : IAssetSource, IDisposable
 {
     readonly BundleCache _cache;
@@ -30,11 +30,11 @@ sealed class BundleSource : IAssetSource, IDisposable
         foreach (var pack in _packs.Where(pack => pack.IsValueCreated)) pack.Value?.Dispose();
     }
 
-    /// <summary>A damaged bundle goes, so that the next check downloads it again; until then the built-in assets serve.</summary>
+    /// <summary>Opens a bundle. A damaged one is deleted, so that the next check downloads it again; until then, the built-in assets are used.</summary>
     Pack? Open(BundleFile bundle)
     {
         var path = _cache.PathOf(bundle);
-        // It came with the game.
+        // Its assets came with the game.
         if (!File.Exists(path)) return null;
         try
         {

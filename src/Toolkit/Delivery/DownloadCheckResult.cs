@@ -2,13 +2,13 @@ namespace Drovlet;
 
 /// <summary>What one source still has to download.</summary>
 /// <param name="Size">In bytes; 0 when all bundles are here.</param>
-/// <param name="HasLocalManifest">The current one, or without a connection any.</param>
-/// <param name="HasLocalCatalog">Likewise.</param>
+/// <param name="HasLocalManifest">Whether the current manifest is stored here or, without a connection, any.</param>
+/// <param name="HasLocalCatalog">Likewise for the catalogue.</param>
 public sealed record DownloadCheckEntry(
     IRemoteBundleOrigin Source, BundleManifest? Manifest, IReadOnlyList<BundleFile> Bundles, long Size, bool HasLocalManifest,
     bool HasLocalCatalog);
 
-/// <summary>The plan of a download.</summary>
+/// <summary>What has to be downloaded from all sources.</summary>
 public sealed record DownloadCheckResult(IReadOnlyList<DownloadCheckEntry> Entries)
 {
     public DownloadCheckResult() : this([]) { }
@@ -16,6 +16,6 @@ public sealed record DownloadCheckResult(IReadOnlyList<DownloadCheckEntry> Entri
     public bool HasDownload => Entries.Any(entry => entry.Size > 0);
     public long DownloadSize => Entries.Sum(entry => entry.Size);
 
-    /// <summary>Something was downloaded before, so the game could go on with it.</summary>
+    /// <summary>Whether content was downloaded before, so that the game could continue with it.</summary>
     public bool IsLocalContentPresent => Entries.All(entry => entry.HasLocalManifest && entry.HasLocalCatalog);
 }

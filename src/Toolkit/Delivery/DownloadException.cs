@@ -6,6 +6,6 @@ public sealed class DownloadException(string message, Exception? cause = null) :
 
     internal static bool IsDiskFull(Exception failure) => failure is IOException { HResult: NoSpaceUnix or NoSpaceWindows };
 
-    /// <summary>Screens know this failure by its first words.</summary>
+    /// <summary>Screens recognise this failure by its first words.</summary>
     internal static DownloadException DiskFull(string path, Exception? cause = null) => new($"Disk full. Path : {path}", cause);
 }

@@ -1,4 +1,4 @@
 namespace Drovlet;
 
-/// <summary>Steps done, of all: one for each bundle, and one each for a source's manifest and catalogue.</summary>
+/// <summary>The number of completed steps, and of all: one for each bundle, and one each for a source's manifest and catalogue.</summary>
 public readonly record struct DownloadProgress(uint Done, uint Total);

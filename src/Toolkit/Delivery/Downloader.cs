@@ -5,13 +5,13 @@ using System.Security.Cryptography;
 namespace Drovlet;
 
 /// <summary>
-/// Fetches the files of one source. What has arrived of a bundle stays when the connection breaks, and the rest is asked
-/// for; a file counts only when its hash is right.
+/// Downloads the files of one source. If the connection breaks, the first part of a bundle
+/// is kept, and only the rest is requested. A file is accepted only if its hash is right.
 /// </summary>
 sealed class Downloader(HttpClient http, IRemoteBundleOrigin source, PauseGate gate)
 {
     const int Attempts = 4, BufferSize = 1 << 18;
-    /// <summary>Of a manifest or catalogue.</summary>
+    /// <summary>The size limit for a manifest or catalogue, in bytes.</summary>
     const int LargestList = 64 << 20;
     static readonly TimeSpan BetweenAttempts = TimeSpan.FromSeconds(0.5);
 
@@ -49,7 +49,7 @@ sealed class Downloader(HttpClient http, IRemoteBundleOrigin source, PauseGate g
         using var file = new FileStream(part, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None, bufferSize: 0);
         if (file.Length > bundle.Size) file.SetLength(0);
         var buffer = new byte[BufferSize];
-        for (int read; (read = file.Read(buffer)) > 0;) hash.AppendData(buffer, 0, read);   // what an earlier attempt brought
+        for (int read; (read = file.Read(buffer)) > 0;) hash.AppendData(buffer, 0, read);   // the part from an earlier attempt
 
         if (file.Position < bundle.Size || bundle.Size == 0)
         {
@@ -60,7 +60,7 @@ sealed class Downloader(HttpClient http, IRemoteBundleOrigin source, PauseGate g
             if (file.Position > 0 && response.StatusCode != HttpStatusCode.PartialContent)
             {
                 file.SetLength(0);
-                throw new IOException("the server sends only whole files");
+                throw new IOException("the server can't continue a download");
             }
             var scrambler = source.CreateScrambler();
             await using var content = await response.Content.ReadAsStreamAsync(token);
@@ -69,7 +69,7 @@ sealed class Downloader(HttpClient http, IRemoteBundleOrigin source, PauseGate g
                 if (file.Position + read > bundle.Size)
                 {
                     file.SetLength(0);
-                    throw new InvalidDataException($"bundle {bundle.Hash} is larger than was announced");
+                    throw new InvalidDataException($"bundle {bundle.Hash} is larger than the manifest says");
                 }
                 scrambler.Decode(buffer, 0, read, file.Position);
                 hash.AppendData(buffer, 0, read);

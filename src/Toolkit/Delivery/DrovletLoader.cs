@@ -4,10 +4,10 @@ using Shared.Utility.Resource.Provider;
 namespace Drovlet;
 
 /// <summary>
-/// Keeps the game's downloaded assets current and loads assets by their path: from the newest bundles first, then from
-/// what came with the game. Main thread only; the work of a download is done beside it.
+/// Updates the game's downloaded assets, and loads assets by their path: first from downloaded bundles,
+/// then from what came with the game. For the main thread only; downloads run in the background.
 /// </summary>
-/// <param name="isSimulation">Only what came with the game is used, for work on it.</param>
+/// <param name="isSimulation">Whether only assets that came with the game are used, for development.</param>
 public sealed class DrovletLoader(IReadOnlyList<IAssetOrigin> sources, bool isSimulation, HttpClient http) : IDisposable
 {
     const int ParallelDownloads = 6;
@@ -19,7 +19,7 @@ public sealed class DrovletLoader(IReadOnlyList<IAssetOrigin> sources, bool isSi
     readonly PauseGate _gate = new();
     readonly SceneBindings _bindings = new();
 
-    /// <summary>Makes what was downloaded earlier loadable. Fails when it can't be read.</summary>
+    /// <summary>Makes earlier downloads available. Throws if they can't be read.</summary>
     public void Initialize()
     {
         Close();
@@ -33,7 +33,7 @@ public sealed class DrovletLoader(IReadOnlyList<IAssetOrigin> sources, bool isSi
         }
     }
 
-    /// <summary>Forgets all that is loaded; <see cref="Initialize"/> may run again.</summary>
+    /// <summary>Unloads everything. <see cref="Initialize"/> can then be called again.</summary>
     public void Reset()
     {
         Close();
@@ -50,7 +50,7 @@ public sealed class DrovletLoader(IReadOnlyList<IAssetOrigin> sources, bool isSi
 
     // Download
 
-    /// <summary>Compares what is here with what there is. Without a connection, content that isn't due for an update will do.</summary>
+    /// <summary>Finds out what has to be downloaded. Without a connection, existing content is accepted, unless an update is due.</summary>
     public async Task<DownloadCheckResult> Check(CancellationToken cancellation = default) =>
         new(await Task.WhenAll(_remotes.Select(source => Task.Run(() => CheckAsync(source, cancellation), cancellation))));
 
@@ -66,7 +66,7 @@ public sealed class DrovletLoader(IReadOnlyList<IAssetOrigin> sources, bool isSi
         }
         catch (DownloadException offline) when (hasManifest && hasCatalog && !source.CreateVersionCheck().NeedsDownload())
         {
-            Log.Warning($"{offline.Message}; going on with what is here");
+            Log.Warning($"{offline.Message}; continuing with the existing content");
             return new(source, null, [], 0, hasManifest, hasCatalog);
         }
         var missing = manifest.Bundles.AsParallel().AsOrdered().Where(bundle => !cache.Has(bundle)).ToArray();
@@ -77,14 +77,14 @@ public sealed class DrovletLoader(IReadOnlyList<IAssetOrigin> sources, bool isSi
             if (catalog.Length == 0) catalog = await downloader.FetchAsync(source.CatalogName, cancellation);
             missing = BuiltInBundles.Without(missing, manifest, catalog);
         }
-        // Bundles can change without their catalogue: only the manifest tells which of them count.
+        // Compare the manifests too: bundles can change without their catalogue, and only the manifest lists the current ones.
         var known = await BundleCache.ReadAsync(cache.ManifestPath, cancellation);
-        // The lists alone are so small that nobody has to be asked for them: they come along unseen.
+        // If only the lists have changed, report a size of 0: they are so small that they are downloaded without asking the player.
         var size = missing.Length == 0 ? 0 : missing.Sum(bundle => bundle.Size) + (isCatalogHere ? 0 : manifest.Catalog.Size);
         return new(source, manifest, missing, size, known.SequenceEqual(manifest.Write()), isCatalogHere);
     }
 
-    /// <summary>Starts with the first subscriber. <see cref="Finish"/> then brings the new assets into the game.</summary>
+    /// <summary>Starts when it is subscribed to. Call <see cref="Finish"/> afterwards, to make the new assets available.</summary>
     public Observable<DownloadProgress> Download(DownloadCheckResult result, CancellationToken cancellation = default) =>
         Observable.Create<DownloadProgress>(async (observer, unsubscribed) =>
         {
@@ -92,7 +92,7 @@ public sealed class DrovletLoader(IReadOnlyList<IAssetOrigin> sources, bool isSi
             var entries = result.Entries.Where(entry => entry.Manifest is not null
                 && (entry.Size > 0 || !entry.HasLocalManifest || !entry.HasLocalCatalog)).ToArray();
             var total = (uint)entries.Sum(entry => entry.Bundles.Count + 2);
-            // Steps come from several threads and leave on this one.
+            // Steps are reported by several threads, and passed on from this one.
             var steps = System.Threading.Channels.Channel.CreateUnbounded<bool>();
             var work = Task.Run(() => WorkAsync(entries, steps.Writer, linked.Token), CancellationToken.None);
             try
@@ -105,7 +105,7 @@ public sealed class DrovletLoader(IReadOnlyList<IAssetOrigin> sources, bool isSi
             {
                 observer.OnCompleted(Result.Failure(failure));
             }
-            await work;   // nothing writes to the folder any more
+            await work;   // afterwards, nothing writes to the folder any more
         });
 
     async Task WorkAsync(DownloadCheckEntry[] entries, ChannelWriter<bool> steps, CancellationToken cancellation)
@@ -139,7 +139,7 @@ public sealed class DrovletLoader(IReadOnlyList<IAssetOrigin> sources, bool isSi
         }
     }
 
-    /// <summary>Windows tells of no folder in a network how much room it has. There the first file that is refused has to do.</summary>
+    /// <summary>Whether there is enough disk space. Windows doesn't tell this for network folders: there, the download fails once the disk is full.</summary>
     static bool HasRoom(string folder, long size) =>
         folder.StartsWith(@"\\", StringComparison.Ordinal) || new DriveInfo(folder).AvailableFreeSpace >= size;
 
@@ -147,7 +147,7 @@ public sealed class DrovletLoader(IReadOnlyList<IAssetOrigin> sources, bool isSi
 
     public void Resume() => _gate.Open();
 
-    /// <summary>What has been downloaded takes the place of what was here.</summary>
+    /// <summary>Replaces the existing content with what has been downloaded.</summary>
     public void Finish()
     {
         if (_arrived.Count == 0) return;

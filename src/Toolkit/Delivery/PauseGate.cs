@@ -1,6 +1,6 @@
 namespace Drovlet;
 
-/// <summary>Holds up whoever passes while it is closed.</summary>
+/// <summary>While it is closed, callers of <see cref="PassAsync"/> have to wait.</summary>
 sealed class PauseGate
 {
     volatile TaskCompletionSource? _closed;

@@ -1,16 +1,16 @@
 namespace Drovlet;
 
-// Where a game's assets come from, as the game describes it to the delivery.
+// The sources of a game's assets, as the game describes them to the loader.
 
 public interface IAssetOrigin
 {
     string SourceName { get; }
 }
 
-/// <summary>Bundles with a manifest that lists them and a catalogue that tells what is in them.</summary>
+/// <summary>Bundles with a manifest that lists them, and a catalogue of their assets.</summary>
 public interface IBundleOrigin : IAssetOrigin
 {
-    /// <summary>Whether the bundles hold assets to load by their path; else they only bring files.</summary>
+    /// <summary>Whether the bundles contain assets that can be loaded by their path. Otherwise they are only stored.</summary>
     bool SourceFlag { get; }
     IByteTransform CreateScrambler();
     string ManifestName { get; }
@@ -27,7 +27,7 @@ public interface IRemoteBundleOrigin : IBundleOrigin
     uint DownloadTimeout { get; }
 }
 
-/// <summary>Changes bytes on their way out and back in.</summary>
+/// <summary>Scrambles files for the download, and unscrambles them afterwards.</summary>
 public interface IByteTransform
 {
     void Encode(Span<byte> buffer, int start, int end, long streamPosition);

@@ -5,10 +5,10 @@ namespace Shared.Utility;
 abstract class ActionChannel;
 
 /// <summary>
-/// The handlers of one type of action. The lists are replaced, never changed, so that a handler may register and
-/// remove others while a publish is on its way; that publish goes on with the handlers it began with.
+/// The handlers of one type of action. The lists are replaced, never changed, so that handlers can be
+/// registered and removed during a publish. That publish continues with the handlers that it began with.
 /// </summary>
-/// <param name="before">Whose turn it is again when this one is over.</param>
+/// <param name="before">The channel that becomes active again when this one is over.</param>
 sealed class ActionChannel<TAction>(ActionChannel<TAction>? before = null) : ActionChannel
 {
     sealed record Entry(
@@ -51,7 +51,7 @@ sealed class ActionChannel<TAction>(ActionChannel<TAction>? before = null) : Act
         return index < 0 ? entries : [.. entries[..index], .. entries[(index + 1)..]];
     }
 
-    // A delegate's own hash leaves out its target, and two stores of one class would share an id.
+    // A delegate's own hash code ignores its target, so two stores of one class would share an id.
     static int IdOf(Delegate handler) => HashCode.Combine(handler.Method, RuntimeHelpers.GetHashCode(handler.Target));
 
     public void Publish(TAction action)
@@ -70,7 +70,7 @@ sealed class ActionChannel<TAction>(ActionChannel<TAction>? before = null) : Act
         foreach (var entry in InOrder(free, dependent)) await InvokeAsync(entry, action, cancellationToken);
     }
 
-    /// <summary>Goes over the waiting handlers again and again until a round finds none whose predecessors have all run.</summary>
+    /// <summary>Returns each dependent handler once all those that it waits for have run. It is left out if one of them never runs.</summary>
     static IEnumerable<Entry> InOrder(Entry[] free, Entry[] dependent)
     {
         var executedIds = free.Select(entry => entry.Id).ToHashSet();
@@ -120,7 +120,7 @@ sealed class ActionChannel<TAction>(ActionChannel<TAction>? before = null) : Act
         }
     }
 
-    /// <summary>Nobody awaits a handler that a synchronous publish started, so its failure is told here.</summary>
+    /// <summary>Reports the failure of an asynchronous handler that was started by a synchronous publish, as no caller awaits it.</summary>
     static async void Watch(Task task, IExceptionConverter? converter)
     {
         if (task.IsCompletedSuccessfully) return;

@@ -1,30 +1,29 @@
 namespace Shared.Utility;
 
 /// <summary>
-/// The hub of the game: whoever wants something publishes an action, and the stores and models that registered for its
-/// type serve it, in the order of their registration. It ends with the scene, and all registrations with it; the next one begins with
-/// the <see cref="Listeners"/>.
+/// The game's event bus. Views and others publish actions, and the stores and models that have registered for an action's type handle it, in the order
+/// of their registration. The bus ends with the scene, together with all registrations; the next one starts with those of <see cref="Listeners"/>.
 /// </summary>
 public sealed class EventBus : Singleton<EventBus>
 {
-    /// <summary>What the log says of an action that nobody has registered for, with its name behind it.</summary>
-    public const string UnservedLine = "nobody serves ";
+    /// <summary>What the log says about an action without a handler, followed by the action's name.</summary>
+    public const string UnhandledMessage = "no handler for ";
 
     readonly Dictionary<Type, ActionChannel> _channels = [];
 
-    /// <summary>Registers whoever serves actions on every bus. Outlives the bus.</summary>
+    /// <summary>Registers the handlers that every bus needs. Outlives the bus.</summary>
     public static Action<EventBus>? Listeners { get; set; }
 
-    /// <summary>Is told of every failure before the publisher gets it. Outlives the bus.</summary>
+    /// <summary>Is notified of every exception before the publisher receives it. Outlives the bus.</summary>
     public static IExceptionHandler? ExceptionHandler { get; set; }
 
-    /// <summary>For registrations that ask for a converter without naming one. Outlives the bus.</summary>
+    /// <summary>Used by registrations that pass null as their converter. Outlives the bus.</summary>
     public static IExceptionConverter? DefaultExceptionConverter { get; set; }
 
     public EventBus() => Listeners?.Invoke(this);
 
-    /// <summary>Serves an action. With ids of other registrations, only after those have run.</summary>
-    /// <returns>The id of this registration; the same handler always has the same.</returns>
+    /// <summary>Registers a handler. If ids of other registrations are given, it runs only after those.</summary>
+    /// <returns>The id of this registration. The same handler always has the same id.</returns>
     public int Register<TAction>(Action<TAction> handler, int[]? waitForIds = null) =>
         Channel<TAction>().Add(handler, null, null, waitForIds);
 
@@ -41,8 +40,8 @@ public sealed class EventBus : Singleton<EventBus>
     public void Unregister<TAction>(int id) => Find<TAction>()?.Remove(id);
 
     /// <summary>
-    /// Serves an action alone: nobody who did before hears it until this ends. Of several the last to come is heard, in whatever order they
-    /// end.
+    /// Handles an action exclusively: all earlier handlers are suspended until the result is disposed.
+    /// If there are several such handlers, the latest is active, in whatever order they end.
     /// </summary>
     public IDisposable TakeOver<TAction>(Action<TAction> handler)
     {
@@ -66,7 +65,7 @@ public sealed class EventBus : Singleton<EventBus>
     {
         if (Find<TAction>() is not { HasHandlers: true } channel)
         {
-            TellUnserved(typeof(TAction));
+            LogUnhandled(typeof(TAction));
             return;
         }
         try
@@ -85,7 +84,7 @@ public sealed class EventBus : Singleton<EventBus>
     {
         if (Find<TAction>() is not { HasHandlers: true } channel)
         {
-            TellUnserved(typeof(TAction));
+            LogUnhandled(typeof(TAction));
             return;
         }
         try
@@ -99,8 +98,8 @@ public sealed class EventBus : Singleton<EventBus>
         }
     }
 
-    /// <summary>Mostly something that only another screen knows.</summary>
-    static void TellUnserved(Type action) => Log.Once(LogKind.Warning, UnservedLine + action.Name);
+    /// <summary>Usually, the action is one that only another screen handles.</summary>
+    static void LogUnhandled(Type action) => Log.Once(LogKind.Warning, UnhandledMessage + action.Name);
 
     ActionChannel<TAction>? Find<TAction>() => _channels.GetValueOrDefault(typeof(TAction)) as ActionChannel<TAction>;
 

@@ -1,6 +1,6 @@
 namespace Shared.Utility;
 
-/// <summary>Turns a failure into the one to report in its place.</summary>
+/// <summary>Replaces an exception with the one that is to be reported.</summary>
 public interface IExceptionConverter
 {
     Exception Convert(Exception exception);

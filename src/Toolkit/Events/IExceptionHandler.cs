@@ -1,6 +1,6 @@
 namespace Shared.Utility;
 
-/// <summary>Is told of every failure that leaves the event bus.</summary>
+/// <summary>Is notified of every exception that leaves the event bus.</summary>
 public interface IExceptionHandler
 {
     void Handle(Exception exception);

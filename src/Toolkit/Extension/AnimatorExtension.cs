@@ -1,21 +1,21 @@
 namespace Shared.Extension;
 
-/// <summary>Plays a state of an animator and tells when it has ended.</summary>
+/// <summary>Plays a state of an animator and reports when it has ended.</summary>
 public static class AnimatorExtension
 {
     static readonly Dictionary<(StateAnimator, int), ReadOnlyReactiveProperty<bool>> _reactiveProperties = [];
 
-    /// <summary>Restarts the present state, as many lengths in as the clip has seconds.</summary>
+    /// <summary>Restarts the current state, at its end if the clip lasts a second or more: its length in seconds is used as the normalized time.</summary>
     public static void PlayEndFrame(this StateAnimator animator, (string Name, float Length) animClip) =>
         animator.Play(animator.NameHash, 0, animClip.Length);
 
-    /// <param name="stateName">With its layer: "Base Layer.Show".</param>
+    /// <param name="stateName">The state's name with its layer, such as "Base Layer.Show".</param>
     public static bool IsPlay(this StateAnimator animator, string stateName) => animator.PathHash == StateAnimator.Hash(stateName);
 
     public static bool IsCompleted(this StateAnimator animator, int layerIndex) =>
         !animator.IsAlive() || !animator.Node.IsActive || layerIndex == 0 && animator.Progress >= 1;
 
-    /// <summary>Whether the state has ended, looked at once a frame; shared by all who ask, and gone with the animator.</summary>
+    /// <summary>Whether the state has ended, checked once per frame. All callers share the result, which is disposed with the animator.</summary>
     public static ReadOnlyReactiveProperty<bool> GetIsCompletedReactiveProperty(this StateAnimator animator, int layerIndex)
     {
         var key = (animator, layerIndex);
@@ -49,12 +49,12 @@ public static class AnimatorExtension
         });
     }
 
-    /// <summary>Each subscription plays the state anew; disposing it ends the wait.</summary>
+    /// <summary>Each subscription plays the state again. Disposing it ends the wait.</summary>
     public static Observable<Unit> PlayOnObservable(this StateAnimator animator, string stateName, int layer = 0,
         float normalizedTime = 0) =>
         Playing(animator, stateName, layer, normalizedTime, token => Completed(animator, token));
 
-    /// <summary>As <see cref="PlayOnObservable"/>, but never longer than this, in game time.</summary>
+    /// <summary>Like <see cref="PlayOnObservable"/>, but waits for no more than this many seconds of game time.</summary>
     public static Observable<Unit> PlayOnlyForSecondsOnObservable(this StateAnimator animator, string stateName, float waitForSecond,
         int layer = 0, float normalizedTime = 0) =>
         Playing(animator, stateName, layer, normalizedTime, token => Task.WhenAny(Completed(animator, token), Wait.Seconds(waitForSecond, token)).Unwrap());

@@ -2,7 +2,7 @@ namespace Shared.Extension;
 
 public static class DictionaryExtensions
 {
-    /// <summary>Gives what stands under the key afterwards.</summary>
+    /// <summary>Returns the value that the key has afterwards.</summary>
     public static TValue AddOrUpdate<TKey, TValue>(this Dictionary<TKey, TValue> map, TKey key, TValue addValue,
         Func<TKey, TValue, TValue> updateValueFactory)
         where TKey : notnull => map[key] = map.TryGetValue(key, out var old) ? updateValueFactory(key, old) : addValue;
@@ -11,7 +11,7 @@ public static class DictionaryExtensions
     public static TValue AddOrUpdate<TKey, TValue>(this Dictionary<TKey, TValue> map, TKey key, TValue addValue, TValue updateValue)
         where TKey : notnull => map[key] = map.ContainsKey(key) ? updateValue : addValue;
 
-    /// <summary>The map under the key, made when nothing stands there; null when something else does.</summary>
+    /// <summary>Returns the dictionary under this key, and creates it if the key is missing. Returns null if the value is something else.</summary>
     public static Dictionary<string, object>? TryGetValueEx(this Dictionary<string, object> map, string key)
     {
         if (!map.TryGetValue(key, out var value)) map[key] = value = new Dictionary<string, object>();
@@ -21,7 +21,7 @@ public static class DictionaryExtensions
 
 public static class EnumerableExtensions
 {
-    /// <summary>Says so in the log when there is none.</summary>
+    /// <summary>Logs an error if nothing is found.</summary>
     public static TSource? FirstOrDefaultWithLog<TSource>(this IEnumerable<TSource> source, Func<TSource, bool> predicate,
         string logMessage)
     {

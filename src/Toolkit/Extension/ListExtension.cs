@@ -1,9 +1,11 @@
 namespace Shared.Extension;
 
-/// <summary>Draws and shuffles that battles repeat from their seed: how often each draws is part of what it does.</summary>
+/// <summary>
+/// Random draws and shuffles. Battles must be repeatable from their seed, so the number of random numbers that a method uses is part of its behaviour.
+/// </summary>
 public static class ListExtension
 {
-    /// <summary>Exchanges each element in turn with one from anywhere in the list. One draw for each.</summary>
+    /// <summary>Swaps each element in turn with one from anywhere in the list. Uses one random number for each.</summary>
     public static List<T> Shuffle<T>(this List<T> list)
     {
         for (var i = 0; i < list.Count; i++)
@@ -40,7 +42,7 @@ public static class ListExtension
         list.RemoveAll(item => !seen.Add(item));
     }
 
-    /// <summary>Gives the element there and removes the first one equal to it.</summary>
+    /// <summary>Returns the element at this index, and removes the first one that is equal to it.</summary>
     public static T GetAndRemove<T>(this List<T> list, int targetNo)
     {
         if (targetNo < 0 || targetNo >= list.Count)
@@ -53,16 +55,16 @@ public static class ListExtension
     public static T Pop<T>(this List<T> list) => list.GetAndRemove(list.Count - 1);
     public static T Dequeue<T>(this List<T> list) => list.GetAndRemove(0);
 
-    /// <summary>Elements from so many different places, drawn while they are read.</summary>
+    /// <summary>Returns elements from different random positions. They are drawn while the result is enumerated.</summary>
     public static IEnumerable<T> GetRandomUniques<T>(this List<T> list, int count)
     {
         foreach (var place in DrawPlaces(list.Count, count)) yield return list[place];
     }
 
-    /// <summary>So many different places, in the order in which they were drawn.</summary>
+    /// <summary>Returns different random indexes, in the order in which they were drawn.</summary>
     public static List<int> GetRandomIndexList<T>(this List<T> list, int count) => [.. DrawPlaces(list.Count, count)];
 
-    /// <summary>Exchanges the first element equal to the old value.</summary>
+    /// <summary>Replaces the first element that is equal to the old value.</summary>
     public static void Replace<T>(this List<T> list, T oldValue, T newValue)
     {
         var place = list.IndexOf(oldValue);

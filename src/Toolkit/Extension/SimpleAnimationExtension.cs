@@ -1,8 +1,8 @@
 namespace Shared.Extension;
 
 /// <summary>
-/// Plays a named state and tells when it has ended. Waits look at the state once a frame, from the next frame on; they go
-/// with the node, and whoever awaits one then is cancelled.
+/// Plays a named state and reports when it has ended, which is checked once per frame from
+/// the next frame on. If the node is destroyed, waiting ends, and tasks are cancelled.
 /// </summary>
 public static class SimpleAnimationExtension
 {
@@ -12,7 +12,7 @@ public static class SimpleAnimationExtension
         if (endAction is not null) Frames.Update.Register(new EndWatch(animation, stateName, endAction, null));
     }
 
-    /// <summary>Each subscription plays the state anew. Disposing it stops neither the state nor the watch.</summary>
+    /// <summary>Each subscription plays the state again. Disposing it stops neither the state nor the wait for its end.</summary>
     public static Observable<Unit> PlayAsObservable(this ClipPlayer animation, string stateName) => Observable.Create<Unit>(observer =>
     {
         animation.Play(stateName, () =>
@@ -21,7 +21,7 @@ public static class SimpleAnimationExtension
             observer.OnCompleted();
         });
         return Disposable.Empty;
-    }, rawObserver: true); // Or whatever follows the end later, such as a delay, would be cut off with it.
+    }, rawObserver: true); // Otherwise, whatever follows the end with a delay would be cut off.
 
     /// <summary>The token cancels the wait alone; the state goes on.</summary>
     public static Task PlayAsTask(this ClipPlayer animation, string stateName, CancellationToken cancellationToken = default)
@@ -34,21 +34,23 @@ public static class SimpleAnimationExtension
         return Finish(ended.Task, cancelling);
     }
 
-    /// <summary>For a screen that is left, perhaps before it stands: what it plays then ends the wait, too.</summary>
+    /// <summary>
+    /// Plays the closing animation of a screen. If the screen is left before it has opened, it may play another state meanwhile: that ends the wait, too.
+    /// </summary>
     public static Task PlayAway(this ClipPlayer animation, string stateName, CancellationToken cancellationToken)
     {
         animation.Play(stateName);
         return Wait.Until(() => !animation.IsPlaying(stateName), cancellationToken);
     }
 
-    /// <summary>Freezes the state on its first picture, until something is played.</summary>
+    /// <summary>Holds the first frame of a state, until something is played.</summary>
     public static void Play1Frame(this ClipPlayer animation, string stateName)
     {
         animation.Play(stateName);
         animation.IsHeld = true;
     }
 
-    /// <summary>Freezes whatever plays after one frame.</summary>
+    /// <summary>Plays a state for one frame, then pauses the player.</summary>
     public static async Task Play1Frame(this ClipPlayer animation, string stateName, CancellationToken cancellationToken)
     {
         animation.Play(stateName);
@@ -58,7 +60,7 @@ public static class SimpleAnimationExtension
 
     public static void Resume(this ClipPlayer animation) => (animation.Speed, animation.IsHeld) = (1, false);
 
-    /// <summary>Shows the last picture of a state.</summary>
+    /// <summary>Shows the last frame of a state.</summary>
     public static async Task PlayEndFrame(this ClipPlayer animation, string stateName, CancellationToken cancellationToken = default)
     {
         animation.Play(stateName);
@@ -73,7 +75,7 @@ public static class SimpleAnimationExtension
         using (cancelling) await task;
     }
 
-    /// <summary>A missing state counts as ended, or whoever waits for it would do so for ever.</summary>
+    /// <summary>Checks each frame whether a state has ended. A missing state counts as ended, otherwise callers would wait for ever.</summary>
     sealed class EndWatch(ClipPlayer animation, string stateName, Action ended, Action? dropped) : IFrameRunnerWorkItem
     {
         public bool MoveNext(long frameCount)

@@ -10,7 +10,7 @@ public static class ColorExtension
 
 public static class GameObjectExtension
 {
-    /// <summary>Everything below; the node itself keeps its layer.</summary>
+    /// <summary>Sets the layer of everything below a node, but not of the node itself.</summary>
     public static void SetAllChildrenLayer(this Node obj, int layer)
     {
         foreach (var child in obj.Children) child.SetLayer(layer);
@@ -29,7 +29,7 @@ public static class IntegerExtension
 
 public static class StringExtensions
 {
-    /// <summary>Nothing is 0; anything but a whole number is an error.</summary>
+    /// <summary>Returns 0 for null and for an empty string. Throws if the string isn't an integer.</summary>
     public static int ToInt(this string? str) => string.IsNullOrEmpty(str) ? 0 : int.Parse(str, CultureInfo.InvariantCulture);
 }
 

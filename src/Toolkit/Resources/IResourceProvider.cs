@@ -1,8 +1,8 @@
 namespace Shared.Utility.Resource.Provider;
 
 /// <summary>
-/// Loads assets by their path. Bound to a scene, an asset goes when the last scene that uses it has gone; otherwise it
-/// stays until it is unloaded. What is missing is null, or an empty array.
+/// Loads assets by their path. If an asset is bound to scenes, it is unloaded with the last of them; otherwise
+/// it stays until it is unloaded explicitly. For missing assets, null or an empty array is returned.
 /// </summary>
 public interface IResourceProvider
 {

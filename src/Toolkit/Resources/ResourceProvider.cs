@@ -9,7 +9,7 @@ public interface IResourceContext
 
 public sealed record BuiltinContext(string PrimaryAlias, string SecondaryAlias) : IResourceContext;
 
-/// <summary>Hears what a provider could not do.</summary>
+/// <summary>Is notified of requests that a provider can't fulfil.</summary>
 public interface IResourceProviderView
 {
     void ShowViewFailResourceLoad(string failedResourcePath);
@@ -22,7 +22,7 @@ public sealed class DebugLogResourceProviderView : IResourceProviderView
     public void ShowViewInvalidAccess() => Log.Error("fail access, view is null");
 }
 
-/// <summary>Gives the assets that come with the program, and lets each go with the last scene that uses it.</summary>
+/// <summary>Loads the assets that come with the program. An asset that is bound to scenes is unloaded with the last of them.</summary>
 public sealed class ResourceProvider : Singleton<ResourceProvider>, IResourceProvider
 {
     readonly SceneBindings _bindings = new();

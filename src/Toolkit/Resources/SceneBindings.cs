@@ -1,7 +1,8 @@
 namespace Shared.Utility.Resource.Provider;
 
 /// <summary>
-/// Which scenes use which assets: an asset goes with the last of them. What was loaded without a scene stays until it is ended by hand.
+/// Records which scenes use which assets, and unloads an asset with the last of its
+/// scenes. Assets that were loaded without a scene stay until <see cref="End"/> is called.
 /// </summary>
 public sealed class SceneBindings : IDisposable
 {

@@ -5,13 +5,13 @@ public enum SceneConnectMode
     /// <summary>The target replaces all scenes.</summary>
     Single,
 
-    /// <summary>The target lies beside the others, which stay active.</summary>
+    /// <summary>The target is loaded beside the others, which stay active.</summary>
     Additive,
 
     /// <summary>The target is loaded beside the others unless it is there, and becomes the active scene.</summary>
     Move,
 
-    /// <summary>Like Move; the scene that was active until then goes.</summary>
+    /// <summary>Like Move, but the scene that was active before is unloaded.</summary>
     Change,
 }
 
@@ -36,7 +36,7 @@ public interface ISceneConnectProvider
         Task waitTask) where TContext : class, ISceneContext;
 }
 
-/// <summary>Asked before every move; false keeps the player where he is.</summary>
+/// <summary>Is asked before every move. If it returns false, the player stays in the current scene.</summary>
 public interface ISceneConnectValidator
 {
     Task<bool> ValidateAsync(ISceneContext context, string sceneName, CancellationToken token);

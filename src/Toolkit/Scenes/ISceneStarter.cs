@@ -3,7 +3,7 @@ namespace ZQ.Lumenfold;
 /// <summary>What one scene passes to the next.</summary>
 public interface ISceneContext
 {
-    /// <summary>The scene that is left.</summary>
+    /// <summary>The scene that the player leaves.</summary>
     string SourceSceneName { get; }
 }
 

@@ -1,11 +1,11 @@
 namespace ZQ.Lumenfold;
 
-/// <summary>The application's set-up for whoever doesn't know which one it is. Registered in the locator by the start.</summary>
+/// <summary>The application's setup, for code that doesn't know the application. It is registered in the locator when the game starts.</summary>
 public interface ISharedSetupRunner
 {
     bool IsInitialized { get; }
-    /// <summary>Runs what hasn't run yet. Who comes while it runs waits for that run.</summary>
+    /// <summary>Runs the steps that haven't run yet. Calls during a run wait for that run.</summary>
     Task InitializeOnceAsync(CancellationToken token = default, bool isSkipInputName = false);
-    /// <summary>The next request runs the second step again.</summary>
+    /// <summary>Makes the next call run the second step again.</summary>
     void ResetInitialize();
 }

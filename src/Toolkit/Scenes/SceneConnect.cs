@@ -1,6 +1,6 @@
 namespace ZQ.Lumenfold;
 
-/// <summary>Checks the move, waits for what it must wait for, leaves the context and asks the engine for the scene.</summary>
+/// <summary>Moves to another scene: validates the move, waits for the given task, stores the context for the new scene, and loads it.</summary>
 public class SceneConnect<TContext>(string sceneName, SceneConnectMode mode, TContext context, Task waitTask,
     ISceneConnectValidator? validator)
     : ISceneConnect where TContext : class, ISceneContext
@@ -22,7 +22,7 @@ public class SceneConnect<TContext>(string sceneName, SceneConnectMode mode, TCo
         await DoConnectAsync(token);
     }
 
-    /// <summary>What can be done for the scene while the move still waits.</summary>
+    /// <summary>Prepares the scene while the move is still waiting.</summary>
     protected virtual void Prepare() { }
 
     async Task DoConnectAsync(CancellationToken token)
@@ -53,7 +53,7 @@ public class SceneConnect<TContext>(string sceneName, SceneConnectMode mode, TCo
         SceneTransitionManager.Instance.ForgetSceneName(context.SourceSceneName);
     }
 
-    /// <summary>Makes the target the active scene on the first frame in which it stands. Who changes ends the one that was.</summary>
+    /// <summary>Makes the target the active scene as soon as it is loaded. In the mode Change, the previous one is then unloaded.</summary>
     void ActivateWhenLoaded()
     {
         Observable.EveryUpdate()
@@ -70,7 +70,7 @@ public class SceneConnect<TContext>(string sceneName, SceneConnectMode mode, TCo
     }
 }
 
-/// <summary>The same for a scene that first has to be fetched.</summary>
+/// <summary>The same for a scene that the bundle provider has to prepare first.</summary>
 public sealed class BundleSceneConnect<TContext>(
     string sceneName, SceneConnectMode mode, TContext context, Task waitTask, ISceneConnectValidator? validator,
     IBundleSceneProvider? _abProvider)
@@ -79,7 +79,7 @@ public sealed class BundleSceneConnect<TContext>(
     protected override void Prepare() => _abProvider?.PrepareBundleScene(SceneName);
 }
 
-/// <summary>Reads the scene's template ahead; running the connect then only builds it.</summary>
+/// <summary>Can read the scene's template in advance, so that the move only has to create the scene.</summary>
 public class PreparableSceneConnect<TContext>(string sceneName, SceneConnectMode mode, TContext context, Task waitTask,
     ISceneConnectValidator? validator)
     : SceneConnect<TContext>(sceneName, mode, context, waitTask, validator), IPreparableSceneConnect where TContext : class, ISceneContext

@@ -1,8 +1,8 @@
 namespace ZQ.Lumenfold;
 
 /// <summary>
-/// A scene's entry point: it gets the context that the scene before has left for it, prepares what the scene needs and
-/// then launches its views. Each scene has exactly one, typed by its context.
+/// A scene's entry point: it receives the context that the previous scene has stored for it, prepares
+/// what the scene needs, and then launches its views. Each scene has exactly one, typed by its context.
 /// </summary>
 public abstract class SceneStarter<TContext> : Component, ISceneStarter<TContext> where TContext : class, ISceneContext
 {
@@ -16,15 +16,15 @@ public abstract class SceneStarter<TContext> : Component, ISceneStarter<TContext
 
     public virtual void ReceiveContext(TContext? context)
     {
-        Say("SceneStarter ReceiveContext : ");
+        LogStep("SceneStarter ReceiveContext : ");
         Context = context;
     }
 
-    public virtual Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token) => Say("PrepareUnloadSceneAsync : ");
-    public virtual Task PrepareLunchSceneAsync(CancellationToken token) => Say("PrepareLunchSceneAsync : ");
-    public virtual Task LunchSceneAsync(CancellationToken token) => Say("LunchScene : ");
+    public virtual Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token) => LogStep("PrepareUnloadSceneAsync : ");
+    public virtual Task PrepareLunchSceneAsync(CancellationToken token) => LogStep("PrepareLunchSceneAsync : ");
+    public virtual Task LunchSceneAsync(CancellationToken token) => LogStep("LunchScene : ");
 
-    static Task Say(string step)
+    static Task LogStep(string step)
     {
         Log.Debug(step + typeof(TContext).Name);
         return Task.CompletedTask;

@@ -2,7 +2,7 @@ using Shared.Utility;
 
 namespace ZQ.Lumenfold;
 
-/// <summary>Finds a scene's starter by its context type or by its scene's name, and takes it through its steps.</summary>
+/// <summary>Finds a scene's starter by its context type or by its scene's name, and runs its steps.</summary>
 public sealed class SceneTransitionManager : LazySingleton<SceneTransitionManager>
 {
     readonly Dictionary<Type, object> _startersByType = [];
@@ -17,7 +17,7 @@ public sealed class SceneTransitionManager : LazySingleton<SceneTransitionManage
         _startersBySceneName[starter.OnSceneName] = starter;
     }
 
-    /// <summary>A newer starter of the same type keeps its entry.</summary>
+    /// <summary>Does nothing if a newer starter of the same type has been registered.</summary>
     public void UnregisterStarter<TContext>(ISceneStarter<TContext> starter) where TContext : class, ISceneContext
     {
         if (_startersByType.GetValueOrDefault(typeof(TContext)) == starter) _startersByType.Remove(typeof(TContext));
@@ -26,7 +26,7 @@ public sealed class SceneTransitionManager : LazySingleton<SceneTransitionManage
     public async Task PublishSetupAsync<TContext>(CancellationToken token) where TContext : class, ISceneContext
     {
         Log.Debug($"start PublishSetupAsync {typeof(TContext).FullName}");
-        // Taken before the starter is looked up: a context never waits for a later scene.
+        // Take the context before looking for the starter, so that it is never left for a later scene.
         var context = SceneContextHolder<TContext>.Instance.Value;
         SceneContextHolder<TContext>.Instance.Clear();
         if (_startersByType.GetValueOrDefault(typeof(TContext)) is not ISceneStarter<TContext> starter)
@@ -46,14 +46,14 @@ public sealed class SceneTransitionManager : LazySingleton<SceneTransitionManage
     {
         if (!_startersBySceneName.TryGetValue(sourceSceneName, out var starter))
         {
-            // After a quick second tap it may have left already; the second way counts.
+            // After a quick second tap, the scene may already have been left. That is no error: the second move continues.
             if (sourceSceneName != _lastLeft) Log.Error($"{sourceSceneName} 未登録 (no starter for this scene)");
             return;
         }
-        // A scene that has gone already could never say that it is ready.
+        // A scene that has been destroyed would never finish its preparation.
         if (starter is not ISceneLifecycle lifecycle || starter is Component left && !left.IsAlive()) return;
         Log.Debug($"start PrepareUnloadSceneAsync sourceSceneName:{sourceSceneName} nextSceneName:{nextSceneName}");
-        // After two quick taps the scene leaves only once, for where the second leads.
+        // After two quick taps, the scene prepares to unload only once, and the second move is the one that continues.
         if (_leaving is not { Leaving.IsCompleted: false } under || under.Scene != lifecycle)
         {
             _lastMove = 0;
@@ -61,7 +61,7 @@ public sealed class SceneTransitionManager : LazySingleton<SceneTransitionManage
         }
         var move = ++_lastMove;
         await under.Leaving;
-        if (_leaving == under && move < _lastMove) throw new OperationCanceledException($"{nextSceneName} gives way to a later move");
+        if (_leaving == under && move < _lastMove) throw new OperationCanceledException($"{nextSceneName} was replaced by a later move");
     }
 
     public void ForgetSceneName(string sceneName)

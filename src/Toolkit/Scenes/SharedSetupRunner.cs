@@ -31,7 +31,7 @@ public sealed class SharedSetupRunner<TBehavior> : LazySingleton<SharedSetupRunn
         }
         catch (OperationCanceledException end) when (end.CancellationToken.IsCancellationRequested && !token.IsCancellationRequested)
         {
-            // The scene that initialised for all was left, this one wasn't.
+            // The scene that ran the setup for all callers was left, but this one wasn't.
             await InitializeOnceAsync(token, isSkipInputName);
         }
         catch (OperationCanceledException)
@@ -50,14 +50,16 @@ public sealed class SharedSetupRunner<TBehavior> : LazySingleton<SharedSetupRunn
     }
 }
 
-/// <summary>Who comes while it runs waits for that run, and gets its failure; after a failure the next caller tries again.</summary>
+/// <summary>
+/// A step that runs once. Calls during the run wait for it, and receive its exception if it fails; after a failure, the next call tries again.
+/// </summary>
 sealed class OneTimeStep
 {
     Task? _running;
 
     public bool IsDone { get; private set; }
 
-    /// <param name="token">The caller's. If a run is cancelled, all who wait for it get the one of whoever started it.</param>
+    /// <param name="token">The caller's token. If a run is cancelled, all waiting callers receive the token of the one that started it.</param>
     public Task RunAsync(Func<Task> step, CancellationToken token)
     {
         if (IsDone) return Task.CompletedTask;
@@ -75,7 +77,7 @@ sealed class OneTimeStep
         try
         {
             await step();
-            // A reset meanwhile has made this run's end nobody's business but its callers'.
+            // If the step was reset meanwhile, the end of this run concerns only those who wait for it.
             if (_running == run.Task) IsDone = true;
             run.TrySetResult();
         }

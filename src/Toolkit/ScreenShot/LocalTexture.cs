@@ -2,7 +2,7 @@ using System.Buffers.Binary;
 
 namespace Shared.ScreenShot;
 
-/// <summary>Pictures made on the device, as files: width, height and format, then the plain pixels.</summary>
+/// <summary>Saves images that were made on the device as files: width, height and format, then the uncompressed pixels.</summary>
 public static class LocalTexture
 {
     public readonly record struct Header(int Width, int Height, int Format)
@@ -22,7 +22,7 @@ public static class LocalTexture
         return Files.WriteAsync(path, data, token);
     }
 
-    /// <summary>None when the file is missing or no picture.</summary>
+    /// <summary>Returns null if the file is missing or isn't an image.</summary>
     public static async Task<Texture?> Load(string path, CancellationToken token = default)
     {
         if (!Files.Exists(path)) return null;
@@ -43,7 +43,7 @@ public static class LocalTexture
         }
         if (Read(data) is not { } header)
         {
-            Log.Error($"no picture in {path}");
+            Log.Error($"no image in {path}");
             return null;
         }
         return await Task.Run(() => Texture.From(header.Width, header.Height, data.AsSpan(Header.Size)), token);

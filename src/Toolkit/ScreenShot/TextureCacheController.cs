@@ -1,6 +1,8 @@
 namespace Shared.ScreenShot;
 
-/// <summary>Keeps textures while somebody holds them, as a rule a scene by its name. Who registers twice lets go twice.</summary>
+/// <summary>
+/// Keeps textures as long as they are registered under a key, usually the name of a scene. A texture that is registered twice has to be released twice.
+/// </summary>
 public sealed class TextureCacheController : IDisposable
 {
     sealed record ProvideTexture(Texture Texture, List<string> BindKeies);

@@ -1,13 +1,13 @@
 namespace Shared.Solids;
 
-/// <summary>Finds out how light falls on a body.</summary>
+/// <summary>Calculates the normals and tangents of a mesh.</summary>
 public static class NormalSolver
 {
-    /// <summary>Corners that are nearer to each other than a part of this are one.</summary>
+    /// <summary>Vertices count as one if their coordinates are equal when rounded to this fraction of a unit.</summary>
     const float PartsOfUnit = 100000;
     const float Nothing = .00001f;
 
-    /// <summary>Edges at which the surface bends by more than so many degrees stay hard, all others become round.</summary>
+    /// <summary>Edges at which the surface bends by more than this angle (in degrees) stay hard, all others become round.</summary>
     public static void RecalculateNormals(SolidMesh mesh, float angle)
     {
         mesh.Unweld();
@@ -30,7 +30,7 @@ public static class NormalSolver
         mesh.Normals = normals;
     }
 
-    /// <summary>From the texture's places and the normals as they are. A body without them has none.</summary>
+    /// <summary>Calculates the tangents from the texture coordinates and the present normals. If either is missing, the mesh gets no tangents.</summary>
     public static void RecalculateTangents(SolidMesh mesh)
     {
         var (vertices, uv, normals) = (mesh.Vertices, mesh.Uv, mesh.Normals);

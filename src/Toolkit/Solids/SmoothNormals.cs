@@ -1,6 +1,6 @@
 namespace Shared.Solids;
 
-/// <summary>Rounds the edges of all bodies below a node for as long as it stands there. The bodies themselves stay as they are.</summary>
+/// <summary>Smooths the edges of all meshes below its node, as long as it exists. The original meshes aren't changed.</summary>
 public sealed class SmoothNormals : Component
 {
     (MeshFilter Filter, SolidMesh Original)[] _bodies = [];

@@ -1,21 +1,21 @@
 namespace Shared.Solids;
 
-/// <summary>A body of triangles. Every list but the last has an entry for each vertex, or none at all.</summary>
+/// <summary>A mesh of triangles. Every list but the last has an entry for each vertex, or is empty.</summary>
 public sealed class SolidMesh
 {
     public string Name { get; set; } = "";
     public Vector3[] Vertices { get; set; } = [];
 
-    /// <summary>Places in the texture, and in a second one.</summary>
+    /// <summary>Texture coordinates, here and in <see cref="Uv2"/> for a second texture.</summary>
     public Vector2[] Uv { get; set; } = [];
     public Vector2[] Uv2 { get; set; } = [];
     public Vector3[] Normals { get; set; } = [];
 
-    /// <summary>The way along the texture. W tells on which side of it the way across lies.</summary>
+    /// <summary>The direction of the texture's first axis. The sign of W says on which side the second axis lies.</summary>
     public Vector4[] Tangents { get; set; } = [];
     public Color[] Colors { get; set; } = [];
 
-    /// <summary>For each part of the body the corners of its triangles, three by three.</summary>
+    /// <summary>For each part of the mesh, the vertex indexes of its triangles, three by three.</summary>
     public int[][] Triangles { get; set; } = [];
 
     public SolidMesh Copy() => new()
@@ -24,7 +24,7 @@ public sealed class SolidMesh
         Colors = [.. Colors], Triangles = [.. Triangles.Select(part => part.ToArray())],
     };
 
-    /// <summary>Gives every triangle corners of its own, one after the other.</summary>
+    /// <summary>Gives each triangle its own vertices, in the order of the triangles.</summary>
     public void Unweld()
     {
         int[] corners = [.. Triangles.SelectMany(part => part)];
@@ -38,7 +38,7 @@ public sealed class SolidMesh
     }
 }
 
-/// <summary>Carries a body into the tree.</summary>
+/// <summary>Holds the mesh of a node.</summary>
 public sealed class MeshFilter : Component
 {
     public SolidMesh Mesh { get; set; } = new();

@@ -1,6 +1,6 @@
 namespace Shared.UI;
 
-/// <summary>Shows a blurred picture of the screen behind. The picture stays as it was taken.</summary>
+/// <summary>Shows a blurred screenshot, which isn't updated.</summary>
 public abstract class BlurView : Component
 {
     protected RawImage _blurRawImage = null!;
@@ -8,7 +8,7 @@ public abstract class BlurView : Component
     Texture? _screenshot;
     Texture? _blurred;
 
-    /// <summary>Takes the picture over: it goes with the view.</summary>
+    /// <summary>Takes ownership of the screenshot, and disposes it with the view.</summary>
     protected void ShowBlurred(Texture screenshot)
     {
         Release();
@@ -29,19 +29,19 @@ public abstract class BlurView : Component
     }
 }
 
-/// <summary>Blurs a picture that the caller has taken.</summary>
+/// <summary>Blurs a screenshot that the caller has taken.</summary>
 public sealed class AdditiveSceneBlurView : BlurView
 {
     public void Show(Texture texture) => ShowBlurred(texture);
 }
 
-/// <summary>Takes the picture when asked.</summary>
+/// <summary>Takes the screenshot when <see cref="Capture"/> is called.</summary>
 public sealed class BlurScreenView : BlurView
 {
     public Task Capture(CancellationToken token = default) => CaptureAsync(token);
 }
 
-/// <summary>Takes the picture as soon as it is there, unless it is to wait until it is asked.</summary>
+/// <summary>Takes the screenshot when the view starts or, if <c>_isAutoStart</c> is off, when <see cref="Show"/> is called.</summary>
 public sealed class DualBlurScreenCapture : BlurView
 {
     bool _isAutoStart = true;
@@ -54,7 +54,7 @@ public sealed class DualBlurScreenCapture : BlurView
     public Task Show() => CaptureAsync(Node.Life);
 }
 
-/// <summary>While it is enabled, its camera's picture is out of focus.</summary>
+/// <summary>Blurs the image of its camera while it is enabled.</summary>
 [Needs(typeof(Camera))]
 public sealed class CameraBlurView : Component
 {

@@ -1,8 +1,7 @@
 namespace Shared.UI;
 
 /// <summary>
-/// Tints a picture. Clips and scripts change the settings, the picture follows at the end of the frame; others that share its material stay
-/// as they are.
+/// Tints an image. Clips and code change the settings, which are applied at the end of the frame. Other images that share its material aren't affected.
 /// </summary>
 public abstract class ColorOverlayController : Component
 {
@@ -12,7 +11,7 @@ public abstract class ColorOverlayController : Component
     public Color OverlayColor { get; set; } = Color.White;
     public BlendMode BlendMode { get; set; }
 
-    /// <summary>How much of the picture's own colours comes through: 0 to 1.</summary>
+    /// <summary>How much of the image's own colours remains visible, from 0 to 1.</summary>
     public float Transparency { get; set; }
 
     protected abstract Visual? Target { get; }
@@ -28,13 +27,13 @@ public abstract class ColorOverlayController : Component
     }
 }
 
-/// <summary>For what its own node shows.</summary>
+/// <summary>Tints the image on its own node.</summary>
 public sealed class RendererColorOverlayController : ColorOverlayController
 {
     protected override Visual? Target => field ??= Get<Visual>();
 }
 
-/// <summary>For a picture that the template names.</summary>
+/// <summary>Tints an image that the template names.</summary>
 public sealed class UIColorOverlayController : ColorOverlayController
 {
     Visual _graphic = null!;

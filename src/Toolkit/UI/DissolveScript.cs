@@ -7,11 +7,11 @@ public sealed class DissolveScript : Component
     float _time;
     bool _isRunning;
 
-    /// <summary>0: whole, 1: gone.</summary>
+    /// <summary>From 0 (visible) to 1 (gone).</summary>
     public float StartDissolveValue { get; set; }
     public float EndDissolveValue { get; set; } = 1;
 
-    /// <summary>Seconds from one to the other.</summary>
+    /// <summary>The seconds from the start value to the end value.</summary>
     public float Delay { get; set; } = 1;
 
     public void LaunchDissolve()

@@ -2,8 +2,8 @@ using Shared.Utility;
 namespace Shared.UI;
 
 /// <summary>
-/// Escape leaves what is in front, Enter agrees to it: each taps the button that the player would tap, and only if a tap would reach it.
-/// Where a tap is all that is waited for, both are one. Tab gives the keyboard to the first text field; between fields it does so itself.
+/// Escape goes back and Enter confirms: each taps the button that the player would tap, and only if a tap would reach it. If a
+/// screen only waits for a tap, both do the same. Tab focuses the first text field; between fields, they handle it themselves.
 /// </summary>
 public sealed class KeyboardKeys : Component
 {
@@ -13,7 +13,7 @@ public sealed class KeyboardKeys : Component
             "_mapButton"],
         Agreeing = [Yes, "_searchButton", .. GoingOn, Close];
 
-    // Scenes that lie on each other have one each, but a press counts once.
+    // Static, because scenes on top of each other have one component each, but a key press counts only once.
     static bool _wasEscape, _wasEnter, _wasTab;
     static TextField? _typedIn;
     static long _answered = -1;
@@ -31,7 +31,7 @@ public sealed class KeyboardKeys : Component
         (_wasEscape, _wasEnter, _wasTab, _typedIn) = (escape, enter, tab, TextField.Focused);
     }
 
-    /// <summary>Whoever agrees to what can't be taken yet goes on typing.</summary>
+    /// <summary>Confirms a text field. If the button for that can't be tapped yet, the player continues typing.</summary>
     static void Submit(TextField field)
     {
         var answer = Reachable(Agreeing, IsForTyped);
@@ -45,15 +45,21 @@ public sealed class KeyboardKeys : Component
         else Tap(Reachable(Leaving) ?? Reachable(Agreeing, button => button.Node.Name != Start && IsQuestion(button)) ?? AllThatWaits());
     }
 
-    /// <summary>Whatever costs something has a popup of its own, and wants to be tapped.</summary>
+    /// <summary>
+    /// Whether a key can press this button: one that only continues, or one in a popup that allows it
+    /// or has a text field. Whatever costs something has a popup of its own, and has to be tapped.
+    /// </summary>
     static bool IsQuestion(Button button) => GoingOn.Contains(button.Node.Name)
         || button.Node.Above<BasePopup>() is { } popup && (popup.TakesEnter || NameOf(button) != Close && popup.Node.Below<TextField>() is not null);
 
-    /// <summary>Not what has only opened because the typing ended: that wants to be read first.</summary>
+    /// <summary>
+    /// Whether Enter in a text field can press this button. If it is in a popup without a
+    /// text field, that has only opened because the typing ended, and has to be read first.
+    /// </summary>
     static bool IsForTyped(Button button) =>
         IsQuestion(button) && (button.Node.Above<BasePopup>() is not { } popup || popup.Node.Below<TextField>() is not null);
 
-    /// <summary>A popup's own two may be called otherwise there.</summary>
+    /// <summary>Returns the standard names for the two buttons of a popup, which may have others there.</summary>
     static string NameOf(Button button)
     {
         var popup = button.Node.Above<BasePopup>();
@@ -75,7 +81,8 @@ public sealed class KeyboardKeys : Component
     }
 
     /// <summary>
-    /// The only button, or the one that lies under the whole screen. Pictures that tell more when they are held don't count.
+    /// If a screen only waits for a tap, returns the button for it: the only one, or
+    /// one that fills the screen. Images that show more when they are held don't count.
     /// </summary>
     static Button? AllThatWaits()
     {
@@ -92,7 +99,10 @@ public sealed class KeyboardKeys : Component
 
     static bool IsReached(Control control) => PlaceOf(control) is not null;
 
-    /// <summary>Where a tap meets it: in its middle, or beside the sheet that lies before the middle of a whole screen.</summary>
+    /// <summary>
+    /// Returns a point where a tap reaches the control, or null. That is its centre or,
+    /// if it fills the screen and something covers the centre, a point above or below.
+    /// </summary>
     static Vector2? PlaceOf(Control control)
     {
         var middle = control.Box.MiddleOnScreen;

@@ -21,7 +21,7 @@ public sealed class LightningTouch : Component
 
     public Observable<Unit> OnDown => _down;
 
-    /// <summary>The press has lasted for a moment.</summary>
+    /// <summary>Fires once a press has lasted for a moment.</summary>
     public Observable<Unit> OnPress => _press;
     public Observable<Unit> OnUp => _up;
     public Observable<TouchDirection> OnFlick => _flick;
@@ -49,18 +49,18 @@ public sealed class LightningTouch : Component
 
     public void EnableDrag() => _pointer.BeginDrag.Subscribe(e =>
     {
-        // Nobody knows which way is meant.
+        // A diagonal has no clear direction.
         if (MathF.Abs(e.Delta.X) != MathF.Abs(e.Delta.Y) && Direction(e.Delta, DragDistThreshold) is { } way) _drag.OnNext(way);
     }).AddTo(this);
 
-    /// <summary>For pages: whether one pulls at them or only flicks, each time turns one.</summary>
-    /// <returns>1 for the next page, -1 for the one before.</returns>
+    /// <summary>Detects the turning of pages. Each press turns one page at most, whether the player drags or flicks.</summary>
+    /// <returns>1 for the next page, -1 for the previous one.</returns>
     public Observable<int> EnableTurning()
     {
         EnableOnDown();
         EnableFlick();
         EnableDrag();
-        // A quick pull is both.
+        // A quick drag is also a flick, so take only the first of them.
         return OnDown.Select(_ => OnFlick.Merge(OnDrag).Take(1)).Switch().Where(way => way is TouchDirection.Left or TouchDirection.Right)
             .Select(way => way == TouchDirection.Left ? 1 : -1);
     }

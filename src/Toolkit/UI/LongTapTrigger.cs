@@ -5,10 +5,10 @@ public interface ILongTapTrigger
     Observable<Unit> TapDown { get; }
     Observable<Unit> TapUp { get; }
 
-    /// <summary>Ends at the next press.</summary>
+    /// <summary>Completes at the next press.</summary>
     Task TapDownAsync { get; }
 
-    /// <summary>Ends at the next release.</summary>
+    /// <summary>Completes at the next release.</summary>
     Task TapUpAsync { get; }
 }
 
@@ -18,7 +18,7 @@ public interface ILongTapContinueTrigger
     Observable<Unit> TapUp { get; }
 }
 
-/// <summary>Tells presses and releases on its node, for long taps.</summary>
+/// <summary>Reports presses and releases on its node, for long taps.</summary>
 public class LongTapTrigger : Component, ILongTapTrigger
 {
     readonly Subject<Unit> _onPointerDown = new(), _onPointerUp = new();
@@ -32,7 +32,7 @@ public class LongTapTrigger : Component, ILongTapTrigger
     {
         if (Node.Get<Button>() is { } button)
         {
-            // The button takes the press; its own state tells the rest.
+            // The button handles the pointer, so use its state.
             button.Pressed.Subscribe(down => (down ? _onPointerDown : _onPointerUp).OnNext(Unit.Default)).AddTo(this);
             return;
         }
@@ -41,13 +41,13 @@ public class LongTapTrigger : Component, ILongTapTrigger
         pointer.Up.Subscribe(_ => _onPointerUp.OnNext(Unit.Default)).AddTo(this);
     }
 
-    /// <summary>A long tap was used: no click follows for this press.</summary>
+    /// <summary>Call this when a long tap has been used: the press then causes no click.</summary>
     internal void Use() => Node.Get<Button>()?.SuppressClick();
 
     Task Next(Subject<Unit> presses) => presses.FirstAsync(Node.Life);
 }
 
-/// <summary>For taps that repeat while held, with their times.</summary>
+/// <summary>Reports presses for taps that repeat while held, with their times in seconds.</summary>
 public sealed class LongTapContinueTrigger : LongTapTrigger, ILongTapContinueTrigger
 {
     float _delayInterval = .5f, _increaseInterval = .1f;

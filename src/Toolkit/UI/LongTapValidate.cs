@@ -1,6 +1,6 @@
 namespace Shared.UI;
 
-/// <summary>Tells when a press has lasted long enough, while it still lasts.</summary>
+/// <summary>Fires when a press has lasted long enough, without waiting for its end.</summary>
 public sealed class LongTapValidate(TimeSpan longTapThreshold)
 {
     readonly TimeSpan _longTapThreshold = longTapThreshold;
@@ -48,7 +48,7 @@ public sealed class LongTapValidate(TimeSpan longTapThreshold)
     }
 }
 
-/// <summary>Tells again and again while a press lasts: for the first time one increment after the threshold.</summary>
+/// <summary>Fires repeatedly while a press lasts: for the first time one increment after the threshold.</summary>
 public sealed class LongTapContinueValidate(TimeSpan longTapThreshold, TimeSpan incrementTime)
 {
     readonly TimeSpan _longTapThreshold = longTapThreshold, _incrementTime = incrementTime;

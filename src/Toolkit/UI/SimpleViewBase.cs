@@ -1,6 +1,6 @@
 namespace Shared.UI;
 
-/// <summary>A view that is set up once its scene's stores stand: it binds itself to them in <see cref="Setup"/>.</summary>
+/// <summary>A view that is set up once the stores of its scene exist. It subscribes to them in <see cref="Setup"/>.</summary>
 public abstract class SimpleViewBase : Component
 {
     public virtual void Setup() { }

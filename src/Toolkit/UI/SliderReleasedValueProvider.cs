@@ -1,6 +1,6 @@
 namespace Shared.UI;
 
-/// <summary>Tells a slider's value once, when the player lets go.</summary>
+/// <summary>Reports a slider's value once, when the player releases it.</summary>
 [Needs(typeof(Slider))]
 public sealed class SliderReleasedValueProvider : Component
 {

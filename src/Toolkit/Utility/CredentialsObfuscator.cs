@@ -1,11 +1,11 @@
 namespace Shared.Utility;
 
-/// <summary>Keeps credentials from standing in the clear where somebody could read them in passing. It is no encryption.</summary>
+/// <summary>Obfuscates credentials, so that they can't be read in passing. This is not encryption.</summary>
 public static class CredentialsObfuscator
 {
-    /// <summary>Scrambles, and with the same arguments unscrambles.</summary>
-    /// <param name="blockSize">Data shorter than this is refused with an empty answer.</param>
-    /// <param name="noiseIndexes">Bytes that are turned with the noise too; those outside the data don't matter.</param>
+    /// <summary>Scrambles data. Called again with the same arguments, it restores the original.</summary>
+    /// <param name="blockSize">If the data is shorter, the result is empty.</param>
+    /// <param name="noiseIndexes">The positions of bytes that are also XORed with the noise. Those outside the data are ignored.</param>
     public static byte[] DoObfuscate(byte[] data, int blockSize, IEnumerable<int> noiseIndexes, byte noise, byte foundationKey)
     {
         if (data.Length < blockSize)

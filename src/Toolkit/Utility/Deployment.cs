@@ -4,9 +4,8 @@ using System.Text.Json;
 namespace Shared.Utility;
 
 /// <summary>
-/// What a deployment of the game decides: addresses, keys and passwords. They stand in deployment.json beside the
-/// program; an environment variable goes before it ("database.key" is FERNQUILL_DATABASE_KEY). Either can be as <see cref="Hide"/> writes
-/// it.
+/// The settings of a deployment: addresses, keys and passwords. They are in deployment.json beside the program. Environment variables
+/// take precedence ("database.key" is FERNQUILL_DATABASE_KEY). Both can contain values that are obfuscated with <see cref="Hide"/>.
 /// </summary>
 public static class Deployment
 {
@@ -19,7 +18,7 @@ public static class Deployment
     public static string Get(string key) => Read(key) is var value && value.StartsWith(Hidden, StringComparison.Ordinal)
         ? Encoding.UTF8.GetString(Turn(Convert.FromBase64String(value[Hidden.Length..]))) : value;
 
-    /// <summary>Keeps a value from being read in passing.</summary>
+    /// <summary>Obfuscates a value, so that it can't be read in passing.</summary>
     public static string Hide(string value) => Hidden + Convert.ToBase64String(Turn(Encoding.UTF8.GetBytes(value)));
 
     static byte[] Turn(byte[] value) => CredentialsObfuscator.DoObfuscate(value, 0, NoiseIndexes, 0x2d, 0xb5);

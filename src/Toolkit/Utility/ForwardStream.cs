@@ -1,6 +1,6 @@
 namespace Shared.Utility;
 
-/// <summary>A stream that can only be read from front to back. Whoever derives says how much of its source may be read.</summary>
+/// <summary>A stream that can only be read from front to back. Derived classes decide how much of its source can be read.</summary>
 public abstract class ForwardStream(Stream source) : Stream
 {
     protected Stream Source => source;

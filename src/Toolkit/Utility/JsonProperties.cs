@@ -3,8 +3,8 @@ using System.Text.Json;
 namespace Shared.Utility;
 
 /// <summary>
-/// Reads named properties one after another from a document whose order is known. Another name than the expected one is
-/// logged and answered with a default; the reader stays where it is then.
+/// Reads named properties one after another, from a document whose order is known. If the next one
+/// has another name, this is logged, and the default is returned. The reader then stays at that name.
 /// </summary>
 public static class JsonProperties
 {
@@ -28,7 +28,7 @@ public static class JsonProperties
         return Value<T>(ref reader);
     }
 
-    /// <summary>None when the next property has another name.</summary>
+    /// <summary>Returns null if the next property has another name.</summary>
     public static T[]? ReadArrayProperty<T>(string propertyName, ref Utf8JsonReader reader)
     {
         if (!reader.Read())

@@ -1,6 +1,6 @@
 namespace Shared.Utility;
 
-/// <summary>A <see cref="Singleton{T}"/> in the words of the managers of scenes and the game's stores.</summary>
+/// <summary>A <see cref="Singleton{T}"/> with other names for its members, which scene managers and stores use.</summary>
 public abstract class LazySingleton<T> : Singleton<T> where T : class, new()
 {
     public static bool HasInstance => IsInit;

@@ -1,11 +1,9 @@
 namespace Shared.Utility;
 
-/// <summary>Somebody else has sent more than the game ever does.</summary>
-public sealed class TooLargeException() : Exception("this is too large to be read");
+/// <summary>More data was received than the game ever sends or needs.</summary>
+public sealed class TooLargeException() : Exception("the data exceeds the size limit");
 
-/// <summary>
-/// Ends the reading of what is too large. It counts by itself: the length that the other side tells may be missing or wrong.
-/// </summary>
+/// <summary>Throws when more than a limit has been read. It counts by itself, as the length that the sender gives may be missing or wrong.</summary>
 public sealed class LimitedStream(Stream source, long most) : ForwardStream(source)
 {
     long _read;

@@ -1,6 +1,6 @@
 namespace Shared.Utility;
 
-/// <summary>Gives shared services by their interface. The application's start fills it once.</summary>
+/// <summary>Provides shared services by their interface. They are registered when the application starts.</summary>
 public sealed class Locator : Singleton<Locator>
 {
     readonly Dictionary<Type, object> _uniqueInstances = [];

@@ -3,13 +3,13 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Shared.Utility;
 
-/// <summary>A dictionary that tells every value set. Nothing is ever removed from it.</summary>
+/// <summary>A dictionary that reports every value that is set. Nothing can be removed from it.</summary>
 public sealed class ObservableDictionary<TKey, TValue> : IReadOnlyDictionary<TKey, TValue> where TKey : notnull
 {
     readonly Dictionary<TKey, TValue> _items = [];
     Subject<KeyValuePair<TKey, TValue>>? _changed;
 
-    /// <summary>New keys and new values alike.</summary>
+    /// <summary>Fires for new keys and for new values.</summary>
     public Observable<KeyValuePair<TKey, TValue>> Changed => _changed ??= new();
 
     public int Count => _items.Count;

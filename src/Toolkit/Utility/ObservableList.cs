@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Shared.Utility;
 
-/// <summary>A list that tells what joins and leaves it. Costs no more than a list while nobody listens.</summary>
+/// <summary>A list that reports added and removed items. Without subscribers, it costs no more than an ordinary list.</summary>
 public sealed class ObservableList<T> : IReadOnlyList<T>
 {
     readonly List<T> _items = [];

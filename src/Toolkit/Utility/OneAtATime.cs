@@ -1,6 +1,6 @@
 namespace Shared.Utility;
 
-/// <summary>Whoever comes while another is served is turned back: a second tap doesn't buy twice.</summary>
+/// <summary>Ignores calls while another one is running, so that a second tap doesn't buy twice.</summary>
 public sealed class OneAtATime
 {
     bool _isTaken;

@@ -1,6 +1,6 @@
 namespace Shared.Utility;
 
-/// <summary>Runs an action once after a while. Starting it again begins anew.</summary>
+/// <summary>Runs an action once after a delay. Starting it again restarts the delay.</summary>
 public sealed class OneShotTimer
 {
     IDisposable? _waiting;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Shared.Utility;
 
-/// <summary>Keeps the last values written to it. It gives the newest first, then the others from the oldest on.</summary>
+/// <summary>Keeps the last values that were added. Enumerating it returns the newest first, then the others, starting with the oldest.</summary>
 public sealed class RingBuffer<T>(int capacity) : IEnumerable<T>
 {
     readonly T[] _slots = new T[capacity];
@@ -14,7 +14,7 @@ public sealed class RingBuffer<T>(int capacity) : IEnumerable<T>
         _slots[_at] = item;
     }
 
-    /// <summary>Empty places give the type's default.</summary>
+    /// <summary>Replaces all values with the type's default.</summary>
     public void Clear() => Array.Clear(_slots);
 
     public IEnumerator<T> GetEnumerator()

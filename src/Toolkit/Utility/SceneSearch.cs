@@ -1,6 +1,6 @@
 namespace Shared.Utility;
 
-/// <summary>Looks for components in all that is loaded.</summary>
+/// <summary>Finds components in all loaded scenes.</summary>
 public static class SceneSearch
 {
     public static T? First<T>() where T : Component
@@ -11,6 +11,6 @@ public static class SceneSearch
         return null;
     }
 
-    /// <summary>Those that are switched on, the oldest scene's first.</summary>
+    /// <summary>Returns the active components, starting with the oldest scene.</summary>
     public static IEnumerable<T> All<T>() where T : Component => Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.All<T>());
 }

@@ -9,10 +9,10 @@ public abstract class Singleton<T> where T : class, new()
 
     protected Singleton() { }
 
-    /// <summary>The same one for all threads, even for two that ask first at the same time.</summary>
+    /// <summary>All threads receive the same instance, even if two ask for the first one at the same time.</summary>
     public static T Instance => _instance ?? Interlocked.CompareExchange(ref _instance, new T(), null) ?? _instance;
     public static bool IsInit => _instance is not null;
 
-    /// <summary>Forgets the instance; the next access makes a new one. Whoever owns resources ends them here.</summary>
+    /// <summary>Forgets the instance, so that the next access creates a new one. Override this to release resources.</summary>
     public virtual void Destroy() => _instance = null;
 }

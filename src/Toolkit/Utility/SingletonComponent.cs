@@ -1,6 +1,6 @@
 namespace Shared.Utility;
 
-/// <summary>The first component of its type in the loaded scenes. Another one takes its whole node away.</summary>
+/// <summary>The first component of its type in the loaded scenes. Any other destroys its own node.</summary>
 public abstract class SingletonComponent<T> : Component where T : Component
 {
     static T? _instance;

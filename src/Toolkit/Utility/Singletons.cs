@@ -1,6 +1,6 @@
 namespace Shared.Utility;
 
-/// <summary>Knows every singleton that was ever used, so that a test can start with none.</summary>
+/// <summary>Can forget all singletons that were ever used, so that a test starts without any.</summary>
 public static class Singletons
 {
     static readonly List<Action> Forget = [];

@@ -1,23 +1,23 @@
 namespace Shared.Utility;
 
-/// <summary>Something that can be drawn, the more often the heavier it is.</summary>
+/// <summary>Something that can be drawn. A higher weight makes it more likely.</summary>
 public interface IWeightedEntry
 {
     int Key { get; }
     int Weight { get; }
 }
 
-/// <summary>Lets any value take part in a draw.</summary>
+/// <summary>Makes any value an entry that can be drawn.</summary>
 public sealed record WeightedEntry<T>(T Value, int Key, int Weight) : IWeightedEntry;
 
-/// <summary>Draws among things that are no entries themselves, such as rows of a table.</summary>
+/// <summary>Draws from things that aren't entries themselves, such as rows of a table.</summary>
 public static class WeightedLottery
 {
     public static T? DrawOne<T>(IReadOnlyList<T> pool, Func<T, int> weightOf) where T : class =>
         WeightedLottery<WeightedEntry<T>>.DrawOne([.. pool.Select((value, key) => new WeightedEntry<T>(value, key, weightOf(value)))])?.Value;
 }
 
-/// <summary>Draws entries in proportion to their weights: each one's chance is its weight over the sum, neither more nor less.</summary>
+/// <summary>Draws entries with a probability in proportion to their weights: exactly the weight divided by the sum of all weights.</summary>
 public static class WeightedLottery<T> where T : class, IWeightedEntry
 {
     public static T? DrawOne(IReadOnlyCollection<IWeightedEntry> pool, Dice? dice = null) => Pick(pool, Sum(pool), dice ?? Dice.Shared);
@@ -41,7 +41,7 @@ public static class WeightedLottery<T> where T : class, IWeightedEntry
         return drawn;
     }
 
-    /// <summary>True as often in a hundred times as the entry's weight says.</summary>
+    /// <summary>Returns true with a probability of the entry's weight in percent.</summary>
     public static bool Chance(T entry, Dice? dice = null) => (dice ?? Dice.Shared).Range(0, 100) < entry.Weight;
 
     static void DrawInto(int count, IReadOnlyCollection<IWeightedEntry> pool, List<T?> drawn, Dice dice)

@@ -83,7 +83,7 @@ sealed class StoryReader
     void Note(LogLine line)
     {
         // Every test that plays the game looks after those by itself.
-        if (line.Text.StartsWith(EventBus.UnservedLine, StringComparison.Ordinal)) return;
+        if (line.Text.StartsWith(EventBus.UnhandledMessage, StringComparison.Ordinal)) return;
         if (line.Kind is LogKind.Warning or LogKind.Error) Note(StoryStore.Instance.CommandIndex.CurrentValue, line.Text);
     }
 

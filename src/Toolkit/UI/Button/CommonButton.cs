@@ -3,8 +3,8 @@ using Shared.Audio;
 namespace Shared.UI;
 
 /// <summary>
-/// Nearly everything one can tap: a click sound, a guard against taps that come too fast, long taps.
-/// <see cref="OnClickDefendChattering"/> is the ordinary stream; <see cref="OnClick"/> is for what is meant to be tapped fast.
+/// The game's standard button, with a click sound, long taps, and a guard against taps that follow too soon. Usually,
+/// subscribe to <see cref="OnClickDefendChattering"/>. <see cref="OnClick"/> is for buttons that are meant to be tapped fast.
 /// </summary>
 [Needs(typeof(Button), typeof(InteractableEffectTrigger))]
 public class CommonButton : Component, IButtonInput
@@ -21,27 +21,28 @@ public class CommonButton : Component, IButtonInput
     string _seName = SoundCatalogue.Se.Select;
 
     /// <summary>
-    /// None comes from a popup that swings out: it has got its answer. What the first listener does with a tap takes it from none of the others.
+    /// The taps that count. On a popup that is closing, none do, as it already has its answer. Each tap is
+    /// checked once for all subscribers, so that the effects of the first one don't hide it from the others.
     /// </summary>
     Observable<Unit> Taps => field ??= _button.Clicked.Where(_ => Node.Above<SwingingPopup>() is not { IsLeaving: true }
         && (TakesHaste || !Input.IsHasty && !(Input.IsRestless && NeedsRest)) && CanAnswer()).Share();
 
     /// <summary>
-    /// A tap that finds it false is as if it had not been: the next one counts, however soon it comes. For moments, as nobody sees it; what lasts
-    /// is <see cref="SetInteractable"/>.
+    /// Whether taps count at the moment. A tap that is ignored doesn't start the guard: the next one counts, however soon
+    /// it comes. Only for short moments, as the button looks the same. Otherwise, use <see cref="SetInteractable"/>.
     /// </summary>
     public Func<bool> CanAnswer { get; set; } = () => true;
 
     /// <summary>
-    /// Whoever taps hastily can't have seen yet what has come up there, so nothing is taken, paid, left or skipped by such a tap. It counts
-    /// where one only goes on: on what fills the screen, and on what closes a popup that had been seen before.
+    /// Whether hasty taps count. Usually they don't: the player can't have seen yet what has appeared there, and might take, pay, leave or skip something
+    /// by mistake. They do on buttons that only continue: those that fill the screen, and those that close a popup that the player has already seen.
     /// </summary>
     bool TakesHaste => Box.Size is var size && size.X >= Camera.Screen.X && size.Y >= Camera.Screen.Y
         || Node.Above<BasePopup>() is { IsKnown: true, NeedsTap: false } popup && popup.CloseButtonInput == this;
 
     /// <summary>
-    /// What it pays, gives up or throws away doesn't come back: whoever has been tapping on since before it came has to pause first, or must
-    /// have seen it for seconds.
+    /// Set this for buttons that pay, give up or throw away something for good. If the player has been tapping since
+    /// before the button appeared, taps count only after a pause, or once the button has been visible for seconds.
     /// </summary>
     public bool NeedsRest { get; set; }
 
@@ -55,15 +56,15 @@ public class CommonButton : Component, IButtonInput
     public virtual Task OnTapLongAsync => TapLongAsync();
     public virtual IAsyncEnumerable<Unit> OnClickAsyncEnumerable => Sounding(Taps).ToAsyncEnumerable();
 
-    /// <summary>Again and again while the button is held.</summary>
+    /// <summary>Fires repeatedly while the button is held.</summary>
     public Observable<Unit> OnTapLongContinue => (_longTapContinueValidate ??= new(
         TimeSpan.FromSeconds(_longTapContinueTrigger?.DelayInterval ?? 0),
         TimeSpan.FromSeconds(_longTapContinueTrigger?.IncreaseInterval ?? 0))).Validate(_longTapContinueTrigger, Node);
 
-    /// <summary>For so many seconds after a tap another one doesn't count.</summary>
+    /// <summary>The number of seconds after a tap during which others are ignored.</summary>
     public float TapGuard { get => (float)_chatteringInterval.TotalSeconds; set => _chatteringInterval = TimeSpan.FromSeconds(value); }
 
-    /// <summary>An empty sound means the usual one; the interval is in milliseconds, and stays as it is without one.</summary>
+    /// <summary>If the sound is empty, the usual one is used. The interval of the guard is in milliseconds; null leaves it unchanged.</summary>
     public void Setup(string? seName, int? interval = null)
     {
         if (interval is { } guard) _chatteringInterval = TimeSpan.FromMilliseconds(guard);
@@ -77,8 +78,8 @@ public class CommonButton : Component, IButtonInput
         OnClickDefendChattering.Subscribe(_ => tapped()).AddTo(this);
     }
 
-    /// <summary>A way that takes a while. Meanwhile the button doesn't answer, nor once the player is on it.</summary>
-    /// <param name="enter">Whether they are. Otherwise, and after a failure, they may try again.</param>
+    /// <summary>Sets an action that leads to another screen, and may take a while. Taps are ignored while it runs, and once the player has got there.</summary>
+    /// <param name="enter">Returns whether the player has got there. If not, or after an exception, the button can be tapped again.</param>
     public void LeadsInto(Func<Task<bool>> enter)
     {
         Task<bool>? way = null;

@@ -1,11 +1,11 @@
 namespace Shared.UI;
 
-/// <summary>A button with words on it.</summary>
+/// <summary>A button with a label.</summary>
 public class CommonTextButton : CommonButton
 {
     protected Text _view = null!;
 
-    /// <summary>An empty label keeps the one that stands there.</summary>
+    /// <summary>An empty label leaves the present one.</summary>
     public virtual void Setup(string? label, string? seName, int? interval = null)
     {
         Setup(seName, interval);

@@ -9,7 +9,7 @@ public static class GroupThrottleGate
     static readonly Dictionary<string, double> ClosedUntil = [];
 
     /// <summary>
-    /// Hands the value on if the group is open, and closes it then. Real time: it also holds while the world stands still.
+    /// Passes the value on if the group's gate is open, and then closes it. This uses real time, so that it also works while the game's clock is paused.
     /// </summary>
     public static void Pass<T>(Observer<T> observer, T value, string groupName, TimeSpan reopenInterval)
     {

@@ -1,14 +1,14 @@
 namespace Shared.UI;
 
-/// <summary>What a button tells. Each stream is made anew when it is read, and sounds as the button was set then.</summary>
+/// <summary>The events of a button. Each property creates a new stream when it is read, with the sound that the button has at that moment.</summary>
 public interface IButtonInput
 {
     Observable<Unit> OnClick { get; }
 
-    /// <summary>Without the clicks that follow too soon on this button.</summary>
+    /// <summary>Clicks, except those that follow too soon after another on this button.</summary>
     Observable<Unit> OnClickDefendChattering { get; }
 
-    /// <summary>Without the clicks that follow too soon on any button of the group.</summary>
+    /// <summary>Clicks, except those that follow too soon after another on any button of the group.</summary>
     Observable<Unit> OnClickGroupDefendChattering { get; }
     Observable<Unit> OnClickOnce { get; }
     Observable<Unit> OnTapLong { get; }
@@ -16,13 +16,13 @@ public interface IButtonInput
     Task OnTapLongAsync { get; }
     IAsyncEnumerable<Unit> OnClickAsyncEnumerable { get; }
 
-    /// <summary>What a tap does, and how it sounds: an empty sound means the usual one, and without any it keeps the one it has.</summary>
+    /// <summary>Sets what a tap does. An empty sound means the usual one; null leaves it unchanged.</summary>
     void WhenTapped(Action tapped, string? sound = null, Func<bool>? canAnswer = null);
 }
 
 public static class ButtonInputs
 {
-    /// <summary>The button of a popup that has none.</summary>
+    /// <summary>Stands for a button that a popup doesn't have.</summary>
     public static readonly IButtonInput Empty = new EmptyButtonInput();
 }
 

@@ -18,12 +18,12 @@ public static class ObservableUiExtensions
     public static Observable<T> WithSe<T>(this Observable<T> source, string group, string soundPath) =>
         source.Do(_ => AudioMixerOperator.Instance.Play(group, soundPath, false, false));
 
-    /// <summary>Drops what follows too soon on anything else that passed in the same group.</summary>
+    /// <summary>Drops elements that follow too soon after any other of the same group.</summary>
     public static Observable<T> GroupDefendChattering<T>(this Observable<T> source, TimeSpan span,
         string groupName = ChatteringGroups.Common) =>
         new GroupDefendChatteringObservable<T>(source, groupName, span);
 
-    /// <summary>As long as a button usually waits.</summary>
+    /// <summary>Uses the same interval as buttons do by default.</summary>
     public static Observable<T> GroupDefendChattering<T>(this Observable<T> source, string groupName) =>
         source.GroupDefendChattering(TimeSpan.FromSeconds(1), groupName);
 

@@ -1,12 +1,12 @@
 namespace Shared.UI;
 
-/// <summary>Stands between a screen's data and the list that shows it.</summary>
+/// <summary>Connects a screen's data with the list that shows it.</summary>
 public abstract class AbstractController<TData> : Component, IListSource
 {
     protected RecyclingList _scroller = null!;
     protected List<TData> _data = [];
 
-    /// <summary>How long one cell is, or one row of a grid.</summary>
+    /// <summary>The length of a cell, or of a row in a grid.</summary>
     protected virtual float CellViewSize => 100;
 
     int IListSource.Count => GetNumberOfCells();

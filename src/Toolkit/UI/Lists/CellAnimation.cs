@@ -1,6 +1,6 @@
 namespace Shared.UI;
 
-/// <summary>How a row of an animated list appears and goes: its canvas group and its clips "Show" and "Hide".</summary>
+/// <summary>Lets a row of an animated list appear and disappear, with its canvas group and its clips "Show" and "Hide".</summary>
 public sealed class CellAnimation(Component cell)
 {
     ClipPlayer? _animation;
@@ -12,12 +12,12 @@ public sealed class CellAnimation(Component cell)
 
     public bool IsAlive => cell.IsAlive();
 
-    /// <summary>It has yet to appear.</summary>
+    /// <summary>Whether the row has yet to appear.</summary>
     public bool IsWaiting { get; set; }
 
     public void SetAlpha(float alpha) => Group.Alpha = alpha;
 
-    /// <summary>A cell that is used again may have been on its way in or out: that has ended, and it will appear in its turn.</summary>
+    /// <summary>Prepares the row to appear later. If the cell is reused, this ends an animation that may still be running.</summary>
     public void Wait()
     {
         IsWaiting = true;
@@ -25,7 +25,7 @@ public sealed class CellAnimation(Component cell)
         Group.Enabled = true;
     }
 
-    /// <summary>A cell that is used again may have been on its way in or out: it stands still at once.</summary>
+    /// <summary>Shows the row at once. If the cell is reused, this ends an animation that may still be running.</summary>
     public void Settle()
     {
         IsWaiting = false;
@@ -44,7 +44,7 @@ public sealed class CellAnimation(Component cell)
     public void PlayShow()
     {
         (_hasMoved, IsWaiting) = (true, false);
-        // Hiding has switched the group off.
+        // Hide has disabled the group.
         Group.Enabled = true;
         Player.Play("Show");
     }
@@ -57,7 +57,7 @@ public sealed class CellAnimation(Component cell)
     }
 }
 
-/// <summary>A row that appears and goes as a whole.</summary>
+/// <summary>A row that is animated as a whole.</summary>
 public interface IAnimatedRow
 {
     CellAnimation Animation { get; }

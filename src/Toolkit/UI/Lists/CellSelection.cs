@@ -1,11 +1,11 @@
 namespace Shared.UI;
 
-/// <summary>What a cell that can be tapped tells.</summary>
+/// <summary>The events of a cell that can be tapped.</summary>
 public interface ISelectable<TRecord>
 {
     Observable<TRecord> OnSelect { get; }
 
-    /// <summary>Without taps on the same cell that follow within a second.</summary>
+    /// <summary>Taps, except those that follow on the same cell within a second.</summary>
     Observable<TRecord> OnSelectDefendChattering { get; }
 
     /// <summary>The cell's first tap.</summary>
@@ -13,14 +13,14 @@ public interface ISelectable<TRecord>
     Observable<TRecord> OnSelectByLongTap { get; }
 }
 
-/// <summary>Makes the streams of a cell out of its button; each record tells what the cell shows at that moment.</summary>
+/// <summary>Creates the streams of a cell from its button. Each record says what the cell shows at that moment.</summary>
 sealed class CellSelection<TRecord>(Button input, LongTapTrigger? trigger, Func<TRecord> record) : ISelectable<TRecord>
 {
     static readonly TimeSpan ReInputSpan = TimeSpan.FromSeconds(1), LongTapThreshold = TimeSpan.FromSeconds(.5);
 
     readonly LongTapValidate _longTapValidate = new(LongTapThreshold);
 
-    /// <summary>Whoever goes on tapping can't have seen yet which row has come up there.</summary>
+    /// <summary>Ignores a player who keeps tapping, and can't have seen yet which row has appeared there.</summary>
     Observable<Unit> Taps => input.Clicked.Where(_ => !(Input.IsHasty && Input.IsRestless));
 
     public Observable<TRecord> OnSelect => Taps.Select(_ => record());
@@ -30,7 +30,7 @@ sealed class CellSelection<TRecord>(Button input, LongTapTrigger? trigger, Func<
         trigger is null ? Observable.Empty<TRecord>() : _longTapValidate.Validate(trigger).Select(_ => record());
 }
 
-/// <summary>A list's own selection streams, fed by each cell once it is handed out.</summary>
+/// <summary>A list's own selection streams, which combine those of all its cells.</summary>
 sealed class ListSelection<TRecord> : ISelectable<TRecord>
 {
     readonly Subject<TRecord> _select = new(), _defended = new(), _once = new(), _longTap = new();
@@ -40,7 +40,7 @@ sealed class ListSelection<TRecord> : ISelectable<TRecord>
     public Observable<TRecord> OnSelectDefendChattering => _defended;
     public Observable<TRecord> OnSelectOnce => _once;
 
-    /// <summary>Until somebody asks for them, a tap may take as long as it likes.</summary>
+    /// <summary>Until this is read, long taps aren't detected, so that a normal tap may take as long as the player likes.</summary>
     public Observable<TRecord> OnSelectByLongTap
     {
         get

@@ -1,9 +1,9 @@
 namespace Shared.UI;
 
-/// <summary>Short lists, whose rows all exist, let them appear one after another, too: each thing in them has a clip "Show".</summary>
+/// <summary>Lets the items of a short list, which all exist from the start, appear one after another. Each item needs a clip "Show".</summary>
 public static class RowEntrance
 {
-    /// <summary>What lies further down is out of sight, and there by the time that somebody scrolls.</summary>
+    /// <summary>After this many steps, all other items appear at once. They are out of sight, and should be there if the player scrolls.</summary>
     const int MostSteps = 8;
 
     public static void ShowInTurn(this Node content, int inARow = 1, float step = .02f)

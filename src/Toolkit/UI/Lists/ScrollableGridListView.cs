@@ -6,7 +6,7 @@ public static class ScrollableGridListView
     /// <summary>One item of a row.</summary>
     public abstract class RowCellView<TData> : Component
     {
-        /// <summary>Without an item it is hidden.</summary>
+        /// <summary>Shows an item. If it is null, the view is hidden.</summary>
         public virtual void SetData(TData? data) => Node.Active = data is not null;
     }
 
@@ -30,7 +30,7 @@ public static class ScrollableGridListView
     {
         protected Template _cellViewPrefab = null!;
 
-        /// <summary>Every row that was ever handed out, in that order.</summary>
+        /// <summary>Every row that has been used so far, in that order.</summary>
         protected readonly List<TCellView> _cells = [];
 
         protected virtual int NumberOfCellsPerRow => 1;
@@ -51,7 +51,7 @@ public static class ScrollableGridListView
             return row;
         }
 
-        /// <summary>Once for each row, when it is handed out for the first time.</summary>
+        /// <summary>Called once for each row, when it is used for the first time.</summary>
         protected virtual void BindEvent(TCellView row) { }
     }
 
@@ -64,7 +64,7 @@ public static class ScrollableGridListView
         public CellAnimation Animation => field ??= new(this);
     }
 
-    /// <summary>Reveals its rows by itself, the first at once.</summary>
+    /// <summary>If <c>_useAnimation</c> is on, its rows appear one after another as soon as it is set up, the first at once.</summary>
     public abstract class AnimationController<TData, TCellView, TRowCellView> : Controller<TData, TCellView, TRowCellView>
         where TCellView : AnimationCellView<TData, TRowCellView> where TRowCellView : AnimationRowCellView<TData>
     {

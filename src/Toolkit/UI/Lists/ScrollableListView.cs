@@ -5,7 +5,7 @@ public static class ScrollableListView
 {
     public abstract class CellView<TData> : Cell
     {
-        /// <summary>Without an item the cell is hidden.</summary>
+        /// <summary>Shows an item. If it is null, the cell is hidden.</summary>
         public virtual void SetData(TData? data) => Node.Active = data is not null;
     }
 
@@ -13,12 +13,12 @@ public static class ScrollableListView
     {
         protected Template _cellViewPrefab = null!;
 
-        /// <summary>Every cell that was ever handed out, in that order.</summary>
+        /// <summary>Every cell that has been used so far, in that order.</summary>
         protected readonly List<TCellView> _cells = [];
 
         protected override int GetNumberOfCells() => _data.Count;
 
-        /// <summary>For lists whose items look different.</summary>
+        /// <summary>Override this if items need different templates.</summary>
         protected virtual Template TemplateOf(int dataIndex) => _cellViewPrefab;
 
         protected override Cell GetCellView(int dataIndex, int cellIndex)
@@ -34,7 +34,7 @@ public static class ScrollableListView
             return cell;
         }
 
-        /// <summary>Once for each cell, when it is handed out for the first time.</summary>
+        /// <summary>Called once for each cell, when it is used for the first time.</summary>
         protected virtual void BindEvent(TCellView cell) { }
     }
 
@@ -54,7 +54,7 @@ public static class ScrollableListView
         public void Hide() => Animation.Hide();
     }
 
-    /// <summary>Reveals its cells one after another.</summary>
+    /// <summary>Lets its cells appear one after another.</summary>
     public abstract class AnimationController<TData, TCellView> : Controller<TData, TCellView> where TCellView : AnimationCellView<TData>
     {
         protected float _delayAnimationSecond = .1f;
@@ -68,7 +68,7 @@ public static class ScrollableListView
             Stagger.Prepare(_scroller, _cells, isHidden: _useAnimation);
         }
 
-        /// <summary>New rows appear one after another; those that only changed are there at once.</summary>
+        /// <summary>Shows these rows. New ones appear one after another; if they have only changed, they are shown at once.</summary>
         public void Open(IEnumerable<TData> rows, bool isNew = true)
         {
             _useAnimation = isNew;

@@ -33,7 +33,7 @@ public static class SelectableScrollGridListView
     public abstract class CellView<TData, TRowCellView> : ScrollableGridListView.CellView<TData, TRowCellView>
         where TRowCellView : RowCellView<TData, TRowCellView>
     {
-        /// <summary>A place inside the source stays visible even when it holds nothing.</summary>
+        /// <summary>Unlike the base class, keeps views visible whose item is null.</summary>
         public override void SetData(IReadOnlyList<TData> source, int startIndex)
         {
             base.SetData(source, startIndex);
@@ -51,7 +51,7 @@ public static class SelectableScrollGridListView
         public virtual Observable<SelectRowCellView<TData, TRowCellView>> OnSelectOnce => _selection.OnSelectOnce;
         public virtual Observable<SelectRowCellView<TData, TRowCellView>> OnSelectByLongTap => _selection.OnSelectByLongTap;
 
-        /// <summary>Every item view of every row that was handed out.</summary>
+        /// <summary>The item views of all rows that have been used so far.</summary>
         public List<TRowCellView> GetCells() => [.. _cells.SelectMany(row => row.GetCells())];
 
         protected override void BindEvent(TCellView row)
@@ -70,7 +70,7 @@ public static class SelectableScrollGridListView
         public CellAnimation Animation => field ??= new(this);
     }
 
-    /// <summary>Reveals its rows by itself, one step after another.</summary>
+    /// <summary>Lets its rows appear one after another, as soon as it is set up.</summary>
     public abstract class AnimationController<TData, TCellView, TRowCellView> : Controller<TData, TCellView, TRowCellView>
         where TCellView : AnimationCellView<TData, TRowCellView> where TRowCellView : AnimationRowCellView<TData, TRowCellView>
     {

@@ -54,13 +54,13 @@ public static class SelectableScrollListView
             Animation.PlayShow();
         }
 
-        /// <summary>Whether the cell reports taps.</summary>
+        /// <summary>Sets whether the cell reports taps.</summary>
         public virtual void SetEnabled(bool enabled) => _input.Enabled = enabled;
         public virtual void SetAlpha(float alpha) => Animation.SetAlpha(alpha);
         public void Hide() => Animation.Hide();
     }
 
-    /// <summary>Reveals its cells one after another; they take taps once all have appeared.</summary>
+    /// <summary>Lets its cells appear one after another. They accept taps once all have appeared.</summary>
     public abstract class AnimationController<TData, TCellView> : Controller<TData, TCellView>
         where TCellView : AnimationCellView<TData, TCellView>
     {
@@ -79,7 +79,7 @@ public static class SelectableScrollListView
             Stagger.Prepare(_scroller, _cells, isHidden: _useAnimation);
         }
 
-        /// <summary>New rows appear one after another; those that only changed are there at once.</summary>
+        /// <summary>Shows these rows. New ones appear one after another; if they have only changed, they are shown at once.</summary>
         public void Open(IEnumerable<TData> rows, bool isNew = true)
         {
             _useAnimation = isNew;
@@ -87,7 +87,7 @@ public static class SelectableScrollListView
             if (isNew) Node.Run(() => Show(isSetEnabled: true));
         }
 
-        /// <summary>The row that the cell showed before may have been locked.</summary>
+        /// <summary>Also enables the cell, as it may have been disabled while it showed another row.</summary>
         protected override Cell GetCellView(int dataIndex, int cellIndex)
         {
             var cell = (TCellView)base.GetCellView(dataIndex, cellIndex);

@@ -1,14 +1,14 @@
 namespace Shared.UI;
 
-/// <summary>Lets the rows of a list appear or go one after another. Filling the list anew ends what was still under way.</summary>
+/// <summary>Lets the rows of a list appear or disappear one after another. Filling the list again ends a sequence that is still running.</summary>
 sealed class Stagger(Component list)
 {
     int _filling;
 
-    /// <summary>Rows are still coming in: each stays hidden until its turn, also those that only now come into view.</summary>
+    /// <summary>Whether rows are still appearing. Each stays hidden until its turn, even if it only comes into view meanwhile.</summary>
     public bool IsEntering { get; private set; }
 
-    /// <summary>The list has new content: hidden for an entrance, or there at once.</summary>
+    /// <summary>Call this when the list has new content. Its rows are hidden until <see cref="Enter"/>, or shown at once.</summary>
     public void Prepare(RecyclingList scroller, IEnumerable<IAnimatedRow> rows, bool isHidden)
     {
         _filling++;
@@ -17,7 +17,7 @@ sealed class Stagger(Component list)
         foreach (var row in rows) Admit(row);
     }
 
-    /// <summary>A cell shows another row, and may have been pale or on its way for the one before.</summary>
+    /// <summary>Call this when a cell shows another row, as it may still be transparent or moving because of the previous one.</summary>
     public void Admit(IAnimatedRow row)
     {
         if (IsEntering) row.Animation.Wait();
@@ -25,8 +25,8 @@ sealed class Stagger(Component list)
         row.SetAlpha(IsEntering ? 0 : 1);
     }
 
-    /// <param name="step">Asked at each wait, so that a screen can hurry.</param>
-    /// <returns>False if the list was filled anew meanwhile.</returns>
+    /// <param name="step">The seconds between two rows. It is called for each, so that a screen can speed up.</param>
+    /// <returns>False if the list has been filled again meanwhile.</returns>
     public async Task<bool> Enter<T>(IReadOnlyCollection<T> rows, Func<float> step, Action<T> show, bool waitsFirst = true) where T : Cell, IAnimatedRow
     {
         var filling = _filling;
@@ -43,7 +43,7 @@ sealed class Stagger(Component list)
         return filling == _filling;
     }
 
-    /// <summary>From the end of the list.</summary>
+    /// <summary>Hides the rows one after another, from the end of the list.</summary>
     public async Task Leave<T>(IReadOnlyCollection<T> rows, Func<float> step, bool waitsFirst = true) where T : Cell, IAnimatedRow
     {
         var filling = _filling;
@@ -56,14 +56,14 @@ sealed class Stagger(Component list)
         }
     }
 
-    /// <summary>Keeps the list from being dragged meanwhile, or for good.</summary>
+    /// <summary>Prevents the list from being dragged during a sequence, or permanently.</summary>
     public async Task WithoutDragging(RecyclingList scroller, Func<Task<bool>> sequence, bool staysFixed = false)
     {
         scroller.Scroll.Enabled = false;
         if (await sequence() && scroller.IsAlive()) scroller.Scroll.Enabled = !staysFixed;
     }
 
-    /// <summary>Those in view, from the start of the list, whichever cells it uses again for that.</summary>
+    /// <summary>Returns the visible rows in the order of the list. Cells are reused, so they may be in another order.</summary>
     static IEnumerable<T> InOrder<T>(IEnumerable<T> rows) where T : Cell =>
         rows.Where(row => row.IsAlive() && row.Node.Active).OrderBy(row => row.Index);
 }

@@ -3,34 +3,34 @@ using Shared.Audio;
 namespace Shared.UI;
 
 /// <summary>
-/// What every popup shares: it swings in and out, either of its two buttons closes it, and it says when it is done.
-/// A popup fills its content in a Setup of its own and calls this one last.
+/// The base class of popups: they swing in and out, either of their two buttons closes them, and they report
+/// when they have closed. Each popup has its own Setup, which fills the content and calls this one last.
 /// </summary>
 [Needs(typeof(CanvasGroup))]
 public abstract class BasePopup : SwingingPopup
 {
-    /// <summary><see cref="ButtonInputs.Empty"/> for a popup without this button; null leaves all wiring to the popup.</summary>
+    /// <summary><see cref="ButtonInputs.Empty"/> if the popup doesn't have this button. If this is null, the popup wires its buttons itself.</summary>
     public abstract IButtonInput? YesButtonInput { get; }
 
     /// <inheritdoc cref="YesButtonInput"/>
     public abstract IButtonInput? CloseButtonInput { get; }
 
-    /// <summary>Enter agrees, as yes costs nothing that one doesn't get back.</summary>
+    /// <summary>Whether Enter confirms. For popups where yes costs nothing that can't be got back.</summary>
     public bool TakesEnter { get; set; }
 
-    /// <summary>Escape closes it even though its close button isn't shown.</summary>
+    /// <summary>Whether Escape closes the popup even though its close button isn't shown.</summary>
     public bool TakesEscape { get; set; }
 
-    /// <summary>Every answer counts, so no key gives one.</summary>
+    /// <summary>Whether every answer matters, so that neither keys nor hasty taps can give one.</summary>
     public bool NeedsTap { get; set; }
 
-    /// <summary>Yes opens something beside it; only the other button closes it.</summary>
+    /// <summary>Whether yes only opens something else. Then only the other button closes the popup.</summary>
     public bool StaysOnYes { get; set; }
 
     /// <summary>Wires the buttons, swings the popup in and plays its sound.</summary>
     protected void Setup(bool useDefaultButtonSE)
     {
-        // The popup's own wiring is silent; streams that others take later sound as the buttons are set.
+        // The popup's own subscription is silent. Streams that others create later have the sounds of the buttons.
         var (yes, close) = GetSeEnabledIfCommonButton();
         SetSeEnabledIfCommonButton(false, false);
         if (YesButtonInput is { } yesInput)
@@ -48,7 +48,7 @@ public abstract class BasePopup : SwingingPopup
         PlaySe(SoundCatalogue.Se.Pop);
     }
 
-    /// <summary>What yes leads to once the popup has gone.</summary>
+    /// <summary>Runs an action after yes, once the popup has closed.</summary>
     public void AfterYes(Action then) => YesButtonInput!.OnClickOnce.Subscribe(_ => OnClose.Subscribe(_ => then()).AddTo(this)).AddTo(this);
 
     public virtual void Show()

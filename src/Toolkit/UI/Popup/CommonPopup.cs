@@ -36,7 +36,7 @@ public class CommonPopup : BasePopup
         Setup(useDefaultButtonSE);
     }
 
-    /// <summary>For questions about what is to be seen behind it: that stays bright and free.</summary>
+    /// <summary>Moves the popup down for a question about something behind it, which then isn't covered or darkened.</summary>
     public void StandLower(float by)
     {
         Place.LocalPosition += new Vector3(0, -by, 0);

@@ -20,7 +20,7 @@ public sealed class PopupProvider : Singleton<PopupProvider>, IPopupProvider
 
     public T Provide<T>(string? path = null) where T : class, IPopupOperate => _stage.Provide<T>(path);
 
-    /// <summary>Hides the popups that can be seen now; false when there are none.</summary>
+    /// <summary>Hides all visible popups as a group. Returns false if there are none.</summary>
     public bool InvisualizePopupGroup(out int popupGroupIndex)
     {
         popupGroupIndex = _invalidPopupGroupId;
@@ -33,7 +33,7 @@ public sealed class PopupProvider : Singleton<PopupProvider>, IPopupProvider
             group.Add(popup);
         }
         if (group.Count == 0) return false;
-        // A change of scene takes hidden popups along, and nobody asks for them back.
+        // Forget groups whose popups were destroyed by a change of scene, as they are never shown again.
         foreach (var (index, hidden) in _controlledPopupGroupList)
             if (!hidden.Exists(popup => popup.IsAlive())) _controlledPopupGroupList.Remove(index);
         popupGroupIndex = ++_lastGroup;
@@ -41,7 +41,7 @@ public sealed class PopupProvider : Singleton<PopupProvider>, IPopupProvider
         return true;
     }
 
-    /// <summary>Shows a hidden group again, in whatever order groups come back.</summary>
+    /// <summary>Shows a hidden group again. Groups can come back in any order.</summary>
     public void VisualizeCurrentPopupGroup(int popupGroupIndex)
     {
         if (!_controlledPopupGroupList.Remove(popupGroupIndex, out var group)) return;

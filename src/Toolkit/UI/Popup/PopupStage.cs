@@ -6,14 +6,14 @@ namespace Shared.UI;
 /// <summary>The root component of every popup.</summary>
 public interface IPopupOperate
 {
-    /// <summary>Once, when the popup is done; it is destroyed then.</summary>
+    /// <summary>Fires once, when the popup has closed. It is then destroyed.</summary>
     Observable<Unit> OnClose { get; }
 }
 
 public interface IPopupProvider
 {
     /// <summary>Opens the popup of this class.</summary>
-    /// <param name="path">Only for a class with several templates: which of them. Otherwise it is the one named like the class.</param>
+    /// <param name="path">The path of the template. Needed only if the class has several templates, to choose another than the one with its name.</param>
     T Provide<T>(string? path = null) where T : class, IPopupOperate;
 }
 
@@ -23,9 +23,7 @@ public interface IErrorPopupProvider
     T Provide<T>(string? path = null) where T : class, IPopupOperate;
 }
 
-/// <summary>
-/// Popups in a scene of their own, which is there only while at least one of them is open, under a camera above the rest.
-/// </summary>
+/// <summary>Shows popups in a scene of their own, under a camera above the others. The scene exists only while a popup is open.</summary>
 public sealed class PopupStage
 {
     const string SceneName = "Popups";
@@ -37,7 +35,7 @@ public sealed class PopupStage
     Scene? _popupScene;
     Node? _popupRoot;
 
-    /// <summary>A change of scene can take open popups along; then there is nothing of them any more.</summary>
+    /// <summary>Whether the popup scene exists. A change of scene can unload it together with open popups.</summary>
     bool IsThere => _popupScene is { IsLoaded: true };
     public Canvas? Canvas { get => IsThere ? field : null; private set; }
     public Camera? Camera { get => IsThere ? field : null; private set; }
@@ -64,7 +62,7 @@ public sealed class PopupStage
             if (node.Get<IPopupOperate>() is not { } popup)
             {
                 node.Destroy();
-                throw new InvalidOperationException($"\"{prefabPath}\" is no popup");
+                throw new InvalidOperationException($"\"{prefabPath}\" is not a popup");
             }
             popup.OnClose.Take(1).Subscribe(_ => Close(node)).AddTo(node);
             _popupStacks.Push(popup);
@@ -78,8 +76,7 @@ public sealed class PopupStage
         }
     }
 
-    /// <exception cref="InvalidOperationException">No template has the class at its root, or several have and none is named like
-    /// it.</exception>
+    /// <exception cref="InvalidOperationException">No template has the class at its root, or several have and none has its name.</exception>
     public static string PathOf(Type popup) => TemplateIndex.PathsOf(popup) switch
     {
         [] => throw new InvalidOperationException($"no template has a {popup.Name} at its root"),

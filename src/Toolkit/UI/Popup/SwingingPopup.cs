@@ -2,7 +2,7 @@ using Shared.Extension;
 
 namespace Shared.UI;
 
-/// <summary>Swings in and out, and says when it has done so.</summary>
+/// <summary>A popup that swings in and out, and reports when it has closed.</summary>
 public abstract class SwingingPopup : Component, IPopupOperate
 {
     protected const string ShowClip = "Show", HideClip = "Hide";
@@ -13,13 +13,15 @@ public abstract class SwingingPopup : Component, IPopupOperate
     readonly double _cameAt = Time.RealNow;
     long _leftAt;
 
-    /// <summary>The player has had the time to see what it is.</summary>
+    /// <summary>Whether the player has had enough time to see the popup.</summary>
     public bool IsKnown => Time.RealNow - _cameAt > 1;
 
     public virtual Observable<Unit> OnClose => _closed;
     public Observable<Unit> OnShowAnimeEnd => _showEnded;
 
-    /// <summary>From the frame after the answer, so that everybody who listens to a button hears the tap that was the answer.</summary>
+    /// <summary>
+    /// Whether the popup is closing. It becomes true in the frame after the answer, so that all subscribers of a button still receive that tap.
+    /// </summary>
     public bool IsLeaving => _transition.Current == HideClip && Time.Frame > _leftAt;
 
     public virtual void Hide()

@@ -1,6 +1,6 @@
 namespace Shared.UI;
 
-/// <summary>One page of a slide box: holds an item, tells taps, and moves itself from slot to slot.</summary>
+/// <summary>A page of a slide box. It shows an item, reports taps, and moves from slot to slot.</summary>
 public abstract class ContentView<TData> : Component where TData : class, ISlideBoxContent
 {
     static readonly TimeSpan TapGuard = TimeSpan.FromSeconds(1);
@@ -17,7 +17,7 @@ public abstract class ContentView<TData> : Component where TData : class, ISlide
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>None by whoever goes on tapping and can't have seen yet which page has come up there.</summary>
+    /// <summary>Ignores hasty taps, as the player can't have seen yet which page has appeared there.</summary>
     Observable<Unit> Taps => _button!.Clicked.Where(_ => !Input.IsHasty);
 
     public Observable<Unit> OnClickDefendChattering => Taps.ThrottleFirst(_clickInterval);
@@ -57,7 +57,7 @@ public abstract class ContentView<TData> : Component where TData : class, ISlide
             });
     }
 
-    /// <summary>Brings a running slide to its end at once.</summary>
+    /// <summary>Ends a running slide at once, at its target.</summary>
     public void Stop()
     {
         _slide?.Complete();

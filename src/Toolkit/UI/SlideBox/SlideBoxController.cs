@@ -3,8 +3,7 @@ using Shared.Audio;
 namespace Shared.UI;
 
 /// <summary>
-/// Owns the views of a carousel. Its model decides what goes where; this wires buttons, drags and dots to the model and
-/// carries its commands out.
+/// Creates and moves the views of a carousel. Its model decides which view goes where; this class connects buttons, drags and dots to the model.
 /// </summary>
 public abstract class SlideBoxController<TModel, TData, TView> : Component
     where TModel : SlideBoxModel<TData> where TData : class, ISlideBoxContent where TView : ContentView<TData>
@@ -89,7 +88,7 @@ public abstract class SlideBoxController<TModel, TData, TView> : Component
     void SetData(TView view, TData item)
     {
         view.SetData(item, () => _model.Tap(item));
-        // It slides in sooner or later.
+        // Prepare the images now, as the view will slide in later.
         Display.Prepare(view.Node);
     }
 

@@ -51,7 +51,7 @@ public abstract class SlideBoxModel<TData> where TData : class, ISlideBoxContent
         _show.OnNext(Unit.Default);
     }
 
-    /// <summary>For another number of items: all views are made anew.</summary>
+    /// <summary>Shows the current items in new views, as their number may have changed.</summary>
     public virtual void RefreshItems()
     {
         StopAutoSlide();
@@ -59,7 +59,7 @@ public abstract class SlideBoxModel<TData> where TData : class, ISlideBoxContent
         _refresh.OnNext(Unit.Default);
     }
 
-    /// <summary>For the same number of items: the views take the new data.</summary>
+    /// <summary>Shows the current items in the same views. Their number must not have changed.</summary>
     public virtual void ReloadItems()
     {
         RebuildItems();

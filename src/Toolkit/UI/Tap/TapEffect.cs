@@ -4,7 +4,7 @@ namespace Shared.UI;
 
 public enum TapEffectType { None, Normal, Interactive, Tracking }
 
-/// <summary>Tells what a tap on this node shows. Buttons have one, so that they sparkle.</summary>
+/// <summary>Selects the effect of a tap on this node. Buttons have one, so that they sparkle.</summary>
 public sealed class InteractableEffectTrigger : Component
 {
     public TapEffectType TapEffectType { get; set; } = TapEffectType.Interactive;

@@ -3,7 +3,7 @@ using Shared.Utility.Resource.Provider;
 
 namespace Shared.UI;
 
-/// <summary>Gives the one view of a type that lies above all scenes.</summary>
+/// <summary>Provides one view of each type, above all scenes.</summary>
 public interface ITapEffectHost
 {
     T GetOrCreateView<T>(string templatePath) where T : Component;
@@ -22,7 +22,7 @@ public sealed class TapEffectHost : LazySingleton<TapEffectHost>, ITapEffectHost
     Node? _root;
     Camera? _camera;
 
-    /// <summary>Sees the taps; none before the first one could be shown.</summary>
+    /// <summary>The camera that shows the effects. Null before the first view is created.</summary>
     public Camera? Camera => _root.IsAlive() ? _camera : null;
 
     public T GetOrCreateView<T>(string templatePath) where T : Component
@@ -50,7 +50,7 @@ public sealed class TapEffectHost : LazySingleton<TapEffectHost>, ITapEffectHost
     void CreateScene()
     {
         var before = Scenes.Active;
-        // Kept across scenes, or the next change of scene would take it along.
+        // Kept across scenes, otherwise the next change of scene would destroy it.
         _root = Node.Create("TapEffectRoot");
         _root.KeepAcrossScenes();
         _root.SetLayer(Name);

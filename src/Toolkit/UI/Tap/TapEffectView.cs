@@ -26,7 +26,7 @@ public class TapEffectView : Component
     public void Setup(Camera? camera = null)
     {
         _camera = camera ?? _camera ?? Camera.Main;
-        // A scene that wanted none may have switched it off.
+        // An earlier scene may have disabled the effects.
         Active = true;
         if (_pool is not null) return;
         _pool = new Pool<TapEffect>(_tapEffectPrefab, Node);
@@ -37,7 +37,7 @@ public class TapEffectView : Component
         }).AddTo(this);
         Node.Run(async () =>
         {
-            // What emits begins by itself when it is switched on; this one waits for a finger.
+            // Particles start by themselves when they are activated, but these have to wait for a moving finger.
             _trackingEffect.TrackingEffectParticle?.Stop();
             await _pool.Preload(PreloadCount, perFrame: 1);
             _preloaded.OnNext(Unit.Default);
@@ -89,7 +89,9 @@ public class TapEffectView : Component
         _last = position;
     }
 
-    /// <summary>What lies topmost at the finger decides, or what it is part of; without a word from them a tap is a normal one.</summary>
+    /// <summary>
+    /// Returns the type that the topmost node at this position specifies, or else its nearest parent. If none does, the effect is the normal one.
+    /// </summary>
     protected virtual TapEffectType GetTapEffectType(Vector2 position) =>
         Input.Top(position)?.Above<InteractableEffectTrigger>() is { } trigger ? trigger.TapEffectType : TapEffectType.Normal;
 
