@@ -7,20 +7,24 @@ public static class DataFolder
 {
     public const string Variable = "FERNQUILL_DATA";
     const string Name = "Fernquill", Lock = "in-use.lock";
+    static readonly EnumerationOptions All = new() { AttributesToSkip = 0, IgnoreInaccessible = true };
 
     /// <summary>Whether the environment variable is set.</summary>
     public static bool IsSpecified => Environment.GetEnvironmentVariable(Variable) is { Length: > 0 };
 
-    /// <summary>Returns the folder that FERNQUILL_DATA names, otherwise one in the system's folder for application data.</summary>
+    /// <summary>
+    /// Returns the folder that FERNQUILL_DATA names, otherwise one in the system's folder for
+    /// application data. Doesn't check that it can be used: <see cref="Take"/> does.
+    /// </summary>
     public static string Find() => IsSpecified ? OwnPlaceIn(Environment.GetEnvironmentVariable(Variable)!)
-        : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), Name);
+        : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), Name);
 
     /// <summary>Returns the folder itself if it is new or empty, or already contains a saved game. Otherwise, the game has a subfolder of its own.</summary>
     static string OwnPlaceIn(string folder)
     {
         string[] marks = [Lock, "Master.db", "town/backend.state"];
         return !Directory.Exists(folder) || marks.Any(mark => Path.Exists(Path.Combine(folder, mark)))
-            || !Directory.EnumerateFileSystemEntries(folder).Any() ? folder : Path.Combine(folder, Name);
+            || !Directory.EnumerateFileSystemEntries(folder, "*", All).Any() ? folder : Path.Combine(folder, Name);
     }
 
     /// <summary>

@@ -32,6 +32,25 @@ public sealed class DataFolderTests : IDisposable
         Assert.Equal(isOwn ? Path.Combine(_folder, "Fernquill") : _folder, DataFolder.Find());
     }
 
+    /// <summary>Whoever takes it then tells the player which folder it is.</summary>
+    [Fact]
+    public void It_has_a_name_also_where_it_cannot_be_made()
+    {
+        const string place = "XDG_DATA_HOME";
+        var placeBefore = Environment.GetEnvironmentVariable(place);
+        Files.Replace(Files.Path("file"), [1]);
+        try
+        {
+            Environment.SetEnvironmentVariable(DataFolder.Variable, null);
+            Environment.SetEnvironmentVariable(place, Path.Combine(_folder, "file", "inner"));
+            Assert.Equal("Fernquill", Path.GetFileName(DataFolder.Find()));
+        }
+        finally
+        {
+            Environment.SetEnvironmentVariable(place, placeBefore);
+        }
+    }
+
     public void Dispose()
     {
         Environment.SetEnvironmentVariable(DataFolder.Variable, _toldBefore);
