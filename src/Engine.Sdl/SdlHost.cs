@@ -184,10 +184,10 @@ public sealed unsafe class SdlHost : IHost, IDisposable
     static (int Width, int Height) FittingSize()
     {
         SDL_Rect room;
-        var scale = SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room)
-            ? MathF.Min(room.w / Camera.Screen.X, MathF.Max(room.h * .85f / Camera.Screen.Y, MathF.Min(1, room.h * .94f / Camera.Screen.Y)))
-            : 1;
-        return Display.SizeAt(scale);
+        var (width, height) = ((int)Camera.Screen.X, Camera.Screen.Y);
+        if (SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room))
+            (width, height) = (room.w, MathF.Max(room.h * .85f, MathF.Min(height, room.h * .94f)));
+        return Display.SizeIn(width, (int)MathF.Round(height));
     }
 
     /// <summary>Sets the icon that the system shows for the window.</summary>

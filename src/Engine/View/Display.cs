@@ -41,20 +41,20 @@ public static class Display
     public static long Version { get; private set; }
 
     /// <summary>
-    /// Returns the size of the reference screen at this scale, in pixels. The width is rounded down:
-    /// cameras scale by the height, so a last column that they fill only partly would be visible as a seam.
+    /// Returns the largest size with the proportions of the reference screen that fits into a window, in pixels. The width is rounded
+    /// down: cameras scale by the height, so a last column that they fill only partly would be visible as a seam.
     /// </summary>
-    public static (int Width, int Height) SizeAt(float scale)
+    public static (int Width, int Height) SizeIn(int width, int height)
     {
-        var height = (int)MathF.Round(Camera.Screen.Y * scale);
-        return ((int)(height * Camera.Screen.X / Camera.Screen.Y), height);
+        var (across, up) = ((int)Camera.Screen.X, (int)Camera.Screen.Y);
+        var highest = Math.Min(height, ((width + 1) * up - 1) / across);
+        return (highest * across / up, highest);
     }
 
     /// <summary>Sets the window's size in pixels. 0 stops painting, for a window that can't be seen.</summary>
     public static void Resize(int width, int height)
     {
-        var scale = MathF.Min(width / Camera.Screen.X, height / Camera.Screen.Y);
-        var (w, h) = SizeAt(scale);
+        var (w, h) = SizeIn(width, height);
         Area = SKRectI.Create((width - w) / 2, (height - h) / 2, w, h);
         if (_sheet is { } old && (old.Width, old.Height) == (w, h)) return;
         _sheet?.Dispose();

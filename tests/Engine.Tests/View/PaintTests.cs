@@ -162,6 +162,10 @@ public sealed class PaintTests : PictureTest
             var (right, bottom) = (Display.Area.Width - 1, Display.Area.Height - 1);
             var sides = new[] { Pixel(0, 9), Pixel(right, 9), Pixel(9, 0), Pixel(9, bottom) };
             if (sides.Any(pixel => (pixel & 0xff00) > 0x500)) seams.Add((width, height));
+            // A window of just this size has no bars.
+            var picture = Display.Area.Size;
+            Display.Resize(picture.Width, picture.Height);
+            Assert.Equal(new(0, 0, picture.Width, picture.Height), Display.Area);
         }
         Assert.Empty(seams);
     }
