@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Character;
 
-/// <summary>The screens of the crew: header and footer stand around them, and leave together with what is between.</summary>
+/// <summary>The base of the crew's screens. They show the header and footer, and hide them together with their own content.</summary>
 public abstract class CrewSceneStarter<TContext> : OstraSceneStarter<TContext> where TContext : SceneContextBase
 {
     const string Music = "Audio/BGM/bgm_outgame";
@@ -16,7 +16,7 @@ public abstract class CrewSceneStarter<TContext> : OstraSceneStarter<TContext> w
         OpenHeaderAndFooter();
     }
 
-    /// <summary>From one of these screens to the next the music goes on.</summary>
+    /// <summary>Plays the music of the crew's screens. It doesn't start again when the player moves from one to the next.</summary>
     protected static void PlayCrewMusic() => GoOnWithBgm(Music);
 
     public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)

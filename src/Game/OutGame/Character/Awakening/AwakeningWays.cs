@@ -4,10 +4,10 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Character;
 
-/// <summary>Where a courier gets what it still lacks for its awakening.</summary>
+/// <summary>Opens the screen where the player can meet a condition for a courier's awakening.</summary>
 public static class AwakeningWays
 {
-    /// <param name="stay">Called instead if the player is there already.</param>
+    /// <param name="stay">Called instead of changing the scene if that screen is already open.</param>
     public static void Open(int uniqId, AwakeningPersonalConditionItemDTO condition, Action? stay = null)
     {
         switch (condition.ConditionType)
@@ -29,7 +29,7 @@ public static class AwakeningWays
         Notices.Ask(LocalizedText.Get("character-awakening-how-to-get-emblem-title"), condition.HowToGet, () => GoToEmblem(condition),
             yes: condition.CanTransition ? condition.TransitionButtonText : "", sound: SoundCatalogue.Se.Collect);
 
-    /// <summary>An event may have ended under the question.</summary>
+    /// <summary>Opens the screen where the emblem can be earned, unless its event has ended while the question was open.</summary>
     static void GoToEmblem(AwakeningPersonalConditionItemDTO condition)
     {
         var way = (AwakeningTransitionType)condition.TransitionId;

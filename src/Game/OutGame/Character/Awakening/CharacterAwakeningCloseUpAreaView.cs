@@ -2,7 +2,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Character;
 
-/// <summary>An awakened courier before its petals, with one star more than before.</summary>
+/// <summary>The portrait of a courier who has just awakened, with its new number of stars.</summary>
 public sealed class CharacterAwakeningCloseUpAreaView : Component
 {
     const string Show = "Show_CharaView";
@@ -13,7 +13,7 @@ public sealed class CharacterAwakeningCloseUpAreaView : Component
     Image _pieceIcon = null!, _realCharaShadowImage = null!, _realCharaImage = null!;
     Text _nameText = null!;
 
-    /// <summary>In the order of the courier colours.</summary>
+    /// <summary>One per courier colour, in the order of <see cref="PieceColor"/>.</summary>
     Color[] _shadowColors = [];
     bool _isNews;
 
@@ -41,7 +41,7 @@ public sealed class CharacterAwakeningCloseUpAreaView : Component
         if (_animation[Show] is { } show) show.Time = show.Length;
     }
 
-    /// <summary>The clip calls it when the title lands.</summary>
+    /// <summary>Called by the clip when the title has dropped into place.</summary>
     public void PlayAwakeningSE()
     {
         if (!_isNews) AnimationSoundEffectEvent.PlayOnFreeChannel(SoundCatalogue.Se.Gacha.GachaNew);

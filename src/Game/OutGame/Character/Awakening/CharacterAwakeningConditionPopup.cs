@@ -2,7 +2,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Character;
 
-/// <summary>What a courier must have reached before it awakens, and the ways there.</summary>
+/// <summary>Lists the conditions for a courier's awakening, with links to the screens where they can be met.</summary>
 public sealed class CharacterAwakeningConditionPopup : ClosePopup
 {
     CharacterAwakeningPersonalConditionItem[] _items = [];

@@ -5,7 +5,7 @@ namespace Ostra.OutGame.Character;
 
 public enum AwakeningDetailDisplayState { None = 0, ShowCondition = 1, ShowStatus = 2, ShowCharaIllust = 3 }
 
-/// <summary>A courier before its awakening: what it takes, what it gives, and how it will look. Here it happens.</summary>
+/// <summary>The page on which a courier is awakened. It shows the conditions, the courier's new status and its new picture.</summary>
 public sealed class CharacterAwakeningDetailBaseView : SimpleViewBase
 {
     const string Show = "Show", Hide = "Hide";
@@ -13,7 +13,7 @@ public sealed class CharacterAwakeningDetailBaseView : SimpleViewBase
     CommonButton _changeButton = null!, _showIllustButton = null!, _yesButton = null!, _backButton = null!;
     Node _lackStatusBalloon = null!, _lackOstraCoinBalloon = null!, _lackAwakeningStarBalloon = null!;
 
-    /// <summary>All that makes room for the picture.</summary>
+    /// <summary>The parts that are hidden while the picture is shown alone.</summary>
     [States(Show, Hide)]
     ClipPlayer[] _areaAnimations = [];
     [States(Show, Hide)]
@@ -71,7 +71,7 @@ public sealed class CharacterAwakeningDetailBaseView : SimpleViewBase
 
     void GoToList() => SceneNavigator.GoBack(new CharacterAwakeningTopSceneContext(_uniqId));
 
-    /// <summary>Without one there is nobody to awaken, and only the way back.</summary>
+    /// <summary>Shows what the awakening takes and gives, or nothing if the courier can't be awakened (null).</summary>
     void ShowAwakeningItem(AwakeningUpgradeItemDTO? item)
     {
         _item = item;

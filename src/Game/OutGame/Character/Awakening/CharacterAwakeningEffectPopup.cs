@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Character;
 
-/// <summary>The greatest moment that a courier has; in the news, somebody who can have it from now on.</summary>
+/// <summary>Celebrates a courier's awakening. In the news, it announces that a courier can now be awakened.</summary>
 public sealed class CharacterAwakeningEffectPopup : BasePopup
 {
     CharacterAwakeningEffectView _characterAwakeningEffectView = null!;
@@ -8,7 +8,7 @@ public sealed class CharacterAwakeningEffectPopup : BasePopup
     public override IButtonInput YesButtonInput => ButtonInputs.Empty;
     public override IButtonInput CloseButtonInput => ButtonInputs.Empty;
 
-    /// <summary>Until the player has seen it.</summary>
+    /// <summary>Shows the popup, and completes when the player has closed it.</summary>
     public static Task ShowAsync(AwakeningResultDto awakened, CancellationToken token)
     {
         var popup = AppServices.PopupProvider.Provide<CharacterAwakeningEffectPopup>();

@@ -3,7 +3,9 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Character;
 
-/// <summary>First the courier is heard, then seen. A tap closes it at the end; before that only the key skips, and asks.</summary>
+/// <summary>
+/// Plays the courier's line, then shows the portrait, which a tap closes. Until then taps only count if CanHurry is set, but there is a skip button.
+/// </summary>
 public sealed class CharacterAwakeningEffectView : Component
 {
     const string Words = "Show";
@@ -81,7 +83,7 @@ public sealed class CharacterAwakeningEffectView : Component
         _onClose.OnNext(Unit.Default);
     }
 
-    // For pictures. The show stands still after it.
+    // For screenshots: both methods stop the sequence and jump to one of its parts.
 
     public void AdvanceToCharaViewForCapture()
     {
@@ -90,7 +92,7 @@ public sealed class CharacterAwakeningEffectView : Component
         _closeUpAreaView.Skip();
     }
 
-    /// <param name="targetFrame">Of the clip, counted in its own frames.</param>
+    /// <param name="targetFrame">The frame of the text's clip to show, counted at the clip's own frame rate.</param>
     public async Task AdvanceToCloseUpTextForCapture(int targetFrame)
     {
         _show.Cancel();

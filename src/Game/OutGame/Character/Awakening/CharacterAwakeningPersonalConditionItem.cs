@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Character;
 
-/// <summary>One thing that a courier must have reached before it awakens. What is missing can be tapped.</summary>
+/// <summary>A condition for a courier's awakening. It can be tapped while it isn't met.</summary>
 public sealed class CharacterAwakeningPersonalConditionItem : Component
 {
     Node _toggleOnObj = null!, _toggleOffObj = null!;

@@ -4,7 +4,7 @@ public sealed class CharacterAwakeningTopRootView : SimpleRootView
 {
     CharacterAwakeningTopBaseView _baseView = null!;
 
-    /// <param name="uniqId">Whom to begin with; 0 for the first of the list.</param>
+    /// <param name="uniqId">The courier to select first; 0 for the first one of the list.</param>
     public void Setup(int uniqId)
     {
         _baseView.Setup(uniqId);

@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Character;
 
-/// <summary>Whose turn it is to awaken.</summary>
+/// <summary>The screen on which the player chooses a courier to awaken.</summary>
 public sealed class CharacterAwakeningTopSceneStarter : CrewSceneStarter<CharacterAwakeningTopSceneContext>
 {
     CharacterAwakeningTopRootView _rootView = null!;
@@ -18,12 +18,12 @@ public sealed class CharacterAwakeningTopSceneStarter : CrewSceneStarter<Charact
     protected override void OnLaunched() => TutorialStore.Instance.ShowTutorialIfNew(TutorialType.CharaAwakening);
 }
 
-/// <summary>What an awakening takes and gives, and the awakening itself.</summary>
+/// <summary>The screen on which the chosen courier is awakened.</summary>
 public sealed class CharacterAwakeningDetailSceneStarter : CrewSceneStarter<CharacterAwakeningDetailSceneContext>
 {
     CharacterAwakeningDetailRootView _rootView = null!;
 
-    /// <summary>Opened on its own it shows the first who can.</summary>
+    /// <summary>If the scene is started on its own, it shows the first courier who can awaken.</summary>
     protected override CharacterAwakeningDetailSceneContext CreateDefaultContext() =>
         new(CharacterAwakeningStore.BuildInventoryList().FirstOrDefault()?.Thumbnail.ItemId ?? 0);
 

@@ -12,7 +12,7 @@ public sealed class CharacterAwakeningTopBaseView : SimpleViewBase
     Node _normalUIRoot = null!, _emptyUIRoot = null!;
     Text _emptyText = null!;
 
-    /// <summary>For filters that let nobody through.</summary>
+    /// <summary>The courier to open if none is selected because the filters hide them all.</summary>
     int _smallestUniqId;
 
     public void Setup(int selectUniqId)

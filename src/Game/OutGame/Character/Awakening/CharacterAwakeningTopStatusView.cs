@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Character;
 
-/// <summary>The chosen courier, before the first light of its awakening.</summary>
+/// <summary>The status and picture of the chosen courier.</summary>
 public sealed class CharacterAwakeningTopStatusView : Component
 {
     CharacterStatusView _characterStatusView = null!;

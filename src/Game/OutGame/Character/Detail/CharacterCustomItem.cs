@@ -3,12 +3,12 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Character;
 
-/// <summary>One outfit or voice on a courier's page, to try, to wear, or still to win.</summary>
+/// <summary>An outfit or voice on a courier's page. It can be previewed and chosen or, while it is locked, tells how to get it.</summary>
 public abstract class CharacterCustomItem<TItem> : Component where TItem : class
 {
     CommonButton _previewButton = null!, _setButton = null!, _lockButton = null!;
     Text _name = null!;
-    /// <summary>Marks the one that is worn, in the place of the button.</summary>
+    /// <summary>Marks the current choice. It takes the place of the button that chooses.</summary>
     Node _settingButton = null!;
     protected TItem? _item;
 
@@ -37,7 +37,7 @@ public abstract class CharacterCustomItem<TItem> : Component where TItem : class
         _lockButton.Node.Active = !IsUnlocked;
     }
 
-    /// <summary>Tells that it comes with the courier's awakening, and leads there.</summary>
+    /// <summary>Explains that the courier's awakening unlocks the item, and offers to go there.</summary>
     protected static void ShowHowToGetPopup(int uniqId) =>
         Notices.Ask(LocalizedText.Get("skin-voice-how-to-get-title"), LocalizedText.Get("awakening-skin-voice-how-to-get-description"),
             () => DeckEditView.LeaveFor(() => SceneNavigator.ChangeScene(new CharacterAwakeningDetailSceneContext(uniqId))),

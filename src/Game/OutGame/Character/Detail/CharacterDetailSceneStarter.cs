@@ -4,12 +4,12 @@ namespace Ostra.OutGame.Character;
 
 public sealed class CharacterDetailRootView : SimpleRootView;
 
-/// <summary>A courier's own page, over the screen that opened it, whose music goes on.</summary>
+/// <summary>A courier's page. It opens on top of another screen, whose music continues.</summary>
 public sealed class CharacterDetailSceneStarter : OstraSceneStarter<CharacterDetailSceneContext>
 {
     CharacterDetailRootView _rootView = null!;
 
-    /// <summary>The screen below does.</summary>
+    /// <summary>The screen below already reacts when the game is paused or resumed.</summary>
     protected override bool WatchesBackground => false;
     protected override CharacterDetailSceneContext CreateDefaultContext() => new(1) { SourceSceneName = SceneNames.OutGameCharacterTop };
 

@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Character;
 
-/// <summary>The two ways to look at a courier: beside its numbers, or nothing but the picture.</summary>
+/// <summary>Switches a courier's page between its details and the picture alone.</summary>
 public sealed class CharacterDetailUIControlView : Component
 {
     const string Show = "Show", Hide = "Hide";
@@ -8,7 +8,7 @@ public sealed class CharacterDetailUIControlView : Component
     [States(Show, Hide)]
     ClipPlayer[] _characterDetailUIList = [], _characterVisualUIList = [];
 
-    /// <summary>Comes closer when nothing else is there.</summary>
+    /// <summary>The picture, which is enlarged when it is shown alone.</summary>
     [States(Show, Hide)]
     ClipPlayer _picture = null!;
     PictureMover _pictureMover = null!;
@@ -24,7 +24,7 @@ public sealed class CharacterDetailUIControlView : Component
     public void ShowCharacterVisualUI() => Change(true);
     public void ShowCharacterDetailUI() => Change(false);
 
-    /// <summary>At once, for pictures.</summary>
+    /// <summary>Switches without animation, for screenshots.</summary>
     public void SetUIVisibilityForCapture(bool isVisual)
     {
         IsShowVisualUI = isVisual;

@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Character;
 
-/// <summary>The courier's picture, or the small figure, before rays of its colour. For a good look all keys can be put away.</summary>
+/// <summary>Shows a courier's picture, or its small figure, on a background in its colour. The arrow button hides all other buttons.</summary>
 public sealed class CharacterVisualUIView : SimpleViewBase
 {
     const int AwakenedRarity = (int)Rarity.Star4;
@@ -13,7 +13,7 @@ public sealed class CharacterVisualUIView : SimpleViewBase
     RawImage _sdCharacterRawImage = null!;
     Pointer _sdCharacterPointer = null!;
 
-    /// <summary>What is put away.</summary>
+    /// <summary>The buttons that can be hidden.</summary>
     Node[] _keys = [];
     TunedPicture _portrait = null!, _figure = null!;
     UIViewer? _viewer;
@@ -22,12 +22,12 @@ public sealed class CharacterVisualUIView : SimpleViewBase
     {
         _arrowButton.OnClick.Subscribe(_ => ShowKeys(_showImage.Active)).AddTo(this);
         _changeCharacterVisualButton.OnClick.Subscribe(_ => ShowIllustration(!_realCharacterImage.Node.Active)).AddTo(this);
-        // Nothing on the courier's page changes the small figure back.
+        // The details have no button to switch back from the small figure to the picture.
         _backButton.WhenTapped(() => ShowIllustration(true));
         (_portrait, _figure) = (new(_realCharacterImage.Box), new(_sdCharacterRawImage.Box));
         ShowKeys(true);
         ShowIllustration(true);
-        // The figure lies over what is dragged.
+        // Only clicks: drags on the figure have to reach the PictureMover around it.
         _sdCharacterPointer.Click.Subscribe(_ => _viewer?.SDCharacterView?.PlayAttack2DefaultAsObservable().Subscribe().AddTo(_viewer))
             .AddTo(this);
         _viewer = UIViewer.Create();

@@ -1,12 +1,12 @@
 namespace Ostra.OutGame.Character;
 
-/// <summary>What a courier can do in the hideout, and what it still has to grow for.</summary>
+/// <summary>Lists what a courier can do in the hideout, including what is still locked.</summary>
 public sealed class SimpleHideoutActionPopup : BasePopup
 {
     CommonButton _backButton = null!, _gotoButton = null!;
     HideoutActionDetailView[] _detailViews = [];
 
-    /// <summary>To where couriers are raised.</summary>
+    /// <summary>The button that leads to the screen where couriers gain levels.</summary>
     public override IButtonInput YesButtonInput => _gotoButton;
     public override IButtonInput CloseButtonInput => _backButton;
 
@@ -20,7 +20,7 @@ public sealed class SimpleHideoutActionPopup : BasePopup
     }
 }
 
-/// <summary>One move: how to see it or, as long as it is locked, how to get it.</summary>
+/// <summary>An action: how to trigger it or, while it is locked, how to unlock it.</summary>
 public sealed class HideoutActionDetailView : Component
 {
     Node _lockRoot = null!;

@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Character;
 
-/// <summary>A group's level, and how many levels of couriers are missing for the next one.</summary>
+/// <summary>A group's level, and how many more levels its couriers need together for the next one.</summary>
 public sealed class GroupLevelGaugeView : Component
 {
     Text _currentLevelText = null!, _remainLevelCountText = null!;

@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Character;
 
-/// <summary>Who belongs to a group: how many couriers, with how many levels.</summary>
+/// <summary>The number of couriers in a group, and the sum of their levels.</summary>
 public sealed class GroupLevelPossessionsView : Component
 {
     Text _totalCharaText = null!, _totalCharaTitleText = null!, _totalCharaLevelText = null!, _totalCharaLevelTitleText = null!;

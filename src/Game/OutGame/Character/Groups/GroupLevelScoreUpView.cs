@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Character;
 
-/// <summary>How much more each colour scores for the couriers of a group. What is about to rise stands out.</summary>
+/// <summary>The score bonus of a group's couriers for each colour. Values that are about to rise are emphasised.</summary>
 public sealed class GroupLevelScoreUpView : Component
 {
     Text _redScoreText = null!, _blueScoreText = null!, _greenScoreText = null!, _yellowScoreText = null!, _purpleScoreText = null!;

@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Character;
 
-/// <summary>The levels that couriers of one colour have together.</summary>
+/// <summary>The levels of the groups. Couriers of the same colour form a group.</summary>
 public sealed class GroupLevelUIView : SimpleViewBase
 {
     CommonButton _redGroupButton = null!, _blueGroupButton = null!, _yellowGroupButton = null!, _greenGroupButton = null!;

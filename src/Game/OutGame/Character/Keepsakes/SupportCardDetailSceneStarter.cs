@@ -4,12 +4,12 @@ namespace Ostra.OutGame.Character;
 
 public sealed class SupportCardDetailRootView : SimpleRootView;
 
-/// <summary>A keepsake's own page, over the screen that opened it, whose music goes on.</summary>
+/// <summary>A keepsake's page. It opens on top of another screen, whose music continues.</summary>
 public sealed class SupportCardDetailSceneStarter : OstraSceneStarter<SupportCardDetailSceneContext>
 {
     SupportCardDetailRootView _rootView = null!;
 
-    /// <summary>The screen below does.</summary>
+    /// <summary>The screen below already reacts when the game is paused or resumed.</summary>
     protected override bool WatchesBackground => false;
     protected override SupportCardDetailSceneContext CreateDefaultContext() => new(3) { SourceSceneName = SceneNames.OutGameCharacterTop };
 

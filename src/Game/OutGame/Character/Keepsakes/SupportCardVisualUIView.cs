@@ -2,7 +2,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Character;
 
-/// <summary>The keys over a keepsake's whole picture, which can be put away.</summary>
+/// <summary>The buttons over a keepsake's full picture. The arrow button hides the back button.</summary>
 public sealed class SupportCardVisualUIView : SimpleViewBase
 {
     CommonButton _arrowButton = null!, _backButton = null!;

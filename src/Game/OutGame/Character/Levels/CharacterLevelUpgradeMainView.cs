@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Character;
 
-/// <summary>Couriers get noodles, and more levels by them.</summary>
+/// <summary>Raises the levels of couriers with noodles.</summary>
 public sealed class CharacterLevelUpgradeMainView : LevelUpgradeMainView<CharacterStore>
 {
     CommonButton _awakeningConditionButton = null!;

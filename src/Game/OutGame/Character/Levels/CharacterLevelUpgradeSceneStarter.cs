@@ -4,7 +4,7 @@ public sealed class CharacterLevelUpgradeSceneStarter : UpgradeSceneStarter<Char
 {
     protected override TutorialType Tutorial => TutorialType.CharaLevelUp;
 
-    /// <summary>Unless somebody was chosen before, the team's leader.</summary>
+    /// <summary>The courier named by the context, otherwise the team's leader.</summary>
     protected override int SelectedUniqId =>
         Context.SelectCharacterUniqId > 0 ? Context.SelectCharacterUniqId : DeckAPI.GetCurrentLeader()?.ChracterSlot ?? 0;
     protected override CharacterLevelUpgradeSceneContext CreateDefaultContext() => new(0);

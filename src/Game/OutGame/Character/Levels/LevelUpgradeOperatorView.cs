@@ -3,8 +3,7 @@ using Ostra.Stores;
 namespace Ostra.OutGame.Character;
 
 /// <summary>
-/// The gauge that runs ahead as far as the chosen items would lead, through as many levels as they give; and once more, for good,
-/// when they are used.
+/// The experience gauge. It previews where the chosen items would lead, through every level gained. When they are used, it rises once more from the old level.
 /// </summary>
 public abstract class LevelUpgradeOperatorView<TStore> : SimpleViewBase where TStore : LevelUpgradeStore<TStore>, new()
 {
@@ -16,7 +15,7 @@ public abstract class LevelUpgradeOperatorView<TStore> : SimpleViewBase where TS
     ExpView _expView = null!;
     PowerCellView _powerCellView = null!;
 
-    /// <summary>In levels, counted from where the bar of the present one begins: 1.5 is half of the next one's.</summary>
+    /// <summary>The progress in levels, counted from the start of the current one: 1.5 is the middle of the next level.</summary>
     float _progress, _shown;
     int _shownLevel;
     Tween? _run;
@@ -29,7 +28,7 @@ public abstract class LevelUpgradeOperatorView<TStore> : SimpleViewBase where TS
     public override void Setup()
     {
         Rest();
-        // Told last whenever somebody is shown anew.
+        // The store publishes this after the new level and experience whenever it shows a courier or keepsake.
         Store.ReplaceHasLevelupExpObservable.Subscribe(_ => Rest()).AddTo(this);
         Store.OnResultReserveExp.Subscribe(Preview).AddTo(this);
         Store.OnResetReserveExpGauge.Subscribe(_ => Rest()).AddTo(this);
@@ -42,7 +41,7 @@ public abstract class LevelUpgradeOperatorView<TStore> : SimpleViewBase where TS
         Store.OnShowFixLevelUp.Subscribe(Celebrate).AddTo(this);
     }
 
-    /// <summary>As it is, with nothing planned.</summary>
+    /// <summary>Shows the current level and experience, without a preview.</summary>
     void Rest()
     {
         _run?.Kill();
@@ -65,7 +64,7 @@ public abstract class LevelUpgradeOperatorView<TStore> : SimpleViewBase where TS
         if (NextLevel != _shownLevel) ShowLevel(_shownLevel, NextLevel);
         RunTo(NextLevel - Level + (isMax ? 0 : PartOfBar(exp)), PreviewTime, value =>
         {
-            // The last bar has no next one into which it could run over.
+            // At the highest level the bar stays full. Otherwise it starts again at 0 with each level.
             var part = isMax && value >= NextLevel - Level ? 1 : value % 1;
             _expView.ShowGauge(value < 1 ? _progress : 0, part);
         });
@@ -84,7 +83,7 @@ public abstract class LevelUpgradeOperatorView<TStore> : SimpleViewBase where TS
         _run = Tween.Value(_shown, goal, seconds, value => show(_shown = value)).Of(Node);
     }
 
-    /// <summary>The numbers of the screen are new already; here they are reached once more, step by step.</summary>
+    /// <summary>Animates the gauge from the old values to the new ones, which the store already has.</summary>
     void Celebrate(PowerDto? power)
     {
         var (level, progress, powerBefore) = _before;

@@ -4,7 +4,7 @@ using Shared.Audio;
 namespace Ostra.OutGame.Character;
 
 /// <summary>
-/// How many of an item are given: by keys that repeat while they are held, or by the slider. The amount is what the store takes.
+/// Chooses how many of an item to use, with the slider or with buttons that repeat while they are held. The store may refuse or reduce the amount.
 /// </summary>
 public sealed class SelectItemSliderCellView : Component
 {
@@ -42,7 +42,7 @@ public sealed class SelectItemSliderCellView : Component
 
     void ShowOwned(int amount)
     {
-        // The slider tells of being cut short, too.
+        // Must come before Max: if that reduces the slider's value, the slider reports a change.
         (_hasAmount, _reserveAmount) = (amount, Math.Min(_reserveAmount, amount));
         _amountSlider.Max = Math.Max(1, amount);
         _hasItemAmountText.Value = $"{amount:N0}";

@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Character;
 
-/// <summary>Keepsakes are told more of with ink, and more levels come by that.</summary>
+/// <summary>Raises the levels of keepsakes with ink.</summary>
 public sealed class SupportCardLevelUpgradeMainView : LevelUpgradeMainView<SupportCardUpgradeStore>
 {
     SupportCardLevelUpgradeStatusView _statusView = null!;

@@ -1,15 +1,15 @@
 namespace Ostra.OutGame.Character;
 
-/// <summary>Shows on somebody's numbers what broken limits would change, and in the end what they have changed.</summary>
+/// <summary>Shows what a limit break would change in the displayed numbers, and afterwards animates the actual change.</summary>
 sealed class LimitBreakNumbers(LevelView levels, ExpView exp, PowerCellView power)
 {
     (int MaxLevel, int Count) _fixed, _shown;
     (int UniqId, int Count) _celebrated;
 
-    /// <summary>They are still rising to this, while the list asks for them again.</summary>
+    /// <summary>Whether the last limit break led to these numbers. The list then shows them once more, which would cut their animation short.</summary>
     public bool AreRisingTo(int uniqId, int count) => _celebrated == (uniqId, count);
 
-    /// <summary>The numbers stand there as they are.</summary>
+    /// <summary>Takes these as the current numbers, without animating them.</summary>
     public void Rest(int uniqId, int maxLevel, int count)
     {
         _fixed = _shown = (maxLevel, count);

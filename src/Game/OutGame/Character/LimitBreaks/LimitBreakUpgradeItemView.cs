@@ -2,14 +2,14 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Character;
 
-/// <summary>How many limits are broken at once. Some couriers have bells of their own, which can pay in place of the shared ones.</summary>
+/// <summary>Chooses how many limits to break at once. Some couriers have bells of their own for this, which can be used instead of the common ones.</summary>
 public sealed class LimitBreakUpgradeItemView : StepSelectView
 {
     const int OwnBells = 0;
 
     Node _descriptionObject = null!, _descriptionMaxItemObject = null!;
 
-    /// <summary>None for keepsakes.</summary>
+    /// <summary>The tabs for the two kinds of bells; null for keepsakes.</summary>
     TabStrip? _toggleBtnGroupObject;
     SupportCardLimitBreakDto? _target;
     bool _usesOwnBells;

@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Character;
 
-/// <summary>The curtain opens for a courier's first time in a new outfit. A tap closes it, once the courier has spoken.</summary>
+/// <summary>Presents a courier in an outfit that the player has just received. A tap closes it once the courier has spoken.</summary>
 public sealed class AnotherCostumePopup : BasePopup
 {
     const string Entrance = "Show_CharaView";
@@ -15,7 +15,7 @@ public sealed class AnotherCostumePopup : BasePopup
     RawImage _characterView = null!;
     Text _nameText = null!, _ownerText = null!, _lineText = null!;
 
-    /// <summary>In the order of the courier colours.</summary>
+    /// <summary>One per courier colour, in the order of <see cref="PieceColor"/>.</summary>
     Color[] _shadowColors = [];
     UIViewer? _viewer;
     bool _hasEntered;
@@ -47,7 +47,7 @@ public sealed class AnotherCostumePopup : BasePopup
         _realCharaImage.Sprite = _realCharaShadowImage.Sprite = ResourceLoader.LoadCharacterRealSprite(uniqId,
             costume.AnotherCostumeSkinId, ResourceLoader.Smiling);
         _realCharaShadowImage.Color = _shadowColors.ElementAtOrDefault(outfit.PlayableCharacter.PieceColor - 1);
-        // Lists name the wearer, too: "Juno: Snow Shift".
+        // The name includes the courier for use in lists, as in "Juno: Snow Shift".
         _nameText.Value = costume.SkinName.Split(": ")[^1];
         _ownerText.Value = LocalizedText.Format("another-costume-view-owner", outfit.Character.SkinName);
         _lineText.Value = LocalizedText.Get($"another-costume-view-line-{costume.AnotherCostumeUniqId}");

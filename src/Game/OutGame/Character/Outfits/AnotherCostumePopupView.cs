@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Character;
 
-/// <summary>Stands on every screen on which an outfit can be bought, and presents the new one.</summary>
+/// <summary>Presents new outfits. It belongs on every screen where outfits can be acquired.</summary>
 public sealed class AnotherCostumePopupView : SimpleViewBase
 {
     public override void Setup() =>

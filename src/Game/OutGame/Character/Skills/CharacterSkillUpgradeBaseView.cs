@@ -14,7 +14,7 @@ public sealed class CharacterSkillUpgradeBaseView : UpgradeMainView
     protected override ItemType Kind => ItemType.Character;
     protected override string UpgradeLabel => "character-skill-upgrade-base-view-button-upgrade";
 
-    /// <summary>A skill belongs to its awakening: whoever was chosen last goes on, if there is one before them.</summary>
+    /// <summary>The selected courier if it can still be awakened, otherwise the one that the player came for.</summary>
     protected override int ToAwaken => CharacterAPI.GetDetail(SelectedUniqId) is { CanAwakenFurther: true } ? SelectedUniqId : base.ToAwaken;
 
     protected override void Bind()

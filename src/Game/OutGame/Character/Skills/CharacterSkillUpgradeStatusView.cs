@@ -19,7 +19,7 @@ public sealed class CharacterSkillUpgradeStatusView : Component
     public void Show(int uniqId, PieceColor color, string name, SkillLevelDetailDto skill)
     {
         _skill = skill;
-        // The list asks for the levels again, one of which is still being lit.
+        // After an upgrade the levels are sent again, while the new one is still being animated.
         if (uniqId == _uniqId && skill.Skill.Level == _celebratedLevel) return;
         Node.Active = true;
         _uniqId = uniqId;

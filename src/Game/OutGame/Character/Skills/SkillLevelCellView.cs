@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Character;
 
-/// <summary>One level of a skill, and how many pieces charge it then.</summary>
+/// <summary>A level of a skill, with the number of pieces that charge the skill at that level.</summary>
 public sealed class SkillLevelCellView : Component
 {
     const string Lock = "Lock", Acquired = "Active_01", Active = "Active_02", Previewed = "Preview";
@@ -10,7 +10,7 @@ public sealed class SkillLevelCellView : Component
     ClipPlayer _anime = null!;
     bool _isActive;
 
-    /// <summary>As many cells as the skill has levels; those that are reached are lit.</summary>
+    /// <summary>Shows a cell for each level of the skill. Reached levels are lit.</summary>
     public static void ShowAll(SkillLevelCellView[] cells, SkillLevelDetailDto skill)
     {
         cells.Fill(skill.LevelEffects, (cell, effect) =>

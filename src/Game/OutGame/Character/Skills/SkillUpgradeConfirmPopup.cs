@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Character;
 
-/// <summary>With what each of the new levels does.</summary>
+/// <summary>Asks before a skill is upgraded, and shows what each new level gives.</summary>
 public sealed class SkillUpgradeConfirmPopup : UpgradeConfirmPopup
 {
     SkillLevelCellView[] _skillLevelCells = [];

@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Character;
 
-/// <summary>How couriers grow.</summary>
+/// <summary>The page that leads to all upgrades for couriers.</summary>
 public sealed class CharacterGrowUIView : GrowUIView
 {
     CommonButton _growSkillButton = null!, _awakeningButton = null!;
@@ -28,7 +28,7 @@ public sealed class CharacterGrowUIView : GrowUIView
     protected override void GoToLimitBreaks() =>
         SceneNavigator.ChangeScene(new CharacterLimitBreakUpgradeSceneContext(0));
 
-    /// <summary>A link from the fair leads back there.</summary>
+    /// <summary>Returns to the special page if the player came from there.</summary>
     protected override void Close()
     {
         if (SceneNavigator.PageBefore == SceneNames.OutGameSpecialPage) SceneNavigator.GoBack();

@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Character;
 
-/// <summary>The pages of the crew's screen. Their keys come one after another and go in the opposite order.</summary>
+/// <summary>Switches between the pages of the crew's main screen. Their buttons appear one after another, and disappear in reverse order.</summary>
 public sealed class CharacterTopAnimationView : Component
 {
     const string Show = "Show", Hide = "Hide";
@@ -31,7 +31,7 @@ public sealed class CharacterTopAnimationView : Component
         await ShowPage(_charaTopAnimeList, _charaTopUI);
     });
 
-    /// <summary>A second tap while a page is turned would leave two of them open.</summary>
+    /// <summary>Ignores further calls while a page is changing. Otherwise two pages could end up open.</summary>
     async Task Turn(Func<Task> turn)
     {
         if (_isTurning) return;

@@ -15,7 +15,7 @@ public sealed class CharacterTopUIView : SimpleViewBase
     CharacterTopAnimationView _animeView = null!;
     TutorialShowView _tutorialShowView = null!;
 
-    /// <summary>Bikes can be tuned, and the player hasn't been shown.</summary>
+    /// <summary>Whether bikes can be tuned, but the player hasn't seen the tutorial for it.</summary>
     internal static bool IsSkillDeckNew =>
         SkillDeckPartMasterAPI.IsSkillDeckReleased(SkillDeck) && !TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorial);
 
@@ -52,15 +52,15 @@ public sealed class CharacterTopUIView : SimpleViewBase
         });
     }
 
-    /// <summary>In the first steps the way goes on to the team, later once to the tuning of bikes.</summary>
+    /// <summary>Points an arrow at the team button during the first tutorial, and later once at the tuning of bikes.</summary>
     void Guide()
     {
-        // The team's key hangs right below the header: there is only room under it.
+        // The team button is right below the header: the arrow only fits under it.
         if (TutorialStore.Instance.IsDeckStep) Point(_deckButton, GoToDeck, ArrowDirection.Up, 0);
         else if (IsSkillDeckNew) Node.Run(GuideToSkillDeckAsync);
     }
 
-    /// <summary>Who has raised somebody comes back to another page.</summary>
+    /// <summary>Waits for the button to appear: after an upgrade, the player returns to another page first.</summary>
     async Task GuideToSkillDeckAsync()
     {
         await Wait.Until(() => _skillDeckButton.Node.IsActive, Node.Life);

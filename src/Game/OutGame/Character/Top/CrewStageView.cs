@@ -2,13 +2,13 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Character;
 
-/// <summary>Tonight's team, standing together where the crew meets. Who is tapped is pleased.</summary>
+/// <summary>The figures of the current team. They smile and jump when they are tapped.</summary>
 public sealed class CrewStageView : SimpleViewBase
 {
     const int PictureSize = 320;
     const float Hop = 34, HopSeconds = .32f;
 
-    /// <summary>The leader's place is the first.</summary>
+    /// <summary>One per member of the team, the leader first.</summary>
     RawImage[] _figures = [];
     Text _totalPower = null!;
 
@@ -20,7 +20,7 @@ public sealed class CrewStageView : SimpleViewBase
             figure.Node.Active = i < team.Count;
             if (i >= team.Count || Film(team[i]) is not { } viewer) continue;
             figure.Texture = viewer.ViewTexture;
-            // The courier's page lies over the crew's room.
+            // The courier's page opens on top of this screen, and can change the outfit.
             CharacterDetailStore.Instance.OnAnotherCostumeState.Where(change => change.UniqId == viewer.UniqId).Subscribe(_ =>
             {
                 Dress(viewer, viewer.UniqId);

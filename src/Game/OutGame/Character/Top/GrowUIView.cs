@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Character;
 
-/// <summary>A page that leads to everything by which couriers, or keepsakes, grow.</summary>
+/// <summary>A page that leads to all upgrades for couriers, or for keepsakes.</summary>
 public abstract class GrowUIView : SimpleViewBase
 {
     CommonButton _listButton = null!, _growLevelButton = null!, _limitBreakButton = null!, _backButton = null!;

@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Character;
 
-/// <summary>How keepsakes grow.</summary>
+/// <summary>The page that leads to all upgrades for keepsakes.</summary>
 public sealed class SupportCardGrowUIView : GrowUIView
 {
     protected override ItemType Kind => ItemType.SupportCard;

@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Character;
 
-/// <summary>The courier who is being raised, with the numbers that matter for it, before rays of the courier's colour.</summary>
+/// <summary>The courier who is being upgraded, with its status, on a background in its colour.</summary>
 public abstract class CharacterUpgradeStatusView : Component
 {
     protected CharacterStatusView _characterStatusView = null!;

@@ -2,6 +2,6 @@ namespace Ostra.OutGame.Character;
 
 static class CourierColors
 {
-    /// <summary>Rays in the colour of a courier.</summary>
+    /// <summary>Returns the background image in a courier's colour.</summary>
     public static Sprite? Background(PieceColor color) => Assets.Load<Sprite>($"screens/bg-courier-{color.ToString().ToLowerInvariant()}");
 }

@@ -2,7 +2,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Character;
 
-/// <summary>How far somebody is raised in one go, and what that takes. The screen's store works out the price of each choice.</summary>
+/// <summary>Chooses how many steps to upgrade at once, and shows the price, which the screen's store works out.</summary>
 public abstract class StepSelectView : Component
 {
     const float LackAlpha = .6f;
@@ -20,13 +20,13 @@ public abstract class StepSelectView : Component
 
     public Observable<(bool HasCoins, bool HasItems, bool IsMax)> OnSetButtonEnable => _onSetButtonEnable;
 
-    /// <summary>Another step was chosen.</summary>
+    /// <summary>Emits whenever a target is chosen.</summary>
     public Observable<Unit> OnSetAfterLevel => _onSetAfterLevel;
     protected bool IsMax => _current >= _max;
 
     protected abstract string Word(int step);
 
-    /// <summary>Asks for what it takes to get there.</summary>
+    /// <summary>Requests the price of an upgrade to this step.</summary>
     protected abstract void Request(int target);
 
     public virtual void Setup()
@@ -44,7 +44,7 @@ public abstract class StepSelectView : Component
         _max = max;
         _target = Math.Min(current + 1, max);
         _beforeText.Value = Word(current);
-        // A first step has nothing before it.
+        // At 0 there is no previous step to show.
         _beforeObject.Active = _arrowObject.Active = !IsMax && current > 0;
         (_afterObject.Active, _maxObject.Active) = (!IsMax, IsMax);
         Change(0);

@@ -2,16 +2,16 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Character;
 
-/// <summary>What is given for which step, asked before it is gone.</summary>
+/// <summary>Asks before an upgrade, and shows its steps and its price.</summary>
 public abstract class UpgradeConfirmPopup : ChoicePopup
 {
     Node _arrowObject = null!, _afterObject = null!;
     Text _beforeText = null!, _afterText = null!, _needCurrencyValueText = null!, _currentCurrencyValueText = null!;
     UseItemThumbView[] _thumbnails = [];
 
-    /// <param name="before">None for a first step.</param>
-    /// <param name="after">None if it stays as it is.</param>
-    /// <param name="price">Coins may be among it.</param>
+    /// <param name="before">The current step; null if there is none yet.</param>
+    /// <param name="after">The step after the upgrade; null if it stays the same.</param>
+    /// <param name="price">The items to use, which can include coins.</param>
     protected void Open(string? before, string? after, IReadOnlyList<UseItemDto> price, int coins, int ownedCoins)
     {
         _yesButton.Setup(SoundCatalogue.Se.Collect);

@@ -3,7 +3,9 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Character;
 
-/// <summary>Raises one of the player's own: the first page chooses whom, the second one how far. The way back leads through both.</summary>
+/// <summary>
+/// Upgrades a courier or keepsake. The player chooses which one on the first page, and how far on the second. The back button returns to the first page.
+/// </summary>
 public abstract class UpgradeMainView : SimpleViewBase
 {
     CommonButton _backButton = null!, _yesButton = null!;
@@ -16,11 +18,11 @@ public abstract class UpgradeMainView : SimpleViewBase
 
     protected abstract ItemType Kind { get; }
 
-    /// <summary>The key of what the button says that raises.</summary>
+    /// <summary>The text key of the upgrade button.</summary>
     protected abstract string UpgradeLabel { get; }
     protected int SelectedUniqId => _inventoryListView.SelectedUniqId;
 
-    /// <summary>Who came to awaken somebody goes on with that one, whoever was raised last.</summary>
+    /// <summary>The courier to return to on the awakening screen: the one that the player came for, even if another was upgraded last.</summary>
     protected virtual int ToAwaken => _firstSelectUniqId;
 
     protected virtual void OnSelected(CharacterInventoryItemDto item)
@@ -32,7 +34,7 @@ public abstract class UpgradeMainView : SimpleViewBase
     protected abstract void StartMaterialSelect();
     protected abstract void RequestConfirm();
 
-    /// <summary>Back on the first page: nothing is planned any more.</summary>
+    /// <summary>Called on the return to the first page, to discard what was planned.</summary>
     protected virtual void OnReturnToList() => RequestList();
 
     public void Setup(int firstSelectUniqId, string prevSceneName)
@@ -56,7 +58,7 @@ public abstract class UpgradeMainView : SimpleViewBase
         RequestList();
     }
 
-    /// <summary>To the streams of the screen's store.</summary>
+    /// <summary>Subscribes to the streams of the screen's store.</summary>
     protected abstract void Bind();
 
     void RequestList()
@@ -93,7 +95,7 @@ public abstract class UpgradeMainView : SimpleViewBase
         OnReturnToList();
     }
 
-    /// <summary>Back to the list, which shows what has become of the one that was raised.</summary>
+    /// <summary>Returns to the list after an upgrade, and reloads it.</summary>
     protected void Complete()
     {
         ReturnToList();
@@ -109,7 +111,7 @@ public abstract class UpgradeMainView : SimpleViewBase
         ShowState(hasItems: true, hasCoins: true, canGoOn: isMaterialSelect || SelectedUniqId > 0);
     }
 
-    /// <summary>Of two things that are missing, the items are named.</summary>
+    /// <summary>If both items and coins are missing, only the items are mentioned.</summary>
     protected void ShowState(bool hasItems, bool hasCoins, bool canGoOn)
     {
         (_shortageMaterial.Active, _shortageOstraCoin.Active) = (!hasItems, hasItems && !hasCoins);
@@ -124,7 +126,7 @@ public abstract class UpgradeMainView : SimpleViewBase
         else SceneNavigator.GoBack(new CharacterTopSceneContext());
     }
 
-    /// <summary>Whoever has an awakening ahead can be told what it still takes.</summary>
+    /// <summary>Makes the button show the conditions for the selected courier's awakening.</summary>
     protected void BindAwakening(CommonButton button)
     {
         button.WhenTapped(() => EventBus.Instance.Publish(new ShowAwakeningConditionAction(SelectedUniqId)));
