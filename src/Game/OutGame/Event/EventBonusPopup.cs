@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Event;
 
-/// <summary>The couriers who bring more in an event. Its two buttons lead to where one gets them and puts them to use.</summary>
+/// <summary>Lists the couriers who earn more in an event, with buttons to recruit them and to put them into a team.</summary>
 public class EventBonusPopup : ClosePopup
 {
     const int ColumnCount = 3;
@@ -10,8 +10,8 @@ public class EventBonusPopup : ClosePopup
     CommonTextButton _goToGachaButton = null!, _goToTeamEditButton = null!;
     bool _isLeaving;
 
-    /// <param name="title">What the bonus is of; empty for the usual.</param>
-    /// <param name="edit">Leads to the teams; none where the whole crew takes part.</param>
+    /// <param name="title">What the bonus applies to; can be empty.</param>
+    /// <param name="edit">Opens the teams; null for an event in which the whole crew takes part.</param>
     public void Setup(IReadOnlyList<EventBonusCharacterDto> couriers, string description, string title, Action recruit, Action? edit)
     {
         _descriptionText.Value = description;
@@ -40,7 +40,7 @@ public sealed class EventBonusCellListController : ScrollableListView.AnimationC
     protected override float CellViewSize => _cellSize;
 }
 
-/// <summary>Three couriers.</summary>
+/// <summary>A row of three couriers.</summary>
 public sealed class EventBonusCellView : ScrollableListView.AnimationCellView<EventBonusListDto>
 {
     List<EventBonusThumbView> _thumbViews = [];
@@ -53,7 +53,7 @@ public sealed class EventBonusCellView : ScrollableListView.AnimationCellView<Ev
     }
 }
 
-/// <summary>One courier with its bonus. Who isn't in the crew is faded; of the others a long tap tells more.</summary>
+/// <summary>A courier with its bonus. Couriers that the player doesn't own are faded; for the others, a long tap shows more.</summary>
 public sealed class EventBonusThumbView : Component
 {
     const float FadedAlpha = .42f;
@@ -65,7 +65,7 @@ public sealed class EventBonusThumbView : Component
     CommonButton _button = null!;
     Node _levelTag = null!, _titlePlate = null!;
     CanvasGroup _stamp = null!;
-    /// <summary>For thirty percent and more, for twenty, and for less.</summary>
+    /// <summary>The backgrounds for bonuses from 30 %, from 20 %, and below.</summary>
     Sprite[] _ownedTapes = [];
     Sprite _missingTape = null!;
     int _percentFontSize = 17;

@@ -3,8 +3,7 @@ using Ostra.OutGame.Map.Effect;
 namespace Ostra.OutGame.Event;
 
 /// <summary>
-/// An event's course is done: its title among fireworks, until the player goes on. Before and after it isn't there, or its button would
-/// take every tap.
+/// Celebrates that an event has been cleared, until the player goes on. The node is only active meanwhile: otherwise its button would take every tap.
 /// </summary>
 public class EventClearEffectView : ClearCelebration
 {

@@ -2,21 +2,21 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Event;
 
-/// <summary>The ways into the events.</summary>
+/// <summary>Opens the home screens of events.</summary>
 public static class EventHomes
 {
-    /// <summary>By its banner. Whoever can't come in is told why.</summary>
+    /// <summary>Opens an event from its banner, or tells the player why it is closed.</summary>
     public static void Enter(IEventDto home)
     {
         if (home.IsMaintenance) Notices.Tell(PopupTexts.Confirm, MaintenanceText(home.Kind));
         else if (home.IsLocked) Notices.Tell(PopupTexts.Confirm, CommonTexts.GetText("can_not_join_raid_reason"));
         else if (home is not { Kind: EventKind.Idle, State: not EventPhase.Open }) Open(home.Kind, home.EventId);
-        // After a ride its points can still be swapped.
+        // After the ride has ended, its points can still be exchanged.
         else if (home.State == EventPhase.Tally && IdleEventAPI.GetEvent(home.EventId) is { ExchangeId: > 0 and var exchange })
             EventBus.Instance.Publish(new OpenExchangeAction(exchange));
     }
 
-    /// <summary>After the event's end it leads to the prize box or to the map.</summary>
+    /// <summary>Opens an event's home. After the event's end, <see cref="SceneNavigator"/> opens the prize box or the map instead.</summary>
     public static void Open(EventKind kind, int eventId)
     {
         switch (kind)

@@ -4,8 +4,8 @@ using Ostra.Stores;
 namespace Ostra.OutGame.Event;
 
 /// <summary>
-/// The keys around the home of an event: whoever earns more there, its rankings, stories and prizes, and what goes on in town beside
-/// it. A home has those that its template fills; they hide while there is nothing behind them.
+/// The buttons around the home of an event: its bonuses, missions, rankings, stories and prizes, and what else is
+/// going on in town. A template only contains those that its event needs. A button with nothing behind it is hidden.
 /// </summary>
 public sealed class EventKeys : Component
 {
@@ -50,7 +50,7 @@ public sealed class EventKeys : Component
         button.WhenTapped(open);
     }
 
-    /// <summary>One courier after the other looks out of the key.</summary>
+    /// <summary>Shows the couriers with a bonus on the button, one after another.</summary>
     void SetupBonus(EventKind kind, int eventId)
     {
         var couriers = EventBonusCalculator.BonusOf(kind, eventId);
@@ -78,7 +78,7 @@ public sealed class EventKeys : Component
         if (_missionLimitedObject is { } mark) missions.HasLimitedMissions.Subscribe(hasLimited => mark.Active = hasLimited).AddTo(this);
     }
 
-    /// <summary>The mark counts the draws that the points pay for.</summary>
+    /// <summary>The badge shows how many draws the player can pay for.</summary>
     void SetupPrizeBox(PrizeBoxEvent box)
     {
         if (_boxGachaButton is null) return;

@@ -2,7 +2,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Event;
 
-/// <summary>An event's title drops in, and its couriers call it out. It is over when the last of them has finished.</summary>
+/// <summary>Shows an event's logo, while its couriers call out the title. It ends when the last of them has finished.</summary>
 public sealed class EventLogoAnimation : Component
 {
     const int MostVoices = 6;
@@ -14,7 +14,7 @@ public sealed class EventLogoAnimation : Component
     readonly List<Task> _voices = [];
     (string Path, int Count, int EventId) _calls;
 
-    /// <summary>What it hangs in front of. Without one the screen only gets darker.</summary>
+    /// <summary>Sets the picture behind the logo. Without one, the screen is only darkened.</summary>
     public void SetBackground(string path)
     {
         _background.Sprite = ResourceLoader.LoadOutGameBackground(path);
@@ -49,13 +49,13 @@ public sealed class EventLogoAnimation : Component
         }
     }
 
-    /// <summary>The clip calls it when the title has landed.</summary>
+    /// <summary>Called by the clip when the logo has dropped into place.</summary>
     public void PlayTitleCalls()
     {
         for (var i = 1; i <= _calls.Count; i++) _voices.Add(CallAsync($"VOICE_{i}", string.Format(_calls.Path, _calls.EventId, i)));
     }
 
-    /// <summary>A voice that can't be played keeps nobody waiting.</summary>
+    /// <summary>Plays a voice. A failure is logged, and doesn't hold up the animation.</summary>
     async Task CallAsync(string group, string path)
     {
         try
@@ -64,7 +64,7 @@ public sealed class EventLogoAnimation : Component
         }
         catch (Exception silent) when (silent is not OperationCanceledException)
         {
-            Log.Warning($"{path} is not heard: {silent.Message}");
+            Log.Warning($"{path} can't be played: {silent.Message}");
         }
     }
 }

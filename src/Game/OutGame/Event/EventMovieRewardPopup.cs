@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Event;
 
-/// <summary>More of the event's points that were just earned, for a film. Passes save the film.</summary>
+/// <summary>Offers more of the event points that the player has just earned, for watching an ad. Some passes make the ad unnecessary.</summary>
 public sealed class EventMovieRewardPopup : BasePopup
 {
     Image _realCharaShadowImage1 = null!, _realCharaShadowImage2 = null!, _realCharaImage = null!;

@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Event;
 
-/// <summary>What the places of a ranking give.</summary>
+/// <summary>Lists the rewards for the ranks of an event.</summary>
 public class EventRewardListPopup : ClosePopup
 {
     EventRewardListController _controller = null!;
@@ -37,7 +37,7 @@ public sealed class EventRewardListController : ScrollableListView.AnimationCont
         row.Rewards.FirstOrDefault(reward => reward.Thumbnail.ItemType == ItemType.Emblem).Thumbnail;
 }
 
-/// <summary>One bracket of ranks: its things in a row, an emblem's plate above them, and its picture large beside them.</summary>
+/// <summary>The rewards for a range of ranks: the items in a row, with the emblem's plate above them and its large picture beside them.</summary>
 public sealed class EventRewardListCellView : ScrollableListView.AnimationCellView<RankRewardRowDto>
 {
     const float PaleEmblem = .2f;
@@ -50,8 +50,8 @@ public sealed class EventRewardListCellView : ScrollableListView.AnimationCellVi
     List<RewardItemThumbView> _thumbViews = [];
     Sprite? _given;
 
-    /// <summary>Gold, silver and bronze, and paper for all others.</summary>
-    /// <param name="eventEmblem">Stands there pale where no emblem is given.</param>
+    /// <summary>Colours the row: gold, silver and bronze for the first three, paper for all others.</summary>
+    /// <param name="eventEmblem">The picture for rows that give no emblem. It is faded, except in the first row.</param>
     public void Paint(int place, Sprite eventEmblem)
     {
         _bg.Color = _bgColors[Math.Min(place, _bgColors.Length - 1)];

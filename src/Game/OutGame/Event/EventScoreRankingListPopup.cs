@@ -14,7 +14,7 @@ public class EventScoreRankingListPopup : ClosePopup
 
     RankingBoard Board => _boards[Math.Min(_rankingToggleParent.Current, _boards.Count - 1)];
 
-    /// <param name="boards">Of best scores and of totals; a part of a split event has one alone.</param>
+    /// <param name="boards">One for best scores and one for totals. A part of a split event has only one.</param>
     public void Setup(IReadOnlyList<RankingBoard> boards)
     {
         _boards = boards;
@@ -38,7 +38,7 @@ public class EventScoreRankingListPopup : ClosePopup
         Node.Run(() => LoadAsync(++_asked));
     }
 
-    /// <summary>Answers may come in any order; only that to the last question counts.</summary>
+    /// <summary>Loads a ranking. Responses may arrive in any order: only the one to the last request is shown.</summary>
     async Task LoadAsync(int number)
     {
         try
@@ -53,7 +53,7 @@ public class EventScoreRankingListPopup : ClosePopup
         }
         catch (Exception failure) when (failure is IGameException known && number == _asked)
         {
-            // What the tab before has shown doesn't belong here.
+            // Remove what the previous tab has shown.
             (_rankText.Value, _scoreText.Value) = ("", "");
             _controller.Setup([], startsAtMe: false);
             ErrorPopupUtility.ShowGameException(known);
@@ -68,7 +68,7 @@ public sealed class EventScoreRankingListController
 {
     protected override float CellViewSize => 92;
 
-    /// <summary>Rows in sight before the player's own.</summary>
+    /// <summary>The number of rows in view above the player's own.</summary>
     const int Ahead = 2;
 
     public void Setup(IReadOnlyList<EventRankingRowDto> rows, bool startsAtMe)
@@ -80,7 +80,7 @@ public sealed class EventScoreRankingListController
     }
 }
 
-/// <summary>One player. The first three stand on medals; behind the first hundred, colours change where the rewards do.</summary>
+/// <summary>A player's row. The first three ranks have medals; the colour of the others depends on their rewards.</summary>
 public sealed class EventScoreRankingListCellView
     : SelectableScrollListView.AnimationCellView<EventRankingRowDto, EventScoreRankingListCellView>
 {

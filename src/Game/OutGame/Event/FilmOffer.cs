@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Event;
 
-/// <summary>Two keys for one thing: a film brings it, and a pass saves the film.</summary>
+/// <summary>Shows one of two buttons for the same reward: one plays an ad first, the other is for players whose pass saves them the ad.</summary>
 static class FilmOffer
 {
     public static void Bind(CommonButton film, CommonButton free, Component owner, Action<bool>? isFreeNow = null) =>

@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Event;
 
-/// <summary>Lets a screen stand before header and footer for a while.</summary>
+/// <summary>Draws a screen in front of the header and footer while something is shown.</summary>
 public static class InFront
 {
     public static async Task ShowAsync(Camera camera, Func<Task> work)

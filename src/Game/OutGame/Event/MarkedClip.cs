@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Event;
 
-/// <summary>A clip with a moment that others wait for. Whoever is in a hurry gets it five times as fast.</summary>
+/// <summary>A clip with a mark that code can wait for. After Skip it plays five times as fast.</summary>
 public sealed class MarkedClip : Component
 {
     const string State = "Default";
@@ -10,16 +10,16 @@ public sealed class MarkedClip : Component
     ClipPlayer _clip = null!;
     TaskCompletionSource _mark = new();
 
-    /// <summary>Ends at the mark; in a clip without one, at its end.</summary>
+    /// <summary>Completes at the mark or, if the clip has none, at its end.</summary>
     public Task PlayAsync(CancellationToken token = default)
     {
         _mark = new();
         return Task.WhenAny(_mark.Task, _clip.PlayAsTask(State, token));
     }
 
-    /// <summary>Also for what is still to be played.</summary>
+    /// <summary>Speeds up the clip, even if it is only played later.</summary>
     public void Skip() => _clip.Speed = Hurry;
 
-    /// <summary>The clip calls it.</summary>
+    /// <summary>Called by the clip at its mark.</summary>
     public void Reach() => _mark.TrySetResult();
 }

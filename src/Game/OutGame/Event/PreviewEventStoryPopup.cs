@@ -2,7 +2,7 @@ using Ostra.OutGame.Map;
 
 namespace Ostra.OutGame.Event;
 
-/// <summary>An event's stories once more, and its title call. It stays open while one is told.</summary>
+/// <summary>Replays an event's stories and its title call. The popup stays open meanwhile.</summary>
 public sealed class PreviewEventStoryPopup : ClosePopup
 {
     Image _banner = null!;

@@ -2,7 +2,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Event.Idle;
 
-/// <summary>Who opens the special course, and where they are to be had.</summary>
+/// <summary>Tells the player which courier opens the special course, and where to recruit them.</summary>
 public sealed class AnnounceLimitedCoursePopup : ChoicePopup
 {
     Text _title = null!, _subTitle = null!, _desc = null!;

@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Event.Idle;
 
-/// <summary>Announces a stretch of the road, or that one lies behind.</summary>
+/// <summary>Announces the start or the end of a section of the course.</summary>
 public sealed class IdleCourseStartClearEffectView : Component
 {
     [States("CourseStart", "CourseClear", "ChapterClearStart")]

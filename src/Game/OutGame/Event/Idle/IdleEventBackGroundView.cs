@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Event.Idle;
 
-/// <summary>The night that passes by: sky, hills, town, lamps and road, each at its own pace.</summary>
+/// <summary>The scrolling background: sky, hills, town, lamps and road, each at its own speed.</summary>
 public sealed class IdleEventBackGroundView : Component
 {
     List<IdleEventBackGroundLayerView> _layers = [];
@@ -15,19 +15,19 @@ public sealed class IdleEventBackGroundView : Component
     }
 }
 
-/// <summary>One strip of it, whose ends meet.</summary>
+/// <summary>A layer of the background. It repeats without a visible end.</summary>
 public sealed class IdleEventBackGroundLayerView : Component
 {
-    /// <summary>Of neighbours, or a seam would run across the road at some sizes of the window.</summary>
+    /// <summary>How far neighbouring pictures overlap. Without this, a seam would run across the road at some window sizes.</summary>
     const float Overlap = .02f;
 
-    /// <summary>Side by side.</summary>
+    /// <summary>Copies of the same picture, side by side.</summary>
     List<Picture> _pictures = [];
     float _speedOffset;
     ReadOnlyReactiveProperty<float>? _speed;
     float _width, _way, _pace;
 
-    /// <param name="pace">Of all strips.</param>
+    /// <param name="pace">A speed factor for all layers.</param>
     public void Setup(Sprite? sprite, ReadOnlyReactiveProperty<float> speed, float pace)
     {
         Node.Active = sprite is not null;

@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Event.Idle;
 
-/// <summary>What comes over a rider for a moment, above their head.</summary>
+/// <summary>A balloon above a rider's head that shows a feeling for a moment.</summary>
 public sealed class IdleEventEmoteBalloonView : Component
 {
     [States("Exclamation", "Sweat", "Angry")]
@@ -8,7 +8,7 @@ public sealed class IdleEventEmoteBalloonView : Component
 
     public void ShowAndDestroy(string emote) => _animation.Play(emote, Node.Destroy);
 
-    /// <summary>Until it is taken away.</summary>
+    /// <summary>Shows sweat until the balloon is destroyed.</summary>
     public void ShowSweat() => _animation.Play("Sweat");
 }
 
@@ -21,7 +21,7 @@ public sealed class IdleEventTextBalloonView : Component
     Place _scaleTransform = null!;
     Vector3 _bikeWashScale = Vector3.One;
 
-    /// <summary>The camera is closer then.</summary>
+    /// <summary>Adjusts the balloon's size for the wash, where the camera is closer.</summary>
     public void SetBikeWashScale() => _scaleTransform.LocalScale = _bikeWashScale;
 
     public async Task ShowAndDestroy(string line)
@@ -32,7 +32,7 @@ public sealed class IdleEventTextBalloonView : Component
     }
 }
 
-/// <summary>A present that a rider hands over: first that there is one, then what it is.</summary>
+/// <summary>A balloon for a rider's present. It first shows that there is one, then what it is.</summary>
 public sealed class IdleEventRewardBalloonView : Component
 {
     [States("Wait", "Show", "Show_02")]

@@ -12,7 +12,7 @@ public sealed class IdleEventBikeWashDirtView : Component
 
     public Observable<Unit> OnCompleteDirtState => _onCompleteDirtState;
 
-    /// <summary>One spot after the other flies up from the road.</summary>
+    /// <summary>Makes the spots fly up from the road, one after another.</summary>
     public void Splash()
     {
         foreach (var (index, spot) in _spots.Index())

@@ -2,7 +2,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Event.Idle;
 
-/// <summary>The wash from close up, with the sponge under the finger. Who hesitates is shown how.</summary>
+/// <summary>Shows the wash close up, with a sponge that follows the finger. If the player does nothing for three seconds, a hand shows how to wash.</summary>
 public sealed class IdleEventBikeWashRootView : Component
 {
     const float HintDelay = 3;

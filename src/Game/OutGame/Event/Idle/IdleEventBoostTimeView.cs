@@ -5,7 +5,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Event.Idle;
 
-/// <summary>Boost time: called out when the front wheel is back on the road, with music of its own and the seconds that are left.</summary>
+/// <summary>Announces the boost time when the rider's wheelie has ended. Plays its music, and shows the seconds that are left.</summary>
 public sealed class IdleEventBoostTimeView : SimpleViewBase
 {
     IdleEventBoostTimeScreenView _idleEventBoostTimeScreenView = null!;
@@ -18,7 +18,7 @@ public sealed class IdleEventBoostTimeView : SimpleViewBase
 
     static IdleEventModel Ride => IdleEventModel.Instance;
 
-    /// <summary>The riders go for it.</summary>
+    /// <summary>Emits when the wheelie begins that leads into the boost time.</summary>
     public Observable<Unit> OnShowButtonBoostAnime => _onShowButtonBoostAnime;
 
     public override void Setup()
@@ -45,7 +45,7 @@ public sealed class IdleEventBoostTimeView : SimpleViewBase
                 _boostTimeCountAnimation.Play("Show");
                 PlayBoostMusic();
                 break;
-            // It ends with whatever follows it, also before it has quite begun.
+            // Any other state ends the boost time, even before it has quite begun.
             default:
                 _isPending = _boostTimeCountAnimation.Node.Active = false;
                 if (_hasMusic) StoryTelling.PlayMusic(SoundCatalogue.Bgm.Root + Ride.EventMaster!.TopBgm);
@@ -64,7 +64,7 @@ public sealed class IdleEventBoostTimeView : SimpleViewBase
         }
         finally
         {
-            // Whatever became of the picture, the boost was promised.
+            // The player was promised the boost, so start it even if the announcement fails.
             if (this.IsAlive()) EventBus.Instance.Publish(new IdleBoostTimeStartAction());
         }
     }
@@ -76,7 +76,7 @@ public sealed class IdleEventBoostTimeView : SimpleViewBase
     }
 }
 
-/// <summary>The call for it, all over the screen.</summary>
+/// <summary>Announces the boost time across the whole screen.</summary>
 public sealed class IdleEventBoostTimeScreenView : ScreenEffectView
 {
     public Task ShowAsync()

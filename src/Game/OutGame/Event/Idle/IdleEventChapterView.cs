@@ -3,7 +3,8 @@ using Ostra.Stores;
 namespace Ostra.OutGame.Event.Idle;
 
 /// <summary>
-/// Where the riders are in their chapter, how far it is to the next stop, and who waits there. It is also the clock of the ride.
+/// Shows the progress in the chapter, the distance to the next stop, and who waits there. It
+/// also drives the ride: it publishes an action for each frame, and another to save regularly.
 /// </summary>
 public sealed class IdleEventChapterView : SimpleViewBase
 {
@@ -50,7 +51,7 @@ public sealed class IdleEventChapterView : SimpleViewBase
     {
         if (Ride.ChapterInfo.CurrentValue?.CurrentCourse is not { } stop) return;
         _fillImage.Fill = stop.Mileage > 0 ? mileage / stop.Mileage : 1;
-        // Words take longer than a bar.
+        // Updating text takes longer than updating the bar, so do it only when the number changes.
         if ((int)mileage == _shown) return;
         var isThere = mileage >= stop.Mileage;
         _shown = (int)mileage;

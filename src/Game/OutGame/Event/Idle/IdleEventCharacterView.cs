@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Event.Idle;
 
-/// <summary>Somebody's place on the road. Their bike answers to the throttle as long as nothing else is staged.</summary>
+/// <summary>The place of a rider on the road. The bike reacts to speed-ups as long as FollowsThrottle is set.</summary>
 public abstract class IdleEventCharacterView : Component
 {
     protected Vector3 _startAnimationPosition;
@@ -11,10 +11,10 @@ public abstract class IdleEventCharacterView : Component
     protected SDBikeCharacterView? Bike { get; private set; }
     protected bool FollowsThrottle { get; set; }
 
-    /// <summary>How many frames later they react.</summary>
+    /// <summary>The number of frames after which the bike reacts to a speed-up.</summary>
     protected int Delay { get; set; }
 
-    /// <param name="name">Of the template.</param>
+    /// <param name="name">The name of the template.</param>
     protected SDBikeCharacterView? Spawn(string name, Node parent)
     {
         if (Bike.IsAlive()) Bike.Node.Destroy();
@@ -30,7 +30,7 @@ public abstract class IdleEventCharacterView : Component
         React(Ride.OnSpeedUpDecelerate, () => Push(0, "speed_deceleration_time"));
         return bike;
 
-        // As long as there is way to go: whoever is halfway needs half the time.
+        // The time depends on the distance: a bike that is halfway there needs half the time.
         void Push(float to, string time)
         {
             push?.Kill();

@@ -23,7 +23,7 @@ public sealed class IdleEventDrivePointRootView : Component
     {
         var ride = IdleEventModel.Instance;
         ride.OnDrivePointSpawn.Subscribe(find => Spawn(find.Kind, find.IsMain)).AddTo(this);
-        // A find that lies ahead of a standing bike is paid, and stays there.
+        // Points are credited before the bike reaches them. If it stands, it won't get there, so show them at once.
         ride.DrivePoints.CombineLatest(ride.Speed.Select(speed => speed == 0).DistinctUntilChanged(), (points, stands) => (points, stands))
             .Subscribe(now =>
         {
@@ -66,13 +66,13 @@ public sealed class IdleEventDrivePointRootView : Component
     void ShowPoints(long points) => _drivePoint.Value = (_shown = points).ToString("N0", CultureInfo.CurrentCulture);
 }
 
-/// <summary>A find on the road. The rider reaches it, and what was in it flies up.</summary>
+/// <summary>Ride points that lie on the road. When the rider reaches them, they fly to the counter.</summary>
 public sealed class IdleEventDrivePointView : Component
 {
-    /// <summary>By how rich it is.</summary>
+    /// <summary>One for each kind of find, the smallest first.</summary>
     [States("Show", "Hide")]
     List<ClipPlayer> _animations = [];
-    /// <summary>Beside each, what flies out of it.</summary>
+    /// <summary>The coins that fly out, grouped by kind of find.</summary>
     List<Node> _effectDrivePoints = [];
     float _interval = .07f, _drivePointDuration = .6f, _scale = .5f, _characterPositionXOffset = 2f;
     readonly Subject<bool> _onArrived = new();
@@ -83,7 +83,7 @@ public sealed class IdleEventDrivePointView : Component
     int _kind;
     bool _isCollected;
 
-    /// <summary>Each coin; true for the first.</summary>
+    /// <summary>Emits for each coin that reaches the counter: true for the first one of this find.</summary>
     public Observable<bool> OnArrived => _onArrived;
     public Observable<Unit> OnEndGetAnimation => _onEndGetAnimation;
 
@@ -115,7 +115,7 @@ public sealed class IdleEventDrivePointView : Component
         foreach (var (index, coin) in coins.Index()) Fly(coin, index, index == coins.Count - 1);
     }
 
-    /// <summary>One after the other, in an arc.</summary>
+    /// <summary>Lets a coin fly to the counter in an arc, a little later than the one before.</summary>
     void Fly(Node coin, int index, bool isLast)
     {
         coin.Place.Position = Place.Position;

@@ -4,8 +4,7 @@ using static Ostra.IdleCharacterState;
 namespace Ostra.OutGame.Event.Idle;
 
 /// <summary>
-/// Who drives: comes in, stops for what waits by the road, and is washed there. A faster gear lifts the front wheel, and the screen feels
-/// it.
+/// The main rider, who comes in, stops for whatever waits by the road, and is washed there. When the bike shifts up, it does a wheelie and the screen shakes.
 /// </summary>
 public sealed class IdleEventMainCharacterView : IdleEventCharacterView
 {
@@ -103,7 +102,7 @@ public sealed class IdleEventMainCharacterView : IdleEventCharacterView
         if (state.RewardBalloon is { } present) await bike.ShowRewardBalloonBikeWash(present);
     }
 
-    /// <summary>A sponge in the face.</summary>
+    /// <summary>Plays the rider's reaction to a sponge in the face.</summary>
     async Task ReactAsync(SDBikeCharacterView bike)
     {
         if (_isReacting || Ride.WashReactions is not { Count: > 0 } reactions) return;

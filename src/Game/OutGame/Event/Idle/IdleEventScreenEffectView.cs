@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Event.Idle;
 
-/// <summary>Speed, drawn over the picture, and the edges that say what is going on.</summary>
+/// <summary>Shows the speed with effects on the whole screen, and what is going on with effects at its edges.</summary>
 public sealed class IdleEventScreenEffectView : SimpleViewBase
 {
     [States("Loop_01", "Loop_02", "Loop_03")]
@@ -20,7 +20,7 @@ public sealed class IdleEventScreenEffectView : SimpleViewBase
         Ride.CharacterState.Subscribe(state => Follow(state.State, state.Course)).AddTo(this);
     }
 
-    /// <summary>What changes in boost time is seen after it.</summary>
+    /// <summary>Shows the effects for the current speed. Changes during boost time are only shown after it.</summary>
     void ShowLevel()
     {
         if (_isBoosted) return;

@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Event.Idle;
 
-/// <summary>The throttle: every twist costs a speed-up, and who is quick at it shifts up. It can be heard and felt.</summary>
+/// <summary>The throttle: each tap uses up a speed-up, and several quick taps shift up. It plays sounds and vibrates.</summary>
 public sealed class IdleEventSpeedUpUIView : SimpleViewBase
 {
     CommonButton _speedUpButton = null!;
@@ -104,7 +104,7 @@ public sealed class IdleEventSpeedUpUIView : SimpleViewBase
         ShowStock(_stock);
     }
 
-    /// <summary>Only at the ordinary speed: otherwise the player has other things to look at.</summary>
+    /// <summary>Shows how long the speed-ups take to recover, but only at normal speed: otherwise the player has other things to look at.</summary>
     void ShowRecovery(long seconds, float speed)
     {
         _allRecoveryTimeObject.Active = seconds > 0 && speed == Ride.SpeedLevels[0].BaseSpeed;
@@ -168,7 +168,7 @@ public sealed class IdleEventSpeedUpUIView : SimpleViewBase
         AllowTaps();
     }
 
-    /// <summary>Who stands can't speed up, whatever the companion does meanwhile.</summary>
+    /// <summary>Enables the button if the player can speed up. While the bike stands this is never possible, whatever the companion does.</summary>
     void AllowTaps()
     {
         var state = Ride.CharacterState.CurrentValue;

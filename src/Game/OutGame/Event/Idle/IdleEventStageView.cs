@@ -4,7 +4,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Event.Idle;
 
-/// <summary>Who waits by the road: comes into sight as the bike slows down, and can be tapped when it stands.</summary>
+/// <summary>The character who waits by the road. They come into view as the bike slows down, and can be tapped when it stands.</summary>
 public sealed class IdleEventStageView : Component
 {
     Place _stageTransform = null!;
@@ -33,7 +33,7 @@ public sealed class IdleEventStageView : Component
             : "MapBossStageNode")?.Create<MapNodeBaseView>(_stageTransform.Node);
         if (_node is null) return;
         var (end, scale) = EndOf(stop);
-        // As far ahead as the bike still rolls.
+        // The distance that the bike still covers before it stands.
         _stageTransform.LocalPosition = end + new Vector3(_speedOffset * 1.5f * Ride.SpeedLevels[0].BaseSpeed, 0, 0);
         _stageTransform.LocalScale = scale;
         if (spot.NodeType == NodeKind.Boss) _node.SetupBoss(spot, justUnlocked: false);
@@ -46,7 +46,7 @@ public sealed class IdleEventStageView : Component
 
     void Show(IdleCharacterState state, IdleCourseDto? stop)
     {
-        // Until the bike stands, whatever the riders do meanwhile.
+        // Stays set, so that the character keeps approaching until the bike stands, even if the state changes before.
         _isComing |= state == IdleCharacterState.StartStopBikeForStageEvent;
         if (stop is null || !_node.IsAlive()
             || state is not (IdleCharacterState.StopBikeForStageEvent or IdleCharacterState.EndStopBikeForStageEvent)) return;

@@ -4,7 +4,7 @@ namespace Ostra.OutGame.Event.Idle;
 
 public sealed class IdleEventStoryChartRootView : SimpleRootView;
 
-/// <summary>Which roads were taken, on a chart for each of the two courses. What was heard there can be heard again.</summary>
+/// <summary>Shows the chapters of the story, with a chart for each of the two courses. Completed chapters can be replayed.</summary>
 public sealed class IdleEventStoryChartUIView : SimpleViewBase
 {
     [States("Show", "Hide")]
@@ -55,7 +55,7 @@ public sealed class IdleEventStoryChartUIView : SimpleViewBase
         var nodes = charts.Zip(_chartAreas,
             (chart, area) =>
                 (area, area.Content, Chapters: chart.Select(chapter => MakeNode(chapter, area.Content.Node)).ToList())).ToList();
-        // Cards are as high as their words.
+        // The height of a card depends on its text, which is laid out in the next frame.
         await Wait.Frames(1, Node.Life);
         foreach (var (area, content, chapters) in nodes)
         {
@@ -79,7 +79,7 @@ public sealed class IdleEventStoryChartUIView : SimpleViewBase
         return node;
     }
 
-    /// <summary>In rows from the top, each as high as its highest card. A narrow chart stands in the middle.</summary>
+    /// <summary>Arranges the cards in rows, each as high as its highest card. A narrow chart is centred.</summary>
     void Arrange(Box content, float room, List<StoryChartNodeView> chapters)
     {
         var down = _margin;

@@ -5,8 +5,8 @@ using static Ostra.IdleCharacterState;
 namespace Ostra.OutGame.Event.Idle;
 
 /// <summary>
-/// Who joins for a while, one lane behind: with a present to be tapped, or to boost the ride. Acts out what the ride says and tells
-/// it when that is done.
+/// The companion, who joins for a while in the lane behind, with a present or to boost
+/// the ride. Plays what the ride's state asks for, and reports when that is done.
 /// </summary>
 public sealed class IdleEventSubCharacterView : IdleEventCharacterView
 {
@@ -19,7 +19,7 @@ public sealed class IdleEventSubCharacterView : IdleEventCharacterView
 
     static void Publish<T>(T message) => EventBus.Instance.Publish(message);
 
-    /// <param name="hasBike">Otherwise they come in something larger.</param>
+    /// <param name="hasBike">False if the companion comes in something larger than a bike.</param>
     public SDBikeCharacterView? SetBikeCharacter(string name, bool hasBike)
     {
         if (Spawn(name, hasBike ? _position01 : _position02) is not { } bike) return null;
@@ -34,7 +34,7 @@ public sealed class IdleEventSubCharacterView : IdleEventCharacterView
             .Subscribe(speed => After(bike, Ride.CharacterState.CurrentValue.State == BoostTime ? Delay : 10, () => ShowSpeed(bike, speed)))
             .AddTo(bike);
         Ride.CharacterState.Subscribe(state => bike.Node.Run(() => PlayAsync(bike, state))).AddTo(bike);
-        // Nobody reacts twice at the same speed.
+        // Vary the companion's reaction time.
         Ride.SpeedState.Skip(1).Select(_ => Unit.Default).Merge(Ride.OnSpeedUpStart).Subscribe(_ => Delay = Dice.Engine.Range(5, 10))
             .AddTo(bike);
         bike.OnClickEvent.Take(1).Subscribe(_ =>
@@ -54,7 +54,9 @@ public sealed class IdleEventSubCharacterView : IdleEventCharacterView
         else FallBack(bike);
     }
 
-    /// <summary>The other one is faster for a moment, or for another one from where they are now.</summary>
+    /// <summary>
+    /// Lets the companion fall behind for a moment, as the main rider is faster. If this happens again meanwhile, it starts from where the companion is.
+    /// </summary>
     void FallBack(SDBikeCharacterView bike)
     {
         if (_move is { IsPlaying: true }) return;
@@ -108,7 +110,7 @@ public sealed class IdleEventSubCharacterView : IdleEventCharacterView
         }
     }
 
-    /// <returns>Whether nothing has come in between.</returns>
+    /// <returns>False if another move has begun meanwhile.</returns>
     async Task<bool> RideToAsync(SDBikeCharacterView bike, Vector3 place, Ease ease = Ease.OutQuad)
     {
         _move?.Kill();
@@ -118,7 +120,7 @@ public sealed class IdleEventSubCharacterView : IdleEventCharacterView
         return _move == move;
     }
 
-    /// <summary>With a word before, if there is one. Whoever has turned to leave can't be called back.</summary>
+    /// <summary>Lets the companion leave, after what is to be shown before. Further calls are ignored.</summary>
     async Task LeaveAsync(SDBikeCharacterView bike, Func<Task>? before = null)
     {
         if (_isExiting) return;

@@ -4,7 +4,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Event.Idle;
 
-/// <summary>The Night Ride: the bike on its road, whatever has happened since the last visit, and on it goes.</summary>
+/// <summary>The home of the Night Ride. It first shows what has happened since the last visit, then the ride goes on.</summary>
 public sealed class IdleEventTopSceneStarter : OstraSceneStarter<IdleEventTopSceneContext>
 {
     IdleEventTopRootView _rootView = null!;
@@ -39,7 +39,7 @@ public sealed class IdleEventTopSceneStarter : OstraSceneStarter<IdleEventTopSce
     {
         if (!Ride.IsOpen) return;
         await Ride.RunTopScreenSequenceAsync(Node.Life);
-        // The team was put together for a stage.
+        // The player has come back from putting a team together for this stage.
         if (Context.ReturnStageDetail is { } stage)
             EventBus.Instance.Publish(new IdleStageDetailRequestAction(stage.StageId, stage.StageLevel));
     });

@@ -25,7 +25,7 @@ partial class IdleEventTopUIView
         ShowSkipButton();
     }
 
-    /// <summary>Who has ridden the road to its end may skip ahead on it.</summary>
+    /// <summary>Shows the button from the second lap on, except while the bike stops for something.</summary>
     void ShowSkipButton()
     {
         var lap = Ride.CourseType == IdleContentKind.Normal ? Ride.PlayerIdle!.MileageNormalLap : Ride.PlayerIdle!.MileageLimitedLap;
@@ -35,7 +35,7 @@ partial class IdleEventTopUIView
             or IdleCharacterState.StartStopBikeWash or IdleCharacterState.StopBikeWash or IdleCharacterState.CompleteBikeWash);
     }
 
-    /// <summary>The bike waits: nobody should pay for a way that it has ridden meanwhile.</summary>
+    /// <summary>Pauses the ride while the player decides: nobody should pay to skip a distance that the bike has covered meanwhile.</summary>
     static void OfferSkip()
     {
         if (Ride.EndIfOver() || !Ride.CanSkipStage) return;

@@ -47,7 +47,7 @@ partial class IdleEventTopUIView : IIdleEventScreen
         StoryTelling.RememberMusic();
         try
         {
-            // Or the keys would stand around the logo.
+            // Otherwise the buttons would surround the logo.
             await PlayHide(Node.Life);
             if (stories.FirstOrDefault(story => IdleEventModel.IsOpening(story.StoryId)) is { } opening)
                 await ShowLogoAsync(IdleCourseUtility.GetCourseType(opening.StoryId));
@@ -55,7 +55,7 @@ partial class IdleEventTopUIView : IIdleEventScreen
             {
                 if (index > 0) await Wait.Seconds(CommonConstants.GetFloat("story_between_delay_time") / 1000, Node.Life);
                 await Wait.EndOfFrame(Node.Life);
-                // A picture for each, which goes with its story.
+                // Each story disposes of its background, so it needs a screenshot of its own.
                 await StoryTelling.TellAsync(story.StoryPath, await Capture.Screen(Node.Life), Node.Life, idleStoryId: story.StoryId);
             }
         }
@@ -79,7 +79,7 @@ partial class IdleEventTopUIView : IIdleEventScreen
             IdleEventTexts.Format("lap_start_popup_description", lap)).OnClose.FirstAsync(Node.Life);
     }
 
-    /// <summary>Whoever still taps through the story doesn't mean the tabs that lie under it.</summary>
+    /// <summary>Shows the effect in front of the footer, so that players who still tap from the story before don't hit its tabs.</summary>
     public Task ShowCourseEffectAsync(IdleCourseEffectDto effect) => InFront.ShowAsync(_uiCamera, () =>
         (Ride.CourseType == IdleContentKind.Normal ? _normalChapterStartClearAnimeObject : _limitedChapterStartClearAnimeObject).ShowAsync(effect, Node.Life));
 
@@ -88,7 +88,7 @@ partial class IdleEventTopUIView : IIdleEventScreen
         _limitedCourseNoti.Active = true;
         if (Ride.IsDriving)
         {
-            // The key that it is about comes with the others, and may be the first that is tapped.
+            // The message is about a button that appears with the others, and that the player may tap first: wait for both.
             await Wait.Until(() => _isShown, Node.Life);
             await Wait.Seconds(1.5f, Node.Life);
             await FreeScreen.WaitAsync(Node.Life);

@@ -7,7 +7,7 @@ namespace Ostra.OutGame.Event.Idle;
 
 public sealed class IdleEventTopRootView : SimpleRootView;
 
-/// <summary>Everything around the ride: its keys, what is offered, and what is told in between.</summary>
+/// <summary>The user interface around the ride: its buttons, offers, and what is told in between.</summary>
 public sealed partial class IdleEventTopUIView : SimpleViewBase
 {
     [States("Show", "Hide", "ShowBoostTime", "HideBoostTime", "ShowNormalToBoostTime", "ShowBoostTimeToNormal", "ShowWash", "HideWash", "ShowNormalToWash")]
@@ -62,7 +62,7 @@ public sealed partial class IdleEventTopUIView : SimpleViewBase
     static void OpenStoryChart() =>
         SceneNavigator.OpenSubScene(new IdleEventStoryChartSceneContext(Ride.EventId, (int)Ride.CourseType - 1));
 
-    /// <summary>A boss is introduced first.</summary>
+    /// <summary>Shows the details of a stage. A boss is introduced first.</summary>
     static async Task ShowStageAsync(StageKey stage)
     {
         if (Ride.EndIfOver()) return;
@@ -72,7 +72,7 @@ public sealed partial class IdleEventTopUIView : SimpleViewBase
             .Setup(stage, $"{LocalizedText.Get("label-idle-event-chapter-view-course-number")} {road.CurrentCourseNumber}", road.Title);
     }
 
-    // Two roads
+    // The two courses
 
     void SetupCourseButtons()
     {
@@ -126,7 +126,7 @@ public sealed partial class IdleEventTopUIView : SimpleViewBase
             case IdleCharacterState.EndBoostTimeEffect: Change("ShowBoostTimeToNormal"); break;
             case IdleCharacterState.StartStopBikeWash:
                 AllowCourses(false);
-                // It begins with a splat: mud first, words later.
+                // The player hears the splash before the message appears.
                 AudioMixerOperator.PlaySe(SoundCatalogue.Se.IdleEmergencyBikeWash);
                 if (_isShown) await _animation.PlayAsTask("ShowNormalToWash", Node.Life);
                 await Wait.Seconds(.4f, Node.Life);
@@ -152,7 +152,7 @@ public sealed partial class IdleEventTopUIView : SimpleViewBase
         _normalCourseButton.SetInteractable(isAllowed);
     }
 
-    // The keys come and go with what is going on
+    // Showing and hiding the buttons
 
     void PlayShow()
     {

@@ -4,7 +4,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Event.Idle;
 
-/// <summary>A full load of speed-ups, for gems or a film. Fuel brings a few, too.</summary>
+/// <summary>Offers to refill all speed-ups, for gems or for watching an ad. Another button leads to fuel, which refills a few.</summary>
 public sealed class SpeedRecoveryPopup : RecoveryPopup
 {
     CommonTextButton _gasolineButton = null!;
@@ -43,7 +43,7 @@ public sealed class SpeedRecoveryPopup : RecoveryPopup
     }
 }
 
-/// <summary>Ahead to the next stop, for gems.</summary>
+/// <summary>Offers to skip to the next stop, for gems.</summary>
 public sealed class StageSkipPopup : GemOfferPopup
 {
     Text _titleText = null!, _descriptionText = null!;

@@ -5,7 +5,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Event.Idle;
 
-/// <summary>The ride waits for a film.</summary>
+/// <summary>Shows an ad, and pauses the ride meanwhile.</summary>
 static class RideFilm
 {
     public static async Task<bool> TryShowAsync(CancellationToken cancellation)
@@ -22,7 +22,7 @@ static class RideFilm
     }
 }
 
-/// <summary>Somebody to ride along and double the finds, for a film.</summary>
+/// <summary>Offers a boost time for watching an ad. A companion then finds ride points as well.</summary>
 public sealed class BoostTimePopup : BasePopup
 {
     CommonButton _rewardAdButton = null!, _skipMovieButton = null!, _backButton = null!;
@@ -65,13 +65,15 @@ public sealed class BoostTimePopup : BasePopup
     }
 }
 
-/// <summary>Ride points from the way that was ridden without the player: they are theirs already, and a film brings more.</summary>
+/// <summary>
+/// Shows the ride points that were earned while the player was away, and offers more for watching an ad. The earned ones are credited already.
+/// </summary>
 public sealed class DPGetPopup : ChoicePopup
 {
     CommonButton _skipMovieButton = null!;
     Text _pointText = null!, _adRewardRateText = null!, _descriptionText = null!;
 
-    /// <param name="isReceived">The extra is the player's, too.</param>
+    /// <param name="isReceived">Whether the extra points have been received, too. Then nothing is offered.</param>
     /// <returns>Whether the player takes the extra.</returns>
     public async Task<bool> AskAsync(int points, float rate, bool isReceived)
     {

@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Event.Idle;
 
-/// <summary>Passes on when the front wheel leaves the road, and when it is back.</summary>
+/// <summary>Passes on the clip's events when the front wheel leaves the road, and when it is back.</summary>
 public sealed class SDBikeCharacterAnimationEventHandler : Component
 {
     readonly Subject<Unit> _willieStart = new(), _willieEnd = new();

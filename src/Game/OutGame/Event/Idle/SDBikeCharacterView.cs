@@ -2,10 +2,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Event.Idle;
 
-/// <summary>
-/// Somebody on a bike: how they ride, what they look like and what they say. Fingers can tap them, and rub mud off as soon as
-/// there is some.
-/// </summary>
+/// <summary>A rider on a bike, with its animations, faces and balloons. It can be tapped and, when it is dirty, washed.</summary>
 [Needs(typeof(Pointer))]
 public sealed class SDBikeCharacterView : Component
 {
@@ -69,14 +66,14 @@ public sealed class SDBikeCharacterView : Component
         _pointer.EndDrag.Subscribe(_ => _onEndDrag.OnNext(Unit.Default)).AddTo(this);
     }
 
-    /// <summary>Whether fingers count. Whoever washes may begin anywhere: a sponge comes from beside the bike.</summary>
+    /// <summary>Sets whether the rider reacts to touches. For the wash, a touch may also begin beside the bike.</summary>
     public void SetEnable(bool isEnabled)
     {
         _isEnabled = isEnabled;
         _washArea.Active = isEnabled && _dirtCamera is not null;
     }
 
-    /// <summary>The face doesn't like it; on the bike every bit of rubbing counts.</summary>
+    /// <summary>Handles rubbing with the sponge. On the head it annoys the rider; on the bike it adds up until the next spot is clean.</summary>
     void Rub(Vector2 position)
     {
         var place = _dirtCamera!.ToWorld(position) with { Z = 0 };
@@ -97,7 +94,7 @@ public sealed class SDBikeCharacterView : Component
 
     public void PlayRun() => PlayBody(Run, isRunning: true);
 
-    /// <summary>Brakes first; the face changes when the bike stands.</summary>
+    /// <summary>Plays the braking, then the pose. The face only changes when the bike stands.</summary>
     public void PlayRunStop(string pose) => PlayBody("Run_Stop", false, "Stop_" + pose, () => PlayFace(pose));
 
     /// <param name="pose">Default, Attack, Smile or Damage.</param>
@@ -107,7 +104,7 @@ public sealed class SDBikeCharacterView : Component
         PlayBody("Stop_" + pose, false);
     }
 
-    /// <summary>Riding, the faster the livelier.</summary>
+    /// <summary>Sets the speed of the riding animation.</summary>
     public void SetAnimationSpeed(float speed)
     {
         if (_mainAnimation[Run] is { } run) run.Speed = speed;
@@ -116,10 +113,10 @@ public sealed class SDBikeCharacterView : Component
     public void PlayFace(string face) => _faceAnimation.Play(face);
     public void PlayTap() => _tapAnimation.Play("Tap");
 
-    /// <summary>On the rear wheel.</summary>
+    /// <summary>Plays a wheelie.</summary>
     public void ShowWillie() => PlayBody("Dash_Show", true, Dash);
 
-    /// <summary>A push at the throttle.</summary>
+    /// <summary>Shows the effect of a single speed-up.</summary>
     public void ShowSpeedUp() => _effectBoostAnimation.Play("Show_01");
 
     void PlayBody(string state, bool isRunning, string next = "", Action? then = null)
@@ -142,7 +139,7 @@ public sealed class SDBikeCharacterView : Component
 
     static bool IsBoosted(IdleBikeSpeed level) => level is IdleBikeSpeed.Bakusou1 or IdleBikeSpeed.Bakusou2 or IdleBikeSpeed.Bakusou3;
 
-    /// <summary>Faster than before.</summary>
+    /// <summary>Shows that the bike has become faster.</summary>
     public void ShowStartEffect(IdleBikeSpeed level)
     {
         _effectEndAnimation.Stop();
@@ -151,14 +148,14 @@ public sealed class SDBikeCharacterView : Component
         if (level == IdleBikeSpeed.Bakusou1) PlayBody(Dash, true);
     }
 
-    /// <summary>At this speed already.</summary>
+    /// <summary>Shows a speed at which the bike is riding already.</summary>
     public void ShowRunEffect(IdleBikeSpeed level)
     {
         Burn(level);
         if (IsBoosted(level)) PlayBody(Dash, true);
     }
 
-    /// <summary>Slower than before.</summary>
+    /// <summary>Shows that the bike has become slower.</summary>
     public void ShowEndEffect(IdleBikeSpeed level)
     {
         var before = level == IdleBikeSpeed.Stop ? _boostLevel : level + 1;
@@ -181,7 +178,7 @@ public sealed class SDBikeCharacterView : Component
 
     // Balloons
 
-    /// <summary>They are as large over every rider.</summary>
+    /// <summary>Creates a balloon above the rider, of the same size for every rider.</summary>
     T? Say<T>(Template? template) where T : Component
     {
         var balloon = template?.Create<T>(_balloonRoot);
@@ -207,17 +204,17 @@ public sealed class SDBikeCharacterView : Component
         _emoteBalloon = null;
     }
 
-    /// <summary>Something to be tapped.</summary>
+    /// <summary>Shows that the rider has a present, which can be tapped.</summary>
     public void ShowRewardBalloon()
     {
         _rewardBalloon = Say<IdleEventRewardBalloonView>(ResourceLoader.LoadIdleRewardBalloonTemplate());
         SetEnable(true);
     }
 
-    /// <summary>It was tapped, and shows what is in it.</summary>
+    /// <summary>Shows what is in the present, then removes it.</summary>
     public async Task TapRewardBalloon(IdleRewardBalloonDto? present)
     {
-        // Whoever must leave before they have quite come brings it out now.
+        // If the rider has to leave before arriving, the present hasn't been shown yet.
         if (!_rewardBalloon.IsAlive() && present is not null) ShowRewardBalloon();
         SetEnable(false);
         if (_rewardBalloon.IsAlive() && present is not null) await _rewardBalloon.ShowDetail(present);
@@ -232,7 +229,7 @@ public sealed class SDBikeCharacterView : Component
         await _rewardBalloon.ShowDetail(present);
     }
 
-    /// <summary>Ends when it has been read; nothing to say takes no time.</summary>
+    /// <summary>Shows a line, and completes when it has disappeared. Without text it completes at once.</summary>
     public async Task ShowTextBalloon(string line, string voice, bool isBikeWash)
     {
         if (line.Length == 0 || line == AppConstants.UnsetText
@@ -245,7 +242,7 @@ public sealed class SDBikeCharacterView : Component
 
     // The wash
 
-    /// <summary>Only where there is none yet.</summary>
+    /// <summary>Puts mud on the bike, unless there is some already.</summary>
     public void ShowDirt(Camera camera, bool splashes)
     {
         if (_dirtView is not null) return;
@@ -257,6 +254,6 @@ public sealed class SDBikeCharacterView : Component
 
     public void ShowDirtNext() => _dirtView?.ShowDirtNext();
 
-    /// <summary>All clean and sparkling.</summary>
+    /// <summary>Shows the sparkling after the wash.</summary>
     public void ShowWashGoko() => _effectWashGoko.Active = true;
 }

@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Event.Idle;
 
-/// <summary>Something on a chart that lines lead to.</summary>
+/// <summary>A node of a chart, to which lines lead.</summary>
 public abstract class GraphNodeView : Component
 {
     Text _nodeText = null!;
@@ -8,14 +8,14 @@ public abstract class GraphNodeView : Component
 
     public CommonButton NodeButton => _nodeButton;
 
-    /// <summary>Where lines come in and go out, as seen from the middle of the chart's upper edge.</summary>
+    /// <summary>Where lines enter and leave, relative to the middle of the chart's upper edge.</summary>
     public Vector2 Top => Box.Anchored;
     public Vector2 Bottom => Box.Anchored - new Vector2(0, Box.Height);
 
     protected void SetText(string text) => _nodeText.Value = text;
 }
 
-/// <summary>One chapter: heard, still ahead, or being ridden, for the first time or again.</summary>
+/// <summary>A chapter: completed, still locked, or being ridden for the first time or again.</summary>
 public sealed class StoryChartNodeView : GraphNodeView
 {
     Text _lockText = null!;
@@ -42,14 +42,14 @@ public sealed class StoryChartNodeView : GraphNodeView
         _ => "Lock",
     });
 
-    /// <summary>The chart of the other course is made while nobody sees it.</summary>
+    /// <summary>The chart of the other course is created while it is hidden. Its animations only start when it is shown.</summary>
     protected override void OnShow()
     {
         if (Chapter is not null) ShowState();
     }
 }
 
-/// <summary>From one chapter to the next.</summary>
+/// <summary>A line from one chapter to the next.</summary>
 public sealed class GraphLineView : Component
 {
     Image _line = null!, _glow = null!;
@@ -66,7 +66,7 @@ public sealed class GraphLineView : Component
     }
 }
 
-/// <summary>How many of how many.</summary>
+/// <summary>A gauge with the current and the maximum count.</summary>
 public sealed class ProgressGaugeView : Component
 {
     Text _currentCountText = null!, _maxCountText = null!;

@@ -6,8 +6,7 @@ using Ostra.Stores;
 namespace Ostra.OutGame.Event.Marathon;
 
 /// <summary>
-/// A district of a town run. On arrival it shows, in this order, how the run is opened, what the last stage has changed and what
-/// there is to tell of it.
+/// The map of a district in a town run. On arrival it plays whatever is new: the event's opening, stories, and what the last stage has changed.
 /// </summary>
 public sealed class MarathonEventMapFieldView : FieldView
 {
@@ -37,7 +36,7 @@ public sealed class MarathonEventMapFieldView : FieldView
         }).AddTo(this);
     }
 
-    /// <summary>The model knows where the player stands now.</summary>
+    /// <summary>Opens the map again. The model knows which district to show.</summary>
     public static void ReloadMap() => SceneNavigator.ChangeScene(
         new MarathonEventMapSceneContext(Map.EventId, Map.DetailIds));
 
@@ -63,7 +62,7 @@ public sealed class MarathonEventMapFieldView : FieldView
 
     // Arrival
 
-    /// <summary>Whatever fails on the way, the player can go on afterwards.</summary>
+    /// <summary>Plays whatever is new, then lets the player go on, even if something has failed.</summary>
     async Task ArriveAsync(MarathonMapState state)
     {
         try
@@ -93,7 +92,7 @@ public sealed class MarathonEventMapFieldView : FieldView
             Publish(new MarathonFirstClearShownAction());
         }
         if (state.IsBossBattleStory) await TellStory(state.StoryPath);
-        // Once, and also when the player left in the middle of what is told before.
+        // The tutorial is only shown once. Request it on every arrival, as the player may have left during a story above.
         if (reached.NodeType == NodeKind.Boss) Publish(new ShowTutorialAction(TutorialType.MarathonEventBoss));
     }
 
@@ -138,7 +137,7 @@ public sealed class MarathonEventMapFieldView : FieldView
             await base.PlayNodeClear(node);
             return;
         }
-        // Whoever has beaten the highest level has a rank there, and nobody stronger comes.
+        // The boss only has a rank when its highest level was beaten. Then no stronger one follows.
         if (node is { Appearance: NodeEffect.FirstClear, ClearRank: ScoreRank.None }
             && FindView(node.StageId) is MarathonMapNodeBossView boss) await boss.ShowLevelUpAsync();
     }

@@ -18,7 +18,7 @@ public sealed class MarathonEventMapSceneStarter : MapSceneStarterBase<MarathonE
         LookForOffers();
         MarathonEventModel.Instance.Initialize(Context.EventId);
         SetUpView();
-        // All at once would make the loading picture halt.
+        // Spread the work over two frames, or the loading screen would halt.
         await Wait.Frame(token);
         if (Context.ReturnStageDetail is { } stage)
             MarathonMapModel.Instance.FieldShown.Take(1)
@@ -33,7 +33,7 @@ public sealed class MarathonEventMapSceneStarter : MapSceneStarterBase<MarathonE
         SceneNavigator.SetReturnScene(SceneNames.MarathonEventMap,
             Context with { StageDetailId = 0, StageCleared = false, HighlightResult = false, ReturnStageDetail = null });
         ShowHeaderAndFooter();
-        // What earlier battles couldn't tell the rankings; nobody waits for it.
+        // Send the scores that earlier battles couldn't send, without waiting for it.
         Node.Run(() => EventRankings.SendAsync(EventKind.Marathon, Context.EventId, Node.Life));
     }
 }

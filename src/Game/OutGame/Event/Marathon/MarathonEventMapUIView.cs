@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Event.Marathon;
 
-/// <summary>What lies over the map of a town run: its keys, and the banner that opens its menu.</summary>
+/// <summary>The user interface over the map of a town run: its buttons, and the banner that opens its menu.</summary>
 public sealed class MarathonEventMapUIView : SimpleViewBase
 {
     CommonButton _mapButton = null!, _helpButton = null!;

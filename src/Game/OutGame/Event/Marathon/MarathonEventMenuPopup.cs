@@ -3,9 +3,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Event.Marathon;
 
-/// <summary>
-/// How far the player has come in a town run, and the ways to its other districts, to its bosses and to what belongs to it.
-/// </summary>
+/// <summary>Shows the progress in a town run, and leads to its other districts, its bosses, missions and recruiting.</summary>
 public sealed class MarathonEventMenuPopup : ClosePopup
 {
     Image _eventBanner = null!, _eventGachaBanner = null!;

@@ -3,7 +3,7 @@ using Ostra.OutGame.Map;
 
 namespace Ostra.OutGame.Event.Marathon;
 
-/// <summary>The boss of a district, with the level at which it can be met. It never leaves its place.</summary>
+/// <summary>The boss of a district, with its level. It stays in its place even after it was beaten.</summary>
 public sealed class MarathonMapNodeBossView : MapNodeBossView
 {
     Node _bossLevelBg = null!, _balloon = null!;
@@ -21,10 +21,10 @@ public sealed class MarathonMapNodeBossView : MapNodeBossView
         (_balloon.Active, _balloonText.Value) = (node.BalloonText.Length > 0, node.BalloonText);
     }
 
-    /// <summary>They hold the spot together, as many as they are.</summary>
+    /// <summary>Several bosses are animated together, as if they were one.</summary>
     protected override void PlayFor(string state, int enemies, Action? ended = null) => base.PlayFor(state, Math.Min(enemies, 1), ended);
 
-    /// <summary>The player has come so far.</summary>
+    /// <summary>Shows the boss when the player reaches it.</summary>
     public async Task AppearAsync()
     {
         PlayerCharacterAttack();
@@ -32,7 +32,7 @@ public sealed class MarathonMapNodeBossView : MapNodeBossView
         await ShowLevelAsync();
     }
 
-    /// <summary>The next one is stronger.</summary>
+    /// <summary>Shows that a stronger boss has come.</summary>
     public async Task ShowLevelUpAsync()
     {
         await PlayAsync(ended => SetLevelUpAnime(1, ended));

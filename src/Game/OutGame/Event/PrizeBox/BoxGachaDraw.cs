@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Event;
 
-/// <summary>A draw as both screens of the prize box offer it.</summary>
+/// <summary>Draws from a prize box, for both of its screens.</summary>
 static class BoxGachaDraw
 {
     static BoxGachaStore Store => BoxGachaStore.Instance;

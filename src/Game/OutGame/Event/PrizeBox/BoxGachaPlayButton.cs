@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Event;
 
-/// <summary>Draws so many prizes for so many points.</summary>
+/// <summary>The button for a draw, with the number of prizes and their price in points.</summary>
 public class BoxGachaPlayButton : CommonButton
 {
     Text _countLabel = null!, _costText = null!;

@@ -15,8 +15,8 @@ public abstract class BoxGachaPlayConfirmPopup : BasePopup
 
     protected abstract string Words { get; }
 
-    /// <param name="isOver">Nothing more can be earned.</param>
-    /// <returns>Whether the player wants to.</returns>
+    /// <param name="isOver">Whether the event has ended, so that no more points can be earned.</param>
+    /// <returns>Whether the player has confirmed.</returns>
     public async Task<bool> AskAsync(long owned, int cost, Sprite? icon, bool isOver)
     {
         var canPlay = owned >= cost && cost > 0;

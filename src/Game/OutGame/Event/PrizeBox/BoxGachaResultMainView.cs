@@ -40,7 +40,7 @@ public abstract class BoxGachaResultMainView : SimpleViewBase
         SetupReplay();
     }
 
-    /// <summary>As before: one, or as many as can be had now.</summary>
+    /// <summary>Offers another draw: of one prize if the last one was, otherwise of as many as possible.</summary>
     void SetupReplay()
     {
         var count = Store.RemainingSlots.CurrentValue.Count == 0 ? 0 : Store.LastDrawn.CurrentValue.Count == 1 ? 1
@@ -67,7 +67,7 @@ public abstract class BoxGachaResultMainView : SimpleViewBase
     {
         await _boxAnimation.PlayAsync(Node.Life);
         var prizes = BoxGachaResultStore.Instance.Results.CurrentValue;
-        // A few stand in the middle.
+        // With fewer columns, a few prizes are centred.
         _thumbContainer.Get<Grid>()!.Columns = Math.Min(RowLength, prizes.Count);
         foreach (var (i, prize) in prizes.Index())
         {
@@ -75,7 +75,7 @@ public abstract class BoxGachaResultMainView : SimpleViewBase
             _thumbs.Add(thumb);
             thumb.Setup(prize);
             if (_isSkipping) thumb.Skip();
-            // A new row may lie below what can be seen.
+            // A new row may be below the visible part: let the layout grow before scrolling down.
             if (i % RowLength == 0) await Wait.Frame(Node.Life);
             _scrollRect.Position = 0;
             var shined = thumb.ShowAsync(i, Node.Life);
@@ -96,7 +96,7 @@ public abstract class BoxGachaResultMainView : SimpleViewBase
         foreach (var thumb in _thumbs) thumb.Skip();
     }
 
-    /// <summary>With the last top prize the next box can be opened.</summary>
+    /// <summary>Tells the player that the next box can be opened, if the last top prize has just been drawn.</summary>
     public void ShowResetPopupIfNeeded()
     {
         var drawn = Store.LastDrawn.CurrentValue;

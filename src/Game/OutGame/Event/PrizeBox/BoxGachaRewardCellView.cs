@@ -7,7 +7,7 @@ public sealed class BoxGachaRewardCellView : Component
     Text _name = null!, _quantityCount = null!, _remainCount = null!;
     Node _soldOut = null!;
 
-    /// <param name="left">None for a box that isn't on the table.</param>
+    /// <param name="left">The number that is left; null if the box isn't the current one.</param>
     public void Setup(BoxPatternEntity prize, int? left)
     {
         var type = (ItemType)prize.ItemType;

@@ -22,7 +22,7 @@ public abstract class BoxGachaRewardPopupBase : ClosePopup
         Setup(useDefaultButtonSE: true);
     }
 
-    /// <param name="isCurrent">Of the box on the table it tells what is left.</param>
+    /// <param name="isCurrent">Whether this is the current box. Then it shows what is left.</param>
     protected void ShowBox(int boxGachaId, int lap, bool isCurrent)
     {
         foreach (var cell in _cells) cell.Node.Destroy();
@@ -40,7 +40,7 @@ public abstract class BoxGachaRewardPopupBase : ClosePopup
     }
 }
 
-/// <summary>The box on the table, and the way to the next one.</summary>
+/// <summary>Shows the current box, and leads to the next one.</summary>
 public abstract class GachaCurrentRewardDetailPopup : BoxGachaRewardPopupBase
 {
     Text _remainText = null!, _gachaLapText = null!;
@@ -57,7 +57,7 @@ public abstract class GachaCurrentRewardDetailPopup : BoxGachaRewardPopupBase
         Open(box.BoxGachaId);
     }
 
-    /// <summary>Before the last box all top prizes have to be out, from then on everything.</summary>
+    /// <summary>Opens the next box. Before the last box this requires that all top prizes have been drawn, from then on everything.</summary>
     void Reset(PrizeBoxEvent box)
     {
         var left = Store.RemainingSlots.CurrentValue;

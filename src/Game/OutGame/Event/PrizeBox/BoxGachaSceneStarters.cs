@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Event;
 
-/// <summary>Both screens of a prize box need the same stores, and go over into each other without a loading screen.</summary>
+/// <summary>The base of both screens of a prize box. They need the same stores, and there is no loading screen between them.</summary>
 public abstract class BoxGachaSceneStarter<TContext> : OstraSceneStarter<TContext> where TContext : SceneContextBase
 {
     SimpleRootView _rootView = null!;
@@ -16,7 +16,7 @@ public abstract class BoxGachaSceneStarter<TContext> : OstraSceneStarter<TContex
     {
         BoxGachaStore.Instance.Initialize(Prizes.BoxGachaId);
         _rootView.Setup();
-        // The event may have ended during a battle, which then leads here.
+        // If the event has ended during a battle, the player comes here directly, without the event's music.
         GoOnWithBgm(Prizes.Music);
     }
 }

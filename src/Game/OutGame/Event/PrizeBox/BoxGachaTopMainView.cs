@@ -11,10 +11,10 @@ public abstract class BoxGachaTopMainView : SimpleViewBase
     [States("Show", "Hide")]
     ClipPlayer _backButtonAnimation = null!;
     Text _term = null!, _currentCoinCountText = null!, _gachaLapCount = null!, _remainBoxCount = null!;
-    /// <summary>They look out of the box as long as there are some.</summary>
+    /// <summary>The prizes that look out of the box while any are left.</summary>
     Node _prizes = null!;
     PrizeBoxEvent _box;
-    /// <summary>One thing at a time; after a draw or a step back the screen is left.</summary>
+    /// <summary>Whether a button is at work. It stays set after a draw or a step back, as the screen is then being left.</summary>
     bool _isBusy;
 
     static BoxGachaStore Store => BoxGachaStore.Instance;
@@ -73,7 +73,7 @@ public abstract class BoxGachaTopMainView : SimpleViewBase
         if (count > 1) _playMultipleGachaButton.Setup(count, cost * count, icon);
     }
 
-    // Each tells whether the screen is being left.
+    // These methods return whether the screen is being left.
 
     async Task<bool> DrawAsync(int count)
     {

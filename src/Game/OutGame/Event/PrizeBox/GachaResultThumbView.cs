@@ -11,7 +11,7 @@ public sealed class GachaResultThumbView : DrawnThumbView
     readonly TaskCompletionSource _shown = new();
     GachaResultItem _item = null!;
 
-    /// <summary>Its icon can be seen.</summary>
+    /// <summary>Completes when the icon is visible.</summary>
     public Task Shown => _shown.Task;
 
     public void Setup(GachaResultItem item)
@@ -25,7 +25,7 @@ public sealed class GachaResultThumbView : DrawnThumbView
             ItemDetails.Show((ItemType)item.ItemType, item.ItemId, ThumbFrames.Of((ItemType)item.ItemType, item.Rarity), this)).AddTo(this);
     }
 
-    /// <summary>For couriers and keepsakes, which have a page of their own.</summary>
+    /// <summary>Lets the player open the page of a drawn courier or keepsake.</summary>
     public void SetDetailButton()
     {
         if ((ItemType)_item.ItemType is not (ItemType.Character or ItemType.SupportCard)) return;

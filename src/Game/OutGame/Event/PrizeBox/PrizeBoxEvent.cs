@@ -2,23 +2,23 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Event;
 
-/// <summary>What the screens of a prize box have to know of the event that fills it, and the ways between them.</summary>
+/// <summary>The event that a prize box belongs to, and the navigation between the screens of the box.</summary>
 public readonly record struct PrizeBoxEvent(EventKind Kind, int EventId, int BoxGachaId)
 {
     bool IsRaid => Kind == EventKind.Raid;
 
-    /// <summary>Texts of the two events begin with it.</summary>
+    /// <summary>The prefix of the event's text keys.</summary>
     public string Words => IsRaid ? "raid-event-" : "marathon-event-";
     public string Music =>
         SoundCatalogue.Bgm.Root + (IsRaid ? RaidMasterAPI.GetRaidBase(EventId)?.TopBgm
             : MarathonMasterAPI.GetMarathonEntity(EventId)?.MapBgm);
     public EventPhase Phase => IsRaid ? RaidMasterAPI.GetPhase(EventId) : MarathonMasterAPI.GetTermState(EventId);
-    /// <summary>Until then there is something to draw.</summary>
+    /// <summary>The end of the time for drawing prizes.</summary>
     public string ClosingDate =>
         (IsRaid ? RaidMasterAPI.GetRaidBase(EventId)?.ResultEndDate : MarathonMasterAPI.GetMarathonEntity(EventId)?.ResultEndDate)
         ?? AppConstants.UnsetText;
 
-    /// <summary>The event is over, and nobody has told the player yet. Tells it once.</summary>
+    /// <summary>Returns true once after the event's end, with the text that tells the player.</summary>
     public bool TakeFinishNotice(out string text)
     {
         text = CommonTexts.GetText(IsRaid ? "finish_raid_event_desc" : "finish_marathon_event_desc");
@@ -42,7 +42,7 @@ public readonly record struct PrizeBoxEvent(EventKind Kind, int EventId, int Box
         else SceneNavigator.ChangeScene(new MarathonEventGachaResultSceneContext(BoxGachaId, EventId));
     }
 
-    /// <summary>To the event's home. When that has closed, it goes back to where the player came from.</summary>
+    /// <summary>Opens the event's home or, if the event has ended, goes back to where the player came from.</summary>
     public void GoHome()
     {
         if (Phase == EventPhase.Open)

@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Event;
 
-/// <summary>Too few tickets: a film brings some, the town has more.</summary>
+/// <summary>Opens when the player has too few tickets, and shows where to get more.</summary>
 public sealed class ChallengeTicketPopup : BasePopup
 {
     CommonTextButton _closeButton = null!, _mapButton = null!, _missionButton = null!, _shopButton = null!, _cmButton = null!;

@@ -6,7 +6,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Event;
 
-/// <summary>Before a Big Job: the three teams that take it on one after the other, and the tickets that it takes.</summary>
+/// <summary>Asks before a Big Job. Shows the three teams that fight one after another, and how many tickets it takes.</summary>
 public sealed class RaidBattleConfirmPopup : BasePopup
 {
     TeamDeckCellView[] _teamDeckCellViews = [];
@@ -20,7 +20,7 @@ public sealed class RaidBattleConfirmPopup : BasePopup
     public override IButtonInput YesButtonInput => _yesButton;
     public override IButtonInput CloseButtonInput => _closeButton;
 
-    /// <summary>For an arrow that points at it.</summary>
+    /// <summary>The target for the tutorial's arrow.</summary>
     public Node RecommendButton => _recommendButton.Node;
 
     static TeamDeckStore Teams => TeamDeckStore.Instance;
@@ -65,7 +65,7 @@ public sealed class RaidBattleConfirmPopup : BasePopup
         bus.Publish(new SaveTeamDecksAction());
     }
 
-    /// <summary>Afterwards this popup opens again.</summary>
+    /// <summary>Opens a team for editing. Afterwards this popup opens again.</summary>
     void Edit(int team) => SceneNavigator.ChangeScene(
         new DeckSceneContext(team, null, new(_stage.Stage.StageId, _stage.Stage.Level, 0, false),
             RaidEventStore.Instance.Raid?.BackgroundPath ?? ""), SceneNames.OutGameTeamDeck);

@@ -4,7 +4,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Event;
 
-/// <summary>The way into a battle of the Big Job: from its home, and for another try.</summary>
+/// <summary>Starts the battles of a Big Job, from its home and for another try.</summary>
 public static class RaidEntrance
 {
     public static void Bind(CommonButton button, int raidStageId)
@@ -13,7 +13,7 @@ public static class RaidEntrance
         button.LeadsInto(() => EnterAsync(raidStageId));
     }
 
-    /// <summary>Nobody needs more tickets for a job that is over. The player has been told if it is.</summary>
+    /// <summary>Whether the event is still running, so that tickets are of use. If not, it tells the player.</summary>
     public static bool IsJobOn()
     {
         if (RaidMasterAPI.GetPhase(ChallengeTicketStore.Instance.CurrentRaidId) == EventPhase.Open) return true;
@@ -21,8 +21,8 @@ public static class RaidEntrance
         return false;
     }
 
-    /// <summary>Who can't go in is told why. Tickets are taken only when the battle begins.</summary>
-    /// <returns>Whether it begins.</returns>
+    /// <summary>Starts a battle, or tells the player why it can't be started. Tickets are only taken when it starts.</summary>
+    /// <returns>Whether the battle starts.</returns>
     static async Task<bool> EnterAsync(int raidStageId)
     {
         if (RaidStageMasterAPI.GetStageByRaidStageId(raidStageId) is not { } stage) return false;

@@ -14,7 +14,7 @@ public sealed class RaidEventTopSceneStarter : TownSceneStarter<RaidEventTopScen
 
     protected override HeaderDisplayMode Header => HeaderDisplayMode.RaidEvent;
 
-    /// <summary>It goes on from page to page.</summary>
+    /// <summary>Null if the event's music is playing already, so that it continues from one page to the next.</summary>
     protected override string? Music => RaidMasterAPI.GetRaidBase(Context.RaidEventId) is { } raid && "Audio/BGM/" + raid.TopBgm is var music
         && !AudioMixerOperator.Instance.IsPlayingClipOnGroup(SoundCatalogue.Group.Bgm.Root, music) ? music : null;
 
@@ -34,7 +34,7 @@ public sealed class RaidEventTopSceneStarter : TownSceneStarter<RaidEventTopScen
     {
         await _mainUIView.ArriveAsync();
         if (Context.ReturnStageDetail is { } stage) _mainUIView.Prepare(stage.StageId);
-        // What earlier battles couldn't tell the rankings.
+        // Send the scores that earlier battles couldn't send.
         await EventRankings.SendAsync(EventKind.Raid, Context.RaidEventId, Node.Life);
     });
 

@@ -4,7 +4,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Event;
 
-/// <summary>What is told before the player may choose.</summary>
+/// <summary>This part shows what is new, before the player can choose a level.</summary>
 partial class RaidEventTopUIView
 {
     const string ClearEffect = "RaidEventClear";
@@ -80,7 +80,7 @@ partial class RaidEventTopUIView
         }
     }
 
-    /// <summary>How it works, and then the first job with the best teams.</summary>
+    /// <summary>Explains the event, then leads the player to the first battle with the best teams.</summary>
     void Teach()
     {
         TutorialStore.Instance.TutorialCompleted.Where(lesson => lesson == HowTo

@@ -11,7 +11,7 @@ public sealed partial class RaidEventTopUIView : SimpleViewBase
     Text _splitRankingBalloonText = null!;
     Image _eventLogo = null!, _eventBg = null!;
     List<Image> _eventBossReals = [];
-    /// <summary>From the second level on the air around the boss gets hotter.</summary>
+    /// <summary>The effects around the boss, one for each level from the second on.</summary>
     List<Node> _bossEffectList = [];
     Node _collaborationBossEffectArea = null!;
     EventKeys _keys = null!;
@@ -34,7 +34,7 @@ public sealed partial class RaidEventTopUIView : SimpleViewBase
 
     static void Publish<T>(T message) => EventBus.Instance.Publish(message);
 
-    /// <returns>None where the event has nothing of its own.</returns>
+    /// <returns>The name of the event's own resource; null if it has none.</returns>
     static string? Own(string? name) => name is null or "" or AppConstants.UnsetText ? null : name;
 
     public override void Setup()
@@ -50,7 +50,7 @@ public sealed partial class RaidEventTopUIView : SimpleViewBase
         _splitRankingBalloonText.Value = CommonTexts.GetText(half == RaidHalf.SecondHalf ? "split_ranking_balloon_second_half"
             : "split_ranking_balloon_first_half");
         var price = BoxGachaAPI.GetBoxGachaCostEntity(raid.BoxGachaId)?.CostItemVal ?? 0;
-        // It hops when a draw is paid for.
+        // The prize box hops when the player has enough points for a draw.
         EventPoints.Of(EventKind.Raid, raid.RaidId).Where(points => points >= price).Take(1).Subscribe(_ => _prizeBox.Play("Hop"))
             .AddTo(this);
         BindLevels();
@@ -58,7 +58,7 @@ public sealed partial class RaidEventTopUIView : SimpleViewBase
         BindFilm();
     }
 
-    /// <summary>Whoever comes back, from the market or from their teams, finds the level that they had in front.</summary>
+    /// <summary>Hides the screen. The level in front is saved, so that players find it there when they come back.</summary>
     public Task PlayHide(CancellationToken token)
     {
         if (Stages.ElementAtOrDefault(_front) is { IsLocked: false } stage && Store.FindTale().Timing == IdleStoryTiming.None)
@@ -118,10 +118,10 @@ public sealed partial class RaidEventTopUIView : SimpleViewBase
         _battleButton.WhenTapped(() => Prepare(Stages.ElementAtOrDefault(_front)));
     }
 
-    /// <summary>Also when the player comes back from putting the teams for this stage together.</summary>
+    /// <summary>Asks before a battle. Also called when the player comes back from editing the teams for it.</summary>
     public void Prepare(int raidStageId) => Prepare(Stages.FirstOrDefault(stage => stage.Stage.StageId == raidStageId));
 
-    /// <returns>None without the tickets, which the player is offered then.</returns>
+    /// <returns>Null if the player has too few tickets, and is shown where to get more.</returns>
     static RaidBattleConfirmPopup? Prepare(RaidStageDto? stage)
     {
         if (stage is null) return null;

@@ -35,7 +35,7 @@ public sealed class RaidStageSlideBoxModel : SlideBoxModel<RaidStageCard>
 /// <summary>The levels of a Big Job, a card for each.</summary>
 public sealed class SelectStageSlideBoxController : SlideBoxController<RaidStageSlideBoxModel, RaidStageCard, SelectStageContentView>;
 
-/// <summary>One level: what the boss has left, what he guards, and how strong one should be.</summary>
+/// <summary>The card of a level, with the boss's remaining strength, the rewards, and the recommended power.</summary>
 public sealed class SelectStageContentView : ContentView<RaidStageCard>
 {
     const string Unknown = "???";
@@ -44,7 +44,7 @@ public sealed class SelectStageContentView : ContentView<RaidStageCard>
     Text _halfText = null!, _enemyHpText = null!, _clearCountText = null!, _recommendPowerText = null!, _startTermText = null!;
     Node _half = null!, _clearCount = null!, _lockObject = null!, _termArea = null!, _shade = null!;
     CommonButton _rewardListButton = null!, _detailButton = null!;
-    /// <summary>First clear, rank S, and two for what every clear can bring.</summary>
+    /// <summary>The rewards for the first clear, for rank S, and two for any clear.</summary>
     StageRewardItemThumbView[] _rewardThumbs = [];
 
     RaidStageDto Stage => _data!.Stage;
@@ -74,7 +74,7 @@ public sealed class SelectStageContentView : ContentView<RaidStageCard>
         ShowRewards(stage.Rewards);
     }
 
-    /// <summary>What comes for a while takes its place before what always comes.</summary>
+    /// <summary>Shows the rewards. Among those for any clear, temporary ones come first.</summary>
     void ShowRewards(IReadOnlyList<StageRewardDto> rewards)
     {
         var free = rewards.Where(reward => reward.RewardType is StageRewardKind.Term or StageRewardKind.Common)
@@ -92,6 +92,6 @@ public sealed class SelectStageContentView : ContentView<RaidStageCard>
         }
     }
 
-    /// <summary>Those at the sides wait in the dark.</summary>
+    /// <summary>Darkens the cards at the sides.</summary>
     protected override void OnSlideStart(bool toCenter) => _shade.Active = !toCenter;
 }
