@@ -11,7 +11,7 @@ public abstract class DrawButton : CommonButton
     protected Image _buttonBg = null!, _iconCostItem = null!;
     protected Sprite _bgPinkSprite = null!, _bgOrangeSprite = null!;
 
-    /// <param name="isSpecial">Not what anybody can draw at any time.</param>
+    /// <param name="isSpecial">Whether the draw stands out from those that are always available.</param>
     protected void Setup(bool isSpecial, ItemType cost, int amount, int beforeDiscount, string? ticketIcon)
     {
         Setup(SoundCatalogue.Se.Collect);

@@ -1,10 +1,10 @@
 namespace Ostra.OutGame.Gacha;
 
-/// <summary>How the price of a draw looks, wherever it stands.</summary>
+/// <summary>How the price of a draw is displayed, on buttons as well as in popups.</summary>
 static class GachaCosts
 {
-    /// <summary>Free draws, tickets and paid gems stand out from what anybody can draw at any time.</summary>
-    /// <param name="countsPass">A draw that a pass gives counts as well.</param>
+    /// <summary>Whether a draw stands out from those that are always available: limited draws do, and those for tickets or paid gems.</summary>
+    /// <param name="countsPass">Whether draws that a pass gives stand out, too.</param>
     public static bool IsSpecial(ItemType cost, GachaLimitPlayType limit, bool countsPass) =>
         limit is GachaLimitPlayType.DailyCount or GachaLimitPlayType.TotalCount || countsPass && limit == GachaLimitPlayType.Vip
         || cost is ItemType.Coin or ItemType.GachaTicket;
@@ -13,7 +13,7 @@ static class GachaCosts
         ? ResourceLoader.LoadItemThumbSprite(cost, 0)
         : string.IsNullOrEmpty(ticketIcon) ? null : ResourceLoader.LoadTicketSprite(ticketIcon);
 
-    /// <summary>Which of a player's gems are meant, where it matters.</summary>
+    /// <summary>Says whether free or paid gems are needed; empty where that makes no difference.</summary>
     public static string PaidLabel(ItemType cost) => cost switch
     {
         ItemType.FreeCoin => LocalizedText.Get("gacha-play-button-paid-label-free-coin"),

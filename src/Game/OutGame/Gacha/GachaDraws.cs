@@ -4,7 +4,7 @@ namespace Ostra.OutGame.Gacha;
 
 static class GachaDraws
 {
-    /// <summary>What was drawn last at one of the two places where one can recruit.</summary>
+    /// <summary>Returns the result of the last draw, at a festival or at the usual gacha.</summary>
     public static GachaDrawResultDto? LastOf(string gachaTopSceneName) =>
         gachaTopSceneName == SceneNames.OutGameFesGachaTop ? FesGachaStore.Instance.LastResult : GachaTopStore.Instance.LastPlayResult;
 }

@@ -2,12 +2,12 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Gacha;
 
-/// <summary>The tune of recruiting. It goes on from the film to the result.</summary>
+/// <summary>The music for draws. It continues from the video to the result.</summary>
 static class GachaMusic
 {
     const string Group = SoundCatalogue.Group.Bgm.Root;
 
-    /// <summary>From its beginning.</summary>
+    /// <summary>Plays the music from its beginning.</summary>
     public static void Start()
     {
         AudioMixerOperator.Instance.Stop(Group);

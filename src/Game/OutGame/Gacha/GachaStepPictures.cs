@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Gacha;
 
-/// <summary>The pictures of a gacha that gets better with every step lie beside its banner.</summary>
+/// <summary>Loads the pictures for the steps of a step-up gacha, from the folder of its banner.</summary>
 static class GachaStepPictures
 {
     public static Sprite? Load(GachaBaseEntity gacha, GachaStepupDetailEntity step)

@@ -14,6 +14,6 @@ public sealed class GachaSceneStarter : OstraSceneStarter<GachaSceneContext>
         GachaMusic.Start();
     }
 
-    /// <summary>The result follows without a cut.</summary>
+    /// <summary>There is no loading screen, as the result follows directly.</summary>
     public override Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token) => Task.CompletedTask;
 }

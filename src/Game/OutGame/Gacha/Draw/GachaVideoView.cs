@@ -22,7 +22,7 @@ public sealed class GachaVideoView : SimpleViewBase
         _videoPlayer.Loop = _isLoop;
     }
 
-    /// <summary>A film that is missing never tells that it is there.</summary>
+    /// <summary>Loads a video. If it doesn't exist, OnLoadComplete never emits.</summary>
     public void LoadClip(string name)
     {
         if (ResourceLoader.LoadVideoClip<VideoClip>(Folder + name) is not { } clip) return;

@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Gacha;
 
-/// <summary>The festival itself. Whoever comes for the first time sees it open.</summary>
+/// <summary>The main view of a festival. On the player's first visit, it shows the opening.</summary>
 public sealed class FesGachaMainView : SimpleViewBase
 {
     const string ShowAnimationKey = "Show";
@@ -57,7 +57,7 @@ public sealed class FesGachaMainView : SimpleViewBase
     }
 }
 
-/// <summary>Who the festival is about. Nobody is there when it is over.</summary>
+/// <summary>The courier whom the festival is about. Stays hidden when the festival is over.</summary>
 public sealed class FesGachaTopCharacterView : Component
 {
     Image[] _charaImages = [];

@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Gacha;
 
-/// <summary>What a festival's draws bring beside the couriers, and how far the player has come.</summary>
+/// <summary>The additional rewards for draws at a festival, and the player's progress towards them.</summary>
 public sealed class FesGachaProgressRewardView : Component
 {
     FesGachaRewardListController _rewardListController = null!;
@@ -19,8 +19,8 @@ public sealed class FesGachaProgressRewardView : Component
         _appealRewardText.Value = progress.AppealRewardText;
     }).AddTo(this);
 
-    /// <summary>Every step is equally long, however many draws it takes.</summary>
-    /// <param name="thresholds">From 0 on.</param>
+    /// <summary>Returns how far the gauge is filled, from 0 to 1. Each step takes up the same length, however many draws it takes.</summary>
+    /// <param name="thresholds">The number of draws at which each step begins, starting with 0.</param>
     public static float PartOf(IReadOnlyList<int> thresholds, int count)
     {
         var steps = thresholds.Count - 1;
@@ -45,7 +45,7 @@ public sealed class FesGachaProgressGaugeView : Component
 
     protected override void OnCreate() => _scroller?.Moved.Subscribe(_ => Follow()).AddTo(this);
 
-    /// <param name="steps">With the one at the beginning.</param>
+    /// <param name="steps">The number of steps, including the starting point.</param>
     public void SetGaugeLength(int steps)
     {
         var padding = _scroller?.Padding.Left ?? 0;
@@ -59,7 +59,7 @@ public sealed class FesGachaProgressGaugeView : Component
     void Follow() => _myRect.Anchored = new(_offset - (_scroller?.Position ?? 0), _myRect.Anchored.Y);
 }
 
-/// <summary>A place on the way; without a reward it is where everybody begins.</summary>
+/// <summary>A point on the gauge. The starting point has no reward.</summary>
 public sealed record FesGachaStep(FesGachaRewardDto? Reward);
 
 public sealed class FesGachaRewardListController : ScrollableListView.Controller<FesGachaStep, FesGachaRewardListCellView>
@@ -72,7 +72,7 @@ public sealed class FesGachaRewardListController : ScrollableListView.Controller
         Setup();
     }
 
-    /// <summary>The one before the next reward stands at the beginning.</summary>
+    /// <summary>Scrolls so that the list begins with the step before the next reward.</summary>
     public void JumpToNextReward()
     {
         var next = _data.FindIndex(step => step.Reward is { IsReached: false });
@@ -104,7 +104,7 @@ public sealed class FesGachaRewardListCellView : ScrollableListView.CellView<Fes
     }
 }
 
-/// <summary>A reward of a festival; one of a kind needs no number.</summary>
+/// <summary>A reward of a festival. Its amount is only shown if it is more than 1.</summary>
 public sealed class FesGachaRewardThumbView : ItemThumbView
 {
     Text _valueText = null!;

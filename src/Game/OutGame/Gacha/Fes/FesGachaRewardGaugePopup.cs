@@ -4,8 +4,8 @@ using Shared.Audio;
 namespace Ostra.OutGame.Gacha;
 
 /// <summary>
-/// A draw moves the festival's gauge on, over every reward that it reaches. Then it shows what was reached, and how far the next
-/// one is. The first tap brings the rewards at once, the next one goes on to the film.
+/// Shows how a draw fills the festival's gauge, which rewards it reaches, and how far the next
+/// one is. A tap first skips to the rewards, if any were reached, and then goes on to the video.
 /// </summary>
 public sealed class FesGachaRewardGaugePopup : BasePopup
 {
@@ -37,7 +37,7 @@ public sealed class FesGachaRewardGaugePopup : BasePopup
     CancellationTokenSource? _show;
     bool _areRewardsShown;
 
-    /// <summary>A tap may also only hurry: closing is this popup's own business.</summary>
+    /// <summary>Null, as this popup closes itself: a tap may also just skip ahead.</summary>
     public override IButtonInput? YesButtonInput => null;
     public override IButtonInput CloseButtonInput => _closeButton;
 
@@ -45,7 +45,7 @@ public sealed class FesGachaRewardGaugePopup : BasePopup
     IEnumerable<FesGachaRewardDto> Reached =>
         _points.Skip(1).OfType<FesGachaRewardDto>().Where(point => point.Threshold > _before && point.Threshold <= _after);
 
-    /// <param name="completed">Called once, when the player has seen enough.</param>
+    /// <param name="completed">Called once, when the player goes on.</param>
     public void Setup(FesGachaGaugeProgressDto progress, Action completed)
     {
         _points = progress.Steps;
@@ -107,7 +107,7 @@ public sealed class FesGachaRewardGaugePopup : BasePopup
         await ShowRestAsync(0, token);
     }
 
-    /// <summary>What the draw has covered of the way to the next reward. Then it is up to the player.</summary>
+    /// <summary>Shows the progress towards the next reward, then asks for a tap.</summary>
     async Task ShowRestAsync(float start, CancellationToken token)
     {
         if (_points[^1] is { } next && next.Threshold > _after)

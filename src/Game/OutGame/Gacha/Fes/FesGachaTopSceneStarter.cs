@@ -4,7 +4,7 @@ namespace Ostra.OutGame.Gacha;
 
 public sealed class FesGachaTopRootView : SimpleRootView;
 
-/// <summary>A festival's own recruiting. Its view opens header and footer, once the entrance has been seen.</summary>
+/// <summary>The gacha screen of a festival. Its main view opens the header and footer, after the opening has been shown.</summary>
 public sealed class FesGachaTopSceneStarter : OstraSceneStarter<FesGachaTopSceneContext>
 {
     FesGachaTopRootView _rootView = null!;

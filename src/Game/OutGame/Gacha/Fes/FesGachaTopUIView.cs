@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Gacha;
 
-/// <summary>Everything that can be done and asked at a festival.</summary>
+/// <summary>The user interface of a festival: draws, rewards, dates, and buttons for everything else.</summary>
 public sealed class FesGachaTopUIView : Component
 {
     const string ShowAnimationKey = "Show";

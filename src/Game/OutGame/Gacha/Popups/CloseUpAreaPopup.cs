@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Gacha;
 
-/// <summary>Announces somebody who has joined the crew by another way than a draw.</summary>
+/// <summary>Presents a courier from the news who can now be recruited.</summary>
 public sealed class CloseUpAreaPopup : ChoicePopup
 {
     const string ShowAnimationKey = "Show", LoopAnimationKey = "Loop";

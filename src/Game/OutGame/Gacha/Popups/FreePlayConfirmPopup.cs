@@ -15,7 +15,7 @@ public abstract class FreePlayConfirmPopup : BasePopup
     public override IButtonInput CloseButtonInput => _closeButton;
     public CommonTextButton PlayButton => _playButton;
 
-    /// <param name="remaining">Before this draw.</param>
+    /// <param name="remaining">The number of free draws left before this one.</param>
     protected void Setup(GachaPayment payment, int remaining)
     {
         _titleText.Value = LocalizedText.Format("gacha-play-confirm-popup-title", payment.Draws);

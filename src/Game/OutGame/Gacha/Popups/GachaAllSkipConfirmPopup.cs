@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Gacha;
 
-/// <summary>Asks before everything that a draw shows is passed over.</summary>
+/// <summary>Asks before the whole presentation of a draw is skipped.</summary>
 public sealed class GachaAllSkipConfirmPopup : ChoicePopup
 {
     const float MaxHeight = 600;

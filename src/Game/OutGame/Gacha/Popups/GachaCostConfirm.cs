@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Gacha;
 
-/// <summary>One thing that is paid with: how much there is, and how much will be left.</summary>
+/// <summary>A currency that a draw costs: how much the player has, and how much will be left.</summary>
 public sealed class GachaCostConfirm : Component
 {
     Text _labelText = null!, _currentValueText = null!, _currentZeroText = null!, _afterValueText = null!, _afterZeroText = null!;
@@ -19,7 +19,7 @@ public sealed class GachaCostConfirm : Component
         ShowValues(current, after);
     }
 
-    /// <summary>For prizes and parts, which have a currency of their own.</summary>
+    /// <summary>For prize boxes and bike parts, which have currencies of their own.</summary>
     public void Setup(Sprite? icon, long current, long after)
     {
         _labelText.Value = LocalizedText.Get("gacha-cost-confirm-label");
@@ -32,7 +32,7 @@ public sealed class GachaCostConfirm : Component
         Show(_currentValueText, _currentZeroText, current);
         Show(_afterValueText, _afterZeroText, after);
 
-        // Nothing, or less, has a look of its own.
+        // 0 or less is shown in a style of its own.
         static void Show(Text value, Text zero, long amount)
         {
             (value.Node.Active, zero.Node.Active) = (amount > 0, amount <= 0);

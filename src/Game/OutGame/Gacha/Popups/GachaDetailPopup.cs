@@ -4,7 +4,7 @@ namespace Ostra.OutGame.Gacha;
 
 public enum GachaDetailTab { Detail = 0, Rate = 1, FixRate = 2 }
 
-/// <summary>Whom a gacha advertises, and how likely each of its things is.</summary>
+/// <summary>Shows the couriers and keepsakes that a gacha advertises, and the chance of each result.</summary>
 public sealed class GachaDetailPopup : ClosePopup
 {
     TabStrip _tabs = null!;
@@ -12,7 +12,7 @@ public sealed class GachaDetailPopup : ClosePopup
     GachaDetailPanelView _detailPanelView = null!;
     GachaRatePanelView _ratePanelView = null!, _fixRatePanelView = null!;
 
-    /// <param name="fixRates">Of the guaranteed draw; none when there is no such.</param>
+    /// <param name="fixRates">The chances in the guaranteed draw; empty if there is none.</param>
     public void Setup(IReadOnlyList<CharacterSummaryDto> pickups, IReadOnlyList<GachaRateRowDto> rates,
         IReadOnlyList<GachaRateRowDto> fixRates)
     {
@@ -22,7 +22,7 @@ public sealed class GachaDetailPopup : ClosePopup
         Show(GachaDetailTab.Detail);
         _closeButton.Setup(SoundCatalogue.Se.Close);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
-        // Long lists would make the popup's swing stutter.
+        // Fill the lists only now: long ones would make the popup's animation stutter.
         OnShowAnimeEnd.Take(1).Subscribe(_ =>
         {
             _detailPanelView.Setup(pickups);

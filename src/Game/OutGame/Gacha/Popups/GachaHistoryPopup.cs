@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Gacha;
 
-/// <summary>Who came lately, the latest first.</summary>
+/// <summary>The results of the player's latest draws, newest first.</summary>
 public sealed class GachaHistoryPopup : ClosePopup
 {
     Node _listArea = null!, _loadingUI = null!;

@@ -4,7 +4,7 @@ namespace Ostra.OutGame.Gacha;
 
 /// <summary>What a draw costs, and what the player has of it.</summary>
 /// <param name="BeforeDiscount">0 when the price is the usual one.</param>
-/// <param name="TicketItemName">Tells which tickets they are; nothing where everybody knows.</param>
+/// <param name="TicketItemName">The name of the ticket; empty if it needn't be mentioned.</param>
 public sealed record GachaPayment(int Draws, ItemType Cost, int Amount, int BeforeDiscount, GachaLimitPlayType Limit, int PaidCoins,
     int FreeCoins, int Tickets,
     string TicketName, string TicketIcon, GachaPlayState State, string TicketItemName = "", string TicketUnit = "")

@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Gacha;
 
-/// <summary>Before a draw on the recruiting square. Draw tickets can be found in other places, too.</summary>
+/// <summary>Asks before a draw, unless it is free. If the player lacks tickets, it leads to places where they can be found.</summary>
 public sealed class GachaPlayConfirmPopup : PlayConfirmPopup
 {
     Node _ticketAcquisitionArea = null!, _stepLabel = null!, _discountStepLabel = null!;

@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Gacha;
 
-/// <summary>What the recruiting screen and the screen with the results both ask and tell.</summary>
+/// <summary>The popups that the gacha screen and the result screen have in common.</summary>
 static class GachaPopups
 {
     public static void AskBeforePlay(GachaPlayConfirmDto confirm, bool isOnResultScreen)
@@ -45,18 +45,18 @@ static class GachaPopups
         }).AddTo(popup);
         popup.PurchaseDiaButtonInput.OnClickOnce.Subscribe(_ =>
         {
-            // Who looks for gems a moment too late is told that it is over instead.
+            // If the gacha has ended meanwhile, request the draw instead of offering gems: this tells the player that it is over.
             if (GachaAPI.FindGacha(gachaId, onlyOpen: true) is null) EventBus.Instance.Publish(play);
             else EventBus.Instance.Publish(new OpenCurrencyPurchaseAction());
             popup.Hide();
         }).AddTo(popup);
     }
 
-    /// <param name="confirm">The draw waits until the player has seen it.</param>
+    /// <param name="confirm">Called when the player has seen the gauge, so that the draw can go on.</param>
     public static void ShowRewardGauge(FesGachaGaugeProgressDto progress, Action confirm) =>
         Open<FesGachaRewardGaugePopup>().Setup(progress, confirm);
 
-    /// <param name="closed">A draw waits for it while its stamp comes down.</param>
+    /// <param name="closed">Called when the player leaves the card, so that a draw can go on; null if there is no draw.</param>
     public static void ShowStampCard(IReadOnlyList<GachaStampCardDto> cards, int phase, Action? closed)
     {
         var popup = Open<GachaStampPopup>();
@@ -65,7 +65,7 @@ static class GachaPopups
             popup.OnShowAnimeEnd.Take(1).Subscribe(_ => TutorialStore.Instance.ShowTutorialIfNew(TutorialType.Stamp)).AddTo(popup);
         popup.CloseButtonInput.OnClickOnce.Merge(popup.TapAreaInput.OnClickOnce).Take(1).Subscribe(_ =>
         {
-            // After a stamp the film follows at once: the card stays until then.
+            // After a new stamp the draw's video follows at once: keep the card open until then.
             if (!cards.Any(card => card.IsStampedNow)) popup.Hide();
             closed?.Invoke();
         }).AddTo(popup);
@@ -90,8 +90,8 @@ static class GachaPopups
         }).AddTo(list);
     }
 
-    /// <summary>It ended while the player was looking at it.</summary>
-    /// <param name="texts">What the keys of its texts begin with.</param>
+    /// <summary>Tells the player that the gacha has ended while they were looking at it.</summary>
+    /// <param name="texts">The prefix of the text keys.</param>
     public static void TellOutOfTerm(string texts, Action closed)
     {
         var popup = Notices.Tell(LocalizedText.Get(texts + "-title"), LocalizedText.Get(texts + "-content"), LocalizedText.Get(texts + "-button-yes"));

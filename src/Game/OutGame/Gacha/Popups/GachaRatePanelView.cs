@@ -8,7 +8,7 @@ public sealed class GachaRatePanelView : Component
     Text _rarity3Text = null!, _rarity2Text = null!, _rarity1Text = null!, _descriptionText = null!;
     Template _rateCell = null!;
 
-    /// <summary>The rarest first.</summary>
+    /// <summary>One for each rarity, the rarest first.</summary>
     Place[] _rateContainers = [];
 
     /// <param name="description">Key of the text that explains the numbers.</param>
@@ -26,7 +26,7 @@ public sealed class GachaRatePanelView : Component
         _descriptionText.Value = CommonTexts.GetText(description);
     }
 
-    /// <summary>Published odds: three decimals, also for a sum, and no zeros at the end.</summary>
+    /// <summary>Formats a chance with up to three decimals, and without zeros at the end.</summary>
     public static string Format(float percent) => TextFormat.Percent(TextFormat.FormatDecimal(percent, "0.###"));
 }
 

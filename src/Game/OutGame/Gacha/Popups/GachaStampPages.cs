@@ -23,13 +23,13 @@ public sealed class GachaStampHorizontalScrollerController : ScrollableListView.
         _data = [.. items.GroupBy(item => item.Phase)
             .SelectMany(phase => phase.Chunk(PlacesPerPage).Select((places, page) => new StampPage(phase.Key, page, places)))];
         Setup();
-        // It goes from page to page, never in between.
+        // Pages are only changed as a whole, so the list can't be scrolled freely.
         _scroller.Scroll.Enabled = false;
         var focus = FocusOf(items);
         Open(Math.Max(0, _data.FindIndex(page => page.Places.Contains(focus))));
     }
 
-    /// <summary>The stamp that comes down, else the next one to get, else the last one got.</summary>
+    /// <summary>Returns the stamp that is being added, otherwise the next one to get, otherwise the last one received.</summary>
     static StampPageItem? FocusOf(IReadOnlyList<StampPageItem> items) =>
         items.FirstOrDefault(item => item.Reward.IsStampedNow)
         ?? items.OrderByDescending(item => item.Reward.Number).FirstOrDefault(item => item.Reward.IsNext)

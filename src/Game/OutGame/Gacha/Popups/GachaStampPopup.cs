@@ -2,7 +2,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Gacha;
 
-/// <summary>A gacha's stamp cards, page by page. While a new stamp comes down only a tap anywhere goes on.</summary>
+/// <summary>Shows a gacha's stamp cards, page by page. While a new stamp is added there are no buttons, and a tap anywhere goes on.</summary>
 public sealed class GachaStampPopup : ClosePopup
 {
     const int ArrowGuard = 500, PlacesInLine = 5, LineHeight = 124, Rim = 8;
@@ -31,7 +31,7 @@ public sealed class GachaStampPopup : ClosePopup
         }
     }
 
-    /// <param name="currentPhase">One of the phases'.</param>
+    /// <param name="currentPhase">The StampPhase of the card that the player is on.</param>
     public void Setup(IReadOnlyList<GachaStampCardDto> phases, int currentPhase)
     {
         _phases = phases;
@@ -42,7 +42,7 @@ public sealed class GachaStampPopup : ClosePopup
         (_tapArea.Node.Active, _buttonArea.Active) = (current.IsStampedNow, !current.IsStampedNow);
         _tapArea.Setup(SoundCatalogue.Se.Close);
         var places = Math.Min(phases.Max(phase => phase.Rewards.Count), GachaStampHorizontalScrollerController.PlacesPerPage);
-        // The pages come only when the card hangs still; its words and its height are there from the start.
+        // The pages are filled after the popup's animation. Set its texts and height now, so that they don't change then.
         Describe(current, phases.Sum(phase => phase.Rewards.Chunk(GachaStampHorizontalScrollerController.PlacesPerPage).Count()));
         _pageCounterText.Value = "";
         _pages.Height = (places + PlacesInLine - 1) / PlacesInLine * LineHeight + 2 * Rim;

@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Gacha;
 
-/// <summary>Whom the stamp card may bring. The first choice has to be made; later ones needn't.</summary>
+/// <summary>Lets the player choose the courier that the stamp card gives. The popup can only be closed once a choice has been made.</summary>
 public sealed class GachaStampSelectFixCharacterSelectListPopup : ClosePopup
 {
     Image _bannerImage = null!;

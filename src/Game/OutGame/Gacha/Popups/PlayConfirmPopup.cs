@@ -27,7 +27,7 @@ public abstract class PlayConfirmPopup : BasePopup
     public override IButtonInput CloseButtonInput => _closeButton;
     public IButtonInput PurchaseDiaButtonInput => _purchaseDiaButton;
     public CommonTextButton PlayButton =>
-        !_isSetUp ? throw new InvalidOperationException("ボタンのSetUpが未完了です (asked for its key before Setup)") : Shown;
+        !_isSetUp ? throw new InvalidOperationException("ボタンのSetUpが未完了です (PlayButton was used before Setup)") : Shown;
 
     protected bool IsDiscount { get; private set; }
     CommonTextButton Shown => IsDiscount ? _discountPlayButton : _playButton;
@@ -65,7 +65,7 @@ public abstract class PlayConfirmPopup : BasePopup
                 _costSummary.Value = LocalizedText.Format(Texts + "ticket-name-cost-summary", payment.TicketName, cost, unit);
                 return (payment.TicketItemName, SoundCatalogue.Se.Collect);
             case ItemType.AllCoin:
-                // Free gems go first.
+                // Free gems are spent first.
                 var rest = payment.FreeCoins - cost;
                 AddRow(ItemType.FreeCoin, payment.FreeCoins, payment.CanPlay ? Math.Max(rest, 0) : 0);
                 AddRow(ItemType.Coin, payment.PaidCoins, payment.CanPlay ? payment.PaidCoins + Math.Min(rest, 0) : 0);

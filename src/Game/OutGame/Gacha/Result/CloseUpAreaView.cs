@@ -20,7 +20,7 @@ public sealed class CloseUpAreaView : Component
     Node _newIcon = null!;
     RawImage _characterView = null!, _addCharacterView = null!;
 
-    /// <summary>In the order of the courier colours.</summary>
+    /// <summary>One per courier colour, in the order of <see cref="PieceColor"/>.</summary>
     Color[] _shadowColors = [];
 
     GachaResultItemDto? _item;
@@ -91,7 +91,7 @@ public sealed class CloseUpAreaView : Component
         AnimationSoundEffectEvent.PlayOnFreeChannel(SoundCatalogue.Se.Gacha.GachaNew);
     }
 
-    /// <summary>The rarest have spoken already.</summary>
+    /// <summary>The rarest couriers have spoken already, before they were shown.</summary>
     public void PlayCharaVoice()
     {
         if (_item is { Character: not null, Rarity: <= 2 })
@@ -103,7 +103,7 @@ public sealed class CloseUpAreaView : Component
         if (_newIconAnimation.Node.IsActive) _newIconAnimation.Play(HideAnimationKey);
     }
 
-    /// <summary>The small figure stands in a place of its own, outside of this view.</summary>
+    /// <summary>Destroys the small figure, which isn't a child of this view.</summary>
     public void Destroy()
     {
         if (_viewer.IsAlive()) _viewer!.Node.Destroy();

@@ -2,7 +2,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Gacha;
 
-/// <summary>What one of the rarest couriers says before one sees who it is.</summary>
+/// <summary>Shows what one of the rarest couriers says, before the player sees who it is.</summary>
 public sealed class CloseUpTextAreaView : SimpleViewBase
 {
     const string ShowAnimationKey = "Show";
@@ -37,7 +37,7 @@ public sealed class CloseUpTextAreaView : SimpleViewBase
         foreach (var image in (ReadOnlySpan<Image>)[_imageText01, _imageText02]) PaintedName.Show(image, words, line);
     }
 
-    /// <summary>The clip calls it. Who can't be heard has finished.</summary>
+    /// <summary>Called by the clip. A voice that can't be played counts as finished.</summary>
     public void PlayVoiceSE()
     {
         if (_voicePath.Length == 0) return;

@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Gacha;
 
-/// <summary>One of several things that were drawn. The next one follows when it has shone.</summary>
+/// <summary>An item that was drawn together with others. ShowAsync completes when the next one can follow.</summary>
 [Needs(typeof(CanvasGroup))]
 public abstract class DrawnThumbView : Component
 {
@@ -22,7 +22,7 @@ public abstract class DrawnThumbView : Component
 
     public void Skip() => _showAnimation.Skip();
 
-    /// <summary>Called by the clip. Each of ten has a channel of its own.</summary>
+    /// <summary>Called by the clip. Each of the first ten items has a sound channel of its own.</summary>
     public void StartAppear() => AudioMixerOperator.Instance.PlayOneShot(
         _index < 10 ? $"SE_Gacha{_index + 1}" : SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.EventgachaOpen, false);
 }

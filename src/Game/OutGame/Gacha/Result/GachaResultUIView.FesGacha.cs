@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Gacha;
 
-/// <summary>This part: what was drawn at a festival.</summary>
+/// <summary>This part handles draws at a festival.</summary>
 partial class GachaResultUIView
 {
     void FollowFesGacha()

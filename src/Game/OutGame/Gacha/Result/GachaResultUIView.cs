@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Gacha;
 
-/// <summary>What follows a draw: the same once more, or back.</summary>
+/// <summary>The buttons after a draw: one repeats it, the other goes back.</summary>
 public sealed partial class GachaResultUIView : SimpleViewBase
 {
     CommonTextButton _replayButton = null!, _closeButton = null!;
@@ -11,7 +11,7 @@ public sealed partial class GachaResultUIView : SimpleViewBase
     int _replayGachaId, _replayDetailId;
     string _gachaTopSceneName = "";
 
-    /// <summary>In the first steps only the arrows lead on, and their keys come with them.</summary>
+    /// <summary>Whether the buttons can be used freely. In the tutorial each of them only appears together with an arrow.</summary>
     static bool IsFree => TutorialStore.Instance.Step.CurrentValue == TutorialStep.Complete;
 
     public void Setup(string gachaTopSceneName)

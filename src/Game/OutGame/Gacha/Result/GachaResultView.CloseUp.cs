@@ -4,14 +4,14 @@ namespace Ostra.OutGame.Gacha;
 
 public enum CloseUpState { None = 0, CloseUpText = 1, CloseUp = 2 }
 
-/// <summary>This part: each thing from close up. The rarest couriers say something first.</summary>
+/// <summary>This part shows each item close up. The rarest couriers say something first.</summary>
 partial class GachaResultView
 {
     const string TextAnimationKey = "Show";
     const int TalkingRarity = 3;
 
     CloseUpState _closeUpState;
-    /// <summary>Of the thing that is seen, or comes next.</summary>
+    /// <summary>The index of the item that is shown, or comes next.</summary>
     int _closeUpIndex;
     bool _isTapLocked, _isCloseUpDue = true;
     CancellationTokenSource? _textCloseUp;
@@ -44,13 +44,13 @@ partial class GachaResultView
         }
     }
 
-    /// <summary>A first tap brings what still moves to its end. Who is new is seen in full.</summary>
+    /// <summary>Whether the player has seen the current item. If not, its animation jumps to the end, unless the item is new.</summary>
     bool IsSeen()
     {
         var isNew = _results[_closeUpIndex].IsNew;
         if (_closeUpState == CloseUpState.CloseUpText)
         {
-            // With the last word the courier appears.
+            // Once the line is over, the courier appears by itself.
             if (!isNew || HasEnded(_closeUpTextAreView.Animation, TextAnimationKey)) _closeUpTextAreView.Skip();
             return false;
         }
@@ -100,7 +100,7 @@ partial class GachaResultView
     {
         _closeUpAreView.Animation.Stop();
         _closeUpAreView.Setup(item);
-        // Off and on again everything in it begins anew.
+        // Deactivate and activate the view, to restart everything in it.
         _closeUpAreView.Node.Active = false;
         _closeUpAreView.Node.Active = true;
         _listView.ShowList(false);
@@ -140,7 +140,7 @@ partial class GachaResultView
         ShowAll();
     }
 
-    // For pictures of a close-up. The show stands still after it.
+    // For screenshots of a close-up.
 
     public async Task AdvanceToCloseUpForCapture(float timeoutSeconds)
     {
@@ -149,7 +149,7 @@ partial class GachaResultView
         Finish(_closeUpAreView.Animation, CloseUpAreaView.GetAnimeKey(_results[0].ItemType));
     }
 
-    /// <param name="targetFrame">Of the clip, counted in its own frames.</param>
+    /// <param name="targetFrame">The frame of the text's clip to show, counted at the clip's own frame rate.</param>
     public async Task AdvanceToCloseUpTextForCapture(int targetFrame, float timeoutSeconds)
     {
         if (!await HasResultsAsync(timeoutSeconds) || _results[_closeUpIndex = 0].Character is not { } character) return;

@@ -112,7 +112,7 @@ public sealed partial class GachaResultView : SimpleViewBase
         });
     }
 
-    /// <summary>Everything that came, and the way on.</summary>
+    /// <summary>Shows all results at once, and the buttons to go on.</summary>
     void ShowAll()
     {
         UnfinishedDraws.EndFilm();
@@ -128,7 +128,7 @@ public sealed partial class GachaResultView : SimpleViewBase
         if (TutorialStore.Instance.IsGachaStep) Node.Run(AskToKeepAsync);
     }
 
-    /// <summary>New players draw until they like what they see.</summary>
+    /// <summary>Asks new players whether they want to keep the result. If not, they draw again.</summary>
     async Task AskToKeepAsync()
     {
         await Wait.Frames(FramesBeforeQuestion, Node.Life);
@@ -139,7 +139,7 @@ public sealed partial class GachaResultView : SimpleViewBase
             LocalizedText.Get("gacha-result-view-tutorial-popup-button-no"), useDefaultButtonSE: false, yesSe: SoundCatalogue.Se.Collect);
         popup.StandLower(BelowTheResults);
         popup.NeedsTap = true;
-        // Whoever tapped their way through ten cards, however slowly, would answer before they have read what is asked.
+        // Ignore answers at first: players who have just tapped their way through ten cards would answer before they have read the question.
         var hasBeenRead = false;
         foreach (var answer in popup.Node.All<CommonButton>()) (answer.CanAnswer, answer.NeedsRest) = (() => hasBeenRead, true);
         popup.YesButtonInput.OnClickOnce.Subscribe(_ => EventBus.Instance.Publish(new ApplyTutorialGachaResultAction(_results)))

@@ -4,11 +4,11 @@ namespace Ostra.OutGame.Gacha;
 
 static class GachaResultItems
 {
-    /// <summary>What the lantern tells before it is opened. A few are better than they look.</summary>
+    /// <summary>Returns the rarity that the lantern shows before it is opened. Some results turn out to be rarer.</summary>
     public static int ShownRarity(this GachaResultItem item) =>
         item is GachaResultItemDto { IsRarityUp: true } drawn ? drawn.GroupId : item.Rarity;
 
-    /// <summary>One of several looks, from one star up.</summary>
+    /// <summary>Activates the node for a rarity, the first one being for one star. 0 deactivates all.</summary>
     public static void Choose(this Node[] looks, int rarity)
     {
         for (var i = 0; i < looks.Length; i++) looks[i].Active = i == rarity - 1;
@@ -48,7 +48,7 @@ public sealed class ResultItemView : Component
         _frontEffectRarities.Choose(0);
     }
 
-    /// <summary>Each in its own time, so that one looks from lantern to lantern.</summary>
+    /// <summary>Starts the lantern's change to a rarer one, after a random time, so that players look from lantern to lantern.</summary>
     public void RarityUpStart()
     {
         if (!_item.IsRarityUp) return;
@@ -84,7 +84,7 @@ public sealed class ResultItemView : Component
     public void SetDetailButton() => _thumbView.SetDetailButton(_item);
 }
 
-/// <summary>The clips of a lantern call it.</summary>
+/// <summary>Receives the events of a lantern's clips.</summary>
 public sealed class AnimationEvent : Component
 {
     readonly Subject<Unit> _onRankUpEvent = new();

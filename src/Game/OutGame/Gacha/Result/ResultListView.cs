@@ -35,7 +35,7 @@ public sealed class ResultListView : SimpleViewBase
 
     public override void Setup() { }
 
-    /// <summary>One thing has a show of its own. Any other number uses as many of the ten places as it needs.</summary>
+    /// <summary>Prepares the animation. A single item has one of its own; otherwise there are ten places, which needn't all be used.</summary>
     public void SetAnime(IReadOnlyList<GachaResultItemDto> results)
     {
         _results = results;
@@ -54,7 +54,7 @@ public sealed class ResultListView : SimpleViewBase
         _onRequestState.OnNext(ResultAnimeState.FirstCutAnime);
     }
 
-    /// <summary>Fewer than ten stand in the middle, too.</summary>
+    /// <summary>Centres the items if there are fewer than ten.</summary>
     void Centre(List<Node> places)
     {
         var rows = places.GroupBy(place => place.Box!.Anchored.Y).Select(row => (row.Key, Places: row.ToList())).ToList();
@@ -108,7 +108,7 @@ public sealed class ResultListView : SimpleViewBase
         _tapAnimation.Node.Active = false;
     }
 
-    /// <summary>The end of the first cut calls it.</summary>
+    /// <summary>Called by the clip at the end of the first cut.</summary>
     public void ShowWhiteOutAnime60()
     {
         _whiteOutAnime.Node.Active = true;
@@ -122,7 +122,7 @@ public sealed class ResultListView : SimpleViewBase
         _whiteOutAnime.Node.Active = false;
     }
 
-    /// <summary>A lantern has come down. One hears its grade, as far as it shows it.</summary>
+    /// <summary>Called by the clip when a lantern has come down. The sound depends on the rarity that the lantern shows.</summary>
     public void LandingSE(int index)
     {
         if (_results.ElementAtOrDefault(index) is { } item)

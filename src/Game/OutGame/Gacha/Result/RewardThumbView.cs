@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Gacha;
 
-/// <summary>What was in a lantern, and what it did to the collection: somebody new, a limit broken, or coins for one too many.</summary>
+/// <summary>An item from a lantern, and what became of it: it is new, it breaks a limit, or it is converted into coins.</summary>
 public sealed class RewardThumbView : Component
 {
     const string NewAnimationKey = "New_Loop", LimitAnimationKey = "Limit_Loop", ShowAnimationKey = "Show";
@@ -52,7 +52,7 @@ public sealed class RewardThumbView : Component
         {
             var (type, id) = ((ItemType)entry.ItemType, entry.ItemId);
             if (type is not (ItemType.Character or ItemType.SupportCard)) return;
-            // In the first steps nothing is the player's yet.
+            // During the tutorial, the player doesn't own the results yet.
             if (type == ItemType.Character ? CharacterAPI.Find(id) is null : SupportCardAPI.Get(id) is null)
                 ItemDetails.Show(type, id, ThumbFrames.Of(type, entry.Rarity), _thumb);
             else ItemDetails.ShowOwned(type, id);

@@ -1,7 +1,7 @@
 namespace Ostra.OutGame.Gacha;
 
-/// <param name="Index">Of the list of gachas.</param>
-/// <param name="EndDate">"0" or nothing when it stays.</param>
+/// <param name="Index">The index in the list of gachas.</param>
+/// <param name="EndDate">"0" or empty if the gacha doesn't end.</param>
 public sealed record GachaBannerItem(int Index, int GachaId, string ImagePath, string EndDate) : ISlideBoxContent
 {
     int ISlideBoxContent.Id => GachaId;
@@ -19,13 +19,13 @@ public sealed class GachaBannerBox : SlideBoxModel<GachaBannerItem>
         ShowItems();
     }
 
-    /// <summary>A gacha that isn't there leaves everything where it is.</summary>
+    /// <summary>Moves to a gacha. Nothing happens if it isn't in the list.</summary>
     public void Focus(int gachaId) => MoveTo(DisplayItems.FindIndex(item => item.GachaId == gachaId), immediate: true);
 }
 
 public sealed class BannerSlideBoxController : SlideBoxController<GachaBannerBox, GachaBannerItem, BannerContentView>;
 
-/// <summary>A gacha's small picture, and how long it stays.</summary>
+/// <summary>A gacha's banner, with its closing date.</summary>
 public sealed class BannerContentView : ContentView<GachaBannerItem>
 {
     Image _bannerImage = null!;

@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Gacha;
 
-/// <summary>What the chosen gacha promises, the player's tickets for it, and everything that can be asked about it.</summary>
+/// <summary>Describes the chosen gacha, shows the player's tickets for it, and leads to everything else about it.</summary>
 public sealed class GachaDetaileInfoArea : SimpleViewBase
 {
     const string ShowAnimationKey = "Show";

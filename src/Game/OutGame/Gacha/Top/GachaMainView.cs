@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Gacha;
 
-/// <summary>The large picture of the chosen gacha, and the way on once something was drawn.</summary>
+/// <summary>Shows the large picture of the chosen gacha, and goes on to the video after a draw.</summary>
 public sealed class GachaMainView : SimpleViewBase
 {
     const string CommonBanner = "OutGame/Banner/Gacha/Common";

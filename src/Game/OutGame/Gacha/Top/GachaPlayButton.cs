@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Gacha;
 
-/// <summary>One way to draw on the recruiting square, and what speaks for it.</summary>
+/// <summary>The button for a draw, with labels that advertise it.</summary>
 public sealed class GachaPlayButton : DrawButton
 {
     Node _tutorialLabel = null!, _platinumPassLabel = null!, _appealRedBalloon = null!, _appealWhiteBalloon = null!;

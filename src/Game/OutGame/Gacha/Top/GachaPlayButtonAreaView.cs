@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Gacha;
 
-/// <summary>The ways to draw in the chosen gacha. In the first steps somebody explains the only one.</summary>
+/// <summary>The buttons for draws from the chosen gacha. In the tutorial there is only one, which is explained.</summary>
 public sealed class GachaPlayButtonAreaView : SimpleViewBase
 {
     const int GuideMessage = 2;

@@ -9,7 +9,7 @@ public sealed class GachaTopSceneStarter : OstraSceneStarter<GachaTopSceneContex
 {
     const string HideAnimationKey = "Hide";
 
-    /// <summary>On the way there the panels leave in view; on every other way the loading screen comes first.</summary>
+    /// <summary>Scenes for which the panels leave in view of the player. For all others, the loading screen covers them first.</summary>
     static readonly HashSet<string> UncoveredScenes = [SceneNames.OutGameHeader, SceneNames.OutGameFooter, SceneNames.OutGameGacha];
 
     GachaTopRootView _rootView = null!;

@@ -2,16 +2,14 @@ namespace Ostra.OutGame.Gacha;
 
 public sealed record StepupBannerCellData(Sprite? Sprite, int Step, int CurrentStep)
 {
-    /// <summary>As high as its picture.</summary>
+    /// <summary>The height of the picture.</summary>
     public float Height => Sprite?.Size.Y ?? 0;
 }
 
-/// <summary>
-/// All steps of a gacha that gets better. The list runs down to the last one, so that players see what waits there, and back to theirs.
-/// </summary>
+/// <summary>Lists all steps of a step-up gacha. It scrolls down to the last one, so that players see what they can get there, and back to theirs.</summary>
 public sealed class GachaTopStepupBannerListController : ScrollableListView.Controller<StepupBannerCellData, GachaTopStepupBannerCellView>
 {
-    /// <summary>Steps that stay in view above the player's.</summary>
+    /// <summary>The number of steps that stay in view above the player's.</summary>
     const int StepsAbove = 2;
 
     float _bottomScrollTime = .6f, _currentStepScrollTime = .8f;

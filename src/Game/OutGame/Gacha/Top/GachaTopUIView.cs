@@ -2,9 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Gacha;
 
-/// <summary>
-/// The frame of the screen, which opens its popups. It also asks for the player's passes, which decide what can be drawn for nothing.
-/// </summary>
+/// <summary>Opens the popups of the gacha screen. It also requests the player's passes, which decide what can be drawn for free.</summary>
 public sealed class GachaTopUIView : SimpleViewBase
 {
     const string ShowAnimationKey = "Show";
@@ -50,7 +48,7 @@ public sealed class GachaTopUIView : SimpleViewBase
         EventBus.Instance.Publish(new RequestVipPassStateAction());
     }
 
-    /// <summary>Whose stamp card waits for a choice is asked by itself, once the screen has come to rest and all offers are read.</summary>
+    /// <summary>Asks players who still have to choose a courier for their stamp card. It waits until the screen is at rest and all offers are closed.</summary>
     async Task AskForStampCharacterAsync()
     {
         if (_blockPanel.Active) return;
@@ -61,7 +59,7 @@ public sealed class GachaTopUIView : SimpleViewBase
             do
             {
                 await FreeScreen.WaitAsync(Node.Life);
-                // The next offer follows right after the one before.
+                // The next offer opens a moment after the previous one has closed.
                 await Wait.Frames(2, Node.Life);
             }
             while (PopupProvider.Instance.HasPopup);

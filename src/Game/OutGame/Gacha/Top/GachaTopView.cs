@@ -3,7 +3,7 @@ using Ostra.Stores;
 namespace Ostra.OutGame.Gacha;
 
 /// <param name="Folder">Where the gacha's pictures lie.</param>
-/// <param name="ArtKey">What their names begin with.</param>
+/// <param name="ArtKey">The prefix of the pictures' names.</param>
 /// <param name="PickupKey">"0" for none.</param>
 public sealed record GachaBannerViewData(GachaType GachaType, string Folder, string FooterPath, string ArtKey, string PickupKey,
     bool HasPaidCoinCost, string Name)
@@ -16,7 +16,7 @@ public sealed record GachaBannerViewData(GachaType GachaType, string Folder, str
     }
 }
 
-/// <summary>The picture that most gachas share: a place, who waits there, and a name above them.</summary>
+/// <summary>The layout that most gachas share: a place, a courier, and a name above them.</summary>
 public sealed class GachaTopView : Component
 {
     Image? _bgImage, _charaImage;
@@ -30,7 +30,7 @@ public sealed class GachaTopView : Component
         if (_charaImage is not null) _charaImage.Sprite = ResourceLoader.LoadGachaBannerCharacter(data.Folder, data.ArtKey);
         _pickupTextImage.Node.Active = data.PickupKey != AppConstants.UnsetText;
         if (_pickupTextImage.Node.Active) _pickupTextImage.Sprite = ResourceLoader.LoadGachaPickupText(data.PickupKey);
-        // The tape is there for the word on it.
+        // The tape in the footer is only there for the text on it.
         foreach (var image in _footerImages)
             (image.Sprite, image.Node.Active) = (ResourceLoader.LoadSpriteByPath(data.FooterPath), _pickupTextImage.Node.Active);
         foreach (var image in _logoImages)
