@@ -19,7 +19,7 @@ public sealed class AnnounceDetailPopup : ClosePopup
 
     protected override void OnCreate() => TakesEnter = true;
 
-    /// <summary>From then on the player has read it.</summary>
+    /// <summary>Opens a news item, and marks it as read.</summary>
     public static void Open(AnnounceDTO announce)
     {
         AppServices.PopupProvider.Provide<AnnounceDetailPopup>().SetUp(announce);
@@ -50,7 +50,9 @@ public sealed class AnnounceDetailPopup : ClosePopup
         Setup(useDefaultButtonSE: true);
     }
 
-    /// <summary>The shop on the web may be closed, and a recruiting may want a ticket that the player hasn't, or be over for them.</summary>
+    /// <summary>
+    /// Whether the destination is open to the player. The web shop may be closed; a gacha may have ended, or need a ticket that the player doesn't have.
+    /// </summary>
     static bool IsOpen(AnnounceDTO announce) => announce.DestinationSceneName == SceneNames.OutGameGachaTop
         ? !int.TryParse(announce.DestinationSceneParam, CultureInfo.InvariantCulture, out var gacha) || gacha == 0 || GachaTopStore.HasPageOf(gacha)
         : announce.DestinationLink != CommonTexts.GetText("other_purchase_url") || OfficialSiteBannerStore.Instance.CurrentBanner is not null;
@@ -61,7 +63,7 @@ public sealed class AnnounceDetailPopup : ClosePopup
         if (scene == Gems) EventBus.Instance.Publish(new OpenCurrencyPurchaseAction());
         else if (IsSet(scene))
         {
-            // The list that it was opened from goes with the scene.
+            // The list below closes with the scene, so what it shows counts as read.
             EventBus.Instance.Publish(new CloseAnnounceListAction());
             SceneNavigator.OpenDeepLink(scene, announce.DestinationSceneParam);
         }

@@ -4,15 +4,15 @@ namespace Ostra.OutGame.UI.Popup;
 
 public sealed class AnnounceListController : SelectableScrollListView.AnimationController<AnnounceDTO, AnnounceListCellView>
 {
-    /// <summary>Two lines of a title fit into a row.</summary>
+    /// <summary>The height that a row has for its title: two lines.</summary>
     const float TitleRoom = 54;
 
     float _cellSize = 112, _bannerCellSize = 262;
 
-    /// <summary>Never seen: it has the look of the rows' titles, to tell how high one gets.</summary>
+    /// <summary>An invisible text in the style of the rows' titles, to measure their height.</summary>
     Text _measure = null!;
 
-    /// <summary>Whoever comes back from a piece of news finds the list as they left it.</summary>
+    /// <summary>Shows the list, and keeps its position when the player comes back from a news item.</summary>
     public void SetUp(IReadOnlyList<AnnounceDTO> announces)
     {
         var (isNew, position) = (_data.Count == 0, _data.Count == 0 ? 0 : _scroller.Position);

@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.UI.Popup;
 
-/// <summary>The town's news and known issues. What was opened, or lay open until the player turned away, counts as read.</summary>
+/// <summary>The town's news and known issues. An item counts as read once it has been opened, and all items of a tab once the player leaves that tab.</summary>
 public sealed class AnnounceListPopup : ClosePopup
 {
     Toggle _newsToggle = null!, _bugsToggle = null!;
