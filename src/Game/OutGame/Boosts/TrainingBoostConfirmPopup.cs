@@ -38,7 +38,7 @@ public sealed class TrainingBoostConfirmPopup : BasePopup
         Setup(useDefaultButtonSE: true);
     }
 
-    /// <summary>Whoever has the platinum pass gets three times the items already.</summary>
+    /// <summary>Describes the effect. Players with the platinum pass get three times the items already.</summary>
     static string Effect() => VipPassStore.Instance.Passes.CurrentValue?.EnableTrainingDropUpTriple == true
         ? LocalizedText.Get("training-boost-confirm-popup-effect-with-platinum") : Word("effect_confirm_training_boost");
 

@@ -2,13 +2,13 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Boosts;
 
-/// <summary>The boost works, and the way to the training grounds is short.</summary>
+/// <summary>Tells the player that the boost is active, and leads to the training grounds.</summary>
 public sealed class TrainingBoostInvokePopup : ChoicePopup
 {
     public void Setup(InvokeTrainingBoostAction action)
     {
         _yesButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new TrainingStageSceneContext(ShowsBoost: true))).AddTo(this);
-        // The list from which it came looks different now.
+        // Refresh the list from which the boost was used or bought.
         _closeButton.OnClickOnce.Subscribe(_ =>
         {
             if (action.GiftId >= 0) EventBus.Instance.Publish(new GiftBoxTabAction(GiftBoxTab.Unreceived));

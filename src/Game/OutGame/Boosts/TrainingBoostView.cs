@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Boosts;
 
-/// <summary>Asks and tells about training boosts, on every screen where the player can get one.</summary>
+/// <summary>Opens the popups for training boosts, on every screen where the player can get one.</summary>
 public sealed class TrainingBoostView : SimpleViewBase
 {
     public override void Setup()
