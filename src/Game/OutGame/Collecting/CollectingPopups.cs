@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Collecting;
 
-/// <summary>The ways to find more: on the roads, in the market, for a film.</summary>
+/// <summary>Shows the ways to get more items: on the map, in the shop, or for watching an ad.</summary>
 public sealed class CollectingPopup : ClosePopup
 {
     Text _titleText = null!, _collectingItemPossessionText = null!, _collectingItemCountText = null!;
@@ -21,7 +21,7 @@ public sealed class CollectingPopup : ClosePopup
         _collectingItemCountText.Value = $"{store.HeldItemCount.CurrentValue:N0}";
 
         EventBus.Instance.Publish(new RefreshCollectingAdCountAction());
-        // Nobody watches a film for what the day has no room for.
+        // Offer no ad if the daily limit leaves no room for its reward.
         var (room, found) = (store.RoomFor(), CommonConstants.GetInt("movie_reward_collecting_item_count"));
         var left = room > 0 ? store.RemainingAdRewardCount.CurrentValue : 0;
         _getMovieRewardTicketCountText.Value = skipsFilm ? LocalizedText.Get("collecting-popup-skip-get-movie-reward-collecting-item")
@@ -46,7 +46,7 @@ public sealed class CollectingPopup : ClosePopup
     }
 }
 
-/// <summary>Found for a film.</summary>
+/// <summary>Shows what the player has received for watching an ad.</summary>
 public sealed class CollectingAcquisitionPopup : ClosePopup
 {
     Text _descriptionText = null!, _beforeCollectingItemCountText = null!, _afterCollectingItemCountText = null!;
@@ -63,7 +63,7 @@ public sealed class CollectingAcquisitionPopup : ClosePopup
     }
 }
 
-/// <summary>Both passes of the event.</summary>
+/// <summary>Offers both passes of the event.</summary>
 public sealed class CollectingVipPurchasePopup : ClosePopup
 {
     Text _titleText = null!, _vipPassDescText = null!, _buyGoldVipPassButtonText = null!, _buyPlatinumVipPassButtonText = null!;
@@ -78,7 +78,7 @@ public sealed class CollectingVipPurchasePopup : ClosePopup
         _titleText.Value = LocalizedText.Format("collecting-vip-popup-title-text", offer.EventName);
         _collectingDescImage.Sprite = ResourceLoader.LoadCollectingSprite("bnr_info_collecting_vip_{0:D3}", offer.CollectingId);
         var text = CommonTexts.Format("collecting_vip_pass_description", offer.EventName, offer.StartText, offer.EndText, offer.TargetText);
-        // The second paragraph says how long.
+        // The second paragraph gives the dates. It is left out if there is no end date.
         _vipPassDescText.Value = offer.EndText.Length > 0 ? text : text.Split("\n\n")[0];
         Show(_buyGoldVipPassButton, _buyGoldVipPassButtonText, offer.HasGold, offer.GoldPrice);
         Show(_buyPlatinumVipPassButton, _buyPlatinumVipPassButtonText, offer.HasPlatinum, offer.PlatinumPrice);

@@ -5,7 +5,7 @@ namespace Ostra.OutGame.Collecting;
 
 public sealed class CollectingRootView : SimpleRootView;
 
-/// <summary>Where what was collected on the roads is counted and swapped.</summary>
+/// <summary>The scene where the player sees how much they have collected, and can exchange it.</summary>
 public sealed class CollectingSceneStarter : FairPageSceneStarter<CollectingSceneContext>
 {
     protected override CollectingSceneContext CreateDefaultContext() => new();
