@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.DataMigration;
 
-/// <summary>Can be agreed to by who has seen its end.</summary>
+/// <summary>Shows the terms. The player can only agree after scrolling to their end.</summary>
 public sealed class DataMigrationAgreementPopup : BasePopup
 {
     CommonButton _closeButton = null!;

@@ -2,7 +2,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.DataMigration;
 
-/// <summary>Goes on when the player has ticked every warning.</summary>
+/// <summary>Shows warnings. The player can only go on once all of them are ticked.</summary>
 public sealed class DataMigrationConfirmWithCheckBoxPopup : BasePopup
 {
     CheckBoxComponent[] _components = null!;
@@ -35,7 +35,7 @@ public sealed class CheckBoxComponent : Component
 
     public Toggle CheckToggle => _checkToggle;
 
-    /// <param name="line">Without one the row is hidden.</param>
+    /// <param name="line">The text of the warning; null hides the row.</param>
     public void Setup(string? line)
     {
         Node.Active = line is not null;

@@ -16,7 +16,9 @@ public sealed class DataMigrationPopup : ClosePopup
     public Observable<(string Id, string Password)> OnMigrate =>
         _migrateButton.OnClickDefendChattering.Select(_ => (_inputUserId.Text.Trim(), _inputPassword.Text.Trim()));
 
-    /// <summary>Without a server neither id nor password helps anybody on another computer: what does is said at every step. Else nothing.</summary>
+    /// <summary>
+    /// Tells the player to copy the data folder to change computers, as the id only works on this one if there is no server. Empty if there is a server.
+    /// </summary>
     public static string FolderHint => BackendConnection.IsInner ? LocalizedText.Format("data-migration-popup-folder", Files.Data) : "";
 
     public void Setup()

@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.DataMigration;
 
-/// <summary>What the player has to write down.</summary>
+/// <summary>Shows the id and password, which the player has to write down.</summary>
 public sealed class DataMigrationPutMigrationDataResultPopup : ChoicePopup
 {
     Text _userIdText = null!, _passwordText = null!, _folderText = null!;

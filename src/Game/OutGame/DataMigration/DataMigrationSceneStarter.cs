@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.DataMigration;
 
-/// <summary>Moves the game to another device. Lies over the title.</summary>
+/// <summary>Moves the game to another device. Opens on top of the title screen.</summary>
 public sealed class DataMigrationSceneStarter : OstraSceneStarter<DataMigrationSceneContext>
 {
     DataMigrationRootView _rootView = null!;
