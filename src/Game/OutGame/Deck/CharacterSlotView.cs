@@ -6,7 +6,7 @@ namespace Ostra.OutGame.Deck;
 /// <summary>One place of a deck: a courier with up to three keepsakes, each to be exchanged by a tap.</summary>
 public sealed class CharacterSlotView : Component
 {
-    /// <summary>In narrow letters; wide ones count twice.</summary>
+    /// <summary>The maximum width of a name, in narrow letters. Wide ones count twice.</summary>
     const int NameWidth = 30;
 
     Text _charaName = null!, _power = null!;

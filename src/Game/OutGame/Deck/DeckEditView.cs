@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Deck;
 
-/// <summary>What all screens share on which decks are put together: choose, have the best chosen, save, go back.</summary>
+/// <summary>The base of the screens for editing decks. It handles choosing members, recommendations, saving and leaving.</summary>
 public abstract class DeckEditView : SimpleViewBase
 {
     static DeckEditView? _open;
@@ -14,10 +14,10 @@ public abstract class DeckEditView : SimpleViewBase
 
     protected abstract IDeckEditStore Store { get; }
 
-    /// <summary>The first steps lead the player's hand.</summary>
+    /// <summary>Whether the tutorial guides the player. The buttons then only react through its arrows.</summary>
     protected virtual bool IsGuided => false;
 
-    /// <summary>A deck needs a leader, who can only be exchanged.</summary>
+    /// <summary>Whether every deck needs a leader, who can be exchanged but not removed.</summary>
     protected abstract bool NeedsLeader { get; }
     protected abstract string RecommendQuestion { get; }
     protected abstract string LeaveLabel { get; }
@@ -102,7 +102,7 @@ public abstract class DeckEditView : SimpleViewBase
         }
     }
 
-    /// <summary>For pages that lie over this one and lead away from both.</summary>
+    /// <summary>Leaves for another screen. Pages that can lie on top of this one use it, so that the player is asked about unsaved changes first.</summary>
     public static void LeaveFor(Action way)
     {
         if (_open.IsAlive()) _open!.AskToLeave(way);

@@ -17,7 +17,7 @@ public class DeckSlideBoxModel : SlideBoxModel<DeckPage>
 
     protected override List<DeckPage> CreateItems() => _pages;
 
-    /// <summary>The page that is shown stays.</summary>
+    /// <summary>Updates the pages. The current one stays in view.</summary>
     public void Show(IEnumerable<DeckSlotDto> slots)
     {
         var isFirst = _pages.Count == 0;
@@ -50,10 +50,10 @@ public class DeckContentView : ContentView<DeckPage>
     Text? _totalPower;
     CharacterSlotView[] _characterSlotViews = [];
 
-    /// <summary>Whose bonuses count.</summary>
+    /// <summary>The event whose bonuses are shown.</summary>
     protected virtual (EventKind Kind, int Id) Event => DeckStore.Instance.Event;
 
-    /// <summary>A courier's costume can be changed on the page that lies over this one.</summary>
+    /// <summary>Refreshes the couriers when an outfit is changed on the page that opens on top of this one.</summary>
     protected override void OnCreate()
     {
         base.OnCreate();

@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Deck;
 
-/// <summary>The last of the first steps: let the best team be picked, save it, and off to the map.</summary>
+/// <summary>This part guides the player through the last steps of the tutorial: have the best team chosen, save it, and go to the map.</summary>
 partial class DeckUIView
 {
     const float SaveArrowDistance = 50;
@@ -34,7 +34,7 @@ partial class DeckUIView
         }, SaveArrowDistance)).AddTo(this);
     }
 
-    /// <summary>The saved team goes to the player's profile before the first steps end.</summary>
+    /// <summary>In the tutorial, points an arrow at the message's button. It uploads the team to the player's profile and goes on with the tutorial.</summary>
     protected override void OnSaved(CommonPopup message)
     {
         if (!IsGuided) return;
@@ -53,7 +53,7 @@ partial class DeckUIView
         }
         catch (Exception unsent) when (unsent is not OperationCanceledException)
         {
-            // It goes along with the next change of the deck.
+            // The team is uploaded with its next change instead.
             Log.Warning($"deck not shared: {unsent.Message}");
         }
         message.Hide();

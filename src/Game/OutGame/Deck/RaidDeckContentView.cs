@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Deck;
 
-/// <summary>A team for a raid, with its own rank and what its couriers earn more there.</summary>
+/// <summary>A team for a raid, with its own rank and the event bonus of its couriers.</summary>
 public sealed class RaidDeckContentView : DeckContentView
 {
     Node _bonus = null!;

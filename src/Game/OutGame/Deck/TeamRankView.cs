@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Deck;
 
-/// <summary>The rank that a team's power gives, and the one that it would have with what was changed.</summary>
+/// <summary>Shows the rank that a team has, and the one that it would have after the changes.</summary>
 public sealed class TeamRankView : Component
 {
     Image _currentDeckRankImage = null!;
