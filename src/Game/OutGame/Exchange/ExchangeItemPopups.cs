@@ -3,7 +3,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Exchange;
 
-/// <summary>For what was earned and not bought.</summary>
+/// <summary>Asks how many items to exchange for something that the player has earned, not bought.</summary>
 public abstract class SwapCountPopup : BuyCountPopup
 {
     string _question = "";

@@ -4,7 +4,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Exchange;
 
-/// <summary>All that an event gives for what was earned in it.</summary>
+/// <summary>Lists what an event offers for the points or items earned in it.</summary>
 public sealed class ExchangePopup : ClosePopup
 {
     Text _name = null!, _term = null!, _pointName = null!, _playerPoint = null!, _costItemUnit = null!;
@@ -60,7 +60,7 @@ public sealed class ExchangeItemController : SelectableScrollListView.AnimationC
     protected override float CellViewSize => _itemCellSize;
 }
 
-/// <summary>What the player still has to do for it lies over it like a lid. On that stands what is below.</summary>
+/// <summary>An offer of the exchange. A locked one is covered by a panel that shows the item and what the player still has to do.</summary>
 public sealed class ExchangeItemCellView : OfferCellView<ExchangeItemDto, ExchangeItemCellView>
 {
     Text _lockText = null!, _lockedName = null!;

@@ -5,7 +5,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Exchange;
 
-/// <summary>Behind the market: a stall that takes one kind of thing for all it has.</summary>
+/// <summary>A shop in which all offers cost the same kind of item. It is reached from the market and from festivals.</summary>
 public sealed class LimitedExchangeSceneStarter : TownSceneStarter<LimitedExchangeSceneContext>
 {
     LimitedExchangeRootView _rootView = null!;
@@ -109,7 +109,7 @@ public sealed class LimitedExchangeItemController
             .Subscribe(cell => EventBus.Instance.Publish(new ShowLimitedExchangeItemAction(cell.Data))).AddTo(this);
 }
 
-/// <summary>Some offers have a shout of their own.</summary>
+/// <summary>An offer, which can have an advertising text.</summary>
 public sealed class LimitedExchangeItemCellView : OfferCellView<LimitedExchangeItemDto, LimitedExchangeItemCellView>
 {
     const string Texts = "limited-exchange-item-cell-view-";
@@ -125,7 +125,7 @@ public sealed class LimitedExchangeItemCellView : OfferCellView<LimitedExchangeI
         _appealTextObject.Active = hasAppeal;
         _appealGround.Active = hasAppeal;
         _appealText.Value = item.AppealText;
-        // Of a ticket one wants to know what it may bring.
+        // The description of the offer tells more than the usual details, for example what a ticket can bring.
         _thumb.Detail = item.Thumbnail.ItemType is ItemType.Character or ItemType.SupportCard or ItemType.Emblem ? null
             : () => AppServices.PopupProvider.Provide<LimitedExchangeItemDetailPopup>().Setup(item.Thumbnail, item.Amount, item.Description);
         Show(item.Thumbnail, item.Amount, item.Name,

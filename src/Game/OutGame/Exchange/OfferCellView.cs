@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Exchange;
 
-/// <summary>What is offered for something else, with its price above the key. Its look is shared/exchange-offer.</summary>
+/// <summary>An offer with its price above the button. Its template is content/shared/exchange-offer.xml.</summary>
 public abstract class OfferCellView<TOffer, TCell> : SelectableScrollListView.AnimationCellView<TOffer, TCell> where TOffer : class
     where TCell : OfferCellView<TOffer, TCell>
 {
@@ -18,8 +18,8 @@ public abstract class OfferCellView<TOffer, TCell> : SelectableScrollListView.An
         (_name.Value, _remainBuyCountText.Value) = (TextFormat.ToNonBreakingSpaces(name), remaining);
     }
 
-    /// <param name="label">What it is paid with.</param>
-    /// <param name="tellsLack">Who can't pay may tap all the same: the popup tells how much is missing.</param>
+    /// <param name="label">The name of the currency.</param>
+    /// <param name="tellsLack">Whether the button works even if the player can't pay: the popup then tells how much is missing.</param>
     protected void ShowPrice(string label, ItemType type, int option, int price, int held, bool isLeft, bool tellsLack = false, bool isLocked = false)
     {
         _costItemType.Value = label;
