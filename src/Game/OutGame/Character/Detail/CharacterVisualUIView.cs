@@ -14,18 +14,18 @@ public sealed class CharacterVisualUIView : SimpleViewBase
     Pointer _sdCharacterPointer = null!;
 
     /// <summary>The buttons that can be hidden.</summary>
-    Node[] _keys = [];
+    Node[] _buttons = [];
     TunedPicture _portrait = null!, _figure = null!;
     UIViewer? _viewer;
 
     public override void Setup()
     {
-        _arrowButton.OnClick.Subscribe(_ => ShowKeys(_showImage.Active)).AddTo(this);
+        _arrowButton.OnClick.Subscribe(_ => ShowButtons(_showImage.Active)).AddTo(this);
         _changeCharacterVisualButton.OnClick.Subscribe(_ => ShowIllustration(!_realCharacterImage.Node.Active)).AddTo(this);
         // The details have no button to switch back from the small figure to the picture.
         _backButton.WhenTapped(() => ShowIllustration(true));
         (_portrait, _figure) = (new(_realCharacterImage.Box), new(_sdCharacterRawImage.Box));
-        ShowKeys(true);
+        ShowButtons(true);
         ShowIllustration(true);
         // Only clicks: drags on the figure have to reach the PictureMover around it.
         _sdCharacterPointer.Click.Subscribe(_ => _viewer?.SDCharacterView?.PlayAttack2DefaultAsObservable().Subscribe().AddTo(_viewer))
@@ -36,9 +36,9 @@ public sealed class CharacterVisualUIView : SimpleViewBase
             preview.SkinId)).AddTo(this);
     }
 
-    void ShowKeys(bool isShown)
+    void ShowButtons(bool isShown)
     {
-        foreach (var key in _keys) key.Active = isShown;
+        foreach (var button in _buttons) button.Active = isShown;
         (_hideImage.Active, _showImage.Active) = (isShown, !isShown);
     }
 

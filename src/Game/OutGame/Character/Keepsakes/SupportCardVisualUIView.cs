@@ -11,12 +11,12 @@ public sealed class SupportCardVisualUIView : SimpleViewBase
 
     public override void Setup()
     {
-        _arrowButton.OnClick.Subscribe(_ => ShowKeys(!_backButton.Node.Active)).AddTo(this);
+        _arrowButton.OnClick.Subscribe(_ => ShowButtons(!_backButton.Node.Active)).AddTo(this);
         _backButton.WhenTapped(() => _uiControlView.ShowCardDetailUI(), SoundCatalogue.Se.Close);
-        ShowKeys(true);
+        ShowButtons(true);
     }
 
-    void ShowKeys(bool isShown)
+    void ShowButtons(bool isShown)
     {
         _backButton.Node.Active = isShown;
         _hideImage.Active = isShown;

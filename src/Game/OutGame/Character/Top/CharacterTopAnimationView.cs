@@ -19,15 +19,15 @@ public sealed class CharacterTopAnimationView : Component
     public Task HideCardGrowUI() => Close(_cardGrowAnimeList, _cardGrowUI);
     public Task HideGroupLevelUI() => Close(_groupLevelAnimeList, _groupLevelUI);
 
-    Task Open(ClipPlayer[] keys, Node page) => Turn(async () =>
+    Task Open(ClipPlayer[] buttons, Node page) => Turn(async () =>
     {
         if (_charaTopUI.IsActive) await HidePage(_charaTopAnimeList, _charaTopUI);
-        await ShowPage(keys, page);
+        await ShowPage(buttons, page);
     });
 
-    Task Close(ClipPlayer[] keys, Node page) => Turn(async () =>
+    Task Close(ClipPlayer[] buttons, Node page) => Turn(async () =>
     {
-        if (page.IsActive) await HidePage(keys, page);
+        if (page.IsActive) await HidePage(buttons, page);
         await ShowPage(_charaTopAnimeList, _charaTopUI);
     });
 
@@ -46,26 +46,26 @@ public sealed class CharacterTopAnimationView : Component
         }
     }
 
-    async Task ShowPage(ClipPlayer[] keys, Node page)
+    async Task ShowPage(ClipPlayer[] buttons, Node page)
     {
-        foreach (var key in keys) key.Node.Active = false;
+        foreach (var button in buttons) button.Node.Active = false;
         page.Active = true;
-        foreach (var key in keys)
+        foreach (var button in buttons)
         {
             await Wait.Seconds(_delayAnimationSecond, Node.Life);
-            key.Node.Active = true;
-            key.Play(Show);
+            button.Node.Active = true;
+            button.Play(Show);
         }
     }
 
-    async Task HidePage(ClipPlayer[] keys, Node page)
+    async Task HidePage(ClipPlayer[] buttons, Node page)
     {
-        foreach (var key in keys.Reverse())
+        foreach (var button in buttons.Reverse())
         {
             await Wait.Seconds(_delayAnimationSecond, Node.Life);
-            key.Play(Hide);
+            button.Play(Hide);
         }
-        if (keys is [var last, ..]) await Wait.Until(() => last[Hide] is not { Progress: < 1 }, Node.Life);
+        if (buttons is [var last, ..]) await Wait.Until(() => last[Hide] is not { Progress: < 1 }, Node.Life);
         page.Active = false;
     }
 }

@@ -18,7 +18,7 @@ public sealed partial class IdleEventTopUIView : SimpleViewBase
     Node _limitedCourseNoti = null!, _boostTimeButtonBalloon = null!, _gasolineButtonNoti = null!, _emergencyStop = null!;
     Node _bikeWashComplete = null!;
     Text _boostTimeButtonBalloonText = null!;
-    EventKeys _keys = null!;
+    EventButtons _buttons = null!;
     MapLotteryButtonView _mapLotteryButtonView = null!;
     bool _isShown;
 
@@ -36,7 +36,7 @@ public sealed partial class IdleEventTopUIView : SimpleViewBase
         }
         _mapButton.OnClickOnce.Subscribe(_ => GoToMap()).AddTo(this);
         _storyButton.WhenTapped(OpenStoryChart);
-        _keys.Setup(EventKind.Idle, Ride.EventId);
+        _buttons.Setup(EventKind.Idle, Ride.EventId);
         _mapLotteryButtonView.Setup();
         SetupCourseButtons();
         SetupOffers();

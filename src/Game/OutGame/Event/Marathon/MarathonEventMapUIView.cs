@@ -6,7 +6,7 @@ namespace Ostra.OutGame.Event.Marathon;
 public sealed class MarathonEventMapUIView : SimpleViewBase
 {
     CommonButton _mapButton = null!, _helpButton = null!;
-    EventKeys _keys = null!;
+    EventButtons _buttons = null!;
     MarathonEventMenuButtonView _marathonEventBannerButton = null!;
     [States("Show", "Hide")]
     ClipPlayer _animation = null!;
@@ -17,7 +17,7 @@ public sealed class MarathonEventMapUIView : SimpleViewBase
     public override void Setup()
     {
         _mapButton.OnClickOnce.Subscribe(_ => GoToHomeMap()).AddTo(this);
-        _keys.Setup(EventKind.Marathon, EventId);
+        _buttons.Setup(EventKind.Marathon, EventId);
         _helpButton.Node.Active = MarathonMasterAPI.GetMarathonEntity(EventId) is { IsSplitRanking: true };
         _helpButton.WhenTapped(() => EventBus.Instance.Publish(new ShowHelpPagesAction(TutorialType.MarathonEventSplitRankingHowTo)));
         _marathonEventBannerButton.ButtonInput.WhenTapped(() => EventBus.Instance.Publish(new MarathonOpenMenuAction()));

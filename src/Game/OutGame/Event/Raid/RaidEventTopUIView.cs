@@ -14,7 +14,7 @@ public sealed partial class RaidEventTopUIView : SimpleViewBase
     /// <summary>The effects around the boss, one for each level from the second on.</summary>
     List<Node> _bossEffectList = [];
     Node _collaborationBossEffectArea = null!;
-    EventKeys _keys = null!;
+    EventButtons _buttons = null!;
     Node _splitRankingBalloon = null!, _watchMovieRewardTicketMovieIcon = null!;
     CommonButton _mapButton = null!, _helpButton = null!, _teamDeckButton = null!, _battleButton = null!;
     CommonButton _watchMovieRewardTicketButton = null!;
@@ -44,7 +44,7 @@ public sealed partial class RaidEventTopUIView : SimpleViewBase
         _eventLogo.Sprite = ResourceLoader.LoadRaidLogo(raid.RaidId);
         _eventBg.Sprite = ResourceLoader.LoadOutGameBackground(raid.BackgroundPath);
         ShowBosses(raid.Enemy1OutGameResourceName, raid.Enemy2OutGameResourceName);
-        _keys.Setup(EventKind.Raid, raid.RaidId);
+        _buttons.Setup(EventKind.Raid, raid.RaidId);
         var half = RaidMasterAPI.GetHalf(RaidMasterAPI.GetCurrentRaidDetail(raid.RaidId)?.RaidDetailId ?? 0);
         _splitRankingBalloon.Active = half != RaidHalf.None;
         _splitRankingBalloonText.Value = CommonTexts.GetText(half == RaidHalf.SecondHalf ? "split_ranking_balloon_second_half"

@@ -7,7 +7,7 @@ namespace Ostra.OutGame.Event;
 /// The buttons around the home of an event: its bonuses, missions, rankings, stories and prizes, and what else is
 /// going on in town. A template only contains those that its event needs. A button with nothing behind it is hidden.
 /// </summary>
-public sealed class EventKeys : Component
+public sealed class EventButtons : Component
 {
     CommonButton? _bonusButton, _missionButton, _exchangeButton, _rankingButton, _storyButton, _boxGachaButton;
     Image? _bonusThumb;
