@@ -1,6 +1,6 @@
 namespace Ostra.InGame;
 
-/// <summary>Hands requests for effects on to the view that pools them.</summary>
+/// <summary>Passes requests for effects on to the view that plays them.</summary>
 public sealed class EffectRelayModel : InGameModel<EffectRelayModel>
 {
     readonly Subject<PlayEffectRequest> _effectRequested = new();

@@ -1,9 +1,6 @@
 namespace Ostra.InGame;
 
-/// <summary>
-/// A value that views may watch. The stream is made when somebody first asks for it: most pieces of a simulated battle
-/// are never looked at.
-/// </summary>
+/// <summary>A value that views can observe. Its stream is only created on first use, because most pieces of simulated battles are never observed.</summary>
 struct Watched<T>(T value)
 {
     T _value = value;
@@ -19,7 +16,7 @@ struct Watched<T>(T value)
         }
     }
 
-    /// <summary>Tells the value even when it is the same as before.</summary>
+    /// <summary>Notifies observers even if the value is the same as before.</summary>
     public void Announce(T value)
     {
         _value = value;

@@ -1,8 +1,8 @@
 namespace Ostra.InGame;
 
 /// <summary>
-/// Where pipes and steel frames stand, one bit for each cell. Matching and falling ask thousands of times a move, too
-/// often to go through the list of gimmicks.
+/// The positions of pipes and steel frames, one bit for each cell. Matching and falling
+/// look them up thousands of times a move, too often to search the list of gimmicks.
 /// </summary>
 public readonly struct BarMap
 {
@@ -32,10 +32,10 @@ public readonly struct BarMap
     public bool HasFrameRight(int x, int y) => (_framesRight & Bit(x, y)) != 0;
     public bool HasBarBelow(int x, int y) => ((_pipesDown | _framesDown) & Bit(x, y)) != 0;
 
-    /// <summary>A steel frame parts these two neighbours.</summary>
+    /// <summary>Whether a steel frame separates these two neighbouring cells.</summary>
     public bool HasFrameBetween(BoardCell a, BoardCell b) => Between(_framesDown, _framesRight, a, b);
 
-    /// <summary>A pipe or a steel frame parts these two neighbours.</summary>
+    /// <summary>Whether a pipe or a steel frame separates these two neighbouring cells.</summary>
     public bool HasBarBetween(BoardCell a, BoardCell b) => Between(_pipesDown | _framesDown, _pipesRight | _framesRight, a, b);
 
     static bool Between(ulong down, ulong right, BoardCell a, BoardCell b) => (b.X - a.X, b.Y - a.Y) switch

@@ -1,6 +1,6 @@
 namespace Ostra.InGame;
 
-/// <summary>The effects that lie on the whole board: one drop rate for each colour, and one damage at the turn's end.</summary>
+/// <summary>The effects on the whole board: at most one drop rate for each colour, and one damage at the end of turns. A new one replaces the old.</summary>
 public sealed class BoardEffectList
 {
     public ObservableList<IBoardEffect> Effects { get; } = new();
@@ -49,7 +49,7 @@ public sealed class BoardEffectList
         return null;
     }
 
-    /// <summary>What is added to the weight of new pieces of this colour; below 0 none may enter.</summary>
+    /// <summary>The number to add to the weight of new pieces of this colour. If it is negative, none can enter.</summary>
     public int DropRateOf(PieceColor color)
     {
         var rate = 0;

@@ -1,6 +1,6 @@
 namespace Ostra.InGame;
 
-/// <summary>Which piece stands on which cell at one moment. Moving pieces in here changes nothing on the board.</summary>
+/// <summary>The pieces by cell at one moment. Changing a grid doesn't change the board.</summary>
 public sealed class BoardGrid
 {
     readonly PieceModel?[] _pieces = new PieceModel?[BoardConstants.Columns * BoardConstants.Rows];

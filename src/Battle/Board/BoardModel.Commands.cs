@@ -2,7 +2,7 @@ using Shared.Extension;
 
 namespace Ostra.InGame;
 
-/// <summary>This part: skills and views change single pieces, and everybody picks pieces here.</summary>
+/// <summary>This part: messages that change single pieces, and methods that pick pieces.</summary>
 public sealed partial class BoardModel
 {
     static readonly PieceType[] RandomSpecialTypes = [PieceType.Punch, PieceType.KickHorizontal, PieceType.KickVertical];
@@ -31,7 +31,7 @@ public sealed partial class BoardModel
         bus.Register<PieceEffectDeleteFinishedMessage>(m => FinishLeaving(m.Piece));
         bus.Register<RemoveLargePiecePartsMessage>(m => RemoveParts(m.Pieces));
 
-        // Served, though nothing sends these so far.
+        // Supported, although nothing publishes these messages.
         bus.Register<RemoveRandomPiecesMessage>(m => ForceRemove(PickPieces(m.Count, m.Colors, [.. m.Types], withoutStatuses: false)));
         bus.Register<RemovePieceMessage>(m =>
         {
@@ -75,7 +75,8 @@ public sealed partial class BoardModel
     }
 
     /// <summary>
-    /// The pieces fire in the pass that this starts. Obstacles stay: they have nothing to fire, and only hits wear them down.
+    /// Removes the pieces in a pass that starts at once, in which special ones fire.
+    /// Obstacles are left out: they have nothing to fire, and only hits wear them down.
     /// </summary>
     void ForceRemove(IReadOnlyList<PieceModel> pieces)
     {
@@ -85,7 +86,7 @@ public sealed partial class BoardModel
         Publish(new CheckMatchMessage());
     }
 
-    /// <summary>A piece has gone out of sight in a warp or over the end of a rail; its copy is on the board.</summary>
+    /// <summary>Removes a piece that has disappeared into a warp or over the end of a rail. Its copy takes its place on the board.</summary>
     void FinishLeaving(PieceModel piece)
     {
         if (piece.State != PieceState.EffectDelete) return;
@@ -108,10 +109,7 @@ public sealed partial class BoardModel
         }
     }
 
-    /// <summary>
-    /// Movable pieces in random order, at most <paramref name="count"/> (below 0: all). Sparks and skill pieces have no colour
-    /// and go with any.
-    /// </summary>
+    /// <summary>Picks movable pieces in random order, at most <paramref name="count"/> (all if negative). Sparks and skill pieces fit any colour.</summary>
     public List<PieceModel> PickPieces(int count, IReadOnlyList<PieceColor> colors, PieceTypeSet types, bool withoutStatuses)
     {
         var picked = new List<PieceModel>();

@@ -24,10 +24,10 @@ public sealed partial class BoardModel
             RemainingMoves.Value += m.Count;
             Turn -= m.Count;
         });
-        // Whether that loses the stage is asked when the turn ends.
+        // Whether this loses the stage is checked at the end of the turn.
         bus.Register<ReduceMovesMessage>(m =>
         {
-            // No debt: whoever buys moves has all of them.
+            // Not below 0, so that the player can use all moves that are bought later.
             RemainingMoves.Value = Math.Max(0, RemainingMoves.Value - m.Count);
             _movesReduced.OnNext(Unit.Default);
         });
@@ -58,8 +58,8 @@ public sealed partial class BoardModel
     }
 
     /// <summary>
-    /// The last move ends no turn, for no enemy acts after it. What the boss loses every turn he loses all the same: nobody should
-    /// buy more moves against one who was about to fall.
+    /// Deals the damage that a boss takes at the end of each turn. The last move has no such end, as no enemy
+    /// acts after it, but players shouldn't have to buy more moves against a boss who was about to fall.
     /// </summary>
     void HurtBossInLastTurn()
     {
@@ -70,7 +70,7 @@ public sealed partial class BoardModel
 
     async void StartMoveBonus(bool isDisabled)
     {
-        // From here on the turn end only puts skill pieces: the stage is over for smoke, rails and hints.
+        // From now on, the end of a turn only puts skill pieces on the board: no more smoke, rails or hints.
         IsMoveBonus = true;
         MoveBonusStartTurn = Turn;
         _isMoveBonusDisabled = isDisabled;
@@ -96,7 +96,10 @@ public sealed partial class BoardModel
         _clearTextFinished.OnNext(Unit.Default);
     }
 
-    /// <summary>Each move left shoots at a piece; those that find none come last. <see cref="EndMoveBonus"/> follows.</summary>
+    /// <summary>
+    /// Chooses a target for the shot of each move that is left. If there are too few plain
+    /// pieces, the last shots have none. Call <see cref="EndMoveBonus"/> after them.
+    /// </summary>
     public IReadOnlyList<MoveBonusStep> DrawMoveBonus()
     {
         var moves = RemainingMoves.Value;
@@ -104,7 +107,7 @@ public sealed partial class BoardModel
         return [.. Enumerable.Range(0, moves).Select(move => new MoveBonusStep(pieces.ElementAtOrDefault(move)))];
     }
 
-    /// <summary>Whatever is special now goes off.</summary>
+    /// <summary>Fires the special pieces on the board one by one, unless the stage has no move bonus, and then finishes the stage.</summary>
     public void EndMoveBonus()
     {
         Publish(new CheckMatchMessage());
@@ -139,7 +142,7 @@ public sealed partial class BoardModel
 
     void OnGameOver(GameOverMessage message)
     {
-        // The popup in which the player gave up opens the board once more as it closes.
+        // The popup in which the player gave up enables the input again when it closes.
         IsBoardLocked = true;
         _gameOver.OnNext(message.Reason);
     }
@@ -152,7 +155,7 @@ public sealed partial class BoardModel
         return count;
     }
 
-    /// <summary>Who has got all of it asks for no more: the enemy may have gone home.</summary>
+    /// <summary>Adds to the count of a target, unless it is complete: its enemy may already be beaten.</summary>
     void AddTargetCount(PieceType type, PieceColor color, int amount)
     {
         foreach (var target in Targets)

@@ -3,13 +3,13 @@ using static Ostra.NumberText;
 
 namespace Ostra.InGame;
 
-/// <summary>This part: whom an enemy's skill will hit. Chosen when the skill starts, so that the view can aim at them.</summary>
+/// <summary>This part: the targets of an enemy's skill. They are chosen when the skill starts, so that the view can aim at them.</summary>
 public sealed partial class BoardModel
 {
-    /// <summary>Ids of pieces, places in the party or numbers of enemies, as the skill needs.</summary>
+    /// <summary>Ids of pieces, or indexes of characters or enemies, depending on the skill.</summary>
     public IReadOnlyList<int> EnemySkillTargets { get; private set; } = [];
 
-    /// <summary>From an enemy's first move until its blow has fallen.</summary>
+    /// <summary>The skill that an enemy is using; null otherwise.</summary>
     public EnemySkill? RunningEnemySkill { get; private set; }
     public bool IsEnemySkillRunning => RunningEnemySkill is not null;
 

@@ -1,9 +1,9 @@
 namespace Ostra.InGame;
 
-/// <summary>This part: the event that dresses up the battle.</summary>
+/// <summary>This part: the event that the stage belongs to.</summary>
 public sealed partial class BoardModel
 {
-    /// <summary>Its own sounds and effects; none for a stage that belongs to no event.</summary>
+    /// <summary>The event's own sounds and effects; null if it has none, or if there is no event.</summary>
     public EditionBaseEntity? CurrentEventMaster =>
         field ??= LimitedEditionAPI.GetCurrentEditionOf(Setup.StageType, StageKind.Of(Setup.StageType).LimitedEditionId(Setup.Key));
 }

@@ -1,12 +1,12 @@
 namespace Ostra.InGame;
 
 /// <summary>
-/// This part: pieces fall into the gaps, pass warps, slide aside, and new ones enter. The board is settled when this returns;
-/// the views play the steps that it leaves, in the order that their conditions give.
+/// This part: pieces fall into gaps, pass through warps and slide aside, and new ones enter. <see cref="ResolveFalls"/> settles
+/// the whole board at once. Views then animate the steps, in the order that follows from <see cref="FallPathData.ConditionId"/>.
 /// </summary>
 public sealed partial class BoardModel
 {
-    /// <summary>Pieces slide into a gap from both sides in turn.</summary>
+    /// <summary>Alternates, so that pieces slide into gaps from both sides.</summary>
     bool _sideFallFromRight;
 
     void ResolveFalls()

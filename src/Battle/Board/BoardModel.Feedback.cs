@@ -13,7 +13,7 @@ public sealed partial class BoardModel
     readonly Subject<Unit> _targetCountedDown = new(), _movesReduced = new();
     readonly Subject<PieceType> _targetTypeCleared = new();
     readonly ReactiveProperty<bool> _isBoardHighlighted = new();
-    /// <summary>None: the player is free.</summary>
+    /// <summary>The pieces that the player can touch in a lesson; null for all.</summary>
     IReadOnlyList<int>? _lessonPieceIds;
 
     public Observable<float> GameSpeed => _gameSpeed;
@@ -64,7 +64,7 @@ public sealed partial class BoardModel
         bus.Register<BoardLockMessage>(m => IsBoardLocked = m.IsLocked);
         bus.Register<BoardPieceStateMessage>(m =>
         {
-            // A skill piece that arrives in the middle of a swap must not open the board for a second one.
+            // A skill piece that arrives during a swap must not allow the player a second swap.
             if (Phase != BoardPhase.MovePiece) _boardState.Value = m.State;
         });
         bus.Register<InputEnabledMessage>(m => IsInputEnabled = m.IsEnabled);
@@ -80,7 +80,7 @@ public sealed partial class BoardModel
         });
     }
 
-    /// <summary>The piece's turn to go has come: what it has hit shows it, and pieces that waited for it may go.</summary>
+    /// <summary>The kill animation of a piece begins: whatever it has hit now shows the damage, and pieces that waited for it may follow.</summary>
     void OnPieceDeleteFinished(PieceDeleteFinishedMessage message)
     {
         var deleted = message.Piece;
@@ -90,7 +90,7 @@ public sealed partial class BoardModel
         DropDeletedGimmicks();
     }
 
-    /// <summary>All animations of the removal are over: whatever is still shown stronger than it is follows now.</summary>
+    /// <summary>All animations of the removal are over: chains and gimmicks that still show an earlier strength are updated.</summary>
     void OnRemovalShown()
     {
         foreach (var piece in Pieces) piece.SyncStatuses();
@@ -104,7 +104,7 @@ public sealed partial class BoardModel
             if (Gimmicks[i].IsDeletedView) Gimmicks.RemoveAt(i);
     }
 
-    /// <summary>All pieces, or in a lesson those that its move takes.</summary>
+    /// <summary>Lets the player touch all pieces, or in a lesson only those of its move.</summary>
     void LetTouch()
     {
         foreach (var piece in Pieces)

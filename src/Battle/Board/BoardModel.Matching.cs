@@ -22,7 +22,7 @@ public sealed partial class BoardModel
     }
 
     /// <summary>
-    /// Matches that make a special piece don't share pieces. Plain lines of three stay even so: they only remove.
+    /// Drops a match that would make a special piece out of pieces that another one already uses. Lines of three are all kept, as they only remove pieces.
     /// </summary>
     static List<MatchRecord> ChooseMatches(List<MatchRecord> found)
     {
@@ -42,8 +42,8 @@ public sealed partial class BoardModel
     }
 
     /// <summary>
-    /// The matches that swapping two cells gives. Unless <paramref name="simulate"/>, two special pieces become their
-    /// combination at once, and a spark learns its colour.
+    /// Returns the matches that swapping two cells would make. Unless <paramref name="simulate"/>, two
+    /// special pieces also turn into their combination, and a spark gets the colour that it will remove.
     /// </summary>
     public List<MatchRecord> EvaluateSwap(BoardCell from, BoardCell to, BoardGrid grid, bool simulate, bool stopAtFirst) =>
         EvaluateSwap(from, to, grid, new(Gimmicks), simulate, stopAtFirst);
@@ -66,7 +66,7 @@ public sealed partial class BoardModel
         return !bars.HasBarBetween(from, to);
     }
 
-    /// <summary>Swapped special pieces need no line: they fire.</summary>
+    /// <summary>Sparks, skill pieces and two special pieces that combine need no line: returns a match for such a swap, otherwise null.</summary>
     MatchRecord? FireSwap(PieceModel? moved, PieceModel? other, bool simulate)
     {
         var isCombined = TryCombine(moved, other, simulate);
@@ -95,7 +95,8 @@ public sealed partial class BoardModel
     }
 
     /// <summary>
-    /// Whether two special pieces make a stronger one. A skill piece becomes it, or else the moved one; the other goes without effect.
+    /// Whether two special pieces combine into a stronger one. Unless <paramref name="simulate"/>, one of them
+    /// becomes it (a skill piece if there is one, else the moved piece), and the other goes without effect.
     /// </summary>
     public static bool TryCombine(PieceModel? first, PieceModel? second, bool simulate)
     {
@@ -108,7 +109,7 @@ public sealed partial class BoardModel
         goes.Trigger(false);
         if (stays is SkillPieceModel skill)
         {
-            // The skill of one courier twice covers everything of its colour.
+            // Two skill pieces of the same courier fire from every piece of its colour.
             var isSameCharacter = goes is SkillPieceModel other && other.CharacterUniqId == skill.CharacterUniqId;
             skill.SetPartner(goes, isSameColumn, mergeSkills: !isSameCharacter);
             if (isSameCharacter) combined = PieceType.FireCharaSkill;
@@ -120,7 +121,7 @@ public sealed partial class BoardModel
     /// <summary>Whether swapping two cells is a move that counts.</summary>
     public bool IsMatchingSwap(BoardCell from, BoardCell to, BoardGrid grid) => new MoveSearch(this, grid).IsMatching(from, to);
 
-    /// <summary>The first piece that can be moved to a match: none when the board is stuck.</summary>
+    /// <summary>Returns the first piece that can be moved to make a match; null if the board is stuck.</summary>
     public PieceModel? FindMovablePiece(BoardGrid grid) => new MoveSearch(this, grid).FindMoves().FirstOrDefault().Piece;
 
     /// <summary>The move worth most: combined skills, then other special pieces, then the longest line.</summary>
@@ -137,7 +138,7 @@ public sealed partial class BoardModel
             }
 
         if (candidates.Count == 0) return null;
-        // What a lesson lights is all that the player can reach, and its move takes the most of it.
+        // In a lesson, the player can only touch the highlighted pieces. Its move is the one that uses most of them.
         if (candidates.Where(match => match.Pieces.All(piece => piece is { IsFocused.CurrentValue: true }))
             .MaxBy(match => match.Pieces.Count) is { } lit) return lit;
         if (_isTutorialPlay && Setup.StageId == FirstTutorialStageId) return TargetColorFirst(candidates);
@@ -175,8 +176,8 @@ public sealed partial class BoardModel
     }
 
     /// <summary>
-    /// Looks through all swaps of a board. On a board without matches a new one must go through a swapped cell, so that most
-    /// swaps are done with after a glance at their lines.
+    /// Tries all swaps on a board. If it has no matches yet, a new one must contain one of the
+    /// two swapped cells, so for most swaps it is enough to check the lines through these.
     /// </summary>
     readonly struct MoveSearch(BoardModel board, BoardGrid grid)
     {

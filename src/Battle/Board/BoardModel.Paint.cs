@@ -1,8 +1,8 @@
 namespace Ostra.InGame;
 
 /// <summary>
-/// This part: how paint travels. A match or an effect that passes a painted cell makes the unpainted ones behind it ready:
-/// they take paint when the piece on them goes.
+/// This part: how paint spreads. A match that contains a painted cell, or an effect that
+/// passes one, prepares unpainted cells: they are painted when the piece on them is removed.
 /// </summary>
 public sealed partial class BoardModel
 {
@@ -69,7 +69,7 @@ public sealed partial class BoardModel
         }
     }
 
-    /// <summary>One cell on the way of the paint. False: a strong trap or chain ends the way.</summary>
+    /// <summary>Carries the paint over one cell. Returns false if a trap or chain there stops it, because it takes more than one hit.</summary>
     bool PaintStep(ref bool isCarrying, BoardCell cell)
     {
         if (!BoardConstants.IsInside(cell) || _grid[cell] is not { } piece) return true;

@@ -3,13 +3,12 @@ using Shared.Extension;
 namespace Ostra.InGame;
 
 /// <summary>
-/// This part: one pass over the board. What was set off fires, effects hit pieces in chains, matches make special pieces, and
-/// everything that was hit goes. A pass that changed something is followed by a fall and another pass; one that found nothing
-/// ends the move.
+/// This part: one pass over the board. Triggered pieces fire, effects set off one piece after another, matches make special pieces,
+/// and everything that was hit is removed. If a pass changed something, pieces fall and another pass follows; otherwise the move ends.
 /// </summary>
 public sealed partial class BoardModel
 {
-    /// <summary>With its cut-in, or with that of the skill that has set it off.</summary>
+    /// <summary>Upper limit for the animation of a skill, including its cut-in or that of the skill which has set it off.</summary>
     const float LongestSkillSeconds = 3.5f;
 
     /// <summary>New pieces of this pass; they join the board when nothing can hit them any more.</summary>
@@ -69,14 +68,16 @@ public sealed partial class BoardModel
         if (IsMoveBonus) FireNextBonusPiece();
         else if (CheckStageEnd())
         {
-            // Whoever buys more moves begins anew: a refused swap must not end this turn after all.
+            // If the player buys more moves, a refused swap must not count as the end of this turn.
             IsMoveInProgress = false;
             Publish(new ChainEndMessage());
         }
         else Publish(new TurnEndMessage());
     }
 
-    /// <summary>The pieces left over at the end of a cleared stage go one at a time, the top row first.</summary>
+    /// <summary>
+    /// Fires the special pieces left over in a cleared stage, one in each pass and the top row first. After the last one, finishes the stage.
+    /// </summary>
     void FireNextBonusPiece()
     {
         var left = _isMoveBonusDisabled ? []
@@ -101,7 +102,7 @@ public sealed partial class BoardModel
     {
         foreach (var piece in Pieces)
         {
-            // A chain keeps its piece from firing; it would set off pass after pass.
+            // A chained piece can't fire. As it stays on the board, it would cause one pass after another.
             if (!piece.IsTriggered || piece.IsDeleteBlocked) continue;
             Fire(piece);
             if (piece is RemainingSkillPieceModel { Type: PieceType.CharaSkill, HasMoreSkills: true } skill)
@@ -109,7 +110,7 @@ public sealed partial class BoardModel
         }
     }
 
-    /// <summary>Clovers go when they have reached an exit.</summary>
+    /// <summary>Removes clovers that have reached an exit.</summary>
     void RemoveLeavingPieces()
     {
         foreach (var piece in _grid.Cells)
@@ -127,7 +128,10 @@ public sealed partial class BoardModel
         return false;
     }
 
-    /// <summary>Two skill pieces of one courier: every piece of the courier's colour becomes its skill and fires.</summary>
+    /// <summary>
+    /// Fires a skill piece that was combined with a spark, or with another one of the same
+    /// courier: every piece of the courier's colour becomes its skill piece and fires.
+    /// </summary>
     void FireColorSkill()
     {
         if (Pieces.FirstOrDefault(piece => piece.Type == PieceType.FireCharaSkill) is not SkillPieceModel source) return;
@@ -172,7 +176,7 @@ public sealed partial class BoardModel
         }
     }
 
-    /// <summary>The partner's effect, and whatever skills are left, follow from the same cell in the next pass.</summary>
+    /// <summary>Leaves a piece on the same cell that fires the partner's effect, and any skills that are left, in the next pass.</summary>
     void LeavePartnerSkill(SkillPieceModel skill, PieceModel partner)
     {
         if (partner is SkillPieceModel otherSkill)
@@ -216,7 +220,10 @@ public sealed partial class BoardModel
         SpreadPaintOverMatch(match);
     }
 
-    /// <summary>What a match leaves, and where: on the cell that the player moved, or else in its middle or anywhere in it.</summary>
+    /// <summary>
+    /// Returns the special piece that a match makes, and its cell: one that the player
+    /// has swapped if possible, else the crossing of two lines, else a random one.
+    /// </summary>
     (PieceType Type, BoardCell? Cell) SpecialPieceOf(MatchRecord match)
     {
         var type = match.Shape switch
@@ -230,7 +237,7 @@ public sealed partial class BoardModel
         };
         if (type == PieceType.None) return (type, null);
 
-        // Chained pieces keep their cells, and the skills that are left follow on theirs.
+        // Not the cells of chained pieces, which stay, or of skill pieces, where their remaining skills follow.
         var free = match.Pieces.Where(piece => !piece!.HasStatuses && piece is not SkillPieceModel).Select(piece => piece!.Cell).ToList();
         if (free.Count == 0) return (type, null);
         foreach (var cell in free)
@@ -251,8 +258,8 @@ public sealed partial class BoardModel
     }
 
     /// <summary>
-    /// A hit reaches the piece. Its first hit of the pass sets it off, and so the effect goes on from piece to piece, depth
-    /// first; the delay is each piece's place in the wave that the player sees.
+    /// Hits a piece. The first hit of a pass sets off a special piece, which then hits its own targets, and
+    /// so on, depth first. The delay is the piece's position in the wave in which views remove the pieces.
     /// </summary>
     void ActivatePiece(PieceModel piece, PieceModel? source, int delay)
     {
@@ -316,7 +323,7 @@ public sealed partial class BoardModel
             if (skill is not null)
             {
                 skill.AffectEnemies();
-                // Not when it has gone: a bonus scores the same whether it is watched or skipped.
+                // In the move bonus, apply it now and not when the view has removed the piece: the score must be the same if the player skips the bonus.
                 if (IsMoveBonus && !skill.IsEffectCancelled) skill.ApplySubSkill();
                 LeaveRemainingSkill(skill);
                 TakeChangedPieces(skill);
@@ -338,7 +345,7 @@ public sealed partial class BoardModel
         }
     }
 
-    /// <summary>What a skill turns into something else is not removed: nothing under or beside it is hit.</summary>
+    /// <summary>Makes sure that pieces which a skill changes don't count as removed: nothing under or beside them is hit.</summary>
     void KeepChangedPieces()
     {
         foreach (var piece in _grid.Cells)
@@ -355,14 +362,14 @@ public sealed partial class BoardModel
         Pieces.Add(SecondSkillOf(skill));
     }
 
-    /// <summary>Skills that change pieces bring the new ones in as the old ones go: when that is, shows on the screen.</summary>
+    /// <summary>Replaces the pieces that a skill changes. The new ones stay hidden until the skill's animation shows them.</summary>
     void TakeChangedPieces(SkillPieceModel skill)
     {
-        // What the player was shown before another piece took over the skill is no change yet.
+        // If another piece has taken over the skill, the changes are only left over from showing its range.
         if (!skill.ChangesPieces || skill.IsEffectCancelled) return;
         foreach (var (old, changed) in skill.ChangeMap)
         {
-            // The skill's own piece has fired, and counts.
+            // The skill's own piece has fired, and counts as removed.
             if (old != skill) old.TryDelete(true);
             Pieces.Remove(old);
             if (PieceAt(changed.Cell) is not null) continue;

@@ -58,7 +58,7 @@ public sealed partial class BoardModel
         if (!message.Enabled) return;
         if (FindSuggestedMove() is not { } move)
         {
-            // After a continue nobody has looked yet whether the board is stuck.
+            // After the player has bought moves, the board may be stuck: this hasn't been checked yet.
             Publish(new ShuffleBoardMessage(Force: false, AvoidMatches: false, IsInitial: false));
             return;
         }

@@ -7,7 +7,10 @@ public sealed partial class BoardModel
 {
     static bool IsAnySkillReady => PartyModel.Instance.Party.Any(character => character.IsSkillReady);
 
-    /// <summary>Turns plain pieces into the skill pieces of the characters that are ready, and of those that are named.</summary>
+    /// <summary>
+    /// Turns plain pieces into the skill pieces of the characters in <paramref name="forcedIndexes"/>
+    /// and, if <paramref name="resetGauge"/>, of all whose skill is ready.
+    /// </summary>
     async Task PutCharaSkillPiecesAsync(IReadOnlyList<int> forcedIndexes, bool resetGauge)
     {
         Phase = BoardPhase.CheckPutCharaSkillPiece;
@@ -36,7 +39,7 @@ public sealed partial class BoardModel
             shots.Add((Dice.Shared.Range(0, SkillPieceDelay), character, piece));
         }
 
-        // One after the other by their delays, never by frames: a replay puts them in the same order on any machine.
+        // Strictly in the order of the delays, whatever the frame rate, so that a replay puts them in the same order.
         var waited = 0f;
         foreach (var (delay, character, piece) in shots.OrderBy(shot => shot.Delay))
         {

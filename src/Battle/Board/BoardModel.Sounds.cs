@@ -14,7 +14,7 @@ public sealed partial class BoardModel
         if (hasReturned) Later.Call(0.2f, static () => PlaySound(SoundCatalogue.Group.Se.Pool2, SoundCatalogue.Se.PuzzleGimmickWarp));
     }
 
-    /// <summary>A battle without a game around it is silent.</summary>
+    /// <summary>Does nothing in simulated battles, which have no mixer.</summary>
     static void PlaySound(string group, string path)
     {
         if (AudioMixerOperator.IsInit) AudioMixerOperator.Instance.PlayOneShot(group, path, bindOnScene: true);

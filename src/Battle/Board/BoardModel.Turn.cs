@@ -45,7 +45,7 @@ public sealed partial class BoardModel
         var (piece, other, target, isValid) = message;
         var from = piece.Cell;
         Phase = BoardPhase.MovePiece;
-        // A pause that began now would end in the middle of the turn, and open the board there.
+        // This also disables the pause button: closing the pause popup in the middle of the turn would enable the input.
         Publish(new InputEnabledMessage(false));
         ClearSuggestions();
         _swapTouched.OnNext(from);
@@ -96,7 +96,7 @@ public sealed partial class BoardModel
         if (Phase == BoardPhase.SuggestPiece) _turnEnded.OnNext(Turn);
     }
 
-    /// <summary>In a turn that has hit no smoke, it takes one more cell, and one thin smoke becomes thick.</summary>
+    /// <summary>If the turn has hit no smoke, smoke spreads to one more cell, and one thin smoke becomes thick.</summary>
     void SpreadSmoke()
     {
         if (_hitTrapTypes.Contains(PieceType.TrapSmoke)) return;

@@ -1,24 +1,24 @@
 namespace Ostra.InGame;
 
 /// <summary>
-/// The puzzle board of the running stage: its pieces, gimmicks and targets, the moves left and where the turn stands.
-/// Everything happens in answer to a message; views follow the values and streams.
+/// The puzzle board of the running stage: its pieces, gimmicks and targets, the moves left
+/// and the state of the turn. It only acts on messages; views observe its values and streams.
 /// </summary>
 /// <remarks>
-/// While the screen shows something the board waits, and only the screen's answer leads on: <see cref="CheckMatchMessage"/> after
-/// <see cref="FallStarted"/>, <see cref="InputReopened"/> and <see cref="Shuffled"/>, <see cref="EnemyPhaseStartMessage"/> after
-/// <see cref="CascadeFinished"/>, <see cref="FullScreenTextFinishedMessage"/> after <see cref="MoveBonusStarted"/>,
-/// <see cref="EndMoveBonus"/> after <see cref="ClearTextFinished"/>. ScreenlessBattle in tools/Battles has all answers on one page.
+/// While the views show something, the board waits, and only continues when they answer: with <see cref="CheckMatchMessage"/> after
+/// <see cref="FallStarted"/>, <see cref="InputReopened"/> and <see cref="Shuffled"/>, with <see cref="EnemyPhaseStartMessage"/> after
+/// <see cref="CascadeFinished"/>, with <see cref="FullScreenTextFinishedMessage"/> after <see cref="MoveBonusStarted"/>, and with
+/// <see cref="EndMoveBonus"/> after <see cref="ClearTextFinished"/>. ScreenlessBattle in tools/Battles has all these answers in one file.
 /// </remarks>
 public sealed partial class BoardModel : InGameModel<BoardModel>
 {
     public const int MaxContinues = 1;
-    /// <summary>Seconds between the skill pieces that are put, and before the move bonus.</summary>
+    /// <summary>Skill pieces are put on the board at random moments within this many seconds. Also used for the waits around that.</summary>
     const float SkillPieceDelay = 0.5f;
 
     /// <summary>The first play of a lesson always goes the same way.</summary>
     const int TutorialSeed = 777;
-    /// <summary>The first lesson, whose hint goes for the colour that its enemy wants.</summary>
+    /// <summary>The first lesson, whose hint prefers the colour that its enemy wants.</summary>
     const int FirstTutorialStageId = 1001;
 
     readonly HashSet<InGameModelKind> _readyModels = [];
@@ -46,7 +46,7 @@ public sealed partial class BoardModel : InGameModel<BoardModel>
     public InGameModelKind ModelKind => InGameModelKind.InGame;
 
     public StageSetup Setup { get; private set; } = new();
-    /// <summary>The stage's master row; none for a stage that master data doesn't know.</summary>
+    /// <summary>The stage's master row; null for a stage that master data doesn't know.</summary>
     public IStageData? StageRecord { get; private set; }
     public StageEndCondition? EndCondition { get; private set; }
     public ObservableList<PieceModel> Pieces { get; } = new();
@@ -56,7 +56,7 @@ public sealed partial class BoardModel : InGameModel<BoardModel>
     public BoardEffectList BoardEffects { get; } = new();
 
     public ReactiveProperty<int> RemainingMoves { get; } = new();
-    /// <summary>Moves made so far, without those that were given back.</summary>
+    /// <summary>Moves made so far, minus those that were added.</summary>
     public int Turn { get; private set; }
     public int MoveBonusStartTurn { get; private set; }
     public ReadOnlyReactiveProperty<PieceState> BoardState => _boardState;
@@ -75,8 +75,8 @@ public sealed partial class BoardModel : InGameModel<BoardModel>
     /// <summary>A lesson that the player hasn't cleared yet.</summary>
     public bool IsFirstTutorialPlay => _isTutorialPlay;
     /// <summary>
-    /// The player has moved, and his turn has not ended. The board also settles without a move: at the start, after a refused
-    /// swap or a shuffle, when rails have run. That costs nobody a turn.
+    /// Whether the player has moved and the turn has not ended. The board also settles without a move: at
+    /// the start, after a refused swap or a shuffle, and when rails have run. That doesn't count as a turn.
     /// </summary>
     public bool IsMoveInProgress { get; private set; }
     public bool IsFinished => _isFinished;
@@ -88,7 +88,7 @@ public sealed partial class BoardModel : InGameModel<BoardModel>
     public Observable<int> CascadeFinished => _cascadeFinished;
     /// <summary>False when pieces were swapped, true when pieces were removed and others may fall.</summary>
     public Observable<bool> FallStarted => _fallStarted;
-    /// <summary>Nothing has changed, and the board must be looked at once more before the player goes on.</summary>
+    /// <summary>Nothing has changed, but the board must be checked once more before the player can go on.</summary>
     public Observable<Unit> InputReopened => _inputReopened;
     public Observable<BoardCell> SwapTouched => _swapTouched;
     /// <summary>A piece is removed by a tap, or by the move bonus.</summary>
@@ -103,7 +103,7 @@ public sealed partial class BoardModel : InGameModel<BoardModel>
     readonly Subject<BoardCell> _swapTouched = new(), _skillPieceTouched = new();
     readonly Subject<IReadOnlyList<BoardCell>> _shuffled = new(), _initialShuffled = new();
 
-    /// <summary>Whether the player is offered a booster this time. Each call rolls anew.</summary>
+    /// <summary>Whether the player is offered a booster this time. Each call draws again.</summary>
     public bool HasBoosterChance() => StageMasterAPI.RollBoosterChance(StageRecord);
 
     static void Publish<T>(T message) => EventBus.Instance.Publish(message);
@@ -170,7 +170,7 @@ public sealed partial class BoardModel : InGameModel<BoardModel>
         else _generators[index].Cells.Add(cell);
     }
 
-    /// <summary>Which piece stands where now. Those that are leaving through a warp or a rail are gone already.</summary>
+    /// <summary>Returns the pieces by cell, without those that are leaving through a warp or a rail.</summary>
     public BoardGrid Snapshot()
     {
         var grid = new BoardGrid();

@@ -34,7 +34,7 @@ public readonly ref struct FallRules(BoardGrid grid, BarMap bars)
             && (_bars.HasPipeBelow(x, y) || _bars.HasPipeRight(edge, y + 1));
     }
 
-    /// <summary>Frames bar it likewise, and beside a hole a single one does.</summary>
+    /// <summary>Steel frames must bar both ways, too, but beside a hole a single one is enough.</summary>
     bool IsSideBlockedBySteelFrame(int x, int y, int side)
     {
         var edge = side > 0 ? x : x - 1;

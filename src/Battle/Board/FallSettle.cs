@@ -1,6 +1,6 @@
 namespace Ostra.InGame;
 
-/// <summary>A step with its piece. The step itself names the piece by its id alone, or old paths would keep old pieces alive.</summary>
+/// <summary>A step with its piece. <see cref="FallPathData"/> only has the piece's id, so that old paths don't keep removed pieces in memory.</summary>
 readonly record struct FallStep(PieceModel Piece, FallPathData Data)
 {
     public FallStep(PieceModel piece, FallDirection direction, BoardCell cell)
@@ -9,16 +9,16 @@ readonly record struct FallStep(PieceModel Piece, FallPathData Data)
     public BoardCell Cell => Data.Cell;
 }
 
-/// <summary>The steps of one settle, each with the step that must have begun before it.</summary>
+/// <summary>The steps in which the board settles, each with the one that must have begun before it.</summary>
 sealed class FallSettle
 {
     readonly List<FallPathData> _steps = [];
     readonly List<PieceModel> _pieces = [];
     readonly int[] _lastIdInColumn = new int[BoardConstants.Columns];
-    /// <summary>The last slide: everything after it waits for it.</summary>
+    /// <summary>The id of the last slide, for which later steps wait.</summary>
     int _barrier;
 
-    /// <summary>The pieces of a column start one after the other, the lowest first. The steps come in that order.</summary>
+    /// <summary>The pieces of a column start one after another, the lowest first. The steps must be passed in that order.</summary>
     public void ChainInColumns(List<FallStep> steps)
     {
         for (var i = 0; i < steps.Count; i++)
@@ -63,7 +63,7 @@ sealed class FallSettle
         }
     }
 
-    /// <summary>Each piece that moved gets the steps of all: its view looks up its own, and those it waits for.</summary>
+    /// <summary>Gives the steps of all pieces to each that moved, because its view also needs the steps that it waits for.</summary>
     public void Publish()
     {
         for (var i = _pieces.Count - 1; i >= 0; i--)

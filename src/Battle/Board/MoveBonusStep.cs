@@ -1,7 +1,7 @@
 namespace Ostra.InGame;
 
 /// <summary>One move that was left over when the stage was won. Views decide when it is spent, and when its shot arrives.</summary>
-/// <param name="Piece">Whom the shot hits; none when more moves are left than plain pieces.</param>
+/// <param name="Piece">The piece that the shot hits; null if more moves are left than plain pieces.</param>
 public sealed record MoveBonusStep(PieceModel? Piece)
 {
     public void Spend()
@@ -10,7 +10,7 @@ public sealed record MoveBonusStep(PieceModel? Piece)
         ScoreModel.Instance.AddMoveBonus();
     }
 
-    /// <summary>The piece becomes a boot or a glove, and goes off when the bonus has ended.</summary>
+    /// <summary>Turns the piece into a kick or a punch, which fires after all shots.</summary>
     public void Hit()
     {
         if (Piece is not null) EventBus.Instance.Publish(new ChangeToRandomSpecialPieceMessage(Piece.Id, IsHighlighted: true));

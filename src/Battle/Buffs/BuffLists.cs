@@ -9,7 +9,7 @@ static class BuffLists
         return false;
     }
 
-    /// <summary>A turn has ended: every buff ages, and those that are over go.</summary>
+    /// <summary>Counts every buff down at the end of a turn, and removes those that have expired.</summary>
     public static void TickAll(this ObservableList<IBuffModel> buffs)
     {
         for (var i = 0; i < buffs.Count;)

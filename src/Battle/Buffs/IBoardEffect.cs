@@ -2,13 +2,13 @@ namespace Ostra.InGame;
 
 public enum BoardEffectType { DropPieceRateUp, None, TurnEndEnemyDamage }
 
-/// <summary>Something that lies on the whole board for some turns.</summary>
+/// <summary>An effect on the whole board that lasts for some turns.</summary>
 public interface IBoardEffect
 {
     BoardEffectType Type { get; }
     string Description { get; }
     ReadOnlyReactiveProperty<int> RemainingTurns { get; }
-    /// <summary>The party character whose skill made it; -1 for none.</summary>
+    /// <summary>The index of the party character whose skill made it; 0 or -1 for none.</summary>
     int CharacterIndex { get; }
     /// <summary>The enemy whose skill made it; 0 for none.</summary>
     int EnemyIndex { get; }

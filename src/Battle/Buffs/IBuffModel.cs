@@ -1,6 +1,6 @@
 namespace Ostra.InGame;
 
-/// <summary>Something that lies on a unit for some turns or for the whole stage.</summary>
+/// <summary>An effect on a unit that lasts for some turns or for the whole stage.</summary>
 public interface IBuffModel
 {
     BuffType Type { get; }

@@ -1,6 +1,6 @@
 namespace Ostra.InGame;
 
-/// <summary>Pieces score by their colour; colours that are not named keep their score.</summary>
+/// <summary>Changes the score of pieces by their colour. Colours without a rate keep their score.</summary>
 public sealed class ColorScoreBuff(
     BuffType kind, int turns, IReadOnlyDictionary<PieceColor, float> rates, string description, bool countsCurrentTurn)
     : TurnBuff(kind, turns, description, countsCurrentTurn), IScoreBuff

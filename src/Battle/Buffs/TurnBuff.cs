@@ -2,8 +2,8 @@ namespace Ostra.InGame;
 
 /// <summary>A buff that ends after some turns.</summary>
 /// <param name="countsCurrentTurn">
-/// Whether the end of the running turn is the first that counts. The player's own buffs are made in the middle of his turn
-/// and must not lose it.
+/// Whether the end of the current turn is the first that counts. False for the
+/// player's own buffs: they are made in the middle of a turn, which must not be lost.
 /// </param>
 public abstract class TurnBuff(BuffType kind, int turns, string description, bool countsCurrentTurn) : IBuffModel
 {

@@ -1,13 +1,13 @@
 namespace Ostra.InGame;
 
-/// <summary>One match. A swap of special pieces has exactly two entries, either of which may be missing.</summary>
+/// <summary>One match. A swap of special pieces has exactly two entries, either of which may be null.</summary>
 public sealed class MatchRecord(MatchShape shape, IReadOnlyList<PieceModel?> pieces)
 {
     public MatchShape Shape => shape;
     public IReadOnlyList<PieceModel?> Pieces => pieces;
-    /// <summary>The swap that leads to it, where one was looked for.</summary>
+    /// <summary>The swap that would make this match; only set when searching for a hint.</summary>
     public (BoardCell From, BoardCell To) Swap { get; set; }
-    /// <summary>What its first piece has scored; set once that is known.</summary>
+    /// <summary>The score of the first of its pieces to be removed; 0 until then.</summary>
     public long Score { get; set; }
 
     public bool Contains(PieceModel piece)

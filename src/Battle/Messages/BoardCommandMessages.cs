@@ -1,6 +1,6 @@
 namespace Ostra.InGame;
 
-/// <summary>Orders to the board: remove, replace and chain pieces.</summary>
+/// <summary>This file: messages that make the board remove, replace and chain pieces. This one removes the piece on a cell.</summary>
 public sealed record RemovePieceMessage(int X, int Y);
 
 public sealed record RemovePiecesMessage(IReadOnlyList<int> PieceIds);
@@ -25,7 +25,7 @@ public sealed record PutTrapWoodenBoxMessage(int PieceId, bool IsHighlighted, in
 
 public sealed record PutFallPieceMessage(int PieceId, bool IsHighlighted);
 
-/// <summary>The piece becomes a skill piece. <paramref name="SkillIds"/> are places in the party.</summary>
+/// <summary>Turns the piece into a skill piece. Despite its name, <paramref name="SkillIds"/> holds the indexes of the characters that it comes from.</summary>
 public sealed record PutSkillPieceMessage(int PieceId, int CharacterId, bool IsHighlighted, IReadOnlyList<int> SkillIds);
 
 public sealed record PutTrapSmokeMessage(int PieceId, int Strength);
@@ -41,7 +41,7 @@ public sealed record RemoveBoardEffectMessage(int CharacterIndex);
 
 public sealed record ClearBoardEffectsMessage;
 
-/// <summary>An effect that acts at the end of every turn.</summary>
+/// <summary>Applies an effect that acts at the end of every turn.</summary>
 public sealed record BoardEffectTriggeredMessage(IBoardEffect Effect);
 
 static class AllPieceTypes

@@ -1,11 +1,11 @@
 namespace Ostra.InGame;
 
-/// <summary>The enemies' part of a turn. The texts after a move are gone: the enemies may act.</summary>
+/// <summary>This file: the enemies' part of a turn. This message starts it, when the texts after a move are gone.</summary>
 public sealed record EnemyPhaseStartMessage;
 
 public sealed record EnemySkillStartMessage(EnemySkill Skill, IBattleUnit Unit);
 
-/// <summary>The enemy's attack reaches its aim: its skill takes effect, and the next enemy acts.</summary>
+/// <summary>The enemy's attack reaches its target: its skill takes effect, and the next enemy acts.</summary>
 public sealed record EnemySkillHitMessage(EnemySkill Skill, EnemyModel Enemy);
 
 /// <summary>A boss's passive skill sets in.</summary>

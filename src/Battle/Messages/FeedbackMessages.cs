@@ -1,6 +1,6 @@
 namespace Ostra.InGame;
 
-/// <summary>Highlights and shakes.</summary>
+/// <summary>This file: highlights and shakes. This message ends the highlights of pieces, characters and enemies.</summary>
 public sealed record ClearHighlightsMessage;
 
 public sealed record HighlightCharactersMessage(bool IsOn, IReadOnlyList<int> CharacterIndices)
@@ -18,8 +18,8 @@ public sealed record HighlightEnemiesMessage(bool IsOn, IReadOnlyList<int> Enemy
 }
 
 /// <summary>
-/// With <paramref name="PieceIds"/>, exactly these pieces are highlighted and no others. Without, every piece of the types
-/// and colours takes <paramref name="IsOn"/>.
+/// With <paramref name="PieceIds"/>, exactly these pieces are highlighted and no others.
+/// Otherwise, <paramref name="IsOn"/> applies to every piece of these types and colours.
 /// </summary>
 public sealed record HighlightPiecesMessage(
     bool IsOn, IReadOnlyList<PieceType> Types, IReadOnlyList<PieceColor> Colors, IReadOnlyList<int>? PieceIds = null)

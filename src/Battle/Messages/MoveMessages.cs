@@ -1,12 +1,12 @@
 namespace Ostra.InGame;
 
-/// <summary>The player's move and what the board makes of it. The player has dragged a piece one cell.</summary>
+/// <summary>This file: the player's move and its consequences on the board. This message: the player has dragged a piece one cell.</summary>
 public sealed record SwipePieceMessage(PieceModel Piece, SwipeDirection Direction);
 
 /// <summary>Two cells change places; without a match (<paramref name="IsValid"/> false) the pieces come back.</summary>
 public sealed record SwapPiecesMessage(PieceModel Piece, PieceModel? OtherPiece, BoardCell TargetCell, bool IsValid);
 
-/// <summary>A move that counts: the next turn end ages the party's effects.</summary>
+/// <summary>The player has made a valid move: effects and buffs are counted down at the next turn end.</summary>
 public sealed record PlayerMovedMessage;
 
 /// <summary>The pieces have come to rest: the board looks for matches.</summary>
@@ -36,7 +36,7 @@ public sealed record SuggestMoveMessage(bool Enabled, float Delay);
 
 public sealed record InputEnabledMessage(bool IsEnabled);
 
-/// <summary>A timed sequence takes the board out of the player's hands.</summary>
+/// <summary>Locks or unlocks the board in a Big Job: during timed events, and at the end.</summary>
 public sealed record BoardLockMessage(bool IsLocked);
 
 public sealed record BoardPieceStateMessage(PieceState State);

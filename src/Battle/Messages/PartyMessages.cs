@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Ostra.InGame;
 
-/// <summary>The party and its skills. Characters are named by their place in the party, from 1.</summary>
+/// <summary>This file: the party and its skills. Characters are identified by their index in the party, from 1.</summary>
 public sealed record SkillShotStateMessage(SkillShotState State);
 
 public sealed record ChangeDeckMessage(int DeckIndex);
@@ -26,10 +26,12 @@ public sealed record ShowSkillRangeCellMessage(BoardCell Cell, float Delay);
 
 public sealed record HideSkillRangeMessage;
 
-/// <summary>Plays an effect on the piece with the id <paramref name="Value"/>; <paramref name="WorldPosition"/> is its scale.</summary>
+/// <summary>
+/// Plays an effect on the piece with the id <paramref name="Value"/>. Despite its name, <paramref name="WorldPosition"/> is the scale of the effect.
+/// </summary>
 public sealed record PlayEffectMessage(string EffectName, int Value, Vector3 WorldPosition);
 
-/// <summary>The skill deck fires the skills of these characters.</summary>
+/// <summary>Puts the skill pieces of these characters on the board, whatever their gauges.</summary>
 public sealed record SkillDeckActivateMessage(IReadOnlyList<int> CharacterIndices) : IAsyncAction;
 
 public sealed record SkillDeckUsedMessage;

@@ -3,20 +3,17 @@ using System.Numerics;
 namespace Ostra.InGame;
 
 /// <summary>
-/// What happens to pieces, and what they score. Positions are world positions on the plane of the board.
-/// Here the kill animation has reached the piece: it scores, damages and charges.
+/// This file: what happens to pieces, and what they score. Positions are world positions on the plane of the board.
+/// This message: the kill animation has reached the piece, which now scores, does damage and charges gauges.
 /// </summary>
 public sealed record PieceDestroyedMessage(PieceModel Piece, Vector2 ScreenPosition);
 
 public sealed record LargePieceDestroyedMessage(ILargePieceModel Piece, Vector2 ScreenPosition);
 
-/// <summary>
-/// The piece's turn to go has come and its kill animation is about to start. Pieces that it hits wait for this, so every
-/// piece view sends it.
-/// </summary>
+/// <summary>The kill animation of the piece is about to start. Pieces that it has hit wait for this, so every piece view publishes it.</summary>
 public sealed record PieceDeleteFinishedMessage(PieceModel Piece);
 
-/// <summary>As <see cref="PieceDeleteFinishedMessage"/>, for the piece that a large piece was deleted by.</summary>
+/// <summary>Like <see cref="PieceDeleteFinishedMessage"/>, but published by a large piece for the piece that deleted it.</summary>
 public sealed record LargePieceDeleteFinishedMessage(IPieceModel Piece);
 
 /// <summary>A piece that leaves through a warp or a rail is out of sight.</summary>
@@ -26,7 +23,7 @@ public sealed record RemoveLargePiecePartsMessage(IReadOnlyList<PieceModel> Piec
 
 public sealed record TrapHitMessage(PieceType Type);
 
-/// <summary>The last piece of a type has left the board.</summary>
+/// <summary>Makes the board check whether all targets of this type have been collected.</summary>
 public sealed record PieceKindClearedMessage(PieceType Type);
 
 public sealed record AddScoreMessage(long Score);

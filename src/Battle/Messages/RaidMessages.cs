@@ -1,9 +1,9 @@
 namespace Ostra.InGame;
 
-/// <summary>A raid's stage is cleared; comes before anything of the clear is recorded.</summary>
+/// <summary>A raid's stage is cleared. Published before the clear is recorded.</summary>
 public sealed record RaidStageClearMessage;
 
-/// <summary>Brings the raid's result.</summary>
+/// <summary>Records the clear of a raid's stage and grants its rewards; ends with <see cref="FinalScoreMessage"/>.</summary>
 public sealed record RaidStageClearResultAction : IAsyncAction;
 
 /// <summary>Something is open that the player reads: the clock waits.</summary>
@@ -14,5 +14,5 @@ public sealed record RaidTimerResumeMessage;
 
 public sealed record RaidBossAttackEndMessage;
 
-/// <summary>The player has seen the end of the battle.</summary>
+/// <summary>The player has seen the end of the battle, and leaves it.</summary>
 public sealed record RaidReturnToTopAction;

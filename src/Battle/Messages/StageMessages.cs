@@ -1,9 +1,8 @@
 namespace Ostra.InGame;
 
 /// <summary>
-/// What the battle's models and views tell one another. Every message is a small record that is published once;
-/// its handlers run inside the publisher's call. Those that carry <see cref="IAsyncAction"/> are awaited.
-/// This file: a stage from its start to its end.
+/// Messages between the models and views of a battle. Each is published once, and its handlers run before the publisher continues.
+/// Messages with asynchronous handlers are marked as <see cref="IAsyncAction"/>. This file: a stage from its start to its end.
 /// </summary>
 public sealed record InGameInitializeMessage(StageSetup Setup, int Seed, bool ShuffleOnStart);
 
@@ -13,10 +12,10 @@ public sealed record ModelReadyMessage(InGameModelKind Kind);
 public sealed record BoardStartMessage(
     StageSetup Setup, StageEndCondition EndCondition, int Seed, bool ShuffleOnStart, bool IsBoardLocked, IStageData? StageRecord = null);
 
-/// <summary>Everything stands and the scene is visible: the battle is announced.</summary>
+/// <summary>Everything is set up and the scene is visible: the battle is announced.</summary>
 public sealed record InGameSceneReadyMessage;
 
-/// <summary>Comes before anything of the clear is recorded: the player's records still show the state before it.</summary>
+/// <summary>Published before the clear is recorded: the player's records still show the state before it.</summary>
 public sealed record StageClearedMessage;
 
 /// <summary>Records the clear and grants its rewards; ends with <see cref="FinalScoreMessage"/>.</summary>

@@ -4,7 +4,7 @@ namespace Ostra.InGame;
 public abstract class ColoredTrapPieceModel(PieceType type, BoardCell cell, int strength, PieceColor color, bool playSpawn)
     : TrapPieceModel(type, cell, strength, playSpawn), IStrengthPieceModel
 {
-    /// <summary>The colour that alone breaks the trap; none for a plain one.</summary>
+    /// <summary>The only colour that breaks the trap; None for a plain one.</summary>
     public PieceColor TrapColor => color;
 
     protected override bool CanBeDamagedBy(IPieceModel source, bool fromNeighbour) =>

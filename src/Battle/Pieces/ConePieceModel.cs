@@ -1,6 +1,6 @@
 namespace Ostra.InGame;
 
-/// <summary>Only effects that reach its own cell damage a cone, and its chain doesn't keep them off.</summary>
+/// <summary>A cone is only damaged by effects that reach its own cell, even if it is chained.</summary>
 public sealed class ConePieceModel(BoardCell cell, int strength) : TrapPieceModel(PieceType.TrapCone, cell, strength, playSpawn: true), IStrengthPieceModel
 {
     protected override bool IsProtectedByChain => false;

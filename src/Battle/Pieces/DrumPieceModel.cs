@@ -6,7 +6,7 @@ public sealed class DrumPieceModel(BoardCell cell, int strength, PieceColor colo
     public override bool TakeNeighbourHit(PieceModel neighbour) =>
         !IsKickOfOtherColor(TrapColor, neighbour) && base.TakeNeighbourHit(neighbour);
 
-    /// <summary>A kick that is merely removed beside a coloured drum counts by its colour, like a plain piece.</summary>
+    /// <summary>Whether a piece removed beside a coloured drum is a kick of another colour. Like a plain piece, it then does no damage.</summary>
     internal static bool IsKickOfOtherColor(PieceColor trapColor, PieceModel neighbour) =>
         trapColor != PieceColor.None && neighbour.Color != trapColor && InGameConst.KickPieceTypes.Contains(neighbour.Type);
 

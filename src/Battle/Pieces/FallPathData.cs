@@ -1,9 +1,6 @@
 namespace Ostra.InGame;
 
-/// <summary>
-/// One step on the way of a piece that falls. The board writes the steps of a whole settle at once; the views play them and
-/// mark what they have begun and finished.
-/// </summary>
+/// <summary>One step in the fall of a piece. The board creates all steps at once; the views play them, and mark which have begun and finished.</summary>
 public sealed class FallPathData(int pieceId, FallDirection direction, BoardCell cell)
 {
     static int _nextId = 1;

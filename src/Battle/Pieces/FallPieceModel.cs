@@ -6,7 +6,7 @@ public sealed class FallPieceModel(IReadOnlyList<IGimmickModel> gimmicks, BoardC
 {
     public override bool CanBeTargeted => false;
 
-    /// <summary>Right under a warp entrance the piece is on its way through, and no longer here.</summary>
+    /// <summary>Not right under a warp entrance: there, the piece is on its way through the warp.</summary>
     public override bool CanDelete
     {
         get

@@ -9,7 +9,7 @@ public interface ILargePieceModel
     PieceState State { get; }
     /// <summary>The upper left cell.</summary>
     BoardCell Cell { get; }
-    /// <summary>Used up by a piece removed beside it.</summary>
+    /// <summary>Whether a piece removed beside it has used up its strength.</summary>
     bool IsTriggered { get; }
     bool IsWaitingEffect { get; }
     IPieceModel? DeletedBy { get; }

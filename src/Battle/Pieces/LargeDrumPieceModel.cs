@@ -1,6 +1,6 @@
 namespace Ostra.InGame;
 
-/// <summary>A drum of 2 by 2 cells that takes three times as many hits, one a pass wherever they reach it.</summary>
+/// <summary>A drum of 2 by 2 cells that takes three times as many hits, at most one in each pass, whichever cells they reach.</summary>
 public sealed class LargeDrumPieceModel : ILargePieceModel
 {
     static int _nextId;

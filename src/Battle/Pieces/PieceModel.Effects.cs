@@ -3,15 +3,15 @@ namespace Ostra.InGame;
 /// <summary>This part: what a special piece reaches when it fires. The order of the cells is the order of the hits.</summary>
 public partial class PieceModel
 {
-    /// <summary>The colours that a spark removes; unset until a swap or its own choice decides them.</summary>
+    /// <summary>The colours that a spark removes; null until a swap or its own choice decides them.</summary>
     public IReadOnlyList<PieceColor>? TargetColors { get; private set; }
 
     public void SetTargetColors(IReadOnlyList<PieceColor> colors) => TargetColors = colors;
 
-    /// <summary>As they were when the piece fired: a spark's colour is gone from the board piece by piece.</summary>
+    /// <summary>The cells that the effect reached, stored when the piece fired: afterwards, the pieces of a spark's colour disappear one by one.</summary>
     public IReadOnlyList<BoardCell> ReachedCells { get; private set; } = [];
 
-    /// <summary>May name a cell twice.</summary>
+    /// <summary>Returns the cells that the effect reaches. A cell can occur twice.</summary>
     public virtual IReadOnlyList<BoardCell> GetEffectCells()
     {
         if (IsEffectCancelled) return [];
@@ -47,7 +47,7 @@ public partial class PieceModel
         return cells;
     }
 
-    /// <summary>The cells at most so far from the centre, column by column.</summary>
+    /// <summary>The cells at most this many columns and rows from the centre, column by column.</summary>
     static List<BoardCell> Block(int centerX, int centerY, int columns, int rows)
     {
         var cells = new List<BoardCell>();
@@ -69,7 +69,7 @@ public partial class PieceModel
         return cells;
     }
 
-    /// <summary>The colour of most pieces that nothing has hit yet; among equals the one met first.</summary>
+    /// <summary>The most common colour among pieces that nothing has hit yet. If several are equally common, the one found first.</summary>
     public static PieceColor MostCommonColor(BoardGrid grid)
     {
         Span<int> counts = stackalloc int[(int)PieceColor.Yellow + 1];

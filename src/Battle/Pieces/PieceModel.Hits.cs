@@ -9,7 +9,7 @@ public partial class PieceModel
     /// <summary>The hits of this pass, in the order received.</summary>
     public IReadOnlyList<HitRecord> Hits => _hits;
     public int HitCount => _hits.Count;
-    /// <summary>What caused the hit that counted at the last attempt to delete the piece.</summary>
+    /// <summary>The source of the hit that counted in the last attempt to delete the piece.</summary>
     public IPieceModel? DeletedBy { get; private set; }
     public PieceType DeletedByType => DeletedBy?.Type ?? PieceType.None;
     public int DeleteDelay { get; protected set; }
@@ -63,7 +63,7 @@ public partial class PieceModel
     {
         var hit = PrimaryHit();
         DeletedBy = hit.Source;
-        // A chain that this hit breaks has still held the piece.
+        // Checked before the hit: even a chain that it breaks still protects the piece from it.
         var isBlocked = IsDeleteBlocked;
         HitStatuses(force);
         if (isBlocked || IsDeleted || !canDelete) return false;
@@ -126,7 +126,7 @@ public partial class PieceModel
         _ => int.MaxValue,
     };
 
-    /// <summary>A piece beside this one was deleted; true when that uses this one up.</summary>
+    /// <summary>A piece beside this one was deleted. Returns true if this has used up this one's strength.</summary>
     public virtual bool TakeNeighbourHit(PieceModel neighbour)
     {
         if (HasStatuses)
@@ -139,7 +139,7 @@ public partial class PieceModel
         return false;
     }
 
-    /// <summary>The view of <paramref name="source"/> has begun to go: what is shown of its hits follows what is.</summary>
+    /// <summary>The kill animation of <paramref name="source"/> has begun: the damage that it has done here is shown from now on.</summary>
     public virtual void OnPieceDeleted(IPieceModel source)
     {
         if (HasStatuses)
@@ -150,7 +150,7 @@ public partial class PieceModel
         if (_coverHitIds?.Remove(source.Id) == true) _coverCount.Value--;
     }
 
-    /// <summary>All animations of a removal are over: nothing is left that a status could still wait for.</summary>
+    /// <summary>All animations of a removal are over: the statuses now show their real strength.</summary>
     public void SyncStatuses()
     {
         if (!HasStatuses) return;
@@ -164,7 +164,7 @@ public partial class PieceModel
             if (_statuses[i].IsDeletedView) _statuses.RemoveAt(i);
     }
 
-    /// <summary>A new pass begins: everything that counts once a pass starts over.</summary>
+    /// <summary>Resets everything that is recorded for one pass.</summary>
     public virtual void ResetPass()
     {
         _hits.Clear();
@@ -190,7 +190,7 @@ public partial class PieceModel
 
     public virtual void FinishDelete() => State = PieceState.Delete;
 
-    /// <summary>The piece goes after the one that hit it. Its view waits for this before the kill animation.</summary>
+    /// <summary>Whether the kill animation can start: only once that of a piece which hit this one has begun. The view waits for this.</summary>
     public bool CanStartKill
     {
         get
@@ -202,7 +202,7 @@ public partial class PieceModel
         }
     }
 
-    /// <summary>Fewer than three of the pieces it hit are still to be seen.</summary>
+    /// <summary>Whether fewer than three of the pieces that it hit are still visible.</summary>
     public bool AreTargetsNearlyDone
     {
         get

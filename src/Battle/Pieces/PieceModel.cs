@@ -43,12 +43,12 @@ public partial class PieceModel : IPieceModel
     public BoardCell GeneratePosition { get; }
     /// <summary>Where the piece came from in the last swap.</summary>
     public BoardCell PreviousCell { get; private set; }
-    /// <summary>Where the piece tried to go in a refused swap; tells every try.</summary>
+    /// <summary>Where the piece tried to go in a refused swap. Notifies of every attempt.</summary>
     public ReadOnlyReactiveProperty<BoardCell> InvalidSwapCell => _invalidSwapCell.Stream;
     /// <summary>Where the spark stands whose trail reaches this piece.</summary>
     public BoardCell EffectSourceCell { get; private set; }
 
-    /// <summary>Seconds for which the view keeps a new piece hidden.</summary>
+    /// <summary>Seconds after which the view shows a new piece at the latest; 0 for at once.</summary>
     public float AppearDelay { get; private set; }
     public bool PlaySpawn { get; private set; }
     public bool IsTouchable { get; private set; } = true;
@@ -103,7 +103,7 @@ public partial class PieceModel : IPieceModel
         _fallPathChanged?.OnNext(path);
     }
 
-    /// <summary>Shows or ends the hint after some seconds of real time. Whatever was wanted last holds.</summary>
+    /// <summary>Shows or ends the hint, after a delay in seconds of real time. If calls overlap, the last one counts.</summary>
     /// <param name="towards">The cell that the piece is to be moved to; its own when others come to it.</param>
     public void SetSuggested(bool isOn, float delay = 0, BoardCell? towards = null)
     {
@@ -151,7 +151,7 @@ public partial class PieceModel : IPieceModel
         }
     }
 
-    /// <summary>A piece like this one, to go on where this one leaves through a warp or a rail.</summary>
+    /// <summary>Creates the copy that takes this piece's place when it leaves through a warp or a rail.</summary>
     public virtual PieceModel CreateCopy(BoardCell generatePosition)
     {
         var copy = new PieceModel(Color, Type, Cell, generatePosition: generatePosition, playSpawn: false);

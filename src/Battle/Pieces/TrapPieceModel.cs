@@ -12,7 +12,7 @@ public abstract class TrapPieceModel(PieceType type, BoardCell cell, int strengt
     bool _isDamagedThisTurn;
 
     public int CurrentStrength { get; private set; } = strength;
-    /// <summary>Follows <see cref="CurrentStrength"/> when the view of what hit the trap begins to go.</summary>
+    /// <summary>The strength shown. It follows <see cref="CurrentStrength"/> when the kill animation of the piece that hit the trap begins.</summary>
     public ReadOnlyReactiveProperty<int> CurrentViewStrength => _currentViewStrength.Stream;
 
     public override bool CanMove => false;
@@ -25,13 +25,13 @@ public abstract class TrapPieceModel(PieceType type, BoardCell cell, int strengt
         _currentViewStrength.Value++;
     }
 
-    /// <summary>What the kind of trap adds to the rules that hold for all.</summary>
+    /// <summary>The rules for this kind of trap, in addition to those of <see cref="TakesDamageFrom"/> for all.</summary>
     protected abstract bool CanBeDamagedBy(IPieceModel source, bool fromNeighbour);
 
     protected bool TakesDamageFrom(IPieceModel? source, bool fromNeighbour = false) =>
         !_isDamagedThisTurn && source is not null && !InGameConst.TrapPieceTypes.Contains(source.Type) && CanBeDamagedBy(source, fromNeighbour);
 
-    /// <summary>A piece that was set off does no damage of its own. A skill does, however the player fires it.</summary>
+    /// <summary>Whether a piece does no damage itself because it was triggered. Skill pieces do damage even then.</summary>
     protected static bool WasTriggered(IPieceModel source) => source is PieceModel { IsTriggered: true } and not SkillPieceModel;
 
     protected virtual bool ApplyDamage(IPieceModel source)

@@ -1,6 +1,6 @@
 namespace Ostra.InGame;
 
-/// <summary>Won when no main boss has hit points left. It is the clock that ends a lost one.</summary>
+/// <summary>Won when no main boss has hit points left. Never lost by itself: the clock ends the battle.</summary>
 public sealed class RaidEndCondition(ReadOnlyReactiveProperty<IReadOnlyList<EnemyModel>> enemies) : StageEndCondition
 {
     bool _isCleared;

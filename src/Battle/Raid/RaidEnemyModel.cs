@@ -1,23 +1,23 @@
 namespace Ostra.InGame;
 
 /// <summary>
-/// The boss of a Big Job and who stands by him. They take no turns: the boss strikes when the clock says so, with a skill that
-/// depends on how much he has left. What earlier battles took from him stays taken.
+/// The boss of a Big Job and his helpers. They take no turns: they strike at planned times, with
+/// a skill that depends on the hit points left. The boss keeps the damage from earlier battles.
 /// </summary>
 public sealed class RaidEnemyModel : EnemySide<RaidEnemyModel>
 {
-    /// <summary>Drawn when the battle begins, one pattern for each strike of a kind.</summary>
+    /// <summary>For each kind of enemy, the patterns from which its next strikes take their skills. Drawn when the battle begins.</summary>
     readonly Dictionary<EnemyKind, Queue<List<(int Rate, RaidEnemySkillDetailEntity Skill)>>> _patterns = [];
     readonly Subject<long> _bossHpRestored = new();
     readonly Subject<RaidBossAppearance> _raidBossAppear = new();
 
-    /// <summary>The boss comes in as the last battle left him.</summary>
+    /// <summary>The boss enters with the hit points that the last battle has left him.</summary>
     public Observable<long> BossHpRestored => _bossHpRestored;
     public Observable<RaidBossAppearance> RaidBossAppear => _raidBossAppear;
-    /// <summary>File of what the boss says with his present skill.</summary>
+    /// <summary>The voice file for the skill in use; empty for none.</summary>
     public string AttackVoice { get; private set; } = "";
 
-    /// <summary>Without turns, no courier's skill can hurry him.</summary>
+    /// <summary>Ignores skills that make enemies act sooner, as these have no turns. The empty handler avoids a warning about an unhandled message.</summary>
     public RaidEnemyModel() => EventBus.Instance.Register<SkillPieceEnemyEffectMessage>(_ => { });
 
     protected override void AnnounceBoss(EnemyModel boss, StageSetup setup)
@@ -32,19 +32,19 @@ public sealed class RaidEnemyModel : EnemySide<RaidEnemyModel>
             stage?.StageLevel ?? 0, RaidMasterAPI.GetHalf(stage?.RaidDetailId ?? 0)));
     }
 
-    /// <summary>He has none: his strikes follow his hit points already.</summary>
+    /// <summary>Ignores passive skills: the strikes already depend on hit points.</summary>
     protected override void OnBossSkill(BossSkillActivateMessage message) { }
 
     protected override void StartEnemyPhase() => EventBus.Instance.Publish(new EnemyPhaseEndMessage());
 
-    /// <summary>One more strike will come.</summary>
+    /// <summary>Adds a strike, and draws the pattern from which it will take its skill.</summary>
     public void PlanStrike(EnemyKind attacker, int patternId)
     {
         if (!_patterns.TryGetValue(attacker, out var planned)) _patterns[attacker] = planned = new();
         planned.Enqueue(RaidEnemySkillMasterAPI.DrawSkillPattern(patternId));
     }
 
-    /// <summary>False when there is nobody to strike, or nothing to strike with.</summary>
+    /// <summary>Makes an enemy strike. Returns false if there is no such enemy, or no skill for it.</summary>
     public bool Strike(EnemyKind attacker)
     {
         if (Enemies.CurrentValue.FirstOrDefault(enemy => enemy.Kind == attacker) is not { } enemy) return false;
@@ -58,5 +58,5 @@ public sealed class RaidEnemyModel : EnemySide<RaidEnemyModel>
 }
 
 /// <summary>The boss of a Big Job comes in.</summary>
-/// <param name="Picture">One made for this stage; empty for his usual one.</param>
+/// <param name="Picture">The id of a picture made for this stage; empty for his usual one.</param>
 public readonly record struct RaidBossAppearance(int CharacterUniqId, string Picture, int Level, RaidHalf Half);

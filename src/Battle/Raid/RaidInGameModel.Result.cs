@@ -1,12 +1,12 @@
 namespace Ostra.InGame;
 
-// How the battle ends. All that it has brought is saved before anything of it is seen.
+// This part: how the battle ends. Everything that it has brought is saved before any of it is shown.
 public sealed partial class RaidInGameModel
 {
     bool _isSaved, _isRankUp, _isFirstClear;
 
     public bool IsCleared { get; private set; }
-    /// <summary>None for a battle that was given up.</summary>
+    /// <summary>Null for a battle that was given up.</summary>
     public RaidEventResultDto? Result { get; private set; }
     public IReadOnlyList<StageRewardDto> Rewards { get; private set; } = [];
     /// <summary>The clear beat the player's best score on this stage.</summary>
@@ -26,7 +26,7 @@ public sealed partial class RaidInGameModel
         RecordStore.Instance.InTransaction(() => RecordLoss(message.Reason));
     }
 
-    /// <summary>The boss's wounds stay, unless the player has given up.</summary>
+    /// <summary>Saves the damage to the boss and the points for it, unless the player has given up.</summary>
     void RecordLoss(GameEndReason reason)
     {
         LastInGameStateAPI.Finish();
@@ -60,7 +60,7 @@ public sealed partial class RaidInGameModel
         (_isRankUp, IsHighScore) = (RaidStageAPI.IsRankImprovement(Setup.StageId, (int)rank), (before?.Score ?? 0) < score);
 
         List<Task> deliveries = [];
-        // As a whole: a game that is closed in the middle has either all of it or still the boss to beat.
+        // One transaction: if the game is closed in the middle, either everything is saved or the boss is still to be beaten.
         await ClearSteps.SaveAsync(Setup.StageId, () =>
         {
             var (clearCount, hasRankReward) = (before?.ClearCount ?? 0, before?.IsReceiveSRankReward ?? false);
@@ -83,7 +83,7 @@ public sealed partial class RaidInGameModel
         Publish(new FinalScoreMessage(score, rank));
     }
 
-    /// <summary>Time that is left, the best move and an early end make more of the damage.</summary>
+    /// <summary>Calculates the score, with bonuses for the time left, the best move and an early end.</summary>
     RaidEventResultDto Score(ScoreModel model, PlayerRaidStageRecord? before)
     {
         var total = model.Score.CurrentValue;
@@ -108,7 +108,7 @@ public sealed partial class RaidInGameModel
         StageMissionCounter.CountClear(enemies, enemies);
     }
 
-    /// <summary>The points are the player's from now on; a film may bring more.</summary>
+    /// <summary>Gives the player the points at once; watching a film may bring more.</summary>
     RaidEventResultDto Earn(RaidEventResultDto result, RaidPoints points, RewardRoute route)
     {
         var (raidId, gained) = (Setup.Key.EventId, points.Total);

@@ -1,6 +1,6 @@
 namespace Ostra.InGame;
 
-// What happens at which second. Views show it; whatever becomes of their pictures, the battle goes on.
+// This part: what happens at which second. If a view fails to show it, the battle goes on.
 public sealed partial class RaidInGameModel
 {
     const int CountdownSeconds = 5;
@@ -10,7 +10,7 @@ public sealed partial class RaidInGameModel
     long _carriedScore;
     bool _isStriking;
 
-    /// <summary>Brings a team in, and ends when it has been seen. Given by the view.</summary>
+    /// <summary>Shows a new team, and completes when the player has seen it. Set by the view.</summary>
     public Func<Task> ShowTeam { get; set; } = static () => Task.CompletedTask;
 
     void PlanBattle(RaidStageEntity stage)
@@ -52,7 +52,7 @@ public sealed partial class RaidInGameModel
     Task CountDownAsync()
     {
         _countdownStarted.OnNext(Unit.Default);
-        // The clock has stopped for this, but the countdown is about its running.
+        // The clock has stopped for this event, but must run during the countdown.
         _time.Start();
         return Task.CompletedTask;
     }
@@ -81,7 +81,7 @@ public sealed partial class RaidInGameModel
         {
             Log.Error($"the team was not shown: {error}");
         }
-        // Given up while the teams changed.
+        // The player gave up while the teams changed.
         if (_isSaved) return;
         ShowSurroundings(true);
         await Wait.Seconds(ReadySeconds, _life.Token);
@@ -103,9 +103,9 @@ public sealed partial class RaidInGameModel
         _isStriking = true;
         if (!RaidEnemyModel.Instance.Strike(attacker)) _isStriking = false;
         await Wait.Until(() => !_isStriking, _life.Token);
-        // Given up under the blow.
+        // The player gave up during the strike.
         if (_isSaved) return;
-        // What he has put on the board may have taken the last move.
+        // What the skill has put on the board may have blocked the last possible move.
         Publish(new ShuffleBoardMessage(Force: false, AvoidMatches: false, IsInitial: false));
         Publish(new BoardLockMessage(false));
     }

@@ -3,9 +3,8 @@ using Shared.Audio;
 namespace Ostra.InGame;
 
 /// <summary>
-/// A Big Job: a battle against the clock, in which three teams take turns. The clock waits while the player reads something and
-/// while the boss strikes. In such a battle this stands in the place of <see cref="StageSession"/>. This file: its beginning, its
-/// clock as the views see it, and the way out.
+/// A Big Job: a battle against the clock, in which three teams take turns. The clock waits while the player reads something and while the boss
+/// strikes. In these battles, this model replaces <see cref="StageSession"/>. This file: the start, the clock for the views, and the way out.
 /// </summary>
 public sealed partial class RaidInGameModel : InGameModel<RaidInGameModel>
 {
@@ -47,7 +46,7 @@ public sealed partial class RaidInGameModel : InGameModel<RaidInGameModel>
     public Observable<Unit> CountdownStarted => _countdownStarted;
     /// <summary>The crew leaves the screen for a change of teams, and comes back.</summary>
     public Observable<bool> CharacterAreaEnabled => _characterAreaEnabled;
-    /// <summary>So does the rest around the board.</summary>
+    /// <summary>The rest around the board leaves and comes back likewise.</summary>
     public Observable<bool> HudVisible => _hudVisible;
 
     static void Publish<T>(T message) => EventBus.Instance.Publish(message);
@@ -65,24 +64,24 @@ public sealed partial class RaidInGameModel : InGameModel<RaidInGameModel>
         StatusAPI.IncrementStagePlayCount();
         Publish(new BoardStartMessage(Setup, new RaidEndCondition(RaidEnemyModel.Instance.Enemies), message.Seed, message.ShuffleOnStart,
             IsBoardLocked: true, StageRow));
-        // What still falls and cheers costs him no time.
+        // Falling pieces and the animations that follow must not reduce the time bonus.
         RaidEnemyModel.Instance.BossDefeated.Subscribe(_ => _time.End());
         if (StageRow is { } stage) PlanBattle(stage);
     }
 
-    /// <summary>All three teams have a share in it.</summary>
+    /// <summary>The couriers of all three teams.</summary>
     List<CharacterEntity> Team =>
         [.. (Setup.Party?.Decks ?? []).SelectMany(team => team).Select(character => character.CharacterMaster).OfType<CharacterEntity>()];
 
     StageOccasion Occasion => new(Setup.Key, Setup.StageParameter.Type == StageBattleKind.Boss);
 
-    // It goes on by itself after the boss's blow.
+    // Not during a strike of the boss: afterwards, the clock resumes by itself.
     void ResumeTimer()
     {
         if (!_isStriking) _ = _time.ResumeAsync();
     }
 
-    /// <summary>A game that breaks off while the player can do nothing gives the tickets back.</summary>
+    /// <summary>Records whether the player can do anything. If the game breaks off while they can't, they get the tickets back.</summary>
     void NoteTouch(bool isInputEnabled, bool isLocked)
     {
         var canPlay = isInputEnabled && !isLocked;

@@ -13,7 +13,7 @@ public sealed class ScoreModel : InGameModel<ScoreModel>
     readonly Dictionary<PieceColor, int> _colorRemoveCounts = [];
     readonly Dictionary<PieceType, int> _specialRemoveCounts = [], _pieceTypeRemoveCounts = [];
     readonly Dictionary<int, int> _skillUseCounts = [];
-    /// <summary>Those of this move, and of them those whose score isn't known yet.</summary>
+    /// <summary>The matches of this move, and those among them whose score isn't known yet.</summary>
     readonly List<MatchRecord> _matches = [], _pendingMatches = [];
     StageSetup _setup = new();
     long _moveBonusPerMove;
@@ -35,7 +35,7 @@ public sealed class ScoreModel : InGameModel<ScoreModel>
     public InGameModelKind Kind => InGameModelKind.Score;
     public ReadOnlyReactiveProperty<long> Score => _score;
     public ScoreRank Rank { get; private set; } = ScoreRank.D;
-    /// <summary>Passes with a match in this move.</summary>
+    /// <summary>Passes in this move that have changed the board.</summary>
     public ReadOnlyReactiveProperty<int> Chain => _chain;
     public int MaxChain { get; private set; }
     public long MoveScore { get; private set; }
@@ -48,7 +48,7 @@ public sealed class ScoreModel : InGameModel<ScoreModel>
 
     public IReadOnlyDictionary<PieceColor, int> ColorRemoveCounts => _colorRemoveCounts;
     public IReadOnlyDictionary<PieceType, int> SpecialRemoveCounts => _specialRemoveCounts;
-    /// <summary>Obstacles that were smashed; broken chains stand under none.</summary>
+    /// <summary>Obstacles that were smashed. Broken chains are counted under <see cref="PieceType.None"/>.</summary>
     public IReadOnlyDictionary<PieceType, int> PieceTypeRemoveCounts => _pieceTypeRemoveCounts;
     /// <summary>How often skills that change pieces were used, by the id of their master row.</summary>
     public IReadOnlyDictionary<int, int> SkillUseCounts => _skillUseCounts;
@@ -112,7 +112,7 @@ public sealed class ScoreModel : InGameModel<ScoreModel>
     void OnPieceDestroyed(PieceDestroyedMessage message)
     {
         var (piece, position) = message;
-        // What was replaced, or went through a warp, is no removal of the player's; clovers at their exit are.
+        // Pieces that were replaced or have left through a warp don't count as removed by the player. Clovers at their exit do.
         if (piece.IsForceDeleted && piece.Type != PieceType.Fall)
         {
             CountSkillUse(piece);
@@ -121,7 +121,7 @@ public sealed class ScoreModel : InGameModel<ScoreModel>
         if (BoardModel.Instance.IsFinished) return;
 
         CountRemoval(piece);
-        // Every piece of a large match has its bonus, though the match is told of once.
+        // Searches all matches, not only the pending ones: every piece of a large match gets the bonus.
         var matchCount = _matches.Find(match => match.Contains(piece))?.Pieces.Count ?? 0;
         var score = (long)MathF.Floor(
             EnemyRateOf(piece) * BaseScoreOf(piece, matchCount) * _setup.PieceTypeScoreBonus.GetValueOrDefault(piece.Type,
@@ -148,7 +148,9 @@ public sealed class ScoreModel : InGameModel<ScoreModel>
         return score;
     }
 
-    /// <summary>What the boss makes of the piece: nothing of a void one, more of a weak one, unless it is sealed or guarded.</summary>
+    /// <summary>
+    /// The factor for a piece: 0 for the boss's void pieces, a special rate for its weak ones, 1 for all others. Buffs can cancel the first two.
+    /// </summary>
     float EnemyRateOf(PieceModel piece)
     {
         EnemyModel? boss = null;
@@ -182,7 +184,7 @@ public sealed class ScoreModel : InGameModel<ScoreModel>
 
     static void Count<T>(Dictionary<T, int> counts, T key) where T : notnull => counts[key] = counts.GetValueOrDefault(key) + 1;
 
-    /// <summary>The score of one move that was left over.</summary>
+    /// <summary>Adds the score for one move that was left over.</summary>
     public void AddMoveBonus()
     {
         if (_moveBonusPerMove == 0)

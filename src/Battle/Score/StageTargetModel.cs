@@ -17,7 +17,7 @@ public sealed class StageTargetModel(
     public int EnemyNumber => enemyNumber;
     /// <summary>Its place among all targets of the stage: three for each enemy, from 1.</summary>
     public int TargetNumber => targetNumber;
-    /// <summary>None stands for any colour where the enemy allows it.</summary>
+    /// <summary>None means any colour for kicks and punches.</summary>
     public PieceColor Color => color;
     public PieceType Type => type;
     public GimmickType GimmickType => gimmickType;

@@ -1,8 +1,8 @@
 namespace Ostra.InGame;
 
 /// <summary>
-/// The clock of a timed battle. It runs while it may, tells the time left, and plays the battle's timed events: when one is
-/// due it stops, waits for the board, runs all that are due and goes on.
+/// The clock of a timed battle. It also runs the battle's timed events: when one is
+/// due, the clock stops, waits for the board, runs all events that are due and goes on.
 /// </summary>
 public sealed class TimeModel : IDisposable
 {
@@ -33,15 +33,15 @@ public sealed class TimeModel : IDisposable
     public Observable<Unit> SequenceFinished => _sequenceFinished;
 
     /// <summary>
-    /// The player can't get at the board, which costs them no time. What was falling already takes as long as it would have without:
-    /// nobody gains a move by looking away.
+    /// Whether something keeps the player from the board, such as a popup. The clock then stops, but only while the
+    /// board takes input: pieces that are still falling cost as much time as always, so nobody gains a move this way.
     /// </summary>
     public bool IsPlayerAway { get; set; }
 
     public void Start() => SetStarted(true);
     public void Pause() => SetStarted(false);
 
-    /// <summary>It stands still for good, whoever would have it go on.</summary>
+    /// <summary>Stops the clock for good: starting it again has no effect.</summary>
     public void End()
     {
         _hasEnded = true;
@@ -85,7 +85,7 @@ public sealed class TimeModel : IDisposable
             if (sequence.Time >= borderTime) _nextBorder = Math.Min(_nextBorder, sequence.Time);
     }
 
-    /// <summary>Goes on when the board rests.</summary>
+    /// <summary>Starts the clock again when the board has come to rest.</summary>
     public async Task ResumeAsync()
     {
         await Wait.Until(static () => BoardModel.Instance.BoardState.CurrentValue == PieceState.Stay, _life.Token);
@@ -126,7 +126,7 @@ public sealed class TimeModel : IDisposable
 
     async Task RunDueSequencesAsync()
     {
-        // Whoever starts the clock meanwhile must not have the same events played again.
+        // If the clock is started meanwhile, the same events must not run again.
         _isBusy = true;
         Pause();
         foreach (var sequence in _sequences.FindAll(sequence => sequence.Time == _nextBorder))

@@ -1,8 +1,6 @@
 namespace Ostra.InGame;
 
-/// <summary>
-/// Carries on with the skills that are left when a skill piece has fired its first. It goes off by itself in the next pass.
-/// </summary>
+/// <summary>Fires the skills that are left when a skill piece has fired its first. It goes off by itself in the next pass.</summary>
 public sealed class RemainingSkillPieceModel : SkillPieceModel
 {
     RemainingSkillPieceModel(int characterUniqId, BoardCell cell, PieceColor color) : base(characterUniqId, [], color, cell)
@@ -14,7 +12,7 @@ public sealed class RemainingSkillPieceModel : SkillPieceModel
     public static RemainingSkillPieceModel OfCharacter(int characterUniqId, BoardCell cell, PieceColor color) =>
         new(characterUniqId, cell, color);
 
-    /// <summary>The line or square of a plain special piece that was swapped into a skill piece.</summary>
+    /// <summary>Creates a piece that fires the line or square of a kick or punch which was swapped with a skill piece.</summary>
     public static RemainingSkillPieceModel OfSpecialPiece(PieceModel piece, BoardCell cell)
     {
         var remaining = new RemainingSkillPieceModel(0, cell, piece.Color);
@@ -26,7 +24,7 @@ public sealed class RemainingSkillPieceModel : SkillPieceModel
 
     internal new void SetSkills(SkillPieceModel other) => base.SetSkills(other);
 
-    /// <summary>The first skill has fired already.</summary>
+    /// <summary>Removes the first skill, which has already fired.</summary>
     public void DropFirstSkill() => RemoveFirstSkill();
 
     public override void FinishDelete()
@@ -35,7 +33,7 @@ public sealed class RemainingSkillPieceModel : SkillPieceModel
         SetState(PieceState.Delete);
     }
 
-    /// <summary>What has fired already stays fired, also on the other side of a warp.</summary>
+    /// <summary>The copy only has the skills that are left.</summary>
     public override PieceModel CreateCopy(BoardCell generatePosition)
     {
         var copy = OfCharacter(CharacterUniqId, generatePosition, Color);

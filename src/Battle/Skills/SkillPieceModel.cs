@@ -20,7 +20,7 @@ public partial class SkillPieceModel : PieceModel
     readonly int _seed = Dice.Shared.Range(0, int.MaxValue);
     bool _isSubSkillApplied;
 
-    /// <param name="sourceCharacterIds">Places in the party; the piece flies in from the first.</param>
+    /// <param name="sourceCharacterIds">Indexes in the party; the piece flies in from the first of these characters.</param>
     public SkillPieceModel(
         int characterUniqId, IReadOnlyList<int> sourceCharacterIds, PieceColor color, BoardCell cell,
         BoardCell generatePosition = default, bool playsEntryShot = true)
@@ -36,7 +36,7 @@ public partial class SkillPieceModel : PieceModel
     public IReadOnlyList<int> SourceCharacterIds { get; }
     public bool PlaysEntryShot { get; }
 
-    /// <summary>The piece that it was swapped into.</summary>
+    /// <summary>The special piece that it was combined with, or null.</summary>
     public PieceModel? Partner { get; private set; }
     public bool IsPartnerInSameColumn { get; private set; }
     /// <summary>What it has removed besides its targets.</summary>
@@ -80,7 +80,7 @@ public partial class SkillPieceModel : PieceModel
         _shapes.Add(shape);
     }
 
-    /// <summary>The first skill has fired: some do something to the enemies besides.</summary>
+    /// <summary>Applies what the first skill does to the enemies besides its effect on the board, if anything.</summary>
     public void AffectEnemies()
     {
         if (!IsEffectCancelled && FirstMainSkill is { AfterEffectType: not SkillPieceEnemyEffect.None } skill)
@@ -97,7 +97,7 @@ public partial class SkillPieceModel : PieceModel
         if (_shapes.Count > 0) _shapes.RemoveAt(0);
     }
 
-    /// <summary>The other skills of this piece, without the one that has fired, go on with <paramref name="next"/>.</summary>
+    /// <summary>Passes the skills of this piece on to <paramref name="next"/>, without the one that has fired.</summary>
     public RemainingSkillPieceModel HandOver(RemainingSkillPieceModel next)
     {
         next.SetSkills(this);
@@ -128,7 +128,9 @@ public partial class SkillPieceModel : PieceModel
         _ => null,
     };
 
-    /// <summary>With dice of its own: the shot hits what the player was shown, and looking makes no difference to the battle.</summary>
+    /// <summary>
+    /// Uses random numbers of its own, so that the skill hits the cells that the player was shown, and showing them doesn't change the battle.
+    /// </summary>
     public override IReadOnlyList<BoardCell> GetEffectCells()
     {
         if (IsEffectCancelled) return [];
@@ -187,7 +189,7 @@ public partial class SkillPieceModel : PieceModel
         base.FinishDelete();
     }
 
-    /// <summary>Once, whoever comes first.</summary>
+    /// <summary>Applies the sub skill at the first call; later ones do nothing.</summary>
     internal void ApplySubSkill()
     {
         if (HasSubSkill && !_isSubSkillApplied) SubSkillApplier.Apply(FirstSubSkill!, CharacterUniqId);

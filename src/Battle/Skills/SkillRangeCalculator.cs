@@ -114,7 +114,7 @@ public static class SkillRangeCalculator
         where Math.Abs(u) == Math.Abs(t)
         select new BoardCell(spacing * u + v, spacing * t + w);
 
-    /// <summary>Two pairs of columns that step aside every two rows, whatever the row of the centre.</summary>
+    /// <summary>Two pairs of columns that shift by one every two rows, whatever the row of the centre.</summary>
     static List<BoardCell> LampDoubleLine(int centerX)
     {
         var cells = new List<BoardCell>();
@@ -185,8 +185,7 @@ public static class SkillRangeCalculator
         PieceType.TrapLargeDrumCell];
 
     /// <summary>
-    /// The skills that clear obstacles need one hit for each, however strong it is. Called when the skill fires, not when its
-    /// range is looked at.
+    /// Weakens obstacles for the skills that clear them, so that a single hit is enough for each. Called when the skill fires, not when its range is shown.
     /// </summary>
     public static void WeakenObstacles(SkillShape shape, IReadOnlyList<BoardCell> cells)
     {
@@ -205,7 +204,7 @@ public static class SkillRangeCalculator
     internal static IReadOnlyList<PieceColor> ColorsOf(string value) =>
         Int(value) is > 0 and var color ? [(PieceColor)color] : InGameConst.PieceColors;
 
-    /// <summary>A change skill may have an area beside its kind; only pieces in it change.</summary>
+    /// <summary>Limits a skill that changes pieces to its area, if it has one.</summary>
     internal static IEnumerable<PieceModel> InArea(IEnumerable<PieceModel> pieces, BoardCell center, ISkillCharacterEntity parameter)
     {
         if (parameter.AreaId is 0 or (int)SkillShape.RandomChange) return pieces;

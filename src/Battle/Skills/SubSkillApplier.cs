@@ -9,7 +9,10 @@ public sealed class SubSkillApplier
 {
     static readonly int[] AllCharacterIndexes = [1, 2, 3, 4, 5, 6];
 
-    /// <summary>What can be shaken off. Nothing brings back the uses of a skill, so the mark that tells of it stays.</summary>
+    /// <summary>
+    /// The debuffs that a skill can remove. Not <see cref="BuffType.SkillGaugeNotCharge"/>:
+    /// it only shows that a skill has no uses left, and nothing brings them back.
+    /// </summary>
     static readonly BuffType[] DebuffTypes =
         [BuffType.ScoreDown, BuffType.SkillBan, BuffType.SkillDown, BuffType.SkillSpeedDown, BuffType.SkillSpeedStop];
 
@@ -77,7 +80,7 @@ public sealed class SubSkillApplier
                 DelayEnemies(3);
                 break;
             case SubSkillType.SkillGaugeIncreaseRandom:
-                // Nothing is poured into a full gauge.
+                // Otherwise, the charge could be wasted on a full gauge.
                 Charge(Party.Where(character => character.CanCharge).ToList().Shuffle().Take(Int(value1)));
                 break;
             case SubSkillType.SkillGaugeIncreaseCharacterId:
@@ -110,7 +113,7 @@ public sealed class SubSkillApplier
         {
             var enemies = BoardModel.Instance.Setup.Enemies.Where(enemy => enemy is { HasSkill: true, IsDefeated: false }).ToList().Shuffle();
             Publish(new AddEnemyAttackTurnsMessage([.. enemies.Take(count).Select(enemy => enemy.Index)], Turns()));
-            // Those of a Big Job strike by the clock, whoever holds them.
+            // In a Big Job, enemies strike by the clock, and can't be delayed.
             if (enemies.Count > 0 && BoardModel.Instance.Setup.StageType != StageType.Raid)
                 Publish(new ShowSkillDetailMessage(new(text, SkillDetailEffectType.Up)));
         }
@@ -128,18 +131,18 @@ public sealed class SubSkillApplier
         [.. characters.Select(character => character.Index)];
     static IEnumerable<PartyCharacterModel> Random(int count) => Party.ToList().Shuffle().Take(count);
 
-    /// <summary>The characters of this number, whatever they wear.</summary>
+    /// <summary>The characters with this id, in any costume, alone or in a pair.</summary>
     static List<PartyCharacterModel> Named(int characterId) =>
         [.. Party.Where(character => character.CharacterMaster is { } master && (master.CharacterId == characterId || master.CharacterId1 == characterId))];
 
     public static bool CanLastLonger(SubSkillType kind) => kind is not (SubSkillType.None or SubSkillType.SkillGaugeIncreaseRandom
         or SubSkillType.SkillGaugeIncreaseCharacterId or SubSkillType.DeleteDeBuffs or SubSkillType.TurnEndEnemyDamage);
 
-    /// <summary>A character may make its own effects last longer.</summary>
+    /// <summary>Adds the turns by which a character prolongs its own effects.</summary>
     public static int EffectTurns(int characterUniqId, int turns) =>
         turns + (Party.FirstOrDefault(character => character.CharacterUniqId == characterUniqId)?.SkillEffectTurnBonus ?? 0);
 
-    /// <param name="turns">Of an effect that lasts: how long.</param>
+    /// <param name="turns">The duration of the effect, if it has one.</param>
     static string DescribeSubSkill(SubSkill subSkill, int turns)
     {
         var row = subSkill.Record;

@@ -17,7 +17,7 @@ public static class AbnormalEndCompensation
         return row;
     }
 
-    /// <summary>While the game starts: stamina, and the day's training. The first lessons have cost nothing.</summary>
+    /// <summary>Called while the game starts: gives back stamina and the day's training challenge. The first lessons have cost nothing.</summary>
     public static void CompensateAtStart() => RecordStore.Instance.InTransaction(() =>
     {
         if (Take(type => type != StageType.Raid) is not { } row) return;
@@ -32,7 +32,7 @@ public static class AbnormalEndCompensation
     /// <summary>With a boost, training costs no stamina.</summary>
     static bool IsTrainingFree => StatusAPI.GetIsTrainingBoost() || new VipPassBenefits().EnableTrainingDropUpTriple;
 
-    /// <summary>On the map, where gifts can be shown: the tickets of a raid.</summary>
+    /// <summary>Called on the map, where gifts can be shown: gives back the tickets of a raid.</summary>
     public static Task CompensateOnMapAsync(CancellationToken cancellation = default)
     {
         var giving = Task.CompletedTask;

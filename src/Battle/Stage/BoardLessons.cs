@@ -1,11 +1,11 @@
 namespace Ostra.InGame;
 
 /// <summary>
-/// What the roads teach one after the other lies on other boards, too: whoever meets it there first has it explained there.
+/// Finds the lessons that explain a board. The roads introduce obstacles and gimmicks one after another, but the player may first meet them on another board.
 /// </summary>
 public static class BoardLessons
 {
-    /// <summary>With the number of the lesson.</summary>
+    /// <summary>The id of each lesson, and whether a board needs it.</summary>
     static readonly (int Id, Func<StageSetup, bool> IsNeeded)[] All =
     [
         (5, board => Has(board, piece => piece is WoodenBoxPieceModel { TrapColor: PieceColor.None })),
@@ -28,6 +28,6 @@ public static class BoardLessons
     static bool Has(StageSetup board, Func<PieceModel, bool> isMeant) => board.Pieces.Any(isMeant);
     static bool Has(StageSetup board, GimmickType type) => board.Gimmicks.Any(gimmick => gimmick.Type == type);
 
-    /// <returns>The numbers of what explains this board.</returns>
+    /// <returns>The ids of the lessons that explain this board.</returns>
     public static HashSet<int> Of(StageSetup board) => [.. All.Where(lesson => lesson.IsNeeded(board)).Select(lesson => lesson.Id)];
 }

@@ -1,16 +1,16 @@
 namespace Ostra.InGame;
 
-/// <summary>What happens after every clear, one step after the other. A step that fails keeps none of the others from the player.</summary>
+/// <summary>What happens after every clear, step by step. If a step fails, the others still run.</summary>
 static class ClearSteps
 {
-    /// <summary>As a whole: a game that ends in the middle has either all of it or still the stage to play.</summary>
+    /// <summary>Saves a clear in one transaction: if the game ends in the middle, either everything is saved or the stage is still to be played.</summary>
     public static Task SaveAsync(int stageId, Action clear) => SaveAsync(() =>
     {
         clear();
         Try(() => StageHost.Current.OnStageCleared(stageId));
     });
 
-    /// <summary>A full disk is told, and tried again.</summary>
+    /// <summary>Saves the outcome in one transaction. If the disk is full, asks the player for room and tries again.</summary>
     public static async Task SaveAsync(Action outcome)
     {
         while (!TrySave(outcome)) await StageHost.Current.AskForRoomAsync();
@@ -42,10 +42,12 @@ static class ClearSteps
         }
     }
 
-    /// <summary>Belongs into the step that saves the clear: when it has run, no reward can be lost any more.</summary>
+    /// <summary>
+    /// Starts to give the rewards. Call this in the transaction that saves the clear: once that is committed, no reward can be lost any more.
+    /// </summary>
     public static List<Task> StartDeliveries(StageKey key, IReadOnlyList<StageRewardDto> rewards, CancellationToken cancellation)
     {
-        // What the backend keeps comes last: without a network it is only that which has to wait.
+        // Currencies that the backend keeps come last, so that without a network only they have to wait.
         var entries = rewards.Select(reward => ToEntry(key, reward))
             .OrderBy(entry => RewardEntryFactory.IsServerCurrency(entry.Item.Type)).ToList();
         ActionLog.Send(ActionLogType.AcquireItem,

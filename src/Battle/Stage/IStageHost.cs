@@ -1,27 +1,27 @@
 namespace Ostra.InGame;
 
-/// <summary>What a battle asks of the game around it: which boosts are on, who hands out rewards, where the way leads back to.</summary>
+/// <summary>What a battle needs from the game around it: boosts, a way to give rewards, and the way back to where the stage was chosen.</summary>
 public interface IStageHost
 {
-    /// <summary>Any stage was cleared and recorded. What the game around it counts belongs into the same moment.</summary>
+    /// <summary>Called in the transaction that saves a clear, so that whatever the game counts for it is saved at the same time.</summary>
     void OnStageCleared(int stageId) { }
 
-    /// <summary>The disk has no room for the clear. Ends when it is worth another try.</summary>
+    /// <summary>Called when the disk is too full to save the outcome. Completes when it is worth another try.</summary>
     Task AskForRoomAsync() => Task.Delay(TimeSpan.FromSeconds(1));
 
-    /// <summary>Boosted training stages give rewards up to this type.</summary>
+    /// <summary>The active boost for training stages, and the drop type up to which it opens rewards.</summary>
     (TrainingBoostKind Boost, int DropType) TrainingBoost => default;
 
-    /// <summary>Stages may give what the collecting event asks for.</summary>
+    /// <summary>Whether the player can get more items for the collecting event now.</summary>
     bool CanObtainCollectingItems => true;
 
-    /// <summary>Without what goes beyond a day's limit.</summary>
+    /// <summary>Leaves out items for the collecting event beyond the day's limit.</summary>
     IReadOnlyList<StageRewardDto> WithinLimit(IReadOnlyList<StageRewardDto> rewards) => rewards;
 
     /// <summary>The last stage of the tutorial was cleared.</summary>
     void AdvanceTutorial() { }
 
-    /// <summary>The player gains experience, at once; whoever else wants to know of a new level hears of it later.</summary>
+    /// <summary>Gives the player experience at once. If this raises the level, the backend hears of it later.</summary>
     void GainPlayerExp(int exp) { }
 
     /// <summary>
@@ -37,7 +37,7 @@ public interface IStageHost
 /// <param name="IsRankUp">The stage had been cleared before, with a lower rank.</param>
 public sealed record StageExit(StageKey Stage, bool IsCleared, bool IsRankUp);
 
-/// <summary>The out-game puts itself in here. Without it a battle gives no rewards.</summary>
+/// <summary>The game around the battle, which sets this. Without it, a battle gives no rewards.</summary>
 public static class StageHost
 {
     public static IStageHost Current { get; set; } = new Nowhere();

@@ -9,12 +9,12 @@ public static class PartyLoader
     public static IReadOnlyList<PartyCharacterProfile> Load(IEnumerable<IPlayerDeckRecordView> deck, int gainedExp) =>
         [.. deck.Select(row => Load(row.ChracterSlot, [row.CardSlot1, row.CardSlot2, row.CardSlot3], gainedExp)).OfType<PartyCharacterProfile>()];
 
-    /// <summary>Raids teach nothing.</summary>
+    /// <summary>Loads a team for a raid, where couriers gain no experience.</summary>
     public static IReadOnlyList<PartyCharacterProfile> LoadRaidTeam(int team) => [.. RaidDeckAPI.GetDeck(team)
         .Where(row => row.CharacterSlot > 0)
         .Select(row => Load(row.CharacterSlot, [row.CardSlot1, row.CardSlot2, row.CardSlot3], gainedExp: 0)).OfType<PartyCharacterProfile>()];
 
-    /// <summary>None for a courier that the player doesn't have, or that the master data doesn't know.</summary>
+    /// <summary>Returns null if the player doesn't have the courier, or if the master data lacks it or its skill.</summary>
     public static PartyCharacterProfile? Load(int uniqId, IReadOnlyList<int> cards, int gainedExp)
     {
         var character = CharacterMasterAPI.GetCharacterEntity(uniqId);
@@ -72,7 +72,7 @@ public static class PartyLoader
         }
     }
 
-    /// <summary>All couriers of a colour together raise its level, and each of them is stronger for it.</summary>
+    /// <summary>Adds the bonus of the colour's group level, which depends on the levels of all the player's couriers of that colour.</summary>
     static Dictionary<PieceColor, int> WithGroupLevel(PieceColor color, Dictionary<PieceColor, int> own)
     {
         var power = new Dictionary<PieceColor, int>(own);

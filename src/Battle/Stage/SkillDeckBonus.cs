@@ -9,7 +9,7 @@ public sealed class SkillDeckBonus
     readonly bool _isEnabled;
     readonly float _scoreUpFactor;
 
-    /// <param name="partsByColor">None when the player has no skill deck.</param>
+    /// <param name="partsByColor">Null if the player has no skill deck.</param>
     public SkillDeckBonus(
         IReadOnlyDictionary<PieceColor, int>? partsByColor, IReadOnlyList<SkillDeckSkill> effects,
         IReadOnlyDictionary<PieceType, float> pieceTypeRates)
@@ -25,7 +25,7 @@ public sealed class SkillDeckBonus
     public IReadOnlyDictionary<PieceColor, int> PartsByColor { get; }
     public int PartsCount { get; }
     public IReadOnlyList<SkillDeckSkill> Effects { get; }
-    /// <summary>Couriers who begin with their skill piece.</summary>
+    /// <summary>The number of couriers whose skill piece is on the board from the start.</summary>
     public int StarterCount => (int)Effects.Where(effect => effect.IsWhenAndTarget(SkillWhenType.OnPuzzleSetup, SkillTargetType.SkillPiece))
         .Sum(effect => effect.EffectValue);
     public bool IsActive => _isEnabled && PartsCount > 0;

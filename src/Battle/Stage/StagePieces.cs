@@ -3,7 +3,7 @@ namespace Ostra.InGame;
 /// <summary>The first board of a stage: its authored cells and gimmicks as live models.</summary>
 static class StagePieces
 {
-    /// <summary>Fresh models: a stage may be played again, and the authored ones are shared.</summary>
+    /// <summary>Copies the gimmicks of a stage's definition, which is shared: the stage may be played again.</summary>
     public static List<IGimmickModel> CopyGimmicks(IReadOnlyList<IGimmickModel> authored)
     {
         var gimmicks = new List<IGimmickModel>();

@@ -1,8 +1,8 @@
 namespace Ostra.InGame;
 
 /// <summary>
-/// Writes down what happens in a battle: every move, so that a play can be looked into; how far the battle has come, so that a
-/// broken-off one is recognised; and lost stages, for the missions. The models themselves keep no records.
+/// Records what happens in a battle: every move, so that a battle can be examined later; its progress, so that
+/// an interrupted one is recognised; and lost stages, for the missions. The models themselves keep no records.
 /// </summary>
 public sealed class StageRecorder : InGameModel<StageRecorder>
 {
@@ -11,7 +11,7 @@ public sealed class StageRecorder : InGameModel<StageRecorder>
     /// <summary>Which skills were used in which turn: "_12:3_7:5".</summary>
     string _skillLog = "", _enemySkillLog = "", _comboSkillLog = "";
     bool _isSkillDeckUsed;
-    /// <summary>How the last battle broke off, if it did; read before this one writes over it.</summary>
+    /// <summary>The report and the moves of the last battle, if it was interrupted. Read before this battle overwrites them.</summary>
     readonly (string Report, string Moves)? _brokenOff = LastInGameStateAPI.Untold is { Length: > 0 } report
         ? (report, PuzzleLogAPI.BuildUploadText()) : null;
 
@@ -45,7 +45,7 @@ public sealed class StageRecorder : InGameModel<StageRecorder>
         });
     }
 
-    /// <summary>In a Big Job, where the boss strikes by the clock, a move means little without its second.</summary>
+    /// <summary>The second to record with a move. Only needed in a Big Job, where the boss strikes by the clock; otherwise 0.</summary>
     static float Moment(BoardModel board) => board.Setup.StageType == StageType.Raid ? RaidInGameModel.Instance.Elapsed : 0;
 
     void NoteSkill(PieceModel piece, int turn)
@@ -65,13 +65,13 @@ public sealed class StageRecorder : InGameModel<StageRecorder>
         if (_brokenOff is var (report, moves)) Send(report, moves);
     }
 
-    /// <summary>Tells of a battle that ended abnormally, for a share of them with all its moves.</summary>
+    /// <summary>Reports a battle that ended abnormally, and sends all its moves for a random share of these.</summary>
     static async void Send(string report, string log)
     {
         try
         {
             await GameApi.Instance.SendActionLog(ActionLogType.InGameInterruptionState, report);
-            // Not the battle's dice: a replay draws none for this.
+            // Not Dice.Shared: a replay doesn't draw this number, and the battle's random numbers would differ.
             if (new Dice().Range(1, 101) <= (int)InGameParameter.Get("send_puzzle_log_percentage", 0)) await PuzzleLogAPI.SendLog(log);
         }
         catch (Exception error)

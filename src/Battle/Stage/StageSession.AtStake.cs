@@ -1,6 +1,6 @@
 namespace Ostra.InGame;
 
-// What a clear would still bring.
+// This part: the rewards that a clear would still bring.
 public sealed partial class StageSession
 {
     /// <summary>The rewards that the player misses by giving up now; events show none.</summary>
@@ -13,7 +13,7 @@ public sealed partial class StageSession
         var kinds = StageRewardLines.KindsLeft(best.ClearCount, best.HasRankReward || rank != ScoreRank.S, withTerm);
         return StageRewardLines.Preview(kinds, RowsOf);
 
-        // Nobody pays for more moves to get what they have had enough of today.
+        // Leave out items for the collecting event if the player can't get more today: nobody should buy moves for them.
         IReadOnlyList<IStageRewardDetail> RowsOf(StageRewardKind kind) => [.. StageKind.Of(type).ListRewards(Setup.Key, kind)
             .Where(row => row.Type != (int)ItemType.CollectingItem || StageHost.Current.CanObtainCollectingItems)];
     }

@@ -9,10 +9,10 @@ public sealed partial class StageSession
     public IReadOnlyList<StageRewardDto> Rewards { get; private set; } = [];
     /// <summary>The last clear beat the player's best score on this stage.</summary>
     public bool IsHighScore { get; private set; }
-    /// <summary>What the last clear brought to its event; saved like everything else. None outside of events.</summary>
+    /// <summary>What the last clear brought for its event; already saved. Null outside of events.</summary>
     public IdleEventResultDto? Outcome { get; private set; }
 
-    /// <summary>What the player had reached on this stage; none on the first visit.</summary>
+    /// <summary>The player's best result on this stage so far; null if there is none.</summary>
     StageBest? FindBest() => StageKind.Of(Setup.StageType).FindBest(Setup.Key);
 
     void CountFirstClear()
@@ -38,7 +38,7 @@ public sealed partial class StageSession
         (_isRankUp, IsHighScore, Rewards, Outcome) = (before.ClearCount > 0 && before.Rank < (int)rank, before.Score < score, [], null);
 
         List<Task> deliveries = [];
-        // As a whole: a game that is closed in the middle has either all of it or still the stage to play.
+        // One transaction: if the game is closed in the middle, either everything is saved or the stage is still to be played.
         await ClearSteps.SaveAsync(Setup.StageId, () =>
         {
             ClearSteps.Try(CountFirstClear);
@@ -65,7 +65,7 @@ public sealed partial class StageSession
         StageKind.Of(Setup.StageType).RecordClear(Setup.Key, rank, score, BoardModel.Instance.MoveBonusStartTurn);
     }
 
-    /// <summary>None outside of events.</summary>
+    /// <summary>Returns null outside of events.</summary>
     IdleEventResultDto? AddEventPoints(ScoreRank rank, long score)
     {
         var (key, kind) = (Setup.Key, StageKind.Of(Setup.StageType));

@@ -5,7 +5,7 @@ namespace Ostra.InGame;
 /// <param name="Steps">What this level needs, the next one, and so on; empty when nothing more can be learnt.</param>
 public sealed record ExpGain(int Level, int Start, int End, int MaxLevel, IReadOnlyList<int> Steps);
 
-// What the player and the crew learn by a clear.
+// This part: the experience that the player and the crew gain by a clear.
 public sealed partial class StageSession
 {
     readonly Dictionary<int, ExpGain> _courierGains = [];
@@ -25,7 +25,7 @@ public sealed partial class StageSession
             if (Teach(courier) is { } gain) _courierGains[courier.CharacterUniqId] = gain;
     }
 
-    /// <summary>None for a courier that only helps out.</summary>
+    /// <summary>Returns null for a courier that isn't the player's own.</summary>
     static ExpGain? Teach(PartyCharacterModel courier)
     {
         var id = courier.CharacterUniqId;
@@ -35,7 +35,7 @@ public sealed partial class StageSession
             return new(level, exp, exp, courier.LevelCap, []);
 
         var cap = CharacterAPI.GetLevelCap(growth, owned.LimitBreakCount);
-        // Nobody saves up experience for later levels, and nobody loses any.
+        // Nothing is gained beyond the level cap, but experience that the courier already has is never lost.
         var end = Math.Max(exp, Math.Min(courier.ExpAfterStage, CharacterAPI.GetNeedExp(growth, cap)));
         var reached = Math.Clamp(CharacterMasterAPI.GetLevelOfExp(growth, end), level, Math.Max(level, cap));
         CharacterAPI.SetLevelAndExp(id, reached, end);

@@ -3,10 +3,10 @@ namespace Ostra.InGame;
 // What a clear is rewarded with.
 public sealed partial class StageSession
 {
-    /// <summary>Several finds of one of these are shown as one; in a Big Job those of everything.</summary>
+    /// <summary>Several rewards of the same item are added up for these types, and for all types in a Big Job.</summary>
     static readonly ItemType[] GroupedRewardTypes = [ItemType.ChallengeTicket, ItemType.Gasoline, ItemType.CollectingItem];
 
-    /// <param name="clearCount">Before this clear, like the next.</param>
+    /// <param name="clearCount">Number of clears before this one. <paramref name="hasRankReward"/> refers to that time, too.</param>
     public static IReadOnlyList<StageRewardDto> BuildRewards(StageKey key, ScoreRank rank, int clearCount, bool hasRankReward,
         IReadOnlyDictionary<ItemType, float> rates)
     {

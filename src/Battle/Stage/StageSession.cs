@@ -21,7 +21,7 @@ public sealed partial class StageSession : InGameModel<StageSession>
     }
 
     public StageSetup Setup { get; private set; } = new();
-    /// <summary>The stage's row; none for a stage that master data doesn't know.</summary>
+    /// <summary>The stage's row; null for a stage that master data doesn't know.</summary>
     public IStageData? StageMaster { get; private set; }
     /// <summary>Experience that the player gains by a clear.</summary>
     public int GainedExp => StageMaster?.UserExp ?? 0;
@@ -66,7 +66,7 @@ public sealed partial class StageSession : InGameModel<StageSession>
         ? IdleStageAPI.GetStage(Setup.Key.EventId, Setup.StageId)?.StageType == (int)IdleCourseKind.BossStage
         : Setup.StageParameter.Type == StageBattleKind.Boss);
 
-    /// <summary>Who started, whoever stands there now.</summary>
+    /// <summary>The couriers that started the stage.</summary>
     List<CharacterEntity> Team =>
         [.. (Setup.Party?.ActiveDeck ?? []).Select(character => character.CharacterMaster).OfType<CharacterEntity>()];
 }

@@ -90,7 +90,7 @@ public sealed class StageSetupBuilder
             foreach (var effect in AtStart(SkillWhyType.RandomChara))
                 foreach (var character in party.FindAll(each => each.GainsBy(effect)).Shuffle().Take(effect.OptionValue))
                     character.ApplyRandomCharaEffect(effect);
-            // Such a skill names the team that it helps.
+            // These skills only help the team with the index in OptionValue.
             if (_key.Type == StageType.Raid)
                 foreach (var effect in AtStart(SkillWhyType.RaidEvent).Where(effect => effect.OptionValue == parties.Count))
                     foreach (var character in party) character.ApplyPowerEffect(effect);
@@ -112,7 +112,7 @@ public sealed class StageSetupBuilder
                 BossEnemyParameter own => own,
                 // A sub-boss has the hit points of its boss, and the boss stands first.
                 BossSubEnemyParameter => _stage.Enemies[0] as BossEnemyParameter
-                    ?? throw new InvalidDataException("a sub-boss stands behind a first enemy that is no boss"),
+                    ?? throw new InvalidDataException("a stage with a sub-boss needs a boss as its first enemy"),
                 _ => null,
             };
             if (boss is not null) enemies[i].SetupHp(boss.Hp, boss.WeakPieces, boss.VoidPieces, boss.WeakRate);

@@ -17,7 +17,7 @@ public record struct BattleCharacterInfo
 
     public int SkillId { get; set; }
     public int CharacterUniqId { get; }
-    /// <summary>Of an enemy, the turns between two attacks; of a character, the pieces that fill its gauge.</summary>
+    /// <summary>For an enemy, the turns between two attacks; for a character, the pieces that fill its gauge.</summary>
     public int SkillChargeCount { get; }
     public bool IsEnemy { get; }
     public EnemyKind Kind { get; }

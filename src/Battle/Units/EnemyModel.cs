@@ -77,7 +77,7 @@ public sealed class EnemyModel : IBattleUnit
     public Observable<long> HpRecovered => _hpRecovered;
     public Observable<long> HpRecoveredNotice => _hpRecoveredNotice;
     public Observable<long> TurnEndHp => _turnEndHp;
-    /// <summary>Flash in the colour of what hit; none when no piece did.</summary>
+    /// <summary>The enemy is hit, and flashes in the colour of the piece; <see cref="PieceColor.None"/> if it wasn't hit by one.</summary>
     public Observable<PieceColor> HitColor => _hitColor;
     public Observable<Unit> SkillUpAdded => _skillUpAdded;
     public Observable<Unit> SkillBanAdded => _skillBanAdded;
@@ -99,7 +99,7 @@ public sealed class EnemyModel : IBattleUnit
     public int SkillPowerMultiplier => Find<ISkillPowerBuff>()?.Power ?? 1;
     public int SkillTurnReduction => Find<ISkillTurnDownBuff>()?.Turns ?? 0;
 
-    /// <summary>Asked anew each time: a boss that heals is back in the fight, and its sub-bosses with it.</summary>
+    /// <summary>Not stored, because a boss that recovers hit points is back in the fight, and its sub-bosses with it.</summary>
     public bool IsDefeated
     {
         get
@@ -133,7 +133,7 @@ public sealed class EnemyModel : IBattleUnit
     public void SetAllEnemies(IReadOnlyList<EnemyModel> enemies) => AllEnemies = enemies;
     public void SetSelected(bool isSelected) => _isSelected.Value = isSelected;
 
-    /// <summary>An enemy wants each thing once.</summary>
+    /// <summary>Adds a target, unless the enemy already has the same one.</summary>
     public void AddTarget(StageTargetModel target)
     {
         foreach (var held in Targets)
@@ -277,7 +277,7 @@ public sealed class EnemyModel : IBattleUnit
 
     // Voice
 
-    /// <summary>What is heard when the enemy is hit. Every sound comes once before any comes again.</summary>
+    /// <summary>Returns the sound for a hit: a random one, but each is played once before any is repeated.</summary>
     public string NextVoicePath()
     {
         if (_voiceQueue.Count == 0)
@@ -287,7 +287,7 @@ public sealed class EnemyModel : IBattleUnit
                 : Enumerable.Range(1, VoiceCount).Select(number => $"Audio/Voice/Combo/ch_{CharacterNo:000}_combo_{number:00}");
             _voiceQueue.AddRange(files);
         }
-        // Not the battle's dice: a replay hears nothing.
+        // Not Dice.Shared: a replay plays no sounds, and the battle's random numbers would differ.
         var path = _voiceQueue[Dice.Engine.Range(0, _voiceQueue.Count)];
         _voiceQueue.Remove(path);
         return path;

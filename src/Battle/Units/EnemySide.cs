@@ -1,6 +1,6 @@
 namespace Ostra.InGame;
 
-/// <summary>The enemies of the running battle as views and rules see them, whoever leads them.</summary>
+/// <summary>The enemies of the running battle, whether it is a stage or a Big Job.</summary>
 public interface IEnemySide
 {
     ReadOnlyReactiveProperty<IReadOnlyList<EnemyModel>> Enemies { get; }
@@ -57,14 +57,14 @@ public abstract class EnemySide<T> : InGameModel<T>, IEnemySide where T : class,
         bus.Register<BossSkillActivateMessage>(OnBossSkill);
         bus.Register<EnemySkillStartMessage>(OnSkillStart);
         bus.Register<BoardEffectTriggeredMessage>(OnBoardEffect);
-        // Served, though nothing sends this so far.
+        // Supported, although nothing publishes this message.
         bus.Register<AddEnemyBuffsMessage>(OnAddBuffs);
     }
 
     public InGameModelKind Kind => InGameModelKind.Enemy;
     public ReadOnlyReactiveProperty<IReadOnlyList<EnemyModel>> Enemies => _enemies;
     public ReadOnlyReactiveProperty<StageBattleKind> AreaKind => _areaKind;
-    /// <summary><see cref="BossDefeated"/> has been told.</summary>
+    /// <summary>Whether <see cref="BossDefeated"/> has been raised.</summary>
     public bool BossDefeatAnnounced { get; private set; }
 
     public Observable<EnemyAreaShakeSize> AreaShake => _areaShake;
@@ -143,7 +143,7 @@ public abstract class EnemySide<T> : InGameModel<T>, IEnemySide where T : class,
                 _bossDefeated.OnNext(Unit.Default);
             }
             foreach (var enemy in _enemies.Value) enemy.NotifyDefeated();
-            // Nothing else would hit those beside him.
+            // Views show the defeat at the next hit, and nothing else would hit the others.
             foreach (var enemy in _enemies.Value) enemy.NotifyHitColor(piece);
         }
     }
@@ -179,7 +179,7 @@ public abstract class EnemySide<T> : InGameModel<T>, IEnemySide where T : class,
 
     // Skills. The views show a skill that has started and publish EnemySkillHitMessage when it strikes.
 
-    /// <summary>The enemies may act; when none is left to, <see cref="EnemyPhaseEndMessage"/> hands the turn back.</summary>
+    /// <summary>Lets the enemies act. When none is left to, <see cref="EnemyPhaseEndMessage"/> ends the turn.</summary>
     protected abstract void StartEnemyPhase();
 
     protected virtual void OnSkillHit(EnemySkillHitMessage message)

@@ -9,7 +9,7 @@ namespace Ostra.InGame;
 /// </summary>
 public static class EnemySkillEffects
 {
-    /// <summary>How master data tells the skills of enemies from those of couriers.</summary>
+    /// <summary>The value that marks skills of enemies in the master data.</summary>
     const int PerformedByEnemy = 3;
 
     public static void Apply(EnemySkill skill, EnemyModel performer)
@@ -130,8 +130,8 @@ public static class EnemySkillEffects
     }
 
     /// <param name="percent">Change of the score, negative for less.</param>
-    /// <param name="color">None for all five.</param>
-    /// <param name="describe">Tells a target what it feels of that, in per cent.</param>
+    /// <param name="color">Null for all five.</param>
+    /// <param name="describe">Makes the text for a target from the percentage that its support cards leave.</param>
     static void BuffScores(IReadOnlyList<int> targets, BuffType type, int turns, float percent, int? color, Func<string, string> describe)
     {
         IEnumerable<PieceColor> colors = color is { } only ? [(PieceColor)only] : InGameConst.PieceColors;
@@ -155,7 +155,7 @@ public static class EnemySkillEffects
         });
     }
 
-    /// <summary>Each target gets a buff of its own: it ages and goes with its holder, whose support cards may soften it.</summary>
+    /// <summary>Gives each target a buff of its own, as its turns are counted separately and support cards may weaken it.</summary>
     static void Buff(IReadOnlyList<int> targets, Func<PartyCharacterModel, IBuffModel> make)
     {
         if (HasNoTarget(targets)) return;
@@ -176,7 +176,7 @@ public static class EnemySkillEffects
         }
     }
 
-    /// <summary>Tells the player so when a skill finds nobody to act on.</summary>
+    /// <summary>Whether the skill has no target. If so, the player is told.</summary>
     static bool HasNoTarget(IReadOnlyList<int> targets)
     {
         if (targets.Count > 0) return false;
@@ -188,7 +188,7 @@ public static class EnemySkillEffects
         string.Format(CultureInfo.InvariantCulture, InGameTextConstants.Get($"enemy_skill_effect_description_{(int)skill.Kind}", ""), values);
 
     static string Color(string value) =>
-        InGameConst.ColorTypeNames.TryGetValue(value, out var name) ? name : throw new FormatException($"no colour \"{value}\"");
+        InGameConst.ColorTypeNames.TryGetValue(value, out var name) ? name : throw new FormatException($"unknown colour \"{value}\"");
 
     static string Percent(float change) => TextFormat.FormatDecimal(MathF.Abs(change), "0.#");
     static void Publish<T>(T message) => EventBus.Instance.Publish(message);

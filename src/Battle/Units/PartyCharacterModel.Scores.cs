@@ -11,7 +11,7 @@ public sealed partial class PartyCharacterModel
     int _gaugeCardPercent;
 
     public IReadOnlyDictionary<PieceColor, int> Power => _power;
-    /// <summary>Over the five colours, support cards left out: what pieces without a colour score.</summary>
+    /// <summary>The average power over the five colours, without support cards. Pieces without a colour score by it.</summary>
     public float AveragePower { get; private set; }
     public IReadOnlyDictionary<PieceType, float> PieceTypeRates { get; private set; } = null!;
     public IReadOnlyDictionary<PieceColor, float> ColorRates => _colorRates;
@@ -24,8 +24,9 @@ public sealed partial class PartyCharacterModel
     public float MoveBonusRate { get; private set; } = 1;
     /// <summary>More points from stages of events, as a fraction.</summary>
     public float EventPointRate { get; private set; }
-    /// <summary>What support cards leave of an enemy's skill that lowers scores, or stops, slows and empties the gauge; 1 for all of it.</summary>
+    /// <summary>The share of an enemy's score reduction that support cards let through; 1 for all of it.</summary>
     public float ScoreLossRate { get; private set; } = 1;
+    /// <summary>The same for skills that stop, slow down or empty the gauge.</summary>
     public float GaugeLossRate { get; private set; } = 1;
 
     /// <summary>Raises every score of the battle.</summary>
@@ -43,7 +44,7 @@ public sealed partial class PartyCharacterModel
         }
         AveragePower = _power.Values.Sum() / 5f;
 
-        // As the master data lists them: of two bonuses for large matches, the last one says how large.
+        // In the order of the master data: if two cards raise the score of large matches, the last one decides how large they must be.
         foreach (var card in _profile.Cards.Reverse())
         {
             if (card.Effect is { } effect) ApplyCardEffect(effect);
@@ -108,7 +109,7 @@ public sealed partial class PartyCharacterModel
             case SkillTargetType.SkillSpeed when concernsMe:
                 AddBuff(new PermanentSkillSpeedBuff(BuffType.SkillSpeedUp, rate, effect.Description));
                 break;
-            // The value counts pieces.
+            // The value is a number of pieces.
             case SkillTargetType.SkillGauge when concernsMe:
                 ChargeGauge(effect.EffectValue / Info.SkillChargeCount, force: true, default);
                 break;
@@ -127,11 +128,11 @@ public sealed partial class PartyCharacterModel
         }
     }
 
-    /// <summary>Only who boosts somebody for some turns can do so for longer.</summary>
+    /// <summary>Whether the effect is of use to this character: only a sub skill that lasts for some turns can be prolonged.</summary>
     public bool GainsBy(SkillDeckSkill effect) =>
         effect.TargetType != SkillTargetType.SkillEffectTurn || SubSkill is { } skill && SubSkillApplier.CanLastLonger(skill.Kind);
 
-    /// <summary>The stage has drawn this character for an effect that reaches only some.</summary>
+    /// <summary>Applies an effect for random characters. The stage has drawn this one.</summary>
     public void ApplyRandomCharaEffect(SkillDeckSkill effect)
     {
         if (effect.WhyType != SkillWhyType.RandomChara) return;
@@ -194,7 +195,7 @@ public sealed partial class PartyCharacterModel
         return Math.Max(rate, 0);
     }
 
-    /// <summary>For the status popup.</summary>
+    /// <summary>The score rate of a colour, for the status popup.</summary>
     public float ColorScoreRate(PieceColor color)
     {
         var rate = _colorRates.GetValueOrDefault(color, 1);

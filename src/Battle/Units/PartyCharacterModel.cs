@@ -11,8 +11,8 @@ public sealed partial class PartyCharacterModel : IBattleUnit
     /// <summary>A turn count that no battle reaches.</summary>
     const int WholeBattle = 1000;
 
-    /// <summary>By so little nineteen nineteenths, added one by one, miss the whole.</summary>
-    const float Hair = .0001f;
+    /// <summary>Allows for rounding errors: 1/19 added 19 times isn't exactly 1.</summary>
+    const float Tolerance = .0001f;
 
     readonly ReactiveProperty<int> _skillTurnCounter = new();
     readonly ReactiveProperty<CharacterSkillState> _skillState = new();
@@ -80,7 +80,7 @@ public sealed partial class PartyCharacterModel : IBattleUnit
     public ReadOnlyReactiveProperty<bool> IsSelected => _isSelected;
     public ObservableList<IBuffModel> Buffs { get; } = new();
 
-    /// <summary>The gauge grew; a light flies there from this place.</summary>
+    /// <summary>The gauge has grown; a light flies to it from this position.</summary>
     public Observable<Vector2> GaugeCharged => _gaugeCharged;
     public Observable<Unit> SkillReady => _skillReady;
     public Observable<Unit> GaugeReset => _gaugeReset;
@@ -116,7 +116,7 @@ public sealed partial class PartyCharacterModel : IBattleUnit
             var rate = 1f;
             foreach (var buff in Buffs)
                 if (buff is ISkillSpeedBuff speed) rate += speed.Rate - 1;
-            // Several enemies may slow it down: it stands still then, and doesn't run back.
+            // Several enemies may slow it down: the gauge can then stand still, but not run backwards.
             return (1 + _gaugeCardPercent / 100f) * Math.Max(0, rate);
         }
     }
@@ -127,19 +127,21 @@ public sealed partial class PartyCharacterModel : IBattleUnit
             ChargeGauge(GaugeChargeMultiplier * (1f / Info.SkillChargeCount), force: false, position);
     }
 
-    /// <param name="force">Effects charge a gauge that is stopped, too.</param>
+    /// <param name="force">Whether to charge the gauge even if it is stopped, as effects do.</param>
     public void ChargeGauge(float amount, bool force, Vector2 position)
     {
         if (!CanCharge || !force && HasSkillStop) return;
 
         Gauge += amount;
-        if (MathF.Abs(Gauge - 1) < Hair) Gauge = 1;
+        if (MathF.Abs(Gauge - 1) < Tolerance) Gauge = 1;
         if (CountsTurns && _skillTurnCounter.Value < 1 && Gauge >= 1) _skillTurnCounter.Value = SkillInfo.SpecialValue;
         _gaugeCharged.OnNext(position);
         if (IsSkillReady) _skillReady.OnNext(Unit.Default);
     }
 
-    /// <summary>The board takes the skill piece.</summary>
+    /// <summary>
+    /// Called when the skill piece is put on the board. <paramref name="resetGauge"/> empties the gauge, and counts as a use of a limited skill.
+    /// </summary>
     public void UseSkill(bool resetGauge)
     {
         if (resetGauge)
@@ -163,7 +165,7 @@ public sealed partial class PartyCharacterModel : IBattleUnit
         else if (Gauge > 0)
         {
             Gauge = Math.Max(effect.Amount + Math.Min(Gauge, 1), 0);
-            // Whoever waits or rests after the gauge was filled does so anew when it is full again.
+            // When the gauge is full again, the turns of waiting or resting after it start from the beginning.
             if (Gauge < 1 && CountsTurns)
                 (SkillUsable, _skillTurnCounter.Value) = (SkillInfo.SpecialType != SkillPieceEnemyEffect.DelayTurnSkill, 0);
         }
@@ -175,7 +177,7 @@ public sealed partial class PartyCharacterModel : IBattleUnit
     public void AddBuff(IBuffModel buff) => Buffs.Add(buff);
     public void RemoveBuff(IBuffModel buff) => Buffs.Remove(buff);
 
-    /// <summary>An enemy takes every buff away but those that master data lets stay. What the bike brings isn't his to take.</summary>
+    /// <summary>Removes all buffs, except those that the master data exempts and the permanent ones from the bike.</summary>
     public void ResetBuffs(int skillEffectType, int performerSkillType)
     {
         var kept = SkillMasterAPI.GetSkillEffectTypesOf(skillEffectType, performerSkillType).Select(row => (BuffType)row.BuffTypeId)

@@ -13,7 +13,7 @@ public sealed class PartyDeck
 
     public IReadOnlyList<IReadOnlyList<PartyCharacterModel>> Decks { get; }
 
-    /// <summary>The team that starts. Later changes of team are the party model's.</summary>
+    /// <summary>The team that starts. <see cref="PartyModel"/> keeps track of later changes.</summary>
     public IReadOnlyList<PartyCharacterModel> ActiveDeck { get; }
 
     public float EventPointRate => Decks.Sum(deck => deck.Sum(who => who.EventPointRate));

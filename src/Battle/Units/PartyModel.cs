@@ -35,7 +35,7 @@ public sealed class PartyModel : InGameModel<PartyModel>
         bus.Register<SkillShotStateMessage>(message => _shotState.Value = message.State);
         bus.Register<TeamChangedMessage>(UpdatePower);
         bus.Register<ShowSkillDetailMessage>(message => _skillDetailShown.OnNext(message.Detail));
-        // Served, though nothing sends this so far.
+        // Supported, although nothing publishes this message.
         bus.Register<SetCharacterSkillStateMessage>(SetSkillStates);
     }
 
@@ -137,7 +137,7 @@ public sealed class PartyModel : InGameModel<PartyModel>
         else foreach (var character in shaken) character.Shake(message.Size);
     }
 
-    /// <summary>Counts on around the decks, in both directions.</summary>
+    /// <summary>Switches to another team. An index beyond either end continues from the other.</summary>
     void ChangeDeck(ChangeDeckMessage message)
     {
         if (Deck is not { Decks: { Count: > 0 and var count } decks }) return;
