@@ -3,7 +3,7 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>Finds the stores by their interface: no screen has to switch one on, and a new one need not be entered anywhere.</summary>
+/// <summary>Finds all stores by reflection, so that a new one doesn't have to be registered anywhere.</summary>
 public static class AllStores
 {
     static readonly Func<IStore>[] Found =
@@ -16,16 +16,16 @@ public static class AllStores
 
     static bool _isCounting;
 
-    /// <summary>For every bus, as soon as it begins.</summary>
+    /// <summary>Registers the handlers of all stores on a new bus.</summary>
     public static void Listen(EventBus bus)
     {
         foreach (var store in Found) store().RegisterActions(bus);
     }
 
-    /// <summary>For every change that the disk refuses, or that breaks off in the middle.</summary>
+    /// <summary>Makes the stores refresh what they have published. Called after a transaction was rolled back.</summary>
     public static void Recount()
     {
-        // Some note what they find missing. That is refused as well, and must not begin it all anew.
+        // Some stores save something while they refresh. If that is rolled back too, it must not start another refresh.
         if (_isCounting) return;
         _isCounting = true;
         try
@@ -39,7 +39,7 @@ public static class AllStores
         }
     }
 
-    /// <summary>For every screen that takes the place of all others, before it sets itself up.</summary>
+    /// <summary>Refreshes the stores that show data changed elsewhere. Called for each new active scene, before it sets itself up.</summary>
     public static void Refresh() => ForAll(store => (store as IRefreshedStore)?.Initialize());
 
     static void ForAll(Action<IStore> look)
@@ -52,7 +52,7 @@ public static class AllStores
             }
             catch (Exception failure)
             {
-                // Only the screens that show it miss something.
+                // Go on with the other stores: only the screens that use this one are affected.
                 Log.Exception(failure);
             }
         }

@@ -2,24 +2,25 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>Serves what players do, on every screen: <see cref="AllStores"/> finds it.</summary>
+/// <summary>Handles actions and publishes the state that screens show. <see cref="AllStores"/> finds every implementation.</summary>
 public interface IStore
 {
     /// <summary>
-    /// Runs while the bus is being made, and so may the store's constructor: there <see cref="EventBus.Instance"/> would make another one,
-    /// and so on without end. The tables may not have been loaded by then.
+    /// Registers the handlers. This runs in the constructor of the bus, and may run the store's constructor too: using
+    /// <see cref="EventBus.Instance"/> in either would create another bus, recursively without end. The tables may not be loaded yet.
     /// </summary>
     void RegisterActions(EventBus bus);
 
-    /// <summary>A change that it has shown already was taken back. The disk may still be full.</summary>
+    /// <summary>Refreshes what the store has published, because a change was rolled back. The disk may still be full.</summary>
     void Recount() { }
 }
 
-/// <summary>A store that shows what others change, too. It looks anew whenever a screen takes the place of all others.</summary>
+/// <summary>A store that also shows data changed elsewhere. It is refreshed whenever another scene becomes the active one.</summary>
 public interface IRefreshedStore : IStore
 {
     /// <summary>
-    /// Takes in how things stand now. Where a screen chooses something it is hidden, so that no other can drop the choice.
+    /// Reads the current state. A store whose screen passes it a selection implements this explicitly
+    /// and offers an overload for the selection, so that other code can't reset it by accident.
     /// </summary>
     void Initialize();
 }

@@ -1,6 +1,6 @@
 namespace Ostra.Stores;
 
-/// <summary>What a store tells to whoever listens at that moment. Only stores speak.</summary>
+/// <summary>An event of a store. Only the current subscribers receive a value, and only this assembly can publish one.</summary>
 public sealed class Signal<T> : Observable<T>
 {
     readonly Subject<T> _listeners = new();
@@ -13,6 +13,6 @@ public sealed class Signal<T> : Observable<T>
 
 static class Signals
 {
-    /// <summary>For signals that say nothing but "now".</summary>
+    /// <summary>Publishes a signal that carries no value.</summary>
     public static void Publish(this Signal<Unit> signal) => signal.Publish(Unit.Default);
 }
