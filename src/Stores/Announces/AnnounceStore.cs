@@ -26,7 +26,7 @@ public sealed class AnnounceStore : LazySingleton<AnnounceStore>, IRefreshedStor
     public ReadOnlyReactiveProperty<int> UnreadBugCount => _unreadBugCount;
     public ReadOnlyReactiveProperty<bool> HasUnread => _hasUnread;
 
-    /// <summary>What the player should see first. The two after it bring the couriers in it.</summary>
+    /// <summary>Unread news that the home map presents. The next two signals carry the couriers to present with it.</summary>
     public Signal<IReadOnlyList<AnnounceDTO>> AppealAnnounces { get; } = new();
     public Signal<IReadOnlyList<(int AnnounceId, GachaResultItemDto Result)>> GachaAppealPresentations { get; } = new();
     public Signal<IReadOnlyList<(int AnnounceId, AwakeningResultDto Result)>> AwakeningAppealPresentations { get; } = new();
@@ -108,7 +108,7 @@ public sealed class AnnounceStore : LazySingleton<AnnounceStore>, IRefreshedStor
     // As a text "2026-10-1" would come before "2026-9-1".
     static long StartOf(AnnounceV2Entity row) => TimeUtility.ParseToSeconds(row.StartDate);
 
-    /// <summary>News of a prize draw are for those who have won something.</summary>
+    /// <summary>Leaves out news about a prize draw if this player has won nothing in it.</summary>
     static List<AnnounceDTO> Describe(IEnumerable<AnnounceV2Entity> rows)
     {
         var news = new List<AnnounceDTO>();
@@ -159,12 +159,12 @@ public sealed class AnnounceStore : LazySingleton<AnnounceStore>, IRefreshedStor
             .ThenByDescending(row => row.AppealOrder).ThenByDescending(StartOf).Take(CommonConstants.GetInt("show_appeal_announce_count")));
         AppealAnnounces.Publish(appeals);
         GachaAppealPresentations.Publish(
-            [.. from news in appeals from item in Praised(news.GachaAppealItems) select (news.AnnounceId, ToGachaResult(item))]);
+            [.. from news in appeals from item in Presented(news.GachaAppealItems) select (news.AnnounceId, ToGachaResult(item))]);
         AwakeningAppealPresentations.Publish(
-            [.. from news in appeals from item in Praised(news.AwakeningAppealItems) select (news.AnnounceId, ToAwakeningResult(item))]);
+            [.. from news in appeals from item in Presented(news.AwakeningAppealItems) select (news.AnnounceId, ToAwakeningResult(item))]);
     }
 
-    /// <summary>Who has just begun has recruits enough, and an awakening is far away: their news wait.</summary>
+    /// <summary>Holds back news that is too early for a new player, who has enough recruits and is still far from an awakening.</summary>
     static bool IsOfUse(AnnounceV2Entity row) => (AnnounceCategory)row.Category switch
     {
         AnnounceCategory.Awakening => StatusAPI.GetLevel() >= CommonConstants.GetInt("awakening_appeal_player_level"),
@@ -172,7 +172,7 @@ public sealed class AnnounceStore : LazySingleton<AnnounceStore>, IRefreshedStor
         _ => true,
     };
 
-    static IEnumerable<CharacterSummaryDto> Praised(IEnumerable<(CharacterSummaryDto Item, bool IsAppeal)> items) =>
+    static IEnumerable<CharacterSummaryDto> Presented(IEnumerable<(CharacterSummaryDto Item, bool IsAppeal)> items) =>
         items.Where(entry => entry is { IsAppeal: true, Item.ItemType: ItemType.Character }).Select(entry => entry.Item);
 
     static GachaResultItemDto ToGachaResult(CharacterSummaryDto item) => new()

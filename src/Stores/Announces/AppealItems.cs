@@ -4,7 +4,7 @@ using Ostra.InGame.Define.Parameter;
 
 namespace Ostra.Stores;
 
-/// <summary>Couriers and keepsakes as news praise them.</summary>
+/// <summary>Describes the couriers and keepsakes that a news item presents.</summary>
 static class AppealItems
 {
     const int AwakenedRarity = 4;
@@ -29,7 +29,7 @@ static class AppealItems
            select (character, row.IsAppeal),
     ];
 
-    /// <param name="rarity">None for that of a new one.</param>
+    /// <param name="rarity">Null for the rarity of a new courier.</param>
     public static CharacterSummaryDto? Character(int uniqId, int? rarity)
     {
         if (CharacterMasterAPI.GetCharacterBattleEntity(uniqId) is not { } battle) return null;
