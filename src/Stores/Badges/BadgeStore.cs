@@ -6,7 +6,7 @@ public sealed record SetBadgeAction(NotificationType Type, bool Value);
 /// <summary>Something has changed that a badge depends on.</summary>
 public sealed record RefreshBadgeAction(NotificationType Type) : IAsyncAction;
 
-/// <summary>The marks on tabs and buttons that tell of something new. Each scene looks anew when it opens.</summary>
+/// <summary>The badges on tabs and buttons that point out something new. Each scene refreshes them when it opens.</summary>
 public sealed class BadgeStore : LazySingleton<BadgeStore>, IStore
 {
     readonly ReactiveProperty<bool> _hasNewChara = new(), _hasNewGacha = new(), _hasNewHideOutRewards = new(), _hasNewShopItem = new(),
@@ -26,7 +26,7 @@ public sealed class BadgeStore : LazySingleton<BadgeStore>, IStore
     public ReadOnlyReactiveProperty<bool> HasNewShopItem => _hasNewShopItem;
     public ReadOnlyReactiveProperty<bool> CanTradeItem => _canTradeItem;
 
-    /// <summary>Those of the hideout, as far as they are known.</summary>
+    /// <summary>The badges of the hideout. A type is missing until it has been checked.</summary>
     public ReadOnlyReactiveProperty<IReadOnlyDictionary<NotificationType, bool>> Badges => _badges;
 
     public void RegisterActions(EventBus bus)
@@ -35,14 +35,14 @@ public sealed class BadgeStore : LazySingleton<BadgeStore>, IStore
         bus.RegisterAsync<RefreshBadgeAction>(OnRefreshAsync);
     }
 
-    /// <summary>The player has got something, wherever that was.</summary>
+    /// <summary>Refreshes the badges that depend on what the player owns. Called whenever the player gets something.</summary>
     public void RefreshBelongings()
     {
         _hasNewChara.Value = CharacterAPI.HasNew();
         _canTradeItem.Value = TradeMasterAPI.CanTradeAny();
     }
 
-    /// <param name="excludedTypes">Stay as they were.</param>
+    /// <param name="excludedTypes">Badges that keep their value.</param>
     public async Task RefreshAsync(CancellationToken cancellation, bool fetchFriendRequests,
         params IReadOnlyCollection<NotificationType> excludedTypes)
     {
@@ -63,7 +63,7 @@ public sealed class BadgeStore : LazySingleton<BadgeStore>, IStore
         cancellation.ThrowIfCancellationRequested();
     }
 
-    /// <summary>A courier has a present, or others' likes have earned one.</summary>
+    /// <summary>Whether a courier has a present, or the likes of other players have earned one.</summary>
     public static async Task<bool> CheckHideOutRewardsAsync(CancellationToken cancellation) =>
         CharacterPresentRules.CanPublish() || await HasLikeRewardAsync(cancellation);
 
@@ -75,7 +75,7 @@ public sealed class BadgeStore : LazySingleton<BadgeStore>, IStore
         }
         catch (Exception unknown)
         {
-            Log.Warning($"likes not known: {unknown.Message}");
+            Log.Warning($"likes not loaded: {unknown.Message}");
             return false;
         }
     }
@@ -87,7 +87,7 @@ public sealed class BadgeStore : LazySingleton<BadgeStore>, IStore
         NotificationType.HasNewShopItem => _hasNewShopItem,
         NotificationType.HasNewGacha => _hasNewGacha,
         NotificationType.CanTradeItem => _canTradeItem,
-        _ => throw new ArgumentOutOfRangeException(nameof(action), action.Type, "not set from outside"),
+        _ => throw new ArgumentOutOfRangeException(nameof(action), action.Type, "this badge can't be set by an action"),
     }).Value = action.Value;
 
     async Task OnRefreshAsync(RefreshBadgeAction action, CancellationToken cancellation)
