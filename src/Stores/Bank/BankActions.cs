@@ -1,7 +1,7 @@
 namespace Ostra.Stores;
 
 public sealed record MarkBankAppealShownAction(BankAppealState AppealKind);
-/// <summary>A cleared stage puts something into the bank.</summary>
+/// <summary>Adds the gems for a cleared stage to the bank.</summary>
 public sealed record AddBankSavingAction;
 public sealed record ShowBankAction(BankView View);
 /// <summary>Shows that a rank was bought.</summary>

@@ -3,6 +3,6 @@ namespace Ostra.Stores;
 /// <param name="FreeCoin">The most that can be saved in the rank.</param>
 public sealed record BankSaving(int BankRankId, int Coin, int FreeCoin, int TotalCoin, int SavingBefore, int SavingAfter);
 
-/// <param name="Saving">None for a rank that pays nothing out.</param>
+/// <param name="Saving">Null unless the product of this rank contains both paid and free gems.</param>
 public sealed record BankView(int BankId, int BankRankId, string Name, BankBaseEntity Bank, BankSaving? Saving, bool IsPurchasable,
     string PriceLabel, string EndDate, int AddSavingAmount, int IapId, BankAppealState AppealKind, bool IsMaintenance);

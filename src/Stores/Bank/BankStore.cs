@@ -5,7 +5,7 @@ namespace Ostra.Stores;
 /// <summary>The gem jar: every cleared stage saves gems in it, and when it is full the player can buy them out, rank by rank.</summary>
 public sealed class BankStore : Singleton<BankStore>, IRefreshedStore
 {
-    /// <summary>None when no bank is open or all its ranks were bought.</summary>
+    /// <summary>Null if no bank is open, or all its ranks have been bought.</summary>
     public Signal<BankView?> BankChanged { get; } = new();
     public Signal<BankView?> ViewRefreshed { get; } = new();
     public Signal<BankView> ShowBankRequested { get; } = new();
@@ -15,7 +15,7 @@ public sealed class BankStore : Singleton<BankStore>, IRefreshedStore
     public BankRankEntity? CurrentRank { get; private set; }
     public PlayerBankRecord? PlayerBank { get; private set; }
     public BankView? View { get; private set; }
-    /// <summary>Of the latest cleared stage; none when nothing was saved.</summary>
+    /// <summary>What the latest cleared stage has added; null if nothing.</summary>
     public BankSaving? LastSaving { get; private set; }
 
     public void RegisterActions(EventBus bus)
@@ -103,7 +103,7 @@ public sealed class BankStore : Singleton<BankStore>, IRefreshedStore
     void OnAddSaving(AddBankSavingAction action)
     {
         LastSaving = null;
-        // A road that was begun before midnight fills the jar of the new month.
+        // The bank may have ended during the stage. Then the gems go into the next one.
         if (CurrentBank is { } begun && TimeUtility.SecondsUntil(begun.EndDate) < 0) Initialize();
         if (PlayerBank is not { IsPurchased: false } player || CurrentSaving() is not { } saving) return;
         var (bank, rank, before) = (player.BankId, player.BankRankId, player.SavingAmount);
@@ -117,7 +117,7 @@ public sealed class BankStore : Singleton<BankStore>, IRefreshedStore
         if (player.SavingAmount >= saving.FreeCoin && !player.IsMaxSaving) BankAPI.SetMaxSaving(bank, rank, true);
     }
 
-    /// <summary>A rank was paid for behind the game's back, which has brought its gems too. Its bank may have ended since.</summary>
+    /// <summary>Marks a rank as bought after its purchase, which has already brought the gems. The bank may have ended since.</summary>
     internal void CloseRank(int iapId, string boughtAt)
     {
         if (BankMasterAPI.GetOpenBankEntity(TimeUtility.Parse(boughtAt)) is { } bank
@@ -128,7 +128,7 @@ public sealed class BankStore : Singleton<BankStore>, IRefreshedStore
 
     void OnPurchased(BankPurchasedAction action)
     {
-        // The purchase itself has marked it; what is only claimed to be bought stays.
+        // The purchase itself marks the rank as bought. Without that mark, nothing was bought.
         if (BankAPI.Find(action.BankId, action.BankRankId) is not { IsPurchased: true }
             || BankMasterAPI.GetBankEntity(action.BankId) is not { } bank) return;
         if (BankMasterAPI.GetBankRankEntity(bank.PatternId, action.BankRankId) is { } rank
