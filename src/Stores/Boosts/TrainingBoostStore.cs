@@ -11,7 +11,7 @@ public sealed class TrainingBoostStore : LazySingleton<TrainingBoostStore>, IRef
 
     public bool IsActive { get; private set; }
 
-    /// <summary>The player comes to the training grounds for the boost: their list begins with the training stages.</summary>
+    /// <summary>Whether the training screen opens at the training stages, because the player comes there for the boost.</summary>
     public bool JumpToTrainingRows { get; private set; }
     public Signal<InvokeTrainingBoostAction> OnInvoke { get; } = new();
     public Signal<Unit> OnAlreadyActive { get; } = new();
@@ -50,7 +50,7 @@ public sealed class TrainingBoostStore : LazySingleton<TrainingBoostStore>, IRef
         _openedGift = action.GiftId;
         try
         {
-            // What is in the gift comes back through Receive.
+            // Opening the gift calls Receive.
             await EventBus.Instance.PublishAsync(new GiftBoxReceiveAction(action.GiftId), CancellationToken.None);
         }
         finally
@@ -59,14 +59,14 @@ public sealed class TrainingBoostStore : LazySingleton<TrainingBoostStore>, IRef
         }
     }
 
-    /// <summary>The player got a boost, from wherever. It begins at once.</summary>
+    /// <summary>Starts a boost that the player has received, wherever it came from.</summary>
     internal void Receive() => Begin(_openedGift);
 
     void Begin(int giftId)
     {
         StatusAPI.SetTrainingBoost(true, TimeUtility.FormatDate(TimeUtility.NowSeconds));
         IsActive = true;
-        // What shines with it knows.
+        // Some views show whether a boost is active.
         EventBus.Instance.Publish(new RequestVipPassStateAction());
         OnInvoke.Publish(new(giftId));
     }
