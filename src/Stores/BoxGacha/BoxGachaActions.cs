@@ -3,14 +3,12 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>
-/// Gives the player a draw from a prize box. A <see cref="GiftBoxFallbackException"/> tells that something of it can't come yet and waits
-/// in the gift box.
+/// Draws from a prize box and gives the player the prizes. Throws a <see cref="GiftBoxFallbackException"/> if some of them are still waiting in the gift box.
 /// </summary>
 public static class BoxGachaActions
 {
     /// <summary>
-    /// Draws from the box on the table for points of its event. It ends early with the last prize that leads on, and only what came out is
-    /// paid for.
+    /// Draws from the current box and pays with the event's points. The draw ends early when the last top prize comes out, and only what was drawn is paid for.
     /// </summary>
     /// <exception cref="InvalidOperationException">There aren't enough points; nothing has happened.</exception>
     public static async Task DrawForPointsAsync(EventKind kind, int eventId, int count)
@@ -29,12 +27,12 @@ public static class BoxGachaActions
         }
         finally
         {
-            // What couldn't be paid for is in the box again.
+            // Puts prizes that couldn't be paid for back into the box.
             EventBus.Instance.Publish(new RebuildBoxGachaAction());
         }
     }
 
-    /// <param name="pay">Takes the price: it is paid, drawn and given in one moment, or nothing has happened.</param>
+    /// <param name="pay">Takes the price. It runs in the transaction that also saves the draw and gives the prizes.</param>
     public static Task DrawAsync(int boxGachaId, int drawLapCount, IReadOnlyList<BoxGachaSlotDto> drawn, Action? pay = null)
     {
         IReadOnlyList<BoxGachaResultItemDto> results = [];

@@ -1,10 +1,10 @@
 namespace Ostra.Stores;
 
-/// <summary>Takes prizes out of the box. The event's screen takes the price.</summary>
+/// <summary>Draws prizes, without saving anything: <see cref="BoxGachaActions"/> takes the price and gives the prizes.</summary>
 public sealed record DrawBoxGachaAction(int BoxGachaId, int Count);
-/// <summary>Looks into the box anew, after a draw was stored.</summary>
+/// <summary>Rebuilds the contents of the box from the saved draws.</summary>
 public sealed record RebuildBoxGachaAction;
-/// <summary>The next box.</summary>
+/// <summary>Moves on to the next box.</summary>
 public sealed record AdvanceBoxGachaLapAction;
-/// <summary>Gives the player what was drawn, as far as it is the game's own.</summary>
+/// <summary>Gives the player the couriers and keepsakes among the prizes.</summary>
 public sealed record ApplyBoxGachaResultAction(int BoxGachaId, int Lap, IReadOnlyList<BoxGachaSlotDto> Drawn);

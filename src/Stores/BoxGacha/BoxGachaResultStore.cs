@@ -3,14 +3,16 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>What was drawn from a prize box. Couriers and keepsakes are given at once; the rest stands ready to be granted.</summary>
+/// <summary>
+/// The result of a draw from a prize box. Couriers and keepsakes are given at once; other prizes are only prepared, and the caller grants them.
+/// </summary>
 public sealed class BoxGachaResultStore : LazySingleton<BoxGachaResultStore>, IStore
 {
     readonly ReactiveProperty<IReadOnlyList<BoxGachaResultItemDto>> _results = new([]);
 
     public ReadOnlyReactiveProperty<IReadOnlyList<BoxGachaResultItemDto>> Results => _results;
 
-    // Served, though no screen sends it so far.
+    // No screen sends this so far.
     public void RegisterActions(EventBus bus) => bus.Register<ApplyBoxGachaResultAction>(OnApply);
 
     void OnApply(ApplyBoxGachaResultAction action) => Apply(action.BoxGachaId, action.Lap, action.Drawn);
@@ -54,7 +56,7 @@ public sealed class BoxGachaResultStore : LazySingleton<BoxGachaResultStore>, IS
         return result;
     }
 
-    /// <summary>One that can't get any better is worth Ostra coins.</summary>
+    /// <summary>Completes the result for a courier or keepsake. One that can't be improved any further is converted into Ostra coins.</summary>
     static void Complete(BoxGachaResultItemDto result, int limitBreakCount, string kind, int lap)
     {
         if (result.AddResult is AddResult.LimitBreak or AddResult.OstraCoin) result.LimitBreakCount = limitBreakCount;

@@ -15,7 +15,7 @@ public sealed class BoxGachaStore : LazySingleton<BoxGachaStore>, IStore
     public ReadOnlyReactiveProperty<IReadOnlyList<BoxGachaSlotDto>> LastDrawn => _lastDrawn;
     public ReadOnlyReactiveProperty<IReadOnlyList<PlayerBoxGachaHistoryRecord>> History => _history;
     public ReadOnlyReactiveProperty<int> Lap => _lap;
-    /// <summary>From here on all boxes are alike, and none has to be left early.</summary>
+    /// <summary>Whether this is the last kind of box. It repeats from here on, and a draw no longer ends early at the last top prize.</summary>
     public bool IsFinalLapReached { get; private set; }
     public BoxGachaBaseEntity? BoxGacha { get; private set; }
     public BoxGachaDetailEntity? BoxGachaCost { get; private set; }
@@ -75,7 +75,7 @@ public sealed class BoxGachaStore : LazySingleton<BoxGachaStore>, IStore
             var slot = left.First(other => other.Content == prize);
             left.Remove(slot);
             drawn.Add(slot);
-            // The main prize leads to the next box.
+            // The last top prize ends the draw, because it unlocks the next box.
             if (prize.IsResetTarget && !IsFinalLapReached && !left.Exists(other => other.Content.IsResetTarget)) break;
         }
         _lastDrawn.Value = drawn;
