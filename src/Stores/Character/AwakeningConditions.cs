@@ -1,6 +1,6 @@
 namespace Ostra.Stores;
 
-/// <summary>What a courier must have reached before it awakens, and the way to what is missing.</summary>
+/// <summary>The conditions under which a courier can awaken, and where the player can meet the ones that are missing.</summary>
 public static class AwakeningConditions
 {
     public static List<AwakeningPersonalConditionItemDTO> BuildConditions(IPlayerCharacterInventoryRecordView owned,
@@ -18,7 +18,7 @@ public static class AwakeningConditions
         return conditions;
     }
 
-    /// <summary>Any of the emblems that can be had now will do; the way leads to the one that was added last.</summary>
+    /// <summary>Any emblem that is available now is enough. The button leads to where the last one in the table can be earned.</summary>
     static AwakeningPersonalConditionItemDTO? BuildEmblemCondition(int uniqId, string description)
     {
         var emblems = AwakeningConditionAPI.GetEmblemTransitionEntities()

@@ -4,10 +4,10 @@ public sealed record LoadAwakeningCharacterListAction;
 public sealed record SelectAwakeningCharacterAction(int UniqId);
 public sealed record SaveAwakeningConditionalAction(CharacterListConditional Conditional);
 
-/// <param name="IsOn">Rising.</param>
+/// <param name="IsOn">Whether the order is ascending.</param>
 public sealed record SaveAwakeningSortOrderAction(bool IsOn);
 public sealed record RequestAwakeningItemAction(int UniqId);
 public sealed record ExecuteAwakeningAction(AwakeningUpgradeItemDTO Item);
 
-/// <summary>Also from the screens that raise levels, limits and skills.</summary>
+/// <summary>Shows what a courier needs to awaken. The screens for levels, limits and skills send this too.</summary>
 public sealed record ShowAwakeningConditionAction(int UniqId);

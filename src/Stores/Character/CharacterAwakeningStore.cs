@@ -11,7 +11,7 @@ public sealed class CharacterAwakeningStore : LazySingleton<CharacterAwakeningSt
 
     public Signal<IReadOnlyList<CharacterInventoryItemDto>> OnInventoryList { get; } = new();
 
-    /// <summary>None before the first list.</summary>
+    /// <summary>Null until the list has been loaded.</summary>
     public ReadOnlyReactiveProperty<CharacterListConditional?> Conditional => _conditional;
     public Signal<(int UniqId, AwakeningCharacterStatus? Status)> OnShowStatus { get; } = new();
     public Signal<AwakeningUpgradeItemDTO?> OnShowAwakeningItem { get; } = new();
@@ -42,7 +42,7 @@ public sealed class CharacterAwakeningStore : LazySingleton<CharacterAwakeningSt
         return list;
     }
 
-    /// <summary>Nobody is left in town who could awaken.</summary>
+    /// <summary>Whether the player owns every courier that can awaken, and all of them have.</summary>
     public static bool IsEverybodyAwake =>
         CharacterMasterAPI.GetAwakeningCharacterEntities().All(awakened => CharacterAPI.Find(awakened.UniqId) is { AwakeningStatus: > 0 });
 
@@ -78,7 +78,7 @@ public sealed class CharacterAwakeningStore : LazySingleton<CharacterAwakeningSt
         if (_conditional.Value is { } conditional) _conditional.Value = conditional with { OrderType = order };
     }
 
-    // The chosen one
+    // The selected courier
 
     void OnSelect(SelectAwakeningCharacterAction action) => OnShowStatus.Publish((action.UniqId, CharacterAPI.GetDetail(action.UniqId)));
 
@@ -88,7 +88,7 @@ public sealed class CharacterAwakeningStore : LazySingleton<CharacterAwakeningSt
             OnShowConditions.Publish((action.UniqId, AwakeningConditions.BuildConditions(owned, requirement)));
     }
 
-    /// <summary>None for whoever has no awakening before them.</summary>
+    /// <summary>Returns null if the player doesn't own the courier, or it can't awaken any further.</summary>
     static (PlayerCharacterInventoryRecord Owned, int TargetRarity, AwakeningPersonalConditionEntity Requirement)? Find(int uniqId)
     {
         if (CharacterAPI.Find(uniqId) is not { } owned || CharacterMasterAPI.GetCharacterBattleEntity(uniqId) is not { } battler)
@@ -97,14 +97,14 @@ public sealed class CharacterAwakeningStore : LazySingleton<CharacterAwakeningSt
         return AwakeningConditionAPI.GetAwakeningConditionEntity(uniqId, target) is { } requirement ? (owned, target, requirement) : null;
     }
 
-    /// <summary>What the awakening takes and gives.</summary>
+    /// <summary>What the awakening costs, and the courier's values after it.</summary>
     public static AwakeningUpgradeItemDTO? BuildAwakeningItem(int uniqId) =>
         Find(uniqId) is var (owned, target, requirement) && BuildAwakenedStatus(owned, requirement, target) is { } status
             ? new(uniqId, (Rarity)target, AwakeningConditions.BuildConditions(owned, requirement),
                 [.. AwakeningCostAPI.GetAwakeningCosts(target).Select(cost => GrowthCosts.Require((ItemType)cost.ItemType, cost.Amount))],
                 status) : null;
 
-    /// <summary>As the courier will be, when it has reached what it still lacks.</summary>
+    /// <summary>The courier's values after the awakening, provided that it meets all conditions by then.</summary>
     static AwakeningCharacterStatus? BuildAwakenedStatus(PlayerCharacterInventoryRecord owned,
         AwakeningPersonalConditionEntity requirement, int target)
     {
@@ -124,7 +124,7 @@ public sealed class CharacterAwakeningStore : LazySingleton<CharacterAwakeningSt
             || CharacterMasterAPI.GetCharacterBattleEntity(uniqId) is not { } battler) return;
         var before = owned.AwakeningStatus;
         if (before >= (int)status)
-            throw new ArgumentException($"覚醒ステータスを{before}→{(int)status}に戻すことはできません (nobody wakes less)", nameof(action));
+            throw new ArgumentException($"覚醒ステータスを{before}→{(int)status}に戻すことはできません (an awakening can't be undone)", nameof(action));
         if (!CharacterAPI.CanAwaken(battler, owned)) throw new InvalidOperationException($"{uniqId} can't awaken yet");
 
         List<UseItemDto> price = [.. item.RequiredItemDTOs.Select(GrowthCosts.ToUse)];

@@ -1,7 +1,8 @@
 namespace Ostra.Stores;
 
 /// <summary>
-/// How a courier can look and sound: awakened first, then as usual, then in what can be won. Also what isn't there yet is named.
+/// Builds the lists of a courier's costumes and skill voices: first the awakened ones,
+/// then the default, then extra ones. They include what the player hasn't unlocked yet.
 /// </summary>
 public sealed class CharacterCustomizeBuilder
 {
@@ -13,7 +14,7 @@ public sealed class CharacterCustomizeBuilder
     readonly int _voiceNumber;
     readonly List<AwakeningStep> _steps;
 
-    /// <param name="IsReached">The courier has awakened that far.</param>
+    /// <param name="IsReached">Whether the courier has awakened that far.</param>
     sealed record AwakeningStep(AwakeningStatus Status, bool IsReached);
 
     public CharacterCustomizeBuilder(int uniqId)

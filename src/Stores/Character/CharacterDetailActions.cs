@@ -4,16 +4,16 @@ public sealed record CloseCharacterDetailAction;
 public sealed record GoToLevelUpgradeAction;
 public sealed record ShowHideoutActionsAction;
 
-/// <param name="SkinId">0 for the usual jacket.</param>
+/// <param name="SkinId">0 for the default costume.</param>
 public sealed record SetCostumeAction(SettingCostumeType CostumeType, int SkinId);
 
 /// <inheritdoc cref="SetCostumeAction"/>
 public sealed record PreviewCostumeAction(SettingCostumeType CostumeType, int SkinId);
 
-/// <param name="VoiceNumber">0 for the usual voice.</param>
+/// <param name="VoiceNumber">0 for the default voice.</param>
 public sealed record SetSkillVoiceAction(SettingVoiceType VoiceType, int VoiceNumber);
 public sealed record OpenCustomizeAction;
 
-/// <summary>As the courier really looks.</summary>
+/// <summary>Ends the preview and shows the costume that the courier wears.</summary>
 public sealed record ResetPreviewAction;
 public sealed record ShowHowToGetAction(ItemType ItemType, int ItemId);

@@ -4,8 +4,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>
-/// A courier's own page, which lies over the screen that opened it: that one's popups wait hidden meanwhile. Thumbnails and figures of
-/// other screens follow what is changed here.
+/// The details of a courier. This screen opens on top of another one, whose popups are hidden meanwhile, and whose thumbnails show changes made here.
 /// </summary>
 public sealed class CharacterDetailStore : LazySingleton<CharacterDetailStore>, IStore
 {
@@ -13,7 +12,7 @@ public sealed class CharacterDetailStore : LazySingleton<CharacterDetailStore>, 
 
     public Signal<string> OnPreviousScene { get; } = new();
 
-    /// <summary>This courier looks or sounds different now.</summary>
+    /// <summary>The courier whose costume or voice may have changed.</summary>
     public Signal<int> OnCharacter { get; } = new();
     public Signal<(int UniqId, SettingCostumeType CostumeType, int SkinId)> OnPreviewCostume { get; } = new();
     public Signal<(int UniqId, SlotState State)> OnAnotherCostumeState { get; } = new();

@@ -3,13 +3,13 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>Breaks the limits of couriers; for some there is a material of their own.</summary>
+/// <summary>Raises the level limit of couriers. Some can also use a material of their own.</summary>
 public sealed class CharacterLimitBreakStore()
     : LimitBreakStore<CharacterLimitBreakStore>(1, SpendRoute.CharacterLimitBreakUpgrade, ActionLogType.CharaLimitBreak), IStore
 {
     public Signal<(int UniqId, AwakeningCharacterStatus Status)> OnShowStatus { get; } = new();
 
-    /// <summary>As the courier would be, and whether that is any different.</summary>
+    /// <summary>The courier's values after the selected steps, and whether any step is selected.</summary>
     public Signal<(AwakeningCharacterStatus Status, bool IsChanged)> OnPreview { get; } = new();
     public Signal<(SupportCardLimitBreakDto Target, AwakeningCharacterStatus Status)> OnLimitBreakCompleted { get; } = new();
 

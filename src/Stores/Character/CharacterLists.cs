@@ -1,6 +1,6 @@
 namespace Ostra.Stores;
 
-/// <summary>Owned couriers and cards as lists show them. What the master data doesn't know has no entry.</summary>
+/// <summary>Builds the list entries of owned couriers. Returns null for one that is missing in the master data.</summary>
 static class CharacterLists
 {
     public static CharacterInventoryItemDto? Describe(PlayerCharacterInventoryRecord owned)
@@ -30,7 +30,7 @@ static class CharacterLists
         };
     }
 
-    /// <summary>What a filter can choose from.</summary>
+    /// <summary>The tags that a filter can offer for these couriers.</summary>
     public static (string[] Names, string[] Series) Tags(IEnumerable<CharacterInventoryItemDto> listed)
     {
         var tags = listed.Select(item => item.Tags).OfType<CategoryTags>().ToList();

@@ -2,7 +2,7 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>The player's couriers: their list as it was last sorted, the chosen one, and its way up the levels.</summary>
+/// <summary>The player's couriers: the saved order and filters of their list, and raising the level of the selected one.</summary>
 public sealed class CharacterStore() : LevelUpgradeStore<CharacterStore>(
     ItemType.CharacterExpUpS, "character_levelup_exp_", "chara_level_up_ostra_coin_cost_coefficient", SpendRoute.CharacterLevelUpgrade), IRefreshedStore
 {
@@ -12,7 +12,7 @@ public sealed class CharacterStore() : LevelUpgradeStore<CharacterStore>(
 
     public Signal<IReadOnlyList<CharacterInventoryItemDto>> OnGotoCharacterInventoryList { get; } = new();
 
-    /// <summary>How the list was last sorted. It is read when a screen asks for it.</summary>
+    /// <summary>The saved order and filters of the list. They are read when first needed.</summary>
     public ReadOnlyReactiveProperty<CharacterListConditional?> SelectCharacterConditional
     {
         get
@@ -34,7 +34,7 @@ public sealed class CharacterStore() : LevelUpgradeStore<CharacterStore>(
 
     void IRefreshedStore.Initialize() => SortFor(stage: null);
 
-    /// <param name="visit">Couriers are looked for from there: a stage that doesn't take everybody has a list of its own.</param>
+    /// <param name="visit">A visit to the deck screen. A stage that restricts the couriers has its own order and filters.</param>
     public void Initialize(DeckSceneContext visit) => SortFor(visit.SourceStageDetail);
 
     void SortFor(StageDeckArgumentDto? stage)
@@ -49,7 +49,7 @@ public sealed class CharacterStore() : LevelUpgradeStore<CharacterStore>(
         bus.Register<SaveSelectCharacterConditionalAction>(OnSaveConditional);
         bus.Register<SaveSelectCharacterConditionalSortOrderAction>(OnSaveOrder);
         bus.Register<RequestCharacterAnotherCostumeEffectAction>(OnCostumeAcquired);
-        // Served, though no screen sends this so far.
+        // No screen sends this so far.
         bus.Register<GetCharacterAllPowerAction>(OnGetAllPower);
     }
 
@@ -117,7 +117,7 @@ public sealed class CharacterStore() : LevelUpgradeStore<CharacterStore>(
             _selectCharacterConditional.Value = conditional with { OrderType = order };
     }
 
-    // The chosen one and its levels
+    // The selected courier and its levels
 
     void OnChangeSelect(ChangeSelectCharacterAction action) => ChangeSelectCharacter(action.UniqId);
 

@@ -4,7 +4,7 @@ namespace Ostra.Stores;
 
 public enum CharacterTopPage { None = 0, CharacterTop = 1, CharacterGrow = 2, SupportCardGrow = 3, GroupLevel = 4 }
 
-/// <summary>The crew's own screen. Who comes back from raising somebody goes on where that began.</summary>
+/// <summary>The main screen for couriers and keepsakes. After an upgrade, the player returns to the page from which it began.</summary>
 public sealed class CharacterTopStore : LazySingleton<CharacterTopStore>
 {
     public Signal<CharacterTopPage> OnPageChanged { get; } = new();
@@ -12,7 +12,7 @@ public sealed class CharacterTopStore : LazySingleton<CharacterTopStore>
     /// <summary>Whether somebody can awaken now.</summary>
     public Signal<bool> OnAwakeningNotice { get; } = new();
 
-    /// <summary>Whoever was new has been seen now.</summary>
+    /// <summary>Chooses the page to show, and removes the marks of new couriers, keepsakes and costumes.</summary>
     public void Initialize(string sourceSceneName)
     {
         CharacterAPI.ClearNewFlags();

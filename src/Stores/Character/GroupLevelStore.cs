@@ -8,7 +8,7 @@ public sealed record RequestGroupLevelAction;
 /// <summary>All couriers of one colour together have a level, and each of them is stronger for it.</summary>
 public sealed class GroupLevelStore : LazySingleton<GroupLevelStore>, IStore
 {
-    /// <summary>As it was when the scene began.</summary>
+    /// <summary>The group levels at the time when the scene was opened.</summary>
     public IReadOnlyDictionary<PieceColor, GroupLevelDTO> GroupLevels { get; private set; } = new Dictionary<PieceColor, GroupLevelDTO>();
     public Signal<IReadOnlyDictionary<PieceColor, GroupLevelDTO>> OnGroupLevels { get; } = new();
 

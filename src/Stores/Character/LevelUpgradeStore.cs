@@ -4,8 +4,8 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>
-/// Raises somebody or something with experience items in four sizes. Items are reserved first, which shows what they would
-/// do; applying them spends items and coins and gives the levels, all together or not at all.
+/// Raises the level of a courier or keepsake with experience items in four sizes. Items are reserved first,
+/// which shows a preview. Applying them spends items and coins and raises the level in one transaction.
 /// </summary>
 public abstract class LevelUpgradeStore<T> : LazySingleton<T> where T : class, new()
 {
@@ -18,8 +18,8 @@ public abstract class LevelUpgradeStore<T> : LazySingleton<T> where T : class, n
     readonly ReactiveProperty<int> _currentExp = new(), _reserveExp = new(), _nextExp = new(), _previousExp = new(), _needOstraCoin = new();
     int _maxLevelExp, _limitBreakCount;
 
-    /// <param name="smallestItem">The other three sizes follow it.</param>
-    /// <param name="constants">What the names of the items' experience begin with.</param>
+    /// <param name="smallestItem">The smallest of the four sizes. The others follow it in the enum.</param>
+    /// <param name="constants">The prefix of the constants that define the experience per item.</param>
     protected LevelUpgradeStore(ItemType smallestItem, string constants, string coinCoefficient, SpendRoute spendRoute)
     {
         string[] sizes = ["small", "medium", "large", "extra_large"];
@@ -39,22 +39,22 @@ public abstract class LevelUpgradeStore<T> : LazySingleton<T> where T : class, n
     public Signal<(ItemType Type, int OldAmount, int NewAmount)> ReplaceReserveLevelupExpObservable { get; } = new();
     public Signal<(ItemType Type, int OldAmount, int NewAmount)> ReplaceHasLevelupExpObservable { get; } = new();
 
-    /// <summary>A wish was refused: the slider goes back to this amount.</summary>
+    /// <summary>A reservation was refused: the slider must return to this amount.</summary>
     public Signal<(ItemType Type, int Amount)> OnForceViewUpdate { get; } = new();
     public ReadOnlyReactiveProperty<int> CurrentLevel => _currentLevel;
     public ReadOnlyReactiveProperty<int> CurrentLevelMax => _currentLevelMax;
 
-    /// <summary>With what is reserved.</summary>
+    /// <summary>The level that the reserved items would lead to.</summary>
     public ReadOnlyReactiveProperty<int> NextLevel => _nextLevel;
     public ReadOnlyReactiveProperty<int> CurrentExp => _currentExp;
     public ReadOnlyReactiveProperty<int> ReserveExp => _reserveExp;
 
-    // Between which totals of experience the gauge goes.
+    // The total experience at the two ends of the gauge.
     public ReadOnlyReactiveProperty<int> PreviousExp => _previousExp;
     public ReadOnlyReactiveProperty<int> NextExp => _nextExp;
     public ReadOnlyReactiveProperty<int> NeedOstraCoin => _needOstraCoin;
 
-    /// <summary>Applied; whether a level came of it.</summary>
+    /// <summary>The items were applied. The value tells whether the level has risen.</summary>
     public Signal<bool> OnConfirm { get; } = new();
     public Signal<InvalidType> OnInvalidState { get; } = new();
     public Signal<(LevelUpgradeConfirmDto Upgrade, IReadOnlyList<UseItemDto> Items)> OnShowLevelUpgradeConfirmPopup { get; } = new();
@@ -72,17 +72,17 @@ public abstract class LevelUpgradeStore<T> : LazySingleton<T> where T : class, n
     protected abstract int SelectedUniqId { get; }
     protected abstract bool OwnsSelected { get; }
 
-    // By the experience table of what is selected.
+    // For the selected courier or keepsake.
     protected abstract int LevelOfExp(int exp);
     protected abstract int NeedExp(int level);
     protected abstract PowerDto? PowerAt(int level, int limitBreakCount);
     protected abstract void SaveLevel(int level, int exp);
     protected abstract void TellLevelUp(int previousLevel);
 
-    /// <summary>Shows the selected one anew, with nothing reserved.</summary>
+    /// <summary>Shows the selected courier or keepsake again, with nothing reserved.</summary>
     protected abstract void Refresh();
 
-    /// <summary>The screen that opens says whose levels are meant as long as it stands.</summary>
+    /// <summary>Makes this store handle the shared actions until the result is disposed. Called by the screen that opens.</summary>
     public virtual IDisposable TakeTurn()
     {
         var bus = EventBus.Instance;
@@ -206,8 +206,8 @@ public abstract class LevelUpgradeStore<T> : LazySingleton<T> where T : class, n
     }
 
     /// <summary>
-    /// As much as items and coins allow: large ones first, and what is then left filled up with one of each smaller size. The
-    /// largest fills up only where there is nothing else.
+    /// Recommends as many items as the player has and can pay for. Large ones come first; one more of each size
+    /// then fills the gap, smallest first. The largest size fills the gap only if nothing else was chosen.
     /// </summary>
     Dictionary<ItemType, int> Recommend()
     {
@@ -226,13 +226,13 @@ public abstract class LevelUpgradeStore<T> : LazySingleton<T> where T : class, n
             if (exp < missing && count < _owned[type] && GetExp2Currency(Math.Min(exp + ExpOf(type), missing)) <= coins
                 && (type != _targetItemTypes[^1] || taken.Count == 0)) taken[type] = count + 1;
         }
-        // The last one may have made others needless.
+        // The last item may have made others unnecessary.
         foreach (var type in Enumerable.Reverse(sizes).Where(taken.ContainsKey))
             taken[type] -= (int)Math.Clamp((Value(taken) - missing) / ExpOf(type), 0, taken[type]);
         return taken;
     }
 
-    /// <summary>Of a single item that the player has.</summary>
+    /// <summary>The lowest price for a single item that the player has.</summary>
     int CheapestPrice() => _targetItemTypes.Where(HasItem)
         .Select(type => GetExp2Currency(Math.Min(ExpOf(type), _maxLevelExp - _currentExp.Value))).DefaultIfEmpty().Min();
 

@@ -1,15 +1,15 @@
 namespace Ostra.Stores;
 
-// For couriers and for keepsakes: the store of the screen that is open answers.
+// For couriers and keepsakes: the store of the open screen handles these.
 
-/// <summary>So many steps are chosen, paid for with what everybody of this rarity takes.</summary>
+/// <summary>Selects a number of steps, to be paid with the items for this rarity.</summary>
 public sealed record SelectLimitBreakCountAction(int Rarity, int Steps, int TargetCount);
 public sealed record ConfirmLimitBreakAction;
 public sealed record ExecuteLimitBreakAction(IReadOnlyList<UseItemDto> Items, SupportCardLimitBreakDto Target);
 
 // For couriers alone.
 
-/// <summary>The same, paid for with what only this courier takes.</summary>
+/// <summary>Selects a number of steps, to be paid with this courier's own material.</summary>
 public sealed record SelectPersonalLimitBreakCountAction(int UniqId, int Steps, int TargetCount);
 public sealed record ExecutePersonalLimitBreakAction(IReadOnlyList<UseItemDto> Items, SupportCardLimitBreakDto Target);
 public sealed record StartCharacterLimitBreakAction(int UniqId);

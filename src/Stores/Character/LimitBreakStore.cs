@@ -10,7 +10,7 @@ public abstract class LimitBreakStore<T>(int targetType, SpendRoute spendRoute, 
 
     public Signal<SupportCardLimitBreakDto> OnStartLimitBreak { get; } = new();
 
-    /// <summary>For the steps that are chosen.</summary>
+    /// <summary>The cost of the selected steps.</summary>
     public ReadOnlyReactiveProperty<IReadOnlyList<RequiredItemDTO>> RequiredItems => _requiredItems;
     public Signal<IReadOnlyList<UseItemDto>> OnConfirm { get; } = new();
     public int SelectedSteps { get; protected set; }
@@ -21,7 +21,7 @@ public abstract class LimitBreakStore<T>(int targetType, SpendRoute spendRoute, 
     protected abstract void SaveLimitBreakCount(int uniqId, int count);
     protected abstract void TellCompleted(SupportCardLimitBreakDto target);
 
-    /// <summary>The screen that opens says whose limits are meant as long as it stands.</summary>
+    /// <summary>Makes this store handle the shared actions until the result is disposed. Called by the screen that opens.</summary>
     public virtual IDisposable TakeTurn()
     {
         var bus = EventBus.Instance;

@@ -6,7 +6,7 @@ namespace Ostra.Stores;
 public sealed record SelectSkillUpgradeCharacterAction(int UniqId);
 public sealed record ShowSkillUpgradeAction(int UniqId);
 
-/// <summary>Nothing is raised: the courier is shown as before.</summary>
+/// <summary>Resets the target level and shows the courier's current skill.</summary>
 public sealed record ResetSkillUpgradeAction(int UniqId);
 public sealed record PreviewSkillLevelAction;
 public sealed record ChangeSkillUpgradeTargetAction(int PieceColor, int Rarity, int TargetLevel);
@@ -15,7 +15,7 @@ public sealed record ApplySkillUpgradeAction(IReadOnlyList<UseItemDto> Items, Sk
 public sealed record SkillUpgraded(
     PlayerCharacterInventoryRecord Owned, CharacterEntity Character, PlayableCharacterEntity Battler, int NewLevel, int OldLevel);
 
-/// <summary>The skill of the chosen courier and its way up: with each level the gauge needs fewer pieces.</summary>
+/// <summary>Raises the skill level of the selected courier: with each level, the gauge needs fewer pieces.</summary>
 public sealed class SkillUpgradeStore : LazySingleton<SkillUpgradeStore>, IStore
 {
     readonly ReactiveProperty<IReadOnlyList<RequiredItemDTO>> _requiredItems = new([]);
@@ -26,7 +26,7 @@ public sealed class SkillUpgradeStore : LazySingleton<SkillUpgradeStore>, IStore
     public Signal<int> OnPreviewLevel { get; } = new();
     public Signal<int> OnFixSkillLevel { get; } = new();
 
-    /// <summary>For the level that is aimed at.</summary>
+    /// <summary>The cost of reaching the target level.</summary>
     public ReadOnlyReactiveProperty<IReadOnlyList<RequiredItemDTO>> RequiredItems => _requiredItems;
     public Signal<IReadOnlyList<UseItemDto>> OnConfirm { get; } = new();
     public Signal<SkillUpgraded> OnUpgraded { get; } = new();
@@ -47,7 +47,7 @@ public sealed class SkillUpgradeStore : LazySingleton<SkillUpgradeStore>, IStore
         && CharacterMasterAPI.GetCharacterBattleEntity(uniqId) is { } battler
             ? (owned, character, battler) : null;
 
-    /// <summary>How many pieces the skill of the courier as it is now needs at each level that can be reached.</summary>
+    /// <summary>How many pieces the courier's current skill needs at each level above the first.</summary>
     static IReadOnlyList<SkillLevelEffect> GetLevels(PlayerCharacterInventoryRecord owned, CharacterEntity character,
         PlayableCharacterEntity battler)
     {

@@ -6,7 +6,7 @@ namespace Ostra.Stores;
 public sealed record CloseSupportCardDetailAction;
 public sealed record OpenSupportCardLevelUpgradeAction;
 
-/// <summary>One keepsake over the screen from which it was opened, whose popups wait hidden meanwhile.</summary>
+/// <summary>The details of a keepsake. This screen opens on top of another one, whose popups are hidden meanwhile.</summary>
 public sealed class SupportCardDetailStore : LazySingleton<SupportCardDetailStore>, IStore
 {
     public Signal<(int CardId, SupportCardRarity Rarity)> CardIdAndRarity { get; } = new();
@@ -15,7 +15,7 @@ public sealed class SupportCardDetailStore : LazySingleton<SupportCardDetailStor
     public int CardId { get; private set; }
     public int PopupGroupId { get; private set; }
 
-    /// <summary>Of a card that isn't owned, as it would come.</summary>
+    /// <summary>The keepsake's values; those of a new one if the player doesn't own it.</summary>
     public static SupportCardStatusDto? GetDetailModel(int cardId) =>
         SupportCardAPI.BuildDetail(cardId) ?? SupportCardAPI.BuildDetail(cardId, exp: 0, limitBreakCount: 0);
 

@@ -7,7 +7,7 @@ public sealed class SupportCardLimitBreakStore()
 {
     public Signal<(ThumbnailDto Card, SupportCardStatusDto Status)> OnShowStatus { get; } = new();
 
-    /// <summary>As the keepsake would be. The screen is told of a change always.</summary>
+    /// <summary>The keepsake's values after the selected steps. IsChanged is always true.</summary>
     public Signal<(SupportCardStatusDto Status, bool IsChanged)> OnPreview { get; } = new();
     public Signal<(SupportCardLimitBreakDto Target, ThumbnailDto Card, SupportCardStatusDto Status)> OnLimitBreakCompleted { get; } = new();
 

@@ -4,8 +4,8 @@ namespace Ostra.Stores;
 
 public enum SupportCardSortKey { Acquisition = 0, Rarity = 1, Level = 2, Power = 3 }
 
-/// <summary>How the player sorts and filters keepsakes. An empty filter lets everything through.</summary>
-/// <param name="AvailableTags">All that can be chosen from.</param>
+/// <summary>How the player sorts and filters keepsakes. An empty filter excludes nothing.</summary>
+/// <param name="AvailableTags">All tags that can be selected.</param>
 public sealed record SupportCardSortConditional(
     SortOrder Order, SupportCardSortKey SortKey, IReadOnlyList<SupportCardRarity> RarityFilter, IReadOnlyList<string> AvailableTags,
     IReadOnlyList<string> TagFilter);
@@ -14,14 +14,14 @@ public sealed record RefreshSupportCardListAction;
 public sealed record SaveSupportCardConditionalAction(SupportCardSortConditional Conditional);
 public sealed record SetSupportCardSortOrderAction(bool Ascending);
 
-/// <summary>The player's keepsakes, and how their list was last sorted. Sorting itself is the list's.</summary>
+/// <summary>The player's keepsakes, and the saved order and filters of their list. The list itself does the sorting.</summary>
 public sealed class SupportCardListStore : LazySingleton<SupportCardListStore>, IRefreshedStore
 {
     readonly ReactiveProperty<SupportCardSortConditional?> _conditional = new();
 
     public Signal<IReadOnlyList<CharacterInventoryItemDto>> CardList { get; } = new();
 
-    /// <summary>How the list was last sorted. It is read when a screen asks for it.</summary>
+    /// <summary>The saved order and filters of the list. They are read when first needed.</summary>
     public ReadOnlyReactiveProperty<SupportCardSortConditional?> Conditional
     {
         get

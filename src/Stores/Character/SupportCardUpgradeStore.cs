@@ -4,7 +4,7 @@ namespace Ostra.Stores;
 
 public sealed record ChangeSelectSupportCardAction(ThumbnailDto Card);
 
-/// <summary>The chosen keepsake and its way up the levels.</summary>
+/// <summary>Raises the level of the selected keepsake.</summary>
 public sealed class SupportCardUpgradeStore() : LevelUpgradeStore<SupportCardUpgradeStore>(
     ItemType.SupportCardExpUpS, "card_levelup_exp_", "card_level_up_ostra_coin_cost_coefficient", SpendRoute.SupportCardLevelUpgrade)
 {
