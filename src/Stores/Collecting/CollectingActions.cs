@@ -2,18 +2,18 @@ namespace Ostra.Stores;
 
 public enum CollectingHudVisibility { None = 0, Show = 1, Hide = 2 }
 
-/// <summary>Things were found: they count for the day.</summary>
+/// <summary>Adds items that the player has found. They count towards the daily limit.</summary>
 public sealed record CollectItemsAction(int Amount, RewardRouteKey Route);
-/// <summary>Things were given: they come on top.</summary>
+/// <summary>Adds items that the player was given. They don't count towards the daily limit.</summary>
 public sealed record AddCollectingItemsAction(int Amount, RewardRouteKey Route);
 public sealed record SpendCollectingItemsAction(int Amount, int ExchangeId);
 public sealed record RefreshCollectingAdCountAction;
-/// <summary>A film was watched for things.</summary>
+/// <summary>Adds the items for watching an ad.</summary>
 public sealed record CollectingAdRewardAction;
 public sealed record ShowCollectingVipPanelAction;
-/// <summary>A pass has been paid for.</summary>
+/// <summary>Activates a pass that has been paid for.</summary>
 public sealed record GrantCollectingVipPassAction(int CollectingId, CollectingVipStatus Status);
 public sealed record SetCollectingHudVisibilityAction(CollectingHudVisibility Visibility);
-/// <summary>A pass came as a reward.</summary>
+/// <summary>Activates a pass that came as a reward.</summary>
 public sealed record ApplyCollectingVipPassAction(int CollectingId, CollectingVipStatus Status);
 public sealed record CollectingTutorialShownAction;

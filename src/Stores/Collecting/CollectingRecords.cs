@@ -1,11 +1,11 @@
 namespace Ostra.Stores;
 
 /// <summary>What the collecting screen shows.</summary>
-/// <param name="Offer">None while there is no pass to buy.</param>
+/// <param name="Offer">Null if no passes are for sale.</param>
 public sealed record CollectingViewModel(CollectingBaseEntity Event, CollectingVipTypeDetailEntity? VipPass, int ExchangeId,
     CollectingVipStatus VipStatus, CollectingVipOffer? Offer, string ItemName, string ItemText);
 
-/// <param name="EndText">Empty while nobody needs to know it.</param>
+/// <param name="EndText">Empty while the end is far off.</param>
 public sealed record CollectingVipOffer(int CollectingId, string EventName, string TargetText, bool HasGold, bool HasPlatinum,
     int GoldPrice, int PlatinumPrice, string StartText, string EndText);
 

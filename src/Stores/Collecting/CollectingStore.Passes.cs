@@ -13,7 +13,7 @@ partial class CollectingStore
     static CollectingVipTypeDetailEntity? PassRow(int collectingId, CollectingVipStatus status) =>
         CollectingMasterAPI.GetCollectingVipPassEntity(collectingId, (VipPassType)status);
 
-    /// <summary>Nothing when the event is over: the screen leaves.</summary>
+    /// <summary>Publishes what the screen shows; null if the event is over, so that the screen closes.</summary>
     public void PublishCollectingModel()
     {
         LastViewModel = null;
@@ -49,14 +49,14 @@ partial class CollectingStore
             current.ExchangeId));
     }
 
-    /// <summary>The pass and all that comes with it are the player's in one moment, and only once.</summary>
+    /// <summary>Gives the player the pass and everything that comes with it in one transaction. Does nothing if they already have it.</summary>
     internal void OnGrantVipPass(GrantCollectingVipPassAction action)
     {
         var (collectingId, status) = action;
         if (CollectingAPI.GetVipPassHistoryOf(collectingId).Exists(row => row.PurchaseCollectingVipPass == (int)status)) return;
         var items = PassRow(collectingId, status) is { } pass ? IapProductAPI.GetProductItems(pass.IapId) : [];
         var route = new RewardRouteKey(RewardRoute.CollectingVipPassReward, collectingId);
-        // Gems and tickets come from the platform's store itself.
+        // The backend credits gems and tickets with the purchase itself.
         var rewards = items.FindAll(item => item.Type is not (ItemType.CollectingVipGoldPass or ItemType.CollectingVipPlatinumPass)
             && !RewardEntryFactory.IsServerCurrency(item.Type));
         RecordStore.Instance.InTransaction(() =>

@@ -4,8 +4,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>
-/// The event in which players collect something on the roads and swap it. So many a day count; passes raise that, and the
-/// best one lifts it.
+/// The event in which players collect items in stages and exchange them. A daily limit applies; passes raise it, and the best one removes it.
 /// </summary>
 public sealed partial class CollectingStore : LazySingleton<CollectingStore>, IRefreshedStore
 {
@@ -47,23 +46,23 @@ public sealed partial class CollectingStore : LazySingleton<CollectingStore>, IR
         if (CurrentEvent is not null) _todayCollectedCount.Value = CollectingAPI.GetOrCreate(CurrentEvent.CollectingId).DailyRewardCollectingItemCount;
     }
 
-    /// <summary>How many more the player can take: so many a day, but gifts for trouble don't count.</summary>
+    /// <summary>How many more items the player can get today. Compensation is exempt from the daily limit.</summary>
     public int RoomFor(RewardRoute route = default)
     {
-        // A battle may have begun before midnight, and no scene of an event need have set the store up.
+        // The event or the day may have changed since the last refresh, for example during a battle.
         Initialize();
-        return CurrentEvent is not { } current ? 0 : IsForTrouble(route) ? int.MaxValue : RoomToday(current);
+        return CurrentEvent is not { } current ? 0 : IsCompensation(route) ? int.MaxValue : RoomToday(current);
     }
 
     int RoomToday(CollectingBaseEntity current) =>
         VipStatus == CollectingVipStatus.Platinum ? int.MaxValue : Math.Max(0, DailyLimit - CollectedToday(current));
 
-    static bool IsForTrouble(RewardRoute route) => route is RewardRoute.Compensation or RewardRoute.PersonalCompensation;
+    static bool IsCompensation(RewardRoute route) => route is RewardRoute.Compensation or RewardRoute.PersonalCompensation;
 
-    /// <summary>Whether stages still give it to this player today.</summary>
+    /// <summary>Whether stages still give this reward to the player today.</summary>
     public bool IsGiven(StageRewardDto reward) => reward.ItemDto.Type != ItemType.CollectingItem || CanCollectToday;
 
-    /// <summary>Without what goes beyond the day's limit.</summary>
+    /// <summary>Reduces collected items to what the daily limit still allows.</summary>
     public List<StageRewardDto> WithinLimit(IEnumerable<StageRewardDto> rewards)
     {
         var room = RoomFor();
@@ -90,7 +89,7 @@ public sealed partial class CollectingStore : LazySingleton<CollectingStore>, IR
         bus.Register<ShowCollectingVipPanelAction>(_ => PublishVipPanel());
         bus.Register<SetCollectingHudVisibilityAction>(action => HudVisibilityChanged.Publish(action.Visibility));
         bus.Register<CollectingTutorialShownAction>(OnTutorialShown);
-        // Served, though no screen sends these so far.
+        // No screen sends these so far.
         bus.Register<CollectItemsAction>(action => Collect(action.Amount));
         bus.Register<AddCollectingItemsAction>(action => Add(action.Amount));
         bus.Register<SpendCollectingItemsAction>(action => TrySpend(action.Amount, action.ExchangeId));
@@ -104,7 +103,7 @@ public sealed partial class CollectingStore : LazySingleton<CollectingStore>, IR
         if (CurrentEvent is { } current) CollectingAPI.SetTutorialShown(CollectingAPI.GetOrCreate(current.CollectingId), true);
     }
 
-    // Things
+    // Items
 
     static string Option(CollectingBaseEntity current) => current.ItemId.ToString(CultureInfo.InvariantCulture);
     static int Held(CollectingBaseEntity current) => ItemInventoryAPI.GetAmountWithOption(ItemType.CollectingItem, current.ItemId);
@@ -127,7 +126,7 @@ public sealed partial class CollectingStore : LazySingleton<CollectingStore>, IR
         return day.DailyRewardCollectingItemCount;
     }
 
-    /// <returns>How many of them counted.</returns>
+    /// <returns>How many were added within the daily limit.</returns>
     public int Collect(int amount)
     {
         if (CurrentEvent is not { } current) return 0;
@@ -150,14 +149,14 @@ public sealed partial class CollectingStore : LazySingleton<CollectingStore>, IR
         PublishVipPanel();
     }
 
-    /// <summary>As a reward.</summary>
+    /// <summary>Adds items that come as a reward. Compensation is exempt from the daily limit.</summary>
     public void Receive(int amount, RewardRoute route)
     {
-        if (IsForTrouble(route)) Add(amount);
+        if (IsCompensation(route)) Add(amount);
         else Collect(amount);
     }
 
-    /// <summary>Says so if it is.</summary>
+    /// <summary>Whether the event of this exchange is over. If so, also publishes <see cref="EventEndedOnSpend"/>.</summary>
     internal bool IsOverFor(int exchangeId)
     {
         if (CollectingMasterAPI.GetCollectingEntityOfExchange(exchangeId) is { } current
@@ -176,7 +175,7 @@ public sealed partial class CollectingStore : LazySingleton<CollectingStore>, IR
         return true;
     }
 
-    // Films
+    // Ads
 
     int WatchedToday()
     {
