@@ -3,7 +3,7 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>What the player can pay with. Coins and gacha tickets change only by the backend's word.</summary>
+/// <summary>The player's currencies. Only the backend can change gems (`Coin` and `FreeCoin`) and gacha tickets.</summary>
 public sealed class CurrencyWalletStore : Singleton<CurrencyWalletStore>, IRefreshedStore
 {
     readonly ReactiveProperty<int> _totalCoin = new(), _ostraCoin = new();
@@ -12,12 +12,12 @@ public sealed class CurrencyWalletStore : Singleton<CurrencyWalletStore>, IRefre
     public CurrencyWalletStore() =>
         _subscriptions = Coin.CombineLatest(FreeCoin, (paid, free) => paid + free).Subscribe(total => _totalCoin.Value = total);
 
-    /// <summary>Paid and free.</summary>
+    /// <summary>Paid and free gems together.</summary>
     public ReadOnlyReactiveProperty<int> TotalCoin => _totalCoin;
     public ReadOnlyReactiveProperty<int> Coin { get; } = GameApi.Instance.PaidCoin;
     public ReadOnlyReactiveProperty<int> FreeCoin { get; } = GameApi.Instance.FreeCoin;
     public ReadOnlyReactiveProperty<int> OstraCoin => _ostraCoin;
-    /// <summary>By the id of the ticket.</summary>
+    /// <summary>The number of gacha tickets by ticket id.</summary>
     public ObservableDictionary<int, int> TicketCounts { get; } = GameApi.Instance.TicketCounts;
 
     public void Initialize() => RefreshOstraCoin();
@@ -37,7 +37,7 @@ public sealed class CurrencyWalletStore : Singleton<CurrencyWalletStore>, IRefre
         base.Destroy();
     }
 
-    /// <summary>0 for whatever isn't in the wallet.</summary>
+    /// <summary>Returns 0 for everything except Ostra coins, paid gems and free gems.</summary>
     public static int GetBalance(ItemType type) => type switch
     {
         ItemType.OstraCoin => StatusAPI.GetOstraCoin(),
@@ -46,7 +46,7 @@ public sealed class CurrencyWalletStore : Singleton<CurrencyWalletStore>, IRefre
         _ => 0,
     };
 
-    /// <summary>The balance was changed elsewhere.</summary>
+    /// <summary>Publishes the balance after it was changed elsewhere.</summary>
     public void RefreshOstraCoin() => _ostraCoin.Value = StatusAPI.GetOstraCoin();
 
     void OnAcquireOstraCoin(AcquireOstraCoinAction action) =>
@@ -75,7 +75,7 @@ public sealed class CurrencyWalletStore : Singleton<CurrencyWalletStore>, IRefre
         if (action.IsSendActionLog) ActionLog.Send(ActionLogType.AcquireItem, [.. rewards.Select(reward => reward.LogLine)]);
     }
 
-    /// <summary>All of a price or nothing: whether the local part can be paid is known before the backend takes its part.</summary>
+    /// <summary>Pays the whole price or nothing: checks that the local part can be paid before the backend takes its part.</summary>
     async Task OnSpendAsync(SpendCurrencyAction action, CancellationToken cancellation)
     {
         var ostra = Sum(action.SpendItems, ItemType.OstraCoin);
@@ -107,7 +107,7 @@ public sealed class CurrencyWalletStore : Singleton<CurrencyWalletStore>, IRefre
         if (paid == 0 && free == 0 && tickets == 0) return;
         var ticketId = items.FirstOrDefault(item => item.Type == ItemType.GachaTicket)?.OptionId.ToInt() ?? 0;
 
-        // An id stands for one amount; a price of several parts has that of their sum.
+        // Each id stands for one amount, so a price with several parts needs the id for their sum.
         var validateId = action.ValidateId;
         if (items.Count(item => item.Type is ItemType.Coin or ItemType.FreeCoin or ItemType.AllCoin) > 1)
             validateId = OutgameRewardValueMasterAPI.GetRewardIdByValue(paid + free);
@@ -116,7 +116,7 @@ public sealed class CurrencyWalletStore : Singleton<CurrencyWalletStore>, IRefre
         var payment = action.Payment ?? PaymentAPI.Open(action);
         try
         {
-            // Without the caller's token: a price that has been paid must be known to be.
+            // Don't pass on the caller's token: a payment must not be cancelled before its outcome is known.
             await GameApi.Instance.TrackConsumeCurrency(paid, free, tickets, ticketId, validateId, action.SpendRoute?.RouteText ?? "",
                 action.RewardItems?.Count ?? 1,
                 Objects(action.RewardItems), CancellationToken.None, new(payment.RequestId, action.IsRecall));
@@ -124,7 +124,7 @@ public sealed class CurrencyWalletStore : Singleton<CurrencyWalletStore>, IRefre
         catch (BackendErrorException failure)
         {
             if (failure.IsRefused) PaymentAPI.Close(payment);
-            // Nobody waits for a payment that is only looked up.
+            // No popup: the player isn't waiting for a payment that is only checked again.
             if (action.IsRecall) failure.IsShown = true;
             throw;
         }

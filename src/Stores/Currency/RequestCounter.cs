@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Ostra.Stores;
 
 /// <summary>
-/// Names a request for a reward, so that the backend can tell a repeated one from a new one: occasions that come again are
-/// numbered, daily ones carry their date, all others happen once.
+/// Builds the key of a reward request, so that the backend can tell a repeated request from a new one. Rewards
+/// that can be earned repeatedly are numbered, daily ones carry their date, and all others are given only once.
 /// </summary>
 public static class RequestCounter
 {
@@ -23,7 +23,7 @@ public static class RequestCounter
     public static bool NeedsRequestCount(RewardSource source) => CountedSources.Contains(source);
     public static bool NeedsRequestDate(RewardSource source) => DatedSources.Contains(source);
 
-    /// <summary>Stays the same until the request is counted.</summary>
+    /// <summary>Returns the key of the next request. If it is numbered, it stays the same until the request is counted.</summary>
     public static string BuildRequestKey(RewardKey key) => BuildRequestKey(key, TimeUtility.NowSeconds);
 
     static string BuildRequestKey(RewardKey key, long earnedAt) => key.KeyText
@@ -34,7 +34,7 @@ public static class RequestCounter
             : NeedsRequestDate(key.Source) ? Date + TimeUtility.InUtcMinus7(earnedAt).ToString("yyyyMMdd", CultureInfo.InvariantCulture)
             : "");
 
-    /// <summary>The player has the reward: the next request is for a new one.</summary>
+    /// <summary>Counts a numbered request, so that the next one gets a new key.</summary>
     public static void CountRequest(RewardKey key)
     {
         if (IsNamed(key) || !NeedsRequestCount(key.Source)) return;
@@ -44,8 +44,8 @@ public static class RequestCounter
     }
 
     /// <summary>
-    /// Gives a reward that waits the name of its request for good. Stored together with the reward, it can be asked for as often as it
-    /// takes, also after the program has ended in between, and two of one occasion never get in each other's way.
+    /// Gives a pending reward its final request key, to be saved with it. The request can then be repeated as
+    /// often as necessary, even after a restart, and the next reward from the same source gets a key of its own.
     /// </summary>
     /// <param name="earnedAt">Daily rewards belong to the day on which they were earned.</param>
     public static RewardKey Name(RewardKey key, long earnedAt)

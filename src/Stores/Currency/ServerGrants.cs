@@ -1,16 +1,16 @@
 namespace Ostra.Stores;
 
 /// <summary>
-/// Has the backend grant free coins and gacha tickets. A grant is first reported and then received, each under the same id,
-/// and either step may have been booked without our knowing. So what is known already is passed over, and a reward is
-/// neither lost nor granted twice, wherever an earlier try broke off.
+/// Makes the backend grant free gems and gacha tickets. Each grant is first reported and then received, under
+/// the same id. Either step may have succeeded without an answer reaching the game, so requests that the backend
+/// already knows are skipped. A reward is neither lost nor granted twice, wherever an earlier attempt failed.
 /// </summary>
 public static class ServerGrants
 {
     /// <exception cref="DuplicateFreeCoinException">The player already has all of it, and it is given only once.</exception>
     public static async Task GrantAsync(IReadOnlyList<RewardEntry> rewards, CancellationToken cancellation)
     {
-        // Two of one occasion would get the same number.
+        // Numbered and dated rewards are requested one by one: together, two from the same source would get the same number.
         if (!rewards.Any(reward => RequestCounter.NeedsRequestCount(Key(reward).Source)
             || RequestCounter.NeedsRequestDate(Key(reward).Source)))
         {
@@ -23,17 +23,17 @@ public static class ServerGrants
     static async Task GrantTogetherAsync(IReadOnlyList<RewardEntry> rewards, CancellationToken cancellation)
     {
         var requests = rewards.Select(ToRequest).ToList();
-        await PassKnownAsync(requests, left => GameApi.Instance.TrackGetFreeCurrency(left, cancellation));
-        var twice = await PassKnownAsync(requests,
+        await SkipKnownAsync(requests, left => GameApi.Instance.TrackGetFreeCurrency(left, cancellation));
+        var twice = await SkipKnownAsync(requests,
             left => GameApi.Instance.ReceiveFreeCurrency([.. left.Select(request => request.RequestId)], cancellation));
         foreach (var reward in rewards) RequestCounter.CountRequest(Key(reward));
         if (twice is null) return;
         await RefreshBalanceAsync(cancellation);
-        // A numbered one was received by the try before, whose answer never came.
+        // Numbered rewards were received by an earlier attempt whose answer was lost.
         if (!rewards.All(reward => RequestCounter.NeedsRequestCount(Key(reward).Source))) throw twice;
     }
 
-    /// <summary>The player has the reward, whether or not the new balance can be read just now.</summary>
+    /// <summary>Updates the balance. Backend errors are only logged, because the player has the reward anyway.</summary>
     static async Task RefreshBalanceAsync(CancellationToken cancellation)
     {
         try
@@ -46,8 +46,8 @@ public static class ServerGrants
         }
     }
 
-    /// <returns>Something only when the backend knew them all.</returns>
-    static async Task<DuplicateFreeCoinException?> PassKnownAsync(
+    /// <returns>The backend's error if it already knew all requests, otherwise null.</returns>
+    static async Task<DuplicateFreeCoinException?> SkipKnownAsync(
         List<(string RequestId, int Amount, int ValidateId, int OptionId, string RouteId)> requests,
         Func<List<(string RequestId, int Amount, int ValidateId, int OptionId, string RouteId)>, Task> send)
     {
