@@ -2,7 +2,7 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>Where the player is on the way to another device.</summary>
+/// <summary>The steps of moving a game to another device.</summary>
 public enum DataMigrationCommand
 {
     Non = 0, Close = 1, ShowAgreementPopup = 2, ShowDataMigrationPopup = 3,

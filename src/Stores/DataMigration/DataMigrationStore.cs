@@ -4,8 +4,8 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>
-/// Takes the player to another device: here the game is stored under an id and a password, there both are typed and the
-/// game is taken over. While a request runs the buttons rest.
+/// Moves a game to another device. The old device uploads it and gets an id and a
+/// password; the new one downloads it with these. Buttons are disabled during a request.
 /// </summary>
 public sealed class DataMigrationStore : LazySingleton<DataMigrationStore>, IStore
 {
@@ -13,7 +13,7 @@ public sealed class DataMigrationStore : LazySingleton<DataMigrationStore>, ISto
     readonly ReactiveProperty<bool> _hasMigrationData = new(), _buttonsEnabled = new(true);
     readonly ReactiveProperty<(string Id, string Password, string BackupDate)> _ownMigrationData = new(("", "", ""));
 
-    /// <summary>The game was stored from this device, and can still be fetched.</summary>
+    /// <summary>Whether this device has uploaded the game, and the copy can still be downloaded.</summary>
     public ReadOnlyReactiveProperty<bool> HasMigrationData => _hasMigrationData;
     public ReadOnlyReactiveProperty<bool> ButtonsEnabled => _buttonsEnabled;
     public ReadOnlyReactiveProperty<(string Id, string Password, string BackupDate)> OwnMigrationData => _ownMigrationData;
@@ -24,7 +24,7 @@ public sealed class DataMigrationStore : LazySingleton<DataMigrationStore>, ISto
     public Signal<(IReadOnlyList<string> Warnings, string ButtonTitle)> ConfirmUpload { get; } = new();
     public Signal<(IReadOnlyList<string> Warnings, string ButtonTitle, string Id, string Password)> ConfirmDownload { get; } = new();
     public Signal<Unit> MigrationSucceeded { get; } = new();
-    /// <summary>What was typed is of no use.</summary>
+    /// <summary>The id and password couldn't be confirmed.</summary>
     public Signal<Unit> ValidationFailed { get; } = new();
     public Signal<MigrationErrorContent> ErrorPopup { get; } = new();
 
@@ -122,7 +122,7 @@ public sealed class DataMigrationStore : LazySingleton<DataMigrationStore>, ISto
         _buttonsEnabled.Value = true;
     }
 
-    /// <summary>Once begun it is not given up. Afterwards the buttons rest until the title comes.</summary>
+    /// <summary>Moves the game to this device. Can't be cancelled once begun. After success, the buttons stay disabled until the title screen opens.</summary>
     async Task OnMigrateAsync(DoDataMigrationAction action, CancellationToken cancellation)
     {
         var (id, password) = action;
