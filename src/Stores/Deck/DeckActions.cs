@@ -2,22 +2,22 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>What a pick replaces.</summary>
+/// <summary>The part of a deck slot that the player replaces.</summary>
 public enum DeckSlotPart { Character = 0, Card01 = 1, Card02 = 2, Card03 = 3 }
 
-// For the deck and for the teams of a raid: each store edits its own.
+// For decks and raid teams: the store of the open screen handles these.
 public sealed record SelectDeckSlotAction(DeckSlotDto Slot, DeckSlotPart Part);
 
-/// <param name="CurrentUniqId">Who sits there now; 0 for nobody.</param>
+/// <param name="CurrentUniqId">The courier or keepsake that is there now; 0 for none.</param>
 public sealed record ShowCharacterCandidatesAction(int CurrentUniqId, int DeckId);
 
 /// <inheritdoc cref="ShowCharacterCandidatesAction"/>
 public sealed record ShowSupportCardCandidatesAction(int CurrentUniqId, int DeckId);
 
-/// <param name="UniqId">0 empties the place.</param>
+/// <param name="UniqId">0 empties the slot.</param>
 public sealed record PickDeckMemberAction(int UniqId);
 
-/// <summary>What was picked is meant.</summary>
+/// <summary>Updates the decks that are shown with the edited ones.</summary>
 public sealed record ApplyDeckEditAction;
 
 // The deck

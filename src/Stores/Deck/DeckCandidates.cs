@@ -1,6 +1,6 @@
 namespace Ostra.Stores;
 
-/// <summary>Who or what could take the chosen place.</summary>
-/// <param name="Limits">What the stage asks of the team.</param>
+/// <summary>The couriers or keepsakes that the player can choose from for a slot.</summary>
+/// <param name="Limits">The stage's restrictions on the team.</param>
 public sealed record DeckCandidates(IReadOnlyList<CharacterInventoryItemDto> Items, IReadOnlyList<LimitDetailEntity> Limits,
     int SlotNumber);

@@ -4,15 +4,12 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>
-/// Editing of decks. Picks go into a copy, which the player can look at and drop; applying it makes it the deck that is
-/// shown, and saving the one that is played.
-/// </summary>
+/// <summary>Edits decks. Changes go into a copy first: applying updates the decks that are shown, saving updates those that are used in stages.</summary>
 public abstract class DeckEditStore<T> : LazySingleton<T>, IDeckEditStore where T : class, new()
 {
     readonly ReactiveProperty<IReadOnlyList<DeckSlotDto>> _decks = new([]);
 
-    // The same failure counts again after each check.
+    // No comparer, so that the same failure is published again after each check.
     readonly ReactiveProperty<DeckValidationResult> _validationResult = new(DeckValidationResult.Success, equalityComparer: null);
     (int Deck, int Slot) _selected;
     DeckSlotPart _selectedPart;
@@ -34,15 +31,15 @@ public abstract class DeckEditStore<T> : LazySingleton<T>, IDeckEditStore where 
 
     protected List<DeckSlotDto> EditBuffer { get; private set; } = [];
 
-    /// <summary>All decks are one team, in which nobody can be twice.</summary>
+    /// <summary>Whether all decks together form one team, in which no courier or keepsake can appear twice.</summary>
     protected abstract bool IsOneTeam { get; }
     protected virtual IReadOnlyList<LimitDetailEntity> Limits => [];
-    /// <summary>Whose bonuses count for these teams.</summary>
+    /// <summary>The event whose bonuses apply to these decks.</summary>
     public abstract (EventKind Kind, int Id) Event { get; }
     protected abstract IEnumerable<DeckSlotDto> ReadSlots();
     protected abstract DeckValidationResult Validate(IReadOnlyList<DeckSlotDto> slots);
 
-    /// <param name="visit">None while nobody puts decks together.</param>
+    /// <param name="visit">Null if the deck screen isn't open.</param>
     protected void Open(DeckSceneContext? visit)
     {
         ReturnInfo = visit?.SourceStageDetail;
@@ -74,7 +71,7 @@ public abstract class DeckEditStore<T> : LazySingleton<T>, IDeckEditStore where 
 
     void OnApply(ApplyDeckEditAction action)
     {
-        // Nobody was found whom the stage lets in: there is nothing to save.
+        // Nothing to apply, for example because the player owns no courier that the stage allows.
         if (EditBuffer.SequenceEqual(_decks.Value)) return;
         _decks.Value = [.. EditBuffer];
         Applied();
@@ -93,7 +90,7 @@ public abstract class DeckEditStore<T> : LazySingleton<T>, IDeckEditStore where 
         else PickCard(place, (int)_selectedPart - 1, uniqId);
     }
 
-    /// <summary>Whoever sits elsewhere already changes places with who is here now, and takes its cards along.</summary>
+    /// <summary>Puts a courier into a slot. If it is in another one already, the two couriers swap places and keep their keepsakes.</summary>
     void PickCharacter(int place, int uniqId)
     {
         var target = EditBuffer[place];
@@ -156,7 +153,7 @@ public abstract class DeckEditStore<T> : LazySingleton<T>, IDeckEditStore where 
         CharacterCandidates.Publish(new(items, Limits, _selected.Slot));
     }
 
-    /// <summary>The leader can only be exchanged, never taken away.</summary>
+    /// <summary>Whether the courier can be taken from its slot. A leader can only be swapped with another courier.</summary>
     protected virtual bool CanTakeFrom(DeckSlotDto? slot, int currentUniqId) => true;
 
     void OnShowCards(ShowSupportCardCandidatesAction action)

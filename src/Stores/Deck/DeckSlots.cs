@@ -1,6 +1,6 @@
 namespace Ostra.Stores;
 
-/// <summary>Builds the places of decks. A place is never changed, only made anew: what is shown and what is edited stay apart.</summary>
+/// <summary>Builds deck slots. A slot is never changed but replaced, so that editing doesn't affect the decks that are shown.</summary>
 static class DeckSlots
 {
     public static int[] Cards(this DeckSlotDto slot) => [slot.Card1.ItemId, slot.Card2.ItemId, slot.Card3.ItemId];
@@ -50,10 +50,7 @@ static class DeckSlots
         return (SupportCardAPI.ThumbnailOf(card), SupportCardAPI.GetPower(card)?.TotalPower ?? 0);
     }
 
-    /// <summary>
-    /// Couriers go into the places one after the other, each with as many of the cards as it has stars. Places that are left over are
-    /// emptied.
-    /// </summary>
+    /// <summary>Fills the slots in the given order, each with a courier and one keepsake per star, up to three. Slots that are left over are emptied.</summary>
     public static void Fill(List<DeckSlotDto> slots, IEnumerable<int> places, IReadOnlyList<PlayableCharacterEntity> characters,
         IEnumerable<int> cards)
     {

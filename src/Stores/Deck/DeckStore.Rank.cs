@@ -10,7 +10,7 @@ partial class DeckStore
     public ReadOnlyReactiveProperty<DeckRankDto> CurrentDeckRank => _currentDeckRank;
     public Signal<DeckRankDto> DeckRankShown { get; } = new();
 
-    /// <summary>Whether the edited decks would raise the rank, and the one that they have.</summary>
+    /// <summary>Whether the edited decks would raise the rank, and the rank that they would reach.</summary>
     public Signal<(bool IsRise, DeckRankDto Rank)> RankPreview { get; } = new();
     public Signal<DeckRankChangeDto> RankUpResult { get; } = new();
 
@@ -20,11 +20,11 @@ partial class DeckStore
     public static DeckRankDto MakeRankDto(int power, string label = "") => DeckRankMasterAPI.GetDeckRankEntityOfPower(power) is { } rank
         ? new((DeckRankType)rank.DeckRankType, rank.DeckRankPower, power, label) : new(DeckRankType.G, 0, power, label);
 
-    /// <summary>With the motorcycle that comes along.</summary>
+    /// <summary>The power of the strongest deck, including the motorcycle.</summary>
     public int GetHighestDeckPower() =>
         Decks.CurrentValue.GroupBy(slot => slot.DeckId).Select(deck => deck.Sum(slot => slot.Power)).DefaultIfEmpty().Max() + BikePower();
 
-    /// <summary>The rank that the team has, with the power that it has by now: the next rank comes on the map.</summary>
+    /// <summary>The current rank, but with the power that the decks have by now. A higher rank is only granted on the map, or when decks are saved.</summary>
     public DeckRankDto RankByNow => _currentDeckRank.Value with { MaxValue = Math.Max(_currentDeckRank.Value.MaxValue, GetHighestDeckPower()) };
 
     /// <summary>What the parts on the motorcycle add to every deck.</summary>
@@ -36,10 +36,10 @@ partial class DeckStore
         RankPreview.Publish((MakeRankDto(StatusAPI.GetHighestDeckPower()).DeckRankType < rank.DeckRankType, rank));
     }
 
-    /// <summary>Of the deck in use: couriers, their keepsakes and the motorcycle.</summary>
+    /// <summary>The power of the deck in use: couriers, their keepsakes and the motorcycle.</summary>
     public static int CurrentDeckPower() => DeckAPI.GetCurrentDeck().Sum(row => Read(row).Power) + BikePower();
 
-    /// <summary>The deck in use, for the profile and for missions.</summary>
+    /// <summary>Saves the power of the deck in use, for the profile and for missions.</summary>
     public static void RefreshMaxTotalPower()
     {
         var total = CurrentDeckPower();
@@ -52,14 +52,14 @@ partial class DeckStore
     /// <summary>One change after another: each rank is rewarded once, and others see the latest deck.</summary>
     async Task TellAsync(bool isRankUp, CancellationToken cancellation)
     {
-        await _telling.WaitAsync(cancellation);
+        await _lock.WaitAsync(cancellation);
         try
         {
             await (isRankUp ? ProcessRankUpAsync(cancellation) : ShareDeckAsync(cancellation));
         }
         finally
         {
-            _telling.Release();
+            _lock.Release();
         }
     }
 
@@ -77,7 +77,7 @@ partial class DeckStore
             await ShareDeckAsync(cancellation);
             return;
         }
-        // Without its rewards the rise waits for the next time.
+        // If the rewards can't be given, the rank rises next time.
         if (GrantRankRewards((int)after.DeckRankType) is not { } granted) return;
         StatusAPI.SetHighestDeckPower(power);
         _currentDeckRank.Value = after;
@@ -90,10 +90,10 @@ partial class DeckStore
     }
 
     /// <summary>
-    /// Sends what was never received to the gift box. A gift that is there already shows that only the note of it got lost, as it could in
-    /// older versions.
+    /// Sends the rewards of all ranks that aren't marked as received to the gift box. In older
+    /// versions, this mark could get lost, so rewards that are already there aren't sent again.
     /// </summary>
-    /// <returns>The ranks that are rewarded with this; none when it failed.</returns>
+    /// <returns>The ranks that are marked as received by this call; null if it failed.</returns>
     static List<DeckRankEntity>? GrantRankRewards(int upToRank)
     {
         try
@@ -111,7 +111,7 @@ partial class DeckStore
         }
         catch (Exception failure) when (failure is not OutOfMemoryException)
         {
-            Log.Warning($"rewards of the team's rank wait: {failure.Message}");
+            Log.Warning($"rewards for the team rank not sent: {failure.Message}");
             return null;
         }
     }

@@ -5,15 +5,15 @@ namespace Ostra.Stores;
 /// <summary>The player's decks: who goes into a stage with which keepsakes.</summary>
 public sealed partial class DeckStore : DeckEditStore<DeckStore>, IRefreshedStore
 {
-    readonly SemaphoreSlim _telling = new(1);
+    readonly SemaphoreSlim _lock = new(1);
 
-    /// <summary>What the stage asks that opened the scene.</summary>
+    /// <summary>The restrictions of the stage from which the deck screen was opened.</summary>
     public IReadOnlyList<LimitDetailEntity> StageLimits { get; private set; } = [];
     public Signal<Unit> NoRecommendation { get; } = new();
 
     /// <summary>
-    /// What the decks are put together for: the run from whose map they were opened, whichever time it is held. Other stages have no event,
-    /// and without a stage it is the one that is on.
+    /// The event whose bonuses apply to the decks: the town run if the screen was opened from its map,
+    /// even if it is a rerun. Other stages have no event, and without a stage it is the current event.
     /// </summary>
     public override (EventKind Kind, int Id) Event =>
         SceneNavigator.PageBefore == SceneNames.MarathonEventMap && MarathonMasterAPI.GetOpenMarathonEntities() is [var run, ..]
@@ -25,7 +25,7 @@ public sealed partial class DeckStore : DeckEditStore<DeckStore>, IRefreshedStor
 
     void IRefreshedStore.Initialize() => Look(visit: null);
 
-    /// <param name="visit">Only the decks' own screen has one, and so no other can change for which stage they are put together.</param>
+    /// <param name="visit">The visit to the deck screen. Only this screen passes one, so that no other can choose the stage for which decks are edited.</param>
     public void Initialize(DeckSceneContext visit) => Look(visit);
 
     void Look(DeckSceneContext? visit)
@@ -67,7 +67,7 @@ public sealed partial class DeckStore : DeckEditStore<DeckStore>, IRefreshedStor
         ValidateAndReport(EditBuffer);
     }
 
-    /// <summary>The strongest that the stage lets in, among them whom it asks for.</summary>
+    /// <summary>Recommends the strongest couriers that the stage allows, including those that it requires.</summary>
     void Recommend(int deckId, IReadOnlyList<LimitDetailEntity> limits)
     {
         var sizes = limits.Where(limit => (StageLimitType)limit.LimitType is StageLimitType.LimitCount

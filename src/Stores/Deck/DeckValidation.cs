@@ -19,18 +19,18 @@ static class DeckValidation
             ?? DeckValidationResult.Success;
     }
 
-    /// <summary>Nobody and nothing twice in the given slots.</summary>
+    /// <summary>In these slots, no courier or keepsake can appear twice, and an empty slot can't have keepsakes.</summary>
     public static DeckValidationResult OfTeam(IEnumerable<DeckSlotDto> team)
     {
         var slots = team.ToList();
-        if (Twice(slots.Select(slot => slot.Character.ItemId)) is > 0 and var character)
+        if (FindDuplicate(slots.Select(slot => slot.Character.ItemId)) is > 0 and var character)
             return new(DeckValidationCode.SameCharacter, $"7502_{character}");
         if (slots.Find(slot => slot.Character.ItemId == 0 && slot.Cards().Any(card => card != 0)) is { } empty)
             return new(DeckValidationCode.EquipCardInEmptySlot, $"7504_{empty.SlotNumber}");
-        return Twice(slots.SelectMany(slot => slot.Cards())) is > 0 and var twice ? new(DeckValidationCode.SameCard, $"7503_{twice}")
+        return FindDuplicate(slots.SelectMany(slot => slot.Cards())) is > 0 and var twice ? new(DeckValidationCode.SameCard, $"7503_{twice}")
             : DeckValidationResult.Success;
     }
 
-    static int Twice(IEnumerable<int> ids) =>
+    static int FindDuplicate(IEnumerable<int> ids) =>
         ids.Where(id => id > 0).GroupBy(id => id).FirstOrDefault(group => group.Count() > 1)?.Key ?? 0;
 }

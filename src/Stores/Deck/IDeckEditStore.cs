@@ -1,9 +1,9 @@
 namespace Ostra.Stores;
 
-/// <summary>What a screen on which decks are put together sees of its store.</summary>
+/// <summary>The store of a screen on which decks are edited.</summary>
 public interface IDeckEditStore
 {
-    /// <summary>Every place of every deck.</summary>
+    /// <summary>All slots of all decks.</summary>
     ReadOnlyReactiveProperty<IReadOnlyList<DeckSlotDto>> Decks { get; }
     ReadOnlyReactiveProperty<DeckValidationResult> ValidationResult { get; }
     Signal<DeckCandidates> CharacterCandidates { get; }
@@ -11,15 +11,15 @@ public interface IDeckEditStore
     Signal<IReadOnlyList<DeckSlotDto>> EditApplied { get; }
     Signal<IReadOnlyList<DeckSlotDto>> DecksSaved { get; }
 
-    /// <summary>There is nobody in any deck.</summary>
+    /// <summary>Nothing was saved because all decks are empty.</summary>
     Signal<Unit> SaveRefused { get; }
 
     /// <summary>The deck to show first.</summary>
     Signal<int> SelectedDeckId { get; }
 
-    /// <summary>The one that the player looked at when they left.</summary>
+    /// <summary>The deck that was shown when the player left.</summary>
     int LastShownDeckId { get; set; }
 
-    /// <summary>The screen that opens says which decks are meant as long as it stands.</summary>
+    /// <summary>Makes this store handle the shared actions until the result is disposed. Called by the screen that opens.</summary>
     IDisposable TakeTurn();
 }

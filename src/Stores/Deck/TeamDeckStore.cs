@@ -40,7 +40,7 @@ public sealed class TeamDeckStore : DeckEditStore<TeamDeckStore>, IRefreshedStor
     {
         var places = RaidEventConstants.GetInt("raid_deck_max_slot");
         var all = Enumerable.Range(0, EditBuffer.Count);
-        // Too few for all places: then each team gets its leader first.
+        // With too few couriers for all slots, each team gets its leader first.
         var order = CharacterAPI.Count() < places
             ? all.OrderBy(place => EditBuffer[place].SlotNumber).ThenBy(place => EditBuffer[place].DeckId) : all;
         DeckSlots.Fill(EditBuffer, order.ToList(), [.. DeckSlots.OwnedCharacters().ByPower().Take(places)], DeckSlots.OwnedCardsByPower());
