@@ -6,8 +6,8 @@ using SharedOutGame.Tallis;
 namespace Ostra;
 
 /// <summary>
-/// The one place where a failure becomes a popup, and leads back to the title or out of the game where it must. There is
-/// only one such popup at a time: a new one takes the place of the old one. A disk without room makes anything fail; then that is told.
+/// Shows failures as popups, which lead back to the title or quit the game if necessary. There is only one such popup at a time:
+/// a new one replaces the old one. If the disk is full or write-protected, the popup says so, whatever has failed because of it.
 /// </summary>
 public static class ErrorPopupUtility
 {
@@ -19,7 +19,7 @@ public static class ErrorPopupUtility
     public static void ShowClosePopup(string title, string content, Exception? cause = null) =>
         OpenFailure(title, content, PopupTexts.Close, cause);
 
-    /// <param name="agreed">What the first of its two keys does.</param>
+    /// <param name="agreed">Called when the player agrees.</param>
     public static void ShowQuestion(string title, string content, string yesLabel, Action agreed)
     {
         var popup = Provide<CommonPopup>();
@@ -27,7 +27,7 @@ public static class ErrorPopupUtility
         popup.YesButtonInput.OnClickOnce.Subscribe(_ => agreed());
     }
 
-    /// <summary>A new day has begun.</summary>
+    /// <summary>Tells the player that a new day has begun, and leads to the title.</summary>
     public static void ShowDateUpdatePopup() =>
         Open(LocalizedText.Get("update-date-popup-title"), LocalizedText.Get("update-date-popup-content"), LocalizedText.Get("update-date-popup-button"))
             .YesButtonInput.OnClickOnce.Subscribe(_ => GoToTitle());
@@ -76,8 +76,8 @@ public static class ErrorPopupUtility
     }
 
     /// <summary>
-    /// When something has failed for want of room, and nobody has dealt with it: the screen may be stuck half way, and the way on leads
-    /// over the title. Other failures are left alone.
+    /// Shows a popup if an unhandled exception was caused by a full or write-protected disk.
+    /// The screen may be stuck, so the popup leads to the title. Other exceptions are ignored.
     /// </summary>
     public static void TellMissingRoom(Exception failure)
     {
@@ -103,7 +103,7 @@ public static class ErrorPopupUtility
             FollowUpAction.Through => PopupTexts.Close,
             FollowUpAction.GotoTitle => LocalizedText.Get(labels + "go-to-title-button"),
             FollowUpAction.ApplicationQuit => LocalizedText.Get(labels + "application-quit-button"),
-            _ => throw new ArgumentOutOfRangeException(nameof(failure), failure.FollowUp, "no such way on"),
+            _ => throw new ArgumentOutOfRangeException(nameof(failure), failure.FollowUp, "unknown follow-up action"),
         }, failure as Exception);
         failure.IsShown = true;
         switch (failure.FollowUp)
@@ -113,7 +113,7 @@ public static class ErrorPopupUtility
                 break;
             case FollowUpAction.ApplicationQuit:
                 popup.YesButtonInput.OnClickDefendChattering.Subscribe(_ => App.Quit()).AddTo(popup);
-                // It has no label and no place, only Escape.
+                // The close button has no label and isn't shown: only Escape presses it.
                 popup.TakesEscape = true;
                 popup.CloseButtonInput.OnClickOnce.Subscribe(_ => GoToTitle());
                 break;
@@ -121,7 +121,7 @@ public static class ErrorPopupUtility
         return popup;
     }
 
-    /// <param name="cause">The folder may take new files while the player's own is write-protected.</param>
+    /// <param name="cause">Checked as well, because the player's file can be write-protected while its folder isn't.</param>
     static CommonPopup OpenFailure(string title, string content, string yesLabel, Exception? cause = null) =>
         Files.CanWrite() && (cause is null || !IsForWantOfRoom(cause)) ? Open(title, content, yesLabel)
             : Open(LocalizedText.Get("no-room-popup-title"), LocalizedText.Get("no-room-popup-content"), yesLabel);
@@ -129,13 +129,13 @@ public static class ErrorPopupUtility
     static CommonPopup Open(string title, string content, string label)
     {
         var popup = Provide<CommonPopup>();
-        // A key that only closes looks the same everywhere.
+        // A button that only closes the popup looks the same everywhere.
         if (label == PopupTexts.Close) popup.Setup(title, content, close: label);
         else popup.Setup(title, content, label);
         return popup;
     }
 
-    /// <summary>What it tells doesn't matter any more.</summary>
+    /// <summary>Closes the popup, because its message is no longer relevant.</summary>
     public static void Dismiss()
     {
         if (CurrentPopup.IsAlive()) CurrentPopup!.HideImmediately();
@@ -144,14 +144,14 @@ public static class ErrorPopupUtility
     static T Provide<T>() where T : CommonPopup
     {
         Dismiss();
-        // A question may have made the world stand still, and this popup with it.
+        // A question may have stopped the game's time, which would freeze this popup too.
         Time.Scale = 1;
         var popup = AppServices.ErrorPopupProvider.Provide<T>();
         CurrentPopup = popup;
         return popup;
     }
 
-    /// <summary>However it goes, also with everything else.</summary>
+    /// <summary>Completes when the popup is gone, for whatever reason.</summary>
     static Task Closed(CommonPopup popup)
     {
         var gone = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -160,7 +160,8 @@ public static class ErrorPopupUtility
     }
 
     /// <summary>
-    /// The title runs the way into the game anew. It begins with the press: a scene that starts under the popup needs the present one.
+    /// Returns to the title, where the game is initialized again. The reset waits until the button is
+    /// pressed, because a scene that is starting behind the popup needs the game to be initialized.
     /// </summary>
     static void GoToTitle()
     {

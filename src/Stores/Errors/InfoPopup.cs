@@ -2,7 +2,7 @@ using Shared.UI;
 
 namespace Ostra;
 
-/// <summary>A notice with a picture: the town is closed for repairs, or the game needs an update.</summary>
+/// <summary>A notice with a picture, for maintenance or a required update.</summary>
 public sealed class InfoPopup : CommonPopup
 {
     CommonButton _twitterButton = null!;
