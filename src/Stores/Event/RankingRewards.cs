@@ -12,8 +12,8 @@ public static class RankingRewards
     }
 
     /// <summary>
-    /// Puts the rewards for the player's places into the gift box, once each. What can't be asked now is asked next time,
-    /// and so is a place that some of the player's scores are still missing from.
+    /// Puts the rewards for the player's ranks into the gift box, once each. If a rank can't be determined,
+    /// or some of the player's scores haven't reached the ranking yet, this is repeated next time.
     /// </summary>
     public static Task PayAsync(CancellationToken cancellation = default) => Desk.Instance.Payment.RunAsync(async () =>
     {
@@ -28,7 +28,7 @@ public static class RankingRewards
             }
             catch (BackendErrorException refused) when (refused.IsRefused)
             {
-                Log.Warning($"ranking {board.Number} tells no place: {refused.Message}");
+                Log.Warning($"no rank in ranking {board.Number}: {refused.Message}");
                 board.MarkFailed();
             }
         }

@@ -1,8 +1,6 @@
 namespace Ostra.Stores;
 
-/// <summary>
-/// What the screen of the Night Ride shows in between. Each task ends when the player has seen it; the ride waits that long.
-/// </summary>
+/// <summary>What the Night Ride's screen shows while the ride waits. Each task completes when the player has seen it.</summary>
 public interface IIdleEventScreen
 {
     Task TellStoryAsync(IdleStoryPlayDto story);
@@ -10,17 +8,17 @@ public interface IIdleEventScreen
     /// <summary>Stories that the player has heard before, one after another.</summary>
     Task TellAgainAsync(IReadOnlyList<IdleStoryPlayDto> stories);
 
-    /// <summary>The main road was ridden to an end, and begins anew.</summary>
+    /// <summary>Shows that the normal course was completed and begins again.</summary>
     Task ShowLapAsync(int lap, string chapter, bool isChartComplete);
 
     Task ShowCourseEffectAsync(IdleCourseEffectDto effect);
 
-    /// <param name="courier">Who has opened it.</param>
+    /// <param name="courier">The courier who has opened the course.</param>
     Task ShowLimitedCourseOpenAsync(string courier);
     Task ShowLimitedCourseClearAsync();
 
-    /// <summary>Points from the way that was ridden without the player, and a film for more.</summary>
-    /// <param name="adRewardPoints">What the film adds.</param>
-    /// <param name="adRewardRate">2 doubles them.</param>
+    /// <summary>Shows the points earned while the player was away, and offers an ad for more.</summary>
+    /// <param name="adRewardPoints">The additional points for watching the ad.</param>
+    /// <param name="adRewardRate">The factor that the ad applies to the points, such as 2.</param>
     Task OfferPoolPointsAsync(int points, int adRewardPoints, float adRewardRate);
 }

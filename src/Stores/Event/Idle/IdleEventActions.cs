@@ -1,13 +1,13 @@
 namespace Ostra.Stores;
 
-// What the screen of the Night Ride asks for. The ride itself answers each.
+// The actions of the Night Ride's screen, handled by IdleEventModel.
 
 /// <summary>Every frame, while the course is shown.</summary>
 public sealed record IdleDriveFrameAction(float Seconds);
-/// <summary>Every frame, so that each find on the road is paid when it is due.</summary>
+/// <summary>Sent every frame, so that points are granted as soon as the bike reaches them.</summary>
 public sealed record IdleDrivePointTickAction;
 public sealed record IdleDriveStateSaveAction;
-/// <summary>Something covers the screen, such as a film.</summary>
+/// <summary>Pauses the ride while something covers the screen, such as an ad.</summary>
 public sealed record IdleDrivePauseAction;
 public sealed record IdleDriveResumeAction;
 public sealed record IdleAppPausedAction;
@@ -15,43 +15,43 @@ public sealed record IdleAppResumedAction;
 
 // Speed
 
-/// <summary>A press of the throttle: it takes a speed-up and gives a push, and many of them raise the speed for a while.</summary>
+/// <summary>A tap on the throttle: it uses a speed-up for a short burst. Many taps raise the speed level for a while.</summary>
 public sealed record IdleSpeedUpTapAction;
 /// <summary>Every second.</summary>
 public sealed record IdleSpeedRecoveryTickAction;
-/// <summary>Fills so many cans of fuel in.</summary>
+/// <summary>Uses cans of fuel to get speed-ups.</summary>
 public sealed record IdleSpeedItemRecoverAction(int Cans);
 public sealed record IdleSpeedRecoveryOpenAction(StaminaRecoveryOrigin Origin);
 public sealed record IdleSpeedRecoveryPopupClosedAction;
-/// <summary>A film was watched for speed-ups.</summary>
+/// <summary>Adds the speed-ups for watching an ad.</summary>
 public sealed record IdleSpeedRecoveryAdCountAction;
 
-// Who rides along
+// Riders
 
-/// <summary>What the riders show has come so far.</summary>
+/// <summary>Changes the riders' state when the screen has finished animating the last one.</summary>
 public sealed record IdleCharacterStateAction(IdleCharacterState State);
-/// <summary>The companion has left.</summary>
+/// <summary>The companion has left the screen.</summary>
 public sealed record IdleCharacterStateResetAction;
 public sealed record IdlePresentItemAcquireAction;
-/// <summary>A film was watched for boost time.</summary>
+/// <summary>Grants boost time for watching an ad.</summary>
 public sealed record IdleBoostTimeAdRewardAction;
-/// <summary>Whoever boosts the ride has arrived.</summary>
+/// <summary>The companion who brings boost time has caught up with the rider.</summary>
 public sealed record IdleBoostTimeEffectStartAction;
-/// <summary>Has said so, too.</summary>
+/// <summary>The companion has announced boost time, and the speed level rises.</summary>
 public sealed record IdleSpeedLevelUpAction;
-/// <summary>Boost time has been announced, and begins.</summary>
+/// <summary>The screen has shown the effect for boost time, which begins now.</summary>
 public sealed record IdleBoostTimeStartAction;
 public sealed record IdleBikeWashCompleteAction;
 
 // The course
 
-/// <summary>The player goes to what waits by the road.</summary>
+/// <summary>Opens the battle or story at a stop.</summary>
 public sealed record IdleStageNodeTapAction(IdleCourseDto Stop);
 public sealed record IdleStageDetailRequestAction(int StageId, int Level);
 public sealed record IdleCourseSelectAction(IdleContentKind Course);
 public sealed record IdleLimitedCourseNoticeSeenAction;
-/// <summary>Tells stories again.</summary>
+/// <summary>Replays stories.</summary>
 public sealed record IdleStoryChartRequestAction(IReadOnlyList<int> StoryIds);
-/// <summary>A film was watched for more of the points that came together while the player was away.</summary>
+/// <summary>Adds the points for watching an ad, on top of those earned while the player was away.</summary>
 public sealed record IdlePoolPointCollectAction(int AdRewardPoints);
 public sealed record IdleEventTopReturnAction;

@@ -2,10 +2,10 @@ using Ostra.InGame;
 
 namespace Ostra.Stores;
 
-// The way from stop to stop, and what is told on it.
+// The stops on the course, and the stories that are told there.
 partial class IdleEventModel
 {
-    /// <summary>Made in the story that is told.</summary>
+    /// <summary>The player's choices in the current story.</summary>
     readonly List<StoryDetailDTO> _choices = [];
 
     /// <summary>The bike has come to a battle or a story.</summary>
@@ -14,13 +14,13 @@ partial class IdleEventModel
 
     int OpeningStoryId => IdleEventConstants.GetInt(CourseType == IdleContentKind.Limited ? "limited_op_story_id" : "normal_op_story_id");
 
-    /// <summary>Of either course.</summary>
+    /// <summary>Whether this is the opening story of one of the two courses.</summary>
     public static bool IsOpening(int storyId) =>
         storyId == IdleEventConstants.GetInt("normal_op_story_id") || storyId == IdleEventConstants.GetInt("limited_op_story_id");
 
     StageKey KeyOf(int stageId, int level) => new(StageType.Idle, stageId, EventId, level);
 
-    /// <summary>Battles on the way have no level, bosses begin with the first.</summary>
+    /// <summary>Only bosses have levels, beginning with 1.</summary>
     StageKey KeyOf(IdleCourseDto stop) => KeyOf(stop.StageId, stop.IsBoss ? 1 : 0);
 
     // Stops
@@ -37,7 +37,7 @@ partial class IdleEventModel
             isFinished: false);
     }
 
-    /// <summary>The player has seen it stop here before.</summary>
+    /// <summary>Shows the bike at a stop without the animation, which the player has already seen.</summary>
     void StandAt(IdleCourseDto stop)
     {
         _speed.Value = 0;
@@ -78,7 +78,7 @@ partial class IdleEventModel
             Bosses = EnemiesAt(stop)
         };
 
-    /// <summary>A boss stands for all who came along.</summary>
+    /// <summary>The first three enemies at a stop. If there are bosses, only those.</summary>
     public List<ICharacterEntity> EnemiesAt(IdleCourseDto stop)
     {
         var enemies = StageKind.Of(StageType.Idle).BuildParameter(KeyOf(stop)).Enemies;
@@ -109,9 +109,9 @@ partial class IdleEventModel
         IdleCurrentLapStageAPI.SetShowStartEffect(EventId, stageId, true);
     }
 
-    // What is told when the player comes
+    // What is shown when the player arrives
 
-    /// <summary>First what has happened since the last visit, then the ride.</summary>
+    /// <summary>Shows what has happened since the last visit, then starts the ride.</summary>
     public async Task RunTopScreenSequenceAsync(CancellationToken cancellation)
     {
         if (PlayerIdle is not { } player || _ride is null) return;
@@ -123,7 +123,7 @@ partial class IdleEventModel
             await TellAsync(story);
             if (story.Timing == IdleStoryTiming.Ending && await IsCourseOverAsync(player, story)) return;
         }
-        // Who meets the ride for the first time sees it before they hear of another road.
+        // A new player sees the ride before being told about the other course.
         var isNew = clear == IdleClearType.Opening;
         if (!isNew) await OpenLimitedCourseAsync(player);
         cancellation.ThrowIfCancellationRequested();
@@ -157,7 +157,7 @@ partial class IdleEventModel
     IdleStoryPlayDto? StoryOfBoss(int stageId) =>
         StoryOf(IdleStageAPI.GetStage(EventId, stageId)?.BossClearStoryId ?? 0, IdleStoryTiming.None);
 
-    /// <summary>Nothing of the main road is left to be heard after this ending.</summary>
+    /// <summary>Whether this ending completes the story chart of the normal course.</summary>
     bool CompletesChart(int endingId)
     {
         var known = IdleChartAPI.GetCharts(EventId).Where(chart => chart.IsClear).Select(chart => chart.ChartId).ToHashSet();
@@ -165,7 +165,7 @@ partial class IdleEventModel
             .TrueForAll(chart => known.Contains(chart.ChartId) || IdleChartMasterAPI.ParseIdList(chart.StoryIds).Contains(endingId));
     }
 
-    /// <returns>Whether the player goes to another road.</returns>
+    /// <returns>Whether the player has been moved to the other course.</returns>
     async Task<bool> IsCourseOverAsync(PlayerIdleRecord player, IdleStoryPlayDto ending)
     {
         if (CourseType == IdleContentKind.Normal)
@@ -179,18 +179,18 @@ partial class IdleEventModel
         RecordStore.Instance.InTransaction(() =>
         {
             RecordStore.Instance.Change(player, row => row.IsShowClearLimitedCoursePopup = true);
-            // The main road's lap isn't over.
+            // Only the limited course is over: the lap on the normal course continues.
             IdleAPI.SetLastClear(EventId, IdleClearType.None, 0);
         });
         SelectCourse(IdleContentKind.Normal);
         return true;
     }
 
-    /// <summary>Who opens the special course, for who hasn't got them yet.</summary>
+    /// <summary>The courier who opens the limited course, for players who don't own them yet.</summary>
     public CharacterSummaryDto? LimitedCourseOpener =>
         EventMaster is { } master ? AppealItems.Character(master.LimitedUnlockConditionValue, null) : null;
 
-    /// <summary>The player may leave before there is a good moment to tell them: then they hear of it next time.</summary>
+    /// <summary>Opens the limited course if the player owns its courier, and tells them. If they leave before that, they are told next time.</summary>
     async Task OpenLimitedCourseAsync(PlayerIdleRecord player)
     {
         var opener = EventMaster!.LimitedUnlockConditionValue;
@@ -209,7 +209,7 @@ partial class IdleEventModel
         RecordStore.Instance.Change(player, row => row.IsLimitedCourseNews = false);
     }
 
-    /// <summary>The riders come in from the side then.</summary>
+    /// <summary>Whether something has to be shown before the ride. Afterwards, the riders enter from the side.</summary>
     bool MustShowSequenceFirst(IdleClearType clear) => clear is IdleClearType.Opening or IdleClearType.Stage or IdleClearType.Chapter or IdleClearType.Lap
         || (CourseType == IdleContentKind.Normal ? PlayerIdle is { IsShowOpening: false }
             : !IdleStoryAPI.GetStories(EventId).Exists(row => row.StoryId == OpeningStoryId && row.IsShown));
@@ -298,7 +298,7 @@ partial class IdleEventModel
             PlayerMissionAPI.AddProgressByKey(MissionKeys.IdleUnlockStoryChart);
     });
 
-    /// <summary>The stop at which the story was told lies behind the player, and their answers decide where the road leads.</summary>
+    /// <summary>Marks the stop of this story as finished, and saves the player's choices, which decide how the course continues.</summary>
     void FinishStop(int storyId)
     {
         var stage = IdleStageAPI.GetStageOfStory(EventId, storyId);
@@ -319,11 +319,11 @@ partial class IdleEventModel
         _choices.Clear();
     }
 
-    // Two roads
+    // Courses
 
     public void SelectCourse(IdleContentKind course)
     {
-        // What has been ridden so far belongs to the old road.
+        // The distance ridden so far belongs to the old course.
         CatchUp(TimeUtility.NowSeconds);
         IsDriving = false;
         RecordStore.Instance.Change(PlayerIdle, row => row.CurrentIdleMapType = (int)course);

@@ -1,6 +1,6 @@
 namespace Ostra.Stores;
 
-// Ride points lie on the road at even distances, whether the player picks them up or the crew does it alone.
+// Points lie on the course at regular intervals, and are collected even while the player is away.
 partial class IdleEventModel
 {
     int _pickUpsSinceEndCheck;
@@ -8,13 +8,13 @@ partial class IdleEventModel
 
     public ReadOnlyReactiveProperty<long> DrivePoints => EventPoints.Of(EventKind.Idle, EventId);
 
-    /// <summary>Points on the road ahead: how rich a find, how much, and for which of the riders.</summary>
+    /// <summary>Points appear ahead of the bike: their kind and amount, and whether the main rider collects them or the companion.</summary>
     public Signal<(int Kind, int Amount, bool IsMain)> OnDrivePointSpawn { get; } = new();
 
     static float BonusRateOf(int eventId) => 1 + EventBonusCalculator.RateOf(EventKind.Idle, eventId);
     static float Interval => IdleEventConstants.GetFloat("drive_point_interval");
 
-    /// <summary>Finds up to here.</summary>
+    /// <summary>The number of finds up to the current mileage.</summary>
     static int FindsDue(IdleRide ride) => Interval > 0 ? (int)Math.Min(ride.TotalMileage / Interval, int.MaxValue) : 0;
 
     void TickDrivePoint()
@@ -28,19 +28,19 @@ partial class IdleEventModel
         AcquireDrivePoint(player);
     }
 
-    /// <summary>Whoever still rides when the event has ended is told so, before they spend anything on it.</summary>
-    /// <returns>Whether it has.</returns>
+    /// <summary>Ends the ride if the event is over, and tells the player before they spend anything on it.</summary>
+    /// <returns>Whether the event is over.</returns>
     public bool EndIfOver()
     {
         if (EventMaster is not { } master || TimeUtility.SecondsUntil(master.EndDate) >= 0) return false;
         AcquirePresent(mayBoost: false);
-        // Nor does the ride go on when whatever covers it is closed.
+        // The ride mustn't continue either when whatever covers the screen is closed.
         IsDriving = _wasDriving = false;
         EventEnded.Publish();
         return true;
     }
 
-    /// <summary>In boost time the companion finds something, too.</summary>
+    /// <summary>Collects the next find. In boost time, the companion finds something too.</summary>
     void AcquireDrivePoint(PlayerIdleRecord player)
     {
         var sum = 0;
@@ -49,7 +49,7 @@ partial class IdleEventModel
             if (WeightedPick.PickOne(IdleRewardAPI.GetRewards(), row => row.Weight) is not { } find) continue;
             var amount = (int)(BonusRateOf(EventId) * find.Item.Amount);
             sum += amount;
-            // Before the points are booked: the counter waits for them to arrive.
+            // Publish this before adding the points: the screen's counter waits for them to arrive.
             OnDrivePointSpawn.Publish((find.TargetId, amount, isMain));
         }
         RecordStore.Instance.WithoutSync(() => RecordStore.Instance.InTransaction(() =>
@@ -60,8 +60,8 @@ partial class IdleEventModel
         }));
     }
 
-    /// <summary>All finds up to here that weren't picked up one by one.</summary>
-    /// <returns>Their points.</returns>
+    /// <summary>Collects all finds up to the current mileage that weren't collected one by one.</summary>
+    /// <returns>The points added.</returns>
     static int CollectFinds(PlayerIdleRecord? player, IdleRide ride, RewardRoute route)
     {
         if (player is null || FindsDue(ride) - player.DrivePointAcquiredCount is not (> 0 and var finds)) return 0;
@@ -79,8 +79,8 @@ partial class IdleEventModel
         return sum;
     }
 
-    /// <summary>The way since the last frame, at once: distance and points change together.</summary>
-    /// <returns>The points.</returns>
+    /// <summary>Adds the distance since the last update, and its points, in one transaction.</summary>
+    /// <returns>The points added.</returns>
     public int CatchUp(long now)
     {
         if (_ride is not { } ride) return 0;
@@ -95,9 +95,7 @@ partial class IdleEventModel
         return points;
     }
 
-    /// <summary>
-    /// The crew of a ride that has ended rode on after the player's last visit, too, and its exchange still takes what they found until then.
-    /// </summary>
+    /// <summary>Adds what the riders have found between the player's last visit and the end of an event, because its exchange is still open.</summary>
     public static void BringLastFinds()
     {
         foreach (var over in IdleEventAPI.GetEventsBeforeClosing().Where(row => IdleEventAPI.GetEventState(row.IdleId) == EventPhase.Tally))
@@ -123,10 +121,12 @@ partial class IdleEventModel
             await Shown(screen => screen.OfferPoolPointsAsync(points, extra, rate));
     }
 
-    /// <summary>Worth telling what was found meanwhile.</summary>
+    /// <summary>Whether the pause was long enough to tell the player what was found meanwhile.</summary>
     bool IsLongPause(long now) => _ride is { } ride && now - ride.Since > IdleEventConstants.GetInt("check_pool_point_resume_elapsed_sec");
 
-    /// <summary>The device sleeps, or another window is in front. Nothing is booked before it is sure that the player may go on.</summary>
+    /// <summary>
+    /// Called when the device sleeps or another window is in front. Nothing is added to the ride until the game has checked that the player can continue.
+    /// </summary>
     void PauseForApp()
     {
         SaveDriveState();
@@ -150,13 +150,15 @@ partial class IdleEventModel
         }
     }
 
-    /// <summary>Nobody pays for a way that lies behind them. The bike rolls on for a moment when it has come to a stop.</summary>
+    /// <summary>
+    /// Whether there is any distance left to skip. At a stop there is none, although the bike still rolls for a moment: the player would pay for nothing.
+    /// </summary>
     public bool CanSkipStage => _ride is { CanSkip: true };
 
-    /// <summary>It is there as soon as it rides again: the offer to skip the way was open for long, perhaps minimised.</summary>
+    /// <summary>Whether the bike has reached the stop anyway, because the offer to skip the distance was open for so long.</summary>
     public bool ReachesStopAnyway => _ride?.ReachesStop(TimeUtility.NowSeconds) == true;
 
-    /// <summary>Ahead to the next stop, with the points that lie on the way.</summary>
+    /// <summary>Moves on to the next stop, and adds the points on the way.</summary>
     public void SkipStage()
     {
         if (_ride is not { } ride) return;

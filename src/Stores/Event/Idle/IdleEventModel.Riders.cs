@@ -4,7 +4,7 @@ using static Ostra.IdleCharacterState;
 
 namespace Ostra.Stores;
 
-// Who rides along. Companions join for a while, bring a present or boost the ride; the screen acts each state out and says when it is done.
+// The riders. Companions join for a while and bring a present or boost time; the screen animates each state and reports when it has finished.
 partial class IdleEventModel
 {
     static readonly IdleCharacterState[] Told = [StartStopBikeForStageEvent, StopBikeForStageEvent, WaitSubCharacterForPresentItem, Exit,
@@ -16,16 +16,16 @@ partial class IdleEventModel
     readonly IntervalTimer _boostCountdown = new();
     readonly OneShotTimer _entrance = new();
 
-    /// <summary>A film was watched for it; it counts when boost time begins.</summary>
+    /// <summary>Whether the player has watched an ad for boost time that hasn't begun yet. The ad counts only when it begins.</summary>
     bool _isBoostPending;
-    /// <summary>Brought as a present, not for a film.</summary>
+    /// <summary>Whether boost time was a companion's present, not the reward for an ad.</summary>
     bool _isBoostPresent;
     int _pooledPoints;
 
     public ReadOnlyReactiveProperty<IdleCharacterStateDto> CharacterState => _characterState;
     public ReadOnlyReactiveProperty<int> BoostTimeRemaining => _boostTimeRemaining;
 
-    /// <summary>Not when one is on its way already, or the bike has other things to do.</summary>
+    /// <summary>Whether to offer an ad for boost time. False if boost time is on its way, no ad is left today, or the riders are busy.</summary>
     public ReadOnlyReactiveProperty<bool> CanWatchForBoost => _canWatchForBoost;
     public int BoostAdsLeftToday => PlayerIdle is { } player
         ? Math.Max(0, IdleEventConstants.GetInt("boost_time_add_reward_daily_max_count") - BoostAdsToday(player)) : 0;
@@ -33,9 +33,9 @@ partial class IdleEventModel
     static int BoostAdsToday(PlayerIdleRecord player) =>
         DailyCount.Today(player.WatchMovieRewardBoostTimeCount, player.WatchMovieRewardBoostTimeCountLastDate);
 
-    /// <summary>The template of who drives, and whether they have yet to come in.</summary>
+    /// <summary>The template of the main rider, and whether they still have to enter.</summary>
     public Signal<(string Name, bool ComesIn)> OnMainCharacterSet { get; } = new();
-    /// <summary>The template of who joins, and whether they have a bike of their own.</summary>
+    /// <summary>The template of the companion, and whether they have a bike of their own.</summary>
     public Signal<(string Name, bool HasBike)> OnSubCharacterSet { get; } = new();
 
     public int MainCharacterId =>
@@ -55,7 +55,7 @@ partial class IdleEventModel
 
     void SetCharacterState(IdleCharacterState state) => SetState(state, Companion);
 
-    /// <summary>Where the bike stands, there is more to do than to see a companion off.</summary>
+    /// <summary>Called when the companion has left. If the bike is standing, the current state belongs to the stop.</summary>
     void ResetCharacterState()
     {
         if (Level != IdleBikeSpeed.Stop) SetState(None);
@@ -64,9 +64,9 @@ partial class IdleEventModel
     void ShowBoostOffer() => _canWatchForBoost.Value = !_isBoostPending && BoostAdsLeftToday > 0
         && _characterState.Value.State is None or EnterMainCharacterStart or EnterSubCharacterForPresentItem or WaitSubCharacterForPresentItem;
 
-    // The player comes
+    // Arrival
 
-    /// <summary>Everything that has happened meanwhile is booked here; the screen tells of it later.</summary>
+    /// <summary>Saves everything that has happened since the last visit. The screen shows it later.</summary>
     public void EnterTopScreen(IIdleEventScreen screen)
     {
         if (PlayerIdle is not { } player || _ride is not { } ride) return;
@@ -80,12 +80,13 @@ partial class IdleEventModel
         OnMainCharacterSet.Publish((IdleBikeCharacterAPI.GetBikeCharacterName(MainCharacterId), comesIn));
 
         var status = ride.StatusAt(now, withWayMeanwhile: false);
-        // A companion who is still there stays, unless the bike has come to a halt or to another road. Nobody takes their present home again.
+        // A companion who is still there stays, unless the bike is standing or something
+        // has to be shown first. In that case, they hand over their present before they go.
         if (comesIn || status is EventBannerBadge.Stop or EventBannerBadge.Story or EventBannerBadge.Boss) AcquirePresent(mayBoost: false);
         if (status is EventBannerBadge.Stop or EventBannerBadge.Story
             || !(IsBoosting || _characterState.Value.State is EnterSubCharacterForPresentItem or WaitSubCharacterForPresentItem))
         {
-            // Nobody is there any more who could leave when it is over.
+            // Boost time ends with its companion leaving, and there is none any more.
             _boostCountdown.Stop();
             SetState(None);
         }
@@ -128,12 +129,12 @@ partial class IdleEventModel
         IsDriving = true;
     }
 
-    /// <summary>Whoever rode along when the player left takes their place again.</summary>
+    /// <summary>Brings back the companion who was there when the player left.</summary>
     void BringBack()
     {
         var (state, companion) = (_characterState.Value.State, Companion);
         if (companion == 0) return;
-        // The screen is new and has seen nothing of it.
+        // Begin with no state, because the screen is new and hasn't shown anything yet.
         SetState(None);
         Join(companion, state switch
         {
@@ -143,7 +144,7 @@ partial class IdleEventModel
         });
     }
 
-    /// <summary>The screen puts them on their bike, and they do what they came for.</summary>
+    /// <summary>Adds a companion to the ride and starts the given state. Returns false if the companion is unknown.</summary>
     bool Join(int companion, IdleCharacterState state)
     {
         if (IdleBikeCharacterAPI.GetBikeCharacter(companion) is not { } rider) return false;
@@ -156,7 +157,7 @@ partial class IdleEventModel
 
     void MeetSomebody()
     {
-        // Who was promised comes first.
+        // The companion for whom the player has watched an ad comes first.
         if (_isBoostPending) BringBoost();
         else if (_ride!.MeetsSomebody(IdleEventConstants.GetFloat("lottery_present_item_sub_character_mileage")) && _characterState.Value.IsIdle
             && _ride.Next.Mileage - _ride.Mileage > IdleEventConstants.GetFloat("not_lottery_present_item_sub_character_mileage")) EncounterSubCharacter();
@@ -171,7 +172,8 @@ partial class IdleEventModel
         ActionLog.Send(ActionLogType.EncounterSubCharacter, $"{EventId}");
     }
 
-    /// <param name="mayBoost">There is time to ride on with the companion. Otherwise also who has only just come hands it over.</param>
+    /// <param name="mayBoost">Whether the present may be boost time. False if the
+    /// companion has to leave; then one who has only just joined hands over a present too.</param>
     void AcquirePresent(bool mayBoost = true)
     {
         var companion = Companion;
@@ -197,7 +199,7 @@ partial class IdleEventModel
             present: present);
     }
 
-    /// <summary>The gift box needs no backend.</summary>
+    /// <summary>Puts the present into the gift box, which works without the backend.</summary>
     static void SendPresentToGiftBox(IdleRewardBalloonDto present)
     {
         var (item, name) = (present.Item, IdleBikeCharacterAPI.GetBikeCharacter(present.BalloonKind)?.CharacterCategory ?? "");
@@ -208,7 +210,7 @@ partial class IdleEventModel
 
     // Boost time
 
-    /// <summary>From the moment its companion is on the way.</summary>
+    /// <summary>Whether boost time is active, or its companion is on the way.</summary>
     bool IsBoosting =>
         _characterState.Value.State is EnterSubCharacterForBoostTimeFromAd or EnterSubCharacterForBoostTimeFromPresent
         or StartBoostTimeEffect or BoostTime;
@@ -221,7 +223,7 @@ partial class IdleEventModel
         if (IsDriving) BringBoost();
     }
 
-    /// <summary>As soon as there is room on the road: who waits with a present hands it over and makes way.</summary>
+    /// <summary>Lets the companion for boost time join as soon as there is room. One who is waiting with a present hands it over and leaves.</summary>
     void BringBoost()
     {
         AcquirePresent(mayBoost: false);
@@ -230,7 +232,7 @@ partial class IdleEventModel
         Join(booster.BikeCharacterId, EnterSubCharacterForBoostTimeFromAd);
     }
 
-    /// <summary>Not before: a stop may come in between, and then somebody else comes after it.</summary>
+    /// <summary>Counts the ad when boost time begins, not earlier: if a stop comes in between, another companion brings the boost time after it.</summary>
     void CountBoostFilm()
     {
         _isBoostPending = false;
@@ -238,7 +240,7 @@ partial class IdleEventModel
         Analytics.IdleBoostTimeWatchAds(EventId);
     }
 
-    /// <summary>Whoever has come says so first.</summary>
+    /// <summary>Lets the companion announce boost time.</summary>
     void AnnounceBoostTime()
     {
         if (Level == IdleBikeSpeed.Stop)
@@ -270,7 +272,7 @@ partial class IdleEventModel
         });
     }
 
-    /// <summary>Whoever has only just come turns back, too. Nothing else that goes on is disturbed.</summary>
+    /// <summary>Ends boost time, and sends its companion away even if they have only just joined. Other states aren't affected.</summary>
     void EndBoostTime()
     {
         _boostCountdown.Stop();

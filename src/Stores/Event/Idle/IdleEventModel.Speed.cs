@@ -2,8 +2,8 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-// How fast it goes. Every press of the throttle gives a push and takes a speed-up; many in a short time raise the speed, which falls back
-// step by step.
+// The speed of the bike. Each tap on the throttle uses a speed-up for a short burst.
+// Many taps in a short time raise the speed level, which falls back step by step.
 partial class IdleEventModel
 {
     readonly ReactiveProperty<float> _speed = new();
@@ -14,11 +14,11 @@ partial class IdleEventModel
     long _tapsSince;
     int _taps;
 
-    /// <summary>Seconds since the last push; none after it.</summary>
+    /// <summary>Seconds since the burst began; null if there is none.</summary>
     float? _burst;
     bool _isRising, _isFalling;
 
-    /// <summary>By the numbers of <see cref="IdleBikeSpeed"/>.</summary>
+    /// <summary>The speed levels, indexed by <see cref="IdleBikeSpeed"/>.</summary>
     public IReadOnlyList<IdleSpeedLevelDto> SpeedLevels { get; private set; } = [];
 
     /// <summary>Distance in a second.</summary>
@@ -28,7 +28,7 @@ partial class IdleEventModel
     public ReadOnlyReactiveProperty<long> SpeedUpFullRecoverySeconds => _speedUpFullRecoverySeconds;
     public static int SpeedUpStockMax => IdleEventConstants.GetInt("speed_up_max_count");
 
-    // A push: it begins, the bike gains speed, and loses it again.
+    // The phases of a burst: it begins, the bike accelerates, and slows down again.
     public Signal<Unit> OnSpeedUpStart { get; } = new();
     public Signal<Unit> OnSpeedUpAccelerate { get; } = new();
     public Signal<Unit> OnSpeedUpDecelerate { get; } = new();
@@ -37,7 +37,7 @@ partial class IdleEventModel
 
     IdleBikeSpeed Level => _speedState.Value.Speed;
 
-    /// <summary>Told also when nothing else has changed: a push at full speed is one, too.</summary>
+    /// <summary>Publishes the state even if it hasn't changed, because a speed-up at full speed counts as one too.</summary>
     void SetSpeedState(IdleBikeSpeed level, IdleSpeedChange change) => _speedState.OnNext(new(level, change));
 
     void SetLevel(IdleBikeSpeed level, IdleSpeedChange change)
@@ -107,7 +107,7 @@ partial class IdleEventModel
         }
     }
 
-    /// <summary>A companion's help. It lasts as long as the level before would have.</summary>
+    /// <summary>Raises the speed level when a companion has announced boost time.</summary>
     void RaiseSpeedLevel()
     {
         if (Level == IdleBikeSpeed.Stop) EndBoostTime();
@@ -117,7 +117,7 @@ partial class IdleEventModel
     void RestartLevelTimer()
     {
         _levelTimer.Stop();
-        // Boost time holds the first level.
+        // Boost time keeps the first level from falling.
         var isHeld = Level == IdleBikeSpeed.Bakusou1 && _characterState.Value.State == IdleCharacterState.BoostTime;
         if (Level is IdleBikeSpeed.Default or IdleBikeSpeed.Stop || isHeld) return;
         _levelTimer.Start(SpeedLevels[(int)Level].Duration, () =>
@@ -143,7 +143,7 @@ partial class IdleEventModel
         ShowStock(now);
     }
 
-    /// <summary>On top of what has come back by itself, and also beyond that.</summary>
+    /// <summary>Adds speed-ups to those that have recovered by themselves, even beyond the maximum.</summary>
     public void AddSpeedUpStock(int count, long now) => RecordStore.Instance.InTransaction(() =>
     {
         RecoverSpeedUpStock(now);
@@ -151,17 +151,17 @@ partial class IdleEventModel
         ShowStock(now);
     });
 
-    /// <summary>A full load on top of what is left.</summary>
+    /// <summary>Adds a full stock to what is left.</summary>
     public void FillSpeedUpStock() => AddSpeedUpStock(SpeedUpStockMax, TimeUtility.NowSeconds);
 
-    /// <summary>One after the other, whether anybody looks on or not.</summary>
+    /// <summary>Adds the speed-ups that have recovered since the last call, even if the player was away.</summary>
     public void RecoverSpeedUpStock(long now)
     {
         if (PlayerIdle is not { } player) return;
         var (noted, each, purpose) = (TimeUtility.ParseToSeconds(player.SpeedUpCountRecoveryAt), RecoverySeconds,
             GivenTimeAPI.SpeedUpsOf(EventId));
         var since = GivenTimeAPI.Begin(purpose, noted, now);
-        // Each is there when the next one has begun.
+        // A speed-up counts as recovered when the next one has begun to recover.
         var recovered = Math.Clamp((now - since - 1) / each, 0, Math.Max(0, SpeedUpStockMax - player.CurrentSpeedUpCount));
         if (recovered > 0 || noted > now)
             RecordStore.Instance.WithoutSync(() => RecordStore.Instance.InTransaction(() =>
@@ -186,7 +186,7 @@ partial class IdleEventModel
             ? Math.Max(0, RecoverySeconds * missing - Math.Max(0, now - TimeUtility.ParseToSeconds(player.SpeedUpCountRecoveryAt))) : 0;
     }
 
-    /// <summary>The cans are gone when the speed-ups are there.</summary>
+    /// <summary>Takes the fuel and adds the speed-ups in one transaction.</summary>
     public void UseFuel(int cans) => RecordStore.Instance.InTransaction(() =>
     {
         if (GasolineStore.Instance.Spend(EventId, cans))
@@ -196,7 +196,7 @@ partial class IdleEventModel
     int SpeedAdsWatchedToday =>
         PlayerIdle is { } player ? DailyCount.Today(player.SpeedAdRewardRecoveryCount, player.SpeedAdRecoveryLastDate) : 0;
 
-    /// <summary>The film counts only with its speed-ups.</summary>
+    /// <summary>Counts the ad and adds its speed-ups in one transaction.</summary>
     public void RecoverSpeedByFilm() => RecordStore.Instance.InTransaction(() =>
     {
         IdleAPI.SetSpeedAdRecoveryCount(EventId, SpeedAdsWatchedToday + 1);

@@ -11,7 +11,7 @@ partial class IdleEventModel
         IdleBikeCharacterAPI.GetBikeCharacter(MainCharacterId) is { } rider
         ? [(rider.FaceWashLine1, rider.FaceWashVoiceName1), (rider.FaceWashLine2, rider.FaceWashVoiceName2)] : [];
 
-    /// <param name="isStanding">It has stood here since the last visit.</param>
+    /// <param name="isStanding">Whether the bike has been standing here since the last visit.</param>
     void StopForBikeWash(bool isStanding)
     {
         IsDriving = false;
@@ -27,7 +27,7 @@ partial class IdleEventModel
         SaveDriveState();
     }
 
-    /// <summary>The bike is clean when the player has the present, and not before.</summary>
+    /// <summary>Gives the player the present and marks the bike as clean in one transaction.</summary>
     void CompleteBikeWash()
     {
         if (_characterState.Value.State != StopBikeWash) return;

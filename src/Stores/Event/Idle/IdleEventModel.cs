@@ -3,8 +3,8 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>
-/// The Night Ride that is on. The bike drives by itself, with or without the player; whoever looks on can speed it up, pick up
-/// presents and wash it. What changes is saved before it is shown, and the way that was ridden meanwhile comes all at once.
+/// The current Night Ride. The bike drives by itself, even while the player is away. A player who watches can speed it up, collect
+/// presents and wash it. Changes are saved before they are shown, and the distance ridden in the player's absence is added all at once.
 /// </summary>
 public sealed partial class IdleEventModel : LazySingleton<IdleEventModel>, IStore
 {
@@ -13,17 +13,17 @@ public sealed partial class IdleEventModel : LazySingleton<IdleEventModel>, ISto
     IdleRide? _ride;
     IIdleEventScreen? _screen;
     long _washInterval;
-    double _crumbs;
+    double _remainder;
 
     public IdleBaseEntity? EventMaster { get; private set; }
     public int EventId => EventMaster?.IdleId ?? 0;
 
-    /// <summary>Otherwise there is nothing to ride on.</summary>
+    /// <summary>Whether there is an event to show, and it isn't under maintenance.</summary>
     public bool IsOpen => EventMaster is { IsMaintenance: false } && _ride is not null;
     public PlayerIdleRecord? PlayerIdle { get; private set; }
     public IdleContentKind CourseType => _ride?.Course ?? IdleContentKind.Normal;
 
-    /// <summary>The bike moves on: otherwise it stands, or something covers it.</summary>
+    /// <summary>Whether the bike is moving. False while it stands, or something covers the screen.</summary>
     public bool IsDriving { get; private set; }
     public ReadOnlyReactiveProperty<float> Mileage => _mileage;
     public ReadOnlyReactiveProperty<IdleChapterDto?> ChapterInfo => _chapterInfo;
@@ -40,7 +40,7 @@ public sealed partial class IdleEventModel : LazySingleton<IdleEventModel>, ISto
         _screen = null;
         IsDriving = false;
         _isAway = false;
-        _crumbs = 0;
+        _remainder = 0;
         _choices.Clear();
         if (EventMaster is not { IsMaintenance: false }) return;
         IdleCurrentLapStageAPI.FixFinishFlags();
@@ -89,7 +89,7 @@ public sealed partial class IdleEventModel : LazySingleton<IdleEventModel>, ISto
         bus.Register<RecordIdleStoryChoiceAction>(action => _choices.Add(action.Choice));
     }
 
-    /// <summary>Whatever was changed in its rows, the ride goes on from there.</summary>
+    /// <summary>Reads the ride from the database again, after its rows have changed.</summary>
     void ReadRide()
     {
         _ride = IdleRide.Of(EventId);
@@ -104,13 +104,13 @@ public sealed partial class IdleEventModel : LazySingleton<IdleEventModel>, ISto
     /// <summary>The player goes elsewhere, and the bike rides on.</summary>
     public void LeaveTopScreen()
     {
-        // Who never got there has no way of their own to save.
+        // The player never got to the screen, so there is nothing to save.
         if (_screen is null) return;
         SaveDriveState();
         IsDriving = false;
         _screen = null;
         StopBurst();
-        // The next screen shows the bike stop anew.
+        // The next screen shows the bike stopping again.
         _stopCurve?.Kill();
     }
 
@@ -119,7 +119,7 @@ public sealed partial class IdleEventModel : LazySingleton<IdleEventModel>, ISto
     void PauseDrive() => (_wasDriving, IsDriving) = (IsDriving, false);
     void ResumeDrive() => IsDriving = _wasDriving;
 
-    /// <summary>One frame on the road. After a pause the whole way comes at once.</summary>
+    /// <summary>Advances the ride by one frame. After a pause, adds the whole distance at once.</summary>
     public void AdvanceDrive(float seconds)
     {
         const int Pause = 2;
@@ -141,10 +141,10 @@ public sealed partial class IdleEventModel : LazySingleton<IdleEventModel>, ISto
                 StopForBikeWash(isStanding: false);
                 return;
         }
-        // Whole hundredths; what is left of them isn't lost.
-        _crumbs += seconds * _speed.Value * 100d;
-        var way = Math.Floor(_crumbs);
-        _crumbs -= way;
+        // The mileage advances in whole hundredths. Keep the remainder for the next frame.
+        _remainder += seconds * _speed.Value * 100d;
+        var way = Math.Floor(_remainder);
+        _remainder -= way;
         ride.Advance(way / 100, now);
         _mileage.Value = (float)ride.Mileage;
         MeetSomebody();

@@ -8,13 +8,13 @@ public sealed class MarathonEventModel : LazySingleton<MarathonEventModel>
     public PlayerMarathonRecord? CurrentPlayerMarathon { get; private set; }
     /// <summary>0 while the player takes part in none.</summary>
     public int CurrentMarathonId => CurrentPlayerMarathon?.MarathonId ?? 0;
-    /// <summary>It is run once more, without rankings.</summary>
+    /// <summary>Whether this is a rerun, which has no rankings.</summary>
     public bool IsRevival { get; private set; }
     public bool CanReceiveRankingReward { get; private set; }
     public int MovieRewardCharacterId { get; private set; }
     public int MovieRewardPieceColor { get; private set; }
 
-    /// <summary>With the one that is on now.</summary>
+    /// <summary>Loads the event that is running now, unless it is a rerun.</summary>
     public void Initialize()
     {
         if (MarathonMasterAPI.GetOpenMarathonEntities().FirstOrDefault(row => !row.IsRevival) is { } open) Initialize(open.MarathonId);

@@ -1,17 +1,17 @@
 namespace Ostra.Stores;
 
-// What the map of a town run and its popups ask for.
+// The actions of a town run's map and its popups.
 
-/// <summary>The field is drawn: what has happened since the player saw it last?</summary>
+/// <summary>The map has been drawn. Requests what to show the player on arrival.</summary>
 public sealed record MarathonRefreshMapStateAction;
 
-/// <summary>All of that has been shown.</summary>
+/// <summary>Everything for the player's arrival has been shown.</summary>
 public sealed record MarathonMapStateShownAction;
 
-/// <summary>The road that was cleared for the first time has been celebrated.</summary>
+/// <summary>The celebration for clearing a stage for the first time has been shown.</summary>
 public sealed record MarathonFirstClearShownAction;
 
-/// <param name="Level">Of a boss; 0 for the highest that the player may dare.</param>
+/// <param name="Level">The level of a boss; 0 for the highest that the player has unlocked.</param>
 public sealed record MarathonShowStageDetailAction(int StageId, int Level);
 
 public sealed record MarathonOpenMenuAction;
@@ -22,11 +22,11 @@ public sealed record MarathonOpenBossStageAction(int DetailId);
 public sealed record MarathonCheckNextMapAction;
 public sealed record MarathonSelectMapAction(int DetailId);
 
-/// <summary>The run was opened before the player's eyes.</summary>
+/// <summary>The opening of the event has been shown.</summary>
 public sealed record MarathonFirstStorySeenAction;
 
-/// <summary>Every boss is beaten, and that was celebrated.</summary>
+/// <summary>The ending after the last boss has been shown.</summary>
 public sealed record MarathonClearStorySeenAction;
 
-/// <param name="StoryPath">One that was told to its end.</param>
+/// <param name="StoryPath">A story that was played to its end.</param>
 public sealed record MarathonStorySeenAction(string StoryPath);

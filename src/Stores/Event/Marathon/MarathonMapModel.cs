@@ -2,23 +2,21 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>
-/// What the player should see on the map of a town run, in this order: opening, story, ending, and the story before the boss.
-/// </summary>
+/// <summary>What the map of a town run shows on arrival, in this order: opening, story, ending, and the story before the boss.</summary>
 /// <param name="CurrentStageId">The stage that was played.</param>
 /// <param name="StayStageId">Where the leader stands now.</param>
 /// <param name="StoryPath">Empty for none.</param>
-/// <param name="IsBossBattleStory">It is told in front of the boss.</param>
+/// <param name="IsBossBattleStory">Whether the story is told in front of the boss.</param>
 public sealed record MarathonMapState(int CurrentStageId, int StayStageId, int LeaderCharacterId, bool NeedsOpening, bool NeedsEnding,
     string StoryPath, bool IsBossBattleStory);
 
-/// <summary>A stage that is about to be looked at.</summary>
+/// <summary>A stage whose details are about to be shown.</summary>
 public sealed record MarathonStageDetail(StageKey Stage, string Label, string Title);
 
-/// <summary>The map of a town run: one for each district, and the player stands on one of them.</summary>
+/// <summary>The map of a town run. There is one for each district, and this is the one in which the player is.</summary>
 public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>, IStore
 {
-    /// <summary>Each run has the same districts.</summary>
+    /// <summary>The map layouts are the same for all town runs.</summary>
     const int FirstLayout = 20_010;
 
     MarathonDetailEntity? _district;
@@ -52,7 +50,7 @@ public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>, 
         bus.Register<MarathonStorySeenAction>(action => MarkTold(action.StoryPath));
     }
 
-    /// <summary>Tells the map on which the player stands.</summary>
+    /// <summary>Loads the map of the district in which the player is, and publishes it.</summary>
     /// <param name="stageId">The stage just played; 0 when the player comes from elsewhere.</param>
     public void Load(int stageId, bool isCleared, bool isRankUp, int eventId, IReadOnlyList<int> detailIds)
     {
@@ -86,8 +84,8 @@ public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>, 
     }
 
     /// <summary>
-    /// What is still to be celebrated: the stage before the furthest one, unless that is a beaten boss. The player goes on from there, also
-    /// after another try on an older road.
+    /// Returns the stage that was cleared for the first time: the one before the furthest, or the furthest itself
+    /// if it is a beaten boss. Also moves the player to the furthest stage, even if they last played an older one.
     /// </summary>
     int FindCleared()
     {
@@ -114,7 +112,8 @@ public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>, 
         && MarathonStageAPI.IsBossCleared(EventId, last.MarathonDetailId, 1);
 
     /// <summary>
-    /// One when the district is entered, one in front of its boss, one after the first victory, and some for later ones. Each is told once.
+    /// Chooses a story that the player hasn't seen yet. There is one for entering the district,
+    /// one in front of its boss, one after the first victory, and some for later victories.
     /// </summary>
     (string Path, bool IsBattle) ChooseStory()
     {
@@ -129,7 +128,7 @@ public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>, 
         return (beaten is null ? "" : Untold(MarathonStoryMasterAPI.GetStageStoryPath(boss.MarathonStageId, beaten.StageLevel)), false);
     }
 
-    /// <summary>Whoever stands before a boss needs no longer ask why it isn't there yet: that story counts as told, too.</summary>
+    /// <summary>Marks a story as seen. The one in front of the boss also marks the one that explains why the boss isn't there yet.</summary>
     void MarkTold(string path) => RecordStore.Instance.InTransaction(() =>
     {
         MarathonStoryAPI.MarkShown(EventId, path);
@@ -167,14 +166,14 @@ public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>, 
         if (isOpen)
             RecordStore.Instance.InTransaction(() =>
             {
-                // A district that came with an update has never been opened: the boss before it was beaten when there was none.
+                // A district that was added by an update hasn't been unlocked yet, because it didn't exist when the boss before it was beaten.
                 if (MarathonStageAPI.IsBossCleared(EventId, DetailId, 1)) MarathonStageAPI.UnlockNextDetail(EventId, DetailId);
                 MarathonAPI.SetStayStage(EventId, first!.MarathonStageId);
             });
         NextMapChecked.Publish((isOpen, isOpen ? "" : TimeUtility.FormatDateTime(next.StartDate, withZone: true)));
     }
 
-    /// <summary>The player goes as far as they have come there, and has seen enough of what was celebrated here.</summary>
+    /// <summary>Moves the player to the furthest stage that they have reached in this district. A celebration that is still due is dropped.</summary>
     public void SelectMap(int detailId)
     {
         MarathonAPI.SetFirstClearStage(EventId, false);

@@ -2,10 +2,10 @@ using Ostra.InGame;
 
 namespace Ostra.Stores;
 
-/// <summary>The spots of one district of a town run, with what the player has reached on them.</summary>
+/// <summary>Builds the map nodes of a district of a town run, with the player's progress.</summary>
 static class MarathonMapNodes
 {
-    /// <summary>One for each row, in their order: their places on the map stand in the same one.</summary>
+    /// <summary>Returns one node per row in the same order, because the positions in the map's layout are in that order too.</summary>
     public static List<MapNode> Build(int eventId, int detailId, int layout, int stayStage, int leader)
     {
         var collected = StageRewardMasterAPI.HasCollectingItemTermReward()
@@ -20,7 +20,7 @@ static class MarathonMapNodes
                     MapId = detailId, NodeType = NodeKind.NextMap,
                     LockState = MarathonStageAPI.IsBossCleared(eventId, detailId, 1) ? StageState.UnLock : StageState.Lock,
                 },
-                // Nothing stands there, but its place on the map is taken.
+                // An empty node, because the layout has a position for it.
                 _ => new MapNode(),
             }),
             .. MapStoryAPI.GetExtraStoriesOf(layout).Select(npc => MapNodes.Talker(npc.UniqId, npc.StoryPath)),
@@ -44,7 +44,7 @@ static class MarathonMapNodes
         };
     }
 
-    /// <summary>District and place on its way: 2-10.</summary>
+    /// <summary>The district and the number of the stage in it, such as 2-10.</summary>
     public static string LabelOf(MarathonMapNodeEntity spot)
     {
         var stages = MarathonMapAPI.GetMapNodeEntitiesOfDetail(spot.MarathonDetailId)

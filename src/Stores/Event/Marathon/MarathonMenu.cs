@@ -1,9 +1,9 @@
 namespace Ostra.Stores;
 
-/// <summary>How far the player has come in a town run, and the ways to its other districts and bosses.</summary>
+/// <summary>Builds the menu of a town run: the player's progress, and buttons to the other districts and the bosses.</summary>
 static class MarathonMenu
 {
-    /// <param name="shownDetailId">The district on the screen needs no way to it.</param>
+    /// <param name="shownDetailId">The district on the screen, which needs no button.</param>
     public static MarathonMenuDto Build(int eventId, int shownDetailId)
     {
         var marathon = MarathonMasterAPI.GetMarathonEntity(eventId);
@@ -19,7 +19,7 @@ static class MarathonMenu
             [.. districts.Select(id => BossOf(eventId, id)).OfType<MarathonBossButtonDto>()], marathon is { IsRevival: false });
     }
 
-    /// <summary>Open, and the player has come so far.</summary>
+    /// <summary>The button to a district. It can be used if the district is open and the player has reached it.</summary>
     static MarathonMapButtonDto WayTo(int eventId, int detailId)
     {
         var district = MarathonMasterAPI.GetMarathonDetailEntity(detailId);

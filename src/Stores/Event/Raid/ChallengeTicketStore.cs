@@ -6,7 +6,7 @@ namespace Ostra.Stores;
 public sealed record AcquireChallengeTicketAction(int RaidId, int Amount, RewardRouteKey Route);
 public sealed record SpendChallengeTicketAction(int RaidId, int Amount, int StageId = 0);
 public sealed record RefreshChallengeTicketAdCountAction;
-/// <summary>A film was watched for tickets.</summary>
+/// <summary>Adds the tickets for watching an ad.</summary>
 public sealed record ChallengeTicketAdRewardAction;
 
 /// <summary>The tickets with which players challenge the boss of the raid that is on.</summary>
@@ -18,9 +18,9 @@ public sealed class ChallengeTicketStore : LazySingleton<ChallengeTicketStore>, 
     public int CurrentRaidId { get; private set; }
     public int TotalAcquiredCount => RaidAPI.Find(CurrentRaidId)?.TotalChallengeTicketCount ?? 0;
     public ReadOnlyReactiveProperty<int> TicketCount => _ticketCount;
-    /// <summary>Today.</summary>
+    /// <summary>The number of ads that can still be watched today.</summary>
     public ReadOnlyReactiveProperty<int> RemainingAdRewardCount => _remainingAdRewardCount;
-    /// <summary>A film would bring some: there is one left, and room for its tickets.</summary>
+    /// <summary>Whether the player can watch an ad for tickets: one is left today, and there is room for the tickets.</summary>
     public Observable<bool> CanWatch => _remainingAdRewardCount.CombineLatest(_ticketCount,
         (left, _) => left > 0 && Holdings.RoomFor(ItemType.ChallengeTicket, CurrentRaidId) > 0);
 
@@ -35,7 +35,7 @@ public sealed class ChallengeTicketStore : LazySingleton<ChallengeTicketStore>, 
     {
         bus.Register<RefreshChallengeTicketAdCountAction>(OnRefreshAdCount);
         bus.Register<ChallengeTicketAdRewardAction>(OnAdReward);
-        // Served, though no screen sends these so far.
+        // No screen sends these so far.
         bus.Register<AcquireChallengeTicketAction>(action => AcquireTickets(action.RaidId, action.Amount, action.Route));
         bus.Register<SpendChallengeTicketAction>(action => TrySpend(action.RaidId, action.Amount));
     }
@@ -43,7 +43,7 @@ public sealed class ChallengeTicketStore : LazySingleton<ChallengeTicketStore>, 
     void IStore.Recount() => Refresh();
     void Refresh() => _ticketCount.Value = RaidAPI.Find(CurrentRaidId)?.ChallengeTicketCount ?? 0;
 
-    /// <summary>Up to the most that one can hold. Whoever hasn't joined the raid yet joins with them.</summary>
+    /// <summary>Adds tickets up to the maximum. Players who haven't joined the raid yet join it.</summary>
     public void AcquireTickets(int raidId, int amount, RewardRouteKey route)
     {
         if (RaidAPI.GetOrCreate(raidId) is not { } raid) return;
@@ -86,7 +86,7 @@ public sealed class ChallengeTicketStore : LazySingleton<ChallengeTicketStore>, 
 
     void OnAdReward(ChallengeTicketAdRewardAction action)
     {
-        // The film counts only with its tickets.
+        // The ad only counts together with its tickets.
         RecordStore.Instance.InTransaction(() =>
         {
             AcquireTickets(CurrentRaidId, RaidEventConstants.GetInt("movie_reward_ticket_count"), new(RewardRoute.RaidAdReward));

@@ -5,17 +5,17 @@ namespace Ostra.Stores;
 
 public sealed record RefreshRaidStagesAction;
 
-/// <summary>The player has been told what was due.</summary>
+/// <summary>The player has seen what was due on arrival.</summary>
 public sealed record RaidTaleHeardAction(RaidTale Tale);
 
-/// <summary>A level that has opened may show it now.</summary>
+/// <summary>Shows that a new level was unlocked, if there is one.</summary>
 public sealed record CheckRaidStageUnlockAction;
 
-/// <summary>What the player is told in the raid's home.</summary>
-/// <param name="Story">Empty when they know it from an earlier raid.</param>
+/// <summary>What the main screen of a raid shows on arrival.</summary>
+/// <param name="Story">Empty if the player knows the story from an earlier raid.</param>
 public readonly record struct RaidTale(IdleStoryTiming Timing, string Story);
 
-/// <summary>The home of a raid: its levels, and what is told there when the player comes.</summary>
+/// <summary>The main screen of a raid: its levels, and the stories on arrival.</summary>
 public sealed class RaidEventStore : LazySingleton<RaidEventStore>, IStore
 {
     readonly ReactiveProperty<IReadOnlyList<RaidStageDto>> _stages = new([]);
@@ -23,13 +23,13 @@ public sealed class RaidEventStore : LazySingleton<RaidEventStore>, IStore
     public int RaidId { get; private set; }
     public RaidBaseEntity? Raid => RaidMasterAPI.GetRaidBase(RaidId);
 
-    /// <summary>From the easiest.</summary>
+    /// <summary>The raid's levels, beginning with the easiest.</summary>
     public ReadOnlyReactiveProperty<IReadOnlyList<RaidStageDto>> Stages => _stages;
 
     /// <summary>The number of a level that has just opened.</summary>
     public Signal<int> StageUnlocked { get; } = new();
 
-    /// <summary>Whoever comes for the first time joins.</summary>
+    /// <summary>Loads a raid. A player who opens it for the first time joins it.</summary>
     public void Initialize(int raidId)
     {
         RaidId = raidId;
@@ -81,7 +81,7 @@ public sealed class RaidEventStore : LazySingleton<RaidEventStore>, IStore
     /// <summary>The level with which the home opens: one that is new, or where the player was last.</summary>
     public int FindStay() => RaidStageAPI.FindNewlyUnlockedStage(RaidId)?.StageId ?? RaidAPI.Find(RaidId)?.StayRaidStageId ?? 0;
 
-    /// <summary>On the first visit, and after the first win of a level.</summary>
+    /// <summary>What to show on arrival: there is something on the first visit, and after the first victory in a level.</summary>
     public RaidTale FindTale()
     {
         if (RaidAPI.Find(RaidId) is not { } raid) return default;
