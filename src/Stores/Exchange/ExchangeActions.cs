@@ -5,7 +5,7 @@ namespace Ostra.Stores;
 public sealed record OpenExchangeAction(int ExchangeId);
 public sealed record SelectExchangeItemAction(ExchangeItemDto Item);
 public sealed record BuyExchangeItemAction(ExchangeItemDto Item, int Count) : IAsyncAction;
-/// <summary>Shows a costume before it is bought.</summary>
+/// <summary>Presents a new costume after the player has closed the popup for its purchase.</summary>
 public sealed record PreviewExchangeItemAction(ExchangeItemDto Item);
 public sealed record CheckExchangeableAction(int ExchangeId, int HeldAmount);
 public sealed record RefreshExchangeEventAction;

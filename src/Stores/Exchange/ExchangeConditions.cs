@@ -32,7 +32,7 @@ static class ExchangeConditions
         };
     }
 
-    /// <summary>Empty for what can be had.</summary>
+    /// <summary>Explains what unlocks the item; empty if it isn't locked.</summary>
     public static string LockText(int conditionId) => ExchangeAPI.GetExchangeConditionEntity(conditionId) is not { } condition || !IsLocked(condition) ? ""
         : (ExchangeConditionType)condition.ExchangeConditionType switch
         {
@@ -41,7 +41,7 @@ static class ExchangeConditions
             ExchangeConditionType.CharacterInventory =>
                 string.Format(CultureInfo.CurrentCulture, condition.LockText,
                     RewardLookup.GetName(ItemType.Character, condition.ExchangeConditionOption)),
-            // Nobody can do it any more once the ride has ended.
+            // These can't be met any more once the event has ended.
             ExchangeConditionType.IdleChapterClear or ExchangeConditionType.IdleStoryClear
                 or ExchangeConditionType.IdleOverLimitedClearCount or ExchangeConditionType.IdleClearCount
                 when IdleEventAPI.GetOpenEvent() is null => LocalizedText.Get("exchange-next-ride"),

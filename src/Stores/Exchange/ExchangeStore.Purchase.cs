@@ -9,10 +9,10 @@ partial class ExchangeStore
 
     async Task<bool> BuyAsync(ExchangeItemDto item, int count)
     {
-        // The screen of such an event has its own words for it.
+        // The screen of a collecting event reports this itself.
         if (item.CostItemType == ItemType.CollectingItem && CollectingStore.Instance.IsOverFor(item.ExchangeId)) return true;
         ExchangeAPI.ResetBuyCountsIfDue();
-        // What counts is the row, not what the screen remembers of it.
+        // The table's row counts, not the copy that the screen holds.
         var row = ExchangeAPI.GetExchangeItemEntity(item.ExchangeItemId);
         var (left, held) = (row is null ? 0 : Left(row), HeldCost(item));
         var cost = (long)count * (row?.CostItemValue ?? 0);
@@ -24,7 +24,7 @@ partial class ExchangeStore
         var owned = Holdings.Of(type, id);
         await PaidGoods.DeliverAsync(() =>
         {
-            // Counted first: who hears of the payment asks what can still be had.
+            // Count the purchase first: subscribers to the payment check what can still be bought.
             ExchangeItemAPI.AddBuyCount(item.ExchangeItemId, count);
             Pay(item, (int)cost);
         }, Goods(item.ExchangeId, item.ExchangeItemId, type, id, row.Amount, count, row.ServerValidateId)).ThenAsync(() =>
@@ -62,7 +62,7 @@ partial class ExchangeStore
         }
     }
 
-    /// <summary>What the backend grants comes one by one: each has a number of its own there.</summary>
+    /// <summary>Lists rewards from the backend one by one, because each needs a request number of its own.</summary>
     internal static IReadOnlyList<RewardEntry> Goods(int exchangeId, int exchangeItemId, ItemType type, int id, int amount, int count,
         int validateId)
     {

@@ -2,7 +2,7 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>Where events swap what was earned in them: so much of each thing, and some things only for those who have come far.</summary>
+/// <summary>The exchanges of events, where players get rewards for what they have earned. Rewards can have a limit and a condition.</summary>
 public sealed partial class ExchangeStore : LazySingleton<ExchangeStore>, IRefreshedStore
 {
     readonly ReactiveProperty<bool> _hasExchangeableItem = new(), _canExchangeEventItem = new();
@@ -44,7 +44,7 @@ public sealed partial class ExchangeStore : LazySingleton<ExchangeStore>, IRefre
 
     static void OnPreview(PreviewExchangeItemAction action) => Preview(action.Item.Thumbnail);
 
-    /// <summary>A new outfit has its entrance when the thanks are read.</summary>
+    /// <summary>Presents a new costume after its purchase.</summary>
     internal static void Preview(ThumbnailDto thumbnail)
     {
         if (thumbnail.ItemType == ItemType.AnotherCostume) EventBus.Instance.Publish(new RequestCharacterAnotherCostumeEffectAction(thumbnail.ItemId));
@@ -77,7 +77,7 @@ public sealed partial class ExchangeStore : LazySingleton<ExchangeStore>, IRefre
         var closingDate = type switch
         {
             ExchangeType.IdleEvent when IdleEventAPI.GetOpenEvent() is null => IdleEventAPI.GetEventOfPoints()?.ResultEndDate,
-            // Afterwards its points only fill the prize box.
+            // After that date, these points are only good for the prize box.
             ExchangeType.MarathonEvent => MarathonMasterAPI.GetOpenMarathonEntities().FirstOrDefault()?.EndDate,
             _ => null,
         };
@@ -92,16 +92,16 @@ public sealed partial class ExchangeStore : LazySingleton<ExchangeStore>, IRefre
             Amount: row.Amount,
             ValidateId: row.ServerValidateId, Name: RewardLookup.GetName(type, id), RemainingCount: left,
             MaxBuyableCount: row.MaxBuyableCount,
-            // The points of an event are gone before the next month brings new ones.
+            // The points of these events expire before the next monthly reset.
             ResetBuyableCountType: (ItemType)row.CostItemType is ItemType.MarathonEventPoint or ItemType.IdleEventPoint
                 ? ResetPeriod.None : (ResetPeriod)row.ResetBuyableCountType,
             CostItemType: (ItemType)row.CostItemType,
             CostItemValue: row.CostItemValue,
-            // Nobody has to earn once more what they have.
+            // No condition is shown for an item that the player can't buy any more.
             LockText: row.MaxBuyableCount > 0 && left == 0 ? "" : ExchangeConditions.LockText(row.ExchangeConditionId), CostItemOptionId: currency);
     }
 
-    /// <summary>Of those with a limit.</summary>
+    /// <summary>How many can still be bought. Only valid for items with a limit.</summary>
     static int Left(ExchangeItemEntity row) =>
         Holdings.LeftOf(row.MaxBuyableCount - ExchangeItemAPI.GetBuyCount(row.ExchangeItemId), (ItemType)row.ItemType, row.OptionId);
 

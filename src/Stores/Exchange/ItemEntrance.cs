@@ -1,9 +1,11 @@
 namespace Ostra.Stores;
 
-/// <summary>How a courier or a keepsake enters that was chosen and not drawn.</summary>
+/// <summary>Describes how to present a courier or keepsake that the player has chosen, not drawn.</summary>
 static class ItemEntrance
 {
-    /// <summary>None for other things. Whether it is new, or of use at all, is asked before the player gets it.</summary>
+    /// <summary>
+    /// Returns null for other items. Call this before the player gets the item, because it checks whether the item is new or would be converted into coins.
+    /// </summary>
     public static TradeResultDto? Of(ItemType type, int id) => type switch
     {
         ItemType.SupportCard when SupportCardMasterAPI.GetSupportCardEntity(id) is { } card =>

@@ -3,7 +3,7 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>A shop of limited time that takes one kind of thing for all it has.</summary>
+/// <summary>A temporary shop in which everything is paid for with the same item.</summary>
 public sealed class LimitedExchangeStore : LazySingleton<LimitedExchangeStore>, IStore
 {
     readonly ReactiveProperty<int> _costItemAmount = new();
@@ -14,7 +14,7 @@ public sealed class LimitedExchangeStore : LazySingleton<LimitedExchangeStore>, 
     public Signal<LimitedExchangeConfirmDto> ItemDetailPublished { get; } = new();
     public Signal<Unit> BuyFailed { get; } = new();
     public Signal<LimitedExchangeResultDto> BuyCompleted { get; } = new();
-    /// <summary>A courier or a keepsake: it comes with an entrance of its own.</summary>
+    /// <summary>A courier or keepsake was bought, which has a presentation of its own.</summary>
     public Signal<TradeResultDto> EffectRequested { get; } = new();
     public ReadOnlyReactiveProperty<int> CostItemAmount => _costItemAmount;
 

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Ostra.Stores;
 
-/// <summary>Tickets are worth what one gets for them, so their description names that.</summary>
+/// <summary>Describes tickets by what the player can get for them.</summary>
 static class TicketContents
 {
     public static string Describe(ItemType type, int id)
@@ -20,7 +20,7 @@ static class TicketContents
         return format == "" ? string.Join('\n', told) : string.Format(CultureInfo.CurrentCulture, format, string.Join('\n', told));
     }
 
-    /// <summary>The most precious that can be drawn.</summary>
+    /// <summary>The names of the rarest items that can be drawn.</summary>
     static IEnumerable<string> OfGacha(int ticketId)
     {
         if (GachaAPI.FindTicketById(ticketId) is not { } ticket) return [];
