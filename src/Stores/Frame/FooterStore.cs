@@ -10,7 +10,7 @@ public sealed record SaveFooterCameraDepthAction;
 public sealed record RestoreFooterCameraDepthAction;
 /// <summary>Marks the tab of a scene.</summary>
 public sealed record SelectFooterSceneAction(string SceneName);
-/// <summary>The first steps point at a button.</summary>
+/// <summary>Tells the tutorial which button to point at.</summary>
 public sealed record FooterTutorialTargetAction(Node? Button, string SceneName);
 
 /// <summary>How the tabs at the bottom look now. A scene that says nothing leaves them as they are.</summary>
@@ -44,7 +44,7 @@ public sealed class FooterStore : LazySingleton<FooterStore>, IReadyState, IStor
         bus.Register<SelectFooterSceneAction>(action => SceneChanged.Publish(action.SceneName));
         _isInitialized.Value = true;
         bus.Register<FooterTutorialTargetAction>(action => (TutorialTargetButton, TutorialTargetScene) = (action.Button, action.SceneName));
-        // Served, though no screen sends this so far.
+        // No screen sends this so far.
         bus.Register<SetFooterVisibleAction>(action => _isVisible.Value = action.Visible);
     }
 }

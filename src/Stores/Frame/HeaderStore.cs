@@ -7,7 +7,7 @@ public sealed record SetHeaderDisplayModeAction(HeaderDisplayMode Mode);
 public sealed record PlayHeaderAnimationAction(string AnimationKey);
 public sealed record SaveHeaderDisplayModeAction;
 public sealed record RestoreHeaderDisplayModeAction;
-/// <summary>There aren't enough gems: offers some.</summary>
+/// <summary>Offers gems for sale, usually because the player has too few.</summary>
 public sealed record OpenCurrencyPurchaseAction;
 public sealed record RequestReplayStoriesAction;
 public sealed record AgeConfirmedAction;

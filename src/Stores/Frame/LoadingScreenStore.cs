@@ -19,7 +19,7 @@ public sealed class LoadingScreenStore : Singleton<LoadingScreenStore>, IStore
 
     public void RegisterActions(EventBus bus) => bus.Register<RequestLoadingTipsAction>(OnRequestTips);
 
-    /// <summary>In a new order each time.</summary>
+    /// <summary>Publishes the tips in a new random order.</summary>
     public void PublishTips() => TipsPublished.Publish([.. LoadingTextMasterAPI.GetShuffledTexts()]);
 
     void OnRequestTips(RequestLoadingTipsAction action) => PublishTips();
