@@ -2,7 +2,7 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-// Players are named by the id that they show to others.
+// The user ids are the public ones, which players show to others.
 
 public sealed record FetchFriendListAction : IAsyncAction;
 /// <summary>Asks who wants to be the player's friend.</summary>
@@ -14,7 +14,7 @@ public sealed record AcceptFriendRequestAction(string TargetUserId) : IAsyncActi
 public sealed record DenyFriendRequestAction(string TargetUserId) : IAsyncAction;
 public sealed record CancelFriendAction(string TargetUserId) : IAsyncAction;
 
-/// <summary>What the friends' screens ask for. Whatever fails reaches the screen that asked.</summary>
+/// <summary>The requests of the friend screens. Exceptions are passed on to the screen.</summary>
 public static class FriendActions
 {
     static EventBus Bus => EventBus.Instance;
@@ -33,7 +33,7 @@ public static class FriendActions
     public static Task DenyFriendRequestAsync(string displayableUserId, CancellationToken cancellation) =>
         Bus.PublishAsync(new DenyFriendRequestAction(displayableUserId), cancellation);
 
-    /// <summary>With what the player's own information says of it.</summary>
+    /// <summary>Reloads the list, and the player's own information, which contains the number of friends.</summary>
     public static async Task RefreshFriendListAsync(CancellationToken cancellation)
     {
         await FetchFriendListAsync(cancellation);

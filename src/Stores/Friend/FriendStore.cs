@@ -12,7 +12,7 @@ public sealed class FriendStore : LazySingleton<FriendStore>, IStore
 
     public ReadOnlyReactiveProperty<UserInformationModel?> UserInformation => _userInformation;
     public ReadOnlyReactiveProperty<SearchFriendModel?> SearchResult => _searchResult;
-    /// <summary>None until they were asked for.</summary>
+    /// <summary>Null until they have been loaded.</summary>
     public ReadOnlyReactiveProperty<IReadOnlyList<FriendModel>?> Friends => _friends;
     public ReadOnlyReactiveProperty<int> FriendCount => _friendCount;
     /// <inheritdoc cref="Friends"/>
@@ -51,7 +51,7 @@ public sealed class FriendStore : LazySingleton<FriendStore>, IStore
         _friendRequestCount.Value = requests.Count;
     }
 
-    /// <summary>For the marks that tell how many there are: nobody has asked, so nobody is told of a failure.</summary>
+    /// <summary>Reloads the friend requests for the badges. Errors are only logged, because the player hasn't asked for this.</summary>
     public async Task RefreshRequestsAsync()
     {
         try
@@ -60,14 +60,14 @@ public sealed class FriendStore : LazySingleton<FriendStore>, IStore
         }
         catch (Exception unknown)
         {
-            Log.Warning($"friend requests not known: {unknown.Message}");
+            Log.Warning($"friend requests not loaded: {unknown.Message}");
         }
     }
 
     async Task OnFetchUserInformationAsync(FetchUserInformationAction action, CancellationToken cancellation) =>
         _userInformation.Value = await Api.FetchUserInformation(cancellation);
 
-    // A second search for the same player is news too.
+    // OnNext, because a repeated search with the same result must be published too.
     async Task OnSearchAsync(SearchFriendAction action, CancellationToken cancellation) =>
         _searchResult.OnNext(await Api.SearchFriend(action.TargetUserId, cancellation));
 
