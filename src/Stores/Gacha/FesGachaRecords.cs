@@ -5,14 +5,14 @@ public sealed record FesGachaButtonStateDto(bool HasFesGacha, bool CanPlayFree, 
 public sealed record FesGachaTopDto(int FesGachaId, string StartDate, string EndDate, int FesCoinCount, int TicketCount, string TicketName,
     string VoiceName, bool IsNew);
 
-/// <param name="DrawCount">All that the player has drawn in the festival.</param>
+/// <param name="DrawCount">The player's total number of draws in the festival.</param>
 public sealed record FesGachaRewardGaugeDto(IReadOnlyList<FesGachaRewardDto> Rewards, int DrawCount, string AppealRewardText);
 
-/// <param name="Threshold">The draw that brings it.</param>
+/// <param name="Threshold">The number of draws at which the player gets the reward.</param>
 public sealed record FesGachaRewardDto(int RewardId, int Threshold, ItemType ItemType, int ItemId, int Amount, ThumbnailDto Item,
     bool IsReached, bool IsNext);
 
-/// <param name="CostBeforeDiscount">Struck through when above 0.</param>
+/// <param name="CostBeforeDiscount">The original price, shown struck through; 0 for none.</param>
 public sealed record FesGachaPlayButtonDto(int GachaId, int GachaDetailId, string Title, string Description, int DrawCount,
     ItemType CostType, int CostAmount, int CostBeforeDiscount, GachaLimitPlayType LimitType, int LimitCount, string TicketName);
 
@@ -22,6 +22,5 @@ public sealed record FesGachaPlayConfirmDto(int GachaId, int GachaDetailId, int 
     int PlayedCount);
 
 /// <summary>How the gauge moves after a draw.</summary>
-/// <param name="Steps">The reward before it, those that were reached, and the one that comes next. The first one is none at the
-/// beginning.</param>
+/// <param name="Steps">The last reward before the draw, those that it has reached, and the next one. The first is null if there was none before.</param>
 public sealed record FesGachaGaugeProgressDto(IReadOnlyList<FesGachaRewardDto?> Steps, int AddedDraws, int DrawCount);

@@ -4,7 +4,7 @@ partial class FesGachaStore
 {
     bool _isPlaying;
 
-    /// <summary>With what to call when the player has seen it.</summary>
+    /// <summary>How the gauge moves. Call Confirm when the player has seen it.</summary>
     public Signal<(FesGachaGaugeProgressDto Progress, Action Confirm)> GaugeProgress { get; } = new();
     public Signal<Unit> ResultReady { get; } = new();
     public GachaDrawResultDto? LastResult { get; set; }
@@ -58,7 +58,7 @@ partial class FesGachaStore
         await HandOverAsync(detail, fesGachaId, drawn, payment);
     }
 
-    /// <summary>A draw that is paid: what it gives, and the presents that it reaches.</summary>
+    /// <summary>Gives the player the results of a paid draw, and the rewards that it reaches on the gauge.</summary>
     internal async Task HandOverAsync(FesGachaDetailEntity detail, int fesGachaId, IReadOnlyList<PatternEntity> drawn,
         PlayerPaymentRecord? payment)
     {
@@ -93,7 +93,7 @@ partial class FesGachaStore
         });
     }
 
-    /// <summary>Some presents are a better draw: it takes the place of that very one.</summary>
+    /// <summary>Some rewards on the gauge are a better draw. It replaces the very draw that reaches the reward.</summary>
     static List<PatternEntity> Draw(FesGachaDetailEntity detail, int fesGachaId, int before)
     {
         var presents = FesGachaMasterAPI.GetFesRewardEntitiesOf(fesGachaId)
@@ -119,7 +119,7 @@ partial class FesGachaStore
                 validateId, route, drawn, payment, isRecall);
     }
 
-    /// <summary>None when no present was reached and none is left.</summary>
+    /// <summary>Returns null if no reward was reached and none is left.</summary>
     static FesGachaGaugeProgressDto? Progress(int fesGachaId, int before)
     {
         var (rewards, after) = (Rewards(fesGachaId), FesGachaAPI.GetDrawCount(fesGachaId));

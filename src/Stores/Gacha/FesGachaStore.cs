@@ -2,7 +2,7 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>The recruiting of a festival: every draw counts, and some bring a present.</summary>
+/// <summary>The gacha of a festival. Every draw moves a gauge forward, on which there are rewards.</summary>
 public sealed partial class FesGachaStore : LazySingleton<FesGachaStore>, IStore
 {
     GachaBaseEntity? _gacha;
@@ -83,7 +83,10 @@ public sealed partial class FesGachaStore : LazySingleton<FesGachaStore>, IStore
     static int Place(FesGachaDetailEntity detail) =>
         (ItemType)detail.CostItemType switch { ItemType.Coin => 0, ItemType.GachaTicket => 1, ItemType.AllCoin => 2, _ => 3 };
 
-    /// <summary>One button for each number of draws: for tickets while there are enough.</summary>
+    /// <summary>
+    /// Chooses one draw option for each number of draws: for tickets if the player has
+    /// enough, otherwise for another currency. Limited options that are left are added.
+    /// </summary>
     static IEnumerable<FesGachaDetailEntity> SelectPlayable(List<FesGachaDetailEntity> details, int tickets) =>
         details.Where(detail => LimitOf(detail) != GachaLimitPlayType.None && Played(detail) < detail.LimitPlayCount)
             .Concat(details.Where(detail => LimitOf(detail) == GachaLimitPlayType.None).GroupBy(detail => detail.GachaCnt)
@@ -124,7 +127,7 @@ public sealed partial class FesGachaStore : LazySingleton<FesGachaStore>, IStore
             RateDetail.Publish((GachaSummaries.Pickups(gacha), FesGachaMasterAPI.GetNormalRates(gacha.GachaId), FixRates(gacha.GachaId)));
     }
 
-    /// <summary>Each sure draw brings something else: these are the chances of the next one, if there is one to come.</summary>
+    /// <summary>The rates of the next guaranteed draw, as each has its own; empty if there are no more.</summary>
     static List<GachaRateRowDto> FixRates(int gachaId)
     {
         var fes = FesGachaMasterAPI.GetFesGachaEntity(gachaId)?.FesGachaId ?? 0;

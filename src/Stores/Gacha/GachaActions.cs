@@ -2,7 +2,7 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <param name="Index">Of the list of gachas.</param>
+/// <param name="Index">The index in the list of gachas.</param>
 public sealed record SelectGachaAction(int Index);
 /// <summary>Asks before a draw that costs something.</summary>
 public sealed record OpenGachaPlayConfirmAction(int GachaId, int GachaDetailId);
@@ -17,10 +17,10 @@ public sealed record RefreshGachaTopAction;
 // Stamp cards
 
 public sealed record ShowGachaStampCardAction;
-/// <summary>Shows whom the card's courier of choice can be.</summary>
+/// <summary>Shows the couriers from which the player can choose one as a reward of the stamp card.</summary>
 public sealed record ShowGachaStampSelectAction;
 public sealed record SelectGachaStampCharacterAction(int GachaDetailId, int CharacterId);
-/// <summary>The stamping has been shown.</summary>
+/// <summary>The animation of the new stamp has ended.</summary>
 public sealed record GachaStampRewardTappedAction;
 
 // The screen with the results

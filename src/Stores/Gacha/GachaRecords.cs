@@ -1,15 +1,15 @@
 namespace Ostra.Stores;
 
 /// <summary>The gacha that the screen shows.</summary>
-/// <param name="Details">Of a step-up gacha all steps.</param>
+/// <param name="Details">The ways to draw; for a step-up gacha, all its steps.</param>
 /// <param name="CurrentStep">0 for a gacha without steps.</param>
-/// <param name="SelectedRewardItemId">Whom the stamp card will bring; 0 while nobody is chosen.</param>
-/// <param name="VipStatus">Of the draw that VIP passes give.</param>
+/// <param name="SelectedRewardItemId">The courier chosen for the stamp card; 0 if the player hasn't chosen yet.</param>
+/// <param name="VipStatus">Whether the draw that VIP passes give is available.</param>
 public sealed record GachaDetailViewDto(GachaBaseEntity Gacha, IReadOnlyList<IGachaDetailEntity> Details, int CurrentStep,
     bool HasTicketMaster, GachaTicketEntity? Ticket,
     bool CanSelectStampCharacter, int SelectedRewardItemId, bool HasPaidCoinCost, GachaPlayState VipStatus);
 
-/// <param name="Ticket">None when it isn't paid with tickets.</param>
+/// <param name="Ticket">Null if the draw isn't paid with tickets.</param>
 public sealed record GachaPlayButtonDto(IGachaDetailEntity Detail, GachaTicketEntity? Ticket, IReadOnlyList<GachaStampEntity> StampRewards,
     PlayerGachaStampRecord? PlayerStamp, int LimitCount);
 
@@ -23,5 +23,5 @@ public sealed record GachaPlayConfirmDto(GachaBaseEntity Gacha, IGachaDetailEnti
 
 public sealed record GachaHistoryDto(ThumbnailDto Thumbnail, string ItemName, string GachaTitle, string DateText);
 
-/// <summary>Whom the stamp card will bring.</summary>
+/// <summary>The courier chosen for the stamp card.</summary>
 public sealed record GachaStampSelectedRewardDto(ItemType ItemType, int ItemId, int Rarity);

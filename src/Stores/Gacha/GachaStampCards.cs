@@ -3,12 +3,12 @@ using System.Globalization;
 namespace Ostra.Stores;
 
 /// <summary>
-/// Stamp cards: each draw fills the next place of the card's current phase and brings what lies there. Progress is kept as the
-/// number of all stamps ever; where that stands in the phase is counted anew each time.
+/// Stamp cards: each draw stamps the next slot in the card's current phase and gives the player its
+/// reward. The position in the phase isn't saved, but calculated from the total number of stamps.
 /// </summary>
 public static class GachaStampCards
 {
-    /// <summary>From 0; beyond the places of a phase that is full for good.</summary>
+    /// <summary>The index of the next slot, beginning with 0. If the card is full, there is no slot with this index.</summary>
     public static int NextSlotIndex(PlayerGachaStampRecord player)
     {
         if (GachaAPI.FindGachaStamp(player.GachaStampId) is not { } card) return int.MaxValue;
@@ -25,20 +25,20 @@ public static class GachaStampCards
 
     static StampPhaseMode ModeOf(GachaStampPhasePatternEntity? phase) => (StampPhaseMode)(phase?.StampContinueType ?? 0);
 
-    /// <summary>What the next stamp brings; nothing on a full card.</summary>
+    /// <summary>The reward for the next stamp; null if the card is full.</summary>
     static GachaStampEntity? NextReward(PlayerGachaStampRecord player) =>
         GachaAPI.GetStampPhaseRewards(player.GachaStampId, player.StampPhase).ElementAtOrDefault(NextSlotIndex(player));
 
     public static bool HasFreeSlot(int gachaId, int gachaStampId) =>
         NextReward(GachaStampAPI.GetOrCreate(gachaId, gachaStampId)) is not null;
 
-    /// <summary>The way to draw that the next stamp unlocks for that very draw; 0 for none.</summary>
+    /// <summary>Returns the id of the better draw that the next stamp unlocks, which replaces the one that is stamped; 0 for none.</summary>
     public static int SlotRewardDetailOfNextStamp(int gachaId, string gachaType, int gachaStampId) =>
         NextReward(GachaStampAPI.GetOrCreate(gachaId, gachaStampId)) is { } reward && GachaAPI.IsImmediateTicket(reward.ItemType)
             ? GachaAPI.FindDetailEntryByCostType(gachaId, (ItemType)reward.ItemType, gachaType)?.GachaDetailId ?? 0 : 0;
 
-    /// <summary>One for each phase.</summary>
-    /// <param name="isAdding">As it looks while the next stamp comes down.</param>
+    /// <summary>Builds one card for each phase.</summary>
+    /// <param name="isAdding">Whether the next stamp is shown as it is being added.</param>
     public static List<GachaStampCardDto> Build(int gachaId, int gachaStampId, bool isAdding)
     {
         if (GachaAPI.FindGachaStamp(gachaStampId) is not { } card) return [];
@@ -70,8 +70,8 @@ public static class GachaStampCards
         ];
     }
 
-    /// <summary>Stamps the card for a draw. The reward waits in the gift box, except for a draw, which has been made already.</summary>
-    /// <returns>The cards as they look while the stamp comes down, and the phase that got it: none when the card was full.</returns>
+    /// <summary>Stamps the card for a draw. The reward goes to the gift box, except for a better draw, which has already been made.</summary>
+    /// <returns>The cards with the stamp as it is being added, and the phase that contains it; null if the card was full.</returns>
     public static (IReadOnlyList<GachaStampCardDto> Cards, GachaStampCardDto? Stamped) Advance(int gachaId, int gachaStampId)
     {
         var cards = Build(gachaId, gachaStampId, isAdding: true);

@@ -3,10 +3,10 @@ using Ostra.InGame;
 
 namespace Ostra.Stores;
 
-/// <summary>Couriers and keepsakes as the lists around a gacha describe them.</summary>
+/// <summary>Describes couriers and keepsakes for the lists of a gacha.</summary>
 static class GachaSummaries
 {
-    /// <summary>Whom the gacha advertises.</summary>
+    /// <summary>The couriers and keepsakes that the gacha advertises.</summary>
     public static List<CharacterSummaryDto> Pickups(GachaBaseEntity gacha) =>
         AnnounceQuery.GetAnnounceGachaData(gacha.AnnounceId).ConvertAll(row => Describe((ItemType)row.ItemType, row.ItemId));
 

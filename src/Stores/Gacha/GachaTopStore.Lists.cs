@@ -37,7 +37,7 @@ partial class GachaTopStore
         }
     }
 
-    /// <summary>The courier of choice first, as soon as there is one.</summary>
+    /// <summary>The rates of guaranteed draws, beginning with the courier that the player has chosen.</summary>
     static IReadOnlyList<GachaRateRowDto> FixRates(GachaBaseEntity gacha, GachaType type, int step, bool withChoice)
     {
         var fix = GachaAPI.GetFixRates(gacha.GachaId, type, step);
@@ -59,7 +59,7 @@ partial class GachaTopStore
         if (waiting.Count > 0) AppealPacksChanged.Publish(waiting);
     }
 
-    /// <summary>Of several the first that the player can buy.</summary>
+    /// <summary>Shows a pack of the selected gacha. Packs that can still be bought come first, then those for a courier that the player owns.</summary>
     void OnShowAppealPack(ShowGachaAppealPackAction action)
     {
         if (AppealPairs.Where(pair => pair.GachaId == _gacha?.GachaId).Select(pair => Appeals.Create(pair.Appeal, mustBeKnown: false)).OfType<ShopAppealModel>()

@@ -4,7 +4,7 @@ partial class GachaTopStore
 {
     bool _isPlaying;
 
-    /// <summary>Also says whether it was asked for on the screen with the results.</summary>
+    /// <summary>The draw to confirm, and whether the result screen has requested it.</summary>
     public Signal<(GachaPlayConfirmDto Confirm, bool IsOnResultScreen)> PlayConfirmRequested { get; } = new();
     public Signal<Unit> PlayFinished { get; } = new();
     public Signal<Unit> GachaOutOfTerm { get; } = new();
@@ -71,10 +71,10 @@ partial class GachaTopStore
         PlayFinished.Publish();
     }
 
-    /// <summary>None when it has ended. New players draw the first two at any time.</summary>
+    /// <summary>Returns null if the gacha has ended. The two gachas of the tutorial are always available.</summary>
     static GachaBaseEntity? FindPlayable(int gachaId) => GachaAPI.FindGacha(gachaId, onlyOpen: !GachaAPI.IsTutorialGacha(gachaId));
 
-    /// <summary>The button may still stand there when the pass that gives free draws has ended.</summary>
+    /// <summary>Whether the draw is still available. Its button may still be visible after the pass that gives free draws has ended.</summary>
     bool CanStillPlay(IGachaDetailEntity detail)
     {
         if (IsUnlimited(detail)) return true;
@@ -87,7 +87,7 @@ partial class GachaTopStore
     {
         var (gachaId, type) = (gacha.GachaId, gacha.GachaType);
         var detail = GachaAPI.FindDetailEntry(gachaDetailId, type);
-        // It may have been this very draw that moved the card on.
+        // Finishing earlier draws can add stamps to the card, so the next reward is looked up again afterwards.
         var bonus = SlotReward();
         await UnfinishedDraws.FinishAsync(except: GachaAPI.GetPurpose(gachaDetailId, bonus == 0 ? gachaDetailId : bonus));
         bonus = SlotReward();
@@ -101,7 +101,7 @@ partial class GachaTopStore
                 FollowUpAction.Through);
         }
         LastPlayResult = result;
-        // New players have nothing yet: they draw until they like what they see.
+        // In the tutorial, the player doesn't get the results yet, and can draw again.
         if (!GachaAPI.IsTutorialGacha(gachaId)) UnfinishedDraws.BeginFilm(result);
         return stamps;
 
@@ -109,7 +109,7 @@ partial class GachaTopStore
             detail is { GachaStampId: > 0 } ? GachaStampCards.SlotRewardDetailOfNextStamp(gachaId, type, detail.GachaStampId) : 0;
     }
 
-    /// <summary>What a draw changes beside the things that it gives.</summary>
+    /// <summary>Moves the steps and the stamp card forward after a draw.</summary>
     internal (IReadOnlyList<GachaStampCardDto> Cards, GachaStampCardDto? Stamped) Advance(IGachaDetailEntity played)
     {
         if (played is GachaStepupDetailEntity step) TakeStep(step);

@@ -24,11 +24,11 @@ partial class GachaTopStore
                 GachaStampAPI.GetOrCreate(detail.GachaId, detail.GachaStampId).StampPhase, null));
     }
 
-    // The courier of choice
+    // The courier that the player chooses for the stamp card
 
     static PatternEntity? PatternOf(GachaStampSelectFixTableEntity? choice) => choice is null ? null : GachaAPI.FindPattern(choice.PtnId);
 
-    /// <returns>Also whom the player has chosen, 0 for nobody yet.</returns>
+    /// <returns>Whether the player can choose a courier, and the one chosen; 0 if there is none yet.</returns>
     static (bool CanSelect, int RewardItemId) CanSelectStampCharacter(GachaBaseEntity gacha)
     {
         if (!HasSelectFix(gacha)) return default;
@@ -42,7 +42,7 @@ partial class GachaTopStore
             ? (true, pattern.ItemId) : default;
     }
 
-    /// <summary>The next stamp brings the courier of choice, and nobody is chosen yet.</summary>
+    /// <summary>Whether the next stamp brings the courier that the player chooses, but none is chosen yet.</summary>
     static bool LacksChoice(GachaBaseEntity gacha, IGachaDetailEntity detail) => detail.GachaStampId > 0
         && GachaAPI.FindDetailEntry(GachaStampCards.SlotRewardDetailOfNextStamp(gacha.GachaId, gacha.GachaType, detail.GachaStampId), gacha.GachaType)
             is { CostItemType: (int)ItemType.ImmediateGachaDefiniteSelect }
@@ -53,7 +53,7 @@ partial class GachaTopStore
         if (gacha is null || StampedDetail(gacha) is not { } detail || !HasSelectFix(gacha)) return;
         if (TypeOf(gacha) == GachaType.StepUp)
         {
-            // There the choice belongs to the step whose stamp brings the courier.
+            // In a step-up gacha, the choice is saved for the step whose stamp brings the courier.
             var stamp = GachaStampAPI.GetOrCreate(gacha.GachaId, detail.GachaStampId);
             var place = GachaAPI.GetStampPhaseRewards(stamp.GachaStampId, stamp.StampPhase)
                 .FindIndex(row => (ItemType)row.ItemType == ItemType.ImmediateGachaDefiniteSelect);

@@ -79,7 +79,7 @@ public sealed partial class GachaTopStore : Singleton<GachaTopStore>, IStore
         _ => false,
     };
 
-    /// <summary>Whoever is sent to this gacha finds it. A festival has a page of its own.</summary>
+    /// <summary>Whether a link to this gacha leads anywhere. A festival's gacha has a screen of its own.</summary>
     public static bool HasPageOf(int gachaId) =>
         GachaAPI.FindGacha(gachaId, onlyOpen: true) is { } gacha && (TypeOf(gacha) == GachaType.Fes || IsGachaVisible(gacha));
 
@@ -92,7 +92,7 @@ public sealed partial class GachaTopStore : Singleton<GachaTopStore>, IStore
         if (action.Index >= 0 && action.Index < GachaList.Count) SelectGacha(GachaList[action.Index]);
     }
 
-    // The chosen gacha
+    // The selected gacha
 
     void SelectGacha(GachaBaseEntity? gacha)
     {
@@ -149,7 +149,7 @@ public sealed partial class GachaTopStore : Singleton<GachaTopStore>, IStore
         _ => detail.LimitPlayCount,
     };
 
-    /// <summary>What the tickets don't suffice for is offered for gems.</summary>
+    /// <summary>Offers draws for gems where the player has too few tickets.</summary>
     IEnumerable<IGachaDetailEntity> ChooseByTickets(IReadOnlyList<IGachaDetailEntity> details, int tickets)
     {
         foreach (var detail in details)

@@ -3,12 +3,12 @@ using System.Globalization;
 namespace Ostra.Stores;
 
 /// <summary>
-/// Draws whose price was asked for, but whose answer never came. If the backend has booked one, the player gets what was drawn;
-/// otherwise it never happened. Asked whenever the player comes home, and before another draw.
+/// Draws for which the backend was asked to take the price, but whose answer was lost. If it has taken the price, the player
+/// gets the results; otherwise the draw is void. Checked when the player arrives on the home map, and before another draw.
 /// </summary>
 public static class UnfinishedDraws
 {
-    /// <param name="except">What is about to be paid anyway.</param>
+    /// <param name="except">The purpose of a payment that is about to be repeated anyway.</param>
     public static async Task FinishAsync(string except = "")
     {
         foreach (var payment in PaymentAPI.GetAll().Where(payment => payment.GachaId != 0 && payment.Purpose != except).ToList())
@@ -19,11 +19,11 @@ public static class UnfinishedDraws
             }
             catch (BackendErrorException refused) when (refused.IsRefused)
             {
-                // Never booked.
+                // The price was never taken.
             }
             catch (GiftBoxFallbackException)
             {
-                // Some of it waits in the gift box.
+                // Some of the results are waiting in the gift box.
             }
             catch (Exception unanswered)
             {
@@ -54,11 +54,11 @@ public static class UnfinishedDraws
         }
     }
 
-    /// <summary>Nobody has seen a film of it. The game may end again before the player is told.</summary>
+    /// <summary>Saves results that the player hasn't seen yet. The home map shows them, even if the game ends before that.</summary>
     static void ShowLater(GachaDrawResultDto draw) =>
         Settings.Set(SettingKeys.UnseenDraws, PaymentAPI.Write([.. Read(SettingKeys.UnseenDraws), .. Came(draw)]));
 
-    /// <summary>Of whoever could get no better only the coins have come.</summary>
+    /// <summary>What the player has actually received: coins for those that couldn't be improved any further.</summary>
     static IEnumerable<PatternEntity> Came(GachaDrawResultDto draw) => draw.Items.Select(item => new PatternEntity
     {
         ItemType = item.IsConverted ? (int)ItemType.OstraCoin : item.ItemType, ItemId = item.IsConverted ? 0 : item.ItemId,
@@ -67,17 +67,17 @@ public static class UnfinishedDraws
 
     static List<PatternEntity> Read(string key) => PaymentAPI.ReadDrawn(Settings.GetText(key));
 
-    /// <summary>The player has it. If the game ends in the middle of the film, they see at home what it was.</summary>
+    /// <summary>Saves the results while they are being presented. If the game ends during that, the home map shows them later.</summary>
     internal static void BeginFilm(GachaDrawResultDto draw)
     {
         Settings.Set(SettingKeys.DrawInFilm, PaymentAPI.Write(Came(draw)));
         Settings.Save();
     }
 
-    /// <summary>Everything that came has been seen.</summary>
+    /// <summary>Called when the player has seen all results.</summary>
     public static void EndFilm() => Settings.Delete(SettingKeys.DrawInFilm);
 
-    /// <summary>What has come late and the player hasn't been shown yet. Asking counts as showing.</summary>
+    /// <summary>Returns the results that the player hasn't seen yet, and marks them as seen.</summary>
     public static IReadOnlyList<RewardItemDto> TakeRestored()
     {
         List<PatternEntity> unseen = [.. Read(SettingKeys.UnseenDraws), .. Read(SettingKeys.DrawInFilm)];
