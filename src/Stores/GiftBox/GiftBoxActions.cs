@@ -9,9 +9,9 @@ public sealed record GiftBoxReceiveAction(int PlayerGiftBoxId) : IAsyncAction;
 public sealed record GiftBoxReceiveAllAction(bool IsReceiveStamina) : IAsyncAction;
 public sealed record GiftBoxTabAction(GiftBoxTab Tab);
 
-/// <summary>The home map answers by opening the gift box.</summary>
+/// <summary>Reloads the gifts, upon which the home map opens the gift box.</summary>
 public sealed record GiftBoxRefreshAction;
 public sealed record GiftBoxShowReceivedAction;
 
-/// <summary>A film was watched for a gift.</summary>
+/// <summary>Gives the player the reward for watching an ad.</summary>
 public sealed record GiftBoxAdRewardAction;

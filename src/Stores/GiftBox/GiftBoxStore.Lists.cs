@@ -52,10 +52,10 @@ partial class GiftBoxStore
     public static string DisplayName(ItemAmount item) => RewardLookup.GetName(item.Type, Id(item));
     public static ThumbnailDto DisplayDetail(ItemAmount item) => RewardLookup.BuildDisplayRecord(item.Type, Id(item));
 
-    /// <summary>As the list of what the player has just got shows it.</summary>
+    /// <summary>Describes an item for the list of what the player has just received.</summary>
     public static RewardItemDto Received(ItemAmount item) => new(DisplayDetail(item), item.Amount, DisplayName(item), LimitBreaksOf(item));
 
-    /// <summary>How many of the copies raised something that the player had. The first one doesn't.</summary>
+    /// <summary>How many of the received copies have raised a limit. The very first copy doesn't.</summary>
     internal static int LimitBreaksOf(ItemAmount item)
     {
         var count = item.Type switch
@@ -80,11 +80,11 @@ partial class GiftBoxStore
         }
     }
 
-    /// <summary>A film was watched; once a day.</summary>
+    /// <summary>Gives the player the reward for watching an ad, once a day.</summary>
     public Task ReceiveAdRewardAsync() => _draws.RunAsync(async () =>
     {
         if (!DateAPI.IsGiftBoxAdDue()) return;
-        // What can't be given is drawn anew, and then no coins, which may be refused where nothing else is.
+        // If the reward can't be given, draw another one, this time without gems, which the backend might refuse.
         if (!await TryAdRewardAsync(ItemType.None)) await TryAdRewardAsync(ItemType.FreeCoin);
     });
 
@@ -96,7 +96,7 @@ partial class GiftBoxStore
             item => RewardKeyFactory.ForGiftBoxAdReward(drawn.TargetId, item));
         try
         {
-            // The film counts only with what it brings.
+            // The ad only counts together with its reward.
             await PaidGoods.DeliverAsync(DateAPI.StampGiftBoxAd, [reward]);
         }
         catch (GiftBoxFallbackException waiting)
@@ -107,7 +107,7 @@ partial class GiftBoxStore
         }
         catch (Exception refused) when (excluded == ItemType.None)
         {
-            Log.Warning($"reward for a film: {refused.Message}");
+            Log.Warning($"reward for an ad not given: {refused.Message}");
             return false;
         }
         Analytics.PresentBoxWatchAds();

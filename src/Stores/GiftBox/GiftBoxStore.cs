@@ -5,12 +5,11 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>
-/// Gifts that wait for the player. A gift is taken out in the same moment in which the player gets it: whatever breaks off
-/// in between, it is either still here or received, never both and never neither.
+/// The gifts that wait for the player. Removing a gift and giving it to the player is one transaction, so that it can neither be lost nor received twice.
 /// </summary>
 public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefreshedStore
 {
-    /// <summary>Need a decision each, so that "receive all" leaves them.</summary>
+    /// <summary>These need a decision each, so "receive all" leaves them in the box.</summary>
     static readonly ItemType[] BulkReceiveExcludedTypes =
     [
         ItemType.Stamina, ItemType.ImmediatePartsGacha, ItemType.TrainingBoost, ItemType.PremiumPlayerPass, ItemType.CollectingVipGoldPass,
@@ -37,7 +36,7 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
         bus.Register<GiftBoxAdRewardAction>(OnAdReward);
         bus.RegisterAsync<GiftBoxReceiveAction>(OnReceiveAsync);
         bus.RegisterAsync<GiftBoxReceiveAllAction>(OnReceiveAllAsync);
-        // Served, though no screen sends this so far.
+        // No screen sends this so far.
         bus.RegisterAsync<GiftBoxSendRewardsAction>(OnSendAsync);
     }
 
@@ -46,10 +45,10 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
 
     public void UpdateUnreceivedCount() => Count(ReceivableEntries());
 
-    /// <summary>What the player can't take yet may wait for weeks: a mark would call them in vain every day.</summary>
+    /// <summary>Counts only gifts that the player can take now. Others may wait for weeks, and the badge would attract the player in vain every day.</summary>
     void Count(List<PlayerGiftBoxRecord> gifts) => _unreceivedCount.Value = gifts.Count(gift => Open(gift).Leaving > 0);
 
-    /// <summary>All that waits, also what the player can't take yet; but things for an event only while it can use them.</summary>
+    /// <summary>All waiting gifts, including those that the player can't take yet. Items for an event are included only while it can use them.</summary>
     public static List<PlayerGiftBoxRecord> ReceivableEntries() => GiftBoxAPI.GetReceivable().FindAll(IsInSeason);
 
     static bool IsInSeason(PlayerGiftBoxRecord gift) => (ItemType)gift.ItemType switch
@@ -62,8 +61,8 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
         _ => true,
     };
 
-    /// <summary>What comes out of the box now: as many as there is room for, or what they are worth to whoever has enough of them.</summary>
-    /// <returns>How many leave the box, and what the player gets for them; none that leave have to wait.</returns>
+    /// <summary>What the player would get now: as many as there is room for, or a substitute if they already have enough of this item.</summary>
+    /// <returns>How many leave the box, 0 if the gift has to wait, and what the player gets for them.</returns>
     static (int Leaving, ItemAmount Gets) Open(PlayerGiftBoxRecord gift)
     {
         var (item, id) = (ItemOf(gift), IdOf(gift));
@@ -96,7 +95,7 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
         return gifts;
     }
 
-    /// <summary>What the player can't take yet waits as long from the day on which they can.</summary>
+    /// <summary>When the gift expires. For a pass that can't be activated yet, the time counts from the day when it can.</summary>
     static long LimitOf(ItemAmount item, long now)
     {
         var wait = CommonConstants.GetInt("gift_box_receive_limit_days") * 86400L;
@@ -105,14 +104,14 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
         return Math.Max(now, VipPassStore.EndOf(item.Id)) + (1 + ahead) * wait;
     }
 
-    /// <summary>It has reached the player in another way, so the history doesn't tell of it.</summary>
+    /// <summary>Removes a gift that the player got in another way. It doesn't appear in the history.</summary>
     public static void TakeOut(PlayerGiftBoxRecord gift)
     {
         GiftBoxAPI.MarkReceived([gift.Id], AppConstants.UnsetText);
         Instance.UpdateUnreceivedCount();
     }
 
-    /// <summary>A part is kept under its kind, whatever skills it has.</summary>
+    /// <summary>Parts are stored by kind, regardless of their skills.</summary>
     static string KeyOption(ItemAmount item) => item.Type == ItemType.Parts && SkillDeckConverter.ParseRow(item.OptionId) is { } part
         ? SkillDeckConverter.MakePartsId((SkillDeckPartsType)part.PartsType, (SkillDeckPartsRarity)part.Rarity).ToString(CultureInfo.InvariantCulture)
         : item.OptionId;
@@ -132,15 +131,15 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
 
     Task ReceiveAsync(IReadOnlyList<PlayerGiftBoxRecord> gifts) => _receipts.RunAsync(async () =>
     {
-        // A second tap meanwhile must not show those of the last time.
+        // If the player taps again meanwhile, the previous gifts must not be shown.
         LastReceived = [];
         var received = new List<RewardEntry>();
         ExceptionDispatchInfo? failure = null;
         var isOffline = false;
-        // A gift that fails stays, and keeps nobody from the others.
+        // A gift that fails stays in the box and doesn't affect the others.
         foreach (var gift in gifts)
         {
-            // Those before may have filled the player's hands.
+            // The gifts before may have used up the room.
             var (leaving, gets) = Open(gift);
             if (leaving == 0) continue;
             var reward = ToReward(gift, gets);
@@ -149,7 +148,7 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
             try
             {
                 if (isByBackend) await GrantByBackendAsync(gift, reward);
-                // It was on its way already, and has arrived meanwhile.
+                // Another request has delivered this gift in the meantime.
                 if (gift.IsReceived) continue;
                 RecordStore.Instance.InTransaction(() =>
                 {
@@ -158,7 +157,7 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
                         RecordStore.Instance.Change(gift, row => (row.Amount, row.LimitTime) = (row.Amount - leaving, LimitOf(gets, TimeUtility.NowSeconds)));
                     else
                     {
-                        // The history tells what has come.
+                        // The history shows what the player has actually received.
                         if (gets.Type != (ItemType)gift.ItemType)
                             RecordStore.Instance.Change(gift, row =>
                                 (row.ItemKey, row.ItemType, row.Amount, row.OptionalId) = ($"{gets.Key}", (int)gets.Type, gets.Amount, gets.OptionId));
@@ -180,7 +179,7 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
 
     static async Task GrantByBackendAsync(PlayerGiftBoxRecord gift, RewardEntry reward)
     {
-        // One from an older version may still lack the name of its request.
+        // A gift from an older version may not have its final request key yet.
         if (gift.CurrencyAcquireRouteKeyForRepetitionId != "")
             RecordStore.Instance.InTransaction(() =>
             {
@@ -191,12 +190,12 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
             });
         try
         {
-            // The box itself tells what stays in it and what comes.
+            // No error popup: the gift box itself shows what was received and what is left.
             await EventBus.Instance.PublishAsync(new AcquireServerCurrencyAction([reward], IsSuppressErrorPopup: true));
         }
         catch (DuplicateFreeCoinException)
         {
-            // Booked by a try whose answer never came: only the mark is missing.
+            // An earlier attempt has succeeded, but its answer was lost. The gift only has to be marked as received.
         }
         catch (BackendErrorException refused) when (refused.ErrorType == Kestrune.ErrorType.MasterValidationError)
         {
@@ -208,7 +207,7 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
     static RewardEntry ToReward(PlayerGiftBoxRecord gift, ItemAmount gets) => new(gets, RewardRouteKey.Parse(gift.RouteId), gift.ValidateId,
         RewardEntryFactory.IsServerCurrency(gets.Type) ? KeyOf(gift) : null);
 
-    /// <summary>Without an occasion of its own the gift is the occasion.</summary>
+    /// <summary>The key for requesting the gift from the backend. If none was saved with the gift, it is made from the gift's own id.</summary>
     internal static RewardKey KeyOf(PlayerGiftBoxRecord gift)
     {
         var (item, source) = (ItemOf(gift), (RewardSource)gift.ServerCurrencyPublishRouteType);

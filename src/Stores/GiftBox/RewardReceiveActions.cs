@@ -8,7 +8,7 @@ public static class RewardReceiveActions
     public static Task ReceiveRewardsAsync(GiftItemDto reward, CancellationToken cancellation) =>
         ReceiveRewardsAsync([reward], cancellation);
 
-    /// <summary>They wait in the gift box as soon as this returns.</summary>
+    /// <summary>Puts the rewards into the gift box before it returns.</summary>
     public static Task ReceiveRewardsAsync(IReadOnlyList<GiftItemDto> rewards, CancellationToken cancellation)
     {
         GiftBoxStore.Put(rewards);
@@ -18,7 +18,7 @@ public static class RewardReceiveActions
     public static void ReceiveRewards(GiftItemDto reward) => GiftBoxStore.Put([reward]);
     public static void ReceiveRewards(IReadOnlyList<GiftItemDto> rewards) => GiftBoxStore.Put(rewards);
 
-    // Once begun they go on: a gift must not be left half received.
+    // These can't be cancelled: a gift must not be left half received.
     public static Task ReceiveGiftAsync(int playerGiftBoxId, CancellationToken cancellation) =>
         ReceiveAndShowAsync(new GiftBoxReceiveAction(playerGiftBoxId));
     public static Task ReceiveAllGiftsAsync(bool isReceiveStamina, CancellationToken cancellation) =>
