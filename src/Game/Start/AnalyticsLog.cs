@@ -30,7 +30,7 @@ public sealed class AnalyticsLog : IAnalyticsService, IPushMessagingService
         }
         catch (Exception unwritten) when (unwritten is IOException or UnauthorizedAccessException)
         {
-            Log.Once(LogKind.Warning, $"not counted: {unwritten.Message}");
+            Log.Once(LogKind.Warning, $"analytics event not written: {unwritten.Message}");
         }
     }
 }

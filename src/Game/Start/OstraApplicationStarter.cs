@@ -73,15 +73,15 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
 
     public async Task InitializeAsync(CancellationToken token, bool isSkipInputName)
     {
-        var isWaiting = LoadingScreen.IsWheelWanted;
+        var isWaiting = LoadingScreen.IsIndicatorRequested;
         try
         {
             await RunStepsAsync(token, isSkipInputName);
-            await TakeWheelAwayAsync(isWaiting);
+            await HideIndicatorAsync(isWaiting);
         }
         catch (Exception failure)
         {
-            await TakeWheelAwayAsync(isWaiting);
+            await HideIndicatorAsync(isWaiting);
             if (failure is OperationCanceledException) throw;
             StartupErrorLog.WriteInitializeError("Initialize", failure);
             // Nobody is left before the title without a word.
@@ -136,7 +136,7 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
     /// Each question leaves the wheel behind it, for the steps that follow. Whoever waited under one before has more to do, and nothing
     /// must be tapped until then.
     /// </summary>
-    static Task TakeWheelAwayAsync(bool isWaiting) =>
+    static Task HideIndicatorAsync(bool isWaiting) =>
         isWaiting ? Task.CompletedTask : LoadingScreen.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
 
     /// <summary>

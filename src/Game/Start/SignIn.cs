@@ -29,7 +29,7 @@ static class SignIn
         }
         catch (BackendErrorException unheard)
         {
-            Log.Warning($"the backend keeps its language: {unheard.Message}");
+            Log.Warning($"the backend was not told the language: {unheard.Message}");
         }
     }
 

@@ -23,7 +23,7 @@ public static class StartupErrorLog
         }
         catch (Exception unwritten) when (unwritten is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"not written: {unwritten.Message}");
+            Log.Warning($"startup error log not written: {unwritten.Message}");
         }
     }
 }

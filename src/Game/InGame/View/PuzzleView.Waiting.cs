@@ -62,7 +62,7 @@ public sealed partial class PuzzleView
     void ForceCompleteWaiting()
     {
         var hanging = _pieceViews.Where(view => view.IsMoving || _deletingPieceViews.Contains(view));
-        Log.Warning($"the board waited in vain for its pieces {string.Join(", ", hanging.Select(view => $"{view.Piece.Type} {view.Piece.Cell}"))}", Node);
+        Log.Warning($"the board gave up waiting for its pieces {string.Join(", ", hanging.Select(view => $"{view.Piece.Type} {view.Piece.Cell}"))}", Node);
         CompleteDeletions();
         foreach (var view in _pieceViews)
         {

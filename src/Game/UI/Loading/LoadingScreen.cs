@@ -15,7 +15,7 @@ public sealed class LoadingScreen : Singleton<LoadingScreen>, ILoadingScreen
 
     public bool IsShowing => _stage.IsCovered;
     /// <summary>Somebody waits under the wheel, whatever is shown.</summary>
-    public bool IsWheelWanted => _wanted[(int)LoadingScreenKind.Indicator] > 0;
+    public bool IsIndicatorRequested => _wanted[(int)LoadingScreenKind.Indicator] > 0;
     public bool IsBetweenScenes => _wanted[(int)LoadingScreenKind.Animation] > 0;
 
     /// <summary>Whatever begins with a scene begins after this: under the picture it would be over before anybody has seen it.</summary>

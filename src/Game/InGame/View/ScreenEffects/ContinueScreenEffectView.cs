@@ -73,7 +73,7 @@ public sealed class ContinueScreenEffectView : ScreenEffectView
         _isShown = true;
         _animation.Play("Default");
         _rewardListView.Skip();
-        LetSee(_wrapperCanvasGroup);
+        EnableButtonsLater(_wrapperCanvasGroup);
     }
 
     async Task ContinueByCoinAsync(int cost)

@@ -38,7 +38,7 @@ public sealed class LoseTextScreenEffectView : ScreenEffectView
         BattleSound.StopMusic();
         BattleSound.Play("SE_InGame_Common", SoundCatalogue.Se.ResultFailed);
         await base.Show();
-        LetSee(_wrapperCanvasGroup);
+        EnableButtonsLater(_wrapperCanvasGroup);
     }
 
     async Task GoToMapAsync()

@@ -17,7 +17,7 @@ public class ScreenEffectView : Component, IScreenEffect
     public virtual Task Show() => _animation.PlayAsTask(ShowState, Node.Life);
 
     /// <summary>Its keys wait a moment: fingers that still moved pieces when it came mean none of them.</summary>
-    protected void LetSee(CanvasGroup keys)
+    protected void EnableButtonsLater(CanvasGroup keys)
     {
         foreach (var key in keys.Node.All<CommonButton>()) key.NeedsRest = true;
         Later.Call(.5f, () => keys.Blocks = true, Node);
