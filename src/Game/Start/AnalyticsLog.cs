@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Ostra;
 
-/// <summary>How the game is played, as lines of a file beside the player's data. Nothing of it leaves the machine.</summary>
+/// <summary>Writes what analytics would collect to a file in the data folder. Nothing is sent anywhere.</summary>
 public sealed class AnalyticsLog : IAnalyticsService, IPushMessagingService
 {
     const long MostBytes = 1 << 20;
@@ -17,11 +17,11 @@ public sealed class AnalyticsLog : IAnalyticsService, IPushMessagingService
     public void SendDesignEvent(string id, float? value) =>
         Write(value is null ? id : string.Create(CultureInfo.InvariantCulture, $"{id} {value}"));
 
-    /// <summary>Desktops have nobody who sends messages to a game; the player's id is noted all the same.</summary>
+    /// <summary>Desktops have no push messages. The player's id is logged all the same.</summary>
     public Task<bool> IsAvailableAsync() => Task.FromResult(true);
     public void SetUserId(string userId) => Write($"messages for {userId}");
 
-    /// <summary>What can't be written is left out: no count is worth a broken game.</summary>
+    /// <summary>Drops the line if the file can't be written, so that the game isn't disturbed.</summary>
     internal static void Write(string line)
     {
         try

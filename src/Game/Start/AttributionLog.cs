@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Ostra;
 
-/// <summary>What campaigns would be measured by, in the same file. The player's choice about it stays on this device.</summary>
+/// <summary>
+/// Writes the events that would measure advertising campaigns to the log of <see cref="AnalyticsLog"/>, unless the player has opted out.
+/// </summary>
 public sealed class AttributionLog : IAttributionService
 {
     const string IsOffKey = "is_attribution_off";

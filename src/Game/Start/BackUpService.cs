@@ -1,11 +1,11 @@
 namespace Ostra;
 
-/// <summary>Keeps copies of the player's data in the object storage.</summary>
+/// <summary>Backs up the player's data to the object storage.</summary>
 public static class BackUpService
 {
     public static BackUpAgent? Agent { get; set; }
 
-    /// <summary>Nobody waits for it, and nothing of it reaches the player.</summary>
+    /// <summary>Runs in the background. Failures are only logged.</summary>
     public static async void StartBackup()
     {
         try

@@ -7,14 +7,14 @@ using SharedOutGame.LoginBonus;
 
 namespace Ostra;
 
-/// <summary>This part gets the features ready that work beside all scenes, and mends old data.</summary>
+/// <summary>This part sets up the features that work in every scene, and repairs old data.</summary>
 public sealed partial class OstraApplicationStarter
 {
     static readonly TimeSpan ExplanationTime = TimeSpan.FromSeconds(3);
 
     static void SetUpServices()
     {
-        // Before the first battle, too: what a broken-off stage is owed comes at the start.
+        // Needed before the first battle, too: it gives back the tickets of an interrupted raid.
         StageHost.Current = new OutGameStageHost();
         var log = new AnalyticsLog();
         Locator.Instance.Register<IAnalyticsService>(log);
@@ -25,7 +25,7 @@ public sealed partial class OstraApplicationStarter
         RewardedVideoAd.Setup(new TownFilms(), cover, new AdClientExceptionHandler());
     }
 
-    /// <summary>Nobody measures children: the game waits until it is certain.</summary>
+    /// <summary>Turns attribution off for players under 16, and waits until that has taken effect.</summary>
     static async Task StartAnalyticsAsync(CancellationToken token)
     {
         Analytics.Initialize(IsOverSixteen);
@@ -43,7 +43,9 @@ public sealed partial class OstraApplicationStarter
         WelcomeBack();
     }
 
-    /// <summary>After each login: who was away for long has a login bonus of their own, and time to arrive.</summary>
+    /// <summary>
+    /// Called after each login. Players who were away for long get a login bonus of their own, and no offers for passes on the same day.
+    /// </summary>
     internal static void WelcomeBack()
     {
         if (!TimeSpan.TryParse(AccountAPI.GetLastLoginInterval(), CultureInfo.InvariantCulture, out var absence)) return;
@@ -56,7 +58,7 @@ public sealed partial class OstraApplicationStarter
         });
     }
 
-    /// <summary>So much has come in the meantime that both passes wait for a day with less to read, each for its own.</summary>
+    /// <summary>Postpones the offers for both passes, as returning players have enough to read today. They come on different days.</summary>
     static void OfferPassesLater()
     {
         StatusAPI.SetLastAppealPlatinumPassDate(TimeUtility.FormatDate(TimeUtility.Now.AddDays(1)));
@@ -81,7 +83,7 @@ public sealed partial class OstraApplicationStarter
         if (isReductionNeeded) await ReducePlayDataAsync(token);
     }
 
-    /// <summary>Players are told why they wait. The explanation stays long enough to be read.</summary>
+    /// <summary>Explains to the player why they have to wait. The popup stays long enough to be read.</summary>
     static async Task ReducePlayDataAsync(CancellationToken token)
     {
         await LoadingScreen.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);

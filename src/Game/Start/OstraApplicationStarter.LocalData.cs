@@ -17,7 +17,7 @@ public sealed partial class OstraApplicationStarter
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            // With old or missing master data nothing would be right; the title lets the player try again.
+            // The game doesn't start with missing or outdated master data. On the title screen, the player can try again.
             StartupErrorLog.WriteInitializeError("SyncMasterData", failure);
             await ErrorPopupUtility.ShowPopupAsync(
                 LocalizedText.Get("master-update-error-popup-title"), LocalizedText.Get("master-update-error-popup-description"),
@@ -55,7 +55,7 @@ public sealed partial class OstraApplicationStarter
         }
     }
 
-    /// <summary>Another player's data has taken the place of this device's: everything begins anew with it.</summary>
+    /// <summary>Sets everything up again after another player's data has replaced the data on this device.</summary>
     void ResetLocalData()
     {
         Settings.DeleteAll();
@@ -63,7 +63,7 @@ public sealed partial class OstraApplicationStarter
         Step("DBSetup", SetUpDatabase);
         Step("BackUpAgentSetup", SetUpBackUpAgent);
         Step("InitializePlayerAPI", PlayerInitializer.Run);
-        // The title is to be as loud as this player likes it.
+        // Apply this player's volume settings to the title screen.
         OptionStore.Instance.Initialize();
         OptionStore.Instance.Save();
         AppVersionMasterAPI.ForgetGameVersion();

@@ -5,7 +5,7 @@ namespace Ostra;
 /// <summary>This part asks a new player for a name.</summary>
 public sealed partial class OstraApplicationStarter
 {
-    /// <summary>Does nothing unless it is the player's next step.</summary>
+    /// <summary>Does nothing unless this is the player's current tutorial step.</summary>
     static async Task AskNameAsync(CancellationToken token)
     {
         var (bus, tutorial, profile) = (EventBus.Instance, TutorialStore.Instance, UserProfileStore.Instance);
@@ -31,7 +31,7 @@ public sealed partial class OstraApplicationStarter
                     popup.Node.Run(() => RenameAsync(profile.NicknameCandidate, token));
             });
 
-            // What no name may have goes when the player has done typing.
+            // Removes characters that names can't have, once the player has finished typing.
             void Clean() => popup.InputNameText = profile.NicknameCandidate;
         }, token);
     }

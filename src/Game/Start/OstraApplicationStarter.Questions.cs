@@ -2,7 +2,9 @@ using ATT;
 
 namespace Ostra;
 
-/// <summary>This part asks a new player what has to be known before the game begins. Each answer is kept, and asked for once.</summary>
+/// <summary>
+/// This part asks new players the questions that must be answered before the game begins. The answers are saved, so each is asked only once.
+/// </summary>
 public sealed partial class OstraApplicationStarter
 {
     static bool IsOverSixteen => Settings.GetInt(SettingKeys.IsAgeOverSixteen) == 1;
@@ -25,7 +27,7 @@ public sealed partial class OstraApplicationStarter
         if (IsOverSixteen) await RequestTrackingPermissionAsync(token);
     }
 
-    /// <summary>Where the system itself asks whether advertisers may follow the player.</summary>
+    /// <summary>Has the system ask whether advertisers may track the player, where that is required.</summary>
     static async Task RequestTrackingPermissionAsync(CancellationToken token)
     {
         if (!AttPopupSettings.IsAttPopupEnabled) return;
@@ -63,7 +65,7 @@ public sealed partial class OstraApplicationStarter
         popup.YesButtonInput.OnClickOnce.Subscribe(_ => Settings.Set(SettingKeys.IsConfirmDataHandling, 1)).AddTo(popup);
     }, token);
 
-    /// <summary>Shows a popup without the waiting wheel over it, until it has closed.</summary>
+    /// <summary>Shows a popup until it is closed, without the loading indicator over it.</summary>
     static async Task AskAsync<T>(Action<T> setup, CancellationToken token) where T : BasePopup
     {
         await LoadingScreen.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Ostra;
 
 /// <summary>
-/// This part helps players whose data is gone or can't be read any more, after a full disk or a power cut: with the copy that the
-/// last backup has left on the device, with an older one, or with a new beginning. The damaged file stays for support in either case.
+/// This part helps players whose database is missing or unreadable, for example after a full disk or a power cut. It restores
+/// the latest backup on this device, or else an older one, or starts a new game. The damaged file is always kept for support.
 /// </summary>
 public sealed partial class OstraApplicationStarter
 {
@@ -23,8 +23,9 @@ public sealed partial class OstraApplicationStarter
     }
 
     /// <summary>
-    /// Where a backup was made there was a game. A new one in its place would soon be written over that backup. Those that were uploaded
-    /// are the player's only as long as the title knows whose game it is: after a deletion it doesn't.
+    /// Whether there was a game on this device. If so, a missing database must not simply be replaced
+    /// by a new one, whose first backup would overwrite the old. Uploaded backups count only if the
+    /// title screen knows the player's id: after the player has deleted their data, it doesn't.
     /// </summary>
     static bool HadGame => HasContent(new BackUpSettings(App.Name).BackUpFilePath)
         || Settings.GetText(SettingKeys.TitleDisplayUserId, AppConstants.UnsetText) != AppConstants.UnsetText && PlayerFolder.Uploaded.Any();
@@ -44,8 +45,10 @@ public sealed partial class OstraApplicationStarter
         }
     }
 
-    /// <param name="isForDeletion">Whoever has just said twice that all of it is to go isn't asked whether to go on with it.</param>
-    /// <exception cref="OperationCanceledException">The player wants to leave everything as it is for now.</exception>
+    /// <param name="isForDeletion">
+    /// Whether the player is about to delete all data. They have confirmed that already, and aren't asked whether to restore it.
+    /// </param>
+    /// <exception cref="OperationCanceledException">The player has declined. Nothing was changed.</exception>
     static async Task RescueAsync(CancellationToken token, bool isForDeletion)
     {
         var files = new BackUpSettings(App.Name);
@@ -66,10 +69,10 @@ public sealed partial class OstraApplicationStarter
         var copy = files.DatabasePath + ".rescue";
         if (backup is not null) MakeCopy(backup, copy);
         RecordStore.Instance.Release();
-        // An unfinished change belongs to the damaged file; the copy must not get it.
+        // Move the journals, too: SQLite would apply them to the copy.
         foreach (var ending in DatabaseLocation.Companions.Prepend("")) PutAside(files.DatabasePath, ending);
         if (backup is not null) DatabaseCopy.PutInPlace(copy);
-        // The next backup would be written over what may still be saved of it.
+        // Keep an unreadable backup, too: the next one would overwrite it, and support may still be able to save something.
         if (backup != files.BackUpFilePath) PutAside(files.BackUpFilePath, "");
     }
 
@@ -79,7 +82,7 @@ public sealed partial class OstraApplicationStarter
             File.Move(damaged + ending, Path.ChangeExtension(damaged, $".damaged-{DateTime.UtcNow:yyyyMMddHHmmss}.db") + ending);
     }
 
-    /// <summary>After a power cut a file may be there and have nothing in it.</summary>
+    /// <summary>Whether the file exists and has any content. After a power cut, it may be empty.</summary>
     static bool HasContent(string path) => new FileInfo(path) is { Exists: true, Length: > 0 };
 
     static void MakeCopy(string from, string to)
@@ -96,7 +99,7 @@ public sealed partial class OstraApplicationStarter
         }
     }
 
-    /// <exception cref="SqliteException">It can't be told for now, on a full disk for example.</exception>
+    /// <exception cref="SqliteException">The file couldn't be checked, for example because the disk is full.</exception>
     static bool IsReadable(string path)
     {
         if (!HasContent(path)) return false;

@@ -10,12 +10,12 @@ using ZQ.Lumenfold;
 namespace Ostra;
 
 /// <summary>
-/// Brings the game from a cold start to where play can begin. Launching sets up what every scene draws and sounds with;
-/// initialising opens the player's data, passes the session gate, asks the first questions and signs in.
+/// Starts the game in two steps. <see cref="LaunchAsync"/> sets up what all scenes need: popups, sound and resources. <see
+/// cref="InitializeAsync"/> opens the player's data, checks for maintenance and updates, asks the first questions and signs in.
 /// </summary>
 public sealed partial class OstraApplicationStarter : ISharedSetup
 {
-    /// <summary>One for the process; scenes await it before they show anything.</summary>
+    /// <summary>Runs each of the two steps only once, until it is reset. Scenes wait for it before they show anything.</summary>
     public static SharedSetupRunner<OstraApplicationStarter> Runner => SharedSetupRunner<OstraApplicationStarter>.Instance;
 
     static LoadingScreen LoadingScreen => LoadingScreen.Instance;
@@ -59,7 +59,10 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
         return Task.CompletedTask;
     }
 
-    /// <summary>One for all players, whatever their system has; any with 1,000.5 would do. In French the comma would begin the decimals.</summary>
+    /// <summary>
+    /// Uses the same culture for all players, whatever their system's. Any that writes 1,000.5 would
+    /// do. French gets spaces between the thousands, as a comma would look like a decimal point.
+    /// </summary>
     static void UseCulture(Language language)
     {
         var culture = new CultureInfo("ja-JP", useUserOverride: false);
@@ -68,7 +71,7 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
         CultureInfo.DefaultThreadCurrentUICulture = culture;
     }
 
-    /// <summary>Players' builds have none.</summary>
+    /// <summary>Does nothing in release builds.</summary>
     static partial void StartDebugger();
 
     public async Task InitializeAsync(CancellationToken token, bool isSkipInputName)
@@ -84,7 +87,7 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
             await HideIndicatorAsync(isWaiting);
             if (failure is OperationCanceledException) throw;
             StartupErrorLog.WriteInitializeError("Initialize", failure);
-            // Nobody is left before the title without a word.
+            // Make sure that the player sees an error message.
             if (failure is IGameException told) ErrorPopupUtility.ShowGameException(told);
             else if (!ErrorPopupUtility.CurrentPopup.IsAlive())
                 ErrorPopupUtility.ShowClosePopup(LocalizedText.Get("unknown-error-popup-title"),
@@ -93,7 +96,7 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
         }
     }
 
-    /// <summary>The order counts: each step may use what the ones before have made ready.</summary>
+    /// <summary>The order matters: steps use what earlier ones have set up.</summary>
     async Task RunStepsAsync(CancellationToken token, bool isSkipInputName)
     {
         await SetUpLocalDataAsync(token, isForDeletion: isSkipInputName);
@@ -106,7 +109,7 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
         Try("LivedDays", LivedDays.BeginToday);
         Try("MasterChanges", CatchUpWithMasterData);
 
-        // Whoever only comes to delete everything agrees to nothing any more.
+        // Players who only start the game to delete their data aren't asked to agree to anything.
         if (!isSkipInputName) await AskFirstQuestionsAsync(token);
         await RewardedVideoAd.InitializeAsync(token);
 
@@ -133,15 +136,13 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
     }
 
     /// <summary>
-    /// Each question leaves the wheel behind it, for the steps that follow. Whoever waited under one before has more to do, and nothing
-    /// must be tapped until then.
+    /// Hides the loading indicator that the questions leave behind. If it was already
+    /// showing before them, the caller still needs it: it keeps the player from tapping.
     /// </summary>
     static Task HideIndicatorAsync(bool isWaiting) =>
         isWaiting ? Task.CompletedTask : LoadingScreen.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
 
-    /// <summary>
-    /// For what the game can do without today: players get in all the same, the next start tries again, and support finds the reason.
-    /// </summary>
+    /// <summary>Runs a step that the game can do without today. A failure is logged for support, and the next start tries again.</summary>
     static void Try(string stage, Action step)
     {
         try
@@ -154,7 +155,7 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
         }
     }
 
-    /// <summary>What new master data brings for players who were there before it.</summary>
+    /// <summary>Brings the player's data up to date with new master data or a new version of the game.</summary>
     static void CatchUpWithMasterData()
     {
         EventBus.Instance.Publish(new CleanLimitConditionalsAction());

@@ -3,7 +3,7 @@ using SharedOutGame.Tallis;
 
 namespace Ostra;
 
-/// <summary>After a pause: a fresh session, and whether account, master data and session gate still let the player go on.</summary>
+/// <summary>Signs in again after a pause, and checks whether account, master data and maintenance let the player continue.</summary>
 static class ResumeCheck
 {
     /// <returns>Whether the player may go on.</returns>
@@ -21,7 +21,8 @@ static class ResumeCheck
     }
 
     /// <summary>
-    /// For scenes that nothing but a lost session interrupts: a new day or a maintenance waits until the player leaves them.
+    /// Only signs in and corrects the clock. For scenes that nothing else may
+    /// interrupt: a new day or maintenance waits until the player leaves them.
     /// </summary>
     public static async Task<bool> SignInAsync(CancellationToken token)
     {

@@ -3,8 +3,9 @@ using ZQ.Lumenfold;
 namespace Ostra;
 
 /// <summary>
-/// Before the player enters one of the great scenes: is this still the account's device, is the master data the published one, may
-/// the player go on at all? A no leads back to the title by its popup. Who has paid was asked before.
+/// Checks before the player enters one of the main scenes whether the account is still on this
+/// device, the master data is up to date, and there is no maintenance. If not, a popup tells the
+/// player, and the scene isn't entered. Stages that are already paid for aren't checked again.
 /// </summary>
 public sealed class SceneConnectValidator : ISceneConnectValidator
 {
@@ -25,7 +26,7 @@ public sealed class SceneConnectValidator : ISceneConnectValidator
         return await LoadingScreen.Instance.CoverAsync(async () =>
         {
             await MigrationStartupCheck.RunAsync(ErrorPopupUtility.ShowPopupAsync);
-            // Something else may have led back to the title meanwhile, where only a tap leads on.
+            // The game may have returned to the title screen meanwhile, where the player has to tap first.
             return await HasPresentMasterDataAsync(token) && !await TallisHelper.ValidateInterruptionAsync(token) && game.IsInitialized == isIn;
         });
     }

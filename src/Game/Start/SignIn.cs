@@ -3,16 +3,16 @@ using Ostra.Stores;
 
 namespace Ostra;
 
-/// <summary>Signs the player in, and makes a player known whose account begins with it.</summary>
+/// <summary>Signs the player in, and uploads the profile of a new account.</summary>
 static class SignIn
 {
     public static async Task RunAsync(CancellationToken token)
     {
         var (isNew, name) = (AccountAPI.GetUserId() is "" || AccountAPI.GetLoginToken() is "", AccountAPI.GetNickName());
-        // Else the game may have ended while the first name was on its way.
+        // Whether the backend has received the player's name. If not, the game may have ended while sending it.
         var isNameKnown = StatusAPI.GetIsNoNeedUploadUserData();
         var account = await GameApi.Instance.LoginWithRetryAsync(new LoginRetryErrorHandler(ErrorPopupUtility.ShowPopupAsync), token);
-        // After its book was lost the backend takes in whom it no longer knows.
+        // A backend that has lost its data creates a new account for a player whom it doesn't know.
         var isForgotten = name != "" && account.Nickname == "" && !isNew && isNameKnown;
         if (isNew) await IntroduceAsync(HideoutLayoutDocument.CreateDefault(), token);
         else await TellLanguageAsync(token);
@@ -20,7 +20,10 @@ static class SignIn
         await TellDamageAsync(isForgotten);
     }
 
-    /// <summary>The account may come from a device with another one, or the last change was never heard.</summary>
+    /// <summary>
+    /// Tells the backend the game's language. It may have another one if the
+    /// account comes from another device, or if the last change didn't arrive.
+    /// </summary>
     static async Task TellLanguageAsync(CancellationToken token)
     {
         try
@@ -33,7 +36,9 @@ static class SignIn
         }
     }
 
-    /// <summary>Without a profile and a room nobody finds the player; the next change sends them again.</summary>
+    /// <summary>
+    /// Uploads the player's profile and hideout, without which other players can't find them. If that fails, the next change uploads them.
+    /// </summary>
     static async Task IntroduceAsync(HideoutLayoutDocument hideout, CancellationToken token)
     {
         try
@@ -51,7 +56,7 @@ static class SignIn
         }
     }
 
-    /// <summary>Gems don't become fewer without a word.</summary>
+    /// <summary>Tells the player if the backend has lost its data or restored a backup, as gems may be missing.</summary>
     static async Task TellDamageAsync(bool isForgotten)
     {
         var copy = BackendConnection.MendedFrom;

@@ -2,20 +2,20 @@ using System.Text;
 
 namespace Ostra;
 
-/// <summary>What went wrong with the player's data while the game started. Support gets the file with an inquiry.</summary>
+/// <summary>Logs errors at startup to a file. If the game can't start, it is uploaded with the player's inquiry to support.</summary>
 public static class StartupErrorLog
 {
     const long MostBytes = 1 << 20;
 
     public static string InitializeErrorLogPath => Files.Path("InitializeError.log");
 
-    /// <summary>Never takes the place of the failure that it tells of.</summary>
+    /// <summary>Doesn't throw if the file can't be written, as that would hide the original error.</summary>
     public static void WriteInitializeError(string stage, Exception failure)
     {
         Log.Exception(failure);
         try
         {
-            // Somebody who starts on a full disk every day must not make it fuller.
+            // Limit the size: with a full disk, every start adds an error.
             if (new FileInfo(InitializeErrorLogPath) is { Exists: true, Length: > MostBytes } old) old.Delete();
             File.AppendAllText(InitializeErrorLogPath,
                 $"timestamp : {DateTime.Now} \n app_version : {App.Version} \n os_name:{App.System} \n "

@@ -2,7 +2,7 @@ using Shared.Animator;
 
 namespace ATT;
 
-/// <summary>A popup with a button to go on, and perhaps one to close it.</summary>
+/// <summary>A popup with a button to continue, and optionally one to close it.</summary>
 public abstract class AttBasePopup : BaseAnimator
 {
     protected Button acceptButton = null!;
@@ -20,7 +20,7 @@ public abstract class AttBasePopup : BaseAnimator
     public void Show(Action? showCB = null) => Play(ShowStateName, showCB);
     public void Hide(Action? hideCB = null) => Play(HideStateName, hideCB);
 
-    /// <summary>A popup without a word about the app has no place for it either.</summary>
+    /// <summary>Shows the line about the app, or hides it if there is no text for it.</summary>
     protected static void SetAppLine(Node? appBase, Text? appText, string? text)
     {
         if (text is "" && appBase is not null) appBase.Active = false;

@@ -1,15 +1,15 @@
 namespace ATT;
 
 /// <summary>
-/// Asks players whether advertisers may follow them. Desktops have no such prompt of their own: nothing is asked, and everything
-/// counts as allowed. A system that has one reports the answer to <see cref="OnRequestAuthorizationFinished"/>.
+/// Asks players whether advertisers may track them. Desktops have no system prompt for that: nothing is asked, and
+/// tracking counts as allowed. Systems that have one report the answer to <see cref="OnRequestAuthorizationFinished"/>.
 /// </summary>
 public sealed class AttManager : AttSingletonComponent<AttManager>
 {
     readonly Subject<AttStatusDto> _attPopupSubject = new();
     AttMasterData? _attMasterData;
 
-    /// <summary>Each answer that comes in.</summary>
+    /// <summary>Emits every answer that the system reports.</summary>
     public Observable<AttStatusDto> AttPopupAsObservable => _attPopupSubject;
 
     public void SetMasterData(AttMasterData attMasterData)
@@ -24,7 +24,7 @@ public sealed class AttManager : AttSingletonComponent<AttManager>
     public void ShowAttPopupAlert() => AttPopupManager.I.ShowPopupAlert();
 
     /// <param name="status">The name of an <see cref="AttStatus"/>.</param>
-    /// <exception cref="ArgumentException">It is none.</exception>
+    /// <exception cref="ArgumentException">There is no such status.</exception>
     public void OnRequestAuthorizationFinished(string status)
     {
         Log.Debug("【ATT】 AttRequest CallBack:" + status);
@@ -34,6 +34,6 @@ public sealed class AttManager : AttSingletonComponent<AttManager>
 
     public static AttStatus GetAttStatus() => AttStatus.AUTHORIZED;
 
-    /// <summary>Advertisers know nobody here.</summary>
+    /// <summary>The player's advertising id. Always empty, as desktops have none.</summary>
     public static string GetIdfa() => "";
 }

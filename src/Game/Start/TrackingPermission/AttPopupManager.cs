@@ -1,6 +1,6 @@
 namespace ATT;
 
-/// <summary>Three popups on a canvas of their own, one at a time.</summary>
+/// <summary>Shows one of three popups at a time, on a canvas of its own.</summary>
 public sealed class AttPopupManager : AttSingletonComponent<AttPopupManager>
 {
     public enum AttPopupType { PREPERMISSION = 0, ALERT = 1, DENIED = 2 }
@@ -11,7 +11,9 @@ public sealed class AttPopupManager : AttSingletonComponent<AttPopupManager>
     AttVideoPlayer videoPlayer = null!;
     readonly Subject<bool> _popupStatusSubject = new();
 
-    /// <summary>Whether the player has gone through the settings, each time that the last popup is left.</summary>
+    /// <summary>
+    /// Emits when the last popup is closed: true after the guide through the system's settings, false if the player didn't want it.
+    /// </summary>
     public Observable<bool> PopupStatusAsObservable => _popupStatusSubject;
 
     protected override void OnCreate()

@@ -2,10 +2,10 @@ using ATT;
 
 namespace Ostra;
 
-/// <summary>Whether and with what words the game asks.</summary>
+/// <summary>Whether the game asks for permission to track the player, and the texts for it.</summary>
 public static class AttPopupSettings
 {
-    /// <summary>Only systems with a prompt of their own want the question.</summary>
+    /// <summary>Always false, as desktops have no system prompt that would have to be explained.</summary>
     public static bool IsAttPopupEnabled => false;
 
     public static AttMasterData CreateAttMasterData() => new()

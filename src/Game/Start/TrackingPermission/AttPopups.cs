@@ -36,7 +36,7 @@ public sealed class AttPopupAlert : AttBasePopup
     }
 }
 
-/// <summary>Shows them the way through the system's settings.</summary>
+/// <summary>Shows players who have refused the way through the system's settings.</summary>
 public sealed class AttPopupForDenied : AttBasePopup
 {
     Text titleText = null!, announceText = null!, acceptText = null!;

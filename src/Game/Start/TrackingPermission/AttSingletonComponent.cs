@@ -2,7 +2,7 @@ using Shared.Utility.Resource.Provider;
 
 namespace ATT;
 
-/// <summary>A component of which there is one: the one in a scene, or else a new one from its template, which outlives scenes.</summary>
+/// <summary>A component with a single instance. That is taken from a scene, or else created from its template and kept across scenes.</summary>
 public abstract class AttSingletonComponent<T> : Component where T : AttSingletonComponent<T>
 {
     static T? _instance;

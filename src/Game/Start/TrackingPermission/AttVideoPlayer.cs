@@ -1,6 +1,6 @@
 namespace ATT;
 
-/// <summary>The film of the way through the settings.</summary>
+/// <summary>Plays the film that shows the way through the system's settings.</summary>
 [Needs(typeof(RawImage)), Needs(typeof(VideoPlayer))]
 public sealed class AttVideoPlayer : Component
 {
