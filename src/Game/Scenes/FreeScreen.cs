@@ -3,8 +3,8 @@ using Shared.UI;
 namespace Ostra;
 
 /// <summary>
-/// Nothing lies over the scene: no popup, no other page, nothing that loads. What it tells by itself waits for that, and covers nothing that
-/// somebody is reading.
+/// Waits until nothing covers the scene: no popup, no other page, no loading screen. For what
+/// the game shows unasked, so that it never covers something that the player is reading.
 /// </summary>
 public static class FreeScreen
 {

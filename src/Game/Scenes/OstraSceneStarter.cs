@@ -5,10 +5,10 @@ using ZQ.Lumenfold;
 namespace Ostra;
 
 /// <summary>
-/// The entry point of a scene of the game. It sees to it that the game has started, has the scene set itself up, and takes the
-/// loading screen away. After a pause it makes sure that the player may go on.
+/// The entry point of a scene. Waits until the game has started, sets up the scene and
+/// hides the loading screen. After a pause, it checks whether the player may continue.
 /// </summary>
-/// <typeparam name="TContext">What the scene before hands over.</typeparam>
+/// <typeparam name="TContext">The data that the previous scene passes to this one.</typeparam>
 public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where TContext : SceneContextBase
 {
     const string BgmGroup = SoundCatalogue.Group.Bgm.Root, TapEffectPath = "Prefab/Tap/TapEffectView";
@@ -17,24 +17,33 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
     readonly Subject<bool> _pauses = new();
     int _returns;
 
-    /// <summary>Never missing: a scene that was opened on its own makes the one that it would usually get.</summary>
+    /// <summary>Never null: a scene that was started directly creates its default context.</summary>
     public new TContext Context => base.Context ??= CreateDefaultContext();
 
-    /// <summary>True when the game pauses, false when it has been checked that it may go on.</summary>
+    /// <summary>
+    /// Emits true when the game is paused, and false when it is back and has been checked. During a purchase, false comes before the check.
+    /// </summary>
     protected Observable<bool> PauseStream => _pauses;
 
-    /// <summary>Header and footer lie beside a main scene, which does the waiting for them.</summary>
+    /// <summary>
+    /// Whether this is neither the header nor the footer. Those are only shown along with a scene, which handles the loading screen for them.
+    /// </summary>
     protected bool IsMainScene => OnSceneName is not (SceneNames.OutGameHeader or SceneNames.OutGameFooter);
 
-    /// <summary>A page that opens over a scene has none: a picture that is up then belongs to whatever takes that scene's place.</summary>
+    /// <summary>
+    /// Whether this scene hides the loading picture when it is ready. A page that opens over
+    /// a scene doesn't: if the picture is showing, it belongs to the scene that comes next.
+    /// </summary>
     protected virtual bool OwnsLoadingPicture => Node.Scene == Scenes.Active;
 
     protected virtual bool WatchesBackground => true;
 
-    /// <summary>Whoever listens to the bus goes with the scene. Not with one that lies over or beside another.</summary>
+    /// <summary>
+    /// Whether all subscriptions to the event bus end with this scene. Must stay false for scenes that are shown over or beside another one.
+    /// </summary>
     protected virtual bool ClearsBus => false;
 
-    /// <summary>This scene goes over into them without a loading screen.</summary>
+    /// <summary>The scenes that this one changes to without a loading screen.</summary>
     protected virtual IReadOnlyList<string> NearScenes => [];
 
     protected abstract TContext CreateDefaultContext();
@@ -43,14 +52,14 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
     protected virtual void OnLaunch() { }
     protected virtual Task OnLaunchAsync(CancellationToken token) => Task.CompletedTask;
 
-    /// <summary>The game itself could not start.</summary>
+    /// <summary>Called if the game itself couldn't start.</summary>
     protected virtual void OnLaunchError(Exception failure) { }
 
-    /// <summary>The scene itself could not be set up.</summary>
+    /// <summary>Called if the scene couldn't be set up.</summary>
     protected virtual void OnLaunchFailed(Exception failure) =>
         ErrorPopupUtility.ShowGoToTitlePopup(LocalizedText.Get("unknown-error-popup-title"), LocalizedText.Get("unknown-error-popup-description"), failure);
 
-    /// <summary>The scene can be seen now.</summary>
+    /// <summary>Called when the scene can be seen.</summary>
     protected virtual void OnLaunched() { }
 
     public override async Task LunchSceneAsync(CancellationToken token)
@@ -81,8 +90,8 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            token.ThrowIfCancellationRequested();   // left already: nobody has to hear of it
-            // Or the player would look at the loading screen for ever.
+            token.ThrowIfCancellationRequested();   // left already: no error message needed
+            // Otherwise the player would look at the loading screen for ever.
             OnLaunchFailed(failure);
             throw;
         }
@@ -96,7 +105,8 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
 
     public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
     {
-        // Left before it stood, or on the way to a visit, it hands on the loading screen: the next scene takes away only one.
+        // If a loading screen is up already, the next scene takes it over, as it hides only one.
+        // This scene was left before it was ready, or a visit to another hideout has begun.
         if (!IsMainScene || NearScenes.Contains(nextSceneName) || LoadingScreen.Instance.IsBetweenScenes) return;
         await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Animation, token);
         RecordStore.Instance.Tidy();
@@ -118,19 +128,19 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
         EventBus.Instance.Publish(new PlayFooterAnimationAction(clip));
     }
 
-    /// <summary>The player's own volume is the mixer's; here the music only comes back from a fade.</summary>
+    /// <summary>Fades the music back in after a fade-out. The player's own volume isn't touched: it is set in the mixer.</summary>
     protected static void RestoreBgmVolume()
     {
         var audio = AudioMixerOperator.Instance;
-        // The scene's own music may be rising already.
+        // The scene may already be fading in its own music.
         if (!audio.IsFading && audio.FetchVolume(BgmGroup) is var volume && volume != 1) audio.Fade(BgmGroup, VolumeFadeTime, volume, 1);
     }
 
-    /// <summary>Ends in silence, from which the next scene's music can rise.</summary>
+    /// <summary>Fades the music out, so that the next scene can fade in its own.</summary>
     protected static Task FadeBgmOutAsync(CancellationToken token) =>
         AudioMixerOperator.Instance.Fade(BgmGroup, VolumeFadeTime, 1, 0).FirstAsync(token);
 
-    /// <summary>Plays the scene's music, rising from silence.</summary>
+    /// <summary>Plays the scene's music in a loop, and fades it in.</summary>
     protected static void PlayBgm(string path)
     {
         var audio = AudioMixerOperator.Instance;
@@ -138,14 +148,14 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
         audio.Fade(BgmGroup, VolumeFadeTime, 0, 1);
     }
 
-    /// <summary>The music around the roads. Whoever comes from the raid's home still hears that of the raid.</summary>
+    /// <summary>Plays the music of the map and the pages around it. On the way back from a raid's top page, the raid's music continues.</summary>
     protected static void PlayOutGameBgm(string sourceSceneName)
     {
         var raid = sourceSceneName == SceneNames.RaidEventTop ? RaidMasterAPI.GetCurrentRaidBase() : null;
         GoOnWithBgm("Audio/BGM/" + (raid is null ? "bgm_outgame" : raid.TopBgm));
     }
 
-    /// <summary>Music that several scenes share doesn't begin anew in each.</summary>
+    /// <summary>Plays music unless it is already playing, so that it doesn't restart in every scene that uses it.</summary>
     protected static void GoOnWithBgm(string path)
     {
         if (!AudioMixerOperator.Instance.IsPlayingClipOnGroup(BgmGroup, path)) PlayBgm(path);
@@ -158,7 +168,7 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
         if (!HasTapEffect) view.SetTapEffectActive(false);
     }
 
-    /// <summary>Not in games in which sparks would hide the pieces.</summary>
+    /// <summary>Whether taps show sparks. False in games where they would hide the pieces.</summary>
     protected virtual bool HasTapEffect => true;
 
     protected virtual void SubscribeBackgroundChanges()
@@ -169,8 +179,8 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
     }
 
     /// <summary>
-    /// One after the other: each sign-in ends the session before it, and who minimises the window again and again on a slow line would
-    /// wait for sign-ins that end each other.
+    /// Runs one check at a time. Each sign-in ends the previous session: if the player minimises
+    /// the window repeatedly on a slow connection, parallel sign-ins would end each other.
     /// </summary>
     async Task ReturnAsync()
     {
@@ -195,11 +205,11 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
         LocalNotifications.ScheduleAll();
     }
 
-    /// <summary>Signs in again and looks whether the world has changed meanwhile.</summary>
+    /// <summary>Signs in again, and checks whether the player may continue.</summary>
     protected virtual async Task OnReturnFromBackgroundAsync()
     {
-        // The platform's own payment window covers the game and looks like a pause. But the machine may have slept, too, and a clock that
-        // stood still is hours behind.
+        // The platform's payment window covers the game, which looks like a pause. There is no need to sign in
+        // again, but the machine may have been asleep: then the game's clock is behind and has to be corrected.
         if (ShopStore.Instance.IsPurchasing)
         {
             _pauses.OnNext(false);
@@ -220,9 +230,9 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
         if (goesOn) OnReturned();
     }
 
-    /// <summary>After a pause the player goes on here, and the clock is right.</summary>
+    /// <summary>Called after a pause if the player may continue in this scene. The game's clock is correct again.</summary>
     protected virtual void OnReturned() { }
 
-    /// <returns>Whether the player may go on. Otherwise they have been told why not.</returns>
+    /// <returns>Whether the player may continue. If not, they have been told why.</returns>
     protected virtual Task<bool> CheckAfterPauseAsync() => ResumeCheck.RunAsync(Node.Life);
 }

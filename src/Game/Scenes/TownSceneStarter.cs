@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>What the pages around the map share: header and footer, and the music of the town.</summary>
+/// <summary>The base of the pages around the map, with header, footer and the town's music.</summary>
 public abstract class TownSceneStarter<TContext> : OstraSceneStarter<TContext> where TContext : SceneContextBase
 {
     protected const string TownMusic = "Audio/BGM/bgm_outgame", MarketMusic = "Audio/BGM/bgm_hideout";
@@ -8,7 +8,7 @@ public abstract class TownSceneStarter<TContext> : OstraSceneStarter<TContext> w
     protected override bool ClearsBus => true;
     protected virtual HeaderDisplayMode Header => HeaderDisplayMode.Normal;
 
-    /// <summary>None lets go on what is playing.</summary>
+    /// <summary>If null, the current music continues.</summary>
     protected virtual string? Music => TownMusic;
 
     protected override void OnStart()
