@@ -2,10 +2,10 @@ using Shared.Audio;
 
 namespace Ostra.UI;
 
-/// <summary>Clips call it for their sounds.</summary>
+/// <summary>Plays the sounds of animation clips, which call its methods.</summary>
 public sealed class AnimationSoundEffectEvent : Component
 {
-    /// <summary>So that so many sounds can be heard at once.</summary>
+    /// <summary>The channels for these sounds: one for each that can be heard at the same time.</summary>
     public static readonly string[] Channels =
     [
         SoundCatalogue.Group.Se.Gacha1, SoundCatalogue.Group.Se.Gacha2, SoundCatalogue.Group.Se.Gacha3, SoundCatalogue.Group.Se.Gacha4,
@@ -16,13 +16,15 @@ public sealed class AnimationSoundEffectEvent : Component
 
     readonly Subject<Unit> _onPlayClearSE = new();
 
-    /// <summary>The screen that owns the clip knows which sound the clear has.</summary>
+    /// <summary>
+    /// Emits when a clip asks for the sound of a cleared stage. The screen that owns the clip plays it, as the sound depends on the rank.
+    /// </summary>
     public Observable<Unit> OnPlayClearSE => _onPlayClearSE;
 
     public void PlayClearSE() => _onPlayClearSE.OnNext(Unit.Default);
     public void PlaySE(string seName) => PlayOnFreeChannel(SoundCatalogue.Se.Root + seName);
 
-    /// <summary>With ten sounds going on, one more wouldn't be heard.</summary>
+    /// <summary>Plays a sound on a free channel. If all ten are busy, it is dropped: nobody would hear it.</summary>
     public static void PlayOnFreeChannel(string path)
     {
         var audio = AudioMixerOperator.Instance;

@@ -1,6 +1,6 @@
 namespace Ostra.UI;
 
-/// <summary>Tells which parts of something that scrolls can be seen as a whole.</summary>
+/// <summary>Finds the parts of a scrolling area that are fully visible.</summary>
 public sealed class MaskedContentCounter : Component
 {
     /// <summary>Edges that touch count as inside, however they were rounded.</summary>
@@ -9,10 +9,10 @@ public sealed class MaskedContentCounter : Component
     ClipBox? _mask;
     List<Box> _targets = [];
 
-    /// <summary>What is left out stays as it was.</summary>
+    /// <summary>Null keeps the previous value.</summary>
     public void Setup(ClipBox? mask, List<Box>? targets) => (_mask, _targets) = (mask ?? _mask, targets ?? _targets);
 
-    /// <summary>Those that lie inside the mask with all their corners, in the order of the targets.</summary>
+    /// <summary>Returns the targets that lie inside the mask with all their corners.</summary>
     public List<Box> GetMaskedCount()
     {
         if (_mask is null) return [];

@@ -1,14 +1,12 @@
 namespace Ostra.UI;
 
-/// <summary>
-/// Names of places, skills and bosses are painted in English. In other languages they are written in the painting's place.
-/// </summary>
+/// <summary>Shows names of places, skills and bosses. In English, they are painted images. In other languages, a text replaces the image.</summary>
 static class PaintedName
 {
     const float RimWidth = .22f;
 
-    /// <param name="painting">With a text below it for the writing.</param>
-    /// <param name="painted">Without one the template's own stays.</param>
+    /// <param name="painting">The image, with a text below it for the other languages.</param>
+    /// <param name="painted">The English image. If null, the template's own stays.</param>
     public static void Show(Image painting, Sprite? painted, string name)
     {
         if (painted is not null) painting.Sprite = painted;
@@ -20,8 +18,8 @@ static class PaintedName
         if (isWritten && Lettering.For(name, writing.Px) is { } style) writing.Style = style;
     }
 
-    /// <summary>A plate has a twin without the title, to write on.</summary>
-    /// <param name="emblemId">0 for none.</param>
+    /// <summary>Shows an emblem. In other languages, it uses an image without the title, and writes the title on it.</summary>
+    /// <param name="emblemId">0 for no emblem.</param>
     public static void ShowEmblem(Image plate, int emblemId)
     {
         var writing = plate.Node.Below<Text>(inactive: true);
@@ -30,7 +28,7 @@ static class PaintedName
         plate.Sprite = bare ?? ResourceLoader.LoadEmblemSprite(emblemId);
         if (writing is null) return;
         (writing.Node.Active, writing.Value) = (bare is not null, bare is null ? "" : LocalizedText.Get($"emblem-{emblemId}"));
-        // Plates have all colours: a shadow around the letters suits each.
+        // Emblems have all kinds of colours: the outline keeps the letters readable on each.
         writing.Rim = new(writing.Px * RimWidth, Styles.Color("INK .6")!.Value);
         if (Lettering.For(writing.Value, writing.Px) is { } style) writing.Font = style.Font!;
     }

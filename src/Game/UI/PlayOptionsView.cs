@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.UI;
 
-/// <summary>Sound, hints and vibration, as they can be set everywhere. What is changed counts at once.</summary>
+/// <summary>The settings for sound, hints and vibration. Changes apply at once.</summary>
 public sealed class PlayOptionsView : Component
 {
     Slider _bgmVolumeSlider = null!, _seVolumeSlider = null!, _voiceVolumeSlider = null!;
@@ -28,7 +28,7 @@ public sealed class PlayOptionsView : Component
         Haptics.IsAvailable.Subscribe(isThere => _enableVibrationOnlyUis.Active = isThere).AddTo(this);
     }
 
-    /// <summary>Heard while it moves, kept when it is let go.</summary>
+    /// <summary>Applies the volume while the slider moves, and saves it on release.</summary>
     void BindVolume<T>(Slider slider, string group, float volume, Func<float, T> keep)
     {
         slider.Value = volume;

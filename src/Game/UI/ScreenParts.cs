@@ -20,7 +20,7 @@ public static class ScreenParts
     {
         part.Play(Hide);
         await Wait.Until(() => !part.IsPlaying(Hide) || part[Hide] is not { Progress: < 1 }, part.Node.Life);
-        // It may have been called back meanwhile.
+        // The part may have been shown again meanwhile.
         if (part.Current == Hide) part.Node.Active = false;
     }
 }

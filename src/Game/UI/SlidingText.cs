@@ -1,6 +1,6 @@
 namespace Ostra.UI;
 
-/// <summary>A line that is too long for its place moves through it, rests and begins anew.</summary>
+/// <summary>Scrolls a line that is too long for its box: it moves through, rests, and starts over.</summary>
 [Needs(typeof(ClipBox))]
 public sealed class SlidingText : Component
 {

@@ -2,14 +2,14 @@ using Shared.Audio;
 
 namespace Ostra.UI;
 
-/// <summary>Tabs or joined choices of which exactly one is open. Its template names a toggle for each, of whatever look.</summary>
+/// <summary>Tabs or similar choices, of which exactly one is open. The template assigns a toggle to each.</summary>
 [Needs(typeof(ToggleGroup))]
 public sealed class TabStrip : Component
 {
     Toggle[] _tabs = [];
     readonly Subject<int> _opened = new();
 
-    /// <summary>The player has opened this one.</summary>
+    /// <summary>Emits the index of a tab that the player has opened.</summary>
     public Observable<int> Opened => _opened;
     public int Current => Math.Max(0, Array.FindIndex(_tabs, tab => tab.On));
 
@@ -24,9 +24,9 @@ public sealed class TabStrip : Component
         Open(0);
     }
 
-    /// <summary>For a screen on which it makes no difference.</summary>
+    /// <summary>Hides a tab that would make no difference on this screen.</summary>
     public void Hide(int index) => _tabs[index].Node.Active = false;
 
-    /// <summary>By the screen itself, which knows.</summary>
+    /// <summary>Opens a tab without emitting <see cref="Opened"/>.</summary>
     public void Open(int index) => _tabs.ElementAtOrDefault(index)?.SetSilently(true);
 }

@@ -1,6 +1,6 @@
 namespace Ostra.UI;
 
-/// <summary>A gauge all round something: as many ticks light up as it is full, clockwise from the top.</summary>
+/// <summary>A circular gauge: its ticks light up clockwise, starting at the top.</summary>
 public sealed class TickRing : Component
 {
     List<Node> _ticks = [];

@@ -1,10 +1,10 @@
 namespace Ostra.UI;
 
-/// <summary>A page may stay open for hours: the time that something still has goes on there, too.</summary>
+/// <summary>Keeps remaining times up to date on pages that may stay open for hours.</summary>
 public static class TimeLeft
 {
     static readonly TimeSpan Pause = TimeSpan.FromSeconds(5);
 
-    /// <param name="tell">Again and again, from now until the view is gone.</param>
+    /// <param name="tell">Runs every few seconds until the view is gone.</param>
     public static void RefreshRegularly(this Component view, Action tell) => Observable.Interval(Pause).Subscribe(_ => tell()).AddTo(view);
 }

@@ -16,7 +16,7 @@ public sealed class RewardFilmView : Component
     public void Play(VideoClip film)
     {
         _player.Clip = film;
-        // All that belongs to the game is silent meanwhile.
+        // The film has its own channel, as those of the game are muted meanwhile.
         _player.Channel = new() { Volume = OptionAPI.GetBgmVolume() };
         _player.Prepare();
         _screen.Texture = _player.Texture;

@@ -1,8 +1,8 @@
 namespace Ostra.UI.Ads;
 
 /// <summary>
-/// Where phones show adverts, this game has short films from its own town: one after the other in a mixed order, so that none
-/// comes twice before all have been seen. Only where the player allows it does it remember which ones they were.
+/// Shows short films from the game's own town where phones show adverts. Their order is random, but none
+/// comes twice before all have been seen. Which ones that were is only saved if the player allows it.
 /// </summary>
 public sealed class TownFilms : IRewardedAdService
 {
@@ -10,7 +10,7 @@ public sealed class TownFilms : IRewardedAdService
 
     readonly Subject<Unit> _loaded = new(), _loadFailed = new(), _displayFailed = new(), _rewarded = new(), _hidden = new();
     readonly Queue<string> _programme = new();
-    // Not the battle's dice: a replay shows no films.
+    // Not Dice.Shared: battles draw from it, and a replay has to draw the same numbers without any films.
     readonly Dice _dice = new();
     VideoClip? _next;
     string _nextPath = "";
@@ -46,7 +46,7 @@ public sealed class TownFilms : IRewardedAdService
         {
             var seen = Seen();
             string[] films = [.. FilmsIn(adUnitId).OrderBy(path => seen.Contains(path)).ThenBy(_ => _dice.Range(0, int.MaxValue))];
-            // The one that has just ended doesn't begin the next round.
+            // Don't begin the next round with the film that has just ended.
             if (films is [var first, var second, ..] && first == _nextPath) (films[0], films[1]) = (second, first);
             foreach (var path in films) _programme.Enqueue(path);
         }
@@ -95,7 +95,7 @@ public sealed class TownFilms : IRewardedAdService
 
     static string[] Seen() => Settings.GetText(SeenKey, "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
-    /// <summary>After a whole round all are new again.</summary>
+    /// <summary>Saves that a film was seen. Once all have been, the list starts over.</summary>
     void Remember(string film, int all)
     {
         if (!_hasConsent || !_isForSale || _isLimited) return;

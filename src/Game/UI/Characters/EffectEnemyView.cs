@@ -1,6 +1,6 @@
 namespace Ostra.UI;
 
-/// <summary>What rises around a boss: smoke, and streaks of light in it.</summary>
+/// <summary>The effect around a boss: rising smoke with streaks of light.</summary>
 public sealed class EffectEnemyView : Component
 {
     Place _hairlineParticle = null!, _smokeParticle = null!;

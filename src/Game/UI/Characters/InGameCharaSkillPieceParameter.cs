@@ -1,6 +1,6 @@
 namespace Ostra.UI;
 
-/// <summary>How a small figure stands on its skill piece.</summary>
+/// <summary>Position, rotation and scale of a small figure on its skill piece.</summary>
 public sealed class InGameCharaSkillPieceParameter : Component
 {
     Vector3 _charaSkillPiecePosition, _charaSkillPieceRotation, _charaSkillPieceScale = Vector3.One;

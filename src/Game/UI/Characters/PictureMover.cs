@@ -1,15 +1,15 @@
 namespace Ostra.UI;
 
 /// <summary>
-/// Lets fingers move a picture, and enlarge it with two or the wheel. Two taps put it back. The picture lies inside of the node that is
-/// touched.
+/// Lets the player move a picture, and zoom it with two fingers or the wheel. A double tap resets
+/// it. The picture must lie inside the node of this component, which receives the touches.
 /// </summary>
 [Needs(typeof(Pointer))]
 public sealed class PictureMover : Component
 {
     const float MinScale = 5f / 7, MaxScale = 2, WheelStep = 1.12f, DoubleTapSeconds = .5f, ReturnSeconds = .3f;
 
-    /// <summary>How far its middle may go from where it rests.</summary>
+    /// <summary>How far the picture's centre may be moved from its original position.</summary>
     static readonly Vector2 Range = new(260, 460);
 
     Pointer _pointer = null!;
@@ -19,7 +19,7 @@ public sealed class PictureMover : Component
     double _lastTap;
     Tween? _return;
 
-    /// <summary>Locked, the picture rests in its place.</summary>
+    /// <summary>Whether the picture is fixed. Locking it moves it back to its original position and size.</summary>
     public bool IsLocked
     {
         get;

@@ -1,6 +1,6 @@
 namespace Ostra.UI;
 
-/// <summary>How a picture stands in its place, by its template or tuned by hand for one courier.</summary>
+/// <summary>Position, rotation and scale of a picture, either from its template or adjusted by hand for one courier.</summary>
 public readonly record struct PicturePose(Vector3 Position, Vector3 Angles, Vector3 Scale)
 {
     public static PicturePose Of(Box box) => new(new(box.Anchored, 0), box.Node.Place.LocalAngles, box.Node.Place.LocalScale);

@@ -1,11 +1,11 @@
 namespace Ostra.UI;
 
-/// <summary>Where an attack may wait for the battle to catch up.</summary>
+/// <summary>The points at which an attack's animation can wait for the battle to catch up.</summary>
 public enum AnimationPausePoint { Wait, Shot, FinishShot, Finish }
 
 public enum InGameEffectEventType { ShowAlphaBlackPanel, HideAlphaBlackPanel, ShowEnemyAttackFieldEffect, ShowSkillEffect }
 
-/// <summary>Passes on what the clips of a small figure call at their moments.</summary>
+/// <summary>Publishes the events that the animation clips of a small figure trigger.</summary>
 public sealed class SDCharacterAnimationEventHandler : Component
 {
     readonly Subject<AnimationPausePoint> _pausePoint = new();

@@ -1,8 +1,7 @@
 namespace Ostra.UI;
 
 /// <summary>
-/// The small figure of a courier or enemy, wherever one stands: on maps, in battle, in the hideout. It plays one movement at
-/// a time.
+/// The small figure of a courier or enemy, wherever there is one: on maps, in battle, in the hideout. It plays one animation at a time.
 /// </summary>
 public sealed class SDCharacterView : Component
 {
@@ -30,7 +29,7 @@ public sealed class SDCharacterView : Component
     public void PlayDefault() => PlayState("Default");
     public void ChangeSmileHeadSprite() => PlayState("Smile");
 
-    // Each gives one value at its end; one that another takes the place of just completes.
+    // Each of these streams emits once, when its animation ends. If another animation replaces it, it completes without emitting.
 
     public Observable<Unit> PlayDamageAsObservable() => PlayStateAsObservable("Enemy_Damage", "Default");
     public Observable<Unit> PlayDeadAsObservable() => PlayStateAsObservable("Enemy_Damage", "Dead");
@@ -54,7 +53,7 @@ public sealed class SDCharacterView : Component
     {
         Cancel();
         PlayState(name);
-        // Whoever subscribes late still hears of the end.
+        // Late subscribers still receive the end.
         var stream = _currentPlayStream = new ReplaySubject<Unit>(1);
         if (PlayerOf(name)?[name] is not { Length: > 0 } state)
         {
@@ -85,7 +84,7 @@ public sealed class SDCharacterView : Component
         if (replaced is { IsDisposed: false }) replaced.OnCompleted();
     }
 
-    /// <summary>The whole figure; while it is translucent, masks keep its parts from showing through one another.</summary>
+    /// <summary>Sets the opacity of the whole figure. While it is translucent, masks keep its parts from showing through one another.</summary>
     public void UpdateAlpha(float alpha)
     {
         alpha = Math.Clamp(alpha, 0, 1);
@@ -105,7 +104,7 @@ public sealed class SDCharacterView : Component
         foreach (var part in _renderers) part.SortLayer = name;
     }
 
-    /// <summary>On a map only four movements are needed.</summary>
+    /// <summary>Removes the animations that aren't needed on a map.</summary>
     public void InitializePlayerCharacterAnimationForMap()
     {
         if (_animation is not { } player) return;

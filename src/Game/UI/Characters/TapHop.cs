@@ -11,7 +11,7 @@ public sealed class TapHop : Component
 
     protected override void OnCreate() => _pointer.Click.Subscribe(_ =>
     {
-        // Where it lands is where it stood.
+        // Don't jump again from mid-air, as a jump ends where it began.
         if (_isInAir) return;
         _isInAir = true;
         Node.Jump(Place.LocalPosition, Height, 1, Seconds).OnEnd(() => _isInAir = false);

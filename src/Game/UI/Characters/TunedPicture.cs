@@ -1,6 +1,6 @@
 namespace Ostra.UI;
 
-/// <summary>A courier's picture that rests as its template says, unless somebody has placed this courier by hand.</summary>
+/// <summary>A courier's picture. It stays where its template puts it, unless there is a position adjusted by hand for this courier.</summary>
 public sealed class TunedPicture(Box picture)
 {
     readonly PicturePose _rest = PicturePose.Of(picture);

@@ -1,11 +1,11 @@
 namespace Ostra.UI;
 
-/// <summary>Films one small figure into a texture, for interfaces that show it in a raw image.</summary>
+/// <summary>Renders one small figure into a texture, for interfaces that show it in a <see cref="RawImage"/>.</summary>
 public sealed class UIViewer : Component
 {
     public const string DefaultLayer = "UIViewer";
 
-    /// <summary>Cameras film whatever stands before them, so everybody has a place of their own.</summary>
+    /// <summary>The distance between the figures of several viewers, as each camera renders whatever is in front of it.</summary>
     const float Spacing = 20;
     static readonly SortedSet<int> Taken = [];
 
@@ -15,7 +15,7 @@ public sealed class UIViewer : Component
     float _orthographicSize = 1.41f;
     Vector3 _localPos = new(0, -.94f, 0);
 
-    /// <summary>Of the pictures to come, in pixels. Where many figures are small, small pictures do.</summary>
+    /// <summary>The size of the next texture, in pixels. Small figures on a crowded screen need only a small one.</summary>
     public Vector2 TextureSize { get => _textureSize; set => _textureSize = value; }
     public ClipPlayer? AnimatorView => SDCharacterView?.Animation;
     public RenderTarget? ViewTexture { get; private set; }
@@ -30,7 +30,7 @@ public sealed class UIViewer : Component
 
     public void SetupDefaultCostume(int uniqId, string layer = "") => SetupCharacter(uniqId, layer, ResourceLoader.LoadSdTemplate(uniqId));
 
-    /// <summary>In what the player has it wear.</summary>
+    /// <summary>Shows the courier in the costume that the player has chosen, or else in the default one.</summary>
     public void SetupEquipmentCostumeOrDefault(int uniqId, string layer = "") =>
         SetupCharacter(uniqId, layer, ResourceLoader.LoadSdCostumeTemplate(uniqId));
     public void SetupProfileAnotherCostume(int uniqId, int skinId, string layer = "") =>

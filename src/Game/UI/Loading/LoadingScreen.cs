@@ -1,8 +1,8 @@
 namespace Ostra.UI;
 
 /// <summary>
-/// Covers everything while the game waits: a small wheel over the scene, or between two scenes a picture with tips. Shows are
-/// counted, so that nobody uncovers what another one still waits for; the picture goes before the wheel.
+/// Covers the screen while the game waits: with a small indicator, or between two scenes with a picture and tips.
+/// Requests are counted, so that it stays until all of them have ended. The picture takes precedence over the indicator.
 /// </summary>
 public sealed class LoadingScreen : Singleton<LoadingScreen>, ILoadingScreen
 {
@@ -10,15 +10,18 @@ public sealed class LoadingScreen : Singleton<LoadingScreen>, ILoadingScreen
     readonly int[] _wanted = new int[2];
     TaskCompletionSource? _leaving;
 
-    /// <summary>The title has nothing to tell yet.</summary>
+    /// <summary>Whether the picture comes with tips. Switched off on the title screen.</summary>
     public bool ShowTips { get => _stage.ShowTips; set => _stage.ShowTips = value; }
 
     public bool IsShowing => _stage.IsCovered;
-    /// <summary>Somebody waits under the wheel, whatever is shown.</summary>
+    /// <summary>Whether the indicator was requested, even if something else is shown.</summary>
     public bool IsIndicatorRequested => _wanted[(int)LoadingScreenKind.Indicator] > 0;
     public bool IsBetweenScenes => _wanted[(int)LoadingScreenKind.Animation] > 0;
 
-    /// <summary>Whatever begins with a scene begins after this: under the picture it would be over before anybody has seen it.</summary>
+    /// <summary>
+    /// Waits until nothing covers the scene any more. Animations at the
+    /// beginning of a scene should start after this, or nobody would see them.
+    /// </summary>
     public Task WhenGoneAsync(CancellationToken cancellation) => Wait.Until(() => !IsShowing, cancellation);
 
     /// <inheritdoc cref="WhenGoneAsync"/>
@@ -48,7 +51,7 @@ public sealed class LoadingScreen : Singleton<LoadingScreen>, ILoadingScreen
         await UncoverAsync(kind, cancellation);
     }
 
-    /// <summary>Whoever else waits: a scene that begins anew takes all of it away.</summary>
+    /// <summary>Hides everything, however often it was requested. The title screen does so, where the game starts over.</summary>
     public async Task HideAllAsync(CancellationToken cancellation)
     {
         Array.Clear(_wanted);
@@ -63,7 +66,7 @@ public sealed class LoadingScreen : Singleton<LoadingScreen>, ILoadingScreen
         {
             if (_stage.HasIndicator) _stage.Clear();
         }
-        else if (_leaving is { } leaving) await leaving.Task;   // its motion can't be begun twice
+        else if (_leaving is { } leaving) await leaving.Task;   // its animation can't be started twice
         else if (_stage.HasView)
         {
             var gone = _leaving = new(TaskCreationOptions.RunContinuationsAsynchronously);

@@ -22,7 +22,7 @@ public sealed class LoadingScreenView : Component
         store.Initialize();
         store.TipsPublished.Subscribe(tips => _tips = tips).AddTo(this);
         EventBus.Instance.Publish(new RequestLoadingTipsAction());
-        // Before the first download the picture of the template stands in.
+        // Before the first download, the template's own background stays.
         _backGround.Sprite = ResourceLoader.LoadCommonBackground(store.Country) ?? _backGround.Sprite;
         foreach (var courier in _characterObjects) courier.Active = false;
         _characterObjects[Dice.Shared.Range(0, _characterObjects.Count)].Active = true;
@@ -34,7 +34,7 @@ public sealed class LoadingScreenView : Component
 
     public Task Hide(CancellationToken cancellation) => _screenAnimation.PlayAsTask("Hide", cancellation);
 
-    /// <summary>One after another, as long as the screen stands.</summary>
+    /// <summary>Shows one tip after another until it is cancelled.</summary>
     public async Task PlayTips(CancellationToken cancellation)
     {
         try

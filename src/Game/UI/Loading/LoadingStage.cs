@@ -2,7 +2,7 @@ using Shared.Utility.Resource.Provider;
 
 namespace Ostra.UI;
 
-/// <summary>Above all scenes: where one thing at a time covers the screen while the game waits.</summary>
+/// <summary>The layer above all scenes. It shows one loading screen at a time.</summary>
 sealed class LoadingStage(string name)
 {
     const string Layer = "Loading", IndicatorPath = "Prefab/Common/Loading/IndicatorScreen",
@@ -15,7 +15,7 @@ sealed class LoadingStage(string name)
     Canvas? _canvas;
     LoadingScreenView? _view;
 
-    /// <summary>The title has nothing to tell yet.</summary>
+    /// <summary>Whether the picture comes with tips. Switched off on the title screen.</summary>
     public bool ShowTips { get; set; } = true;
 
     public bool HasIndicator => _indicator.IsAlive();
@@ -53,17 +53,17 @@ sealed class LoadingStage(string name)
         }
         catch when (!HasView)
         {
-            // Hidden or replaced before it stood.
+            // The view was hidden or replaced before it was ready.
             cancellation.ThrowIfCancellationRequested();
         }
     }
 
-    /// <summary>Once the new scene can be shown without a halt.</summary>
+    /// <summary>Hides the picture as soon as the new scene can be drawn without a delay.</summary>
     public async Task HideViewAsync(CancellationToken cancellation)
     {
         if (Display.Cover is not null)
         {
-            // What it shows is known when its first frames have been looked through: in the very first, some still has to fade in.
+            // The images that the scene needs are only known after its first frames: in the very first one, some are still invisible.
             for (var frame = 0; frame < FirstFrames || !Display.IsReady && frame < LongestPreparation; frame++) await Wait.Frame(cancellation);
             Display.Cover = null;
         }

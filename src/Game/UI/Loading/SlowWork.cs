@@ -1,6 +1,6 @@
 namespace Ostra.UI;
 
-/// <summary>Shows the small wheel, but only for what takes longer than a blink.</summary>
+/// <summary>Shows the loading indicator, but only if the work takes longer than a moment.</summary>
 public static class SlowWork
 {
     const float Blink = .35f;

@@ -2,10 +2,10 @@ using System.Text.RegularExpressions;
 
 namespace Ostra.UI;
 
-/// <summary>One courier on a sheet of paper, for whoever is choosing between several.</summary>
+/// <summary>The details of one courier, where the game presents several.</summary>
 public sealed partial class CharacterDetailView : Component
 {
-    /// <summary>From here on couriers are awakened, and look it.</summary>
+    /// <summary>From this rarity on, couriers are awakened and have other pictures.</summary>
     const int AwakenedRarity = (int)Rarity.Star4;
 
     Image _pieceColorType = null!, _charaImage = null!;
@@ -22,7 +22,7 @@ public sealed partial class CharacterDetailView : Component
         _charaImage.Sprite = courier.Rarity < AwakenedRarity ? ResourceLoader.LoadCharacterRealSprite(courier.UniqId, look: false)
             : ResourceLoader.LoadAwakenedRealSprite(courier.UniqId, courier.Rarity);
         _skillName.Value = courier.SkillName;
-        // Its lines are broken for narrow places; only a new sentence begins a new one here.
+        // The description has line breaks for narrow boxes. Keep only those before a new sentence.
         _skillDesc.Value = BrokenSentence().Replace(courier.SkillDescription, " ");
     }
 

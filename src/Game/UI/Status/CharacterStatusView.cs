@@ -1,6 +1,6 @@
 namespace Ostra.UI;
 
-/// <summary>Everything in numbers about one courier. Screens that train couriers animate its parts.</summary>
+/// <summary>All values of one courier. Upgrade screens animate its parts.</summary>
 public sealed class CharacterStatusView : Component
 {
     const int ExpDigits = 6;
@@ -12,7 +12,7 @@ public sealed class CharacterStatusView : Component
     ExpView _expView = null!;
     PowerCellView _powerCellView = null!;
 
-    /// <summary>Screens that are about something else leave it out.</summary>
+    /// <summary>Null on upgrade screens.</summary>
     SkillCellView? _skillCellView;
 
     public LevelView LevelView => _levelView;

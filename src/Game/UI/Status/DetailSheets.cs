@@ -1,6 +1,6 @@
 namespace Ostra.UI;
 
-/// <summary>Sheets about couriers and keepsakes that are advertised somewhere.</summary>
+/// <summary>Shows the details of couriers and keepsakes that the game presents, for example in an announcement.</summary>
 public static class DetailSheets
 {
     const string Character = "Prefab/Common/Info/CharacterDetail", Card = "Prefab/Common/Info/SupportCardDetail";

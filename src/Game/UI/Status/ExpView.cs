@@ -5,7 +5,7 @@ public sealed class ExpView : Component
 {
     Image _expGauge = null!;
 
-    /// <summary>What items would add, where some can be given.</summary>
+    /// <summary>Shows the experience that the selected items would add. Null on screens without items.</summary>
     Image? _reserveExpGauge;
     [States("Show", "Show_02")]
     ClipPlayer _effect = null!;
@@ -13,15 +13,15 @@ public sealed class ExpView : Component
     Node _maxExpView = null!;
     Node _remainPrefixExpView = null!;
 
-    /// <param name="exp">All that was ever earned, like the two thresholds.</param>
-    /// <param name="digits">The largest number shown has one more.</param>
+    /// <param name="exp">Everything that was ever earned, like the two thresholds.</param>
+    /// <param name="digits">The number shown is limited to one digit more than this.</param>
     public void Setup(int exp, int levelExp, int nextLevelExp, bool isMax, int digits)
     {
         ShowGauge(isMax || nextLevelExp == levelExp ? 1 : (float)(exp - levelExp) / (nextLevelExp - levelExp), 0);
         ShowRemaining(exp == nextLevelExp, Math.Min(nextLevelExp - exp, (long)Math.Pow(10, digits + 1) - 1));
     }
 
-    /// <param name="reserved">From the start as well, so it only shows beyond the other.</param>
+    /// <param name="reserved">Also measured from the start of the gauge: it is only visible where it exceeds <paramref name="current"/>.</param>
     public void ShowGauge(float current, float reserved)
     {
         _expGauge.Fill = current;
@@ -35,7 +35,7 @@ public sealed class ExpView : Component
         _remainExpView.Value = $"{remaining:N0}";
     }
 
-    /// <summary>While the gauge still runs there nobody is at the highest level.</summary>
+    /// <summary>Hides the label for the highest level, while the gauge is still on its way there.</summary>
     public void HideMax() => _maxExpView.Active = false;
 
     public void PlayShowCurrentLevel() => _effect.Play("Show");

@@ -1,6 +1,6 @@
 namespace Ostra.UI;
 
-/// <summary>Level, its cap and the limit breaks. Each can count up to a new number.</summary>
+/// <summary>The level, its maximum and the limit breaks. Each number can count up.</summary>
 public sealed class LevelView : Component
 {
     const string Show = "Show", Loop = "Loop", ShowLimitBreak = "Show_02";
@@ -12,7 +12,7 @@ public sealed class LevelView : Component
     ClipPlayer _levelGaugeAnimation = null!;
     LevelGaugeAnimationEvent _currentLevelAnimationEvent = null!, _maxLevelAnimationEvent = null!, _limitBreakCountAnimationEvent = null!;
 
-    /// <summary>What is counting, with the number that it leads to.</summary>
+    /// <summary>A number that is counting up. <see cref="ShowEnd"/> shows its final value.</summary>
     sealed record Counting(ClipPlayer Animation, Action ShowEnd, CancellationTokenSource Wait);
     readonly List<Counting> _counting = [];
 
@@ -33,7 +33,7 @@ public sealed class LevelView : Component
         _currentLevelText.Value = $"{level}";
     }
 
-    /// <summary>Numbers that are counting jump to their end.</summary>
+    /// <summary>Makes numbers that are counting jump to their final values.</summary>
     public void StopAnimation()
     {
         Stop(_currentLevelAnimation);
@@ -47,7 +47,7 @@ public sealed class LevelView : Component
         _limitBrakeCountText.Value = $"+{count}";
     }
 
-    /// <param name="loops">The number goes on glowing.</param>
+    /// <param name="loops">Whether the number keeps glowing afterwards.</param>
     public Task PlayShowCurrentLevel(int before, int after, bool loops) =>
         CountUp(_currentLevelAnimation, _currentLevelAnimationEvent, level => _currentLevelText.Value = $"{level}", before, after, loops);
 

@@ -1,15 +1,15 @@
 namespace Ostra.UI;
 
-/// <summary>Power: the sum, and what each colour has of it. It shows what an upgrade would bring, and what it has brought.</summary>
+/// <summary>Shows the power as a sum and for each colour. It can preview what an upgrade would bring, and show what it has brought.</summary>
 public sealed class PowerCellView : Component
 {
     PowerNumberView _totalPower = null!;
 
-    /// <summary>In the order of the colours.</summary>
+    /// <summary>One for each colour, in the order of <see cref="PieceColor"/>.</summary>
     PowerNumberView[] _colorPowers = [];
     PowerDto? _previewed;
 
-    /// <summary>As it really is, without any preview.</summary>
+    /// <summary>The actual power, without any preview.</summary>
     public PowerDto? Fixed { get; private set; }
 
     public void Setup(PowerDto? power)
@@ -18,10 +18,10 @@ public sealed class PowerCellView : Component
         PreviewNotAnime(power);
     }
 
-    /// <summary>What would rise pulses.</summary>
+    /// <summary>Shows what an upgrade would bring. Numbers that would rise pulse.</summary>
     public void Preview(PowerDto? power) => Preview(power, Total(_previewed) < Total(power));
 
-    /// <summary>The same; with a level more the whole rises in any case.</summary>
+    /// <summary>Like <see cref="Preview(PowerDto)"/>, but always animates the total, as a new level always raises it.</summary>
     public void LevelUpPreview(PowerDto? power) => Preview(power, isRise: true);
 
     public void PreviewNotAnime(PowerDto? power)
@@ -31,7 +31,7 @@ public sealed class PowerCellView : Component
         for (var i = 0; i < _colorPowers.Length; i++) _colorPowers[i].Write(Of(power, i));
     }
 
-    /// <summary>It has become this, and tells by how much it has risen.</summary>
+    /// <summary>Shows the new power after an upgrade, and by how much it has risen.</summary>
     public void FixPower(PowerDto? power)
     {
         var preview = _previewed;

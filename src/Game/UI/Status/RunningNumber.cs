@@ -1,6 +1,6 @@
 namespace Ostra.UI;
 
-/// <summary>An amount that runs to its new value and hops there, so that one sees what has come or gone.</summary>
+/// <summary>An amount that counts to its new value, so that the player notices the change.</summary>
 public sealed class RunningNumber(Text text)
 {
     const float RunSeconds = .7f, HopSeconds = .3f, HopSize = .22f;
@@ -11,7 +11,7 @@ public sealed class RunningNumber(Text text)
     public void Show(int value)
     {
         _run?.Kill();
-        // The first one is where the player begins.
+        // There is nothing to count from when the first value is shown.
         if (_shown is not { } from || from == value || !text.Node.IsActive)
         {
             Write(value);

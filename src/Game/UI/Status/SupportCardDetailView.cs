@@ -1,6 +1,6 @@
 namespace Ostra.UI;
 
-/// <summary>One keepsake on a sheet of paper.</summary>
+/// <summary>The details of one keepsake, where the game presents several.</summary>
 public sealed class SupportCardDetailView : Component
 {
     Text _cardName = null!, _skillDesc = null!;

@@ -12,7 +12,7 @@ public sealed class SupportCardStatusView : Component
     PowerCellView _powerCellView = null!;
     CardEffectCellView _cardEffectCellView = null!;
 
-    /// <summary>Screens that are about growing leave it out.</summary>
+    /// <summary>Null on upgrade screens.</summary>
     EpisodeCellView? _episodeCellView;
 
     public LevelView LevelView => _levelView;

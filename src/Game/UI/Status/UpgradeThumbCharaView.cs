@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.UI;
 
-/// <summary>A courier's small figure, which is glad of every step.</summary>
+/// <summary>A courier's small figure, which cheers at every step of an upgrade.</summary>
 public sealed class UpgradeThumbCharaView : UpgradeThumbView
 {
     RawImage _characterRawImage = null!;

@@ -1,6 +1,6 @@
 namespace Ostra.UI;
 
-/// <summary>A keepsake that is being raised.</summary>
+/// <summary>A keepsake that is being upgraded.</summary>
 public sealed class UpgradeThumbSupportCardView : UpgradeThumbView
 {
     Image _picture = null!, _frame = null!;

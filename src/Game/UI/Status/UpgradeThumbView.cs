@@ -2,10 +2,10 @@ using Shared.Audio;
 
 namespace Ostra.UI;
 
-/// <summary>Whoever is being raised, in a frame that celebrates each step.</summary>
+/// <summary>The courier or keepsake that is being upgraded, in a frame that celebrates each step.</summary>
 public abstract class UpgradeThumbView : Component
 {
-    /// <summary>First the gauge is heard running; the fanfare comes with the shout.</summary>
+    /// <summary>Seconds until the fanfare, which comes with the level-up text. Before it, the gauge can be heard.</summary>
     const float ShoutTime = .3f;
     const string LevelUp = "Show_01", SkillUp = "Show_02", LimitBreak = "Show_03";
 
@@ -30,7 +30,7 @@ public abstract class UpgradeThumbView : Component
         Later.Call(soundAfter, () => AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.LevelUp, sound, false), Node);
         _statusAnimation.Stop();
         await _statusAnimation.PlayAsTask(state, Node.Life);
-        // The next one may have begun meanwhile.
+        // The animation may have been started again meanwhile.
         if (_statusAnimation.IsPlaying(state)) return;
         _statusAnimation.Stop();
         Cheer(false);

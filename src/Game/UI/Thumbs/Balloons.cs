@@ -15,7 +15,7 @@ public sealed class Balloon : Component
     }
 }
 
-/// <summary>The same with a number.</summary>
+/// <summary>A speech balloon with an icon and a number.</summary>
 public sealed class CountableBalloon : Component
 {
     Text _countView = null!;
@@ -28,7 +28,7 @@ public sealed class CountableBalloon : Component
     }
 }
 
-/// <summary>What waits at a place, and how much of it.</summary>
+/// <summary>A speech balloon that shows an item and its amount.</summary>
 public sealed class ItemBalloon : Component
 {
     CountableBalloon _countableBalloon = null!;

@@ -9,7 +9,7 @@ public sealed class CharaThumbView : Component, IThumbnail
     RarityView _rarityView = null!;
     CommonButton _button = null!;
     Node _mask = null!;
-    /// <summary>What the level stands on.</summary>
+    /// <summary>The plate behind the level, which is hidden together with it.</summary>
     Node? _levelTag;
     Box? _eventBonusRectTransform;
     Text? _eventBonusValue;
@@ -35,7 +35,7 @@ public sealed class CharaThumbView : Component, IThumbnail
         SetupStatus(thumbnail);
     }
 
-    /// <summary>The picture alone.</summary>
+    /// <summary>Shows only the picture.</summary>
     public void Setup(ItemType itemType, int uniqId, int skinId, int rarity)
     {
         _thumb.SetupProfileCharacter(uniqId, skinId, ThumbFrames.Of(itemType, rarity));
@@ -43,7 +43,7 @@ public sealed class CharaThumbView : Component, IThumbnail
         ShowLevel(false);
     }
 
-    /// <summary>Somebody whom the player doesn't own.</summary>
+    /// <summary>Shows a courier that the player doesn't own, and thus no level.</summary>
     public void SetupNoneLevel(ThumbnailDto thumbnail)
     {
         _thumb.Setup(thumbnail.ItemType, thumbnail.ItemId, FrameOf(thumbnail));

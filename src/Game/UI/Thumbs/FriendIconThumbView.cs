@@ -19,6 +19,6 @@ public sealed class FriendIconThumbView : Thumb
 
     public void SetIconDetailActive(bool isActive) => _detailButton.SetEnabled(isActive);
 
-    /// <summary>Over the screen that is there.</summary>
+    /// <summary>Opens the profile over the current scene.</summary>
     public static void OpenProfile(string userId) => SceneNavigator.OpenDeepLink(SceneNames.OutGameUserProfile, userId);
 }

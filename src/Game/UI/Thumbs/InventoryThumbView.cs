@@ -1,12 +1,12 @@
 namespace Ostra.UI;
 
-/// <summary>Shows whatever a thumbnail record tells.</summary>
+/// <summary>A view that can show any thumbnail record.</summary>
 public interface IThumbnail
 {
     void Setup(ThumbnailDto thumbnail);
 }
 
-/// <summary>Something that the player owns, to tap.</summary>
+/// <summary>The thumbnail of something that the player owns. It can be tapped.</summary>
 public sealed class InventoryThumbView : Component, IThumbnail
 {
     Thumb _thumb = null!;

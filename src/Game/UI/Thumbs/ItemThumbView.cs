@@ -10,7 +10,7 @@ public class ItemThumbView : Component
     public int ItemId { get; private set; }
     public ThumbFrame Frame { get; private set; }
 
-    /// <summary>Where there is more to tell than everywhere.</summary>
+    /// <summary>Replaces the usual details on a long tap.</summary>
     public Action? Detail { get; set; }
 
     public void Setup(ItemType itemType, int itemId, ThumbFrame frame)
@@ -38,7 +38,7 @@ public class RewardItemThumbView : ItemThumbView
     }
 }
 
-/// <summary>A kind of thing by itself, where one of them is picked.</summary>
+/// <summary>The thumbnail of a kind of item, not of a certain one.</summary>
 public sealed class SelectItemThumbView : ItemThumbView
 {
     public void Setup(ItemType itemType) => Setup(itemType, 1, ThumbFrames.Of(itemType));

@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.UI;
 
-/// <summary>One place of a stamp card: what lies there, and whether the player has been there.</summary>
+/// <summary>One field of a stamp card: its reward, and whether it has been stamped.</summary>
 public sealed class ProgressRewadThumbView : Component
 {
     const string StampAnimationKey = "ShowStamp";

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Ostra.UI;
 
-/// <summary>An item that raises somebody, with a count below.</summary>
+/// <summary>An upgrade item with a count below.</summary>
 public abstract class QuantityThumbView : ItemThumbView
 {
     protected Text _quantity = null!;
@@ -14,7 +14,7 @@ public abstract class QuantityThumbView : ItemThumbView
     }
 }
 
-/// <summary>How many of an item are there, and how many it takes.</summary>
+/// <summary>How many of an item the player has, and how many are needed.</summary>
 public sealed class RequiredItemThumbView : QuantityThumbView
 {
     Color _quantityColor, _quantityLackColor;

@@ -1,6 +1,6 @@
 namespace Ostra.UI;
 
-/// <summary>A reward in a pack, as large as its row needs it, with a mark for what comes on top.</summary>
+/// <summary>A reward in a pack, scaled to fit its row, with marks for bonuses and voices.</summary>
 public sealed class RewardItemChangeableScaleThumbView : Component
 {
     RewardItemThumbView _rewardItemThumbView = null!;
@@ -10,10 +10,10 @@ public sealed class RewardItemChangeableScaleThumbView : Component
     {
         _rewardItemThumbView.Setup(reward, amount);
         _bonusObj.Active = reward.ItemType == ItemType.OstraCoin;
-        // A pack of voices has both.
+        // A voice pack contains both.
         _skillVoiceObj.Active = reward.ItemType is ItemType.SkillVoice or ItemType.VoicePack;
         _hideoutVoiceObj.Active = reward.ItemType is ItemType.HideoutVoice or ItemType.VoicePack;
-        // Its place in the row shrinks with it.
+        // The reward also takes less space in the row.
         _content.Place.LocalScale = new(scale);
         Box.Size = _content.Box!.Size * scale;
     }
@@ -24,9 +24,12 @@ public sealed class PackContentsView : Component
 {
     Template _rewardThumbTemplate = null!;
     float _itemThumbSize = .6f, _fewThumbSize;
-    /// <summary>So many have room to be larger; of more, each is as large as fits beside the others.</summary>
+    /// <summary>
+    /// Up to this many rewards are shown at <see cref="_fewThumbSize"/>. With more,
+    /// they shrink until they fit, but not below <see cref="_itemThumbSize"/>.
+    /// </summary>
     int _few;
-    /// <summary>Otherwise the town's money stands last: it comes with nearly everything.</summary>
+    /// <summary>If false, Ostra coins come last, as nearly every pack contains them.</summary>
     bool _keepsOrder;
 
     public void Show(IReadOnlyList<(ThumbnailDto Thumbnail, int Amount)> contents)

@@ -8,7 +8,7 @@ namespace Ostra.UI;
 /// </summary>
 public sealed class SelectCharaThumbnailView : SelectThumbnailView
 {
-    /// <summary>Costume and voice take turns: so long each stands, and so long it fades.</summary>
+    /// <summary>The icons for costume and voice alternate: the seconds for which each is shown, and those for fading.</summary>
     const float IconTime = 1, FadeTime = 1;
 
     CharaThumbView _charaThumb = null!;

@@ -1,6 +1,6 @@
 namespace Ostra.UI;
 
-/// <summary>A motorcycle part with its level and stars, or whatever else was drawn.</summary>
+/// <summary>A motorcycle part with its level and stars, or another item from the same gacha.</summary>
 public sealed class SkillDeckThumbView : Component, IThumbnail
 {
     Thumb _thumb = null!;
@@ -15,7 +15,7 @@ public sealed class SkillDeckThumbView : Component, IThumbnail
     public void Setup(ThumbnailDto thumbnail)
     {
         _thumb.Setup(thumbnail.ItemType, thumbnail.ItemId, ThumbFrames.Of(thumbnail.ItemType, thumbnail.BackgroundRarity));
-        // The bin may hold other things, too.
+        // Other items have neither.
         _levelTag.Active = _rarityView.Node.Active = thumbnail.Growth is not null;
         _level.Value = TextFormat.Level(thumbnail.Growth?.Level ?? 0);
         _rarityView.SetRarity(thumbnail.Growth?.Rarity ?? 0);
@@ -25,7 +25,7 @@ public sealed class SkillDeckThumbView : Component, IThumbnail
     public void SetButtonEnabled(bool isEnabled) => _button.SetEnabled(isEnabled);
 }
 
-/// <summary>A motorcycle part to pick: marked when the player is fond of it, or when it can be improved.</summary>
+/// <summary>A motorcycle part to pick, with marks for favourites and for parts that can be improved.</summary>
 public sealed class SelectSkillDeckThumbnailView : Component
 {
     SkillDeckThumbView _skillDeckThumb = null!;
@@ -33,17 +33,17 @@ public sealed class SelectSkillDeckThumbnailView : Component
 
     public CommonButton Button => _skillDeckThumb.Button;
 
-    /// <summary>In the list: also whether it is on the bike, or new.</summary>
+    /// <summary>Sets up a part in the list, where it also shows whether it is mounted or new.</summary>
     public void Setup(SkillDeckPartCellData data)
     {
         Show(data, data.Part.IsFavorite, canImprove: false);
         _equippedIcon.Active = data.Part.IsEquipped;
         _newIcon.Active = data.Part.IsNew && !data.Part.IsFavorite;
-        // There is room for one of them, here and at the neighbour.
+        // There is only room for one of the two.
         if (_newIcon.Active) _skillDeckThumb.HideLevel();
     }
 
-    /// <param name="ostraCoin">What the player could pay for the next level, like <paramref name="partsExpUp"/>.</param>
+    /// <param name="ostraCoin">The coins that the player could spend on the next level, like <paramref name="partsExpUp"/>.</param>
     public void Setup(SkillDeckPartCellData data, int ostraCoin, int partsExpUp) =>
         Show(data, isFavorite: false, data.Part.CanLevelUp(ostraCoin, partsExpUp));
 

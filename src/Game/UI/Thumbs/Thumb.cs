@@ -1,6 +1,6 @@
 namespace Ostra.UI;
 
-/// <summary>The square icon of anything that can be owned: its picture on a plate, in a frame that tells how precious it is.</summary>
+/// <summary>The square icon of anything that can be owned: its picture on a plate, in a frame that shows its rarity.</summary>
 public class Thumb : Component
 {
     protected Image _frame = null!, _baseImage = null!, _thumb = null!;
@@ -9,19 +9,19 @@ public class Thumb : Component
     public virtual void Setup(ItemType itemType, int itemId, ThumbFrame frame) =>
         ApplySprites(ResourceLoader.LoadItemThumbSprite(itemType, itemId), frame);
 
-    /// <summary>In the costume that the player has chosen.</summary>
+    /// <summary>Shows a courier in the costume that the player has chosen.</summary>
     public void SetupPlayerCharacter(int uniqId, ThumbFrame frame) =>
         ApplySprites(ResourceLoader.LoadCharacterCostumeThumb128(uniqId), frame);
 
-    /// <summary>Of another player, in the costume of that skin.</summary>
+    /// <summary>Shows another player's courier in the costume of this skin.</summary>
     public void SetupProfileCharacter(int uniqId, int skinId, ThumbFrame frame) =>
         ApplySprites(ResourceLoader.LoadCharacterCostumeThumb128(uniqId, skinId), frame);
     public void SetupAnotherCostume(int costumeId, ThumbFrame frame) => ApplySprites(ResourceLoader.LoadCostumeItemThumb(costumeId), frame);
 
-    /// <summary>For what isn't in the game itself.</summary>
+    /// <summary>Shows any picture, for prizes that are no items of the game.</summary>
     public void SetupPicture(Sprite? picture, ThumbFrame frame) => ApplySprites(picture, frame);
 
-    /// <summary>Somebody of so many stars, whom the player will choose.</summary>
+    /// <summary>Shows a silhouette for a courier or keepsake of this rarity that the player may choose later.</summary>
     public void SetupSilhouette(int rarity, ItemType itemType) =>
         ApplySprites(ResourceLoader.LoadTradeTicketThumbnail(rarity, itemType), (ThumbFrame)rarity);
 

@@ -3,10 +3,10 @@ namespace Ostra.UI;
 /// <summary>Where the arrow points.</summary>
 public enum ArrowDirection { Up = 0, Down = 1, Left = 2, Right = 3 }
 
-/// <summary>A copy of the thing to tap, above the darkness, and an arrow that points at it.</summary>
+/// <summary>Shows a copy of the thing to tap above the darkened screen, and an arrow that points at it.</summary>
 public sealed class TutorialArrowModalWindow : Component
 {
-    /// <summary>From its tip to its middle, and from there to any side.</summary>
+    /// <summary>The distance from the arrow's tip to its centre, and from there to any side.</summary>
     const float ArrowMiddle = 58, ArrowReach = 46;
 
     Node _root = null!, _arrow = null!;
@@ -14,7 +14,7 @@ public sealed class TutorialArrowModalWindow : Component
     ClipPlayer _arrowAnime = null!;
     ArrowDirection _direction;
 
-    /// <param name="direction">Another one is taken where the arrow would cover words.</param>
+    /// <param name="direction">The preferred direction. Another one is used if the arrow would cover text or leave the screen.</param>
     /// <param name="distance">Between the target's edge and the arrow.</param>
     /// <returns>The copy.</returns>
     public Node Setup(Node target, ArrowDirection direction, float distance)
@@ -46,7 +46,7 @@ public sealed class TutorialArrowModalWindow : Component
         _ => -Vector2.UnitX,
     };
 
-    /// <summary>Where the words of the target's own popup or scene lie.</summary>
+    /// <summary>The bounds of all texts in the target's popup or scene.</summary>
     IEnumerable<(Vector2 Min, Vector2 Max)> WordsAround(Node target)
     {
         var (from, to) = Cameras(target);

@@ -2,16 +2,16 @@ using Shared.Audio;
 
 namespace Ostra.UI;
 
-/// <summary>Darkens the screen but for one thing, which an arrow asks the player to tap. Only that tap goes on.</summary>
+/// <summary>Darkens the screen except for one thing, which an arrow asks the player to tap. Nothing else reacts.</summary>
 public sealed class TutorialArrowPopup : BasePopup
 {
-    /// <summary>In seconds, with a target that has not come to rest.</summary>
+    /// <summary>How long to wait for a target that can't be tapped yet, in seconds.</summary>
     const double MostPatience = 1;
 
-    /// <summary>How dark a popup gets around its key: whoever agrees reads first to what.</summary>
+    /// <summary>The darkness over a popup that contains the target. It is slight, as players should read what they agree to.</summary>
     const float ShadeOfPopups = .3f;
 
-    /// <summary>Lies above the popup's own darkness, so it serves targets in scenes and in other popups alike.</summary>
+    /// <summary>Lies above this popup's dark panel, so that it can show targets in scenes and in other popups alike.</summary>
     TutorialArrowModalWindow _modalWindow = null!;
     Image _blockPanelImage = null!;
     CanvasGroup? _hidden;
@@ -19,7 +19,7 @@ public sealed class TutorialArrowPopup : BasePopup
     public override IButtonInput YesButtonInput => ButtonInputs.Empty;
     public override IButtonInput CloseButtonInput => ButtonInputs.Empty;
 
-    /// <summary>What it points at may set out or be paid for: whoever wants to leave a lesson by Escape doesn't mean that.</summary>
+    /// <summary>No key may answer this popup. The target may start a stage or cost something, which players who press Escape don't want.</summary>
     protected override void OnCreate() => NeedsTap = true;
 
     /// <param name="distance">Between the target's edge and the arrow.</param>
@@ -29,7 +29,7 @@ public sealed class TutorialArrowPopup : BasePopup
         var copy = _modalWindow.Setup(target, direction, distance);
         if (copy.Below<CommonButton>(inactive: true) is { } key)
         {
-            // It is all that takes a tap now, even if it was copied from a row that didn't yet.
+            // The copy must take taps, even if it was made from a row that was still disabled.
             key.SetEnabled(true);
             key.Get<Button>()!.StandsFor = target.Below<Button>(inactive: true);
             key.OnClickOnce.Subscribe(_ =>
@@ -43,7 +43,7 @@ public sealed class TutorialArrowPopup : BasePopup
         if (Node.Parent!.Children.Select(popup => popup.Get<TutorialMessagePopup>())
             .FirstOrDefault(popup => popup is { DarkensScreen: true }) is { } message)
         {
-            // What is being said below it stays readable.
+            // The message below already darkens the screen. It must stay readable.
             _blockPanelImage.Color = _blockPanelImage.Color.WithAlpha(0);
             message.StaysForArrow();
         }
@@ -52,7 +52,7 @@ public sealed class TutorialArrowPopup : BasePopup
         PlaySe(SoundCatalogue.Se.Collect);
     }
 
-    /// <summary>Holds taps back at once and shows the arrow when the screen behind has come to rest.</summary>
+    /// <summary>Blocks taps at once, but shows the arrow only when the screen behind has come to rest.</summary>
     public async Task SetupDelay(Node target, Action onPress, ArrowDirection direction, float distance, int milliseconds,
         CanvasGroup? targetGroup = null)
     {

@@ -25,7 +25,7 @@ public sealed class TutorialMessagePopup : BasePopup
     public ReadOnlyReactiveProperty<int> CurrentShownMessageIndex => _shown;
     public Observable<Unit> OnSkipped => _onSkipped;
 
-    /// <summary>The last message stands there, or the player wants none of them.</summary>
+    /// <summary>Emits when the last message is shown, or when the player skips the rest.</summary>
     public Observable<Unit> OnShownLast => _onShownLast;
 
     public bool DarkensScreen => _blockPanelImage.Color.Alpha > 0;
@@ -42,7 +42,10 @@ public sealed class TutorialMessagePopup : BasePopup
         _transition.Play("Show");
     }
 
-    /// <summary>What the player may touch while the text stands: presses and drags that begin there go on to it.</summary>
+    /// <summary>
+    /// Lets the player touch things while the text is shown. Presses and drags go
+    /// to the node that <paramref name="find"/> returns for their first position.
+    /// </summary>
     public void LetThrough(Func<Vector2, Node?> find)
     {
         Node? touched = null;
@@ -52,7 +55,7 @@ public sealed class TutorialMessagePopup : BasePopup
             PassOn(e);
         }).AddTo(this);
         _below.Drag.Merge(_below.Up).Subscribe(PassOn).AddTo(this);
-        // A tap that slips is a tap.
+        // A tap that slips a little is still a tap.
         _below.EndDrag.Where(_ => touched is null).Subscribe(_ => Next()).AddTo(this);
         _nextButton.OnClick.Subscribe(_ =>
         {
@@ -67,7 +70,7 @@ public sealed class TutorialMessagePopup : BasePopup
         }
     }
 
-    /// <summary>The last message says what to do: it stays until that is done.</summary>
+    /// <summary>Keeps the last message until the player has done what it says.</summary>
     public void StaysForMove() => _isMoveAwaited = true;
 
     public bool WaitsForMove => _isMoveAwaited && _shown.Value >= _messages.Count;
@@ -80,7 +83,7 @@ public sealed class TutorialMessagePopup : BasePopup
         HideOnce();
     }
 
-    /// <summary>Only the tap that the arrow asks for goes on.</summary>
+    /// <summary>Hides the button to skip, so that only the tap that the arrow asks for leads on.</summary>
     public void StaysForArrow() => _skipAllButton.Node.Active = false;
 
     void Next()

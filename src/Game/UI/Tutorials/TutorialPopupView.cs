@@ -7,7 +7,7 @@ public sealed class TutorialPopupView : SimpleViewBase
 {
     readonly Subject<Unit> _onClose = new();
 
-    /// <summary>An explanation was closed.</summary>
+    /// <summary>Emits when an explanation was closed.</summary>
     public Observable<Unit> OnClose => _onClose;
 
     public override void Setup() => TutorialStore.Instance.HelpPagesRequested.Subscribe(Show).AddTo(this);

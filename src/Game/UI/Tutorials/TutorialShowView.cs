@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.UI;
 
-/// <summary>Leads through the first run: an arrow shows what to tap next, and the voice on the radio explains it.</summary>
+/// <summary>Guides new players: an arrow shows what to tap next, and the voice on the radio explains it.</summary>
 public sealed class TutorialShowView : SimpleViewBase
 {
     /// <summary>How dark the screen is behind a message, unless an arrow darkens it already.</summary>
@@ -40,7 +40,7 @@ public sealed class TutorialShowView : SimpleViewBase
         return arrow;
     }
 
-    /// <summary>Without any message for the player's step it goes straight on.</summary>
+    /// <summary>If there is no message for the player's current step, both actions run at once.</summary>
     public void ShowTutorialMessagePopup(int messageId, Action? onShowLast = null, Action? onCloseAfter = null)
     {
         var messages = TutorialMessages.Find((int)TutorialStore.Instance.Step.CurrentValue, messageId);

@@ -6,7 +6,7 @@ namespace Ostra.UI;
 public sealed class TutorialSlidePopup : BasePopup
 {
     const string ImageFolder = "Tutorial/Image/", MovieFolder = "Movie/Tutorial/";
-    /// <summary>Whoever is stuck for so long is shown what to tap.</summary>
+    /// <summary>After so many seconds on a page, a finger shows what to tap.</summary>
     const float HintSeconds = 10;
 
     Image _image = null!;
@@ -28,7 +28,7 @@ public sealed class TutorialSlidePopup : BasePopup
     {
         (_pages, _showsHint) = (pages, showsHint);
         _video.Setup();
-        // Whoever wants to see it once more needs no key for it.
+        // Repeat the film, so that players need no button to see it again.
         _video.SetIsNextLoop(true);
         for (var i = 0; i < _dots.Count; i++) _dots[i].Node.Active = pages.Count > 1 && i < pages.Count;
         _closeButton.Setup(closeLabel, "");

@@ -1,8 +1,6 @@
 namespace Ostra.UI;
 
-/// <summary>
-/// A short film inside a screen. Behind a cover that fades in and out it gives way to the next one, or to what lies below it.
-/// </summary>
+/// <summary>A short film inside a screen. Whenever it starts, changes or ends, an overlay fades in and out to hide the cut.</summary>
 public sealed class VideoView : Component
 {
     const float FadeSeconds = .3f, StartSeconds = .2f;
@@ -18,10 +16,10 @@ public sealed class VideoView : Component
         (_video.Node.Active, _overlay.Node.Active, _overlay.Color) = (false, false, _overlay.Color.WithAlpha(0));
     }
 
-    /// <summary>Else a film plays once, and its last picture stays.</summary>
+    /// <summary>Sets whether films are repeated. If not, a film plays once, and its last frame stays.</summary>
     public void SetIsNextLoop(bool isLoop) => _videoPlayer.Loop = isLoop;
 
-    /// <param name="clip">None for the same one again.</param>
+    /// <param name="clip">The film to show, or null to restart the current one.</param>
     public void Show(VideoClip? clip) => Change(async token =>
     {
         _video.Node.Active = false;
@@ -44,7 +42,7 @@ public sealed class VideoView : Component
         _overlay.Node.Active = false;
     });
 
-    /// <summary>The latest change wins.</summary>
+    /// <summary>Starts a change. If another one is still running, it is cancelled.</summary>
     void Change(Func<CancellationToken, Task> steps)
     {
         _change?.Cancel();
