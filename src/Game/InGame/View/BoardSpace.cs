@@ -1,6 +1,6 @@
 namespace Ostra.InGame.View;
 
-/// <summary>Where things lie below the board's root: the first cell's centre near the upper left, rows going down.</summary>
+/// <summary>Positions below the board's root. The first cell is near the upper left, and rows go down.</summary>
 public static class BoardSpace
 {
     public const float Cell = BoardConstants.CellPitch;
@@ -10,13 +10,13 @@ public static class BoardSpace
     public static Vector3 At(float x, float y) => new(BoardConstants.Origin.X + Cell * x, BoardConstants.Origin.Y - Cell * y, 0);
 
     /// <summary>
-    /// Where the effects of a view on the board belong. The pieces' root cuts off what has not yet fallen into the board;
-    /// effects lie beside it, at the same place, so that their sparks fly over the edge.
+    /// Returns the parent for the effects of a view on the board. The pieces' own parent hides what has not yet
+    /// fallen into the board. Effects lie beside it, at the same position, so that they can reach over the edge.
     /// </summary>
     public static Node EffectsOf(Node view) => view.Parent?.Parent ?? view.Root;
 
     public static Vector2 Flat(this Vector3 position) => new(position.X, position.Y);
 
-    /// <summary>The angle that turns something drawn upwards so that it points from here to there.</summary>
+    /// <summary>Returns the angle in degrees by which something drawn upwards must be turned to point from one position to the other.</summary>
     public static float AngleTo(this Vector3 from, Vector3 to) => float.RadiansToDegrees(MathF.Atan2(from.Y - to.Y, from.X - to.X)) + 90;
 }

@@ -1,6 +1,6 @@
 namespace Ostra.InGame.View;
 
-/// <summary>A courier's picture crosses the screen before the skill. It goes by itself.</summary>
+/// <summary>The cut-in of a courier before a skill. It destroys itself at the end.</summary>
 public interface ISkillCutIn
 {
     Observable<Unit> OnEndAnimation { get; }

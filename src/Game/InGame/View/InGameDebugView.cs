@@ -4,7 +4,7 @@ using System.Text.Json;
 
 namespace Ostra.InGame.View;
 
-/// <summary>For developers: another team, and the record of a battle that a player has sent. It only holds what the scene says.</summary>
+/// <summary>For developers: another team, and the log of a battle that a player has sent. It only holds the values that the scene sets.</summary>
 public sealed class InGameDebugView : SimpleViewBase
 {
     bool _enableDebugDeckCharacter;
@@ -22,7 +22,7 @@ public sealed class InGameDebugView : SimpleViewBase
     internal static PuzzleLogDetailForJson? ReadPuzzleLog(string log) =>
         log.Length == 0 ? null : JsonSerializer.Deserialize<PuzzleLogDetailForJson>(Uri.UnescapeDataString(log));
 
-    /// <summary>In a scene "courier:level:limit breaks"; what is left out is 1.</summary>
+    /// <summary>A courier, written in a scene as "courier:level:limit breaks". Missing numbers are 1.</summary>
     public sealed record DeckCharacterInfo(int CharacterUniqId = 1, int Level = 1, int LevelLimitBreak = 1) : IParsable<DeckCharacterInfo>
     {
         public static DeckCharacterInfo Parse(string text, IFormatProvider? provider) =>

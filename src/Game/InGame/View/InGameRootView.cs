@@ -3,5 +3,5 @@ namespace Ostra.InGame.View;
 /// <summary>Sets up the views of a battle in their order.</summary>
 public class InGameRootView : SimpleRootView;
 
-/// <summary>The same for a Big Job.</summary>
+/// <summary>Sets up the views of a raid battle in their order.</summary>
 public sealed class RaidInGameRootView : InGameRootView;

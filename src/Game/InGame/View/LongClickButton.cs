@@ -10,7 +10,7 @@ public sealed class LongClickButton : CommonButton
     bool _isPressed, _longClickFired;
 
     public Observable<Unit> OnLongClick => _onLongClick;
-    /// <summary>A press that was no long one.</summary>
+    /// <summary>Emits when a press ends that wasn't a long one.</summary>
     public Observable<Unit> OnPointerUp => _onPointerUp;
 
     protected override void OnCreate() => _button.Pressed.Subscribe(OnPress).AddTo(this);

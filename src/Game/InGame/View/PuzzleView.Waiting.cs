@@ -1,14 +1,12 @@
 namespace Ostra.InGame.View;
 
-/// <summary>
-/// This part: the model decides at once, the pieces need their time. The board waits for them and hands control back.
-/// </summary>
+/// <summary>This part waits for animations. The model computes everything at once, and goes on when the pieces have come to rest.</summary>
 public sealed partial class PuzzleView
 {
     /// <summary>Longer than any chain of cut-ins: only a piece that hangs can take so long.</summary>
     const float DefaultForceCancelSeconds = 30;
 
-    /// <summary>The pieces have hung: nobody waits for them until the next removal.</summary>
+    /// <summary>Whether the board has stopped waiting for pieces that hang. With the next removal, it waits again.</summary>
     public static bool IsForceCancelled { get; private set; }
     public static float ForceCancelSeconds { get; private set; }
 
@@ -22,7 +20,7 @@ public sealed partial class PuzzleView
 
     async Task WaitForBoardSettledAsync(bool shouldCheckFall)
     {
-        // The model is in the middle of its pass: whatever it is told now would run inside it.
+        // The model is still in the middle of its pass, and would handle messages inside it.
         await Wait.Frame(Node.Life);
         if (!Board.IsMoveBonusSkipped)
         {
@@ -34,9 +32,9 @@ public sealed partial class PuzzleView
             Publish(new PuzzleLogStateMessage(InGameInterruptionState.WaitRemovePiece));
             while (IsWaitingForDelete()) await Wait.Frame(Node.Life);
         }
-        // Skipped meanwhile: whoever is on the way out still scores, and does so before the stage is over.
+        // If the bonus was skipped meanwhile, pieces on their way out must still score before the stage is over.
         if (Board.IsMoveBonusSkipped) CompleteDeletions();
-        // Seen or not, a broken chain or pipe holds nothing any more.
+        // Broken chains and pipes must not hold anything any more, even if their animations were skipped.
         Publish(new RefreshGimmicksMessage());
         if (shouldCheckFall) Publish(new FallPiecesMessage());
         if (!Board.IsMoveBonusSkipped)

@@ -76,7 +76,9 @@ public sealed partial class PuzzleView : SimpleViewBase
         }
     }
 
-    /// <summary>Where the field begins further down, new pieces are cut off further down, until they have fallen in.</summary>
+    /// <summary>
+    /// Returns the parent of a new piece, which hides it until it has fallen into the field. Where pieces enter further down, it hides more.
+    /// </summary>
     Node EntryOf(PieceModel piece)
     {
         var row = piece.GeneratePosition.Y;

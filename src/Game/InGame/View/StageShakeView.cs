@@ -1,6 +1,6 @@
 namespace Ostra.InGame.View;
 
-/// <summary>Strong pieces shake the stage.</summary>
+/// <summary>Shakes the stage when strong pieces go off.</summary>
 public sealed class StageShakeView : SimpleViewBase
 {
     Node _transform = null!;

@@ -1,15 +1,15 @@
 namespace Ostra.InGame.View;
 
 /// <summary>
-/// The sign for one kind of effect on a courier or an enemy. It is there as long as such an effect lasts, counts several
-/// and pulses in the last turn. What a bike brings for the whole battle has none: it is no news.
+/// The icon for one kind of effect on a courier or an enemy. It is shown as long as such an effect lasts, with
+/// their number if there are several, and pulses in the last turn. Permanent effects of the skill deck have none.
 /// </summary>
 public sealed class StateIconView : Component
 {
     const int LastTurn = 1;
 
     BuffType _buffType = BuffType.None;
-    /// <summary>Pieces of this colour enter more often, or not at all.</summary>
+    /// <summary>Set for effects on new pieces: more of this colour enter the board, or none if <see cref="_isDrought"/> is set.</summary>
     PieceColor _pieceColor;
     bool _isDrought;
     Text? _overLapCount;
@@ -23,8 +23,8 @@ public sealed class StateIconView : Component
 
     static BoardModel Board => BoardModel.Instance;
 
-    /// <param name="isOwn">Which of the board's effects are the unit's.</param>
-    /// <param name="counts">Whether it says how many there are: where there is little room, it doesn't.</param>
+    /// <param name="isOwn">Whether an effect of the board belongs to this courier or enemy.</param>
+    /// <param name="counts">Whether the number of effects is shown. Where there is little room, it isn't.</param>
     public void Setup(ObservableList<IBuffModel> buffs, Func<IBoardEffect, bool> isOwn, bool counts = true)
     {
         _binding.Clear();

@@ -1,12 +1,12 @@
 namespace Ostra.InGame.View;
 
-/// <summary>Lets the device pulse with removed pieces and with swaps that lead to nothing.</summary>
+/// <summary>Vibrates when pieces are removed, and after invalid swaps.</summary>
 public sealed class VibrationView : SimpleViewBase
 {
     public override void Setup()
     {
         var board = BoardModel.Instance;
-        // The first time the input opens, the battle begins.
+        // The first time is only the beginning of the battle.
         board.InputReopened.Skip(1).Subscribe(_ => VibrateBySize(ShakeSize.Small)).AddTo(this);
         board.BoardShaken.ThrottleFirst(TimeSpan.FromSeconds(.1)).Subscribe(VibrateBySize).AddTo(this);
     }

@@ -1,9 +1,9 @@
 namespace Ostra.InGame.View;
 
-/// <summary>Lets the party cheer: somebody else each time, one after the other on six channels.</summary>
+/// <summary>Plays the party's cheers: a different courier each time, on six channels in turn.</summary>
 sealed class ComboVoicePlayer
 {
-    /// <summary>The voice on the radio speaks for a party that has none.</summary>
+    /// <summary>The voice on the radio, which speaks for a party without voices.</summary>
     const int FallbackUniqId = 21;
     const int VoiceGroups = 6, AwakenedRarity = 4;
 
@@ -33,7 +33,7 @@ sealed class ComboVoicePlayer
         _nextGroupIndex = (_nextGroupIndex + 1) % VoiceGroups;
     }
 
-    /// <param name="partner">The other of two couriers who ride as one.</param>
+    /// <param name="partner">Whether to return the second of two couriers who form a pair.</param>
     static CharacterInfo? InfoOf(int uniqId, bool partner)
     {
         if (CharacterMasterAPI.GetCharacterEntity(uniqId) is not { } unit

@@ -1,6 +1,6 @@
 namespace Ostra.InGame.View;
 
-/// <summary>Something that takes the screen for a moment. The tasks end when it is through.</summary>
+/// <summary>An effect that covers the screen for a moment. The tasks complete when it is over.</summary>
 public interface IFullScreenEffect
 {
     Task Show();
@@ -14,7 +14,7 @@ public class FullScreenEffectView : Component, IFullScreenEffect
     public virtual Task Show() => PlayToTheEnd("Show");
     public virtual Task Hide() => PlayToTheEnd("Hide");
 
-    /// <summary>A state that the template lacks is over at once.</summary>
+    /// <summary>Completes at once if the template has no such clip.</summary>
     protected Task PlayToTheEnd(string state) =>
         _simpleAnimation[state] is null ? Task.CompletedTask : _simpleAnimation.PlayAsTask(state, Node.Life);
 }

@@ -2,7 +2,7 @@ using Ostra.InGame.View.Piece;
 
 namespace Ostra.InGame.View;
 
-/// <summary>A fired skill piece bursts. It carries copies of the piece and of its partner, whose couriers strike.</summary>
+/// <summary>The burst of a skill piece that is fired. It contains copies of the piece and of its partner, whose couriers strike.</summary>
 public sealed class CharaSkillKillEffectView : EffectView
 {
     Node _charaSkillPieceAttachTransform1 = null!, _charaSkillPieceAttachTransform2 = null!;
@@ -10,7 +10,7 @@ public sealed class CharaSkillKillEffectView : EffectView
 
     protected override string ClipName => _isWithoutCutIn ? "Kill_04" : !_hasPartner ? "Kill_01" : _pairVariant ? "Kill_02" : "Kill_03";
 
-    /// <param name="pairVariant">The partner was in the same column.</param>
+    /// <param name="pairVariant">Whether the partner was in the same column.</param>
     public void SetCharaPiece(Node piece, Node? partner, bool pairVariant, bool withoutCutIn)
     {
         _isWithoutCutIn = withoutCutIn;
@@ -27,7 +27,7 @@ public sealed class CharaSkillKillEffectView : EffectView
         copy.MoveTo(to);
         copy.Place.LocalPosition = Vector3.Zero;
         if (copy.Get<CharaPieceView>() is not { } view) return;
-        // The figure of a copy stands only from the next frame on.
+        // The figure of a copy is only ready in the next frame.
         Node.Run(async () =>
         {
             await Wait.Frame(Node.Life);

@@ -1,6 +1,6 @@
 namespace Ostra.InGame.View;
 
-/// <summary>A skill sweeps over the cells that it reaches. Its clip tells when they may go.</summary>
+/// <summary>The effect of a skill over the cells that it reaches. Its clip signals when their pieces may go.</summary>
 public sealed class CharaSkillPieceEffectView : EffectView
 {
     readonly Subject<Unit> _onStartPieceDelete = new();

@@ -42,7 +42,7 @@ public sealed class EffectPoolView : SimpleViewBase
         }
         _focusBackGroundImage.Node.Active = true;
         EventBus.Instance.Publish(new SkillRangeVisibleMessage(true));
-        // Every cell of a range starts the time anew, so that all markers go together.
+        // Every cell of a range restarts the timer, so that all markers disappear together.
         _rangeMarkerTimer.Start(duration, ClearRangeMarkers);
     }
 

@@ -1,14 +1,14 @@
 namespace Ostra.InGame.View;
 
-/// <summary>A decoration that plays its clip once and then goes by itself.</summary>
+/// <summary>An effect that plays its clip once and then destroys itself.</summary>
 public class EffectView : Component
 {
     readonly Subject<Unit> _onEndAnimation = new();
     protected ClipPlayer _anim = null!;
-    /// <summary>Stays when the clip has ended: an effect plays only once.</summary>
+    /// <summary>Kept when the clip has ended, as an effect plays only once.</summary>
     protected IDisposable? _playSubscription;
 
-    /// <summary>Right before the effect goes.</summary>
+    /// <summary>Emits right before the effect is destroyed.</summary>
     public Observable<Unit> OnEndAnimation => _onEndAnimation;
     protected virtual string ClipName => "Show";
 

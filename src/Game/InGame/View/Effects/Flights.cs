@@ -2,10 +2,13 @@ namespace Ostra.InGame.View;
 
 static class Flights
 {
-    /// <summary>Degrees: few directions, so that sparks share their images.</summary>
+    /// <summary>Directions are rounded to so many degrees, so that effects can share their images.</summary>
     const float Turn = 5;
 
-    /// <summary>From one world position to another on the plane of the board; the effect points the way and goes on arrival.</summary>
+    /// <summary>
+    /// Moves an effect from one world position to another, on the plane of the
+    /// board. It points in the direction of its flight, and is destroyed on arrival.
+    /// </summary>
     public static void FlyInWorld(this PieceEffectView effect, Vector3 from, Vector3 to, float secondsForUnit, Ease ease, Action? endAction)
     {
         var place = effect.Place;

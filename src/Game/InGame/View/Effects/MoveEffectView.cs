@@ -4,7 +4,7 @@ namespace Ostra.InGame.View;
 public sealed class MoveEffectView : Component
 {
     Picture _spriteRenderer = null!;
-    /// <summary>Units a second.</summary>
+    /// <summary>A speed in units per second, despite its name.</summary>
     float _moveDuration = .11f;
     float _randomRange = .5f;
     Ease _moveEase = Ease.InQuad;
@@ -18,7 +18,7 @@ public sealed class MoveEffectView : Component
         Place.LocalPosition = localPosition;
     }
 
-    /// <summary>Straight, on the plane of the board.</summary>
+    /// <summary>Flies in a straight line, on the plane of the board.</summary>
     public void PlayWorldPosition(Vector3 from, Vector3 to, Action? onEnd = null)
     {
         Place.Position = new(from.X, from.Y, 0);
@@ -27,15 +27,15 @@ public sealed class MoveEffectView : Component
             .OnEnd(() => Finish(onEnd));
     }
 
-    /// <summary>Bends near its start.</summary>
+    /// <summary>Flies in a curve that bends near its start.</summary>
     public void PlayCurves(Vector3 from, Vector3 to, Action? onEnd = null) =>
         Fly(from, new(from.X + (to.X - from.X) * .2f, from.Y + .2f, from.Z), to, FlightTime(from, to), Ease.OutQuad, onEnd);
 
-    /// <summary>Bends near its end.</summary>
+    /// <summary>Flies in a curve that bends near its end.</summary>
     public void PlayCurvesReverse(Vector3 from, Vector3 to, Action? onEnd = null, float speedRate = 1) =>
         Fly(from, new(to.X - (to.X - from.X) * .2f, to.Y + .2f, to.Z), to, FlightTime(from, to) / speedRate, Ease.OutQuad, onEnd);
 
-    /// <summary>Bends in the middle, each time a little differently.</summary>
+    /// <summary>Flies in a curve that bends in the middle, each time a little differently.</summary>
     public void PlayMiddleCurves(Vector3 from, Vector3 to, Action? onEnd = null, float speed = 0)
     {
         var seconds = AnyFactor * Vector3.Distance(from, to) / (MathF.Abs(speed) < 1e-5f ? _moveDuration : speed);

@@ -3,8 +3,8 @@ using Shared.Animator;
 namespace Ostra.InGame.View;
 
 /// <summary>
-/// An effect that goes with a piece: it takes the piece's colour and picture, plays the states it is asked for and is used
-/// once. The owner says when it goes.
+/// An effect that belongs to a piece and takes its colour and image. The owner
+/// chooses the clips, and decides when the effect ends. It is used only once.
 /// </summary>
 public class PieceEffectView : Component
 {
@@ -57,21 +57,21 @@ public class PieceEffectView : Component
 
     public void SetLayer(int layer) => Node.SetLayer(layer);
 
-    /// <summary>The object stays.</summary>
+    /// <summary>Plays a clip and keeps the effect.</summary>
     public void PlayOnce(string clip, Action? endAction = null) => Node.Run(async () =>
     {
         if (_anim is not null) await _anim.Play(clip, 1);
         endAction?.Invoke();
     });
 
-    /// <summary>The object goes with the end of the clip.</summary>
+    /// <summary>Plays a clip, and then destroys the effect.</summary>
     public void Play(string clip, Action? endAction = null) => PlayOnce(clip, () =>
     {
         endAction?.Invoke();
         Node.Destroy();
     });
 
-    /// <summary>Goes when its present clip has ended.</summary>
+    /// <summary>Destroys the effect when its current clip has ended.</summary>
     public void Delete() => Node.Run(DeleteSequence);
 
     public void SimpleDelete() => Node.Destroy();
@@ -117,6 +117,6 @@ public class PieceEffectView : Component
         foreach (var picture in _spriteRenderders) picture.Sprite = sprite;
     }
 
-    /// <summary>Flights from one spot differ in speed by so much.</summary>
+    /// <summary>Returns a random factor around 1, so that effects from the same place fly at different speeds.</summary>
     protected static float AnyFactor(float range) => Dice.Engine.Range(1 - range, 1 + range);
 }

@@ -1,6 +1,9 @@
 namespace Ostra.InGame.View;
 
-/// <summary>The beam from a spark to a piece: it stretches to its target, waits there and goes, at the latest with the spark.</summary>
+/// <summary>
+/// The beam from a fire piece to one that it hits. It stretches to its target,
+/// stays for a moment and disappears, at the latest with the fire piece.
+/// </summary>
 public sealed class PieceFireTrailEffectView : PieceEffectView
 {
     float _moveStartDelay = .5f, _moveEndWait = .5f, _moveDuration = .11f, _randomRange = .5f;
@@ -15,9 +18,9 @@ public sealed class PieceFireTrailEffectView : PieceEffectView
         if (_trailRenderer is { } trail) (trail.Start, trail.End) = (GetPieceColor(color), GetPieceColor(color).WithAlpha(0));
     }
 
-    /// <param name="target">Beside this node.</param>
-    /// <param name="endAction">Runs in any case, once, when the beam goes.</param>
-    /// <param name="arriveAction">Runs only if the beam gets there.</param>
+    /// <param name="target">The target's position in this effect's parent.</param>
+    /// <param name="endAction">Always runs once, when the beam disappears.</param>
+    /// <param name="arriveAction">Runs only if the beam arrives.</param>
     public void Play(Vector3 target, Action? endAction, Action? arriveAction, float delay, PieceModel? source)
     {
         (_sourcePiece, _endAction) = (source, endAction);

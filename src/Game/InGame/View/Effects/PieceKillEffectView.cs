@@ -1,13 +1,13 @@
 namespace Ostra.InGame.View;
 
-/// <summary>A piece bursts. Its clip tells when there is room for the pieces above.</summary>
+/// <summary>The burst of a piece. Its clip signals when there is room for the pieces above.</summary>
 public sealed class PieceKillEffectView : PieceEffectView
 {
     [States("Kill")]
     ClipPlayer _animation = null!;
     readonly Subject<Unit> _onStartFallUpperPiece = new();
 
-    /// <summary>Comes again at the end of the clip; the first counts.</summary>
+    /// <summary>Emits a second time at the end of the clip. Only the first time counts.</summary>
     public Observable<Unit> OnStartFallUpperPiece => _onStartFallUpperPiece;
 
     public void Setup(Vector3 localPosition) => Place.LocalPosition = localPosition;

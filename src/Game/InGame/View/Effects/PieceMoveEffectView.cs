@@ -3,7 +3,7 @@ namespace Ostra.InGame.View;
 /// <summary>A picture that flies from a piece to a counter.</summary>
 public sealed class PieceMoveEffectView : PieceEffectView
 {
-    /// <summary>Units a second for flights beside the board; seconds for a unit in the flight between two world positions.</summary>
+    /// <summary>A speed in units per second, despite its name. Only <see cref="PlayWorldPosition"/> takes it as seconds per unit.</summary>
     float _moveDuration = .09f;
     float _randomRange = .25f, _rotationSpeed = 1000;
     Ease _moveEase = Ease.InQuad;
@@ -21,7 +21,7 @@ public sealed class PieceMoveEffectView : PieceEffectView
         Node.Move(target, duration).Ease(_moveEase).OnEnd(() => Finish(endAction));
     }
 
-    /// <summary>A collected piece shrinks, whirls and goes in a curve to its counter in the world.</summary>
+    /// <summary>Shrinks and spins a collected piece, on a curve to its counter in the world.</summary>
     public void PlayPieceCollectAnimation(Vector3 target, Action? endAction = null)
     {
         var from = Place.Position;

@@ -1,11 +1,11 @@
 namespace Ostra.InGame.View;
 
-/// <summary>Sweeps over the cells that a skill reaches, outwards from the piece: one picture for each cell.</summary>
+/// <summary>Shows how a skill sweeps over the cells that it reaches, outwards from the piece. Each cell has a picture of its own.</summary>
 public sealed class SkillWave : Component
 {
-    /// <summary>None: the effect is made for each cell anyway.</summary>
+    /// <summary>None if the effect is created for each cell anyway. It then covers only its own.</summary>
     SkillShape _shape;
-    /// <summary>Lies switched off in the template and is copied.</summary>
+    /// <summary>The picture for one cell. It is inactive in the template, and copied for each cell.</summary>
     Node _cell = null!;
     float _secondsForCell = .05f;
 

@@ -1,6 +1,9 @@
 namespace Ostra.InGame.View;
 
-/// <summary>A boss in an ordinary stage. Hurt badly enough, some have a passive skill; a mark in the gauge warns where.</summary>
+/// <summary>
+/// The hit points of a boss in an ordinary stage. Some bosses get a passive
+/// skill when they are badly hurt; a mark in the gauge shows from where on.
+/// </summary>
 public sealed class BossEnemyUIView : BossEnemyUIViewBase
 {
     Image _hpSkillGaugeImage = null!;

@@ -31,7 +31,7 @@ public abstract class BossEnemyUIViewBase : Component
 
     public void SetActive(bool isActive) => Node.Active = isActive;
 
-    /// <summary>Binds the gauge to the first boss that comes; other bosses fight under the same hit points.</summary>
+    /// <summary>Binds the gauge to the first boss that comes. Other bosses share its hit points.</summary>
     public void SetEnemy(EnemyModel enemy, EnemyView view)
     {
         if (Enemy is not null) return;
@@ -40,14 +40,14 @@ public abstract class BossEnemyUIViewBase : Component
         ShowHp(enemy.Hp.CurrentValue);
         enemy.Damaged.Subscribe(hit => ShootAtGauge(hit, view)).AddTo(this);
         enemy.RatioDamageHp.Subscribe(hp => ShowHit(hp, PieceColor.Red, HitPosition(), view)).AddTo(this);
-        // He falls with the blow, though its lights are still on their way.
+        // Show the defeat at once, even if shots of the last hit are still flying.
         enemy.Defeated.Where(_ => _shownHp > 0).Subscribe(_ => ShowHp(0)).AddTo(this);
         enemy.TurnEndHp.Subscribe(ShowTurnEnd).AddTo(this);
-        // It lies on the board and on nobody: whoever sees the blows of the next turns should know where they come from.
+        // This effect lies on the board and thus has no icon. The text tells the player where the damage of the next turns comes from.
         BoardModel.Instance.BoardEffects.Effects.Added.Where(effect => effect.Type == BoardEffectType.TurnEndEnemyDamage).Subscribe(effect =>
             EventBus.Instance.Publish(new ShowSkillDetailMessage(new(effect.Description, SkillDetailEffectType.Up)))).AddTo(this);
-        // Couriers may still hurt him after that, and so may what rails bring together.
-        // The last move before more are offered ends no turn.
+        // Couriers and rails may still hurt the boss after TurnEndHp: the gauge catches
+        // up once more when the turn is over, or when more moves are offered instead.
         BoardModel.Instance.TurnEnded.AsUnitObservable().Merge(BoardModel.Instance.ContinueOffered)
             .Subscribe(_ => CatchUp(enemy.Hp.CurrentValue)).AddTo(this);
         enemy.NormalDamageTaken.Subscribe(damage => ShowDamage("Normal", damage)).AddTo(this);
@@ -85,11 +85,11 @@ public abstract class BossEnemyUIViewBase : Component
     void ShowHit(long hp, PieceColor color, Vector3 at, EnemyView view)
     {
         if (!this.IsAlive()) return;
-        // Shots overtake one another: a hit never gives anything back.
+        // Shots can overtake one another, but a hit must never raise the gauge.
         if (hp < _shownHp) ShowHp(hp);
         if (ResourceLoader.LoadTemplate("Prefab/Effect/Chara/Ef_Attack_Chara")?.Create<DamageEffectView>(_puzzleView.Node) is { } splash)
         {
-            // Above everything, where the camera has the interface's view.
+            // On the layer above everything, whose camera has the interface's coordinates.
             splash.Setup(color, _puzzleView.BoardToUiWorldPosition(at) with { Z = 1 }, useEnemyMask: false);
             splash.Node.SetLayer("TopAppeal");
             splash.Place.LocalScale = new(Dice.Engine.Range(.36f, .44f));

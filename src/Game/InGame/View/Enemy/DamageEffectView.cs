@@ -11,7 +11,7 @@ public sealed class DamageEffectView : Component
     ClipPlayer _anim = null!;
     float _minScale = 1.5f, _maxScale = 2.5f;
 
-    /// <param name="useEnemyMask">The hit lies among the enemies, cut where their masks say.</param>
+    /// <param name="useEnemyMask">Whether the hit lies among the enemies, and is cut off by their masks.</param>
     public void Setup(PieceColor color, Vector3 position, bool useEnemyMask)
     {
         Place.Position = position;

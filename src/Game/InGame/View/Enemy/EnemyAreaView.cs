@@ -41,7 +41,7 @@ public sealed class EnemyAreaView : SimpleViewBase
     float Column(int i, IReadOnlyList<EnemyModel> enemies) => enemies.Count switch
     {
         1 => 0,
-        // A boss stays in the middle, whoever helps it.
+        // A boss with a helper stays in the middle.
         2 when enemies[1].Kind == EnemyKind.BossSub => _rightPositionX * -i,
         // A boss with one companion stands where it would with two.
         2 => enemies.Count(enemy => enemy.IsBoss) == 1 ? _rightPositionX * (i - 1) : _rightHalfPositionX * (2 * i - 1),

@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.InGame.View;
 
-/// <summary>What is to be known about one enemy, shown around it: turns until it strikes, what it wants, what lies on it.</summary>
+/// <summary>The information around one enemy: turns until it strikes, what it wants collected, and effects on it.</summary>
 public sealed class EnemySlotView : Component
 {
     const int Banned = -1;
@@ -11,7 +11,7 @@ public sealed class EnemySlotView : Component
     List<TargetPieceView> _targets = [];
     List<StateIconView> _stateIcons = [];
     Node _targetArea = null!;
-    /// <summary>A boss is larger: its counter stands further out.</summary>
+    /// <summary>How much further out the counter is placed for a boss, which is larger.</summary>
     Vector2 _bossCounterShift;
     LongClickButton _tapArea = null!;
     [States("Show", "Hide")]

@@ -24,7 +24,7 @@ public sealed class EnemyUIView : SimpleViewBase
         if (enemies.Count > _slots.Count) return;
         _bossEnemyUIView.SetActive(enemies.Any(enemy => enemy.IsBoss));
         var hasHelper = enemies is [_, { Kind: EnemyKind.BossSub }];
-        // They stand in a row, from left to right.
+        // The slots are in a row from left to right. A helper stands to the left of its boss.
         IReadOnlyList<EnemySlotView> slots = hasHelper ? [_slots[1], _slots[0]] : _slots;
         for (var i = 0; i < enemies.Count; i++)
         {

@@ -2,7 +2,10 @@ using Shared.Audio;
 
 namespace Ostra.InGame.View;
 
-/// <summary>This part: the enemy's attack. Its clip tells the moments; whatever it forgets, the skill takes effect at its end.</summary>
+/// <summary>
+/// This part shows the enemy's attack. Its clip triggers the effects. If it
+/// leaves out the last one, the skill takes effect at the end of the clip.
+/// </summary>
 public sealed partial class EnemyView
 {
     static readonly EnemySkillKind[] PartySkills =
@@ -84,7 +87,10 @@ public sealed partial class EnemyView
         if (!_isDead) _sdCharacter?.PlayDefault();
     }
 
-    /// <summary>The clip waits until the shots of the skill are as far. Nothing but the clip itself brings them to their finish.</summary>
+    /// <summary>
+    /// Pauses the clip until the skill's shots have reached the same phase. It
+    /// never pauses before the last one, which only the clip itself can begin.
+    /// </summary>
     void PauseAnimation(AnimationPausePoint point)
     {
         var phase = (SkillShotState)point;
@@ -98,7 +104,7 @@ public sealed partial class EnemyView
         });
     }
 
-    /// <summary>Whom the skill is meant for that is on its way.</summary>
+    /// <summary>Highlights the targets of the enemy skill that is running.</summary>
     static void LightSkillTargets()
     {
         if (Board.RunningEnemySkill is not { Kind: var kind } || PartyModel.Instance.ShotState.CurrentValue == SkillShotState.Wait) return;
@@ -129,8 +135,8 @@ public sealed partial class EnemyView
     }
 
     /// <summary>
-    /// Each strike ends at a piece that the skill is meant for. Without any, the second goes opposite the first and later ones anywhere
-    /// that is still free.
+    /// Shows a strike on the board. Strikes hit the skill's target pieces one after the other. If there are
+    /// none, the second one goes opposite the first, and later ones to any position that is still free.
     /// </summary>
     void StrikeField()
     {

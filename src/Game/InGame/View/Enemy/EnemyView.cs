@@ -3,20 +3,20 @@ using Shared.Audio;
 namespace Ostra.InGame.View;
 
 /// <summary>
-/// One enemy above the board: its figure, its skill icon and how it takes hits. The other part plays its attack. It decides
-/// nothing and tells the models by message what has been shown.
+/// One enemy above the board: its figure, its skill icon and how it takes hits. The other part
+/// shows its attack. The view decides nothing; it tells the models by message what has been shown.
 /// </summary>
 public sealed partial class EnemyView : Component
 {
     const string Enemies = "SE_Enemy";
     const float SkillDownFocusSeconds = 1, BossFallSpeed = .1f, BossFallSeconds = .275f;
 
-    /// <summary>Hits appear anywhere on it.</summary>
+    /// <summary>The area in which hits appear.</summary>
     Picture _effectArea = null!;
     [States("Show_01", "Show_02", "Hide")]
     ClipPlayer _skillAnim = null!;
     Node _warning = null!;
-    /// <summary>A boss would hide it.</summary>
+    /// <summary>The position of the warning at a boss, who would otherwise hide it.</summary>
     Vector3 _bossWarningPosition;
 
     IReadOnlyList<Node> _effectPositions = [];
@@ -74,7 +74,7 @@ public sealed partial class EnemyView : Component
         if (ResourceLoader.LoadSdTemplate(_model.CharacterUniqId)?.Create<SDCharacterView>(Node) is not { } figure) return;
         _sdCharacter = figure;
         figure.SetMaskType(MaskMode.None);
-        // Slow motion and the quick bonus are the board's; enemies keep their time.
+        // Slow motion and the fast move bonus apply to the board, but not to enemies.
         foreach (var player in figure.Node.All<ClipPlayer>(inactive: true)) player.IgnoresGlobalSpeed = true;
         ListenToCharacter(figure);
     }
@@ -106,7 +106,7 @@ public sealed partial class EnemyView : Component
         Publish(new BoardShakeMessage(ShakeSize.Middle));
     }
 
-    /// <summary>A skill has set the enemy back.</summary>
+    /// <summary>Shows that a skill has weakened or delayed the enemy.</summary>
     void PlaySkillHitReaction()
     {
         _sdCharacter?.PlayDamageAsObservable();
@@ -131,7 +131,7 @@ public sealed partial class EnemyView : Component
         }
         if (_isRaid)
         {
-            // His helpers fall with him, silently.
+            // Only the main boss has a voice for this: its helpers fall in silence.
             if (_model.Kind == EnemyKind.BossBig && RaidInGameModel.Instance.StageRow?.RaidBossDeadVoiceFileName is { Length: > 1 } voice)
                 BattleSound.Play("VOICE", RaidVoice.PathOf(voice));
         }
@@ -161,7 +161,8 @@ public sealed partial class EnemyView : Component
 
     void OnAttackTurnChanged(int turns)
     {
-        // The count starts anew while the blow still falls: the sign belongs to the blow, and to whoever strikes every turn later.
+        // The count starts again while the enemy still attacks. The icon belongs to the attack
+        // then; if the enemy strikes again in the next turn, the warning follows after it.
         if (_isAttacking) return;
         if (turns > 1) _skillAnim.Play("Hide");
         else if (turns == 1) PlayAttackStandby();

@@ -2,7 +2,7 @@ using Ostra.InGame.View.Piece;
 
 namespace Ostra.InGame.View;
 
-/// <summary>The boss of a Big Job, whom several teams fight one after the other. Its targets are the pieces that don't hurt it.</summary>
+/// <summary>The hit points of a raid boss, whom several teams fight one after the other. Also shows the pieces that don't hurt the boss.</summary>
 public sealed class RaidBossEnemyUIView : BossEnemyUIViewBase
 {
     Node _targetIconObject = null!;
@@ -15,7 +15,7 @@ public sealed class RaidBossEnemyUIView : BossEnemyUIViewBase
         RaidEnemyModel.Instance.BossHpRestored.Subscribe(RestoreHp).AddTo(this);
     }
 
-    /// <summary>The boss comes as the last battle left him.</summary>
+    /// <summary>Starts with the hit points that earlier battles have left.</summary>
     void RestoreHp(long hp)
     {
         ShowHp(hp);

@@ -1,6 +1,6 @@
 namespace Ostra.InGame.View.Gimmick;
 
-/// <summary>What belongs to a cell, or to the edge between two.</summary>
+/// <summary>The view of something that belongs to a cell, or to the edge between two.</summary>
 public abstract class GimmickView : Component
 {
     protected ClipPlayer _animation = null!;
@@ -14,7 +14,7 @@ public abstract class GimmickView : Component
         Place.LocalPosition = BoardSpace.At(gimmick.X, gimmick.Y);
     }
 
-    /// <summary>On the edge to the cell below, turned by a quarter, or to the right.</summary>
+    /// <summary>Places the view on the edge to the cell below, turned by 90 degrees, or on the edge to the cell on the right.</summary>
     protected void PlaceOnEdge(bool isDown)
     {
         Place.LocalPosition = isDown ? BoardSpace.At(_gimmick.X, _gimmick.Y + .5f) : BoardSpace.At(_gimmick.X + .5f, _gimmick.Y);

@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.InGame.View.Gimmick;
 
-/// <summary>A pipe between two cells; it shows how much it still takes.</summary>
+/// <summary>A pipe between two cells. It shows how many hits it can still take.</summary>
 public sealed class PipeGimmickView : GimmickView
 {
     List<Picture> _spriteRenderers = [];

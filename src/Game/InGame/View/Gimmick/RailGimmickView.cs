@@ -19,7 +19,7 @@ public sealed class RailGimmickView : GimmickView
         _railBelt.Sprite = _railBeltAdd.Sprite = ResourceLoader.LoadAtlasSprite(
             InGameAssetPaths.Sprites.Pieces.Rail,
             string.Format(InGameAssetPaths.Sprites.Pieces.RailImage, BeltName(rail.RailType, rail.PrevRailType)));
-        // They come up in a wave from the upper left corner.
+        // The cells of conveyors appear in a wave from the upper left corner.
         Later.Call(SpawnDelayStep * (gimmick.X + gimmick.Y) * .5f, PlaySpawn, Node);
         if (rail.IsStart) CreateWarp(WarpType.Out, rail.RailType);
         else if (rail.IsEnd) CreateWarp(WarpType.In, rail.RailType);

@@ -1,6 +1,6 @@
 namespace Ostra.InGame.View;
 
-/// <summary>The whole stage runs faster in the move bonus and slower when a boss falls, but for what keeps its own time.</summary>
+/// <summary>Sets the speed of all animations: faster in the move bonus, slower when a boss falls. Some clips ignore it.</summary>
 public sealed class AnimationSpeedView : SimpleViewBase
 {
     List<ClipPlayer> _ignoreSpeedChangeObject = [];

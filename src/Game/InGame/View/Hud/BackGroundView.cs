@@ -1,6 +1,6 @@
 namespace Ostra.InGame.View;
 
-/// <summary>Where the stage is set.</summary>
+/// <summary>The background of the stage.</summary>
 public sealed class BackGroundView : SimpleViewBase
 {
     Image _backGroundImage = null!;

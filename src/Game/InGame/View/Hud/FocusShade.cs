@@ -1,6 +1,6 @@
 namespace Ostra.InGame.View;
 
-/// <summary>Dims everything but what stands out, and keeps taps away meanwhile.</summary>
+/// <summary>Dims everything but what is highlighted, and blocks taps meanwhile.</summary>
 [Needs(typeof(Image))]
 public sealed class FocusShade : Component
 {
@@ -15,7 +15,7 @@ public sealed class FocusShade : Component
     public void Show(bool isShown, Action? whenGone = null)
     {
         _fade?.Kill();
-        // The player goes on as soon as it begins to clear, not when the last of it has gone.
+        // The player can go on as soon as the fade-out begins.
         _image.TakesTaps = isShown;
         _fade = _image.Fade(isShown ? Alpha : 0, Seconds).OnEnd(() =>
         {

@@ -4,8 +4,8 @@ using Shared.Audio;
 namespace Ostra.InGame.View;
 
 /// <summary>
-/// What runs over the board in the course of a stage: the chain, the praise after a move, which then hands over to the
-/// enemies, and at the end the cheer and the result.
+/// Shows what appears over the board in the course of a stage: the combo, the praise after
+/// a move, which then starts the enemies' phase, and at the end the cheer and the result.
 /// </summary>
 public sealed class FullScreenTextEffectView : SimpleViewBase
 {
@@ -28,7 +28,8 @@ public sealed class FullScreenTextEffectView : SimpleViewBase
         _canvasGroup.Blocks = false;
         Board.StageStarted.Take(1).Subscribe(_ => Rehearsal.Of(Create<FullScreenEffectComboResultView>(InGameResourcePaths.ComboPraise)))
             .AddTo(this);
-        // What still breaks during the praise may decide the stage. The turn goes on even so: its end finds that out.
+        // Check this before the praise: pieces that still break during it may
+        // decide the stage. The turn must go on even so, as its end finds that out.
         Board.CascadeFinished.Where(_ => !_isCleared).Subscribe(chain =>
         {
             var goesOn = !Board.IsStageDecided;
@@ -63,7 +64,7 @@ public sealed class FullScreenTextEffectView : SimpleViewBase
         _runningCombos++;
         try
         {
-            // The next number is painted meanwhile.
+            // Prepare the images of the next number meanwhile.
             view.SetComboCount(count + 1);
             Display.Prepare(view.Node);
             view.SetComboCount(count);
@@ -113,7 +114,7 @@ public sealed class FullScreenTextEffectView : SimpleViewBase
     async Task PlayClearEffectAsync()
     {
         _isCleared = true;
-        // Not the battle's dice: a replay has nobody to cheer.
+        // Not Dice.Shared: battles draw from it, and a replay has to draw the same numbers without any cheers.
         var winner = PartyModel.Instance.Party is { Count: > 0 } party ? party[Dice.Engine.Range(0, party.Count)].CharacterUniqId : 0;
         Rehearsal.Of(CreateCheer(winner));
         try
@@ -152,7 +153,7 @@ public sealed class FullScreenTextEffectView : SimpleViewBase
         switch (StageSession.Instance.Outcome)
         {
             case MarathonEventResultDto run:
-                // Nobody sits before the board until a broken line is given up.
+                // On a bad connection, show the result without waiting any longer.
                 await Task.WhenAny(EventRankings.SendAsync(EventKind.Marathon, setup.Key.EventId), Wait.RealSeconds(LongestWaitForTotal, Node.Life));
                 Node.Life.ThrowIfCancellationRequested();
                 run.TotalScore = EventRankings.TotalOf(EventKind.Marathon, setup.Key.EventId);

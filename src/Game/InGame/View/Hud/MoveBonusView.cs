@@ -3,8 +3,7 @@ using Shared.Audio;
 namespace Ostra.InGame.View;
 
 /// <summary>
-/// The moves that are left at the end: shots from the counter turn pieces into special ones, and each move scores. A tap
-/// gets it over with.
+/// Shows the bonus for the moves that are left: shots from the counter turn pieces into special ones, and each move scores. A tap skips it.
 /// </summary>
 public sealed class MoveBonusView : SimpleViewBase
 {
@@ -74,7 +73,7 @@ public sealed class MoveBonusView : SimpleViewBase
         {
             if (flying.Count == 0) return;
             await Wait.Until(() => _skipped || flying.Count == 0, Node.Life);
-            // Whoever skips them loses nothing.
+            // Skipped shots count as well.
             foreach (var step in flying) step.Hit();
             flying.Clear();
             if (!_skipped) await Wait.Seconds(PauseAfterShots, Node.Life);

@@ -21,7 +21,7 @@ public sealed class MoveCountView : SimpleViewBase
     public override void Setup()
     {
         Board.RemainingMoves.Skip(1).Subscribe(OnMoveCountChanged).AddTo(this);
-        // The bonus spends what is left: nothing to worry about.
+        // The bonus spends the remaining moves: no reason to warn the player.
         Board.MoveBonusStarted.Subscribe(_ => _alertDisabled = true).AddTo(this);
         Board.IsBoardHighlighted.Subscribe(isOn => Node.SetLayer(isOn ? "UIAppeal" : "UI")).AddTo(this);
         PartyModel.Instance.PartyShaken.Subscribe(size => _shake = Node.ShakeBy(size, _shake)).AddTo(this);

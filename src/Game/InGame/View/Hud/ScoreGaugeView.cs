@@ -9,14 +9,14 @@ public sealed class ScoreGaugeView : Component
     ClipPlayer _animation = null!;
     Text _currentScoreText = null!;
     Image _gaugeFillImage = null!;
-    /// <summary>In the order of the ranks.</summary>
+    /// <summary>In the order of the ranks, from D.</summary>
     List<ScoreGaugeRankView> _rankViews = [];
 
     (long Score, float Rate)[] _marks = [];
     long _shownScore, _targetScore;
     Tween? _scoreTween, _fillTween;
 
-    /// <summary>Starts from nothing; <see cref="UpdateScore(float)"/> then goes to the score.</summary>
+    /// <summary>Starts at 0. <see cref="UpdateScore(float)"/> then counts up to the score.</summary>
     public void Setup(Func<ScoreRank, long> scoreOf, long score, bool showNow = true)
     {
         _targetScore = score;
@@ -56,7 +56,7 @@ public sealed class ScoreGaugeView : Component
         UpdateScore(_targetScore, 0);
     }
 
-    /// <summary>Even between two marks, and on at the same pace beyond the last.</summary>
+    /// <summary>Returns how full the gauge is at a score. It rises evenly between two marks, and at the same pace beyond the last.</summary>
     float RateOf(long score)
     {
         if (_marks.Length < 2) return 0;

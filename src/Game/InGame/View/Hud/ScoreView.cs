@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Ostra.InGame.View;
 
-/// <summary>What a match has scored rises from the middle of it.</summary>
+/// <summary>Shows the score of a match, which rises from its middle.</summary>
 public sealed class ScoreView : SimpleViewBase
 {
-    /// <summary>Of a number, and from one to the next above it.</summary>
+    /// <summary>The size of a number, and the distance to the next one above it.</summary>
     const float Width = 1.1f, Height = .3f, Line = .36f;
 
     Node _puzzleArea = null!;
@@ -27,7 +27,7 @@ public sealed class ScoreView : SimpleViewBase
     static bool IsNear(Vector3 one, Vector3 other) => MathF.Abs(one.X - other.X) < Width && MathF.Abs(one.Y - other.Y) < Height;
 }
 
-/// <summary>A number over the board that goes by itself.</summary>
+/// <summary>A number over the board that destroys itself after its animation.</summary>
 public sealed class ScoreEffectView : Component
 {
     WorldText _scoreText = null!;

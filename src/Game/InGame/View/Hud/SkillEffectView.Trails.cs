@@ -16,7 +16,7 @@ public partial class SkillEffectView
             onComplete?.Invoke();
         });
 
-    /// <summary>Each piece waits from the moment it is hit.</summary>
+    /// <summary>Sends a shot to each piece. When hit, a piece changes to its "Wait" state.</summary>
     protected void FlyTrailsToPieces(Vector3 origin, IReadOnlyList<PieceView> targets, PieceColor color, Action? onComplete = null) =>
         Node.Run(async () =>
         {
@@ -28,7 +28,7 @@ public partial class SkillEffectView
             onComplete?.Invoke();
         });
 
-    /// <summary>The hits stay until the last one has been seen.</summary>
+    /// <summary>Sends a shot to each target. The effects of the hits stay until the last one has been seen.</summary>
     protected void FlyTrailsWithHits(Vector3 origin, IReadOnlyList<Vector3> targets, PieceColor color, Action? onComplete = null) =>
         Node.Run(async () =>
         {

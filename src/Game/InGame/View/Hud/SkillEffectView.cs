@@ -1,9 +1,9 @@
 namespace Ostra.InGame.View;
 
-/// <summary>Makes an enemy's skill a moment of its own: the stage dims, and a boss shows itself before it strikes.</summary>
+/// <summary>Shows that an enemy uses its skill: the stage is dimmed, and a boss has a cut-in before it strikes.</summary>
 public partial class SkillEffectView : SimpleViewBase
 {
-    /// <summary>After a strike that no enemy deals: nothing else says when it is over.</summary>
+    /// <summary>Seconds after which a skill that isn't an enemy's counts as finished, as nothing else signals its end.</summary>
     const float FinishDelay = .75f;
 
     readonly OneShotTimer _finish = new();
@@ -41,7 +41,7 @@ public partial class SkillEffectView : SimpleViewBase
         finally
         {
             _isPlaying = false;
-            // The enemies' turn waits for this, whatever became of the pictures, but not in a battle that was left.
+            // The enemies' turn waits for these messages, even if the effects have failed. But a battle that was left must not get them.
             if (this.IsAlive())
             {
                 Publish(new SkillShotStateMessage(SkillShotState.Shot));

@@ -2,7 +2,7 @@ using Ostra.InGame.Define.Parameter;
 
 namespace Ostra.InGame.View;
 
-/// <summary>One line over the board says what has just come over somebody.</summary>
+/// <summary>A line over the board that describes the latest effect on a courier or enemy.</summary>
 public sealed class SubSkillDetailTextView : SimpleViewBase
 {
     static readonly TextRim UpRim = new(6, Color.Parse("#a13a12")), DownRim = new(6, Color.Parse("#27548c"));

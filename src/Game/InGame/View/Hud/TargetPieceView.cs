@@ -55,7 +55,7 @@ public sealed class TargetPieceView : Component
         piece.SetupWorldPosition(new(from, 0), _targetImage.Sprite);
         piece.PlayPieceCollectAnimation(to, () =>
         {
-            // Pieces overtake one another: what was counted later counts, and in the end what is really left.
+            // Pieces can overtake one another, but the count must never rise again. With the last one, it shows what is really left.
             count = --_flying == 0 ? model.Remaining.CurrentValue : Math.Min(_shown, count);
             Arrive();
         });
@@ -63,7 +63,7 @@ public sealed class TargetPieceView : Component
         void Arrive()
         {
             if (!this.IsAlive()) return;
-            // The enemy feels it.
+            // Makes the enemy react to the hit.
             model.ShowColor();
             Burst(kind, to);
             UpdateCount(count);

@@ -31,7 +31,7 @@ public sealed class TimeCountView : SimpleViewBase
 
     static RaidInGameModel Raid => RaidInGameModel.Instance;
 
-    // Which event it is stands in the stage.
+    // The event is only known when the stage starts.
     public override void Setup() => BoardModel.Instance.StageStarted.Take(1).Subscribe(_ => Bind()).AddTo(this);
 
     void Bind()
@@ -55,7 +55,7 @@ public sealed class TimeCountView : SimpleViewBase
         PartyModel.Instance.DeckIndex.Subscribe(index => Node.Run(() => ChangeTimeBackgroundAsync(index))).AddTo(this);
     }
 
-    /// <summary>"0" means that the event has none.</summary>
+    /// <summary>Returns null if the name is "0", which means that the event has none.</summary>
     static string? Own(string? name) => name is null or "" or "0" ? null : name;
 
     void OnRemainingTimeChanged(float seconds)
@@ -105,7 +105,7 @@ public sealed class TimeCountView : SimpleViewBase
     {
         await _characterAreaView.WaitUntilGoneAsync(Node.Life);
         for (var i = 0; i < _timeBgImages.Count; i++) _timeBgImages[i].Node.Active = i == index;
-        // Each of its numbers fills half of the screen.
+        // Prepare the images of the countdown, whose numbers fill half of the screen.
         Display.Prepare(_countdownAreaTransform, zoom: 1.8f);
     }
 }

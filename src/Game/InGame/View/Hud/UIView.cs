@@ -55,7 +55,7 @@ public class UIView : SimpleViewBase
 
     protected void ShowHud(bool isShown)
     {
-        // The first team of a Big Job finds it there.
+        // In a raid, the interface is already there when the first team comes.
         if (_isHudShown == isShown) return;
         _isHudShown = isShown;
         _uiAnimation.Play(isShown ? "Show" : "Hide");
@@ -89,10 +89,10 @@ public class UIView : SimpleViewBase
             await Closed(targets);
         }
         var party = PartyModel.Instance;
-        // All at once: two parts never give the same courier a piece, nor the same cell to two couriers.
+        // Give all pieces at once, so that no courier gets two, and no cell is used twice.
         if (party.SkillDeckBonus.StarterCount is > 0 and var starters) GiveSkillPieces(starters);
         if (BoardModel.Instance.HasBoosterChance()) await OfferBooster();
-        // Before the first turn: its lesson would cover the ride.
+        // Before the first turn, whose tutorial would cover the motorcycle.
         if (party.SkillDeckBonus.IsActive) await PlayBikeAsync();
         Publish(new SkillDeckEndMessage());
         Publish(new SuggestMoveMessage(true, InGameParameter.Get("suggest_start_delay", 0)));

@@ -10,10 +10,12 @@ public sealed class CharacterAreaView : SimpleViewBase
 
     public IReadOnlyList<MyCharaView> MyCharaViews => _myCharaViews;
 
-    /// <summary>From the moment it comes in until it has gone again: a new team takes its places out of sight.</summary>
+    /// <summary>
+    /// Whether the strip is visible, from the beginning of its entrance to the end of its exit. A new team is only set up while it isn't.
+    /// </summary>
     public bool IsActive { get; private set; }
 
-    /// <summary>What tells the teams apart changes when the last one is out of sight.</summary>
+    /// <summary>Completes when the strip is out of sight. Whatever differs between teams should change then.</summary>
     public Task WaitUntilGoneAsync(CancellationToken cancellation) => Wait.Until(() => !IsActive, cancellation);
 
     public override void Setup()

@@ -2,7 +2,7 @@ namespace Ostra.InGame.View;
 
 static class CharacterShakes
 {
-    /// <summary>How an enemy's blow shakes what stands for the party. A running shake ends first.</summary>
+    /// <summary>Shakes a part of the party's interface after an enemy's blow. A shake that is still running ends first.</summary>
     public static Tween? ShakeBy(this Node node, CharacterShakeSize size, Tween? running)
     {
         if (size == CharacterShakeSize.None) return running;

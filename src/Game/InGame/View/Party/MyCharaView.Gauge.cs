@@ -2,11 +2,11 @@ using Shared.Audio;
 
 namespace Ostra.InGame.View;
 
-/// <summary>This part: the gauge. Sparks of removed pieces fill it; a full one makes the courier shine.</summary>
+/// <summary>This part shows the skill gauge. Lights from removed pieces fill it; when it is full, the courier shines.</summary>
 public sealed partial class MyCharaView
 {
     const float GaugeSeconds = .3f;
-    /// <summary>How far the filling reaches until the skill is ready: nearly full must not look full.</summary>
+    /// <summary>The highest fill of a gauge that isn't full yet: nearly full must not look full.</summary>
     const float NotReady = .9f;
 
     Tween? _gaugeTween;
@@ -23,7 +23,7 @@ public sealed partial class MyCharaView
     {
         if (_model is not { } model) return;
         var gauge = model.Gauge;
-        // Effects charge from nowhere.
+        // If a skill charges the gauge, there is no piece from which a light could come.
         if (position == Vector2.Zero
             || ResourceLoader.LoadTemplate(InGameResourcePaths.KillNormalSkillGauge01)?.Create<PieceFireTrailEffectView>(_puzzleView.Node) is not { } spark)
         {
@@ -33,7 +33,7 @@ public sealed partial class MyCharaView
         spark.Setup(default, model.Color);
         spark.PlayWorldPosition(new(position, 0), _puzzleView.UiToBoardWorldPosition(_typeIconImage.Place.Position), () =>
         {
-            // The skill may have been used while the spark was flying.
+            // The skill may have been used while the light was flying.
             if (this.IsAlive() && model == _model) Raise(MathF.Min(gauge, model.Gauge));
         });
     }
@@ -53,7 +53,7 @@ public sealed partial class MyCharaView
         if (_model is { Gauge: >= 1 }) ShowReady();
     });
 
-    /// <summary>An enemy has drained a full gauge.</summary>
+    /// <summary>Ends the shine when an enemy has drained a full gauge.</summary>
     void EndReady()
     {
         if (_charaAnimation.Current is "Active" or "Wait") _charaAnimation.Play("Default");

@@ -2,7 +2,7 @@ using Ostra.InGame.Define.Parameter;
 
 namespace Ostra.InGame.View;
 
-/// <summary>This part: what lies on the courier, and how it takes it.</summary>
+/// <summary>This part shows the effects on the courier, and how the courier reacts to them.</summary>
 public sealed partial class MyCharaView
 {
     const float ReactionSeconds = .3f;
@@ -10,10 +10,10 @@ public sealed partial class MyCharaView
     List<StateIconView> _stateIcons = [];
     [States("Show")]
     ClipPlayer _skillUpAnimation = null!, _skillDownAnimation = null!, _skillBanAnimation = null!, _skillDeckUpAnimation = null!;
-    /// <summary>The gauge takes nothing more.</summary>
+    /// <summary>Covers a gauge that can't be charged any more.</summary>
     Node _gaugeGrayOut = null!;
     Node _stateSkillBanTurnArea = null!, _stateSkillWaitingTurn = null!;
-    /// <summary>On a full gauge.</summary>
+    /// <summary>Shown on a full gauge.</summary>
     Text _readyText = null!;
     Text _stateSkillBanTurnCountText = null!, _stateSkillWaitingTurnCountText = null!;
 
@@ -91,13 +91,13 @@ public sealed partial class MyCharaView
         Later.Call(ReactionSeconds, () => Cheer(Face.Damage, _skillDownAnimation), Node);
     }
 
-    /// <summary>Some skills let turns pass before the gauge fills again, or before they come to the board.</summary>
+    /// <summary>Shows the turns left of skills that pause before their gauge can fill again, or before they come to the board.</summary>
     void ShowTurnCounter(int turns)
     {
         switch (_model?.SkillInfo.SpecialType)
         {
             case SkillPieceEnemyEffect.NotChargeSkillTurn:
-                // The count begins when the gauge is full, its rest when the skill has been used.
+                // The count begins when the gauge is full. Only the turns that are left when the skill has been used keep it from charging.
                 _gaugeGrayOut.Active = _stateSkillBanTurnArea.Active = turns > 0 && _model.Gauge < 1;
                 _stateSkillBanTurnCountText.Value = turns.ToString();
                 break;

@@ -3,8 +3,7 @@ using Ostra.InGame.UI;
 namespace Ostra.InGame.View;
 
 /// <summary>
-/// One courier of the party: the face, which takes part in everything, and the gauge of the skill. The view shows what
-/// the model tells; a long press tells the player more about the courier.
+/// One courier of the party: the face, which reacts to everything, and the skill gauge. A long press shows details about the courier.
 /// </summary>
 public sealed partial class MyCharaView : SimpleViewBase
 {
@@ -21,7 +20,7 @@ public sealed partial class MyCharaView : SimpleViewBase
     [States("Active", "Wait", "Up")]
     ClipPlayer _charaThumbnailAnimation = null!;
 
-    /// <summary>End when another courier takes the place.</summary>
+    /// <summary>The subscriptions to the current courier. They end when another one takes the place.</summary>
     readonly CompositeDisposable _binding = [];
     Dictionary<string, Sprite> _expressions = [];
     PartyCharacterModel? _model;
@@ -65,7 +64,7 @@ public sealed partial class MyCharaView : SimpleViewBase
             .ToDictionary(same => same.Key, same => same.Last());
         SetExpression(Face.Default);
         ShowGaugeNow();
-        // Whoever had the place before may have left it with a full gauge.
+        // The previous courier in this place may have left it with a full gauge.
         _charaAnimation.Stop();
         _charaThumbnailAnimation.Stop();
 
@@ -92,7 +91,7 @@ public sealed partial class MyCharaView : SimpleViewBase
         SetExpression(Face.Attack);
     }
 
-    /// <summary>The face that goes with what the skill is about to do. A full gauge keeps its courier keen.</summary>
+    /// <summary>Shows the face that suits the state of the skill. With a full gauge, the courier looks eager.</summary>
     void ApplyStandbyExpression()
     {
         switch (_model?.SkillState.CurrentValue)
@@ -116,7 +115,7 @@ public sealed partial class MyCharaView : SimpleViewBase
         if (_expressions.TryGetValue(name, out var face)) _charaThumb.Sprite = face;
     }
 
-    /// <summary>The strip shakes; here only the face suffers.</summary>
+    /// <summary>Shows the courier's face after an attack on the whole party. The strip as a whole does the shaking.</summary>
     void OnPartyAttacked()
     {
         if (_model is null) return;

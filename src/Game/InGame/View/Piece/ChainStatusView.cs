@@ -15,7 +15,7 @@ public sealed class ChainStatusView : PieceStatusView
         base.Setup(status, owner);
         if (owner.Type == PieceType.TrapWoodenBox) Place.LocalScale = new(ScaleOnBox, ScaleOnBox, 1);
         ShowSprite();
-        // The chain that the piece comes with has been hit by nobody.
+        // Skip the initial strength, which is no hit.
         _chainStatus?.CurrentViewStrength.Skip(1).Subscribe(_ => Refresh(withEffect: true)).AddTo(this);
     }
 
@@ -46,7 +46,7 @@ public sealed class ChainStatusView : PieceStatusView
             if (count <= 2) _animation.Play($"Change_{count:00}");
             return;
         }
-        // It counts at once: the piece is free to fall, and may leave the board before the chain is out of sight.
+        // Don't wait for the animation: the piece can fall already, and may leave the board before it ends.
         EventBus.Instance.Publish(new PieceStatusDamageMessage(PieceStatusModel, Place.Position.Flat()));
         _animation.Play("Kill", Node.Destroy);
     }

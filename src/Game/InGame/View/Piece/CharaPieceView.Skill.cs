@@ -3,16 +3,16 @@ using Shared.Audio;
 namespace Ostra.InGame.View.Piece;
 
 /// <summary>
-/// This part: the skill. The courier strikes, perhaps with a cut-in; then the effect sweeps over the board and the pieces in
-/// reach go in a wave.
+/// This part plays the skill. The courier strikes, in some cases with a cut-in; then
+/// the effect sweeps over the board, and the pieces in reach are removed in a wave.
 /// </summary>
 public sealed partial class CharaPieceView
 {
     const float StrikeSeconds = .5f;
-    /// <summary>The piece rises to so many times its size when it fires.</summary>
+    /// <summary>How much larger the piece becomes when it fires.</summary>
     const float RisenSize = 2.2f;
 
-    /// <summary>A spark pair clears the whole board: the single skills don't hold it up.</summary>
+    /// <summary>False if two merged fire pieces clear the whole board. Skills are cut short then, so as not to delay that.</summary>
     bool IsNotDeletedByFireFire => Piece.DeletedByType != PieceType.FireFire;
 
     protected override async Task PlaySkillAsync()
@@ -66,7 +66,7 @@ public sealed partial class CharaPieceView
         PlaySkillShape(onStartPieceDelete);
     }
 
-    /// <summary>The cut-in and the large figure of a skill that can be fired from now on.</summary>
+    /// <summary>Prepares the images of the cut-in and of the enlarged piece, as the player can fire the skill from now on.</summary>
     async Task RehearseAsync()
     {
         await Wait.Frame(Node.Life);

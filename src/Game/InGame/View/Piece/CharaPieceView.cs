@@ -3,8 +3,8 @@ using Shared.Audio;
 namespace Ostra.InGame.View.Piece;
 
 /// <summary>
-/// A piece with a courier's skill. It flies in from the courier's gauge. A tap shows what the skill reaches, a second one
-/// fires it for a move.
+/// A piece with a courier's skill. It flies in from the courier's gauge. A tap
+/// shows what the skill reaches; a second one fires it, which costs a move.
 /// </summary>
 public sealed partial class CharaPieceView : SkillPieceView
 {
@@ -23,7 +23,7 @@ public sealed partial class CharaPieceView : SkillPieceView
     bool _hasArrivalShot;
     readonly OneShotTimer _tapTimer = new();
 
-    /// <param name="gaugePosition">Of the courier's gauge, on the plane of the board; zero without one.</param>
+    /// <param name="gaugePosition">The position of the courier's gauge, projected onto the board. Zero if there is none.</param>
     public void Setup(SkillPieceModel piece, Vector2 gaugePosition, Node? cutInParent, IReadOnlyList<PieceView> allViews)
     {
         _sdCharaDummyObject?.Destroy();
@@ -84,12 +84,12 @@ public sealed partial class CharaPieceView : SkillPieceView
 
     // Coming in
 
-    /// <summary>The piece can be seen.</summary>
+    /// <summary>Whether the piece has flown in and can be seen.</summary>
     public bool HasArrived { get; private set; }
 
     protected override void PlaySpawnTrailEffects(PieceModel piece)
     {
-        // The player goes on while it flies, and a piece that is moved meanwhile is there at once.
+        // The player can go on while the piece flies in. If it is moved meanwhile, it appears at once.
         EventBus.Instance.Publish(new BoardPieceStateMessage(PieceState.Stay));
         piece.Position.Skip(1).Subscribe(_ => Arrive()).AddTo(this);
         if (_gaugePosition == Vector3.Zero || !_hasArrivalShot) Arrive();
@@ -104,7 +104,7 @@ public sealed partial class CharaPieceView : SkillPieceView
             return;
         }
         shot.Setup(_gaugePosition, PieceColor.None);
-        // The counter would hide its start.
+        // Draw the shot above the interface, which would hide its start.
         shot.Node.SetLayer(FocusLayer);
         shot.PlayCurves(_gaugePosition, Place.Position with { Z = 0 }, Arrive);
     }
@@ -120,13 +120,13 @@ public sealed partial class CharaPieceView : SkillPieceView
         PlayPieceEffect(Piece.Type, SpawnEffect, "Spawn", attachToPiece: true);
         AudioMixerOperator.Instance.Play("BGM_BGS2", "Audio/BGS/bgs_skills", isLoop: true, bindOnScene: false);
         BattleSound.Play("SE", SoundCatalogue.Se.PuzzleSkillpeaceAppear);
-        // This frame has enough to do.
+        // Not in this frame, which is busy enough.
         Node.Run(RehearseAsync);
     }
 
     protected override void MoveToCell(BoardCell cell)
     {
-        // A piece that fires stays where it is, unless it goes to its partner.
+        // A piece that fires stays where it is, unless it moves to its partner.
         if (Piece.IsTriggered && Skill.Partner is null) CompleteMove();
         else base.MoveToCell(cell);
     }

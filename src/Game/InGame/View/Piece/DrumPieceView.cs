@@ -25,7 +25,7 @@ public sealed class DrumPieceView : TrapPieceView<DrumPieceModel>
     }
 }
 
-/// <summary>Smoke thins out and thickens.</summary>
+/// <summary>Smoke that becomes thinner with each hit, and can become thicker again.</summary>
 public sealed class SmokePieceView : TrapPieceView<SmokePieceModel>
 {
     protected override string Sheet => Traps.Smoke;

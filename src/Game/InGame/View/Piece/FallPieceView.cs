@@ -9,7 +9,7 @@ public sealed class FallPieceView : PieceView
 
     protected override void PlaySpawnTrailEffects(PieceModel piece)
     {
-        // Parcels don't sway in step.
+        // Start at different times, so that parcels don't sway in unison.
         Later.Call(Dice.Engine.Range(0f, 1f), () =>
         {
             if (!IsMoving && !Piece.IsDeleted) PlayState("Idle");

@@ -1,9 +1,9 @@
 namespace Ostra.InGame.View.Piece;
 
-/// <summary>How long the player thinks before the board shows a move.</summary>
+/// <summary>The time after which the board suggests a move.</summary>
 static class HintDelay
 {
-    /// <summary>None: the player wants no hints.</summary>
+    /// <summary>Returns null if the player wants no hints.</summary>
     public static float? Of(string scene)
     {
         var speed = OptionAPI.GetHintDisplaySpeed();

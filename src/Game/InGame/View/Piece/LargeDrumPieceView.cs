@@ -3,10 +3,10 @@ using Traps = Ostra.InGame.InGameAssetPaths.Sprites.Pieces.Traps;
 
 namespace Ostra.InGame.View.Piece;
 
-/// <summary>A tank that shows every third of its hits.</summary>
+/// <summary>A large drum, which looks more damaged after every third hit.</summary>
 public sealed class LargeDrumPieceView : LargePieceView
 {
-    /// <summary>From the upper left cell to about the middle of the four.</summary>
+    /// <summary>The offset from the upper left cell to about the middle of the four.</summary>
     static readonly Vector3 Middle = new(.4f, -.48f, 0);
 
     LargeDrumPieceModel _trapModel = null!;
@@ -67,7 +67,7 @@ public sealed class LargeDrumPieceView : LargePieceView
     protected override void CompleteDelete()
     {
         if (IsDeleted) return;
-        // A drum that an enemy wants counts only by this.
+        // This message is the only one that counts the drum for an enemy that wants it.
         EventBus.Instance.Publish(new LargePieceDamageMessage(Piece, Place.Position.Flat()));
         base.CompleteDelete();
     }

@@ -1,6 +1,6 @@
 namespace Ostra.InGame.View.Piece;
 
-/// <summary>A piece of 2 by 2 cells. It stands on its upper left one, never moves and takes no touch.</summary>
+/// <summary>A piece of 2 by 2 cells, placed by its upper left one. It never moves and can't be touched.</summary>
 public abstract class LargePieceView : Component
 {
     protected List<Picture> _spriteRenderers = [];

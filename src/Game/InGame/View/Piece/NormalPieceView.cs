@@ -1,6 +1,6 @@
 namespace Ostra.InGame.View.Piece;
 
-/// <summary>A plain piece of one colour. It holds its deletion until its burst leaves room for the pieces above.</summary>
+/// <summary>A plain piece of one colour. Its deletion takes until its burst leaves room for the pieces above.</summary>
 public sealed class NormalPieceView : PieceView
 {
     protected override string GetSpriteName(PieceType type, PieceColor color) =>

@@ -1,13 +1,16 @@
 namespace Ostra.InGame.View.Piece;
 
-/// <summary>What holds a piece lies over it.</summary>
+/// <summary>The view of a status that holds a piece in place, such as a chain. It lies over the piece.</summary>
 public abstract class PieceStatusView : Component
 {
     protected List<Picture> _spriteRenderers = [];
     protected ClipPlayer _animation = null!;
 
     public IPieceStatusModel PieceStatusModel { get; private set; } = null!;
-    /// <summary>A piece that goes over a rail's end takes what holds it along, and is another one then.</summary>
+    /// <summary>
+    /// The piece that this view belongs to. The status itself can pass on to another
+    /// one: when a piece leaves the end of a rail, a copy takes its statuses along.
+    /// </summary>
     protected PieceModel Owner { get; private set; } = null!;
 
     public virtual void Setup(IPieceStatusModel status, PieceModel owner) => (PieceStatusModel, Owner) = (status, owner);

@@ -36,8 +36,8 @@ public partial class PieceView
     }
 
     /// <summary>
-    /// The matched pieces go one after the other. Each waits for the effect that reaches it and for the piece that hit it;
-    /// then it tells the board that its turn has come.
+    /// Waits for the piece's turn. Matched pieces go one after the other, and each waits for
+    /// the effect that reaches it and for the piece that hit it. Then the board is told.
     /// </summary>
     protected async Task WaitBeforeDeleteAsync()
     {
@@ -48,7 +48,7 @@ public partial class PieceView
         EventBus.Instance.Publish(new PieceDeleteFinishedMessage(Piece));
     }
 
-    /// <summary>A spark reaches its pieces with beams. Each burns from then on and goes when its beam does.</summary>
+    /// <summary>Sends a beam from a fire piece to each piece that it hits. These burn when their beam arrives, and go when it ends.</summary>
     async Task SendBeams(PieceType type, string path)
     {
         var number = 0;
@@ -91,7 +91,7 @@ public partial class PieceView
     {
         if (CreateEffect<PieceFireTrailEffectView>(path) is not { } beam)
         {
-            // Without its picture the beam has arrived: the target must not wait for it.
+            // The target must not wait for a beam whose effect is missing.
             release();
             return;
         }
@@ -138,7 +138,7 @@ public partial class PieceView
         _onDelete.OnNext(this);
     }
 
-    /// <summary>The piece has gone into a warp; its copy goes on elsewhere.</summary>
+    /// <summary>Removes the view after the piece has left through a warp or a rail. A copy of the piece goes on at the exit.</summary>
     protected virtual void DeleteByWarpIn()
     {
         foreach (var effect in _effects)

@@ -1,6 +1,8 @@
 namespace Ostra.InGame.View.Piece;
 
-/// <summary>This part: the player's finger. The piece leans after it and, far enough, changes places with its neighbour.</summary>
+/// <summary>
+/// This part handles touches. The piece leans towards the finger; if it is dragged far enough, it changes places with its neighbour.
+/// </summary>
 public partial class PieceView
 {
     /// <summary>How far a drag must go to count as a swipe.</summary>
@@ -39,7 +41,7 @@ public partial class PieceView
         if (CanTouch && !e.IsCancelled) OnTapped();
     }
 
-    /// <summary>Pressed and let go again, without a swipe.</summary>
+    /// <summary>Called when the piece was pressed and released without a swipe.</summary>
     protected virtual void OnTapped() { }
 
     void OnDragged(PointerEvent e)
@@ -51,7 +53,7 @@ public partial class PieceView
         if (MathF.Abs(length) <= DragThreshold) return;
 
         _isPressed = false;
-        // Rows grow downwards, so a finger that moves down the screen goes "up" the rows.
+        // SwipeDirection.Up means towards larger rows, which is down on the screen.
         var direction = isLevel ? length < 0 ? SwipeDirection.Left : SwipeDirection.Right : length < 0 ? SwipeDirection.Up
             : SwipeDirection.Down;
         LeanBack();

@@ -5,13 +5,13 @@ public partial class PieceView
 {
     const Ease MoveEase = Ease.InQuad;
     const float MoveDuration = .1f, LandingJumpDuration = .1f, SideFallSpeedRate = 1.2f;
-    /// <summary>What a step of a fall is built with; its speed then makes it as long as its way asks.</summary>
+    /// <summary>The duration that each step of a fall is created with. The sequence's speed then adapts it to the distance.</summary>
     const float StepDuration = .188f;
     const float LandingLift = .04f, WarpLift = .5f;
 
     Sequence? _fallSequence;
 
-    /// <summary>Where the piece belongs once it has fallen into the field.</summary>
+    /// <summary>The node that the piece moves to once it has fallen into the field. Null if it is there already.</summary>
     public Node? Home { get; set; }
 
     void OnCellChanged(BoardCell cell)
@@ -36,7 +36,7 @@ public partial class PieceView
         Home = null;
     }
 
-    /// <summary>Whoever waits for the piece goes on; a movement under way still arrives.</summary>
+    /// <summary>Makes the board stop waiting for this piece. A movement that is still running goes on.</summary>
     public void ForceOnCompleteMove() => CompleteMove();
 
     void PlaySwapBounce(BoardCell cell)
@@ -102,7 +102,7 @@ public partial class PieceView
                 sequence.Call(EnterWarp).Then(Node.Move(target, StepDuration).Ease(MoveEase)).Call(LeaveBoard);
                 break;
             case FallDirection.WarpOut:
-                // It stands at the exit and is to be seen only when its turn has come.
+                // The piece waits at the exit and stays invisible until this step begins.
                 Place.LocalPosition = target;
                 if (_imageTransform is { } image) image.Active = false;
                 sequence.Call(() =>
@@ -123,7 +123,7 @@ public partial class PieceView
 
     void LeaveBoard() => EventBus.Instance.Publish(new PieceEffectDeleteFinishedMessage(Piece));
 
-    /// <summary>The step waits for the one that must go first, and for pieces on its way that are about to burst.</summary>
+    /// <summary>Begins a step of a fall. It waits for the step that must go first, and for pieces on its way that are about to burst.</summary>
     void BeginStep(Sequence sequence, IReadOnlyList<FallPathData> steps, FallPathData step, bool isLast)
     {
         var end = BoardSpace.At(step.Cell) + new Vector3(0, isLast ? LandingLift : 0, 0);
@@ -184,7 +184,7 @@ public partial class PieceView
         return enter <= leave;
     }
 
-    /// <summary>Only the picture moves; the piece stays on its cell.</summary>
+    /// <summary>Moves only the image. The piece stays on its cell.</summary>
     public void MoveForEffect(IReadOnlyList<Vector3> path, float duration, float delay) =>
         _imageTransform?.Path(path, duration).Delay(delay);
 }

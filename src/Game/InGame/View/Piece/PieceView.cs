@@ -1,8 +1,8 @@
 namespace Ostra.InGame.View.Piece;
 
 /// <summary>
-/// One piece on the board: it follows its model, shows what lies on the piece, and tells the board where the player drags it.
-/// This part binds it; the others move it and let it go.
+/// The view of one piece on the board. It follows its model, shows what covers the piece, and
+/// reports swipes to the board. This part connects it to the model; the others move and remove it.
 /// </summary>
 public partial class PieceView : Component
 {
@@ -14,7 +14,7 @@ public partial class PieceView : Component
     protected List<Picture> _spriteRenderers = [];
     [States("Spawn", "Idle", "Kill", "Press", "Wait", "Suggest", "SuggestLeft", "SuggestRight", "SuggestUp", "SuggestDown", "In", "Out")]
     protected ClipPlayer _anim = null!;
-    /// <summary>None: the piece takes no touch.</summary>
+    /// <summary>Null if the piece can't be touched.</summary>
     protected Pointer? _observableEventTrigger;
     protected Node? _imageTransform;
 
@@ -37,16 +37,16 @@ public partial class PieceView : Component
     protected PieceColor _color;
 
     public bool IsMoving { get; private set; }
-    /// <summary>On its way out, before its kill animation: what falls has to wait for it.</summary>
+    /// <summary>Whether the piece is about to be removed, but hasn't begun its kill animation. Falling pieces have to wait for it.</summary>
     public bool IsDeleting { get; protected set; }
     public bool IsDeleted { get; protected set; }
-    /// <summary>Its deletions are only shown.</summary>
+    /// <summary>Whether the view stays on the board when a deletion has been shown.</summary>
     public virtual bool Stays => false;
     public bool IsFocus => Node.Layer == FocusLayer;
 
-    /// <summary>The view has finished its deletion and goes.</summary>
+    /// <summary>Emits when a deletion has been shown.</summary>
     public Observable<PieceView> OnDelete => _onDelete;
-    /// <summary>The view goes because its piece has entered a warp.</summary>
+    /// <summary>Emits when the view is going to be destroyed because its piece has entered a warp.</summary>
     public Observable<PieceView> OnDeleteWarpIn => _onDeleteWarpIn;
 
     public virtual void Setup(PieceModel piece, IReadOnlyList<PieceView> allViews)
@@ -73,7 +73,7 @@ public partial class PieceView : Component
         piece.Changed.Subscribe(changed => UpdateSprite(changed.Type, changed.Color)).AddTo(this);
         piece.CoverCountView.Subscribe(OnGlassLevelChanged).AddTo(this);
         piece.IsFocused.Subscribe(Focus).AddTo(this);
-        // At first it is on its way in.
+        // Skip the initial value, as the piece is still on its way in.
         piece.IsSuggested.Skip(1).Subscribe(OnSuggestChanged).AddTo(this);
         piece.SnapRequested.Subscribe(cell => Place.LocalPosition = BoardSpace.At(cell)).AddTo(this);
         foreach (var status in piece.Statuses) AddStatus(status);
@@ -87,18 +87,18 @@ public partial class PieceView : Component
         Piece.Position.Skip(1).Subscribe(OnCellChanged).AddTo(this);
         Piece.FallPathChanged.Subscribe(PlayFall).AddTo(this);
         Piece.InvalidSwapCell.Skip(1).Subscribe(PlaySwapBounce).AddTo(this);
-        // The waffle iron stays and bakes at every hit; everything else goes at the first.
+        // The waffle iron stays and bakes at every hit. All other pieces go at the first.
         var deleted = Piece.Type == PieceType.TrapTaiyakiMaker ? Piece.Deleted : Piece.Deleted.Take(1);
-        // Of a skipped bonus nothing is shown: the board lets all views go when its pass is over, as it does for those who watch.
+        // In a skipped move bonus, no deletion is shown. The board removes these views when its pass is over.
         deleted.Where(_ => !Board.IsMoveBonusSkipped).Subscribe(_ => Node.Run(PlayDeleteAsync)).AddTo(this);
         Piece.Replaced.Subscribe(_ => Node.Run(PlayChangeAsync)).AddTo(this);
     }
 
-    // What the kinds of pieces do in their own way.
+    // Overridden by the kinds of pieces.
 
     protected virtual Task PlayChangeAsync() => Task.CompletedTask;
 
-    /// <summary>A new piece comes in; streaks lead to it from those that it was made of.</summary>
+    /// <summary>Shows how a new piece appears. Streaks lead to it from the pieces that were merged into it.</summary>
     protected virtual void PlaySpawnTrailEffects(PieceModel piece)
     {
         foreach (var merged in piece.MergedPieces)
@@ -123,7 +123,7 @@ public partial class PieceView : Component
         _ => "Suggest",
     };
 
-    /// <summary>A bare picture of the piece, above the dimmed screen. It follows no model.</summary>
+    /// <summary>Creates a mere picture of a piece, above the dimmed screen. It follows no model.</summary>
     protected static Node? CreatePicture(PieceModel piece)
     {
         if (ResourceLoader.LoadTemplate(PuzzleView.GetPieceResourcePath(piece))?.Create<PieceView>() is not { } picture) return null;
@@ -132,7 +132,7 @@ public partial class PieceView : Component
         return picture.Node;
     }
 
-    /// <summary>A name that the sheet has not leaves the pictures as they are.</summary>
+    /// <summary>If the sheet has no sprite with this name, the pictures stay as they are.</summary>
     protected static void ShowSprite(string sheet, string name, List<Picture> pictures)
     {
         if (name.Length == 0 || ResourceLoader.LoadAtlasSprite(sheet, name) is not { } sprite) return;
@@ -141,7 +141,7 @@ public partial class PieceView : Component
 
     // States
 
-    /// <summary>The way out has begun: the next "Kill" is the last state.</summary>
+    /// <summary>Whether the piece is being removed. The next "Kill" is then its last animation.</summary>
     protected bool _isKillLocked;
     bool _isKillPlayed;
 
@@ -165,7 +165,9 @@ public partial class PieceView : Component
 
     public void Focus(bool focus) => Node.SetLayer(focus ? FocusLayer : NormalLayer);
 
-    /// <summary>Pieces that fall in for the first time lie above those that rest, the last ones topmost.</summary>
+    /// <summary>
+    /// While a piece falls for the first time, draws it above those at rest. Pieces that enter further down are drawn above the others.
+    /// </summary>
     void SetSortingRaised(bool raise)
     {
         if (!_canRaiseSorting) return;
@@ -201,7 +203,7 @@ public partial class PieceView : Component
         _appearance = Later.Call(delay, AppearNow, Node);
     }
 
-    /// <summary>What the piece has waited for is over sooner than it knew.</summary>
+    /// <summary>Shows a piece that appears with a delay before that is over, because what it waited for has ended early.</summary>
     public void AppearNow()
     {
         if (_appearance is null) return;
@@ -209,7 +211,7 @@ public partial class PieceView : Component
         OnAppeared();
     }
 
-    /// <summary>What a skill has made can be seen.</summary>
+    /// <summary>Called when a piece that appears with a delay can be seen.</summary>
     protected virtual void OnAppeared() { }
 
     void Appear()
@@ -221,7 +223,7 @@ public partial class PieceView : Component
         PlayState("Spawn");
     }
 
-    /// <summary>For a shuffle: the piece vanishes where it is and comes again on its new cell.</summary>
+    /// <summary>Hides the piece for a shuffle. <see cref="Show"/> brings it back on its new cell.</summary>
     public void Hide(float delay)
     {
         _isVanishing = true;
@@ -230,7 +232,7 @@ public partial class PieceView : Component
             if (!_isVanishing) return;
             PlayPieceEffect(PieceType.Normal, InGameResourcePaths.KillShuffle, "Show", attachToPiece: false);
             await PlayStateAsync("In");
-            // From far away to the first corner it is back before it has quite gone.
+            // A piece that moves from far away to the first corner is shown again before it has quite vanished.
             if (_isVanishing && _imageTransform is { } image) image.Active = false;
         }), Node);
     }
@@ -293,7 +295,7 @@ public partial class PieceView : Component
         effect.Play(state);
     }
 
-    /// <summary>An effect that goes with the piece.</summary>
+    /// <summary>Creates an effect that is removed together with the piece.</summary>
     PieceEffectView? CreatePieceEffect(string path, Vector3 position)
     {
         if (CreateEffect<PieceEffectView>(path) is not { } effect) return null;

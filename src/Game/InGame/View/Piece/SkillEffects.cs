@@ -7,7 +7,7 @@ static class SkillEffects
 {
     const string Folder = InGameAssetPaths.Effects.Skills.Base + "Ef_Kill_CharaSkill_";
 
-    /// <summary>The effect plays on each piece that is reached, not over the whole area.</summary>
+    /// <summary>Whether the effect plays on each piece that is reached, instead of once for the whole area.</summary>
     public static bool IsScattered(SkillShape shape) =>
         shape is Checker13 or Checker25 or >= SkillShape.Random and <= RandomDelete8 or RandomChangePunch or RandomChangeKick;
 

@@ -26,10 +26,10 @@ public abstract class SkillPieceView : PieceView
         if (!Board.Pieces.Any(static piece => piece.Type == PieceType.CharaSkill)) AudioMixerOperator.Instance.Stop("BGM_BGS2");
     }
 
-    /// <summary>Lasts until the pieces in reach may go.</summary>
+    /// <summary>Completes when the pieces in reach may go.</summary>
     protected abstract Task PlaySkillAsync();
 
-    /// <summary>The board lies in the dark while the skill is shown, also when somebody skips it.</summary>
+    /// <summary>Dims the board while the skill is shown. The light comes back in any case, also if the skill is interrupted.</summary>
     protected async Task DimWhile(Func<bool> isPlaying)
     {
         EventBus.Instance.Publish(new SkillRangeVisibleMessage(true));
@@ -45,17 +45,18 @@ public abstract class SkillPieceView : PieceView
 
     static void HideFocusBackground()
     {
-        // A skill that has set off this one may have let the light in again: then nothing else frees the targets of this one.
+        // If another skill has set off this one, it may have ended the dimming
+        // already. Then nothing else would clear the highlights of this one's targets.
         if (!PartyModel.Instance.IsSkillRangeVisible.CurrentValue) EventBus.Instance.Publish(new ClearHighlightsMessage());
         EventBus.Instance.Publish(new SkillRangeVisibleMessage(false));
     }
 
-    /// <summary>The pieces that the skill takes along go in a wave that spreads from it.</summary>
+    /// <summary>Lets the pieces that the skill has hit disappear, in a wave that spreads from it.</summary>
     protected void ReleaseTargets()
     {
         foreach (var target in Piece.Targets) ReleaseByDistance(target);
         foreach (var target in Skill.AffectedPieces) ReleaseByDistance(target);
-        // What takes the place of a piece comes as that one goes, however long the skill was shown.
+        // New pieces appear when the ones that they replace go, however long the skill was shown.
         foreach (var (old, changed) in Skill.ChangeMap)
             if (AllPieceViews.FirstOrDefault(view => view.PieceId == changed.Id) is { } view)
                 Later.Call(DelayOf(old) + BurstSeconds, view.AppearNow, view.Node);
@@ -105,10 +106,10 @@ public abstract class SkillPieceView : PieceView
         }
     }
 
-    /// <summary>The pieces in reach stand out above the dimmed screen.</summary>
+    /// <summary>Highlights the pieces in reach above the dimmed screen.</summary>
     protected void FocusTargets()
     {
-        // By the models, which know when it ends: some survive the skill.
+        // Through the models, which know when the highlight ends: some pieces survive the skill.
         Piece.SetFocus(true);
         foreach (var target in Piece.Targets) target.SetFocus(true);
     }

@@ -1,6 +1,6 @@
 namespace Ostra.InGame.View.Piece;
 
-/// <summary>A kick, punch or spark comes in with a flourish.</summary>
+/// <summary>A kick, punch or fire piece. It appears with an effect.</summary>
 public abstract class SpecialPieceView : PieceView
 {
     protected override void PlaySpawnTrailEffects(PieceModel piece)
@@ -16,7 +16,7 @@ public abstract class SpecialPieceView : PieceView
     }
 }
 
-/// <summary>Shines over its picture with a second one.</summary>
+/// <summary>A special piece with a glowing image over its own.</summary>
 public abstract class GlowingPieceView : SpecialPieceView
 {
     List<Picture> _effectSpriteRenderers = [];
@@ -28,7 +28,7 @@ public abstract class GlowingPieceView : SpecialPieceView
     }
 }
 
-/// <summary>Takes a row, or turned by a quarter a column.</summary>
+/// <summary>Removes a row, or a column if it is turned by 90 degrees.</summary>
 public sealed class SpecialKickPieceView : GlowingPieceView
 {
     Node _rotationObject = null!;
@@ -43,14 +43,14 @@ public sealed class SpecialKickPieceView : GlowingPieceView
     }
 }
 
-/// <summary>Takes the pieces around it.</summary>
+/// <summary>Removes the pieces around it.</summary>
 public sealed class SpecialPunchPieceView : GlowingPieceView
 {
     protected override string GetSpriteName(PieceType type, PieceColor color) =>
         string.Format(InGameAssetPaths.Sprites.Pieces.Punch, color.ToString().ToLowerInvariant());
 }
 
-/// <summary>Takes all pieces of a colour, and looks alike in every colour itself.</summary>
+/// <summary>Removes all pieces of one colour. It has none itself.</summary>
 public sealed class SpecialFirePieceView : SpecialPieceView
 {
     protected override string GetSpriteName(PieceType type, PieceColor color) => InGameAssetPaths.Sprites.Pieces.Spirit;

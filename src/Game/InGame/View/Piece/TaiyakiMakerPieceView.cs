@@ -2,7 +2,7 @@ using Shared.Audio;
 
 namespace Ostra.InGame.View.Piece;
 
-/// <summary>The waffle iron bakes one waffle for each hit and closes when nobody wants more.</summary>
+/// <summary>The waffle iron bakes one waffle for each hit, and closes when no enemy wants more.</summary>
 public sealed class TaiyakiMakerPieceView : PieceView
 {
     bool _isSpawned, _isBreaking, _isClosed;
@@ -34,7 +34,7 @@ public sealed class TaiyakiMakerPieceView : PieceView
         _isClosed = true;
         PlayState("Close");
         if (!_isBreaking || IsDeleted) return;
-        // The waffle in the iron still counts.
+        // The waffle that is being baked still counts.
         Node.Run(async () =>
         {
             await Wait.Frame(Node.Life);
@@ -45,10 +45,10 @@ public sealed class TaiyakiMakerPieceView : PieceView
     protected override async Task PlayDeleteAsync()
     {
         if (_isClosed) return;
-        // For each waffle anew: the board waits for it.
+        // Reset these for each waffle, as the board waits for every one.
         (_isBreaking, IsDeleted) = (true, false);
         await WaitBeforeDeleteAsync();
-        // Another iron was quicker, or the board has waited long enough.
+        // Another iron has baked the last waffle, or the board has stopped waiting.
         if (_isClosed || IsDeleted) return;
         await PlayStateAsync("Kill");
         if (!_isClosed) PlayState("Idle");
@@ -65,7 +65,7 @@ public sealed class TaiyakiMakerPieceView : PieceView
         CompleteDelete();
     }
 
-    /// <summary>The iron itself stays. A waffle that the board didn't wait for is still shown, and has counted.</summary>
+    /// <summary>Reports the deletion, but keeps the view. If the board had stopped waiting for this waffle, it has been counted already.</summary>
     protected override void CompleteDelete()
     {
         if (!IsDeleted) ReportDeleted();

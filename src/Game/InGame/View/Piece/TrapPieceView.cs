@@ -22,7 +22,7 @@ public abstract class TrapPieceView<TModel> : PieceView where TModel : TrapPiece
     {
         base.PlaySpawnTrailEffects(piece);
         ShowSprite(Sheet, GetSpriteName(piece.Type, piece.Color), _spriteRenderers);
-        // The strength that it comes with is no hit.
+        // Skip the initial strength, which is no hit.
         _trapModel.CurrentViewStrength.Skip(1).Subscribe(_ => ShowHit()).AddTo(this);
         if (Board.IsReady.CurrentValue && MaySpawn)
             Node.Run(async () =>
@@ -42,7 +42,7 @@ public abstract class TrapPieceView<TModel> : PieceView where TModel : TrapPiece
 
     protected override string GetIdleStateName() => _isSpawned ? base.GetIdleStateName() : "Spawn";
 
-    /// <summary>Shown when the piece that hit it goes, and then as late as that one's place in the wave.</summary>
+    /// <summary>Shows a hit, delayed by the piece's place in the wave that hits it.</summary>
     void ShowHit()
     {
         if (HitPoints < 1 || _isBreaking || !Board.IsReady.CurrentValue) return;

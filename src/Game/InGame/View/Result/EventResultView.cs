@@ -4,8 +4,8 @@ using Shared.Audio;
 namespace Ostra.InGame.View;
 
 /// <summary>
-/// The result of an event's stage, in two steps: first the score and the event's points, then, when the player goes on, what the
-/// stage has taught and given. Either can be hurried by a tap.
+/// The result of an event's stage, in two steps: first the score and the event's points; then,
+/// when the player goes on, experience and rewards. A tap skips the animations of either.
 /// </summary>
 public abstract class EventResultView : StageResultView
 {
@@ -62,7 +62,7 @@ public abstract class EventResultView : StageResultView
     }
 
     protected static string Gain(double amount) => amount.ToString("+#,0", CultureInfo.CurrentCulture);
-    /// <summary>Of some totals only the backend knows.</summary>
+    /// <summary>Formats a total. Null stands for one that only the backend knows.</summary>
     public static string Total(long? amount) => amount?.ToString("N0", CultureInfo.CurrentCulture) ?? "-";
 
     protected override void OnDestroy()
@@ -72,7 +72,7 @@ public abstract class EventResultView : StageResultView
         base.OnDestroy();
     }
 
-    /// <summary>Ends when the points have been seen. The rest waits for the player.</summary>
+    /// <summary>Completes when the points have been shown. The second step waits for the player.</summary>
     public virtual async Task Show()
     {
         BeginShow();

@@ -1,14 +1,14 @@
 namespace Ostra.InGame.View;
 
-/// <summary>A part of the way up that lies within one level.</summary>
-/// <param name="Min">What the level needs.</param>
-/// <param name="Max">What the next one needs.</param>
+/// <summary>The part of a gain in experience that lies within one level.</summary>
+/// <param name="Min">The experience at which the level begins.</param>
+/// <param name="Max">The experience at which the next level begins.</param>
 public readonly record struct GaugeSegment(int From, int To, int Min, int Max)
 {
     public bool ReachesMax => To >= Max;
     public float FillRate(int value) => Min == Max ? 0 : Math.Clamp((float)(value - Min) / (Max - Min), 0, 1);
 
-    /// <param name="thresholds">What the first level needs, the next one, and so on.</param>
+    /// <param name="thresholds">The experience at which the first level begins, the next one, and so on.</param>
     public static IReadOnlyList<GaugeSegment> Build(int start, int end, IReadOnlyList<int> thresholds)
     {
         var last = thresholds.Count - 2;

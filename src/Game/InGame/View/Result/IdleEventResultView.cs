@@ -1,6 +1,6 @@
 namespace Ostra.InGame.View;
 
-/// <summary>After a stage of a night ride.</summary>
+/// <summary>The result of a stage in an idle event.</summary>
 public sealed class IdleEventResultView : EventResultView
 {
     public void Setup(IdleEventResultDto result, InGameTapEffectView tapEffect)

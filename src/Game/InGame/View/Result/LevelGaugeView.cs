@@ -2,7 +2,7 @@ using Shared.Audio;
 
 namespace Ostra.InGame.View;
 
-/// <summary>Experience on its way, through as many levels as it reaches. One after the other fills up and is celebrated.</summary>
+/// <summary>A gauge that shows gained experience. It fills up once for each level that the player or courier reaches, and celebrates each.</summary>
 public sealed class LevelGaugeView : Component
 {
     [States("Show")]
@@ -25,10 +25,10 @@ public sealed class LevelGaugeView : Component
     bool _isLevelUpShown;
     Sequence? _sequence;
 
-    /// <summary>Once for each level.</summary>
+    /// <summary>Emits once for each new level.</summary>
     public Observable<Unit> OnLevelUp => _onLevelUp;
 
-    /// <summary>The beat on which all gauges of a screen begin to shimmer, so that they do it together.</summary>
+    /// <summary>The beat on which all gauges of a screen begin to shimmer after a new level, so that they do it together.</summary>
     public Observable<Unit>? OnStartLevelUpLoopAnim { private get; set; }
 
     public void Setup(ExpGain gain) => Setup(gain.Level, gain.Start, gain.End, gain.MaxLevel, gain.Steps);
@@ -57,7 +57,7 @@ public sealed class LevelGaugeView : Component
         sequence.Of(Node).Hold();
     }
 
-    /// <param name="next">Where the gauge stands after a new level, also when there is nothing left to fill.</param>
+    /// <param name="next">The next level, at which the gauge starts again even if there is nothing left to fill.</param>
     Tween Run(GaugeSegment segment, GaugeSegment? next) => Tween.Value((float)segment.From, Math.Min(segment.Max, segment.To),
         _gaugeUpDuration, exp =>
         {

@@ -5,11 +5,11 @@ using Ostra.Stores;
 namespace Ostra.InGame.View;
 
 /// <summary>
-/// After a stage of a town run: with the score that counts for the rankings, or without, and now and then with a film for more points.
+/// The result of a marathon stage. It includes the score if that counts for the ranking, and sometimes offers a film for more points.
 /// </summary>
 public sealed class MarathonEventResultView : EventResultView
 {
-    /// <summary>What the panel loses with one of its two bonus rows, and with both.</summary>
+    /// <summary>By how much the panel shrinks without one of its two bonus rows, and without both.</summary>
     const float SingleBonusRowShrink = 20, NoBonusShrink = 88;
 
     Node _scorePanel = null!, _pointPanel = null!, _bonusWindowObject = null!, _eventBonusObject = null!, _bossLevelBonusObject = null!;
@@ -55,7 +55,7 @@ public sealed class MarathonEventResultView : EventResultView
         _revivalAfterPointText.Value = Total(after);
     }
 
-    /// <summary>Ends when the offer of a film, if there is one, has been answered.</summary>
+    /// <summary>Completes when the player has answered the offer of a film, if there is one.</summary>
     public override async Task Show()
     {
         await base.Show();

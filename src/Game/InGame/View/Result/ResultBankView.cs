@@ -25,7 +25,7 @@ public sealed class ResultBankView : Component
     readonly CancellationTokenSource _skip = new();
     BankSaving? _saving;
 
-    /// <param name="saving">None when the stage has saved nothing: then there is nothing to see.</param>
+    /// <param name="saving">Null if the stage has saved nothing. Then the jar isn't shown.</param>
     public void Setup(BankSaving? saving)
     {
         _saving = saving;
@@ -44,7 +44,7 @@ public sealed class ResultBankView : Component
     static int Remaining(BankSaving saving) => saving.FreeCoin - saving.SavingAfter;
     float RateOf(int amount) => _saving is { FreeCoin: > 0 } saving ? (float)amount / saving.FreeCoin : 0;
 
-    /// <summary>Ends when the jar is gone again.</summary>
+    /// <summary>Completes when the jar is gone again.</summary>
     public async Task Show()
     {
         if (_saving is not { } saving) return;
@@ -56,7 +56,7 @@ public sealed class ResultBankView : Component
         }
         catch (OperationCanceledException) when (this.IsAlive())
         {
-            // Seen enough.
+            // The player has tapped.
         }
         Node.Active = false;
     }

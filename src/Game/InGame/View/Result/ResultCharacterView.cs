@@ -1,6 +1,6 @@
 namespace Ostra.InGame.View;
 
-/// <summary>One of the crew after a cleared stage, alive and proud of every new level.</summary>
+/// <summary>One courier of the party after a cleared stage, as a moving figure that smiles at every new level.</summary>
 public sealed class ResultCharacterView : Component
 {
     const int PictureSize = 256;
@@ -13,7 +13,7 @@ public sealed class ResultCharacterView : Component
 
     public void SetEnable(bool isEnabled) => Node.Active = isEnabled;
 
-    /// <param name="gain">None for somebody who only helped out.</param>
+    /// <param name="gain">Null if the courier only helped out and gains nothing.</param>
     public void Setup(PartyCharacterModel character, ExpGain? gain, Observable<Unit> levelUpLoopTick)
     {
         var viewer = Film(character.CharacterUniqId);
@@ -49,7 +49,7 @@ public sealed class ResultCharacterView : Component
     void PlayLevelUpEffect()
     {
         _effectBackAnimation.Play("Show");
-        // Plays by itself whenever it is switched on.
+        // This effect plays whenever it becomes active.
         _effectFrontAnimation.Active = false;
         _effectFrontAnimation.Active = true;
         _charaRawImageAnimation.Play("Show");

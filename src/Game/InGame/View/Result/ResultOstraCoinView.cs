@@ -1,7 +1,7 @@
 
 namespace Ostra.InGame.View;
 
-/// <summary>The player's money, counted up by what the stage has brought.</summary>
+/// <summary>The player's Ostra coins, which count up by what the stage has brought.</summary>
 public sealed class ResultOstraCoinView : Component
 {
     const float CountUpSeconds = 1;

@@ -24,10 +24,10 @@ public sealed class ResultRewardListView : Component
         foreach (var (cell, reward) in _cells.Zip(rewards)) cell.SetData(reward, width);
     }
 
-    /// <summary>Ends when all have been seen. Whoever stops waiting doesn't stop them.</summary>
+    /// <summary>Completes when all rewards have been shown. Cancelling ends only the waiting, not the animation.</summary>
     public Task Show(CancellationToken cancellation) => PlayCellsIn().WaitAsync(cancellation);
 
-    /// <summary>Those that are still to come come at once.</summary>
+    /// <summary>Shows all rewards that are still to come at once.</summary>
     public void Skip()
     {
         _delayAnimationSecond = 0;

@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.InGame.View;
 
-/// <summary>The road is done. Everything comes in by itself, one after the other; a tap brings the rest at once.</summary>
+/// <summary>The result of a cleared stage. Everything comes in by itself, one after the other; a tap brings the rest at once.</summary>
 public sealed class ResultView : StageResultView
 {
     const float Pause = 1;
@@ -28,7 +28,7 @@ public sealed class ResultView : StageResultView
         ShowTitle(setup);
 
         _retryButton.Setup("", SoundCatalogue.Se.Collect);
-        // The first lessons lead on, and only there.
+        // During a tutorial, these buttons do nothing: only the arrow of ShowTutorialGuide leads on.
         if (!_isTutorial)
         {
             _nextButton.SetSeEnabled(false);
@@ -72,7 +72,7 @@ public sealed class ResultView : StageResultView
         base.OnDestroy();
     }
 
-    /// <summary>Ends when there is nothing more to see.</summary>
+    /// <summary>Completes when there is nothing more to see.</summary>
     public async Task Show()
     {
         BeginShow();
@@ -83,7 +83,7 @@ public sealed class ResultView : StageResultView
         catch (OperationCanceledException) when (this.IsAlive())
         {
             SkipAnimation();
-            // The jar comes over it only when it has been seen.
+            // Leave the result visible for a moment before the gem jar covers it.
             await Wait.Seconds(Pause, Node.Life);
         }
         if (_reviewView is { } review) await review.ShowReviewPopup();

@@ -5,7 +5,7 @@ namespace Ostra.InGame.View;
 /// <summary>Asks once what the player thinks of the game.</summary>
 public sealed class ReviewView : Component
 {
-    /// <summary>Ends when the player closes the question; the page or the mail opens beside it.</summary>
+    /// <summary>Completes when the player closes the question. The store's page or the mail opens beside it.</summary>
     public async Task ShowReviewPopup()
     {
         if (!ReviewPrompt.ShouldAsk()) return;
@@ -22,7 +22,7 @@ public sealed class ReviewView : Component
         await popup.OnClose.FirstAsync(popup.Node.Life);
     }
 
-    /// <summary>On the store's page, or where there is no store, straight to us.</summary>
+    /// <summary>Opens the store's page, or a mail to us where there is no store.</summary>
     static void Write()
     {
         if (CommonTexts.GetText("review_url_android") is { Length: > 0 } store and not AppConstants.UnsetText) App.Open(store);

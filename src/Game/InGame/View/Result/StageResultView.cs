@@ -5,8 +5,8 @@ using Shared.Audio;
 namespace Ostra.InGame.View;
 
 /// <summary>
-/// What the results of all won stages share: the crew before the scenery, rank and score, what has been learnt, the rewards and
-/// the player's money. Everything has been booked before; here it is only seen.
+/// The base of the results of all cleared stages: the party before the scenery, rank and score,
+/// experience, rewards and coins. All of it has been saved before; this view only shows it.
 /// </summary>
 public abstract class StageResultView : Component
 {
@@ -113,7 +113,7 @@ public abstract class StageResultView : Component
     {
         _newScoreTextEffectObject.Active = Session.IsHighScore;
         _scoreGaugeView.Setup(ScoreModel.Instance.RankScoreOf, _score);
-        // When the stamp comes down; a skip stamps anew.
+        // For the moment when the stamp comes down. After a skip, it comes down again.
         _rankSound?.Dispose();
         _rankSound = Later.Call(RankSoundDelay,
             () => BattleSound.Play("SE", string.Format(CultureInfo.InvariantCulture, SoundCatalogue.Se.ResultRank, _rank)), Node);

@@ -5,8 +5,8 @@ using Ostra.Stores;
 namespace Ostra.InGame.View;
 
 /// <summary>
-/// The way back into the same stage, from its result or its defeat, if nothing in the world has changed and the player can pay
-/// for it. What the player can't pay is known at the tap: stamina comes back while the screen is open.
+/// Lets the player enter the same stage again after a victory or defeat, if it is still open and they
+/// have enough stamina. That is only checked at the tap, as stamina recovers while the screen is open.
 /// </summary>
 sealed class StageRetry
 {
@@ -17,19 +17,19 @@ sealed class StageRetry
     readonly string _texts;
     bool _isUnderWay;
 
-    /// <param name="texts">What the keys of the screen's texts begin with.</param>
+    /// <param name="texts">The beginning of the keys of the screen's texts.</param>
     public StageRetry(Component screen, StageSetup setup, string texts)
     {
         (_screen, _setup, _texts) = (screen, setup, texts);
         if (setup.StageType != StageType.Training) return;
         var training = TrainingStageStore.Instance;
-        // It may have ended during the ride.
+        // The boost may have ended during the stage.
         training.CheckBoosts();
         training.ChallengeReady.Subscribe(_ => screen.Node.Run(EnterAsync)).AddTo(screen);
         training.RecoveryRequested.Subscribe(request => OfferRecovery(request.Recovery, request.Stage)).AddTo(screen);
     }
 
-    /// <summary>The first lessons cost nothing, and neither do boosted training stages.</summary>
+    /// <summary>The stamina for another try. The first tutorials cost nothing, and neither do boosted training stages.</summary>
     public int StaminaCost =>
         BoardModel.Instance.IsFirstTutorialPlay || _setup.StageType == StageType.Training
         && TrainingStageStore.Instance.DropState.CurrentValue.Kind != TrainingBoostKind.None ? 0 : Cost;
@@ -55,16 +55,16 @@ sealed class StageRetry
     async Task EnterAsync()
     {
         _isUnderWay = true;
-        // A lost stage is over, too.
+        // Lost stages haven't been recorded as finished yet.
         LastInGameStateAPI.Finish();
         _isUnderWay = await StageGate.EnterAsync(_setup.Key, _setup.StageLabel, StaminaCost, isRetry: true);
         if (_isUnderWay && _setup.StageType == StageType.Training) Publish(new StartTrainingStageAction(_setup.StageId));
     }
 
-    /// <summary>The first lessons, from their beginning.</summary>
+    /// <summary>Starts the current tutorial stage again.</summary>
     void Restart() => SceneNavigator.ChangeScene(new InGameSceneContext(_setup.Key, _setup.StageLabel));
 
-    /// <summary>Today's tries are used up: more for gems or a film.</summary>
+    /// <summary>Offers more tries for gems or a film when today's are used up.</summary>
     void OfferRecovery(ChallengeRecoveryDTO recovery, TrainingStageDetailDTO? stage)
     {
         var popup = AppServices.PopupProvider.Provide<TrainingStageConfirmPopup>();

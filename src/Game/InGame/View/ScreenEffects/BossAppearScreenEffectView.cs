@@ -2,10 +2,10 @@ using Shared.Audio;
 
 namespace Ostra.InGame.View;
 
-/// <summary>A boss comes in, with its name. Who has seen it before may go on at once.</summary>
+/// <summary>Shows the entrance of a boss, with its name. Players who have seen it before can skip it.</summary>
 public class BossAppearScreenEffectView : StandCharacterScreenEffectView
 {
-    // When the shadow speaks, and when it lands.
+    // Seconds until the boss speaks, and until it lands.
     const float VoiceDelay = 2.2f, AppearSoundDelay = 4.05f;
 
     CommonButton _skipButton = null!;
@@ -27,7 +27,7 @@ public class BossAppearScreenEffectView : StandCharacterScreenEffectView
         Prepare($"Audio/Voice/Boss/{ResourceLoader.GetCharacterKey(boss.CharacterUniqId)}_boss", canSkip);
     }
 
-    /// <summary>With a picture and a voice made for one stage.</summary>
+    /// <summary>Sets up an entrance with a picture and a voice made for one stage.</summary>
     public void Setup(BossIntroduction boss, bool canSkip)
     {
         Setup(boss.CharacterUniqId, isEnemy: true);
@@ -57,7 +57,7 @@ public class BossAppearScreenEffectView : StandCharacterScreenEffectView
         _voicePath = voicePath;
         _skipButton.Node.Active = canSkip;
         _skipButton.OnClickOnce.Subscribe(_ => _skip.Cancel()).AddTo(this);
-        // The warning comes first; the boss gets ready behind it.
+        // Prepare the images of the boss while the warning is shown.
         Display.Prepare(Node);
     }
 

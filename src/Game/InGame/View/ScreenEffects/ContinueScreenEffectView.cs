@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.InGame.View;
 
-/// <summary>Out of moves: five more for gems or a film, or the end. It shows what is at stake.</summary>
+/// <summary>Offers five more moves for gems or a film when the player has none left. Shows which rewards are at stake.</summary>
 public sealed class ContinueScreenEffectView : ScreenEffectView
 {
     const int RecoveryCount = 5;
@@ -14,7 +14,7 @@ public sealed class ContinueScreenEffectView : ScreenEffectView
     CanvasGroup _wrapperCanvasGroup = null!;
     Text _coinText = null!, _freeCoinText = null!;
     ResultRewardListView _rewardListView = null!;
-    /// <summary>What a clear would bring, with its heading.</summary>
+    /// <summary>The rewards that a clear would bring, with their heading.</summary>
     Node _stakes = null!;
     InGameTapEffectView? _tapEffect;
     bool _isShown, _isDecided;
@@ -38,7 +38,7 @@ public sealed class ContinueScreenEffectView : ScreenEffectView
         _retryByAdButton.Setup("", SoundCatalogue.Se.Collect);
         _retryByAdButton.WhenTapped(() => Node.Run(async () =>
         {
-            // Nobody watches a film for what is just being paid.
+            // No film while the player is already paying with gems.
             if (!_isDecided && await RewardedVideoAd.TryShowAsync(Node.Life)) await ContinueAsync();
         }));
         _skipRetryByAdButton.Setup("", SoundCatalogue.Se.Collect);
@@ -90,7 +90,7 @@ public sealed class ContinueScreenEffectView : ScreenEffectView
         _isDecided = true;
         try
         {
-            // The moves come only for what has been paid. When the battle is over by then, the next one has them.
+            // The moves are only added after the payment. If the battle has been left by then, the next offer costs nothing.
             await PaidGoods.BuyAsync(price, Node.Life.ThrowIfCancellationRequested, []);
         }
         finally
@@ -117,7 +117,7 @@ public sealed class ContinueScreenEffectView : ScreenEffectView
         _isDecided = true;
         await _animation.PlayAway("Hide_02", Node.Life);
         Publish(new GameOverMessage(GameEndReason.MoveCount));
-        // The board stays in the dark: what comes now brings its own.
+        // Keep the board dark until the next screen has darkened it, too.
         await _animation.PlayAway("Fade", Node.Life);
         Node.Destroy();
     }

@@ -2,7 +2,7 @@ using Shared.Audio;
 
 namespace Ostra.InGame.View;
 
-/// <summary>A boss before its skill.</summary>
+/// <summary>The cut-in of a boss before its skill.</summary>
 public sealed class EnemyCutInView : SkillCutInView
 {
     public override Task Show()

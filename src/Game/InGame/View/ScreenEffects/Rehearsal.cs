@@ -1,8 +1,8 @@
 namespace Ostra.InGame.View;
 
 /// <summary>
-/// Large pictures take longer to paint than a frame has. Whoever knows that one is going to be shown has it got ready
-/// meanwhile: a copy is set up where it will stand, and goes again before anybody sees it.
+/// Prepares the images of large effects, which take longer to render than one frame. For this,
+/// a copy of the effect is set up in its place in advance, and destroyed before it is drawn.
 /// </summary>
 static class Rehearsal
 {

@@ -1,8 +1,6 @@
 namespace Ostra.InGame.View;
 
-/// <summary>
-/// Brings in what takes the whole screen: by itself when the board is shuffled, lost or out of moves, the others when asked.
-/// </summary>
+/// <summary>Creates the effects that cover the whole screen. Those for a shuffle, a defeat and the offer of more moves start by themselves.</summary>
 public class ScreenEffectGenerator : SimpleViewBase
 {
     Node _appealUICanvas = null!;
@@ -17,7 +15,7 @@ public class ScreenEffectGenerator : SimpleViewBase
         Board.ContinueOffered.Subscribe(_ => Node.Run(() => PlayAfterPraise(PlayContinueEffect))).AddTo(this);
     }
 
-    /// <summary>The last move may have been a great one all the same.</summary>
+    /// <summary>Waits for the praise of the last move, which may still be showing.</summary>
     async Task PlayAfterPraise(Func<Task> effect)
     {
         await Wait.Until(() => !Board.IsFullScreenTextShowing, Node.Life);
@@ -26,7 +24,7 @@ public class ScreenEffectGenerator : SimpleViewBase
 
     protected T? Create<T>(string path) where T : class => ResourceLoader.LoadTemplate(path)?.Create<T>(_appealUICanvas);
 
-    /// <summary>Who has cleared the stage knows the boss.</summary>
+    /// <summary>Whether the player can skip the boss's entrance, because they have cleared the stage before.</summary>
     static bool CanSkip => StageKind.Of(Board.Setup.Key.Type).FindBest(Board.Setup.Key) is { ClearCount: > 0 };
 
     static string LayoutOf(bool isNormal) => isNormal ? InGameResourcePaths.BossAppearNormal : InGameResourcePaths.BossAppearSpecial;
@@ -62,7 +60,7 @@ public class ScreenEffectGenerator : SimpleViewBase
     {
         if (Create<ContinueScreenEffectView>(InGameResourcePaths.ContinueView) is not { } offer)
         {
-            // Nothing to offer: the stage must still come to its end.
+            // Without an offer, the stage must still come to its end.
             EventBus.Instance.Publish(new GameOverMessage(GameEndReason.MoveCount));
             return;
         }

@@ -1,9 +1,9 @@
 namespace Ostra.InGame.View;
 
-/// <summary>Something that takes the whole screen for a moment.</summary>
+/// <summary>An effect that covers the whole screen for a moment.</summary>
 public interface IScreenEffect
 {
-    /// <summary>Ends when it has been seen.</summary>
+    /// <summary>Completes when the effect has been shown.</summary>
     Task Show();
 }
 
@@ -16,7 +16,7 @@ public class ScreenEffectView : Component, IScreenEffect
 
     public virtual Task Show() => _animation.PlayAsTask(ShowState, Node.Life);
 
-    /// <summary>Its keys wait a moment: fingers that still moved pieces when it came mean none of them.</summary>
+    /// <summary>Enables the buttons after a moment, so that players who were still moving pieces don't tap one by mistake.</summary>
     protected void EnableButtonsLater(CanvasGroup keys)
     {
         foreach (var key in keys.Node.All<CommonButton>()) key.NeedsRest = true;

@@ -1,6 +1,6 @@
 namespace Ostra.InGame.View;
 
-/// <summary>A courier before their skill, with its name. In a Big Job there is no time for more than the voice.</summary>
+/// <summary>The cut-in of a courier before a skill, with the skill's name. In a raid, there is only time for the voice.</summary>
 public class SkillCutInView : StandCharacterScreenEffectView, ISkillCutIn
 {
     List<Image> _textImages = [];
@@ -32,7 +32,7 @@ public class SkillCutInView : StandCharacterScreenEffectView, ISkillCutIn
     protected override Sprite? LoadCharacterSprite(int characterId) => ResourceLoader.LoadCutInLookSkillImage(characterId);
     protected virtual Sprite? LoadTextSprite(int characterId) => ResourceLoader.LoadCutInSkillText(characterId);
 
-    /// <summary>Who has awakened has another skill.</summary>
+    /// <summary>Returns the name of the courier's skill. Awakened couriers have another one.</summary>
     protected virtual string SkillNameOf(int characterId) => CharacterMasterAPI.GetCharacterBattleEntity(characterId) is { } battler
         ? CharacterMasterAPI.GetSkillSet(CharacterMasterAPI.GetCharacterEntity(characterId), battler,
             CharacterAPI.Find(characterId)?.AwakeningStatus ?? 0).SkillName : "";

@@ -2,7 +2,7 @@ using Shared.Audio;
 
 namespace Ostra.InGame.View;
 
-/// <summary>The tuned motorcycle rides through and leaves its gifts. A tap makes it hurry.</summary>
+/// <summary>The player's motorcycle rides through and brings the bonuses of the skill deck. A tap speeds it up.</summary>
 public sealed class SkillDeckCutInView : ScreenEffectView
 {
     const float SkipSpeed = 5;

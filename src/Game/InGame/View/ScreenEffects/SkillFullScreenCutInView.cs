@@ -1,6 +1,6 @@
 namespace Ostra.InGame.View;
 
-/// <summary>An awakened courier fills the whole screen.</summary>
+/// <summary>The cut-in of an awakened courier, who fills the whole screen.</summary>
 public sealed class SkillFullScreenCutInView : SkillCutInView
 {
     protected override Sprite? LoadCharacterSprite(int characterId) => ResourceLoader.LoadCutInLookSkillImageLarge(characterId);

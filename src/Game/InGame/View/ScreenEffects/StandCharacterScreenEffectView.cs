@@ -2,13 +2,13 @@ using Shared.Audio;
 
 namespace Ostra.InGame.View;
 
-/// <summary>A picture of somebody crosses the screen, with their voice. It goes by itself.</summary>
+/// <summary>A picture of somebody crosses the screen, with their voice. The view destroys itself at the end.</summary>
 public abstract class StandCharacterScreenEffectView : ScreenEffectView
 {
     protected List<Image> _charaImages = [];
     readonly Subject<Unit> _onEndAnimation = new();
 
-    /// <summary>Once, right before the view goes.</summary>
+    /// <summary>Emits once, right before the view is destroyed.</summary>
     public Observable<Unit> OnEndAnimation => _onEndAnimation;
     protected int CharacterId { get; private set; }
     protected bool IsEnemy { get; private set; }
@@ -36,7 +36,7 @@ public abstract class StandCharacterScreenEffectView : ScreenEffectView
 
     protected virtual Sprite? LoadCharacterSprite(int characterId) => ResourceLoader.LoadCutInSkillImage(characterId);
 
-    /// <summary>Which pictures these places are for.</summary>
+    /// <summary>Returns the key of the settings that place this character's picture.</summary>
     protected virtual string GetSettingKey(int characterId) =>
         IsEnemy ? ResourceLoader.GetCharacterKey(characterId) : ResourceLoader.GetCharacterVoiceKey(characterId);
 
@@ -48,7 +48,7 @@ public abstract class StandCharacterScreenEffectView : ScreenEffectView
 
     protected virtual void ApplyViewSetting(CutInViewSetting setting) => PutInPlace(_charaImages, setting.OnePerson);
 
-    /// <summary>Those whom the template's place suits have none of their own.</summary>
+    /// <summary>Places images as the settings say. If they aren't enabled, the template's own placement stays.</summary>
     protected static void PutInPlace(List<Image> images, PicturePlacement placement)
     {
         if (!placement.IsEnabled) return;
@@ -59,7 +59,7 @@ public abstract class StandCharacterScreenEffectView : ScreenEffectView
         }
     }
 
-    /// <summary>Without a picture the template's own stays.</summary>
+    /// <summary>If there is no sprite, the template's own stays.</summary>
     protected static void Put(Sprite? sprite, List<Image> images)
     {
         if (sprite is null) return;

@@ -1,6 +1,6 @@
 namespace Ostra.InGame.View;
 
-/// <summary>The road is done, and one of the party says so.</summary>
+/// <summary>The stage is cleared, and one of the party's couriers says so.</summary>
 public sealed class SuccessTextScreenEffectView : StandCharacterScreenEffectView
 {
     const string WhiteScreen = "Prefab/Common/Screen/Screen_White";
@@ -10,7 +10,7 @@ public sealed class SuccessTextScreenEffectView : StandCharacterScreenEffectView
     protected override string GetSettingKey(int characterId) => ResourceLoader.GetCharacterCostumeTypeKey(characterId);
     protected override void ApplyViewSetting(CutInViewSetting setting) => PutInPlace(_charaImages, setting.SuccessPerson);
 
-    /// <summary>The clip calls it. Without a bonus for moves the result comes next, out of the light.</summary>
+    /// <summary>Called by the clip. Without a move bonus, the result comes next, and the screen turns white before it.</summary>
     void ShowWhiteScreen()
     {
         var board = BoardModel.Instance;

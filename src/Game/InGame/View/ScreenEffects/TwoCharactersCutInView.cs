@@ -2,7 +2,7 @@ using Shared.Audio;
 
 namespace Ostra.InGame.View;
 
-/// <summary>Two couriers whose skills meet: the second comes in below, with a voice of their own.</summary>
+/// <summary>The cut-in of two couriers whose skills are combined. The second one comes in below, with a voice of their own.</summary>
 public sealed class TwoCharactersCutInView : SkillCutInView
 {
     const float SecondVoiceDelay = .6f;
@@ -26,7 +26,7 @@ public sealed class TwoCharactersCutInView : SkillCutInView
 
     public override Task Show()
     {
-        // In a Big Job the view has gone by then.
+        // On the parent, as this view is already gone by then in a raid.
         Later.Call(SecondVoiceDelay, () => PlayVoice(_secondCharacterId, "VOICE_2"), Node.Parent);
         return base.Show();
     }
