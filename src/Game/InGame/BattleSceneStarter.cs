@@ -13,12 +13,12 @@ public abstract class BattleSceneStarter<TContext> : OstraSceneStarter<TContext>
     const string BgmGroup = "BGM";
 
     InGameRootView _rootView = null!;
-    // For a scene that is opened on its own.
+    // For a scene that is started directly.
     bool _dontShuffleInEditor;
 
     protected override bool ClearsBus => true;
 
-    /// <summary>They answer messages from now on, in their order.</summary>
+    /// <summary>Creates the models. They handle messages in the order in which they are created.</summary>
     protected abstract void CreateModels();
     protected abstract StageSetup BuildSetup();
     protected abstract string MusicOf(StageSetup setup);
@@ -40,7 +40,7 @@ public abstract class BattleSceneStarter<TContext> : OstraSceneStarter<TContext>
         AudioMixerOperator.Instance.Stop(BgmGroup);
         AudioMixerOperator.Instance.Play(BgmGroup, MusicOf(setup), isLoop: true, bindOnScene: false);
         Input.MultiTouch = false;
-        // In the middle of a move it counts as broken off: the next start gives the cost back.
+        // Only while the board is at rest. In the middle of a move, the stage counts as interrupted, and the next start gives its cost back.
         App.Quitting.Where(_ => IsAt(InGameInterruptionState.OnInGame)).Subscribe(_ => EndRecord()).AddTo(this);
     }
 
@@ -50,22 +50,22 @@ public abstract class BattleSceneStarter<TContext> : OstraSceneStarter<TContext>
         EventBus.Instance.Publish(new InGameSceneReadyMessage());
     }
 
-    /// <summary>Taps belong to the board.</summary>
+    /// <summary>Does nothing, as taps belong to the board.</summary>
     protected override void SetupTapEffect() { }
 
-    /// <summary>A stage is played to its end: nothing that is new in the world interrupts it.</summary>
+    /// <summary>A stage is played to its end: only the session is renewed, and nothing else interrupts it.</summary>
     protected override Task<bool> CheckAfterPauseAsync() => RaidClock.WaitForAsync(ResumeCheck.SignInAsync(Node.Life));
 
     protected override void OnDestroy()
     {
         EndRecord();
-        // What hums over the board.
+        // The ambient sounds over the board.
         AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Bgs1);
         AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Bgs2);
         base.OnDestroy();
     }
 
-    /// <summary>The player has left: the stage counts as ended, not as broken off.</summary>
+    /// <summary>Records that the player has left the stage, so that it doesn't count as interrupted.</summary>
     static void EndRecord()
     {
         if (LastInGameStateAPI.Get() is not null && !IsAt(InGameInterruptionState.CompleteInGame))

@@ -4,10 +4,13 @@ using Ostra.Stores;
 
 namespace Ostra.Starter.Scene;
 
-/// <summary>The battle's way to the rest of the game: boosts and rewards, and back to where the stage was chosen.</summary>
+/// <summary>Connects battles with the rest of the game: it knows the boosts, grants rewards, and leads back to where the stage was chosen.</summary>
 public sealed class OutGameStageHost : IStageHost
 {
-    /// <summary>The bank saves for each cleared stage, but while the first ones teach nobody has heard of it.</summary>
+    /// <summary>
+    /// Each cleared stage saves gems in the jar. Only the first clear of a stage
+    /// that ends with a tutorial doesn't, as the player hasn't heard of the jar yet.
+    /// </summary>
     public void OnStageCleared(int stageId)
     {
         var isFirstLesson = StageAPI.GetStage(stageId) is { ClearCount: <= 1 }
@@ -47,7 +50,7 @@ public sealed class OutGameStageHost : IStageHost
         }
         catch (GiftBoxFallbackException waiting)
         {
-            // The rewards are safe: a stage that is played without popups ends all the same.
+            // The rewards are safe in the gift box. A stage that is played without popups can end without telling the player.
             if (Locator.Instance.Resolve<IPopupProvider>() is not { } popups) return;
             var popup = popups.Provide<CommonPopup>();
             popup.Setup(waiting.Title, waiting.Message, close: PopupTexts.Close);
@@ -61,7 +64,7 @@ public sealed class OutGameStageHost : IStageHost
         switch (type)
         {
             case StageType.Normal when exit.IsCleared && !StatusAPI.GetIsFirstBundleDownLoad() && id == CommonConstants.GetInt("tutorial_last_stage_id"):
-                // With nothing to fetch it ends at once.
+                // If there is nothing to download, this scene ends at once.
                 SceneNavigator.ChangeScene(new ResourceDownloadSceneContext(
                     RemoteBundleDownloadStore.Instance.CheckResult ?? new(), SceneNames.OutGameTutorialMap));
                 break;

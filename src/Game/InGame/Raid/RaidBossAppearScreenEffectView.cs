@@ -1,6 +1,6 @@
 namespace Ostra.InGame.View;
 
-/// <summary>The boss of a Big Job comes in, with the level at which he is met.</summary>
+/// <summary>Shows the entrance of a raid boss, with its level.</summary>
 public sealed class RaidBossAppearScreenEffectView : BossAppearScreenEffectView
 {
     Image _levelImage = null!;

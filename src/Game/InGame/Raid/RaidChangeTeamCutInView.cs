@@ -1,7 +1,7 @@
 
 namespace Ostra.InGame.View;
 
-/// <summary>The leader of the team that takes over, with its rank and power.</summary>
+/// <summary>Shows the leader of the team that takes over, with the team's rank and power.</summary>
 public sealed class RaidChangeTeamCutInView : StandCharacterScreenEffectView
 {
     const float CountSeconds = .4f;
@@ -15,7 +15,7 @@ public sealed class RaidChangeTeamCutInView : StandCharacterScreenEffectView
         Setup(characterId, isEnemy: false);
         _power = deckPower;
         _deckPowerText.Value = "0";
-        // None in a rehearsal before the first team has come.
+        // It is 0 if this view is only prepared in advance, before the first team has come.
         if (PartyModel.Instance.CurrentTeamRank is > 0 and var rank && ResourceLoader.LoadTeamRankThumbnail((DeckRankType)rank) is { } sign)
             _teamRankImage.Sprite = sign;
     }

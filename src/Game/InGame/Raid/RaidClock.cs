@@ -1,6 +1,6 @@
 namespace Ostra.InGame.UI;
 
-/// <summary>Whatever keeps the player from the board costs a timed battle nothing. Only Big Jobs are timed.</summary>
+/// <summary>Stops the clock while something keeps the player from the board. Only raids have a clock.</summary>
 public static class RaidClock
 {
     public static void WaitFor(BasePopup popup)

@@ -2,7 +2,7 @@ using Shared.Audio;
 
 namespace Ostra.InGame.View;
 
-/// <summary>The boss of a Big Job before he strikes, with his own word for it.</summary>
+/// <summary>The cut-in of a raid boss before it strikes, with its voice and the name of its skill.</summary>
 public sealed class RaidEnemyCutInView : StandCharacterScreenEffectView
 {
     List<Image> _textImages = [];
@@ -22,7 +22,7 @@ public sealed class RaidEnemyCutInView : StandCharacterScreenEffectView
     }
 }
 
-/// <summary>What the bosses of Big Jobs say.</summary>
+/// <summary>The voices of raid bosses.</summary>
 static class RaidVoice
 {
     public static string PathOf(string file) => $"Audio/Voice/Raid/{BoardModel.Instance.Setup.Key.EventId:000}/{file}";

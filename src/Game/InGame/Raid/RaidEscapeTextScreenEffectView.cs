@@ -2,7 +2,7 @@ using Shared.Audio;
 
 namespace Ostra.InGame.View;
 
-/// <summary>The player has called the job off: there is nothing to win, and one way out.</summary>
+/// <summary>Shown when the player has given up a raid. There are no rewards, and one way out.</summary>
 public sealed class RaidEscapeTextScreenEffectView : RaidLostScreenEffectView
 {
     protected override string Sound => SoundCatalogue.Se.ResultFailed;
@@ -10,7 +10,7 @@ public sealed class RaidEscapeTextScreenEffectView : RaidLostScreenEffectView
     public void Setup() => SetupWayBack();
 }
 
-/// <summary>What the screens of lost battles share: the boss has the last word, and the way back opens when all has been seen.</summary>
+/// <summary>The base of the screens after a lost raid. The boss has the last word; then the player can leave.</summary>
 public abstract class RaidLostScreenEffectView : ScreenEffectView
 {
     CanvasGroup _wrapperCanvasGroup = null!;

@@ -4,7 +4,7 @@ using System.Globalization;
 namespace Ostra.InGame.View;
 
 /// <summary>
-/// For developers: other teams for a Big Job, and the record of a battle that a player has sent. It only holds what the scene says.
+/// For developers: other teams for a raid, and the log of a battle that a player has sent. It only holds the values that the scene sets.
 /// </summary>
 public sealed class RaidInGameDebugView : SimpleViewBase
 {
@@ -21,7 +21,7 @@ public sealed class RaidInGameDebugView : SimpleViewBase
 
     public PuzzleLogDetailForJson? GetPuzzleLogData() => InGameDebugView.ReadPuzzleLog(_puzzleLogString);
 
-    /// <summary>Places without a courier get the next ones that are in no team. The player is given whom they don't have.</summary>
+    /// <summary>Places without a courier get the next ones that are in no team. Couriers that the player doesn't own are added to theirs.</summary>
     public List<PlayerRaidDeckRecord[]> GetDebugDeck()
     {
         var used = _raidDeck.SelectMany(team => team.RaidDecks).Select(place => place.CharacterUniqId).ToHashSet();
@@ -53,7 +53,7 @@ public sealed class RaidInGameDebugView : SimpleViewBase
     public sealed record RaidDeckCharacterInfo(int CharacterUniqId = 1, int SupportCard1UniqId = 1, int SupportCard2UniqId = 1,
         int SupportCard3UniqId = 1);
 
-    /// <summary>In a scene "courier:keepsake:keepsake:keepsake+courier..."; what is left out is 1.</summary>
+    /// <summary>A team, written in a scene as "courier:keepsake:keepsake:keepsake+courier...". Missing numbers are 1.</summary>
     public sealed record RaidDeckInfo(RaidDeckCharacterInfo[] RaidDecks) : IParsable<RaidDeckInfo>
     {
         public static RaidDeckInfo Parse(string text, IFormatProvider? provider) =>

@@ -2,12 +2,12 @@ using Ostra.InGame;
 
 namespace Ostra.Starter.Scene;
 
-/// <summary>Starts a battle of the Big Job with all three teams.</summary>
+/// <summary>Starts a raid battle with all three teams.</summary>
 public sealed class RaidInGameSceneStarter : BattleSceneStarter<RaidInGameSceneContext>
 {
     const string Bgm = "Audio/BGM/", StandardBgm = "bgm_battle2";
 
-    // For a scene that is opened on its own.
+    // For a scene that is started directly.
     int _initRaidId = 5, _initStageId = 11;
 
     protected override RaidInGameSceneContext CreateDefaultContext()

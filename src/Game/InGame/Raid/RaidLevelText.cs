@@ -1,6 +1,6 @@
 namespace Ostra.InGame.View;
 
-/// <summary>How hard a level of the Big Job is, in painted letters.</summary>
+/// <summary>Shows the difficulty of a raid stage, in painted letters.</summary>
 public static class RaidLevelText
 {
     public static void Show(Image image, int raidStageId)

@@ -5,8 +5,8 @@ using Shared.Audio;
 namespace Ostra.InGame.View;
 
 /// <summary>
-/// The boss of the Big Job is beaten: rank and score, the event's points, the rewards. Everything has been booked before; here it is only
-/// seen.
+/// The result of a raid whose boss is beaten: rank and score, the event's points,
+/// the rewards. All of it has been saved before; this view only shows it.
 /// </summary>
 public sealed class RaidResultView : Component
 {
@@ -40,7 +40,7 @@ public sealed class RaidResultView : Component
     static RaidInGameModel Raid => RaidInGameModel.Instance;
     static void Publish<T>(T message) => EventBus.Instance.Publish(message);
 
-    /// <param name="sending">Of the score. It may take its time.</param>
+    /// <param name="sending">Sends the score, which may take a while. The total is updated afterwards.</param>
     public void Setup(RaidEventResultDto result, InGameTapEffectView tapEffect, Task sending)
     {
         (_result, _tapEffect) = (result, tapEffect);
@@ -67,7 +67,7 @@ public sealed class RaidResultView : Component
 
     void ShowTotal() => _totalScoreText.Value = EventResultView.Total(EventRankings.TotalOf(EventKind.Raid, _result.RaidId));
 
-    /// <summary>The leaders of the other teams stand beside the boss.</summary>
+    /// <summary>Shows the leaders of the last teams, as there are fewer images than teams.</summary>
     void ShowTeams()
     {
         var leaders = (Raid.Setup.Party?.Decks ?? []).Where(team => team.Count > 0).Select(team => team[0].CharacterUniqId)
@@ -102,7 +102,7 @@ public sealed class RaidResultView : Component
         _tapEffect?.SetActiveTapEffect(false);
     }
 
-    /// <summary>Ends when the offer of a film, if there is one, has been answered.</summary>
+    /// <summary>Completes when the player has answered the offer of a film, if there is one.</summary>
     public async Task Show()
     {
         _tapEffect?.SetActiveTapEffect(true);

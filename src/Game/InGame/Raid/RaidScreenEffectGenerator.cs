@@ -1,7 +1,8 @@
 namespace Ostra.InGame.View;
 
 /// <summary>
-/// What takes the whole screen in a Big Job: the boss, the teams as they take over, and the end of the time. An event may bring its own.
+/// Creates the effects that cover the whole screen in a raid: the entrance of the
+/// boss, the change of teams, and the end of the time. Events may have their own.
 /// </summary>
 public sealed class RaidScreenEffectGenerator : ScreenEffectGenerator
 {
@@ -14,7 +15,10 @@ public sealed class RaidScreenEffectGenerator : ScreenEffectGenerator
         Raid.ShowTeam = ShowTeamAsync;
     }
 
-    /// <summary>What brings in a team fills the screen several times over. After the last one the time is up.</summary>
+    /// <summary>
+    /// Prepares the images of the effects that bring in a team, as each covers
+    /// the whole screen. After the last team, those for the end of the time.
+    /// </summary>
     void RehearseTeam(int team)
     {
         if (PartyModel.Instance.Deck?.Decks is not { } decks) return;

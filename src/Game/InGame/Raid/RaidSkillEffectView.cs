@@ -1,6 +1,6 @@
 namespace Ostra.InGame.View;
 
-/// <summary>The boss of a Big Job strikes. The clock stands until his blow has been seen.</summary>
+/// <summary>Shows the strike of a raid boss. The clock stands still until it has been seen.</summary>
 public sealed class RaidSkillEffectView : SkillEffectView
 {
     const float SeenSeconds = 1.5f, LongestBlow = 4;
@@ -25,7 +25,7 @@ public sealed class RaidSkillEffectView : SkillEffectView
             if (this.IsAlive())
             {
                 EventBus.Instance.Publish(new RaidBossAttackEndMessage());
-                // Until the next blow its pictures may be forgotten.
+                // Prepare the images again: they may be dropped from the cache before the next strike.
                 Rehearse(unit);
             }
         }

@@ -1,4 +1,4 @@
 namespace Ostra.InGame.View;
 
-/// <summary>The clock has rung.</summary>
+/// <summary>Shown when the time of a raid is over.</summary>
 public sealed class RaidTimeOverCutInView : ScreenEffectView;

@@ -4,7 +4,10 @@ using Shared.Audio;
 
 namespace Ostra.InGame.View;
 
-/// <summary>The time was too short. What the boss has lost stays lost and has brought points; with tickets one goes on at once.</summary>
+/// <summary>
+/// The screen when the time of a raid is over. The damage to the boss remains
+/// and has brought points. With enough tickets, the player can go on at once.
+/// </summary>
 public sealed class RaidTimeOverTextScreenEffectView : RaidLostScreenEffectView
 {
     CommonTextButton _battleButton = null!;

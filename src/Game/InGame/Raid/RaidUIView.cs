@@ -1,6 +1,6 @@
 namespace Ostra.InGame.View;
 
-/// <summary>The interface of a Big Job's battle: with the sign of the team that plays, and away while teams change.</summary>
+/// <summary>The interface of a raid battle. It shows the icon of the current team, and is hidden while teams change.</summary>
 public sealed class RaidUIView : UIView
 {
     /// <summary>One for each team.</summary>
@@ -23,11 +23,11 @@ public sealed class RaidUIView : UIView
         await CharacterArea.WaitUntilGoneAsync(Node.Life);
         for (var i = 0; i < _teamIconImages.Count; i++) _teamIconImages[i].Node.Active = i == team;
         await Wait.Frame(Node.Life);
-        // All of the new team comes in at once.
+        // Prepare the images of the new team, which comes in all at once.
         Display.Prepare(CharacterArea.Node);
     }
 
-    /// <summary>The crew comes when the clock begins, with its cut-in.</summary>
+    /// <summary>Does nothing, as the party comes in with its cut-in when the clock starts.</summary>
     protected override void ShowParty() { }
     protected override Task PlayBikeAsync() => Task.CompletedTask;
 }

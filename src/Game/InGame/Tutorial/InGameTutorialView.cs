@@ -6,12 +6,12 @@ using Ostra.InGame.View.Piece;
 namespace Ostra.InGame.Tutorial;
 
 /// <summary>
-/// The lessons of the first stages. At the start of a turn the radio explains what matters now, while hands and arrows point
-/// and the pieces to move stand out.
+/// The tutorials of the first stages. At the start of a turn, the voice on the radio explains what
+/// matters now, while hands and arrows point at things and the pieces to move are highlighted.
 /// </summary>
 public sealed class InGameTutorialView : SimpleViewBase
 {
-    /// <summary>The turn in which the result is seen.</summary>
+    /// <summary>The turn number that stands for the result screen.</summary>
     public const int AfterStage = -1;
     static readonly int[] FirstStages = [1001, 1002, 1003];
 
@@ -39,7 +39,10 @@ public sealed class InGameTutorialView : SimpleViewBase
     public static bool HasTutorial(int stageId, int moveCount) =>
         TutorialSteps.All.Any(step => step.StageId == stageId && step.MoveCount == moveCount);
 
-    /// <summary>The first stages teach until they have been cleared, the others once, and of what lies on the board only what is new.</summary>
+    /// <summary>
+    /// Selects what there is to explain. The first stages have a tutorial until they are cleared,
+    /// others only once. Pages about things on the board come only if they are new to the player.
+    /// </summary>
     void ApplyStageSetup(StageSetup setup)
     {
         var isFirst = FirstStages.Contains(setup.StageId);
@@ -74,7 +77,8 @@ public sealed class InGameTutorialView : SimpleViewBase
             Publish(new SetTutorialPiecesMessage(PiecesAt(touchable.Cells)));
         if (moveCount != AfterStage && moveCount <= _lastMoveCount)
         {
-            // Back from a swipe that was none. The hand may still show the right one.
+            // The last swipe was invalid, so this is still the same turn. The hand
+            // may still show the right one: the board must not suggest another.
             if (_words.IsAlive()) Publish(new SuggestMoveMessage(false, 0));
             return;
         }
@@ -87,13 +91,13 @@ public sealed class InGameTutorialView : SimpleViewBase
         if (messages.Count == 0) End(turn);
         else Node.Run(async () =>
         {
-            // A skill comes together with the words about it. After the stage nothing comes any more.
+            // Wait for skill pieces that are flying in, as the messages may be about them. After the stage, none will arrive.
             await Wait.Until(() => Board.IsMoveBonus || _puzzleView.PieceViews.OfType<CharaPieceView>().All(view => view.HasArrived), Node.Life);
             Speak(turn, messages);
         });
     }
 
-    /// <summary>Hands and lights come with the words that they belong to.</summary>
+    /// <summary>Shows the messages, each with the hands and highlights that belong to it.</summary>
     void Speak(List<TutorialStep> turn, List<TutorialMessage> messages)
     {
         var popup = _words = AppServices.PopupProvider.Provide<TutorialMessagePopup>();
@@ -106,7 +110,7 @@ public sealed class InGameTutorialView : SimpleViewBase
         popup.OnSkipped.Subscribe(_ => Run(turn.Where(step => step.RunOnSkip && step.Order > popup.CurrentShownMessageIndex.CurrentValue)))
             .AddTo(popup);
         popup.LetThrough(LitAt);
-        // Who swipes as the hand shows needs no more words.
+        // Players who already make the move don't need the rest of the messages.
         Board.RemainingMoves.Skip(1).Subscribe(_ =>
         {
             hasMoved = true;
@@ -115,7 +119,7 @@ public sealed class InGameTutorialView : SimpleViewBase
         if (turn.Exists(step => step is TutorialHandStep))
         {
             popup.StaysForMove();
-            // Whoever has looked what a skill reaches finds the lesson as it was, once the marks are gone.
+            // If the player looks at the range of a skill, that ends the highlights. Bring them back when its markers are gone.
             PartyModel.Instance.IsSkillRangeVisible.Where(isShown => !isShown).Subscribe(_ => Later.Call(0, () =>
             {
                 if (hasMoved || PartyModel.Instance.IsSkillRangeVisible.CurrentValue) return;
@@ -166,7 +170,7 @@ public sealed class InGameTutorialView : SimpleViewBase
         return views.Count == 0 ? default : views.Aggregate(Vector2.Add) / views.Count;
     }
 
-    /// <summary>To one thing at a time.</summary>
+    /// <summary>Points at something, and removes any other pointer.</summary>
     void Point(string name, string clip, Vector2 screen, float turn = 0)
     {
         RemovePointers();
@@ -183,7 +187,7 @@ public sealed class InGameTutorialView : SimpleViewBase
         _pointers.Clear();
     }
 
-    /// <summary>Nothing more is said. Where only the move of the lesson can be made, the board shows it.</summary>
+    /// <summary>Ends the messages of a turn. Pieces that the player has to move stay highlighted, and the board suggests the move.</summary>
     void End(List<TutorialStep> turn)
     {
         RemovePointers();

@@ -3,13 +3,13 @@ using Ostra.Stores;
 namespace Ostra.InGame.Tutorial;
 
 /// <summary>
-/// Something that the lessons of the first stages do. It belongs to a stage and a turn (so many moves made; -1 after the
-/// stage) and runs with one of the turn's messages.
+/// A step in the tutorial of a stage. It belongs to a turn (the number of moves
+/// made, or -1 after the stage) and runs with one of that turn's messages.
 /// </summary>
 /// <param name="Order">0 runs before the first message, 1 with it, and so on.</param>
 abstract record TutorialStep(int StageId, int MoveCount, int Order)
 {
-    /// <summary>Also when the player skips the messages.</summary>
+    /// <summary>Whether the step also runs if the player skips the messages.</summary>
     public bool RunOnSkip { get; init; }
 }
 
@@ -35,7 +35,7 @@ sealed record TutorialHandStep(int StageId, int MoveCount, int Order, string Cli
 /// <summary>Only these pieces can be touched in this turn.</summary>
 sealed record TutorialTouchablePieceStep(int StageId, int MoveCount, params BoardCell[] Cells) : TutorialStep(StageId, MoveCount, 0);
 
-/// <summary>Whatever stands out goes back when the messages are over.</summary>
+/// <summary>Ends the highlights when the messages are over.</summary>
 sealed record TutorialAutoUnFocusStep(int StageId, int MoveCount) : TutorialStep(StageId, MoveCount, 0);
 
 /// <summary>Pictures that explain something, after the messages.</summary>

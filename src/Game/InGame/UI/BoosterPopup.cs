@@ -4,7 +4,7 @@ using Shared.Audio;
 
 namespace Ostra.InGame.UI;
 
-/// <summary>Offers a skill piece for the start, in exchange for a film. Passes save the film.</summary>
+/// <summary>Offers a skill piece at the start for watching a film. Some passes make the film unnecessary.</summary>
 public sealed class BoosterPopup : BasePopup
 {
     CommonButton _rewardAdButton = null!, _skipRewardAdButton = null!, _backButton = null!, _informationButton = null!;
@@ -16,7 +16,7 @@ public sealed class BoosterPopup : BasePopup
     public override IButtonInput CloseButtonInput => _backButton;
     public Observable<Unit> OnSuccessShowAd => _onSuccessShowAd;
 
-    /// <param name="helper">Whose piece it is.</param>
+    /// <param name="helper">The courier whose skill piece is offered.</param>
     public void Setup(PartyCharacterModel helper)
     {
         _skillPiece.Show(helper.Color);

@@ -1,13 +1,13 @@
 namespace Ostra.InGame.UI;
 
-/// <summary>Everything about one courier of the party: skill, power for each colour, what lies on them, their keepsakes.</summary>
+/// <summary>Everything about one courier of the party: skill, power for each colour, effects on them, and their keepsakes.</summary>
 public sealed class InGameCharaStatusPopup : BasePopup
 {
     CommonTextButton _closeButton = null!;
     Text _charaName = null!, _levelText = null!, _sumScorePower = null!;
     Image _typeIcon = null!, _frame = null!, _thumbnail = null!;
     List<Image> _rarityImages = [];
-    /// <summary>In the order of the colours.</summary>
+    /// <summary>One for each colour, in the order of <see cref="InGameConst.PieceColors"/>.</summary>
     List<StrengthItemView> _strengthItems = [];
     SkillDetailCellView _skillDetailView = null!;
     StatusListView _statusListView = null!;

@@ -1,6 +1,6 @@
 namespace Ostra.InGame.UI;
 
-/// <summary>What each enemy wants, for a moment at the start. A tap anywhere goes on at once.</summary>
+/// <summary>Shows for a moment at the start what each enemy wants. A tap anywhere closes it.</summary>
 public sealed class InGameClearConditionPopup : ClosePopup
 {
     List<ClearConditionEnemyAreaView> _conditionEnemyAreaViews = [];

@@ -1,6 +1,6 @@
 namespace Ostra.InGame.UI;
 
-/// <summary>The pause: sound, hints, and the way out. What is changed counts at once.</summary>
+/// <summary>The pause: sound, hints, and the way out. Changes apply at once.</summary>
 public sealed class InGameOptionPopup : BasePopup
 {
     PlayOptionsView _playOptions = null!;
@@ -11,7 +11,7 @@ public sealed class InGameOptionPopup : BasePopup
 
     protected override void OnCreate() => TakesEnter = true;
 
-    /// <param name="canRetire">The first lessons cannot be given up.</param>
+    /// <param name="canRetire">False in the first tutorials, which can't be given up.</param>
     public new void Setup(bool canRetire)
     {
         _playOptions.Setup();

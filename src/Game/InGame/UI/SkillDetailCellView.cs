@@ -1,6 +1,6 @@
 namespace Ostra.InGame.UI;
 
-/// <summary>A skill and what it does; gone when there is none. Only couriers' skills have levels and pieces that charge them.</summary>
+/// <summary>A skill and what it does, hidden if there is none. Only couriers' skills have levels and pieces that charge them.</summary>
 public sealed class SkillDetailCellView : Component
 {
     Text _name = null!, _description = null!, _level = null!, _pieceAmount = null!;

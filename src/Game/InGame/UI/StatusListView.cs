@@ -1,6 +1,6 @@
 namespace Ostra.InGame.UI;
 
-/// <summary>The effects that lie on somebody, one row each.</summary>
+/// <summary>The effects on a courier or an enemy, one row each.</summary>
 public sealed class StatusListView : Component
 {
     const string Row = "Prefab/Popup/StateChangeCell";
@@ -17,7 +17,7 @@ public sealed class StatusListView : Component
         _nothingText.Node.Active = _scrollRect.Content.Node.Children.Count == 0;
     }
 
-    /// <summary>A skill that is used up stays so, though its buff counts turns.</summary>
+    /// <summary>Whether the buff lasts until the end of the battle. A skill that is used up stays so, though its buff counts turns.</summary>
     static bool LastsToTheEnd(IBuffModel buff) => buff.IsPermanent || buff.Type == BuffType.SkillGaugeNotCharge;
 
     StatusListItemView? Add() => ResourceLoader.LoadTemplate(Row)?.Create<StatusListItemView>(_scrollRect.Content.Node);

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Ostra.InGame.UI;
 
-/// <summary>What a courier makes of one colour, and by how much that is up or down now.</summary>
+/// <summary>A courier's power for one colour, and by how much it is raised or lowered at the moment.</summary>
 public sealed class StrengthItemView : Component
 {
     static readonly Color Up = Color.Parse("#2f8a3a"), Down = Color.Parse("#5a30a4");
