@@ -2,7 +2,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Footer;
 
-/// <summary>One tab. It tells at most one tap until the next scene sets it up anew.</summary>
+/// <summary>A tab of the footer. After a tap it sends no further ones until `Setup` is called again.</summary>
 public sealed class FooterButtonView : Component
 {
     readonly Subject<string> _onTap = new();
@@ -16,7 +16,7 @@ public sealed class FooterButtonView : Component
     public CommonButton Button => _button;
     public Observable<string> OnClickOnceEvent => _onTap;
 
-    /// <summary>Lights the tab if the scene is its own or one of those behind it.</summary>
+    /// <summary>Highlights the tab if the scene is its own or one that is reached through it.</summary>
     public void Setup(string sceneName)
     {
         var isLit = sceneName == _sceneName || _activeSceneNames.Contains(sceneName);

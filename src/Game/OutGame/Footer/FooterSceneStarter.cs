@@ -4,7 +4,7 @@ namespace Ostra.OutGame.Footer;
 
 public sealed class FooterRootView : SimpleRootView;
 
-/// <summary>The tabs at the bottom lie beside every screen outside of battles, and stay when they change.</summary>
+/// <summary>Runs the footer: a scene of its own that stays loaded while the screens outside of battles change.</summary>
 public sealed class FooterSceneStarter : OstraSceneStarter<FooterSceneContext>
 {
     FooterRootView _rootView = null!;

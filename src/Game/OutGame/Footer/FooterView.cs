@@ -16,7 +16,7 @@ public sealed class FooterView : SimpleViewBase
     static readonly HashSet<string> MapScenes =
         [SceneNames.OutGameMission, SceneNames.OutGameTrainingStage, SceneNames.OutGameEventPass, SceneNames.OutGameCollecting,
             SceneNames.OutGameSpecialPage, SceneNames.RaidEventTop, SceneNames.IdleEventTop];
-    /// <summary>Maps of their own: there the map's tab is where the player is already.</summary>
+    /// <summary>Event scenes that take the place of the map: while one is open, the map's tab does nothing.</summary>
     static readonly HashSet<string> EventMaps = [SceneNames.MarathonEventMap, SceneNames.RaidEventTop, SceneNames.IdleEventTop];
 
     [States(ShowAnimationKey, WaitAnimationKey, HideAnimationKey)]
@@ -56,7 +56,7 @@ public sealed class FooterView : SimpleViewBase
             TutorialStore.Instance.MapFieldReady.Take(1).Subscribe(_ => Node.Run(GuideFirstSteps)).AddTo(this);
     }
 
-    /// <summary>After the first roads the crew gets its couriers, then its team.</summary>
+    /// <summary>Points new players to the tab for their current tutorial step: recruiting, or the crew.</summary>
     async Task GuideFirstSteps()
     {
         await FreeScreen.WaitAsync(Node.Life);
@@ -97,14 +97,14 @@ public sealed class FooterView : SimpleViewBase
         Node.Run(() => LeaveAsync(tab));
     }
 
-    /// <summary>A profile over the screen closes first.</summary>
+    /// <summary>Closes an open profile before it changes the scene.</summary>
     async Task LeaveAsync(string tab)
     {
         if (UserProfileSceneStarter.Instance is { } profile && profile.IsAlive()) await profile.PrepareUnloadSceneAsync(tab, Node.Life);
         ChangeScene(tab);
     }
 
-    /// <summary>Screens without a tab light the one through which they are reached.</summary>
+    /// <summary>Returns the scene whose tab is highlighted: screens without a tab use the one through which they are reached.</summary>
     public static string ResolveTabScene(string sceneName) =>
         CrewScenes.Contains(sceneName) ? SceneNames.OutGameCharacterTop : MapScenes.Contains(sceneName) ? SceneNames.OutGameMap : sceneName;
 
