@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Friend;
 
-/// <summary>The player's own id to pass on, and the doors to friends, requests and the search.</summary>
+/// <summary>Shows the player's id for copying, and opens the friend list, friend requests and the search for players.</summary>
 public sealed class FriedMenuMainView : SimpleViewBase
 {
     const int CountLimit = 100;

@@ -5,7 +5,7 @@ namespace Ostra.OutGame.Friend;
 
 public sealed class FriendMenuRootView : SimpleRootView;
 
-/// <summary>Where the player meets others. Header and footer leave with it.</summary>
+/// <summary>The friend menu. It unloads the header and footer when it is left.</summary>
 public sealed class FriendMenuSceneStarter : OstraSceneStarter<FriendMenuSceneContext>
 {
     const string ShowAnimationKey = "Show", HideAnimationKey = "Hide";
