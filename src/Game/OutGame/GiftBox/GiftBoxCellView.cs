@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.UI.Popup;
 
-/// <summary>A gift, a collected one, or one of the two ways to get more.</summary>
+/// <summary>A row of the gift box: a gift, a collected gift, or one of the two offers for more (a video ad, the offer wall).</summary>
 public sealed class GiftBoxCellView : SelectableScrollListView.AnimationCellView<GiftBoxCellData, GiftBoxCellView>
 {
     GiftBoxItemThumbView _thumb = null!;

@@ -3,7 +3,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.UI.Popup;
 
-/// <summary>The parcel that a film opens, and everything that may be in it. With a pass it opens at once.</summary>
+/// <summary>Offers a gift for watching a video ad, and lists what it may be. With a pass, no ad is needed.</summary>
 public sealed class GiftBoxCmPopup : BasePopup
 {
     Node _rows = null!;
@@ -26,7 +26,7 @@ public sealed class GiftBoxCmPopup : BasePopup
         Setup(useDefaultButtonSE: true);
     }
 
-    /// <summary>The gift box shows what it was.</summary>
+    /// <summary>Requests the gift. The gift box then shows what it was.</summary>
     void Take()
     {
         EventBus.Instance.Publish(new GiftBoxAdRewardAction());

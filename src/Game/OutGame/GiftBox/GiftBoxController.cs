@@ -4,7 +4,7 @@ namespace Ostra.OutGame.UI.Popup;
 
 public sealed class GiftBoxController : SelectableScrollListView.AnimationController<GiftBoxCellData, GiftBoxCellView>
 {
-    /// <summary>As many fit in without scrolling.</summary>
+    /// <summary>The number of rows that fit without scrolling.</summary>
     int _showDataCountFirstView = 4;
 
     protected override float CellViewSize => 126;

@@ -5,7 +5,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.UI.Popup;
 
-/// <summary>What was given to the player: to collect one by one or all at once, and what was collected lately.</summary>
+/// <summary>The gift box: gifts to collect one by one or all at once, and those collected lately.</summary>
 public sealed class GiftBoxPopup : BasePopup
 {
     Toggle _unreceivedToggle = null!, _receivedToggle = null!, _receiveStaminaToggle = null!;
@@ -16,7 +16,7 @@ public sealed class GiftBoxPopup : BasePopup
     GiftBoxTab _tab = GiftBoxTab.Unreceived;
     IReadOnlyList<GiftBoxCellData> _gifts = [];
 
-    /// <summary>Collecting one of many leaves the others where they are.</summary>
+    /// <summary>Whether the next update keeps the scroll position, as after collecting a single gift.</summary>
     bool _keepsScroll;
 
     public override IButtonInput? YesButtonInput => null;
@@ -77,7 +77,7 @@ public sealed class GiftBoxPopup : BasePopup
                 PlaySe(SoundCatalogue.Se.Collect);
                 Node.Run(VisitOfferWallAsync);
                 break;
-            // It ends with the day, so that the player is asked first.
+            // A training boost starts when it is collected and ends with the day, so the player is asked first.
             case GiftBoxCellKind.Unreceived when gift.Item is { ItemType: ItemType.TrainingBoost }:
                 PlaySe(SoundCatalogue.Se.Collect);
                 EventBus.Instance.Publish(new RequestTrainingBoostConfirmAction(null, gift.Id));
@@ -96,7 +96,7 @@ public sealed class GiftBoxPopup : BasePopup
         EventBus.Instance.Publish(new GiftBoxTabAction(_tab));
     }
 
-    /// <summary>The list is told anew also after a failure: some may have come.</summary>
+    /// <summary>Reloads the list even after a failure, as some gifts may have been collected.</summary>
     void Collect(Func<Task> receive, bool keepsScroll) => Node.Run(async () =>
     {
         _keepsScroll = keepsScroll;

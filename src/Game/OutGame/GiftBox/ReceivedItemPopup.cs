@@ -24,7 +24,7 @@ public sealed class ReceivedItemController : ScrollableListView.AnimationControl
 
     const int MostRows = 4;
 
-    /// <summary>The popup is as high as its few rows need.</summary>
+    /// <summary>Makes the list as high as its rows, up to four, and shows them.</summary>
     public void SetUp(IReadOnlyList<RewardItemDto> items)
     {
         Box.Height = Math.Min(MostRows, items.Count) * (CellViewSize + _scroller.Spacing);
