@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Header;
 
-/// <summary>Something for gems. What they bring and what they cost change hands in one moment.</summary>
+/// <summary>Sells something for gems. The price and what it buys are booked together, or neither is.</summary>
 public abstract class GemOfferPopup : BasePopup
 {
     protected CommonTextButton _closeButton = null!, _coinButton = null!, _guidelineButton = null!;
@@ -15,16 +15,16 @@ public abstract class GemOfferPopup : BasePopup
 
     protected abstract SpendCurrencyAction Price { get; }
 
-    /// <summary>Since it was offered a new day has begun, which brings it by itself.</summary>
+    /// <summary>Whether a new day has begun since the popup was opened, so that the player gets this for free.</summary>
     protected virtual bool IsFreeByNow => false;
 
-    /// <summary>Nobody needs it any more. The player has been told.</summary>
+    /// <summary>Whether the offer isn't needed any more. The popup then closes without a payment.</summary>
     protected virtual bool IsOver => false;
 
     /// <summary>Gives what was paid for.</summary>
     protected abstract void OnPaid();
 
-    /// <summary>The player has it.</summary>
+    /// <summary>Called when the player has received what they paid for.</summary>
     protected virtual void OnReceived() => Hide();
 
     protected void Setup(string coinLabel)
@@ -62,10 +62,10 @@ public abstract class GemOfferPopup : BasePopup
             return;
         }
         var price = Price;
-        // What was paid before without an answer costs nothing more.
+        // A payment that was begun earlier may have been charged already, so the remaining gems don't matter for it.
         if (CurrencyWalletStore.Instance.TotalCoin.CurrentValue < price.SpendItems.Sum(item => item.Amount) && !PaymentAPI.IsBegun(price))
         {
-            // Gems are sold at the header, and a battle has none.
+            // Gems are sold by the header, which isn't loaded during a battle.
             if (SceneNavigator.IsSceneLoaded(SceneNames.OutGameHeader)) EventBus.Instance.Publish(new OpenCurrencyPurchaseAction());
             else Notices.TellWithClose(LocalizedText.Get("continue-screen-effect-view-not-enough-coin-popup-title"),
                 LocalizedText.Get("shop-item-buy-confirm-popup-not-purchasable"));
@@ -79,7 +79,7 @@ public abstract class GemOfferPopup : BasePopup
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             Log.Exception(failure);
-            // What has been told already may lead back to the title.
+            // A failure that the player has seen already gets no second popup: the first one may lead back to the title.
             if (failure is not IGameException { IsShown: true })
                 ErrorPopupUtility.ShowClosePopup(ErrorPopupTexts.DefaultErrorTitle, failure.Message);
             return;

@@ -4,7 +4,7 @@ namespace Ostra.OutGame.Header;
 
 public sealed class HeaderRootView : SimpleRootView;
 
-/// <summary>The bar at the top lies beside every screen outside of battles, and stays when they change.</summary>
+/// <summary>Runs the header: a scene of its own that stays loaded while the screens outside of battles change.</summary>
 public sealed class HeaderSceneStarter : OstraSceneStarter<HeaderSceneContext>
 {
     HeaderRootView _rootView = null!;

@@ -8,8 +8,8 @@ using Shared.Audio;
 namespace Ostra.OutGame.Header;
 
 /// <summary>
-/// The bar at the top: team rank, stamina, money, menu. It also keeps the stamina's clock going, and opens what every screen may
-/// ask for, such as more stamina.
+/// The header: team rank, stamina, money, menu. It also updates the stamina every second,
+/// and opens popups that any screen can request, such as the one for more stamina.
 /// </summary>
 public sealed class HeaderView : SimpleViewBase
 {
@@ -28,7 +28,7 @@ public sealed class HeaderView : SimpleViewBase
     public override void Setup()
     {
         _staminaViewMaxCount = CommonConstants.GetInt("stamina_view_max_count");
-        // A header of the first steps stays quiet until the next one takes its place.
+        // A header that was loaded during the tutorial ignores taps until it is loaded again.
         var isTutorialComplete = TutorialStore.Instance.Step.CurrentValue == TutorialStep.Complete;
 
         var header = HeaderStore.Instance;
@@ -56,7 +56,7 @@ public sealed class HeaderView : SimpleViewBase
                     .Setup([.. shop.LastPurchaseRewards.Select(GiftBoxStore.Received)], "");
         })).AddTo(this);
 
-        // What was bought or given is told first.
+        // Popups about purchased or received items come first.
         SkillDeckPartsGachaStore.Instance.BoxOpened.Subscribe(_ => Node.Run(async () =>
         {
             await Wait.Frame(Node.Life);
@@ -117,7 +117,7 @@ public sealed class HeaderView : SimpleViewBase
         void Bind(Text text, Observable<int> amount) => amount.Subscribe(new RunningNumber(text).Show).AddTo(this);
     }
 
-    /// <summary>Minutes and seconds, however many minutes there are.</summary>
+    /// <summary>Formats minutes and seconds, without hours. If no time is left, returns "MAX".</summary>
     public static string FormatInterval(long seconds) => seconds < 1 ? "MAX" : $"{seconds / 60:00}:{seconds % 60:00}";
 
     void ApplyDisplayMode(HeaderDisplayMode mode)

@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Header;
 
-/// <summary>The main menu: everything that has no place of its own on the map. One entry at a time.</summary>
+/// <summary>The main menu: everything that has no place of its own on the map.</summary>
 public sealed class MenuPopup : BasePopup
 {
     const int CountLimit = 100;
@@ -30,7 +30,7 @@ public sealed class MenuPopup : BasePopup
         Bind(_purchaseButton, () => EventBus.Instance.Publish(new OpenCurrencyPurchaseAction()));
         Bind(_helpButton, () => KeepBusy(AppServices.PopupProvider.Provide<HelpPopup>(), popup => popup.Setup()));
         BindStories(limitedStories);
-        // Who has registered can't come back to enter another month.
+        // Close the menu at once: otherwise the player could come back to it and register another month.
         Bind(_ageRegisterButton, () =>
         {
             HideImmediately();

@@ -4,7 +4,7 @@ using Ostra.Stores;
 namespace Ostra.OutGame.Header;
 
 /// <summary>
-/// The menu button of the header, with a mark while something behind it waits. It also tells the stories that are chosen there.
+/// The header's menu button, with a badge for friend requests and for a missing age registration. It also plays the stories that are chosen in the menu.
 /// </summary>
 public sealed class MenuView : SimpleViewBase
 {

@@ -3,19 +3,19 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Header;
 
-/// <summary>Something has run out, and there are two ways to more of it: for gems, or for watching a film.</summary>
+/// <summary>Offers more of something that has run out, either for gems or for watching a video ad.</summary>
 public abstract class RecoveryPopup : GemOfferPopup
 {
     protected CommonTextButton _movieButton = null!, _skipMovieButton = null!;
     protected Node _coinBalloon = null!, _movieBalloon = null!, _skipMovieBalloon = null!;
-    /// <summary>Where the balloon was as long as there were films left today.</summary>
+    /// <summary>Shown in place of the balloon when no ads are left for today.</summary>
     Node _noMovieLeft = null!;
     readonly Subject<Unit> _onSpendCoin = new(), _onShowVideoAd = new();
 
     public Observable<Unit> OnSpendCoin => _onSpendCoin;
     public Observable<Unit> OnShowVideoAd => _onShowVideoAd;
 
-    /// <summary>Whoever gives it has to be there still. Otherwise it stays paid until the next time.</summary>
+    /// <summary>Throws if the popup is gone, since its opener can't hand over the goods then. The payment is kept for the next time.</summary>
     protected override void OnPaid()
     {
         if (!this.IsAlive()) throw new OperationCanceledException();

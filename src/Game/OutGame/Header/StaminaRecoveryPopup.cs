@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Header;
 
-/// <summary>More stamina.</summary>
+/// <summary>Offers stamina for gems or for watching a video ad.</summary>
 public sealed class StaminaRecoveryPopup : RecoveryPopup
 {
     Text _movieDailyCountText = null!, _skipMovieDailyCountText = null!, _skipMovieButtonText = null!, _movieRecoveryValueText = null!;
@@ -11,7 +11,7 @@ public sealed class StaminaRecoveryPopup : RecoveryPopup
 
     protected override SpendCurrencyAction Price => _offer.Price;
 
-    /// <param name="stageId">The stage for which it is short; 0 for none.</param>
+    /// <param name="stageId">The stage that the player lacks stamina for; 0 if there is none.</param>
     public static StaminaRecoveryPopup Open(int adsWatchedToday, int stageId, StaminaRecoveryOrigin origin)
     {
         var popup = AppServices.PopupProvider.Provide<StaminaRecoveryPopup>();
@@ -36,7 +36,7 @@ public sealed class StaminaRecoveryPopup : RecoveryPopup
 
     protected override void OnWatched()
     {
-        // The film counts only with its stamina.
+        // The ad may only count if its stamina is added, too.
         RecordStore.Instance.InTransaction(() =>
         {
             EventBus.Instance.Publish(new SetStaminaAdCountAction(StaminaStore.GetAdRecoveryCountToday() + 1));

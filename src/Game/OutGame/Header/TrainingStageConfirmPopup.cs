@@ -2,11 +2,11 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Header;
 
-/// <summary>More tries at a training stage. Its opener gives them, and the popup stays.</summary>
+/// <summary>Offers more attempts at a training stage. The code that opened the popup adds them, and closes the popup.</summary>
 public sealed class TrainingStageConfirmPopup : RecoveryPopup
 {
     Text _coinBalloonText = null!, _movieBalloonText = null!, _skipMovieBalloonText = null!;
-    /// <summary>The same for the tries that are sold.</summary>
+    /// <summary>Shown when no more attempts can be bought.</summary>
     Node _noCoinsLeft = null!;
     ChallengeRecoveryDTO _offer = null!;
 
