@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.UI.Popup;
 
-/// <summary>From a topic to its texts to one of them, and back again; or one text alone, opened from where it helps.</summary>
+/// <summary>The help: a list of topics, the texts of a topic, and a single text. It can also open with one text alone.</summary>
 public sealed class HelpPopup : BasePopup
 {
     enum HelpPopupMode { Top = 0, Detail = 1, Description = 2 }
@@ -41,7 +41,7 @@ public sealed class HelpPopup : BasePopup
         Show();
     }
 
-    /// <summary>Only this text.</summary>
+    /// <summary>Opens a single text, without a way back to the lists.</summary>
     public void Setup(int categoryId, int helpId)
     {
         var store = Prepare();

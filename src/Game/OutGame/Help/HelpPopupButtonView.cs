@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Help.View;
 
-/// <summary>A question mark beside a feature. Its template names the constants that say which text explains it.</summary>
+/// <summary>The question mark beside a feature. Its template names the constants with the ids of the help text.</summary>
 public sealed class HelpPopupButtonView : SimpleViewBase
 {
     CommonButton _helpButton = null!;

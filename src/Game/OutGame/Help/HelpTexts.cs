@@ -26,7 +26,7 @@ public sealed class HelpListDetailCellView : ScrollableListView.AnimationCellVie
     {
         base.SetData(_entry = entry);
         if (entry is null) return;
-        // There is nothing to read behind the name of the topic.
+        // The row with the topic's name has no text behind it.
         var isTitle = entry.Kind == HelpTextKind.Title;
         (_titleGroup.Active, _subTitleGroup.Active) = (isTitle, !isTitle);
         _button.SetEnabled(!isTitle);
@@ -34,7 +34,7 @@ public sealed class HelpListDetailCellView : ScrollableListView.AnimationCellVie
     }
 }
 
-/// <summary>One text, as long as it is, with its picture.</summary>
+/// <summary>Shows a help text in full, with its picture.</summary>
 public sealed class HelpListDescriptionController : Component
 {
     ScrollArea _scroller = null!;

@@ -22,7 +22,7 @@ public sealed class HelpListTopCellView : HelpTopContentCellView
     }
 }
 
-/// <summary>Below all topics: the way to support.</summary>
+/// <summary>The last row below the topics: buttons for contacting support.</summary>
 public sealed class HelpInquiriesCellView : HelpTopContentCellView
 {
     CommonTextButton _purchaseItemButton = null!, _contactUsButton = null!;
@@ -35,7 +35,7 @@ public sealed class HelpInquiriesCellView : HelpTopContentCellView
 
     void Bind(CommonButton button, InquiryKind kind) => button.WhenTapped(() => Ask(kind));
 
-    /// <summary>Whether the player's data may go along. The mail is started in any case.</summary>
+    /// <summary>Asks whether to attach the player's data. The mail is started in either case.</summary>
     void Ask(InquiryKind kind)
     {
         Notices.Ask(CommonTexts.GetText("confirm_send_contact_us_data_popup_title"), CommonTexts.GetText("confirm_send_contact_us_data_popup_desc"),
