@@ -1,9 +1,9 @@
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>Floor and wall of the room are one picture, in front of which a little happens: a leak drips, a lighthouse turns.</summary>
+/// <summary>The room's floor and wall: one picture, with small animations such as a dripping leak or a turning lighthouse.</summary>
 public sealed class BackgroundView : Component
 {
-    /// <summary>Seconds until the way in is over.</summary>
+    /// <summary>Seconds until the camera has zoomed into the room.</summary>
     const float Arrival = 2.5f;
 
     Picture _picture = null!;
@@ -15,7 +15,7 @@ public sealed class BackgroundView : Component
         _picture.Sprite = sprite;
         if (_life.IsAlive()) _life.Destroy();
         _life = ResourceLoader.LoadHideoutBackgroundLife(backgroundId)?.Create(Node);
-        // Loft and cellar lie beyond the edge: they get ready before somebody looks there.
+        // Loft and cellar are off screen: prepare their images before the player scrolls there.
         if (_life.IsAlive()) Later.Call(Arrival, () => Display.Prepare(Node, IHideoutSceneContext.Current.WorldCamera), _life);
     }
 }

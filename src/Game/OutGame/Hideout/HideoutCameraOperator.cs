@@ -2,28 +2,26 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>
-/// Moves the eye about the room: along with a finger, further when it is thrown, nearer and away. It never shows much beside the room.
-/// </summary>
+/// <summary>Moves the camera in the hideout: by dragging, flicking and zooming. It stays within the room as far as possible.</summary>
 public sealed class HideoutCameraOperator : Component
 {
-    /// <summary>Where the room rests: its floor begins above the tabs.</summary>
+    /// <summary>The height of the camera in the normal view, with the floor right above the footer.</summary>
     const float RestingHeight = 17.4f;
     const float EditSize = 27.75f, WidestAspect = 66.8f * .461f, EditTime = .6f;
     const float PinchStart = 10, PinchStep = 3;
-    /// <summary>The speed at which the room stays under the finger.</summary>
+    /// <summary>The value of `MoveSpeed` at which the room moves exactly with the finger.</summary>
     const float EvenSpeed = 3.5f;
 
     Camera _worldCamera = null!;
     /// <summary>How much of the screen is covered from below: by buttons, and by the lists of the editor.</summary>
     float _buttonPart, _panelPart;
     float _covered, _lastPinch;
-    /// <summary>Where the size is, or is on its way.</summary>
+    /// <summary>The camera's size, or the target of the running zoom.</summary>
     float _size;
     bool _isEditing;
     Tween? _move, _zoom;
 
-    /// <summary>The view changes by itself now.</summary>
+    /// <summary>Whether the view is changing by itself, so that gestures are ignored.</summary>
     public bool Locked { get; private set; }
 
     static RoomSettings Room => RoomSettings.Current;
@@ -45,7 +43,7 @@ public sealed class HideoutCameraOperator : Component
         Show(new((GridCoordinates.Left + GridCoordinates.Right) / 2, RestingHeight));
     }
 
-    /// <summary>The house from afar, then the room in it. What is in the room has been painted by then, so the way in is smooth.</summary>
+    /// <summary>Zooms from the whole house into the room. Everything has been drawn once by then, so the zoom is smooth.</summary>
     public void Arrive()
     {
         ResetCamera();
@@ -57,7 +55,7 @@ public sealed class HideoutCameraOperator : Component
         }).Ease(Ease.InOutSine).Delay(.1f).Of(Node);
     }
 
-    /// <summary>The room follows the finger.</summary>
+    /// <summary>Moves the room along with the finger.</summary>
     public void Pan(Vector2 from, Vector2 to)
     {
         if (Locked) return;
@@ -65,8 +63,8 @@ public sealed class HideoutCameraOperator : Component
         Show(At + (ToWorld(from) - ToWorld(to)) * (Room.MoveSpeed / EvenSpeed));
     }
 
-    /// <param name="lastStep">Of the finger that let go, in pixels.</param>
-    /// <returns>False when the finger rested.</returns>
+    /// <param name="lastStep">The finger's last movement before it was lifted, in pixels.</param>
+    /// <returns>False if the finger had stopped, or if the view is locked.</returns>
     public bool TryApplyFlick(Vector2 lastStep)
     {
         if (Locked || lastStep == default) return false;
@@ -81,8 +79,8 @@ public sealed class HideoutCameraOperator : Component
         _move = Tween.Value(At, to, seconds, Show).Ease(Ease.OutQuart).Of(Node);
     }
 
-    /// <summary>Two fingers, by their distance at first and now.</summary>
-    /// <param name="middle">Between them: what is there stays there.</param>
+    /// <summary>Zooms by the distance between two fingers, at first and now.</summary>
+    /// <param name="middle">The point between the fingers, which stays in place.</param>
     public void PinchZoom(float start, float current, Vector2 middle)
     {
         if (Locked) return;
@@ -95,13 +93,13 @@ public sealed class HideoutCameraOperator : Component
     public void EndPinch() => _lastPinch = 0;
 
     /// <inheritdoc cref="PinchZoom"/>
-    /// <param name="notches">Of the wheel, away from the player above 0.</param>
+    /// <param name="notches">Steps of the wheel, positive away from the player.</param>
     public void WheelZoom(float notches, Vector2 middle)
     {
         if (!Locked) Zoom(_size * MathF.Pow(.88f, notches), .2f, ToWorld(middle));
     }
 
-    /// <summary>Back to the normal size, with this point in the middle.</summary>
+    /// <summary>Returns to the normal zoom, with this point in the middle.</summary>
     public void MoveCameraAutoSize(Vector2 screen)
     {
         if (Locked || _size == NormalSize) return;
@@ -121,14 +119,14 @@ public sealed class HideoutCameraOperator : Component
         }).Ease(Ease.OutSine).Of(Node);
     }
 
-    /// <summary>Shows the room above the lists, or all of it again.</summary>
+    /// <summary>Moves the room to the free area above the editor's lists, or back.</summary>
     public void ChangeEditMode(bool isEditing)
     {
         _isEditing = isEditing;
         Cover(isEditing ? _panelPart : _buttonPart, NormalSize, isEditing ? EditHeight : RestingHeight);
     }
 
-    /// <summary>Without buttons the room reaches down to the edge.</summary>
+    /// <summary>While the buttons are hidden, the room can use the whole screen.</summary>
     public void ChangeFullView(bool isFull)
     {
         var isArriving = _worldCamera.Size > _size;
@@ -147,12 +145,12 @@ public sealed class HideoutCameraOperator : Component
         _zoom!.OnEnd(() =>
         {
             Locked = false;
-            // The player may have turned to the backdrops meanwhile.
+            // The player may have opened the page with the backdrops meanwhile, which changes the height.
             if (_isEditing && height != EditHeight) Glide(new(0, EditHeight - At.Y), EditTime);
         });
     }
 
-    /// <summary>While furnishing, the floor matters more than the wall, unless the player tries backdrops.</summary>
+    /// <summary>Whether the view in edit mode shows the wall, for choosing backdrops, instead of the floor.</summary>
     public bool ShowsWall
     {
         get;
@@ -166,7 +164,7 @@ public sealed class HideoutCameraOperator : Component
 
     float EditHeight => ShowsWall ? RoomHeight : 0;
 
-    /// <summary>Follows what the player holds to the edge of the view.</summary>
+    /// <summary>Moves the view if the element that the player drags would leave it.</summary>
     public void KeepInView(Bounds box)
     {
         var half = new Vector2(_worldCamera.Size * _worldCamera.Aspect, _worldCamera.Size);

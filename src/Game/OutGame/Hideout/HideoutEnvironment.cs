@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>A room as its scene builds it.</summary>
+/// <summary>The camera and nodes of a room, as its scene provides them.</summary>
 public sealed class HideoutEnvironment : Component, IHideoutSceneContext
 {
     Camera _worldCamera = null!;

@@ -10,7 +10,7 @@ public enum GestureBlockMode
     OtherThanLayoutPositionUpdate,
 }
 
-/// <summary>What fingers do to the room. It lies behind all buttons, so what begins on one of them never gets here.</summary>
+/// <summary>Handles touches and the mouse in the room. It is behind all buttons, so it gets no gesture that begins on one.</summary>
 [Needs(typeof(Pointer), typeof(HitBox))]
 public sealed class HideoutGestureHandler : Component
 {
@@ -21,7 +21,7 @@ public sealed class HideoutGestureHandler : Component
     readonly Subject<LayoutElementView> _taps = new(), _longPresses = new();
     readonly Subject<(LayoutElementView, Vector2)> _drags = new();
 
-    /// <summary>Where the finger has been lately: the way between the last two places is how it throws the room.</summary>
+    /// <summary>The finger's latest positions. The step between the last two gives the speed of a flick.</summary>
     readonly RingBuffer<Vector2> _trail = new(3);
     int _trailLength;
 
@@ -30,13 +30,13 @@ public sealed class HideoutGestureHandler : Component
     float _held, _pinchStart;
     double _lastBackgroundTap;
     bool _isMoving;
-    /// <summary>The room rests until all fingers are up.</summary>
+    /// <summary>Whether there was a pinch. Dragging is ignored then until all fingers are lifted.</summary>
     bool _hasPinched;
 
-    /// <summary>Finds the element under a point of the world; the one in hand comes first.</summary>
+    /// <summary>Finds the element at a world position. The selected one takes precedence.</summary>
     public Func<Vector2, LayoutElementView?, LayoutElementView?> Selector { get; set; } = (_, _) => null;
 
-    /// <summary>In the player's hand: the only element that can be dragged.</summary>
+    /// <summary>The selected element, the only one that can be dragged.</summary>
     public LayoutElementView? Selected { get; set; }
     public bool IsEditMode { get; set; }
     public GestureBlockMode BlockMode { get; set; } = GestureBlockMode.All;
@@ -44,10 +44,12 @@ public sealed class HideoutGestureHandler : Component
     public Observable<LayoutElementView> Taps => _taps;
     public Observable<LayoutElementView> LongPresses => _longPresses;
 
-    /// <summary>With the point to which its corner is carried.</summary>
+    /// <summary>The dragged element, and the world position to which its corner should move.</summary>
     public Observable<(LayoutElementView Element, Vector2 To)> Drags => _drags;
 
-    /// <summary>Who doesn't belong to the room is asked first whether a tap, in the world, was for them.</summary>
+    /// <summary>
+    /// Called before a tap reaches an element, with its world position. Returns whether the tap was on a guest, as guests aren't elements of the room.
+    /// </summary>
     public Func<Vector2, bool> TapGuest { get; set; } = _ => false;
 
     protected override void OnCreate()
@@ -60,7 +62,7 @@ public sealed class HideoutGestureHandler : Component
             .Subscribe(e => _hideoutCameraOperator.WheelZoom(e.Delta.Y, e.Position)).AddTo(this);
     }
 
-    /// <summary>Nothing lies over the room any more. With something in hand the view holds still.</summary>
+    /// <summary>Allows gestures again. While an element is selected, the camera stays where it is.</summary>
     public void Free() => BlockMode = Selected is null ? GestureBlockMode.None : GestureBlockMode.OtherThanLayoutPositionUpdate;
 
     /// <summary>The room can't be touched while the popup is open.</summary>
@@ -82,7 +84,7 @@ public sealed class HideoutGestureHandler : Component
         if (BlockMode == GestureBlockMode.All) return;
         var at = _hideoutCameraOperator.ToWorld(e.Position);
         _pressed = Selector(at, Selected);
-        // While furnishing, what can be taken up answers; else the bare room: all who are in it have sounds of their own.
+        // In edit mode, pressing an element plays a sound; otherwise pressing the empty room does, as elements have sounds of their own.
         if (IsEditMode == _pressed is not null) AudioMixerOperator.PlaySe(SoundCatalogue.Se.Select);
         if (_pressed is not null) _grabbed = new Vector2(_pressed.Place.Position.X, _pressed.Place.Position.Y) - at;
     }
@@ -103,14 +105,14 @@ public sealed class HideoutGestureHandler : Component
 
     void OnLetGo()
     {
-        // The end of a throw counts as the first of two taps.
+        // A flick counts as the first tap of a double tap.
         if (BlockMode == GestureBlockMode.None && _hideoutCameraOperator.TryApplyFlick(TakeFlick())) _lastBackgroundTap = Time.Now;
     }
 
-    /// <summary>And forgets the way.</summary>
+    /// <summary>Returns the finger's last step, and clears the trail.</summary>
     Vector2 TakeFlick()
     {
-        // The newest comes first, the one before it last.
+        // The buffer returns the newest position first and the one before it last.
         Vector2[] places = [.. _trail];
         var flick = _trailLength > 1 ? places[0] - places[^1] : default;
         _trail.Clear();
@@ -125,7 +127,7 @@ public sealed class HideoutGestureHandler : Component
             && TapGuest(_hideoutCameraOperator.ToWorld(screen))) return;
         var isOnElement = _pressed.IsAlive();
         if (isOnElement) _taps.OnNext(_pressed!);
-        // In a full room there is hardly a place beside all furniture.
+        // Outside of edit mode, a double tap also works on elements, as a full room has hardly any free space.
         if (BlockMode != GestureBlockMode.None || isOnElement && IsEditMode) return;
         if (Time.Now - _lastBackgroundTap < DoubleTapSeconds) _hideoutCameraOperator.MoveCameraAutoSize(screen);
         _lastBackgroundTap = Time.Now;
@@ -140,7 +142,7 @@ public sealed class HideoutGestureHandler : Component
             _hideoutCameraOperator.EndPinch();
         }
         if (Input.Touches.Count == 0) _hasPinched = false;
-        // The next press may be on a button, of which nothing is heard here.
+        // The next press may be on a button, which this component doesn't notice.
         if (!Input.IsDown) _pressed = null;
         if (IsEditMode || _isMoving || !_pressed.IsAlive() || _held > LongPressSeconds) return;
         _held += Time.Delta;

@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>The player's own hideout. While the player visits others it waits below.</summary>
+/// <summary>The player's own hideout. While the player visits others it stays loaded, but hidden.</summary>
 public sealed partial class HideoutSceneStarter : RoomSceneStarter<HideoutSceneStarter, HideoutSceneContext>
 {
     public const string Music = "Audio/BGM/bgm_hideout";
@@ -33,7 +33,7 @@ public sealed partial class HideoutSceneStarter : RoomSceneStarter<HideoutSceneS
         SceneNavigator.OpenSubScene(new FooterSceneContext(OnSceneName, "Show"));
     }
 
-    /// <summary>A visit puts its own in their place.</summary>
+    /// <summary>Registers the services of this hideout. A visit to another one replaces them.</summary>
     void RegisterServices()
     {
         var locator = Locator.Instance;
@@ -47,7 +47,7 @@ public sealed partial class HideoutSceneStarter : RoomSceneStarter<HideoutSceneS
         HideoutErrorHandler.ShowError(failure, LocalizedText.Get("hideout-scene-starter-on-start-error-title"),
             LocalizedText.Get("hideout-scene-starter-on-start-error-description"));
 
-    /// <summary>The room is open without them too.</summary>
+    /// <summary>Updates the received likes. A failure is only logged, as the hideout works without them.</summary>
     static async Task RefreshLikesAsync(CancellationToken token)
     {
         try
@@ -68,7 +68,7 @@ public sealed partial class HideoutSceneStarter : RoomSceneStarter<HideoutSceneS
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            Log.Warning($"others hear of the score later: {failure.Message}");
+            Log.Warning($"the hideout's score couldn't be updated: {failure.Message}");
         }
     }
 
@@ -80,19 +80,19 @@ public sealed partial class HideoutSceneStarter : RoomSceneStarter<HideoutSceneS
             await _socialGiftView.StartGiftProgress(Node.Life);
             await _voicePackAppealView.Appeal(Node.Life);
             var lessons = TutorialStore.Instance;
-            // One after the other: how to furnish, then that there are more hideouts.
+            // One tutorial after the other: first editing, then the other hideouts.
             lessons.TutorialCompleted.Where(lesson => lesson == TutorialType.EditHideOut).Take(1)
                 .Subscribe(_ => lessons.ShowTutorialIfNew(TutorialType.HideoutLocate)).AddTo(this);
             lessons.ShowTutorialIfNew(TutorialType.EditHideOut);
         }
         finally
         {
-            // The room is open without them too.
+            // The player must be able to use the room even if a step above has failed.
             _gestures.Free();
         }
     });
 
-    /// <summary>The player goes visiting. The loading screen stays until the other room is there.</summary>
+    /// <summary>Hides this hideout for a visit to another. The loading screen stays until that one has loaded.</summary>
     public async Task PauseScene()
     {
         await PrepareUnloadSceneAsync("", CancellationToken.None);
@@ -100,7 +100,7 @@ public sealed partial class HideoutSceneStarter : RoomSceneStarter<HideoutSceneS
         EventBus.Instance.Publish(new HideoutPausedMessage());
     }
 
-    /// <summary>The player is home again.</summary>
+    /// <summary>Shows this hideout again after a visit.</summary>
     public async Task ResumeScene()
     {
         RegisterServices();
@@ -115,7 +115,7 @@ public sealed partial class HideoutSceneStarter : RoomSceneStarter<HideoutSceneS
         await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Animation);
         try
         {
-            // Some may have been earned meanwhile.
+            // The player may have earned more gifts meanwhile.
             await _socialGiftView.StartGiftProgress(Node.Life);
         }
         finally

@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>What lies over the player's own room: what others think of it, the book of moves, and the way to others.</summary>
+/// <summary>The controls over the player's own room: likes and gifts, the picture book of moves, photos, and visits to others.</summary>
 public sealed class HideoutUIRootView : SocialPanel
 {
     CommonButton _pictureBook = null!, _photo = null!, _likeStateButton = null!;
@@ -17,7 +17,7 @@ public sealed class HideoutUIRootView : SocialPanel
     public override void Setup()
     {
         base.Setup();
-        // A guest may have led away from a full view.
+        // A visit can begin while the other controls are hidden, through the profile of a guest.
         EventBus.Instance.Register<HideoutResumedMessage>(_ => LeaveFullView());
         HideoutSocialStore.Instance.LikeRewardState.Subscribe(ShowLikeRewardState).AddTo(this);
         _pictureBook.WhenTapped(OpenPictureBook);

@@ -1,25 +1,25 @@
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>What the views of a room share. The scene that shows the room has registered it.</summary>
+/// <summary>What the views of a room share. The scene with the room registers it.</summary>
 public interface IHideoutSceneContext
 {
     static IHideoutSceneContext Current =>
-        Locator.Instance.Resolve<IHideoutSceneContext>() ?? throw new InvalidOperationException("no hideout is on show");
+        Locator.Instance.Resolve<IHideoutSceneContext>() ?? throw new InvalidOperationException("no scene has registered a hideout");
 
     Camera WorldCamera { get; }
 
-    /// <summary>Everything that stands on the floor.</summary>
+    /// <summary>The parent of everything that stands on the floor.</summary>
     Node LayoutElementRoot { get; }
 
-    /// <summary>What lies flat on the floor, below all that stands there.</summary>
+    /// <summary>The parent of what lies flat on the floor, behind everything that stands there.</summary>
     Node GroundShadowRoot { get; }
 
-    /// <summary>Speech balloons, above everything.</summary>
+    /// <summary>The parent of speech balloons, in front of everything.</summary>
     Node RewardBalloonViewRoot { get; }
 
     LayoutRenderSorter RenderSorter { get; }
 
-    /// <summary>Where the groups of cells lie: elements on them hang there.</summary>
+    /// <summary>The node of each group of cells. The elements on these cells are its children.</summary>
     IReadOnlyDictionary<string, Node> GroupNodes { get; }
 
     void AddGroup(string id, Node node);

@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>What the player's own hideout and those of others share: the room with its gestures, and the way out.</summary>
+/// <summary>What the scenes of the player's own hideout and of those of others share: the room, its gestures, and how it is left.</summary>
 public abstract class RoomSceneStarter<TSelf, TContext> : OstraSceneStarter<TContext>
     where TSelf : RoomSceneStarter<TSelf, TContext> where TContext : SceneContextBase
 {
@@ -11,7 +11,7 @@ public abstract class RoomSceneStarter<TSelf, TContext> : OstraSceneStarter<TCon
     [States("Show", "Hide")]
     protected ClipPlayer _sceneTransitionAnimation = null!;
 
-    /// <summary>The one that is open, seen or not.</summary>
+    /// <summary>The open hideout, even while it is hidden.</summary>
     public static TSelf? Instance { get; protected set; }
 
     public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)

@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>Builds a room as it was stored, and lets the player touch whoever is in it.</summary>
+/// <summary>Builds a room from the store, and handles taps on its elements.</summary>
 public abstract class RoomView : Component
 {
     protected HideoutCameraOperator _hideoutCameraOperator = null!;
@@ -41,7 +41,7 @@ public abstract class RoomView : Component
         Refresh();
     }
 
-    /// <summary>Something of the room can't be shown.</summary>
+    /// <summary>Called if the room can't be built.</summary>
     protected abstract void OnBroken(Exception failure);
 
     protected virtual void OnTap(LayoutElementView element)
@@ -50,7 +50,7 @@ public abstract class RoomView : Component
         else if (element is LayoutElementFurnitureView furniture) furniture.React();
     }
 
-    /// <summary>Everything that can be seen follows the store.</summary>
+    /// <summary>Updates everything that is visible.</summary>
     protected virtual void Refresh()
     {
         foreach (var view in Views) view.StartViewModeAnimation();
@@ -58,8 +58,8 @@ public abstract class RoomView : Component
     }
 
     /// <summary>
-    /// Who holds out a present there, the one in hand, else who sits on something, else whatever is in front. What lies flat is behind all
-    /// else. Beside all shapes there is room for a finger.
+    /// Finds the element at a point. A courier that offers a present there comes first, then the selected element. Among the others, those whose visible
+    /// shape is hit come first, then couriers on seats, then what isn't flat, then what is in front. Bounding boxes count, too, as fingers aren't precise.
     /// </summary>
     LayoutElementView? FetchTouchPositionElement(Vector2 at, LayoutElementView? primary)
     {

@@ -2,25 +2,25 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>The poses that the courier in hand can take. Moves are only offered to those who have them.</summary>
+/// <summary>Buttons for the poses of the selected courier. Moves are only shown if the courier has unlocked them.</summary>
 public sealed class AnimationButtonPallet : Component
 {
     static readonly string[] Poses = ["Default", "Attack", "Damage", "Smile", "OnFurniture", "OnGround", "Always"];
 
-    /// <summary>In the order of the poses.</summary>
+    /// <summary>In the order of `Poses`.</summary>
     List<Node> _toggles = [];
     TabStrip _tabs = null!;
 
     public Observable<string> OnSelectAnimation => _tabs.Opened.Select(number => Poses[number]);
 
-    /// <param name="possible">What it could do somewhere in this room.</param>
+    /// <param name="possible">The moves that the courier could perform in this room.</param>
     public void UpdateTarget(IPoseElement? target, IReadOnlyCollection<HideoutActionType> possible)
     {
         Node.Active = target is not null && !HideoutServices.Store.SetTriggersByLayoutId.ContainsKey(target.LayoutId);
         if (target is null) return;
         foreach (var (toggle, pose) in _toggles.Zip(Poses))
             toggle.Active = !Enum.TryParse<HideoutActionType>(pose, out var move) || possible.Contains(move) && target.HasReleasedActionSet(move);
-        // A move that the courier can't do where it is keeps its mark out of sight: any pose can be tapped then.
+        // If the current pose isn't offered here, its hidden tab stays selected, so that every visible one can be tapped.
         _tabs.Open(Math.Max(0, Array.IndexOf(Poses, target.PoseState)));
     }
 }

@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>Turns what the player does in the room into orders for the editor, and shows what comes of it.</summary>
+/// <summary>Turns the player's gestures in the room into calls to the editor, and shows the result.</summary>
 public sealed partial class Designer : RoomView
 {
     GridView _ground = null!;
@@ -15,7 +15,7 @@ public sealed partial class Designer : RoomView
 
     public bool IsEditMode { get; private set; }
 
-    /// <summary>Not while something is in hand that can't stand where it is.</summary>
+    /// <summary>False while the selected element is where it can't be placed.</summary>
     public ReadOnlyReactiveProperty<bool> CanSave => _canSave;
 
     public override void Setup()
@@ -32,23 +32,23 @@ public sealed partial class Designer : RoomView
         var isFirstVisit = Store.GetLocationStatus().NeedsMigration;
         HideoutServices.ActionCreator.MigrateLocations();
         HideoutServices.ActionCreator.LoadLayout(false);
-        // The list of hideouts shows it before anything was saved.
+        // The list of hideouts shows a picture of the room even if it was never saved.
         if (isFirstVisit) Node.Run(() => _screenShotCameraView.PublishScreenShot(Store.GetLocationStatus().HomeLocationId, Node.Life));
     }
 
-    /// <summary>Back from a visit or from another of the player's hideouts.</summary>
+    /// <summary>Shows the room after a visit, or when the player comes from another of their hideouts.</summary>
     public void Arrive()
     {
         _hideoutCameraOperator.Arrive();
         Refresh();
     }
 
-    /// <summary>Half a room must not be saved in the place of the whole one: the way leads to the title.</summary>
+    /// <summary>Leads back to the title, so that an incomplete room can't be saved over the complete one.</summary>
     protected override void OnBroken(Exception failure) =>
         HideoutErrorHandler.ShowError(failure, LocalizedText.Get("hideout-scene-starter-on-start-error-title"),
             LocalizedText.Get("hideout-scene-starter-on-start-error-description"));
 
-    /// <summary>The room as it was stored.</summary>
+    /// <summary>Restores the room as it was saved.</summary>
     public void Reload() => HideoutServices.ActionCreator.LoadLayout(false);
 
     public void SetEditMode(bool isEditing)
@@ -60,10 +60,10 @@ public sealed partial class Designer : RoomView
 
     public void ShowWall(bool isShown) => _hideoutCameraOperator.ShowsWall = isShown;
 
-    /// <summary>Something is in the player's hand.</summary>
+    /// <summary>Whether an element is selected.</summary>
     public bool HoldsElement => _editor.Selected.CurrentValue is not null;
 
-    /// <summary>Puts down what is in hand, or away where it can't stand.</summary>
+    /// <summary>Places the selected element, or puts it away if it can't stay where it is.</summary>
     public void LetGo()
     {
         _editor.LetGo();
@@ -77,7 +77,7 @@ public sealed partial class Designer : RoomView
         Refresh();
     }
 
-    /// <returns>Why it can't come into the room.</returns>
+    /// <returns>Why it can't be added to the room; None if it was added.</returns>
     public StagingRejectReason Pick(OwnedLayoutElement owned)
     {
         var refusal = _editor.Pick(owned, GridCoordinates.WorldToCell(_hideoutCameraOperator.Middle));
@@ -87,7 +87,7 @@ public sealed partial class Designer : RoomView
         return refusal;
     }
 
-    /// <summary>Something new appears where there is room for it, as near to the middle as can be and rather in front of others.</summary>
+    /// <summary>Moves a new element to free cells near the middle of the view, preferably in front of it.</summary>
     void FindRoom()
     {
         if (_editor.Selected.CurrentValue is not { } element || _editor.CanDetermine()) return;
@@ -105,7 +105,7 @@ public sealed partial class Designer : RoomView
     protected override void OnTap(LayoutElementView element)
     {
         if (!IsEditMode) base.OnTap(element);
-        // What is in hand is put down before something else is taken up.
+        // The selected element has to be placed before another can be selected.
         else if (_editor.Selected.CurrentValue is null)
         {
             _editor.Select(element);
@@ -125,7 +125,7 @@ public sealed partial class Designer : RoomView
         Refresh();
     }
 
-    /// <summary>Where furniture is in its way a courier takes a seat, if there is one.</summary>
+    /// <summary>Finds the cell for a dragged element. A courier that is dragged onto furniture with a seat gets a place on the seat.</summary>
     (CellGroup Group, CellIndex Cell) FindPlace(LayoutElementView element, Vector2 to)
     {
         var (ground, cell) = (Store.FindCellGroup(LayoutModel.GroundGroupId)!, GridCoordinates.WorldToCell(to + GridCoordinates.HalfCell));
@@ -174,11 +174,11 @@ public sealed partial class Designer : RoomView
         OfferPoses(selected);
     }
 
-    /// <summary>Which there are depends on where the courier is.</summary>
+    /// <summary>Updates the pose buttons: which moves are possible depends on where the courier is.</summary>
     void OfferPoses(LayoutElementView? selected) =>
         _animationButtonPallet.UpdateTarget(selected as IPoseElement, selected is null ? [] : PlacementEditor.PossibleActions(selected));
 
-    /// <summary>Everything that can be seen follows the store, after any change.</summary>
+    /// <summary>Updates everything that is visible after a change.</summary>
     protected override void Refresh()
     {
         var selected = _editor.Selected.CurrentValue as LayoutElementView;
@@ -187,7 +187,7 @@ public sealed partial class Designer : RoomView
             view.Render.IsSelect = view == selected;
             if (IsEditMode) view.StopViewModeAnimation();
             else view.StartViewModeAnimation();
-            // Also of a scene that has only just begun.
+            // Comes last, as the lines above can create the view of a joint action, which needs this colour, too.
             view.ChangeColorState(selected is null ? ColorState.Default : view == selected ? ColorState.Select : ColorState.NotSelect);
         }
         IHideoutSceneContext.Current.RenderSorter.Sort();
@@ -202,7 +202,7 @@ public sealed partial class Designer : RoomView
         else _ground.Hide();
     }
 
-    /// <summary>Seats are for couriers.</summary>
+    /// <summary>Returns the floor and, for couriers, the seats.</summary>
     static IEnumerable<CellGroup> GroupsFor(LayoutElementView? selected) => IHideoutSceneContext.Current.GroupNodes.Keys
         .Where(id => id == LayoutModel.GroundGroupId || selected is LayoutElementCharacterView).Select(Store.FindCellGroup).OfType<CellGroup>();
 

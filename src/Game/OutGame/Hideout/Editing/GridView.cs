@@ -2,13 +2,13 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>The cells of the floor and of seats while the player furnishes, each in the colour of what it is good for.</summary>
+/// <summary>Shows the cells of the floor and of seats in edit mode. Their colours tell how they can be used.</summary>
 public sealed partial class GridView : Component
 {
     const float Line = .06f, PulseTime = 1.2f, PulseDepth = .35f;
 
     Color _free, _taken, _fits, _blocked, _seat, _together, _ready, _special;
-    /// <summary>In front of the furniture.</summary>
+    /// <summary>The parent of the cells on seats, drawn in front of the furniture.</summary>
     Node _seats = null!;
     readonly Dictionary<(string Group, CellIndex Cell), Quad> _cells = [];
     Dictionary<CellViewState, Material> _looks = [];
@@ -41,7 +41,7 @@ public sealed partial class GridView : Component
         return look;
     }
 
-    /// <summary>Places where couriers would do something together can't be overlooked, free or not.</summary>
+    /// <summary>Lets the cells pulse on which couriers could do something together, whether these are free or not.</summary>
     protected override void OnUpdate()
     {
         var strength = 1 - PulseDepth * (1 - MathF.Cos((float)(Time.Now % PulseTime) / PulseTime * MathF.Tau));
@@ -49,7 +49,7 @@ public sealed partial class GridView : Component
         Paint(_looks[CellViewState.SetAnimationBlock], _blocked.WithAlpha(_blocked.Alpha * strength));
     }
 
-    /// <param name="groups">All on which something could stand now.</param>
+    /// <param name="groups">The groups whose cells are shown. All other cells are removed.</param>
     public void Show(CellMarks marks, IEnumerable<CellGroup> groups)
     {
         Node.Active = _seats.Active = true;
@@ -70,7 +70,7 @@ public sealed partial class GridView : Component
                 if (quad.Place.Position is var now && (now.X != place.X || now.Y != place.Y)) quad.Place.Position = new(place, 0);
                 var mark = marks[group.Id, cell.Index];
                 quad.Material = _looks[mark];
-                // It would lie over whoever sits there.
+                // On an occupied seat, the cell would cover the courier.
                 quad.Node.Active = isFloor || mark != CellViewState.Layouted;
             }
         }

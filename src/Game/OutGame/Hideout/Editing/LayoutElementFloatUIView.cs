@@ -1,9 +1,9 @@
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>Two keys beside the element in hand: put it down, put it away.</summary>
+/// <summary>Two buttons beside the selected element: one places it, the other puts it away.</summary>
 public sealed class LayoutElementFloatUIView : Component
 {
-    /// <summary>From the middle of the keys to an edge of the screen. Above them the poses have their row.</summary>
+    /// <summary>The least distance between the middle of the buttons and the edges of the screen. It is larger at the top, where the poses are.</summary>
     const float Margin = 90, TopMargin = 150, OffAlpha = .4f;
 
     Camera _worldCamera = null!;
@@ -18,7 +18,7 @@ public sealed class LayoutElementFloatUIView : Component
 
     public void Setup()
     {
-        // What they do has a sound of its own.
+        // Both actions play their own sounds.
         _determineButton.SetSeEnabled(false);
         _removeButton.SetSeEnabled(false);
         Node.Active = false;
@@ -37,7 +37,7 @@ public sealed class LayoutElementFloatUIView : Component
         Follow();
     }
 
-    /// <summary>What has to be seen of the room while the player holds the element: it, and the place for the keys above it.</summary>
+    /// <summary>The area that must stay in view while the element is selected: the element, and space for the buttons above it.</summary>
     public Bounds AreaOf(LayoutElementView element)
     {
         var (box, unit) = (element.GetSpriteAABB(), 2 * _worldCamera.Size / Camera.Screen.Y);

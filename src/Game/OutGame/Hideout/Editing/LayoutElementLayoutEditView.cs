@@ -8,7 +8,7 @@ namespace Ostra.OutGame.Hideout;
 /// <summary>Which part of saving the room has failed: storing it, or the picture of it.</summary>
 public enum CommitProcessType { CommitAction = 0, ViewTaskWait = 1 }
 
-/// <summary>The way into furnishing and out of it: the panel with all that the player has comes up from below.</summary>
+/// <summary>Switches edit mode on and off. In edit mode, a panel shows everything that the player can place.</summary>
 public sealed class LayoutElementLayoutEditView : SimpleViewBase
 {
     CommonButton _button = null!, _saveButton = null!, _backButton = null!, _allClearButton = null!;
@@ -55,13 +55,15 @@ public sealed class LayoutElementLayoutEditView : SimpleViewBase
         _designer.SetEditMode(isEditing);
         _hideoutCameraOperator.ChangeEditMode(isEditing);
         await _layoutElementView.PlayAsTask(inside, Node.Life);
-        // Whoever is quick has changed it again meanwhile.
+        // The player may have switched the mode again meanwhile.
         _layoutElementView.Node.Active = _designer.IsEditMode;
         await Wait.Until(() => !_hideoutCameraOperator.Locked, Node.Life);
         _gestures.Free();
     }
 
-    /// <summary>Nothing can be touched until the picture is taken: it is to show this room, and without the editor's cells.</summary>
+    /// <summary>
+    /// Saves the room and takes its picture. Input is blocked until then, so that the picture shows the saved room, without the editor's cells.
+    /// </summary>
     async Task SaveAsync()
     {
         _designer.LetGo();

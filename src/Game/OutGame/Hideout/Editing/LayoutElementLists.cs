@@ -11,7 +11,7 @@ public static class LayoutElementLists
     public static IEnumerable<OwnedLayoutElement> Backgrounds =>
         LayoutSelectFilterStore.Instance.BackgroundOrder.Sort(Owned(HideoutResourceCategory.Background), element => element.OwnedResource.AcquisitionAt.Ticks);
 
-    /// <summary>Each courier is followed by its costumes, unless sorting parts them.</summary>
+    /// <summary>Each courier is followed by its costumes, unless the player's sorting separates them.</summary>
     public static IEnumerable<OwnedLayoutElement> Couriers
     {
         get

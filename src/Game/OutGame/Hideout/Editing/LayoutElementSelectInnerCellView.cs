@@ -1,14 +1,14 @@
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>One thing of the lists, with how many are left to place.</summary>
+/// <summary>An item in the editor's lists, with how many of it can still be placed.</summary>
 public sealed class LayoutElementSelectInnerCellView : Component
 {
     CommonButton _input = null!;
     Image _thumb = null!, _base = null!, _frame = null!;
-    /// <summary>A mark for each kind of move, in their order.</summary>
+    /// <summary>One icon per kind of move, in the order of <see cref="HideoutActionType"/>.</summary>
     Image[] _kinds = [];
     Color _lockedColor;
-    /// <summary>Fade into each other where both apply.</summary>
+    /// <summary>Shows icons for voices and costumes, which fade into each other if both apply.</summary>
     [States("Voice", "Costume", "Both")]
     ClipPlayer _additionalIcon = null!;
     Text _count = null!;
@@ -53,7 +53,7 @@ public sealed class LayoutElementSelectInnerCellView : Component
         _frame.Sprite = ResourceLoader.LoadThumbFrameSprite(frame);
     }
 
-    /// <summary>Whoever is in the room already has a mark; of furniture the player sees how much is left.</summary>
+    /// <summary>Marks items of which none are left to place. For furniture, also shows how many are left.</summary>
     public void UpdateCount()
     {
         var isFurniture = Owned.Category == HideoutResourceCategory.Furniture;

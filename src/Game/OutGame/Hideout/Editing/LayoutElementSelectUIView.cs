@@ -40,13 +40,13 @@ public sealed class LayoutElementSelectUIView : SimpleViewBase
         _tabs.Opened.Subscribe(_ => Show(isNew: true)).AddTo(this);
         _sortButton.WhenTapped(OpenConditionalPopup);
         _order.OnClick.Subscribe(_ => ChangeOrder()).AddTo(this);
-        // Whoever takes something else would lose what is in hand, and who sits on it.
+        // Picking something else would put away an element that can't be placed, together with a courier on it.
         _designer.CanSave.Subscribe(canStand => _guard.Active = !canStand).AddTo(this);
         Store.OwnedCountChanged.Subscribe(_ => UpdateCounts()).AddTo(this);
     }
 
-    /// <summary>The open page, as it is now. What is new on it has been seen then.</summary>
-    /// <param name="isNew">Its things appear one after another.</param>
+    /// <summary>Shows the open page, and marks its new items as seen.</summary>
+    /// <param name="isNew">Whether the items appear one after another.</param>
     public void Show(bool isNew = false)
     {
         foreach (var cell in _cells) cell.Node.Destroy();

@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>Furniture or a backdrop from the lists: its story, and how many of it the player has.</summary>
+/// <summary>Shows the description of a piece of furniture or a backdrop, and how many of it the player has.</summary>
 public sealed class OwnedElementDetailPopup : ClosePopup
 {
     const int BackgroundStars = 1;

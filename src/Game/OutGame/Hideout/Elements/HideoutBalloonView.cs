@@ -3,22 +3,22 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>What a courier has to say, above its head.</summary>
+/// <summary>The balloon above a courier's head, with a present or a mood.</summary>
 public sealed class HideoutBalloonView : Component
 {
     const float MoodTime = 2.2f;
     const int Question = 2;
     static readonly Vector2 Middle = new(0, 1.95f), HalfSize = new(1.4f, 1.3f);
-    /// <summary>Half of the words as they fly in the usual view, and the part of the screen that keys and gauges leave to them.</summary>
+    /// <summary>Half the size of the text in the normal view, and the part of the screen that isn't covered by buttons and gauges.</summary>
     static readonly Vector2 WordsReach = new(5.2f, 1.7f), Free = new(.82f, .82f);
-    /// <summary>Of the balloon as it flies.</summary>
+    /// <summary>The upper edge of the flying balloon. The text is above it.</summary>
     const float Top = 4.7f;
 
     [States("Show", "Fly")]
     ClipPlayer _animation = null!;
     Picture _icon = null!;
     WorldText _amount = null!, _name = null!;
-    /// <summary>By their number, from 1 on. Any other says the same as a question.</summary>
+    /// <summary>The pictures of the moods, whose ids begin with 1. Unknown ids show the question mark.</summary>
     Sprite[] _emotes = [];
 
     public void ShowPresent(ItemAmount item)
@@ -36,7 +36,7 @@ public sealed class HideoutBalloonView : Component
         return away.X <= HalfSize.X && away.Y <= HalfSize.Y;
     }
 
-    /// <param name="sound">None when the courier speaks.</param>
+    /// <param name="sound">Null for none, as when the courier speaks instead.</param>
     public void ShowEmote(int emoteId, string? sound)
     {
         _icon.Sprite = _emotes.ElementAtOrDefault(emoteId - 1) ?? _emotes[Question - 1];
@@ -46,7 +46,7 @@ public sealed class HideoutBalloonView : Component
         Node.Destroy(MoodTime);
     }
 
-    /// <summary>The player has it now, and reads what it is.</summary>
+    /// <summary>Shows what the player has received, and removes the balloon.</summary>
     public void FlyAway()
     {
         _amount.Node.Active = _name.Node.Active = true;
@@ -54,7 +54,7 @@ public sealed class HideoutBalloonView : Component
         _animation.Play("Fly", Node.Destroy);
     }
 
-    /// <summary>The giver may stand at the edge of the screen, or fill it. Words are as large as ever.</summary>
+    /// <summary>Keeps the text on screen, and no larger than in the normal view, even if the courier is at the edge or very close.</summary>
     void KeepWordsInView()
     {
         if (Camera.Main is not { } eye) return;

@@ -14,7 +14,7 @@ public sealed partial class LayoutElementCharacterView
 
     void WatchPresents()
     {
-        // Presents are for those who live here.
+        // Only the player's own couriers give presents.
         if (HideoutServices.IsAtHome) HideoutRewardStore.Instance.Present.Subscribe(OnPresent).AddTo(this);
     }
 
@@ -39,7 +39,7 @@ public sealed partial class LayoutElementCharacterView
 
     public bool HasPresent => _present is not null;
 
-    /// <summary>The balloon with the present belongs to the courier, too.</summary>
+    /// <summary>Whether the point is on the balloon of the courier's present. A tap there counts as a tap on the courier.</summary>
     public bool OffersPresentAt(Vector2 at) => _present is not null && _balloon.IsAlive() && _balloon.Covers(at);
 
     HideoutBalloonView CreateBalloon()
@@ -81,7 +81,7 @@ public sealed partial class LayoutElementCharacterView
         }
         catch (Exception failure)
         {
-            // It comes back another time.
+            // The present is offered again another time.
             Log.Exception(failure);
             HideBalloon();
         }
@@ -89,12 +89,12 @@ public sealed partial class LayoutElementCharacterView
 
     int WearerId => HideoutMoves.WearerOf(Owned);
 
-    /// <summary>Only for those whose voices the player has.</summary>
+    /// <summary>Plays a voice line if the player has this courier's voices. Returns whether it did.</summary>
     bool PlaySelectVoice(int emoteId)
     {
         if (CharacterMasterAPI.GetCharacterEntity(WearerId) is not { } character
             || VoicePackAppeal.UnlockedHideoutVoices().All(voice => voice.CharacterId != WearerId)) return false;
-        // Kind 1 tells of what the courier does, in its everyday clothes; the moods come after it.
+        // Voice kind 1 is about the current move, and is only used in everyday clothes. The moods follow, from kind 2.
         var tellsOfMove = Category == LayoutElementCategory.Chara && CurrentActionType() != HideoutActionType.Non;
         HashSet<int> kinds = tellsOfMove ? [1, emoteId + 1] : [emoteId + 1];
         var voices = HideoutVoiceMasterAPI.GetContactVoices(WearerId, kinds);

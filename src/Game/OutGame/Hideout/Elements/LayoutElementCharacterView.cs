@@ -4,8 +4,8 @@ using Shared.Audio;
 namespace Ostra.OutGame.Hideout;
 
 /// <summary>
-/// A courier in the room, in everyday clothes or in a costume. It stands, sits where there is a seat, does what it has learned
-/// when the place fits, and now and then has a present. This part: what it does.
+/// A courier in the room, in everyday clothes or in a costume. It stands or sits, performs the moves that
+/// it has unlocked where these are possible, and now and then has a present. This part: poses and moves.
 /// </summary>
 public sealed partial class LayoutElementCharacterView : LayoutElementView, IPoseElement, IConditionalElement
 {
@@ -23,7 +23,7 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
     SetAnimationView? _scene;
     bool _isViewMode;
 
-    /// <summary>Chosen by the player, or what the courier does best.</summary>
+    /// <summary>The pose that the player has chosen: one of `MotionPoses`, or the name of a move.</summary>
     public string PoseState { get; private set; } = "Default";
     public IReadOnlyList<IActionTrigger> Conditionals { get; private set; } = [];
     protected override CellIndex Footprint => (2, 2);
@@ -35,7 +35,7 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
     {
         Setup(identify);
         PoseState = pose?.Pose ?? PoseState;
-        // What couriers do together begins with the first of them; the others stand at its right, one beside the other.
+        // A joint action belongs to its first courier. The others have to stand side by side to the right of it.
         Conditionals =
         [
             .. Owned.ReleasedActions.Where(action => action.CharacterActionType == HideoutActionType.Set
@@ -50,7 +50,7 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
 
     public bool HasReleasedActionSet(HideoutActionType type) => Owned.ReleasedActions.Any(action => action.CharacterActionType == type);
 
-    /// <summary>What several do together is told once, by the one with whom it begins.</summary>
+    /// <summary>Returns the courier's current move. A joint action is only returned for the courier to which it belongs.</summary>
     public HideoutAction? FetchCurrentAction() => CurrentActionType() switch
     {
         HideoutActionType.Non => null,
@@ -60,7 +60,7 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
         var type => Owned.Actions.FirstOrDefault(action => action.CharacterActionType == type),
     };
 
-    /// <summary>On a seat the calm one is just sitting there.</summary>
+    /// <summary>The animation of the chosen pose. Null for moves, and for the default pose on a seat, where the courier just sits.</summary>
     string? ChosenFace =>
         !MotionPoses.Contains(PoseState) ? null : !IsOnSeat ? PoseState : PoseState == MotionPoses[0] ? null : PoseState + "OnSeat";
 
@@ -98,11 +98,11 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
             Play(HideoutServices.Store.GetTriggersOf(LayoutId).OfType<OnFurnitureActionTrigger>()
                 .FirstOrDefault()?.AnimationStateName ?? Sit);
         else Play(Wait);
-        // Nobody moves in step by accident.
+        // Start at a random point, so that couriers don't move in step.
         if (_animation[_animation.Current!] is { Loops: true } state) state.Time = Dice.Shared.Range(0, state.Length);
     }
 
-    /// <summary>What a courier has learned it does in its own way.</summary>
+    /// <summary>Plays a move, in the courier's own version if there is one.</summary>
     public void PlayMove(HideoutActionType type, bool isOnSeat)
     {
         var move = _move == "" ? type.ToString() : _move;
@@ -123,7 +123,9 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
         HoldStill();
     }
 
-    /// <summary>With whom a scene begins shows all of it. The others are in that picture, and not a second time in their own.</summary>
+    /// <summary>
+    /// Shows or removes the view of a joint action. The courier to which the action belongs shows all participants; their own figures are hidden meanwhile.
+    /// </summary>
     void FollowScene()
     {
         var scene = CurrentScene;
@@ -147,7 +149,7 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
         else _animation.Play(IsOnSeat ? PutOnSeat : Put);
     }
 
-    /// <summary>The player has chosen a pose, or one of the courier's moves.</summary>
+    /// <summary>Sets the pose or move that the player has chosen.</summary>
     public void UpdateAnimationState(string pose)
     {
         PoseState = pose;
@@ -166,7 +168,7 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
         base.Discard();
     }
 
-    /// <summary>The player has found a place where the courier can do something.</summary>
+    /// <summary>Plays an effect when the courier has been placed where it can perform a move.</summary>
     public void FireActionEffect(HideoutActionType type)
     {
         var effect =
@@ -175,10 +177,10 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
         effect.Destroy(EffectTime);
     }
 
-    /// <summary>Tells what the courier can do here, and how to see it.</summary>
+    /// <summary>Shows the courier's moves in a popup.</summary>
     public void OnLongTapViewMode(HideoutGestureHandler gestures) => HideoutMoves.Show(Owned, gestures);
 
-    /// <summary>Whoever is in it together reacts together.</summary>
+    /// <summary>In a joint action, all participants react.</summary>
     void PlayTapAnimation()
     {
         if (CurrentScene is { Owner: LayoutElementCharacterView { _scene: { } scene } }) scene.React();

@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>A piece of furniture. Some have a seat: a small floor of its own, on which couriers sit.</summary>
+/// <summary>A piece of furniture. Some have a seat: a group of cells of their own, on which couriers sit.</summary>
 public sealed class LayoutElementFurnitureView : LayoutElementView, IConditionalElement, IFurnitureLayoutElement
 {
     int _columns, _rows, _seatColumn, _seatColumns;
@@ -44,7 +44,7 @@ public sealed class LayoutElementFurnitureView : LayoutElementView, IConditional
         _shadowRenderer.Place.Position = Place.Position;
     }
 
-    /// <summary>Lanterns flicker and leaves sway, each in its own time.</summary>
+    /// <summary>Starts the idle animation, such as a flickering lantern, at a random point, so that equal pieces don't move in step.</summary>
     public override void StartViewModeAnimation()
     {
         _animation.Play("Wait");
@@ -53,7 +53,7 @@ public sealed class LayoutElementFurnitureView : LayoutElementView, IConditional
 
     public override void StopViewModeAnimation() => _animation.Play("Put");
 
-    /// <summary>Somebody has knocked on it.</summary>
+    /// <summary>Reacts to a tap.</summary>
     public void React()
     {
         if (IsFlat) return;

@@ -2,10 +2,10 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>What decides how far in front an element is drawn.</summary>
+/// <summary>The position and size of an element, by which it is sorted back to front.</summary>
 public sealed class LayoutElementRender(ILayoutElement owner, SortGroup sortingGroup, CellIndex size)
 {
-    /// <summary>In cells, from the element's own one on.</summary>
+    /// <summary>In cells, starting at the element's anchor.</summary>
     public CellIndex Size { get; set; } = size;
 
     /// <summary>The front right cell.</summary>
@@ -14,12 +14,12 @@ public sealed class LayoutElementRender(ILayoutElement owner, SortGroup sortingG
     /// <summary>The back left cell.</summary>
     public CellIndex Min => owner.AnchorIndex + (0, Size.Y - 1);
 
-    /// <summary>Only those on one group of cells can cover each other.</summary>
+    /// <summary>The group of cells on which the element stands. Elements are only sorted within their group.</summary>
     public string GroupId => owner.OnGroupId;
 
     public int ViewOrder { get; set; }
 
-    /// <summary>In the player's hand: in front of all others.</summary>
+    /// <summary>Whether the player has selected the element, which is then drawn in front of all others.</summary>
     public bool IsSelect { get; set; }
 
     public void ApplyOrder() => sortingGroup.Order = ViewOrder;

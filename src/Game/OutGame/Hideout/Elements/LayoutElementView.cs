@@ -4,7 +4,7 @@ namespace Ostra.OutGame.Hideout;
 
 public enum ColorState { Default, Select, NotSelect }
 
-/// <summary>Something that stands in the room. Its node lies on the corner of its first cell.</summary>
+/// <summary>An element of the room. Its node is at the corner of its first cell.</summary>
 [Needs(typeof(SortGroup))]
 public abstract class LayoutElementView : Component, IEditedElement
 {
@@ -23,10 +23,10 @@ public abstract class LayoutElementView : Component, IEditedElement
     public bool TempLayOuted { get; set; }
     public LayoutElementRender Render { get; private set; } = null!;
 
-    /// <summary>In cells.</summary>
+    /// <summary>The size in cells.</summary>
     protected abstract CellIndex Footprint { get; }
 
-    /// <summary>Others are never behind it, such as a rug.</summary>
+    /// <summary>Whether the element lies flat, like a rug, so that nothing can be behind it.</summary>
     public virtual bool IsFlat => false;
 
     public virtual void Setup(LayoutElementIdentify identify)
@@ -52,10 +52,10 @@ public abstract class LayoutElementView : Component, IEditedElement
         Node.Destroy();
     }
 
-    /// <summary>All that can be seen of it, in the world.</summary>
+    /// <summary>The bounding box of all its pictures, in world coordinates.</summary>
     public Bounds GetSpriteAABB() => _spriteRenderers.Select(part => part.Bounds).Aggregate((all, part) => all.With(part));
 
-    /// <summary>Not beside its shape.</summary>
+    /// <summary>Whether a point lies on the visible shape, not only in the bounding box.</summary>
     public bool IsPaintedAt(Vector2 at) => _spriteRenderers.Exists(part => part.Covers(at));
 
     public virtual void ChangeColorState(ColorState state)
@@ -65,9 +65,9 @@ public abstract class LayoutElementView : Component, IEditedElement
 
     protected static float AlphaOf(ColorState state) => state switch { ColorState.Select => .9f, ColorState.NotSelect => .7f, _ => 1 };
 
-    /// <summary>The player only looks: everything lives.</summary>
+    /// <summary>Starts the element's animation, outside of edit mode.</summary>
     public virtual void StartViewModeAnimation() { }
 
-    /// <summary>The player furnishes: everything holds still.</summary>
+    /// <summary>Stops the element's animation, for edit mode.</summary>
     public virtual void StopViewModeAnimation() { }
 }

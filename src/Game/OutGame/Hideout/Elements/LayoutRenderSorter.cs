@@ -1,8 +1,6 @@
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>
-/// Puts what stands in the room in its order, back to front. An element lies as far in front as there are others behind it.
-/// </summary>
+/// <summary>Sorts the elements of the room back to front. The order of an element is the number of those behind it.</summary>
 public sealed class LayoutRenderSorter
 {
     readonly List<LayoutElementRender> _targets = [];
@@ -13,7 +11,7 @@ public sealed class LayoutRenderSorter
     public void Sort()
     {
         foreach (var target in _targets) target.ViewOrder = 0;
-        // Master data can bring back the order of earlier days.
+        // Master data can switch back to the old way of sorting.
         var isOldOrder = CommonConstants.GetInt("enable_hideout_layout_sorting_v2", 1) != 1;
         foreach (var group in _targets.Where(target => !target.IsSelect).GroupBy(target => target.GroupId))
         {
@@ -26,7 +24,7 @@ public sealed class LayoutRenderSorter
         foreach (var target in _targets) target.ApplyOrder();
     }
 
-    /// <summary>In rows that both have, whoever is further right is in front; else whoever is nearer.</summary>
+    /// <summary>Whether a is behind b. If they share a row, the one further right is in front, otherwise the nearer one.</summary>
     static bool IsBehind(LayoutElementRender a, LayoutElementRender b)
     {
         var (front, back) = (b.Max.Y, b.Min.Y);

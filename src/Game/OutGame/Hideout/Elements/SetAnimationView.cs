@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>Couriers who do something together. One clip moves them all, so they keep time.</summary>
+/// <summary>Couriers in a joint action. One clip animates all of them, so they stay in sync.</summary>
 public sealed class SetAnimationView : Component
 {
     List<Picture> _spriteRenderers = [];

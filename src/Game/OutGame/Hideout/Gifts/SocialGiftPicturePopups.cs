@@ -2,7 +2,7 @@ using Kestrune;
 
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>What likes can bring.</summary>
+/// <summary>Shows which gifts likes can bring.</summary>
 public sealed class SocialGiftDetailPopup : ClosePopup
 {
     Image _detailView = null!;
@@ -14,7 +14,7 @@ public sealed class SocialGiftDetailPopup : ClosePopup
     }
 }
 
-/// <summary>How likes become gifts.</summary>
+/// <summary>Explains how likes earn gifts.</summary>
 public sealed class SocialGiftHelpPopup : ClosePopup
 {
     Image _helpView = null!;

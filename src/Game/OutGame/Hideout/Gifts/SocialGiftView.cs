@@ -3,8 +3,8 @@ using Ostra.Stores;
 namespace Ostra.OutGame.Hideout;
 
 /// <summary>
-/// Hands over the gifts that likes have earned when the player comes home. All are theirs before the first is shown: nobody has to
-/// watch them for that.
+/// Hands over the gifts earned by likes when the player enters their hideout. All of them
+/// are booked before the first is shown, so the player can leave early without losing any.
 /// </summary>
 public sealed class SocialGiftView : Component
 {
@@ -26,7 +26,7 @@ public sealed class SocialGiftView : Component
         }
     }
 
-    /// <returns>None when it didn't come. It waits for the next time then, and the player knows.</returns>
+    /// <returns>Null after a failure. The player has been told, and can receive the gift next time.</returns>
     static async Task<SocialGift?> ReceiveAsync(Func<CancellationToken, Task<SocialGift?>> receive, string errorTitle, string errorText,
         CancellationToken cancellation)
     {
@@ -47,7 +47,7 @@ public sealed class SocialGiftView : Component
         "social-gift-view-publish-receive-bonus-social-gift-error-title",
         "social-gift-view-publish-receive-bonus-social-gift-error-description", cancellation);
 
-    /// <summary>Who leaves the hideout meanwhile has the gift all the same, and nothing of it in the way on the next screen.</summary>
+    /// <summary>Closes the popup if the player leaves the hideout, so that it doesn't cover the next screen. The gift is theirs already.</summary>
     static async Task<SocialGift?> ShowReceiveGift(SocialGift gift, Func<CancellationToken, Task<SocialGift?>>? receiveBonus,
         CancellationToken cancellation)
     {

@@ -4,7 +4,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>A gift for likes: the player taps the parcel open, and may get another one for a film.</summary>
+/// <summary>Shows a gift for likes. The player taps the parcel open, and can get a second gift for watching a video ad.</summary>
 public sealed class SocialReceiveGiftPopup : BasePopup
 {
     CommonButton _tapInput = null!, _closeButton = null!, _adButton = null!, _skipAdButton = null!;
@@ -13,9 +13,9 @@ public sealed class SocialReceiveGiftPopup : BasePopup
     SocialReceiveGiftAudioHandler _audioHandler = null!;
     Image _gradeView = null!, _gradeLight = null!, _itemView = null!;
     Node _confetti = null!;
-    /// <summary>One for each grade that has words of its own. The others are no prizes.</summary>
+    /// <summary>The labels of the grades that count as prizes. The grades after them have none.</summary>
     Sprite[] _grades = [];
-    /// <summary>Of the light, for each grade.</summary>
+    /// <summary>The colour of the light for each grade.</summary>
     Color[] _gradeColors = [];
     RawImage _characterView = null!;
     Text _amount = null!, _rewardName = null!, _rewardDescription = null!;
@@ -26,7 +26,7 @@ public sealed class SocialReceiveGiftPopup : BasePopup
     public override IButtonInput YesButtonInput => _adButton;
     public override IButtonInput CloseButtonInput => _closeButton;
 
-    /// <param name="receiveBonus">Another one, for a film; none where none is offered.</param>
+    /// <param name="receiveBonus">Books a second gift after a video ad; null if none is offered.</param>
     public void Setup(SocialGift gift, Func<CancellationToken, Task<SocialGift?>>? receiveBonus)
     {
         _receiveBonus = receiveBonus;
@@ -68,7 +68,7 @@ public sealed class SocialReceiveGiftPopup : BasePopup
         _rewardDescription.Value = RewardLookup.GetDescription(reward.Type, id);
     }
 
-    /// <returns>The other one, if the player has earned it.</returns>
+    /// <returns>The second gift; null if the player didn't get one.</returns>
     public async Task<SocialGift?> ShowStaging(CancellationToken cancellation)
     {
         PlaySe(SoundCatalogue.Se.Pop);
@@ -89,7 +89,7 @@ public sealed class SocialReceiveGiftPopup : BasePopup
         return bonus;
     }
 
-    /// <summary>A tap spares the player the rest.</summary>
+    /// <summary>Plays an animation to its end, or until the player taps.</summary>
     async Task PlayUntilTapAsync(string state, CancellationToken cancellation)
     {
         var isTapped = false;
@@ -101,12 +101,15 @@ public sealed class SocialReceiveGiftPopup : BasePopup
         AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Se.Root);
     }
 
-    /// <summary>Who doesn't watch the film to its end can choose again. One that was watched counts until its gift has come.</summary>
+    /// <summary>
+    /// Waits until the player closes the popup or receives the second gift. After an unfinished
+    /// ad they can choose again; a finished one stays valid until its gift has been booked.
+    /// </summary>
     async Task<SocialGift?> ChooseAsync(CancellationToken cancellation)
     {
         while (true)
         {
-            // The hideout may have gone while the film was open.
+            // The hideout may have been left while the ad was open.
             cancellation.ThrowIfCancellationRequested();
             var wantsMore = await Observable.Merge(_closeButton.OnClick.Select(_ => false), _adButton.OnClick.Select(_ => true),
                 _skipAdButton.OnClick.Select(_ => true)).FirstAsync(cancellation);
@@ -124,7 +127,7 @@ public sealed class SocialReceiveGiftPopup : BasePopup
     }
 }
 
-/// <summary>The parcel's lid flies off to a sound that fits the gift.</summary>
+/// <summary>Plays a sound that fits the gift when the parcel opens.</summary>
 public sealed class SocialReceiveGiftAudioHandler : Component
 {
     SocialGift? _gift;

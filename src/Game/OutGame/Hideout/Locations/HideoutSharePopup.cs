@@ -2,7 +2,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>A photo of the room as it is now, for the player's own pictures.</summary>
+/// <summary>Takes a photo of the room as it is now, which the player can share.</summary>
 public sealed class HideoutSharePopup : ClosePopup
 {
     RawImage _screenShotView = null!;
@@ -20,7 +20,7 @@ public sealed class HideoutSharePopup : ClosePopup
         _shareButton.Setup(SoundCatalogue.Se.Collect);
         _shareButton.SetInteractable(false);
         _shareButton.WhenTapped(() => Node.Run(ShareAsync));
-        // The room stands still for a moment while it is painted so large.
+        // Drawing the large photo stops the game for a moment, so wait for the popup's animation.
         OnShowAnimeEnd.Take(1).Subscribe(_ => Node.Run(() => TakeAsync(camera))).AddTo(this);
         Setup(useDefaultButtonSE: true);
     }

@@ -15,7 +15,7 @@ public sealed class LocateSelectInnerCellView : Component
     public Observable<Unit> OnSelectLocate => _thumbnailButton.OnClickDefendChattering;
     public Observable<Unit> OnPublishLocate => _publishInput.OnClickDefendChattering;
 
-    /// <summary>The player has written another name.</summary>
+    /// <summary>Emits a new name that the player has entered.</summary>
     public Observable<string> OnRenameLocate => _nameInput.Ended.Where(name => name != Location.Name);
 
     public void SetData(HideoutLocation location)
@@ -32,7 +32,7 @@ public sealed class LocateSelectInnerCellView : Component
         if (location.IsReleased) Node.Run(LoadThumbnailAsync);
     }
 
-    /// <summary>A room that was never saved has none: there its bare walls are seen.</summary>
+    /// <summary>Loads the picture of the room. A room that was never saved has none and shows only its backdrop.</summary>
     async Task LoadThumbnailAsync()
     {
         if (await ResourceLoader.LoadHideoutLocationPictureAsync(Location.LocationId, Node.Life) is not { } picture) return;

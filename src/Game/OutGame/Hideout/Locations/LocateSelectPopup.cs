@@ -29,7 +29,7 @@ public sealed class LocateSelectPopup : BasePopup
         Show();
     }
 
-    /// <summary>Both pages or none.</summary>
+    /// <summary>Shows both pages, or nothing if one is missing.</summary>
     static void ShowHelp()
     {
         var help = CommonConstants.GetInt("hideout_locate_tutorial_id", 26);

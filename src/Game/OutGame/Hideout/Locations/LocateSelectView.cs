@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>The sign with the room's name. It leads to the player's other hideouts.</summary>
+/// <summary>The sign with the room's name. It opens the list of the player's hideouts.</summary>
 public sealed class LocateSelectView : SimpleViewBase
 {
     CommonButton _button = null!;
@@ -59,7 +59,7 @@ public sealed class LocateSelectView : SimpleViewBase
         ShowName();
     }
 
-    /// <summary>Goes on when the player closes the list.</summary>
+    /// <summary>Continues even if the player closes the list.</summary>
     async Task OnPublishLocationAsync(LocateSelectPopup popup, HideoutLocation location)
     {
         try

@@ -9,7 +9,7 @@ public sealed class ScreenShotCameraView : Component
 
     Camera _camera = null!;
 
-    /// <summary>For the list of hideouts.</summary>
+    /// <summary>Takes the picture for the list of hideouts, and saves it.</summary>
     public async Task PublishScreenShot(int locationId, CancellationToken cancellation)
     {
         var picture = await Publisher().Publish(cancellation);
@@ -17,7 +17,7 @@ public sealed class ScreenShotCameraView : Component
         await LocalTexture.Save(picture, ResourceLoader.GetHideoutLocationPicturePath(locationId), cancellation);
     }
 
-    /// <summary>Large enough to be shown around.</summary>
+    /// <summary>Takes a larger picture, for sharing.</summary>
     public Task<Texture> TakePhotoAsync(CancellationToken cancellation) => Publisher(PhotoScale).Publish(cancellation);
 
     ScreenShotPublisher Publisher(int scale = 1) => new(_camera, Width * scale, Height * scale);

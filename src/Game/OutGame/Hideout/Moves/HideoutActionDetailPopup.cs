@@ -3,7 +3,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>All that a courier can do in the hideout, and the way to raise it so that there will be more.</summary>
+/// <summary>Shows a courier's moves in the hideout, with a button for levelling it up to unlock more.</summary>
 public sealed class HideoutActionDetailPopup : BasePopup
 {
     const int ExpDigits = 6;
@@ -21,7 +21,7 @@ public sealed class HideoutActionDetailPopup : BasePopup
 
     protected override void OnCreate() => TakesEnter = true;
 
-    /// <param name="wearerId">The courier itself, also when its costume is meant.</param>
+    /// <param name="wearerId">The id of the courier itself, even if `courier` is a costume.</param>
     public void Setup(OwnedCharacterResource courier, int wearerId)
     {
         var status = courier.Status;
@@ -36,7 +36,7 @@ public sealed class HideoutActionDetailPopup : BasePopup
         _expView.Setup(status.CurrentExp, status.CurrentLevelNeedExp, status.NextLevelNeedExp,
             status.CurrentLevel == status.MaxLevel, ExpDigits);
         _detailViews.Fill(courier.Actions, (view, move) => view.Setup(move));
-        // Others' couriers are raised by others.
+        // Couriers of other players can't be levelled up.
         _gotoButton.Node.Active = HideoutServices.IsAtHome;
         Setup(useDefaultButtonSE: true);
     }

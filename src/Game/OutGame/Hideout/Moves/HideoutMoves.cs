@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>What a long tap on a courier tells, in the room and in the lists.</summary>
+/// <summary>Shows a courier's moves after a long tap, in the room and in the lists.</summary>
 public static class HideoutMoves
 {
     public static void Show(OwnedCharacterResource courier, HideoutGestureHandler gestures)
@@ -20,11 +20,11 @@ public static class HideoutMoves
         gestures.RestDuring(moves);
     }
 
-    /// <summary>The courier itself, whatever it wears.</summary>
+    /// <summary>Returns the id of the courier itself, even if it wears a costume.</summary>
     public static int WearerOf(OwnedCharacterResource courier) =>
         courier.Category == HideoutResourceCategory.Character ? courier.ResourceId : CharacterLook.Costume(courier.ResourceId)?.CharacterUniqId ?? 0;
 
-    /// <summary>Not without a word about furniture that would be lost.</summary>
+    /// <summary>Asks first if unsaved changes to the room would be lost.</summary>
     static void GoToLevelUp(int courier)
     {
         if (!HideoutServices.Store.HasChanges.CurrentValue) Go();

@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>A move in the book. Its picture is there once the player has seen it.</summary>
+/// <summary>A move in the picture book. Its picture is hidden until the player knows the move.</summary>
 public sealed class ActionSelectRowCellView : Component
 {
     CommonButton _input = null!;

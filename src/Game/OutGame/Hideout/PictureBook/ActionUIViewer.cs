@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>Films couriers at one of their moves, far away from everything that other cameras see.</summary>
+/// <summary>Renders couriers performing a move into a texture, far away from everything that other cameras see.</summary>
 public sealed class ActionUIViewer : Component
 {
     const int PictureSize = 512, Sofa = 1;
@@ -20,7 +20,7 @@ public sealed class ActionUIViewer : Component
         _actorAnchor.SetLayer(UIViewer.DefaultLayer);
         ViewTexture = new(PictureSize, PictureSize);
         _camera.Target = ViewTexture;
-        // Several need more room, and what they say to one another stands above their heads.
+        // Several couriers need more width, and more height for what appears above their heads.
         var extra = (action.CharacterIds.Count - 1) * Between / 2;
         _camera.Size = 4.4f + extra / 2;
         _camera.Place.LocalPosition = new(Middle + extra + (action.CharacterActionType == HideoutActionType.OnFurniture ? OnSofa.X : 0),

@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>All that couriers can do in the hideout, seen or not.</summary>
+/// <summary>The picture book: all moves in the hideout, known or not.</summary>
 public sealed class HideoutPictureBookPopup : BasePopup
 {
     CommonButton _backButton = null!;

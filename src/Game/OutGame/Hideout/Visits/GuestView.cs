@@ -2,9 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>
-/// A player in somebody else's room: the courier of their profile, with their name. It takes no cells, but stands where some are free.
-/// </summary>
+/// <summary>A player who visits a room, shown as the courier of their profile, with their name. Guests occupy no cells, but stand on free ones.</summary>
 [Needs(typeof(SortGroup))]
 public sealed class GuestView : Component, ILayoutElement
 {
@@ -28,7 +26,7 @@ public sealed class GuestView : Component, ILayoutElement
 
     protected override void OnDestroy() => _render?.Sorter.Remove(_render.Value.Own);
 
-    /// <returns>False when nobody here knows the courier.</returns>
+    /// <returns>False if there is no template for the courier.</returns>
     public bool Dress(string thumbnail, string nickname)
     {
         _name.Value = nickname;
@@ -67,7 +65,8 @@ public sealed class GuestView : Component, ILayoutElement
     }
 
     /// <summary>
-    /// Where the player looks, nothing stands, no courier is hidden, and whatever is nearer hides least. In a full room that is the wall.
+    /// Finds free cells in view where the guest overlaps with as few couriers as possible,
+    /// and is hidden least by what is in front. In a full room, this is a place at the wall.
     /// </summary>
     CellIndex FindSpot()
     {

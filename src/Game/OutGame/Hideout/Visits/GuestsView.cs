@@ -2,9 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>
-/// Who has liked the room looks in. One guest after the other comes, stays for a while and goes on; a tap tells who it is.
-/// </summary>
+/// <summary>Shows players who have liked the room as guests. One after the other comes in, stays for a while and leaves; a tap opens their profile.</summary>
 public sealed class GuestsView : Component
 {
     const float Between = 6, Stay = 9;
@@ -48,7 +46,7 @@ public sealed class GuestsView : Component
         }
     }
 
-    /// <summary>Guests don't stand in the way of those who furnish.</summary>
+    /// <summary>Hides the guest in edit mode.</summary>
     protected override void OnUpdate()
     {
         if (_guest.IsAlive()) _guest.Node.Active = !_gestures.IsEditMode;

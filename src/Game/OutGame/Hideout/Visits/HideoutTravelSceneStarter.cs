@@ -10,7 +10,7 @@ public sealed class HideoutTravelSceneStarter : RoomSceneStarter<HideoutTravelSc
 {
     const string BgmGroup = SoundCatalogue.Group.Bgm.Root;
 
-    /// <summary>An empty room belongs to them.</summary>
+    /// <summary>The owner of the empty room that is shown if the scene is opened without a target.</summary>
     static readonly SocialUser Nobody = new("", IsFriend: true, SentLikeToday: true, "", "", Level: 1, Title: 0, DeckPower: 0,
         HighestDeckPower: 0, DateTime.UnixEpoch);
 
@@ -22,7 +22,7 @@ public sealed class HideoutTravelSceneStarter : RoomSceneStarter<HideoutTravelSc
     Exception? _failure;
 
     protected override bool WatchesBackground => false;
-    protected override bool OwnsLoadingPicture => true;   // the way here has put one up
+    protected override bool OwnsLoadingPicture => true;   // the loading screen was shown before this scene was opened
     protected override HideoutTravelSceneContext CreateDefaultContext() => new(IsReturnVisit: false, Nobody);
 
     protected override async Task OnLaunchAsync(CancellationToken token)
@@ -37,7 +37,7 @@ public sealed class HideoutTravelSceneStarter : RoomSceneStarter<HideoutTravelSc
         await ShowRoomAsync(token);
     }
 
-    /// <summary>The player's own hideout does this by itself.</summary>
+    /// <summary>Hides the screens below this one. The player's own hideout does that by itself.</summary>
     void CoverScreens()
     {
         _musicBelow = AudioMixerOperator.Instance.FetchLastPlayAudioClipPath(BgmGroup);
@@ -53,7 +53,7 @@ public sealed class HideoutTravelSceneStarter : RoomSceneStarter<HideoutTravelSc
     {
         var host = Context.Target ?? Nobody;
         var room = new TravelHideoutData(await FetchRoomAsync(host.UserId, token));
-        token.ThrowIfCancellationRequested();   // the player may be at home by now, and has a room of their own
+        token.ThrowIfCancellationRequested();   // the player may be back in their own hideout, whose data must stay registered
         Locator.Instance.Register<IHideoutData>(room);
         room.Initialize();
         _rootView.Setup(host);
@@ -64,7 +64,8 @@ public sealed class HideoutTravelSceneStarter : RoomSceneStarter<HideoutTravelSc
     }
 
     /// <summary>
-    /// Who has published none, or one that can't be fetched or read, has an empty room. The player is told when it might not be empty.
+    /// Returns an empty room if the player hasn't published any, or if it can't be fetched
+    /// or read. After a failed download the player is told, as the room may not be empty.
     /// </summary>
     async Task<HideoutLayoutDocument> FetchRoomAsync(string host, CancellationToken token)
     {
@@ -95,14 +96,14 @@ public sealed class HideoutTravelSceneStarter : RoomSceneStarter<HideoutTravelSc
         LocalizedText.Get("hideout-travel-scene-starter-on-start-error-title"),
         LocalizedText.Get("hideout-travel-scene-starter-on-start-error-description"));
 
-    /// <summary>On to somebody else.</summary>
+    /// <summary>Goes on to another player's hideout.</summary>
     public async Task ReStartScene(SocialUser host)
     {
         try
         {
             await PrepareUnloadSceneAsync("", CancellationToken.None);
-            Node.Life.ThrowIfCancellationRequested();   // a tab has led away meanwhile
-            // The room of the last one has to be empty before the next one is measured out.
+            Node.Life.ThrowIfCancellationRequested();   // the player has left through a tab of the footer
+            // Remove the elements of the previous room before the cells are created anew.
             HideoutServices.ActionCreator.LoadLayout(isUseDefault: true);
             ReceiveContext(Context with { Target = host });
             await ShowRoomAsync(Node.Life);
@@ -116,13 +117,13 @@ public sealed class HideoutTravelSceneStarter : RoomSceneStarter<HideoutTravelSc
         }
     }
 
-    /// <summary>Back to where the player came from.</summary>
+    /// <summary>Closes the visit and returns to where the player came from.</summary>
     public async Task UnLoadScene()
     {
         try
         {
             await PrepareUnloadSceneAsync("", CancellationToken.None);
-            Node.Life.ThrowIfCancellationRequested();   // a tab has led away meanwhile
+            Node.Life.ThrowIfCancellationRequested();   // the player has left through a tab of the footer
             SceneNavigator.RemoveSceneIfLoaded(SceneNames.HideoutTravel);
             await Wait.Until(() => !SceneNavigator.IsSceneLoaded(SceneNames.HideoutTravel), CancellationToken.None);
             PopupProvider.Instance.VisualizeCurrentPopupGroup(_popupGroup);

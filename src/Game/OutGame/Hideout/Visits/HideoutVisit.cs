@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>The way to another player's hideout. Whatever screen the player comes from waits below it.</summary>
+/// <summary>Opens another player's hideout. The screen that the player comes from stays loaded below it.</summary>
 public static class HideoutVisit
 {
     public static async Task GoAsync(SocialUser host)

@@ -4,7 +4,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>What lies over a room, the player's own or another's: an eye that hides it all, and the way to the next room.</summary>
+/// <summary>The controls over a room, the player's own or another's: a button that hides all others, and one for visits.</summary>
 public abstract class SocialPanel : SimpleViewBase
 {
     protected HideoutGestureHandler _gestures = null!;
@@ -12,12 +12,12 @@ public abstract class SocialPanel : SimpleViewBase
     CommonButton _visitButton = null!, _fullViewMode = null!;
     Image _fullViewModeView = null!;
     Sprite _showFullSprite = null!, _hideFullSprite = null!;
-    /// <summary>All that a full view hides.</summary>
+    /// <summary>The controls that a full view hides.</summary>
     [States("Show", "Hide")]
     ClipPlayer _rest = null!;
     bool _isFullView;
 
-    /// <summary>Its texts begin like this.</summary>
+    /// <summary>The prefix of its text keys.</summary>
     protected abstract string TextPrefix { get; }
     protected abstract string ErrorTitle { get; }
 
@@ -59,7 +59,7 @@ public abstract class SocialPanel : SimpleViewBase
             popup.OnShowAnimeEnd.Take(1).Subscribe(_ => TutorialStore.Instance.ShowTutorialIfNew(TutorialType.SocialHideOut)).AddTo(popup);
     }
 
-    /// <summary>From a list of players to one of them.</summary>
+    /// <summary>Closes a list of players when one is selected, and visits that player.</summary>
     protected void LeadOn(BasePopup list, Observable<SocialUser> selected, Observable<Unit> profileOpened)
     {
         _gestures.RestDuring(list);
@@ -100,7 +100,7 @@ public abstract class SocialPanel : SimpleViewBase
     void ShowErrorPopup(string text, params object[] values) =>
         Notices.TellWithClose(LocalizedText.Get(ErrorTitle), LocalizedText.Format(TextPrefix + text, values));
 
-    /// <returns>False when there was no answer. The player knows then.</returns>
+    /// <returns>False after a failure. The player has been told.</returns>
     protected async Task<bool> AskAsync(Func<CancellationToken, Task> ask, string? title = null, string? text = null)
     {
         try

@@ -26,7 +26,7 @@ public sealed class SocialRecentlyLikedUsersPopup : BasePopup
     }
 }
 
-/// <summary>The way to the next gift, as long as there is one today.</summary>
+/// <summary>Shows the progress to the next gift, or that today's limit is reached.</summary>
 public sealed class LikeGaugeView : Component
 {
     Node _normalGaugeView = null!, _limitedGaugeView = null!;

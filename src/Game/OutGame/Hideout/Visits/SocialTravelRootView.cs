@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>Over a visited room: whose it is, a like, a request to be friends, and the ways on and back.</summary>
+/// <summary>The controls over a visited room: its owner, a like, a friend request, the next visit, and the way back.</summary>
 public sealed class SocialTravelRootView : SocialPanel
 {
     CommonButton _backButton = null!, _friendRequestButton = null!, _likeRequestButton = null!;
@@ -33,7 +33,7 @@ public sealed class SocialTravelRootView : SocialPanel
         _boostIcon.Active = host.IsFriend;
         _friendRequestButton.SetInteractable(!host.IsFriend);
         _likeRequestButton.SetInteractable(!host.SentLikeToday);
-        // The lists are asked for anew the next time: this visit may change them.
+        // Fetch the lists of players again next time, as this visit may change them.
         SocialActions.ClearFriendUserStatus();
     }
 

@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>Whom to visit: a friend, somebody whom the town talks about, or whoever it may be.</summary>
+/// <summary>Lets the player choose whom to visit: a friend, a popular player, or a random one.</summary>
 public sealed class SocialVisitTargetSelectPopup : BasePopup
 {
     TabStrip _tabs = null!;
@@ -20,7 +20,7 @@ public sealed class SocialVisitTargetSelectPopup : BasePopup
     public void Setup(IReadOnlyList<SocialUser> friends, IReadOnlyList<SocialUser> trends)
     {
         _tabs.Opened.Subscribe(Open).AddTo(this);
-        // Whoever has no friends yet finds somebody at once.
+        // Players without friends start with the list of popular players.
         var first = friends.Count > 0 ? 0 : 1;
         _tabs.Open(first);
         Open(first);
@@ -34,7 +34,7 @@ public sealed class SocialVisitTargetSelectPopup : BasePopup
     }
 }
 
-/// <summary>Other players, each with the way to their hideout.</summary>
+/// <summary>A list of players whose hideouts can be visited.</summary>
 public sealed class SocialVisitTargetSelectController
     : SelectableScrollListView.AnimationController<SocialUser, SocialVisitTargetSelectCellView>
 {
@@ -62,7 +62,7 @@ public sealed class SocialVisitTargetSelectCellView
 
     public Observable<Unit> OnOpenProfile => _thumbView.OnOpenProfile;
 
-    // The face belongs to the row.
+    // A tap on the portrait counts as a tap on the row.
     protected override void OnCreate() => _thumbView.OnTap.Subscribe(_ => _input.Click()).AddTo(this);
 
     public override void SetData(SocialUser? user)

@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>The room of whoever is visited, with what lies over it. It is set up anew for each host.</summary>
+/// <summary>A visited room with its controls. `Setup` is called again for each host.</summary>
 public sealed class TravelRootView : Component
 {
     TravelDesigner _designerView = null!;
@@ -26,7 +26,7 @@ public sealed class TravelRootView : Component
         WalkIn();
     }
 
-    /// <summary>The player is a guest here.</summary>
+    /// <summary>Shows the player as a guest who walks in.</summary>
     void WalkIn()
     {
         if (_me.IsAlive()) _me.Node.Destroy();
@@ -45,7 +45,7 @@ public sealed class TravelDesigner : RoomView
         _hideoutCameraOperator.Arrive();
     }
 
-    /// <summary>What others have published can say anything.</summary>
+    /// <summary>Shows an empty room instead: published data can contain anything.</summary>
     protected override void OnBroken(Exception failure)
     {
         Log.Warning($"a hideout can't be shown: {failure.Message}");

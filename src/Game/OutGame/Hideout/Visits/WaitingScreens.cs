@@ -1,11 +1,11 @@
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>Screens below another one: nothing of them is seen, moves or takes taps until they come back.</summary>
+/// <summary>Hides the screens below another one by deactivating their nodes.</summary>
 public sealed class WaitingScreens
 {
     readonly List<Node> _waiting = [];
 
-    /// <param name="except">Stays awake.</param>
+    /// <param name="except">A root node that stays active.</param>
     public void Hide(Scene screen, Node? except = null)
     {
         foreach (var root in screen.Roots.Where(root => root.Active && root != except).ToArray())
