@@ -5,7 +5,7 @@ using ILoginBonusRewardEntity = SharedOutGame.LoginBonus.ILoginBonusRewardEntity
 
 namespace Ostra.OutGame.LoginBonus;
 
-/// <summary>The login bonus in this game: its rows, its gift box, its popups.</summary>
+/// <summary>Connects the login bonus to this game's data, gift box and popups.</summary>
 public sealed class OstraLoginBonusAdapter
     : ILoginBonusEventHandler, ILoginBonusPopupPresenter, ILoginBonusRepository, ILoginBonusResourceProvider, ILoginBonusErrorHandler
 {
@@ -33,7 +33,7 @@ public sealed class OstraLoginBonusAdapter
     {
         if (preview.Days.FirstOrDefault(day => day.IsGotNow) is not { } today) return Task.CompletedTask;
         var route = new RewardRouteKey(RewardRoute.LoginBonus, [preview.LoginBonusId, today.Number]);
-        // It lies in the gift box already when the last try was broken off before the day was booked.
+        // The gift is in the gift box already if an earlier attempt was interrupted before the day was saved.
         if (GiftBoxAPI.GetAll()
             .Any(gift => gift.RouteId == route.RouteText && TimeUtility.ParseToSeconds(gift.PresentAt) >= LastBookedDayEnd(preview)))
             return Task.CompletedTask;
@@ -51,7 +51,7 @@ public sealed class OstraLoginBonusAdapter
         var next = PlayerLoginBonuses.Concat(PlayerLocalPeriodLoginBonuses)
             .First(record => record.LoginBonusId == bonus.LoginBonusId && record.PrimaryIndex == bonus.PrimaryIndex).NextLoginValidateAt;
         var today = TimeUtility.DayStartOf(TimeUtility.NowSeconds);
-        // Of a return that has no booked day yet only today's gift counts: those of former returns lie there, too.
+        // A comeback bonus without a saved day only considers today's gift, as those of earlier comebacks may still be in the gift box.
         return next != LoginBonusDefaultDates.MinimumDate && TimeUtility.IsDate(next)
             ? Math.Min(TimeUtility.ParseToSeconds(next), today) : today;
     }
@@ -70,7 +70,7 @@ public sealed class OstraLoginBonusAdapter
 
     public Sprite? GetRewardSprite(LoginBonusReward reward) => ResourceLoader.LoadItemThumbSprite((ItemType)reward.Type, NumberText.OrZero(reward.OptionalId));
 
-    // The calendar finds its pictures by itself: they depend on the days that are left.
+    // The popup loads its pictures itself, as they depend on the days that are left.
     public Sprite? GetTitleSprite(LoginBonusInfo info) => null;
     public Sprite? GetMainVisualSprite(LoginBonusInfo info) => null;
     public Sprite? GetBackgroundSprite(LoginBonusInfo info) => null;
@@ -84,7 +84,7 @@ public sealed class OstraLoginBonusAdapter
         var name = RewardLookup.GetName(type, id);
         if (name.Length == 0)
         {
-            Log.Error($"the login calendar has {type} {id}, which nobody knows");
+            Log.Error($"the login calendar has {type} {id}, which has no name");
             return (ExceptionTexts.NoName, ExceptionTexts.NoName);
         }
         return (name, type switch
@@ -120,7 +120,7 @@ public sealed class OstraLoginBonusAdapter
         });
         var (title, content) = (LocalizedText.Get(Texts + "error-popup-title"),
             $"{text}\n code: {ErrorCodes.LoginBonusErrorCode(failure)}");
-        // What is wrong with the calendar itself would be wrong again after the title: the game goes on without it.
+        // If the calendar itself is wrong, returning to the title wouldn't help. The game goes on without it.
         if (failure is LoginBonusSetupException or LoginBonusRewardNotFoundException) ErrorPopupUtility.ShowClosePopup(title, content);
         else ErrorPopupUtility.ShowGoToTitlePopup(title, content);
     }

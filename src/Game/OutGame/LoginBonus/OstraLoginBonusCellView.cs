@@ -2,7 +2,7 @@ using SharedOutGame.LoginBonus;
 
 namespace Ostra.OutGame.LoginBonus;
 
-/// <summary>A row of the calendar, with a wide cell besides: a last day that would stand alone has the row to itself.</summary>
+/// <summary>A row of the calendar. A last day that would be alone in its row is shown in a wide cell.</summary>
 public sealed class OstraLoginBonusCellView : LoginBonusCellView
 {
     public override void SetData(IReadOnlyList<LoginBonusDay> days, ILoginBonusResourceProvider resourceProvider, int startIndex)

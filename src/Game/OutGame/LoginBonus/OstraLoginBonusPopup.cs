@@ -22,7 +22,7 @@ public sealed class OstraLoginBonusPopup : LoginBonusPopup
     {
         var today = loginBonus.Days.FirstOrDefault(day => day.IsGotNow)?.Number ?? 1;
         base.Setup(eventHandler, resourceProvider,
-            // Who comes late to a countdown is promised nothing that can't come any more.
+            // Leave out the days after the end, for players who have begun late.
             loginBonus with { Days = [.. loginBonus.Days.Where(day => day.Number < today + DaysLeft(loginBonus))] });
         _name.Value = loginBonus.LoginBonusName;
     }
@@ -39,7 +39,7 @@ public sealed class OstraLoginBonusPopup : LoginBonusPopup
         Audio.Stop(SoundCatalogue.Group.Se.InGameCommon);
     }
 
-    /// <summary>With today.</summary>
+    /// <summary>The number of days left, including today.</summary>
     static int DaysLeft(LoginBonusInfo loginBonus) => (loginBonus.EndDate - loginBonus.ReceivedAt).Days + 1;
 
     protected override void ShowPictures(LoginBonusInfo loginBonus)
@@ -50,7 +50,7 @@ public sealed class OstraLoginBonusPopup : LoginBonusPopup
             (_countdownImage.Sprite, _countdownImage.Node.Active) = (Load($"countdown_{host}_{left}"), true);
         _mainVisualView.Sprite = Load(_figure) ?? _mainVisualView.Sprite;
         _bgView.Sprite = Load($"bg_{host}") ?? _bgView.Sprite;
-        // One for a few days is shorter, and hangs so much lower that it stays in the middle.
+        // A calendar for only a few days has a shorter background. Move it down to keep it centred.
         var missing = _bgView.Box.Height - (_bgView.Sprite?.Size.Y ?? _bgView.Box.Height);
         _bgView.Box.Height -= missing;
         _calendar.Box!.Anchored -= new Vector2(0, missing / 2);

@@ -2,7 +2,7 @@ using SharedOutGame.LoginBonus;
 
 namespace Ostra.OutGame.LoginBonus;
 
-/// <summary>What today brought, as a parcel tag.</summary>
+/// <summary>Shows today's gift on a parcel tag.</summary>
 public sealed class OstraLoginBonusRewardPopup : LoginBonusRewardPopup
 {
     Text _title = null!;
@@ -19,7 +19,7 @@ public sealed class OstraLoginBonusRewardPopup : LoginBonusRewardPopup
 
     public override async Task Show(CancellationToken cancellationToken)
     {
-        // Or it would stand in the picture, too.
+        // Hide the popup while the screen is captured for its background.
         var look = Node.Add<CanvasGroup>();
         look.Alpha = 0;
         await _calendar.Show();
