@@ -19,7 +19,7 @@ public sealed class LotteryInventoryListPopup : ClosePopup
     }
 }
 
-/// <summary>Everything that can be won, and what it takes. The numbers are secret until the draw.</summary>
+/// <summary>Lists all prizes and the tickets that win them. The numbers are hidden until the draw.</summary>
 public sealed class LotteryPrizeListPopup : ClosePopup
 {
     LotteryPrizeListController _controller = null!;

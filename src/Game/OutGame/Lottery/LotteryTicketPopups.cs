@@ -5,7 +5,7 @@ using SharedOutGame.Lottery;
 
 namespace Ostra.OutGame.Lottery;
 
-/// <summary>Where tickets come from: missions, the market, a film a day, and the pass.</summary>
+/// <summary>Shows where to get tickets: missions, the shop, a daily video ad, and the pass.</summary>
 public sealed class LotteryGetPopup : ClosePopup
 {
     Text _descriptionPanelText = null!, _cautionText = null!, _lotteryCountText = null!, _goldPassBalloonText = null!;
@@ -24,7 +24,7 @@ public sealed class LotteryGetPopup : ClosePopup
         var (count, limit, passes) = (held.PossessionLotteries.Count, held.PublishLimit.LimitValue, VipPassStore.Instance);
         var (isFull, hasPass) = (count >= limit, passes.HasActivePass);
         _goldPassView.Setup();
-        // Whoever has a pass needs no way to it.
+        // Players who have a pass need no link to it.
         (_goldPassView.Node.Active, _goldPassBalloon.Active) = (!hasPass, !hasPass);
         _goldPassBalloonText.Value = Format(LocalizedText.Get("lottery-gold-pass-button-label"),
             GoldPassConstants.GetInt("lottery_gold_pass_daily_count", 10));
@@ -49,7 +49,7 @@ public sealed class LotteryGetPopup : ClosePopup
     static string Format(string text, object value) => string.Format(CultureInfo.CurrentCulture, text, value);
 }
 
-/// <summary>So many tickets have come.</summary>
+/// <summary>Tells the player how many raffle tickets they have received.</summary>
 public class LotteryAcquisitionPopup : ClosePopup
 {
     Text _descriptionText = null!, _beforeCountText = null!, _afterCountText = null!;

@@ -51,7 +51,7 @@ public sealed class LotteryTopRootView : SimpleRootView
 
     static void GoBack() => SceneNavigator.GoBack();
 
-    /// <summary>Whoever comes here before the results were shown sees the draw first.</summary>
+    /// <summary>Loads the raffle. If the player hasn't seen the results yet, the draw is shown first.</summary>
     async Task LoadAsync()
     {
         if (LotteryStore.IsUnderMaintenance)
@@ -100,7 +100,7 @@ public sealed class LotteryTopRootView : SimpleRootView
             Refresh();
         }).AddTo(popup);
 
-        // The last tickets may have gone while the popup was open.
+        // The time for getting tickets may have ended while the popup was open.
         void WhileOn(IButtonInput button, Action go) => button.WhenTapped(() =>
         {
             Store.UpdateTerms(TimeUtility.Now);
@@ -119,7 +119,7 @@ public sealed class LotteryTopRootView : SimpleRootView
         popup.Hide();
         var after = Store.Possession?.PossessionLotteries.Count ?? before;
         if (after > before) AppServices.PopupProvider.Provide<LotteryAcquisitionPopup>().Setup(before, after);
-        // The days of handing out have ended during the film.
+        // The time for getting tickets has ended during the ad.
         else AppServices.PopupProvider.Provide<CommonRewardPopup>().Setup(RewardLookup.BuildDisplayRecord(ItemType.Lottery, 0),
             CommonConstants.GetInt("lottery_ad_reward_count"));
     }

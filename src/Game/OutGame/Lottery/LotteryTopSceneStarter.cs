@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Lottery;
 
-/// <summary>The raffle has the whole screen. Whoever goes on from it comes back to it.</summary>
+/// <summary>Runs the full-screen raffle. Screens that are opened from it lead back to it.</summary>
 public sealed class LotteryTopSceneStarter : OstraSceneStarter<LotteryTopSceneContext>
 {
     LotteryTopRootView _rootView = null!;

@@ -15,7 +15,7 @@ public class LotteryView : Component
     }
 }
 
-/// <summary>A drawn ticket, as far as a prize looks at it.</summary>
+/// <summary>The winning ticket of a prize. It only shows the parts that count for this prize.</summary>
 public sealed class WinningLotteryConditionsView : LotteryView
 {
     Node _setAnyView = null!, _questionView = null!;
@@ -33,7 +33,7 @@ public sealed class WinningLotteryConditionsView : LotteryView
         _numberView.Value = condition.Write(drawn.Number, isSecret);
     }
 
-    /// <summary>It has just been drawn.</summary>
+    /// <summary>Plays the animation of a ticket that has just been drawn.</summary>
     public Task ComeIn(CancellationToken token) => _viewAnimation.PlayAsTask("Show", token);
 }
 
@@ -64,7 +64,7 @@ public sealed class LotteryTicketRowView : ScrollableListView.AnimationCellView<
     }
 }
 
-/// <summary>Things side by side; what finds no place isn't shown.</summary>
+/// <summary>Shows rewards side by side, as many as fit.</summary>
 public sealed class LotteryRewardsView : Component
 {
     List<RewardItemThumbView> _thumbViews = [];

@@ -11,7 +11,7 @@ static class LotteryViewResources
     public static Sprite? GradeIcon(WinningGrade grade) => ResourceLoader.LoadLotteryGradeIcon((int)grade);
     public static string GradeSound(WinningGrade grade) => grade <= WinningGrade.Third ? "se_lottery_class1" : "se_lottery_class2";
 
-    /// <param name="set">Each stands for a courier.</param>
+    /// <param name="set">The first part of a ticket, which stands for a courier.</param>
     public static Sprite? SetImage(LotteryEventInfo lotteryEvent, int set) =>
         lotteryEvent.LotteryOptionSet.Options.TryGetValue(set, out var courier)
             ? ResourceLoader.LoadItemThumbSprite(ItemType.Character, courier.ToInt()) : null;
@@ -22,7 +22,7 @@ static class LotteryViewResources
     public static void Play(string sound) => AudioMixerOperator.PlaySe(SoundCatalogue.Se.Root + sound);
 }
 
-/// <summary>Which parts of a ticket a prize looks at.</summary>
+/// <summary>Tells which parts of a ticket count for a prize.</summary>
 static class WinningConditionParts
 {
     const int Digits = 4;
@@ -39,7 +39,7 @@ static class WinningConditionParts
         _ => false,
     };
 
-    /// <summary>"-" for what doesn't count, "?" for what nobody may know yet.</summary>
+    /// <summary>Formats the number, with "-" for digits that don't count and "?" for those that are still secret.</summary>
     public static string Write(this WinningConditionInfo condition, int number, bool isSecret) =>
         string.Concat($"{number:D4}".Select((digit, place) =>
         !condition.CountsDigit(place) ? LotteryDigitText.NotCountedDigit : isSecret ? LotteryDigitText.UnrevealedDigit : $"{digit}"));

@@ -3,7 +3,7 @@ using SharedOutGame.Lottery;
 
 namespace Ostra.OutGame.Lottery;
 
-/// <summary>The drawing machine: a drum with the couriers and four with digits. Those that a prize doesn't look at stay shut.</summary>
+/// <summary>The slot machine of the draw: a reel with the couriers and four with digits. Reels that don't count for the prize stay covered.</summary>
 public sealed class SlotView : Component
 {
     List<ReelView> _reelViews = [];
@@ -16,7 +16,7 @@ public sealed class SlotView : Component
             else reel.Setup(digits, condition.CountsDigit(i - 1));
     }
 
-    /// <summary>The drums stop from left to right.</summary>
+    /// <summary>Spins the reels, which stop from left to right.</summary>
     public async Task RotationSlot(int set, int number, CancellationToken token)
     {
         var audio = AudioMixerOperator.Instance;
@@ -37,11 +37,11 @@ public sealed class SlotView : Component
         foreach (var (i, reel) in _reelViews.Index()) reel.FixedReel(Places(set, number)[i]);
     }
 
-    /// <summary>Sets are counted from 1.</summary>
+    /// <summary>Returns the symbol for each reel. Sets are counted from 1.</summary>
     static int[] Places(int set, int number) => [set - 1, number / 1000, number / 100 % 10, number / 10 % 10, number % 10];
 }
 
-/// <summary>One drum. Its pictures run downwards past the window and come to rest exactly on the one that was drawn.</summary>
+/// <summary>One reel. Its pictures run downwards and stop exactly at the one that was drawn.</summary>
 public sealed class ReelView : Component
 {
     List<Node> _cells = [];
@@ -49,7 +49,7 @@ public sealed class ReelView : Component
     Node _deActivateView = null!, _activateView = null!;
     float _cellHeight = 96, _reelSpeed = 13, _reelTime = .7f, _slowDownTime = .75f, _timeBetween = .3f;
     IReadOnlyList<Sprite?> _symbols = [];
-    /// <summary>By how many pictures the drum has turned.</summary>
+    /// <summary>How far the reel has turned, in pictures.</summary>
     float _turned;
 
     public void Setup(IReadOnlyList<Sprite?> symbols, bool isActive)
@@ -59,7 +59,7 @@ public sealed class ReelView : Component
         Turn(Random.Shared.Next(Math.Max(1, symbols.Count)));
     }
 
-    /// <param name="place">Of the drum among the others: each runs a little longer than the one before.</param>
+    /// <param name="place">The index of the reel. Each runs a little longer than the one before.</param>
     public async Task SpinReelAsync(int symbol, int place, CancellationToken token)
     {
         if (!_activateView.Active) return;
@@ -68,7 +68,7 @@ public sealed class ReelView : Component
             Turn(_turned + _reelSpeed * Time.Delta);
             await Wait.Frame(token);
         }
-        // Slowing down evenly takes half of the way that full speed would make; the rest of a picture makes it a little longer.
+        // Slowing down evenly covers half the distance of full speed. The distance is then extended up to the drawn picture.
         var (from, way) = (_turned, _reelSpeed * _slowDownTime / 2);
         var rest = MathF.Ceiling(from + way);
         while ((int)rest % _symbols.Count != symbol) rest++;

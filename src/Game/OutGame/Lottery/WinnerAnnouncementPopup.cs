@@ -3,10 +3,10 @@ using SharedOutGame.Lottery;
 
 namespace Ostra.OutGame.Lottery;
 
-/// <summary>How the player wants to see a draw.</summary>
+/// <summary>How much of a draw the player wants to see.</summary>
 enum GradeShowResult { Complete = 0, SkipStaging = 1, SkipAll = 2 }
 
-/// <summary>The draw: prize after prize, from the sixth to the first, and at last all that was won.</summary>
+/// <summary>Shows the draw, prize after prize, from the sixth to the first, and at last everything that the player has won.</summary>
 public sealed class WinnerAnnouncementPopup : BasePopup
 {
     GradeShowView _gradeShowView = null!;
@@ -63,7 +63,7 @@ public sealed class GradeShowView : Component
     public CommonButton StartButton => _startAnnouncementStagingButton;
     public CommonButton SkipAllButton => _skipAllAnnouncementButton;
 
-    /// <summary>Who has no ticket may never have heard of the raffle.</summary>
+    /// <summary>Shows an explanation to players without a ticket, as they may not know the raffle.</summary>
     internal void Introduce(int lotteryEventId) =>
         _withoutTicket.Active = LotteryFacade.GetPossessionList(lotteryEventId).PossessionLotteries.Count == 0;
 

@@ -25,8 +25,8 @@ public sealed class WinnerAnnouncementView : Component
     public CommonButton NextButton => _nextAnnouncementButton;
     public CommonButton SkipAllButton => _skipAllAnnouncementButton;
 
-    /// <param name="isStaged">Otherwise everything stands there at once.</param>
-    /// <returns>False when the player has seen enough of the draw.</returns>
+    /// <param name="isStaged">Whether the draw is animated. Otherwise the result is shown at once.</param>
+    /// <returns>False if the player skips the rest of the draw.</returns>
     internal async Task<bool> ShowAnnouncement(GradeResult result, bool isStaged, CancellationToken token)
     {
         Prepare(result);
