@@ -9,8 +9,7 @@ using SharedOutGame.LoginBonus;
 namespace Ostra.OutGame.Map;
 
 /// <summary>
-/// Gives a player who comes home what is due today, and tells what is new: one popup after another, and the map can't be
-/// touched in between.
+/// When the player comes to the map, hands out what is due today, and shows news and offers: one popup after another, while the map can't be touched.
 /// </summary>
 public sealed class AppealInformationView : SimpleViewBase
 {
@@ -18,7 +17,7 @@ public sealed class AppealInformationView : SimpleViewBase
 
     async Task ShowAsync()
     {
-        // The guard would stand before what the map itself has just told.
+        // Wait for the popups of the map itself, which the guard would cover.
         await Wait.Until(() => MapStore.Instance.IsComplete, Node.Life);
         await FreeScreen.WaitAsync(Node.Life);
         var guard = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.TransparentPopup);
@@ -28,14 +27,14 @@ public sealed class AppealInformationView : SimpleViewBase
                 GiveForPassesAsync, OfferPassesAsync, TellNewsAsync, ShowBankAsync, ShowOffersAsync,
                 TellRestoredPurchasesAsync, () => EventBus.Instance.PublishAsync(new LotteryLoadAction(), Node.Life), TellOfCountryAsync])
             {
-                Node.Life.ThrowIfCancellationRequested();   // left meanwhile: the rest waits until the player comes home again
+                Node.Life.ThrowIfCancellationRequested();   // the player has left: the rest follows on the next visit to the map
                 try
                 {
                     await step();
                 }
                 catch (Exception failure) when (failure is not OperationCanceledException)
                 {
-                    // The others come all the same, and the map is never left shut.
+                    // Continue with the other steps, so that the map doesn't stay blocked.
                     Log.Exception(failure);
                 }
             }
@@ -47,7 +46,7 @@ public sealed class AppealInformationView : SimpleViewBase
         }
     }
 
-    /// <param name="set">Sets the popup up, which shows it.</param>
+    /// <param name="set">Sets up the popup, which also shows it.</param>
     async Task ShowAsync<T>(Action<T> set, string? path = null) where T : class, IPopupOperate
     {
         var popup = AppServices.PopupProvider.Provide<T>(path);
@@ -57,7 +56,7 @@ public sealed class AppealInformationView : SimpleViewBase
         await WaitForOthersAsync();
     }
 
-    /// <summary>What the player has opened or bought from a popup comes before the next one.</summary>
+    /// <summary>Waits until the player has finished what they opened or bought from a popup.</summary>
     Task WaitForOthersAsync() => Wait.Until(() => PopupProvider.Instance.PopupCount <= 1 && !ShopStore.Instance.IsPurchasing, Node.Life);
 
     static Task PublishAsync<T>(T action, CancellationToken token) where T : IAsyncAction => EventBus.Instance.PublishAsync(action, token);
@@ -82,19 +81,19 @@ public sealed class AppealInformationView : SimpleViewBase
             yes: CommonTexts.GetText("external_payment_reward_popup_close_label")));
     }
 
-    /// <summary>Before anything is offered: the player has waited for it.</summary>
+    /// <summary>Shows the results of interrupted draws. They come before any offer, as the player has been waiting for them.</summary>
     async Task TellRestoredDrawsAsync()
     {
         if (UnfinishedDraws.TakeRestored() is { Count: > 0 } drawn)
             await ShowAsync<ReceivedItemPopup>(popup => popup.Setup(drawn, LocalizedText.Get("gacha-restored-draw")));
     }
 
-    /// <summary>What the team has gained since its rank was looked at last.</summary>
+    /// <summary>Shows how the team's rank has risen since the last time.</summary>
     async Task CelebrateRankAsync()
     {
         var told = DeckStore.Instance.RankUpResult.FirstAsync(Node.Life);
         var process = PublishAsync(new ProcessDeckRankUpAction(), Node.Life);
-        // Others hear of the new team afterwards, which may take long.
+        // Don't wait for the whole action: after the result it also uploads the new team, which may take long.
         if (await Task.WhenAny(told, process) == process) await process;
         if (told is { IsCompletedSuccessfully: true, Result: { IsRankUp: true } change })
             await ShowAsync<TeamRankPopup>(popup =>
@@ -111,7 +110,7 @@ public sealed class AppealInformationView : SimpleViewBase
             await LoginBonusFacade.ReceiveDueBonusesAsync(now, Node.Life);
     }
 
-    /// <summary>Everything goes to the gift box, whose badge tells of it.</summary>
+    /// <summary>Puts the rewards of passes into the gift box, whose badge shows them.</summary>
     async Task GiveForPassesAsync()
     {
         await PublishAsync(new ReceiveVipPassPurchaseRewardsAction(), Node.Life);
@@ -150,7 +149,7 @@ public sealed class AppealInformationView : SimpleViewBase
                 EventBus.Instance.Publish(new ReadAnnounceAction(announce.AnnounceId));
             });
 
-        // Where words follow, those are what has to be read: the game may end before they come.
+        // If a text follows the picture, the announcement only counts as read with the text: the player may quit before it is shown.
         void ReadPicture(int id)
         {
             if (!news.Any(announce => announce.AnnounceId == id)) EventBus.Instance.Publish(new ReadAnnounceAction(id));

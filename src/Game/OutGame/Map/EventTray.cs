@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Map;
 
-/// <summary>Keeps the keys of all that goes on in town out of the way until the player wants them. Its own mark tells of theirs.</summary>
+/// <summary>A drawer with the buttons of everything that goes on in town. Its badge is on while any badge inside is.</summary>
 public sealed class EventTray : Component
 {
     CommonButton _openButton = null!, _closeButton = null!;
@@ -29,7 +29,7 @@ public sealed class EventTray : Component
         if (_tray.Node.Active) LetOneSpeakInEachRow();
     }
 
-    /// <summary>More balloons beside each other can't be told apart.</summary>
+    /// <summary>Shows one balloon per row and only dots for the others, as balloons side by side can't be told apart.</summary>
     void LetOneSpeakInEachRow()
     {
         var row = float.NaN;
@@ -42,7 +42,7 @@ public sealed class EventTray : Component
         }
     }
 
-    /// <summary>It would be seen if the tray were open.</summary>
+    /// <summary>Whether the node would be visible if the drawer were open.</summary>
     bool IsOn(Node mark)
     {
         for (var node = mark; node is not null && node != _tray.Node; node = node.Parent)

@@ -2,18 +2,15 @@ using System.Globalization;
 
 namespace Ostra.OutGame.Map;
 
-/// <summary>What spots play when something has changed. Where one is missing, nothing is waited for.</summary>
+/// <summary>This part: the animations that play on spots when something has changed. If a spot is missing, the game goes on at once.</summary>
 partial class FieldView
 {
     const float ScrollTime = 2;
 
-    /// <summary>The leader stands before this boss, on its own spot.</summary>
+    /// <summary>Whether the spot of this boss shows the player's leader itself, facing the boss.</summary>
     protected virtual bool IsFacing(MapNode boss) => boss is { NodeType: NodeKind.Boss, LockState: not StageState.Clear };
 
-    /// <summary>
-    /// The map as the player has left it. A better rank is celebrated as soon as that can be seen, a first clear when its stories have been
-    /// told.
-    /// </summary>
+    /// <summary>Shows the map as the player has left it. A better rank is celebrated at once, a first clear only after its stories.</summary>
     protected async Task ShowArrival(MapNode played, MapNode reached, int leader)
     {
         LookAt(IsAside(played) ? played : reached);
@@ -25,7 +22,7 @@ partial class FieldView
         GlideTo(reached);
     }
 
-    /// <summary>What is celebrated there may lie far from where the player goes on.</summary>
+    /// <summary>Whether the spot to celebrate may be far from the one where the player goes on.</summary>
     static bool IsAside(MapNode played) =>
         played.Appearance == NodeEffect.RankUp || played is { Appearance: NodeEffect.FirstClear, NodeType: NodeKind.Secret };
 

@@ -3,8 +3,7 @@ using Ostra.Stores;
 namespace Ostra.OutGame.Map;
 
 /// <summary>
-/// Draws a map: its ground, the spots on it and the roads between them. What the spots lead to, and what is told on arrival, each
-/// map knows itself.
+/// Draws a map: its ground, the spots on it and the roads between them. Subclasses decide what a tap on a spot opens, and what is shown on arrival.
 /// </summary>
 public abstract partial class FieldView : SimpleViewBase
 {
@@ -14,21 +13,21 @@ public abstract partial class FieldView : SimpleViewBase
     Image _mapColorFilter = null!;
     float _delayCoefficient = .45f;
 
-    /// <summary>From a spot's own height to that in the world.</summary>
+    /// <summary>The difference between the height of a spot on the map and its height in the world.</summary>
     float _fieldOffsetY;
 
     public MapView? MapView { get; private set; }
     protected IReadOnlyList<MapNode> Nodes { get; private set; } = [];
     protected MapCharacterView Character => _mapCharacterView;
 
-    /// <summary>In the first steps there is only one way to go.</summary>
+    /// <summary>Whether only the current spot can be tapped, as in the tutorial.</summary>
     protected virtual bool OnlyCurrentCanBeTapped => false;
 
-    /// <summary>A spot was tapped.</summary>
+    /// <summary>Called when a spot is tapped.</summary>
     protected abstract void Open(MapNode node);
 
-    /// <param name="folder">Where the drawings of such maps lie.</param>
-    /// <param name="spots">What the names of its spots' templates begin with.</param>
+    /// <param name="folder">The folder with the layouts of such maps.</param>
+    /// <param name="spots">The prefix for the names of the spots' templates.</param>
     protected async Task BuildField(MapFieldData field, string folder, string spots)
     {
         Nodes = field.Nodes;
@@ -41,7 +40,7 @@ public abstract partial class FieldView : SimpleViewBase
         var height = CreateGround(layout, CreateLayer(map, "Ground", "Ground", 0), CreateLayer(map, "Reflection", "Ground", -1));
         PlaceField(height);
         var places = CreateLayer(map, "NodeArea", "CharaDown", 0);
-        // Whoever stands beside a road doesn't take its taps.
+        // NPCs come first, so that they are behind the other spots and don't take their taps.
         foreach (var node in Nodes.OrderBy(node => node.NodeType != NodeKind.NPC))
         {
             node.View = Node.Create("Node", places);
@@ -60,12 +59,13 @@ public abstract partial class FieldView : SimpleViewBase
     }
 
     /// <summary>
-    /// Two pixels on either side, or the seams would show at some sizes of the window. In width too: a picture keeps its shape.
+    /// How much larger the parts of the ground are drawn, by two pixels on each side: seams would
+    /// show at some window sizes. This includes the width, as pictures keep their aspect ratio.
     /// </summary>
     internal static readonly Vector2 Overlap = new(.04f);
 
-    /// <summary>The parts of the ground lie one above the other.</summary>
-    /// <returns>Their height.</returns>
+    /// <summary>Creates the ground from parts that are stacked vertically.</summary>
+    /// <returns>Their total height.</returns>
     static float CreateGround(MapLayout layout, Node ground, Node below)
     {
         var height = 0f;
@@ -79,7 +79,7 @@ public abstract partial class FieldView : SimpleViewBase
             picture.Size = new Vector2(row.Width, row.Height) + Overlap;
             height += row.Height * MathF.Abs(row.Scale.Y);
         }
-        // Behind the footer, which may be away for a moment, the lowest part goes on as its own reflection.
+        // The area below the map shows a reflection of its lowest part, as the footer in front of it can be hidden for a moment.
         if (layout.Ground.MinBy(row => row.Position.Y) is { } lowest)
         {
             var reflection = Node.Create("reflection", below).Add<Picture>();
@@ -92,10 +92,10 @@ public abstract partial class FieldView : SimpleViewBase
         return height;
     }
 
-    /// <summary>In units of the world.</summary>
+    /// <summary>In world units.</summary>
     const float FooterHeight = 1.1f;
 
-    /// <summary>The foot of the map stands on the footer, so that no key covers the lowest roads for good.</summary>
+    /// <summary>Places the bottom of the map above the footer, so that its buttons never cover the lowest stages.</summary>
     void PlaceField(float height)
     {
         var top = MapCameraHolder.Instance.MapCamera?.ToWorld(Camera.Screen).Y ?? 0;
@@ -106,13 +106,13 @@ public abstract partial class FieldView : SimpleViewBase
 
     protected void LookAt(MapNode node) => _mapScrollView.SetForceScrollPosition(node.Position.Y + _fieldOffsetY);
 
-    /// <summary>Nothing is tapped or swiped before everything has been shown.</summary>
+    /// <summary>Allows taps and swipes, after everything has been shown.</summary>
     protected void EnableSpots()
     {
         foreach (var view in MapView?.Nodes ?? []) view.SetEnable(true);
         _mapScrollView.SetSwipe(true);
     }
 
-    /// <summary>Somebody on the map has a word to say.</summary>
+    /// <summary>Plays the story of a character on the map.</summary>
     protected Task TellStoryOf(MapNode node) => StoryTelling.TellInBetweenAsync(node.StoryPath, StoryPosition.Middle, Node.Life);
 }

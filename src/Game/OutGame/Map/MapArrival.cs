@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Map;
 
-/// <summary>Takes in what has come for the player while they were away. Whatever can't be had now comes another time.</summary>
+/// <summary>Collects what has arrived for the player while they were away. A step that fails is repeated another time.</summary>
 static class MapArrival
 {
     public static async Task TakeInAsync(CancellationToken token)
@@ -10,7 +10,7 @@ static class MapArrival
         IdleEventModel.BringLastFinds();
         if (!StatusAPI.GetIsNoNeedUploadUserData())
             await Try(() => UserProfileActions.UpdateUserInformationAsync(token));
-        // Past the bus, which would tell the player of a failure.
+        // Call the store directly: after a request through the event bus, the player would be told about a failure.
         await Try(() => FriendStore.Instance.FetchListAsync(token));
         await Try(() => UnfinishedDraws.FinishAsync());
         await Try(UnfinishedPurchases.FinishAsync);
@@ -32,7 +32,7 @@ static class MapArrival
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            Log.Warning($"not taken in on the map: {failure.Message}");
+            Log.Warning($"a step after the arrival on the map failed: {failure.Message}");
         }
     }
 }

@@ -1,12 +1,12 @@
 namespace Ostra.OutGame.Map;
 
-/// <summary>Camera and scroll area of the map that is shown, for everything that stands on it.</summary>
+/// <summary>The camera and the scroll area of the current map, for everything on it.</summary>
 public sealed class MapCameraHolder : Singleton<MapCameraHolder>
 {
     public Camera? MapCamera { get; set; }
     public ScrollArea? ScrollArea { get; set; }
 
-    /// <summary>A swipe that begins on this thing, or the wheel over it, moves the map all the same.</summary>
+    /// <summary>Passes swipes and the mouse wheel on this component on to the map, which scrolls as usual.</summary>
     public static void PassDragsOn(Component thing)
     {
         var pointer = thing.Node.Get<Pointer>() ?? thing.Node.Add<Pointer>();

@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Map;
 
-/// <summary>Looks at the part of the map to which the player has swiped.</summary>
+/// <summary>Moves the map's camera to where the player has scrolled.</summary>
 public sealed class MapCameraView : SimpleViewBase
 {
     MapScrollView _scrollView = null!;

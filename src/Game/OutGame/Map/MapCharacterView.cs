@@ -15,7 +15,7 @@ public sealed class MapCharacterView : Component
     protected override void OnCreate()
     {
         MapCameraHolder.PassDragsOn(this);
-        // The courier's own page may lie over the map.
+        // The costume can change meanwhile, as the courier's own page can be open over the map.
         CharacterDetailStore.Instance.OnAnotherCostumeState.Where(change => change.UniqId == _uniqId && _character.IsAlive()).Subscribe(_ =>
         {
             Rebuild(_uniqId);
@@ -23,7 +23,7 @@ public sealed class MapCharacterView : Component
         }).AddTo(this);
     }
 
-    /// <summary>Ends when the figure can be seen. After a first clear it arrives in a puff of sparks.</summary>
+    /// <summary>Shows the leader, and waits until it is visible. After a first clear it fades in with an effect.</summary>
     public async Task ShowMapCharacter(MapNode node, int uniqId, Vector3 position)
     {
         Rebuild(uniqId);

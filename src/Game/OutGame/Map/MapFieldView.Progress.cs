@@ -5,8 +5,8 @@ using Shared.Audio;
 namespace Ostra.OutGame.Map;
 
 /// <summary>
-/// What has happened since the player saw the map last, in order: the spot that was played, stories and celebrations of maps,
-/// areas and countries, a bonus stage. Whatever fails on the way, the player can go on afterwards.
+/// This part: shows what has happened since the player last saw the map, in this order: the spot that was played, stories
+/// and celebrations of maps, areas and countries, and a bonus stage. After a failure, the player can still go on.
 /// </summary>
 partial class MapFieldView
 {
@@ -28,7 +28,7 @@ partial class MapFieldView
 
     protected virtual void OnProgressTold() { }
 
-    /// <returns>Whether the player is led to another map at once.</returns>
+    /// <returns>Whether the player is led to another map.</returns>
     async Task<bool> TellProgress(MapProgressInfo progress)
     {
         var played = Nodes.FirstOrDefault(node => node.StageId == progress.CurrentStageId) ?? Nodes[0];
@@ -38,13 +38,13 @@ partial class MapFieldView
         if (progress.CountryOpeningPending) await OpenCountry(progress);
         if (progress.StartStoryPending)
         {
-            // The postcard is still there when the story begins, and isn't to be seen behind it.
+            // Capture the map before the celebration, which would still be visible behind the story.
             var map = await CaptureMap();
             await ShowEffect(progress, MapEventKind.Start, MapStore.Instance.StartStoryShown);
             await TellStory(progress, map);
             MapAPI.SetStartStoryShown(progress.MapId, true);
             if (progress.Country == CountryType.America) EventBus.Instance.Publish(new CheckNewCountryNoticeAction(CountryType.Re));
-            // The map may have been cleared before anybody has told how it begins.
+            // The map may have been cleared already, before its opening story was shown.
             progress = progress with { StoryPath = MapStoryAPI.GetClearStoryPath(progress.ResourceMapId, progress.Lap) };
         }
         if (progress is { MapClearStoryPending: true, AreaCleared: false })
@@ -69,19 +69,19 @@ partial class MapFieldView
     }
 
     /// <summary>
-    /// Whichever way the player has come: the list of regions is only one of them, and has told it already. Who came here before that
-    /// was noted is past it.
+    /// Plays the region's opening story, unless the player has come through the list of regions, which plays it itself.
+    /// Players who had cleared the first stage here before the game kept a record of openings don't get it, either.
     /// </summary>
     async Task OpenCountry(MapProgressInfo progress)
     {
         if (progress.StartStoryPending && !StageAPI.IsStageCleared(MapMasterAPI.GetFirstStageIdOfCountry(progress.Country)))
             await StoryTelling.TellAsync(MapStoryStore.OpeningOf(progress.Country).Path, await CaptureMap(), Node.Life);
         EventBus.Instance.Publish(new MarkCountryOpenedAction(progress.Country));
-        // No arrow has to lead there any more.
+        // The arrow that leads there isn't needed any more.
         EventBus.Instance.Publish(new FindUnlockableCountryAction(false));
     }
 
-    /// <summary>Every stage of the country is cleared.</summary>
+    /// <summary>Celebrates that all stages of a country are cleared, and leads the player on.</summary>
     async Task<bool> CelebrateLap(MapProgressInfo progress)
     {
         var country = progress.Country;
@@ -93,7 +93,7 @@ partial class MapFieldView
         await OfferForClearAsync();
         if (progress is { HasNextLap: true, CountryNewlyOpened: true })
         {
-            // Arrows lead there from here. Whatever else is due waits for the next coming: it would stand in their way.
+            // Arrows lead to the next country from here. Everything else has to wait for the next visit, as it would get in their way.
             EnableSpots();
             EventBus.Instance.Publish(new FindUnlockableCountryAction(true));
             return true;
@@ -102,7 +102,7 @@ partial class MapFieldView
         return true;
     }
 
-    /// <summary>What is on sale for players who have cleared a certain stage comes right after it.</summary>
+    /// <summary>Right after a battle, shows the offers for players who have cleared a certain stage.</summary>
     async Task OfferForClearAsync()
     {
         if (MapStore.Instance.FromScene != SceneNames.InGame) return;
@@ -137,7 +137,7 @@ partial class MapFieldView
         PlayMapMusic(progress.Country);
     }
 
-    /// <summary>What the next story stands before. Whoever has opened something meanwhile reads that first.</summary>
+    /// <summary>Takes the picture of the screen that is shown behind the next story, after the player has closed all popups.</summary>
     async Task<Texture> CaptureMap()
     {
         await FreeScreen.WaitAsync(Node.Life);
@@ -176,7 +176,7 @@ partial class MapFieldView
         EventBus.Instance.Publish(new MapReadyAction());
     }
 
-    /// <summary>One that the player hasn't heard yet, once the first steps are done.</summary>
+    /// <summary>Plays the most important limited story that the player hasn't seen yet, unless the tutorial is still running.</summary>
     async Task TellLimitedStory()
     {
         if (Settings.GetInt(SettingKeys.IsTutorialCompleted) != 1

@@ -3,7 +3,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Map;
 
-/// <summary>From a spot into its stage.</summary>
+/// <summary>This part: from a tap on a stage to its start.</summary>
 partial class MapFieldView
 {
     protected virtual void ShowStageDetailPopup(MapStageDetail detail)

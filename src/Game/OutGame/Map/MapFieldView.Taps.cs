@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Map;
 
-/// <summary>What the spots lead to.</summary>
+/// <summary>This part: what a tap on a spot opens.</summary>
 partial class MapFieldView
 {
     protected override void Open(MapNode node)
@@ -41,7 +41,7 @@ partial class MapFieldView
                 : CommonTexts.GetText("all_clear_map_limit_description")));
     }
 
-    /// <summary>Where one region ends, others may still have roads for the player.</summary>
+    /// <summary>Adds the names of those regions in which the player can still play new stages.</summary>
     static string WithRoadsLeft(string text)
     {
         if (StageAPI.GetCountriesWithRoadsLeft() is not { Count: > 0 } left) return text;

@@ -15,7 +15,7 @@ public partial class MapFieldView : FieldView
         })).AddTo(this);
         map.ProgressUpdated.Take(1).Subscribe(progress => Node.Run(() => PresentProgress(progress))).AddTo(this);
         map.SecretStageUnlocked.Take(1).Subscribe(isUnlocked => Node.Run(() => EnableNodes(isUnlocked))).AddTo(this);
-        // Two quick taps can ask for the details twice before the first ones are there.
+        // Two quick taps can request the details twice before the first popup is open.
         map.StageDetailReady.Where(_ => !PopupProvider.Instance.HasPopup).Subscribe(ShowStageDetailPopup).AddTo(this);
         map.SkillDetailReady.Subscribe(ShowEnemyStatusPopup).AddTo(this);
         map.RankProgressReady.Subscribe(ShowBonusStagePopup).AddTo(this);

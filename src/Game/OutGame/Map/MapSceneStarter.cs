@@ -18,7 +18,7 @@ public sealed class MapSceneStarter : MapSceneStarterBase<MapSceneContext>
     {
         LookForOffers();
         SetUpView();
-        // All at once would make the loading picture halt.
+        // Doing everything in one frame would freeze the loading animation.
         await Wait.Frame(token);
         if (Context.ReturnStageDetail is { } stage)
             MapStore.Instance.AppealsDone.Take(1).Subscribe(_ => _mapFieldView.MapView?.ShowStageDetail(stage.StageId)).AddTo(this);
@@ -38,7 +38,7 @@ public sealed class MapSceneStarter : MapSceneStarterBase<MapSceneContext>
 
     protected override void OnLaunched() => MapStore.Instance.IsComplete = true;
 
-    /// <summary>Everything that the keys around the map show.</summary>
+    /// <summary>Requests everything that the buttons around the map show.</summary>
     static void TellWhatIsGoingOn()
     {
         var bus = EventBus.Instance;

@@ -4,7 +4,7 @@ namespace Ostra.OutGame.Map;
 
 public sealed class MapRootView : SimpleRootView;
 
-/// <summary>A map between header and footer, with a camera of its own. All three leave together.</summary>
+/// <summary>What the scenes with a map share: a camera of its own, and the header and footer, which are hidden when the map is left.</summary>
 public abstract class MapSceneStarterBase<T> : OstraSceneStarter<T> where T : SceneContextBase
 {
     SimpleRootView _rootView = null!;
@@ -20,7 +20,7 @@ public abstract class MapSceneStarterBase<T> : OstraSceneStarter<T> where T : Sc
         OpenHeaderAndFooter();
     }
 
-    /// <summary>Packs and gems of which the map tells.</summary>
+    /// <summary>Looks for the packs and gems that the map advertises.</summary>
     protected static void LookForOffers()
     {
         ShopPackStore.Instance.Initialize(ShopCategory.Pack, 0, false);

@@ -1,8 +1,6 @@
 namespace Ostra.OutGame.Map;
 
-/// <summary>
-/// Catches the swipes over the whole screen and tells how high the player looks. The map itself never moves: its camera follows.
-/// </summary>
+/// <summary>Handles swipes over the whole screen, and provides the scroll position. The map itself never moves: its camera follows this position.</summary>
 public sealed class MapScrollView : SimpleViewBase
 {
     const float Unit = 100, TallScreen = 1.5f, PaddingOfTallScreens = -36.1f;
@@ -13,7 +11,7 @@ public sealed class MapScrollView : SimpleViewBase
     readonly ReactiveProperty<float> _scrollPositionY = new();
     bool _canSwipe;
 
-    /// <summary>Of the whole map, in units of the world.</summary>
+    /// <summary>The height of the whole map, in world units.</summary>
     public float ScrollHeight { get; private set; }
 
     /// <summary>0 at the foot of the map, falling as the player looks up.</summary>
@@ -41,13 +39,13 @@ public sealed class MapScrollView : SimpleViewBase
     /// <param name="height">Where in the world the middle of the screen should be, as far as the map reaches.</param>
     public void SetForceScrollPosition(float height) => _scrollPositionY.Value = -Reach(height);
 
-    /// <summary>The camera glides there.</summary>
+    /// <summary>Scrolls there smoothly.</summary>
     public void SetForceScrollPosition(float height, float seconds) =>
         Tween.Value(_scrollPositionY.Value, -Reach(height), seconds, y => _scrollPositionY.Value = y).Ease(Ease.OutQuad).Of(Node);
 
     public void SetSwipe(bool canSwipe) => _scrollRect.Enabled = _canSwipe = canSwipe;
 
-    /// <summary>Whole pixels: everything on the map is painted as it lies, and nothing trembles.</summary>
+    /// <summary>Rounds to whole pixels, so that the drawings on the map stay sharp and steady.</summary>
     void Follow() => _scrollPositionY.Value = -MathF.Round(_scrollRect.Range.Y - _scrollRect.Offset.Y) / Unit;
 
     float Reach(float height)

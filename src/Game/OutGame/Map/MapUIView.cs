@@ -19,7 +19,7 @@ public sealed class MapUIView : SimpleViewBase
         var map = MapStore.Instance;
         _animation.Play1Frame(ShowAnimationKey);
         map.ProgressUpdated.Take(1).Subscribe(_ => LoadingScreen.WhenGone(this, () => _animation.Play(ShowAnimationKey))).AddTo(this);
-        // Also the present value: after a stage the player is mostly where they were.
+        // Includes the current value: after a stage, the player is mostly on the same map as before.
         map.AreaTitle.Subscribe(title =>
         {
             if (title is not null)
@@ -27,13 +27,13 @@ public sealed class MapUIView : SimpleViewBase
         }).AddTo(this);
         BindTraining();
         BindMiniGames();
-        // Of two keys tapped at once the first counts: both lead away.
+        // If both buttons are tapped at once, only the first tap counts, as both leave the map.
         _trainingStageButton.OnClickDefendChattering.Select(_ => (Action)GoToTraining)
             .Merge(_miniGameButton.OnClickDefendChattering.Select(_ => (Action)GoToMiniGames))
             .ThrottleFirst(TimeSpan.FromSeconds(.5), Time.Real).Subscribe(go => go()).AddTo(this);
     }
 
-    /// <summary>A balloon says what is special about it today, and a pass or a boost makes it shine.</summary>
+    /// <summary>Binds the training button: a balloon says what is special today, and a pass or boost adds an effect.</summary>
     void BindTraining()
     {
         var passes = VipPassStore.Instance;

@@ -2,9 +2,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Map;
 
-/// <summary>
-/// The spots of the map that is shown, and the footprints between them. What a tap on a spot leads to, the map's field knows.
-/// </summary>
+/// <summary>The spots of the current map, and the footprints between them. The map's field view decides what a tap on a spot opens.</summary>
 public sealed class MapView : Component
 {
     static readonly Dictionary<NodeKind, string> Templates = new()
@@ -24,7 +22,7 @@ public sealed class MapView : Component
     public IReadOnlyList<IMapNodeView> Nodes => _nodes;
 
     /// <param name="delayCoefficient">The share of a footprint's clip after which the next one begins.</param>
-    /// <param name="spots">What the names of the spots' templates begin with.</param>
+    /// <param name="spots">The prefix for the names of the spots' templates.</param>
     public void Setup(Node road, IReadOnlyList<MapNode> nodes, float delayCoefficient, MapCharacterView character, bool onlyCurrent,
         string spots, Action<MapNode> open)
     {
@@ -40,7 +38,7 @@ public sealed class MapView : Component
         if (_nodes.Find(node => node.StageId == stageId) is { } view) _open(view.GetMapNode());
     }
 
-    /// <summary>The way to the next spot appears step by step.</summary>
+    /// <summary>Shows the footprints to the next spot one by one.</summary>
     public async Task ShowRoadAnime(IReadOnlyList<Vector3> points)
     {
         var delay = 0f;
@@ -59,11 +57,11 @@ public sealed class MapView : Component
     {
         if (!Templates.TryGetValue(node.NodeType, out var name)
             || ResourceLoader.LoadMapCommonTemplate(_spots + name)?.Create(node.View).Get<IMapNodeView>() is not { } view) return;
-        // Nobody can do anything with a locked spot, but a boss has a story and a bonus stage tells how it opens.
+        // Locked spots ignore taps, except for bosses, which tell a story, and bonus stages, which tell how to unlock them.
         var talksWhileLocked = node.NodeType is NodeKind.Boss or NodeKind.Secret;
         view.OnClickEvent.Where(_ => _onlyCurrent ? node is { IsCurrent: true, LockState: not StageState.Lock }
             : talksWhileLocked || node.LockState != StageState.Lock)
-            // Quick taps in a row open it once, also when the last one ends after that.
+            // Quick taps in a row open a spot only once, even if the last one ends after the popup has opened.
             .Where(_ => !PopupProvider.Instance.HasPopup && node.Animation?.IsPlaying("Show") != true)
             .GroupDefendChattering(ChatteringGroups.Map).Subscribe(OnTap).AddTo(this);
         if (node.NodeType == NodeKind.Boss) view.SetupBoss(node, justUnlocked);

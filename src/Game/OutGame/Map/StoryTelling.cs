@@ -3,17 +3,19 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Map;
 
-/// <summary>Tells a story on top of the present scene.</summary>
+/// <summary>Plays stories over the current scene.</summary>
 public static class StoryTelling
 {
     sealed class Afterwards : LazySingleton<Afterwards>
     {
-        /// <summary>None while there is no story.</summary>
+        /// <summary>The music that plays after the story; null while there is no story.</summary>
         public string? Music { get; set; }
     }
 
-    /// <summary>Ends when the player has heard it, or at once where there is none.</summary>
-    /// <param name="idleStoryId">Of a story of the Night Ride that is told again: it offers only the answers that were given.</param>
+    /// <summary>Plays a story, and waits until it is closed. Returns at once if there is none.</summary>
+    /// <param name="idleStoryId">
+    /// The id of a story of the Night Ride that is repeated, where only the answers that were given can be chosen; otherwise 0.
+    /// </param>
     public static async Task TellAsync(string path, Texture? background, CancellationToken token,
         StoryPosition position = StoryPosition.Middle, int idleStoryId = 0)
     {
@@ -23,8 +25,8 @@ public static class StoryTelling
         await closed;
     }
 
-    /// <summary>Popups step aside for it. Afterwards they are there again, and so is the music.</summary>
-    /// <param name="music">What plays then; by default what plays now, or what the scene has asked for meanwhile.</param>
+    /// <summary>Plays a story over the current screen. Popups are hidden meanwhile. They return afterwards, and so does the music.</summary>
+    /// <param name="music">The music that plays afterwards. By default, this is the current music, or what the scene requests during the story.</param>
     public static async Task TellInBetweenAsync(string path, StoryPosition position, CancellationToken token, string? music = null)
     {
         var hasPopups = PopupProvider.Instance.InvisualizePopupGroup(out var popups);
@@ -41,7 +43,7 @@ public static class StoryTelling
         }
     }
 
-    /// <summary>For stories that follow each other.</summary>
+    /// <summary>Keeps the music for after the story. Callers that play several stories in a row call this themselves.</summary>
     public static void RememberMusic(string? music = null) =>
         Afterwards.Instance.Music = music ?? AudioMixerOperator.Instance.FetchLastPlayAudioClipPath(SoundCatalogue.Group.Bgm.Root);
 
@@ -52,7 +54,7 @@ public static class StoryTelling
         if (music is { Length: > 0 }) PlayMusic(music);
     }
 
-    /// <summary>The scene's music changes, unless it plays already. Whoever hears a story hears it afterwards.</summary>
+    /// <summary>Changes the scene's music, unless it is playing already. During a story, the new music starts afterwards.</summary>
     public static void PlayMusic(string path)
     {
         var (group, audio) = (SoundCatalogue.Group.Bgm.Root, AudioMixerOperator.Instance);

@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Map;
 
-/// <summary>What a key in the tray of the town says: a balloon, or only that it has something to say.</summary>
+/// <summary>The notice at a button in the drawer of events: a balloon, or only a dot.</summary>
 public sealed class TownCall : Component
 {
     Node _balloon = null!, _dot = null!;

@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Map;
 
-/// <summary>What goes on in town: every feature that is open has its key.</summary>
+/// <summary>This part: the buttons of all features that are currently open.</summary>
 partial class UIMapView
 {
     MapLotteryButtonView _mapLotteryButtonView = null!;
@@ -71,7 +71,7 @@ partial class UIMapView
         EventBus.Instance.Publish(new CheckExchangeableAction(page.ExchangeId, page.CollectingCount));
     }
 
-    /// <summary>In the largest unit of which there is one.</summary>
+    /// <summary>Returns the remaining time in its largest unit that isn't 0.</summary>
     public static (int Count, string Unit) CountdownOf(SpecialPageTimerDto page) =>
         page.Days > 0 ? (page.Days, "days") : page.Hours > 0 ? (page.Hours, "hours") : page.Minutes > 0 ? (page.Minutes, "minutes") : (page.Seconds, "seconds");
 }

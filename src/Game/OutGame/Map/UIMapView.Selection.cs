@@ -6,7 +6,7 @@ using Ostra.Stores;
 namespace Ostra.OutGame.Map;
 
 /// <summary>
-/// To other countries and districts: first the country, then its maps. Where a new one has opened, an arrow leads the way.
+/// This part: the way to other countries and districts. The player chooses a country, then one of its maps. An arrow leads to a country that has just opened.
 /// </summary>
 partial class UIMapView
 {
@@ -34,7 +34,7 @@ partial class UIMapView
     {
         _countries = Open<SelectMapAreaPopup>();
         _countries.Setup(data);
-        // Second Lap lies in the same streets: nobody has to be shown there.
+        // The Second Lap is in the same streets as the first, so the player needs no arrow.
         if (_guideCountry is CountryType.NonContry or CountryType.Re || _countries.FindCell(_guideCountry) is not { } cell) return;
         _tutorialShowView.ShowTutorialArrowPopupDelay(cell.Node, () => Node.Run(async () =>
         {
@@ -52,7 +52,7 @@ partial class UIMapView
         if (!data.CountryOpened)
         {
             await PlayCountryOpening(data.Country);
-            // Whoever is led there is led anew until they set out.
+            // If an arrow leads there, the country is only marked when the player goes there, so that the arrow comes back until then.
             if (_guideCountry != data.Country) EventBus.Instance.Publish(new MarkCountryOpenedAction(data.Country));
         }
         if (_guideCountry != data.Country || _areas.GetFirstUnlockedButton() is not ({ } button, { } map)) return;
@@ -64,12 +64,12 @@ partial class UIMapView
         if (_countries.IsAlive()) _countries!.HideImmediately();
         _maps = Open<SelectMapStagePopup>();
         _maps.Setup(data.CurrentAreaId, data.Areas);
-        // The area's name stands right above its first district.
+        // The area's name is right above its first district, so the arrow comes from below.
         if (_guideCountry == data.Country && _maps.GetFirstCell() is ({ } cell, { } map))
             PointAt(cell.Node, _maps, map.BossStageId, ArrowDirection.Up);
     }
 
-    /// <summary>The last step of the way to a new country.</summary>
+    /// <summary>Points an arrow at the map with which a new country begins.</summary>
     void PointAt(Node target, BasePopup popup, int stageId, ArrowDirection direction) =>
         _tutorialShowView.ShowTutorialArrowPopupDelay(target, () =>
         {
@@ -81,16 +81,16 @@ partial class UIMapView
     Task PlayCountryOpening(CountryType country) =>
         StoryTelling.TellInBetweenAsync(MapStoryStore.OpeningOf(country).Path, StoryPosition.Middle, Node.Life);
 
-    /// <summary>The one thing that the player should look at next, and why.</summary>
+    /// <summary>Leads the player to the one thing that they should look at next, and explains why.</summary>
     async Task ShowGuideArrow()
     {
-        // Whoever has opened something meanwhile reads that first.
+        // The player may have opened a popup meanwhile.
         await FreeScreen.WaitAsync(Node.Life);
-        // Who comes from the team is about to set out.
+        // Players who come from the team editor are about to start a stage.
         if (MapStore.Instance.FromScene == SceneNames.OutGameDeck) return;
         if (_eventBannerAreaView.Guide is { } guide)
         {
-            // A new one begins every other week: who knows them needs no more than the arrow.
+            // A new event begins every other week. Players who already know one need only the arrow.
             if (EventBanners.IsAnyKnown) PointAtEvent();
             else Explain(EventWords, PointAtEvent);
 

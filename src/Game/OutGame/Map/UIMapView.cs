@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Map;
 
-/// <summary>The buttons around the map, with marks for what waits behind them.</summary>
+/// <summary>The buttons around the map, with badges for what waits behind them.</summary>
 public sealed partial class UIMapView : SimpleViewBase
 {
     const int CountLimit = 99;

@@ -3,7 +3,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Map;
 
-/// <summary>The ways from the map to the events: a banner each, and where there are three the later ones take turns.</summary>
+/// <summary>The banners of events on the map. With more than two events, the first has a banner of its own and the others take turns.</summary>
 public sealed class EventBannerAreaView : SimpleViewBase
 {
     const int FewEvents = 2;
@@ -12,7 +12,7 @@ public sealed class EventBannerAreaView : SimpleViewBase
     Node _eventBannerArea = null!;
     Template _eventBannerPrefab = null!;
 
-    /// <summary>The banner of an event that a new player should be shown.</summary>
+    /// <summary>A new event to which the player should be led, and its banner.</summary>
     public (Node Banner, IEventDto Home)? Guide { get; private set; }
 
     public override void Setup() =>
@@ -24,7 +24,7 @@ public sealed class EventBannerAreaView : SimpleViewBase
         _eventBannerSlideBoxController.Node.Active = homes.Count > FewEvents;
         if (homes.Count > FewEvents)
         {
-            // Whatever runs for the second time comes last, rides before that.
+            // Marathon events that are repeated come last, idle events before them.
             var ordered = homes.OrderBy(home => home is MarathonEventBannerDto { IsRevival: true } ? 2 : home.Kind == EventKind.Idle ? 1
                 : 0).ToList();
             var model = new EventBannerSlideBoxModel();
@@ -41,7 +41,7 @@ public sealed class EventBannerAreaView : SimpleViewBase
         var banner = _eventBannerPrefab.Create<EventBannerView>(_eventBannerArea);
         banner.Setup(home);
         banner.ButtonInput.WhenTapped(() => EventHomes.Enter(home));
-        // A run comes when the player knows the town.
+        // New players aren't led to a marathon event before they have beaten the first boss.
         var isItsTime = home.Kind != EventKind.Marathon || MapStore.Instance.CurrentCountry != CountryType.Japan
             || MapStore.Instance.IsFirstBossCleared;
         if (isItsTime && home is { IsNew: true, IsLocked: false, IsMaintenance: false }) Guide = (banner.Node, home);

@@ -11,7 +11,7 @@ public sealed class EventBannerView : Component
     IEventDto? _home;
     bool _areBalloonsHidden;
 
-    /// <summary>A banner that slides is tapped by itself.</summary>
+    /// <summary>The button of a single banner. In the slide box there is none, as the box handles taps.</summary>
     public CommonButton ButtonInput => _button!;
 
     protected override void OnCreate() => this.RefreshRegularly(() =>
@@ -21,7 +21,7 @@ public sealed class EventBannerView : Component
         if (!_areBalloonsHidden) SetContentsStateView();
     });
 
-    /// <param name="tellsOfNew">Among several, a new event has its own mark.</param>
+    /// <param name="tellsOfNew">Whether a new event gets a badge that says so, as in the slide box.</param>
     public void Setup(IEventDto home, bool tellsOfNew = false)
     {
         _home = home;

@@ -2,13 +2,13 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Map;
 
-/// <summary>What goes on in town: banners that turn by themselves.</summary>
+/// <summary>The news banners, which change by themselves.</summary>
 public sealed class MapBannerBoxAreaView : SimpleViewBase
 {
     MapBannerSlideBoxController _bannerBoxController = null!;
     readonly MapBannerSlideBoxModel _model = new();
 
-    /// <summary>The scene fills the store after this.</summary>
+    /// <summary>The first value is skipped, as the scene fills the store only after this.</summary>
     public override void Setup()
     {
         BannerStore.Instance.AllBannerEntities.Skip(1).Take(1).Subscribe(banners =>

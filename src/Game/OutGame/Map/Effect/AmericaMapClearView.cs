@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Map.Effect;
 
-/// <summary>The same for Long Coast and the Warm Isles, each with one of its own.</summary>
+/// <summary>The celebrations of cleared maps, areas and regions in Long Coast and the Warm Isles. Each region has a view of its own.</summary>
 public sealed class AmericaMapClearView : ClearCelebration
 {
     Image[] _areaImages = [], _areaTextShadowImages = [], _partBgImages = [], _countryTextImages = [], _clearTextImages = [];

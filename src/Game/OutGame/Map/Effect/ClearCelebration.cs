@@ -2,7 +2,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Map.Effect;
 
-/// <summary>What the celebrations of all regions share: they show, wait for a tap among fireworks, and leave.</summary>
+/// <summary>What the celebrations of all regions share: they appear, wait for a tap during fireworks, and disappear.</summary>
 public abstract class ClearCelebration : Component
 {
     protected ClipPlayer _animation = null!;
@@ -10,7 +10,7 @@ public abstract class ClearCelebration : Component
     protected MapClearFireworksView _fireworksView = null!;
     protected float _fireworksDelay = 1;
 
-    /// <param name="isWait">False when another celebration follows at once.</param>
+    /// <param name="isWait">Whether to wait for a tap. False if another celebration follows at once.</param>
     protected async Task Celebrate(string show, string hide, bool isWait, CancellationToken token)
     {
         if (isWait) Later.Call(_fireworksDelay, _fireworksView.Play, Node);
@@ -19,7 +19,7 @@ public abstract class ClearCelebration : Component
         await _animation.PlayAsTask(hide, token);
     }
 
-    /// <summary>Taps before this don't count.</summary>
+    /// <summary>Waits for a tap. Earlier taps don't count.</summary>
     async Task WaitForFinish(CancellationToken token)
     {
         _fireworksView.Play();

@@ -2,7 +2,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Map.Effect;
 
-/// <summary>The same for the regions whose maps have their names as text.</summary>
+/// <summary>Introduces a map in those regions whose map names are text.</summary>
 public sealed class CountryMapStartView : Component
 {
     [States("Show")]

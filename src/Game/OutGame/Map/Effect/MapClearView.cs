@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Map.Effect;
 
-/// <summary>A map, an area or a whole lap of Old Harbour or the Second Lap is cleared.</summary>
+/// <summary>The celebrations of a cleared map, area or lap in Old Harbour and the Second Lap.</summary>
 public sealed class MapClearView : ClearCelebration
 {
     Image[] _areaImage = [], _areaNameImage = [], _mapNameImage = [];

@@ -4,7 +4,7 @@ namespace Ostra.OutGame.Map.Effect;
 
 public sealed class MapEffectRootView : SimpleRootView;
 
-/// <summary>One celebration over the map. The scene goes when it has been shown.</summary>
+/// <summary>Plays one celebration over the map. The scene is unloaded afterwards.</summary>
 public sealed class MapEffectSceneStarter : OstraSceneStarter<MapEffectSceneContext>
 {
     MapEffectRootView _rootView = null!;

@@ -3,11 +3,11 @@ using Ostra.Stores;
 namespace Ostra.OutGame.Map.Effect;
 
 /// <summary>
-/// Plays what the store tells, takes the scene away and says that it is done. That comes also after a failure: the map waits for it.
+/// Plays the celebration that the store requests, unloads the scene, and reports that it is done. The report also follows a failure, as the map waits for it.
 /// </summary>
 public sealed class MapEffectView : SimpleViewBase
 {
-    /// <summary>Frames until a story is there. Some maps have none.</summary>
+    /// <summary>The most frames to wait for a story to open. Some maps have none.</summary>
     const int LongestOpening = 20;
 
     Camera _camera = null!;
@@ -24,7 +24,7 @@ public sealed class MapEffectView : SimpleViewBase
         {
             await Celebrate(() => Start(map));
             EventBus.Instance.Publish(new MarkStartStoryShownAction());
-            // The map would flash up between its postcard and its story.
+            // Wait for the story to open, or the map would flash up in between.
             for (var frame = 0; frame < LongestOpening && !Scenes.IsLoaded(SceneNames.OutGameStory); frame++) await Wait.Frame(Node.Life);
             await Wait.Frame(Node.Life);
             SceneNavigator.RemoveSceneIfLoaded(SceneNames.OutGameMapEffect);
@@ -35,13 +35,13 @@ public sealed class MapEffectView : SimpleViewBase
             .AddTo(this);
         events.SpecialMapCleared.Subscribe(clear =>
         {
-            // The map waits for the answer to what it has asked for.
+            // The map waits for the action that fits its request.
             if (clear.AreaCleared) Play(() => ClearSpecialMap(clear.LapCleared), new MarkLapClearStoryShownAction());
             else Play(() => ClearSpecialMap(clear.LapCleared), new MarkClearStoryShownAction());
         }).AddTo(this);
     }
 
-    /// <summary>These have painted names for all their maps.</summary>
+    /// <summary>Whether the names of the region's maps are painted.</summary>
     static bool IsPainted(CountryType country) => country is CountryType.Japan or CountryType.Re;
 
     static string AreaName => MapStore.Instance.AreaTitle.CurrentValue?.AreaName ?? "";

@@ -2,7 +2,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Map.Effect;
 
-/// <summary>A map of Old Harbour begins: a picture of the area, then the painted names.</summary>
+/// <summary>Introduces a map whose names are painted: first a picture of the area, then the names.</summary>
 public sealed class MapStartView : Component
 {
     [States("Show")]

@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Map;
 
-/// <summary>The festival's own recruiting, as long as it lasts.</summary>
+/// <summary>The button for the festival's recruiting, shown while that is open.</summary>
 public sealed class FesGachaButtonView : Component
 {
     CommonButton _fesGachaButton = null!;

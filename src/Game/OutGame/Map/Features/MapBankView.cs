@@ -2,10 +2,10 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Map;
 
-/// <summary>The gem jar on its key: what is left of its time, and a mark when it is full.</summary>
+/// <summary>The button of the gem jar, with the time that is left, and a badge when the jar is full.</summary>
 public sealed class MapBankView : SimpleViewBase
 {
-    /// <summary>A look for each rank.</summary>
+    /// <summary>One animation for each rank.</summary>
     List<ClipPlayer> _bankAnimations = [];
     Noti? _bankBadge;
     Node _limitText = null!, _fullText = null!;
@@ -58,7 +58,7 @@ public sealed class MapBankView : SimpleViewBase
         else if (IsOpen(view)) Bind(AppServices.PopupProvider.Provide<BankPopup>(), view);
     }
 
-    /// <summary>The player has been told if it is over.</summary>
+    /// <summary>Whether the gem jar is still offered. If not, tells the player.</summary>
     static bool IsOpen(BankView view)
     {
         if (TimeUtility.IsWithinPeriod(view.Bank.StartDate, view.Bank.EndDate)) return true;

@@ -2,10 +2,10 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Map;
 
-/// <summary>What can be found on the roads just now, and how much of it today. It hides while there is nothing.</summary>
+/// <summary>Shows what can currently be collected in stages, and how much of it is left for today. Hidden while there is nothing.</summary>
 public sealed class MapCollectingView : Component
 {
-    /// <summary>By the pass that the player has: none, gold, platinum.</summary>
+    /// <summary>Indexed by the player's pass: none, gold, platinum.</summary>
     List<Node> _vipStatusViewObjList = [];
     Image _collectingItemIconImage = null!;
     Text _collectingNameText = null!, _collectingDailyGetRemainingNumText = null!;
@@ -16,7 +16,7 @@ public sealed class MapCollectingView : Component
 
     public CommonButton CollectingButton => _collectingButton;
 
-    /// <summary>Shows what the store tells from now on, and leads to the finds.</summary>
+    /// <summary>Keeps the view up to date, and lets a tap open the collection.</summary>
     public void Follow()
     {
         CollectingButton.WhenTapped(() => SceneNavigator.ChangeScene(new CollectingSceneContext()));
@@ -33,13 +33,13 @@ public sealed class MapCollectingView : Component
         for (var i = 0; i < _vipStatusViewObjList.Count; i++) _vipStatusViewObjList[i].Active = i == (int)panel.VipStatus;
         _collectingItemIconImage.Sprite = panel.ItemSprite;
         _collectingNameText.Value = LocalizedText.Format("collecting-transition-button-text", panel.ItemName);
-        // With the best pass there is no end to it.
+        // With the platinum pass there is no daily limit.
         _balloonObj.Active = panel.VipStatus != CollectingVipStatus.Platinum;
         if (_goldEffectObj is not null) _goldEffectObj.Active = panel.VipStatus == CollectingVipStatus.Gold;
         if (_platinumEffectObj is not null) _platinumEffectObj.Active = panel.VipStatus == CollectingVipStatus.Platinum;
 
         _subscriptions?.Dispose();
-        // Also while the view is there: a skipped road finds some, too.
+        // Keep the numbers up to date: skipping a stage collects items while the view is open.
         _subscriptions = Disposable.Combine(
             CollectingStore.Instance.TodayCollectedCount.Subscribe(found =>
             {

@@ -3,7 +3,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Map;
 
-/// <summary>The pass that runs now, and how many more games there are to its next reward. It hides between two passes.</summary>
+/// <summary>The current event pass, and how many more games its next reward takes. Hidden while no pass runs.</summary>
 public sealed class MapEventPassView : Component
 {
     Node _bgNormal = null!, _bgPremium = null!;
@@ -19,7 +19,7 @@ public sealed class MapEventPassView : Component
         Node.Active = running is not null;
         if (running is not { } pass) return;
         Show(pass);
-        // A skipped stage counts, and the player stays here.
+        // Skipping a stage counts for the pass, and the player stays on the map.
         StageSkipStore.Instance.SkipResult.Subscribe(_ => Show(EventPassStore.BuildTop() ?? pass)).AddTo(this);
         _eventPassButton.WhenTapped(() => Open(pass));
     }
@@ -37,7 +37,7 @@ public sealed class MapEventPassView : Component
         (_bgNormal.Active, _bgPremium.Active) = (!pass.IsPremium, pass.IsPremium);
         _eventPassBadge.SetNoti(pass.ReceivableCount);
         var missing = pass.PointsPerLevel - pass.PointInLevel;
-        // Only at the top is the next level the present one.
+        // At the highest level, `NextLevel` equals `CurrentLevel`.
         var isTop = missing < 1 && pass.NextLevel == pass.CurrentLevel;
         _gauge.Fill = isTop || pass.PointsPerLevel == 0 ? 1 : (float)pass.PointInLevel / pass.PointsPerLevel;
         _maxCount.Node.Active = isTop;

@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Map;
 
-/// <summary>Swaps what was collected in an event. The mark tells that there is enough for something.</summary>
+/// <summary>Opens the exchange for items that were collected in an event. The badge shows that the player has enough for something.</summary>
 public sealed class MapExchangeButtonView : Component
 {
     CommonButton _exchangeButton = null!;
@@ -15,7 +15,7 @@ public sealed class MapExchangeButtonView : Component
         _exchangeButton.WhenTapped(() => EventBus.Instance.Publish(new OpenExchangeAction(exchangeId)));
         ExchangeStore.Instance.CanExchangeEventItem.Subscribe(_exchangeNoti.SetNoti).AddTo(this);
         Refresh();
-        // A road that is skipped brings some, too.
+        // Skipping a stage collects items while the view is open.
         this.RefreshRegularly(Refresh);
     }
 

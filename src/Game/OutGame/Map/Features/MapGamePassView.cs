@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Map;
 
-/// <summary>Leads to all passes.</summary>
+/// <summary>The button that leads to all passes.</summary>
 public sealed class MapGamePassView : Component
 {
     Noti _exclamationNoti = null!;

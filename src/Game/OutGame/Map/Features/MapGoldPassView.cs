@@ -2,18 +2,18 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Map;
 
-/// <summary>Leads to the gold and the platinum pass, and tells how long the player's own one still runs.</summary>
+/// <summary>The button that leads to the gold and the platinum pass, with the time that is left for the player's own one.</summary>
 public sealed class MapGoldPassView : Component
 {
     Noti? _goldPassBadge;
     Node? _goldPassTermBalloon;
     Text _goldPassTermText = null!;
     CommonButton _goldPassButton = null!;
-    /// <summary>The page that opens while both are sold. Some places advertise one of them.</summary>
+    /// <summary>The page that opens first while both passes are sold. Some places advertise one of them.</summary>
     VipPassType _firstPage = VipPassType.Platinum;
     GoldPassSetDTO? _passes;
 
-    /// <param name="onTap">What the button does instead of selling a pass. Then another view tells of purchases.</param>
+    /// <param name="onTap">Called instead of opening the sale. Another view tells the player about purchases then.</param>
     public void Setup(Action? onTap = null)
     {
         var store = VipPassStore.Instance;
@@ -52,7 +52,7 @@ public sealed class MapGoldPassView : Component
         _goldPassButton.Node.Active = passes is not { GoldInApp: null, PlatinumInApp: null };
         var held = passes.PlatinumInApp is { IsActive: true } ? passes.PlatinumInApp
             : passes.GoldInApp is { IsActive: true } ? passes.GoldInApp : null;
-        // Who has the gold pass alone may still want the better one.
+        // The badge stays on for players who only have the gold pass, as they may want the better one.
         _goldPassBadge?.SetNoti((passes.PlatinumInApp ?? passes.GoldInApp) is not { IsActive: true });
         if (_goldPassTermBalloon is null) return;
         _goldPassTermBalloon.Active = held is not null;

@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Map;
 
-/// <summary>The raffle, while tickets are given out or the winners are shown.</summary>
+/// <summary>The button of the raffle, shown while tickets are given out or the winners are announced.</summary>
 public sealed class MapLotteryButtonView : Component
 {
     CommonButton _lotteryButton = null!;

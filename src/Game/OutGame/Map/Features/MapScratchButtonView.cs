@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Map;
 
-/// <summary>Scratch cards: to play, then to fetch what was won.</summary>
+/// <summary>The button for scratch cards: first for playing them, later for collecting the prizes.</summary>
 public sealed class MapScratchButtonView : Component
 {
     Noti _scratchBadge = null!;

@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Map;
 
-/// <summary>The pass that grows with the player's level. Whoever set it up answers its taps.</summary>
+/// <summary>The button of the pass that grows with the player's level. The code that sets it up handles its taps.</summary>
 public sealed class MapUserLevelPassView : Component
 {
     Node _bgNormal = null!, _bgPremium = null!;

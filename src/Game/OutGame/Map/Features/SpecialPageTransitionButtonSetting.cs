@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Map;
 
-/// <summary>The parts of a button that leads to a special page. Each page brings a button of its own.</summary>
+/// <summary>The parts of a button that leads to a special page. Each page has a button template of its own.</summary>
 public sealed class SpecialPageTransitionButtonSetting : Component
 {
     CommonButton _button = null!;

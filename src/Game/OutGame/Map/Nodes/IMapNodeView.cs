@@ -1,14 +1,14 @@
 namespace Ostra.OutGame.Map;
 
-/// <summary>What stands on a spot of the map.</summary>
+/// <summary>A spot on the map.</summary>
 public interface IMapNodeView
 {
-    /// <summary>0 where nothing is played.</summary>
+    /// <summary>0 for a spot without a stage.</summary>
     int StageId { get; }
     void Setup(MapNode node);
     MapNode GetMapNode();
 
-    /// <param name="justUnlocked">The spot before was cleared right now.</param>
+    /// <param name="justUnlocked">Whether the spot before this one has just been cleared.</param>
     void SetupBoss(MapNode node, bool justUnlocked);
     Observable<MapNode> OnClickEvent { get; }
     void ShowAnimation(string state, Action? ended);
@@ -16,7 +16,7 @@ public interface IMapNodeView
     void SetEnable(bool isEnabled);
 }
 
-/// <summary>The movements that spots have. {0} stands for the number of enemies.</summary>
+/// <summary>The animations of spots. {0} stands for the number of enemies.</summary>
 public static class MapNodeStates
 {
     public const string ShowUnLock = "ShowUnLock", WaitUnLock = "WaitUnLock", WaitClear = "WaitClear", ShowClear = "ShowClear_01",

@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Map;
 
-/// <summary>Label, rank and taps, which all spots of the map have. A short tap counts; a swipe moves the map.</summary>
+/// <summary>What all spots of the map share: label, rank and taps. If the pointer moves further than `TapWay`, it isn't a tap, but moves the map.</summary>
 [Needs(typeof(Pointer))]
 public abstract class MapNodeBaseView : Component, IMapNodeView
 {
@@ -62,7 +62,7 @@ public abstract class MapNodeBaseView : Component, IMapNodeView
         if (_collectingBalloon.Active) _collectingBalloonSprite.Sprite = ResourceLoader.LoadCollectingItemSprite(node.CollectingItemId);
     }
 
-    /// <summary>Open or cleared. What is about to be celebrated here looks as it did before.</summary>
+    /// <summary>Shows an open or cleared spot. If something is about to be celebrated here, the spot still looks as before.</summary>
     protected void Rest(MapNode node)
     {
         if (node.LockState == StageState.Lock) return;

@@ -3,7 +3,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Map;
 
-/// <summary>One to three enemies who hold the road. The player's leader stands up to them as soon as the way there is free.</summary>
+/// <summary>A boss stage with one to three enemies. The player's leader faces them as soon as the stage is unlocked.</summary>
 public class MapNodeBossView : MapNodeBaseView
 {
     static readonly string[] Layers = ["CharaDown", "Chara", "CharaUp"];
@@ -16,7 +16,7 @@ public class MapNodeBossView : MapNodeBaseView
     bool _justUnlocked;
     IDisposable? _costumeChanges;
 
-    /// <summary>A boss that can be beaten again stays on its spot.</summary>
+    /// <summary>Whether the boss can be beaten again, and so stays on its spot.</summary>
     protected virtual bool ComesBack => false;
 
     public override void SetupBoss(MapNode node, bool justUnlocked)
@@ -38,7 +38,7 @@ public class MapNodeBossView : MapNodeBaseView
         if (_player is not null) Strike(_player);
     }
 
-    /// <summary>A stronger one has come.</summary>
+    /// <summary>Plays the animation for a boss that has reached a higher level.</summary>
     public void SetLevelUpAnime(int enemies, Action? ended = null) => PlayFor(MapNodeStates.ShowLevelUpBossCenter, enemies, ended);
 
     public void SetBossCharacterAttack()
@@ -90,10 +90,10 @@ public class MapNodeBossView : MapNodeBaseView
         else ended?.Invoke();
     }
 
-    /// <summary>Once, as soon as the figure can be seen.</summary>
+    /// <summary>Plays the figure's attack once, as soon as it is visible.</summary>
     static void Strike(SDCharacterView figure) => figure.Node.Run(async () =>
     {
-        // Its own clip has to begin first.
+        // The figure's own animation has to start first.
         await Wait.Frame(figure.Node.Life);
         await LoadingScreen.Instance.WhenGoneAsync(figure.Node.Life);
         await Wait.Until(() => figure.Node.Above<CanvasGroup>() is not { Alpha: < 1 }, figure.Node.Life);

@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Map;
 
-/// <summary>Somebody by the road who has a story to tell.</summary>
+/// <summary>A character by the road who tells a story.</summary>
 public sealed class MapNodeNPCView : MapNodeBaseView
 {
     Place _npcCharacterRoot = null!;

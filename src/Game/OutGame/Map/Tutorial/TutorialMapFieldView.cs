@@ -3,9 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Map.Tutorial;
 
-/// <summary>
-/// The map of the first steps: everything but the way on lies in the dark, and the player is told what to do there.
-/// </summary>
+/// <summary>The map of the tutorial. Everything but the next step is darkened, and the player is told what to do.</summary>
 public sealed class TutorialMapFieldView : MapFieldView
 {
     const string Layer = "Tutorial";
@@ -22,7 +20,7 @@ public sealed class TutorialMapFieldView : MapFieldView
         MapStore.Instance.FirstClearInfo.Subscribe(info => ShowStageMessage(info.IsPending, info.StageId)).AddTo(this);
     }
 
-    /// <summary>What can be tapped stands above the dark.</summary>
+    /// <summary>Shows what can be tapped in front of the darkness.</summary>
     protected override void OnProgressTold()
     {
         _tutorialBackground.Active = _tutorialCharaArrow.Active = TutorialStore.Instance.Step.CurrentValue == TutorialStep.TutorialStage;
@@ -30,7 +28,7 @@ public sealed class TutorialMapFieldView : MapFieldView
         Character.Node.SetLayer(Layer);
     }
 
-    /// <summary>After the first and the second lesson somebody has a word to say.</summary>
+    /// <summary>Shows a message after the first and the second tutorial stage.</summary>
     void ShowStageMessage(bool isDue, int stageId)
     {
         var number = stageId - FirstLesson + 1;

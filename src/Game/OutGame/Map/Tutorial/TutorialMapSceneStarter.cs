@@ -9,7 +9,7 @@ public sealed class TutorialMapSceneStarter : MapSceneStarterBase<MapSceneContex
 
     protected override void OnLaunch()
     {
-        // Whoever has come this far has a name.
+        // Players who have come this far have entered a name.
         while (TutorialStore.Instance.Step.CurrentValue is TutorialStep.None or TutorialStep.InputUserName)
             TutorialStore.Instance.AdvanceStep();
         if (TutorialStore.Instance.Step.CurrentValue == TutorialStep.Complete)

@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Map.Tutorial;
 
-/// <summary>The plate that says where the player is.</summary>
+/// <summary>The sign that says where the player is.</summary>
 public sealed class TutorialMapUIView : SimpleViewBase
 {
     public const string ShowAnimationKey = "Show";
