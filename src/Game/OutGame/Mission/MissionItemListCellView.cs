@@ -5,7 +5,7 @@ namespace Ostra.OutGame.Mission.View;
 
 using Selection = SelectableScrollListView.SelectCellView<MissionItemDto, MissionItemListCellView>;
 
-/// <summary>A mission: how far it is, what it gives, and the one key that helps at the moment.</summary>
+/// <summary>A mission: its progress, its reward, and the one button that helps at the moment.</summary>
 public sealed class MissionItemListCellView : SelectableScrollListView.AnimationCellView<MissionItemDto, MissionItemListCellView>
 {
     const float ReceivedAlpha = .5f;
@@ -57,7 +57,7 @@ public sealed class MissionItemListCellView : SelectableScrollListView.Animation
         _skipVideoButton.Node.Active = !isFinished && isVideo && canSkip;
     }
 
-    /// <summary>Those of a mini-game are a number, with a picture of what has to reach it.</summary>
+    /// <summary>Shows the title. For mini-games this is the score to reach, with a picture for the kind of score.</summary>
     void ShowTitle(MissionItemDto mission)
     {
         var isScore = mission.MiniGameType != MiniGameType.None;
@@ -68,7 +68,7 @@ public sealed class MissionItemListCellView : SelectableScrollListView.Animation
         _conditionImage.TakeNativeSize();
     }
 
-    /// <summary>Its keys take care of themselves.</summary>
+    /// <summary>Does nothing, as each button is enabled by itself.</summary>
     public override void SetEnabled(bool enabled) { }
 
     public override void SetAlpha(float alpha) => base.SetAlpha(_data is { IsReceived: true } ? alpha * ReceivedAlpha : alpha);

@@ -6,7 +6,7 @@ public sealed class MissionItemListController : SelectableScrollListView.Animati
 
     protected override float CellViewSize => _cellSize;
 
-    /// <summary>A mission has come into view.</summary>
+    /// <summary>Emits each mission that comes into view.</summary>
     public Observable<MissionItemDto> OnShown => _scroller.Shown.Select(cell => ((MissionItemListCellView)cell).Mission!);
     public IEnumerable<MissionItemListCellView> VisibleCells => _scroller.VisibleCells.Cast<MissionItemListCellView>();
 }

@@ -37,7 +37,7 @@ public sealed class MissionLimitedListCellView
             TimeUtility.RemainingTimeText(group.RemainingSeconds));
     }
 
-    /// <summary>A campaign can be opened while the others still come in.</summary>
+    /// <summary>Does nothing, so that a campaign can be opened while the others are still appearing.</summary>
     public override void SetEnabled(bool enabled) { }
 }
 

@@ -2,11 +2,11 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Mission.View;
 
-/// <summary>Where a mission can be done. What isn't open at the moment leads nowhere.</summary>
+/// <summary>Opens the scene where a mission can be done, if it is available at the moment.</summary>
 static class MissionRoutes
 {
     const int BikeTuning = 1;
-    /// <summary>Master data says so for missions that are done everywhere.</summary>
+    /// <summary>The value in master data for missions that don't belong to a scene.</summary>
     const string Nowhere = "0";
 
     public static void Follow(string scene)

@@ -39,7 +39,7 @@ public sealed class MissionSceneStarter : OstraSceneStarter<MissionSceneContext>
         EventBus.Instance.Publish(new ShowCompletedMissionsAction());
     }
 
-    /// <summary>The panels go while the loading screen comes.</summary>
+    /// <summary>Hides the panels while the loading screen appears.</summary>
     public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
     {
         HideHeaderAndFooter();

@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Mission.View;
 
-/// <summary>What the player does with a mission.</summary>
+/// <summary>This part: what the buttons of a mission do.</summary>
 partial class MissionUIView
 {
     RewardFlight _rewardFlight = null!;
@@ -18,7 +18,7 @@ partial class MissionUIView
 
     void ReceiveAll() => Receive(() => Store.ReceiveAllAsync(_category));
 
-    /// <summary>The text is ready for an address.</summary>
+    /// <summary>Opens the page for sharing the mission's text, which is stored in URL-encoded form.</summary>
     static void Share(MissionItemDto mission)
     {
         App.Open(Deployment.Get("share.address") + mission.DestParam);
@@ -34,7 +34,7 @@ partial class MissionUIView
     void Receive(Func<Task<MissionHaul>> receive, string caution = "") => Node.Run(async () =>
     {
         if (_isReceiving) return;
-        // The list stands still until the rewards have left it.
+        // Don't update the list before the rewards have left it.
         _isReceiving = true;
         try
         {
@@ -49,7 +49,7 @@ partial class MissionUIView
             ShowCategory(_category, playAnimation: false, _openGroup);
             if (haul.Failure is { } failure) await ErrorPopupUtility.ShowPopupAsync(failure.Title, failure.Message, PopupTexts.Ok);
             if (haul.Items.Count == 0) return;
-            // The first visit is explained first.
+            // The explanation on the first visit comes first.
             await Wait.Until(() => !PopupProvider.Instance.HasPopup, Node.Life);
             AppServices.PopupProvider.Provide<ReceivedItemPopup>().Setup(haul.Items, caution);
         }

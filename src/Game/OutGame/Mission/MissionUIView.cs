@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Mission.View;
 
-/// <summary>Three lists of missions. Those of campaigns lie in groups, one of which can be open.</summary>
+/// <summary>Three lists of missions. Those of campaigns are in groups, one of which can be open.</summary>
 public sealed partial class MissionUIView : SimpleViewBase
 {
     const float OffAlpha = .5f;
@@ -19,7 +19,7 @@ public sealed partial class MissionUIView : SimpleViewBase
     MissionLimitedListController _missionLimitedListController = null!;
 
     MissionCategory _category;
-    /// <summary>0 while the groups are shown.</summary>
+    /// <summary>The open campaign; 0 while the list of campaigns is shown.</summary>
     int _openGroup;
     bool _wasAsked;
 
@@ -94,13 +94,13 @@ public sealed partial class MissionUIView : SimpleViewBase
         _ => Store.LimitedMissions,
     };
 
-    /// <summary>What waits for the player stands first, what is over last.</summary>
+    /// <summary>Sorts missions: first those with a reward to collect, last those whose reward has been collected.</summary>
     public static IEnumerable<MissionItemDto> Order(IEnumerable<MissionItemDto> missions) =>
         missions.OrderBy(mission => mission.IsReceived).ThenBy(mission => !mission.IsClaimable).ThenBy(mission => mission.CurrentCount < 1)
             .ThenBy(mission => mission.CurrentCount);
 
-    /// <param name="missions">Only those of a group that stands there are left, and counted.</param>
-    /// <returns>How many there are. Those without an end go when everything in them was received.</returns>
+    /// <param name="missions">The missions of groups that aren't shown are removed from this list.</param>
+    /// <returns>The number of groups shown. A group without an end date disappears when all its rewards have been collected.</returns>
     int ShowGroups(List<MissionItemDto> missions, bool playAnimation)
     {
         var groups = Store.LimitedMissionHeaders.Where(group => group.EndDate != DateTime.MaxValue
@@ -116,7 +116,7 @@ public sealed partial class MissionUIView : SimpleViewBase
         _limitedTermObject.Active = _limitedTermText.Value.Length > 0;
     }
 
-    /// <summary>Empty when both ends are open.</summary>
+    /// <summary>Formats a period; empty if it has neither a start nor an end.</summary>
     public static string FormatTerm(DateTime start, DateTime end)
     {
         return (start == DateTime.MinValue, end == DateTime.MaxValue) switch

@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Mission.View;
 
-/// <summary>Rewards leave their rows: money flies up to where the header counts it, everything else down to the crew.</summary>
+/// <summary>Lets rewards fly out of their rows: money up to the header, everything else down to the crew.</summary>
 public sealed class RewardFlight : Component
 {
     const int Most = 12, CoinsOfOne = 4;
@@ -9,7 +9,7 @@ public sealed class RewardFlight : Component
     Node _gems = null!, _ostra = null!, _crew = null!;
     Template _piece = null!;
 
-    /// <returns>When the first ones arrive: the header has begun to count by then.</returns>
+    /// <returns>Completes when the first rewards arrive. The header has begun to count by then.</returns>
     public Task FlyAsync(IEnumerable<(ThumbnailDto Thing, Vector3 From)> rewards, CancellationToken token)
     {
         var pieces = rewards.SelectMany(reward => Enumerable.Repeat(reward, GoalOf(reward.Thing.ItemType) == _crew ? 1 : CoinsOfOne))
@@ -30,7 +30,7 @@ public sealed class RewardFlight : Component
         var piece = _piece.Create<Image>(Node);
         piece.Sprite = ResourceLoader.LoadItemThumbSprite(thing.ItemType, thing.ItemId);
         var start = Place.ToLocal(from);
-        // Like coins from a hand: each begins a little beside the others.
+        // Spread the pieces a little, like coins from a hand.
         piece.Place.LocalPosition = start + new Vector3(MathF.Sin(number * 2.4f) * Spread, MathF.Cos(number * 2.4f) * Spread, 0);
         piece.Node.Jump(Place.ToLocal(GoalOf(thing.ItemType).Place.Position), Hop, 1, FlightSeconds).Ease(Ease.InQuad)
             .Delay(number * StepSeconds).OnEnd(piece.Node.Destroy);
