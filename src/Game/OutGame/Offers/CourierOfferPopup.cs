@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Offers;
 
-/// <summary>A poster about the courier on it, who stands there as on that for an event's film.</summary>
+/// <summary>An offer with a courier, in the same pose as in the popup for an event's ad reward.</summary>
 public abstract class CourierOfferPopup : OfferPopup
 {
     protected override (PicturePose Pose, Vector3? Shadow)? FindPose(string courier) =>

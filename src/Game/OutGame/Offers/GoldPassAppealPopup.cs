@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Offers;
 
-/// <summary>Tells of the gold or the platinum pass. Each has a template of its own.</summary>
+/// <summary>Advertises the gold or the platinum pass. Each has a template of its own.</summary>
 public sealed class GoldPassAppealPopup : BasePopup
 {
     Image _title = null!, _currencyImage = null!;

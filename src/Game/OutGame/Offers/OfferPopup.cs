@@ -4,15 +4,15 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Offers;
 
-/// <summary>A poster with a courier and a painted title. It takes no taps before it hangs still.</summary>
+/// <summary>An offer in the form of a poster, with a courier and a painted title. It ignores taps until its opening animation has ended.</summary>
 public abstract class OfferPopup : BasePopup
 {
     const string Silent = "0";
 
-    /// <summary>Posters in the order of the colours; the first one is for offers without a courier of their own.</summary>
+    /// <summary>The backgrounds, in the order of the colours. The first one is also for offers without a courier of their own.</summary>
     Sprite[] _posters = [];
     Image _poster = null!, _realCharaImage = null!, _realCharaShadowImages = null!, _title = null!;
-    /// <summary>Who praises what is nobody's own.</summary>
+    /// <summary>The courier on offers that have none of their own.</summary>
     int _generalChara = 5;
     ShopAppealItemThumbView[] _shopItemThumbViews = [];
     protected CommonButton _closeButton = null!;
@@ -23,7 +23,7 @@ public abstract class OfferPopup : BasePopup
 
     public abstract void Setup(ShopAppealModel offer);
 
-    /// <summary>Each kind of offer has a popup of its own.</summary>
+    /// <summary>Opens the popup for this kind of offer.</summary>
     public static OfferPopup Open(ShopAppealModel offer)
     {
         var popups = AppServices.PopupProvider;
@@ -38,8 +38,8 @@ public abstract class OfferPopup : BasePopup
         return popup;
     }
 
-    /// <summary>For an offer that comes by itself. It is noted, so that it doesn't come again too soon.</summary>
-    /// <returns>When the player has closed it.</returns>
+    /// <summary>Shows an offer that the player hasn't asked for, and records it, so that it isn't repeated too soon.</summary>
+    /// <returns>Completes when the player has closed it.</returns>
     public static async Task ShowAsync(ShopAppealModel offer, CancellationToken life)
     {
         var closed = Open(offer).OnClose.FirstOrDefaultAsync(Unit.Default, life);
@@ -47,7 +47,7 @@ public abstract class OfferPopup : BasePopup
         await closed;
     }
 
-    /// <param name="look">The courier's picture, where it isn't the usual one.</param>
+    /// <param name="look">The courier's picture, if it isn't the usual one.</param>
     protected void Hang(string title, int courier, PieceColor color, string voice, Sprite? look = null)
     {
         _title.Sprite = ResourceLoader.LoadSpriteByPath(title);
@@ -62,17 +62,17 @@ public abstract class OfferPopup : BasePopup
         Bind(_closeButton, Hide);
         OnShowAnimeEnd.Take(1).Subscribe(_ => IsInputEnabled = true).AddTo(this);
         if (voice != Silent) AudioMixerOperator.Instance.PlayOneShot("VOICE_1", "Audio/Voice/" + voice, false);
-        // Its own key closes it, and only later.
+        // The popup's own button closes it, but not before the opening animation has ended.
         Setup(useDefaultButtonSE: false);
     }
 
-    /// <summary>How the courier stands there, if that was tuned by hand, and how far off the shadow lies.</summary>
+    /// <summary>Returns the courier's pose and the offset of the shadow, if they were tuned for this courier.</summary>
     protected virtual (PicturePose Pose, Vector3? Shadow)? FindPose(string courier) =>
         ResourceLoader.LoadViewSetting<ShopAppealPopupViewSetting>(courier) is { } tuned
             ? (new(tuned.ShopAppealRealCharaPosition, tuned.ShopAppealRealCharaRotation, tuned.ShopAppealRealCharaScale),
                 CommonViewSettings.Find()?.ShopAppealRealCharaShadowPositionDiff) : null;
 
-    /// <param name="last">What comes on top of the others.</param>
+    /// <param name="last">The type of the item that is shown last.</param>
     protected void ShowItems(IEnumerable<ShopAppealItemDto> items, ItemType last = ItemType.OstraCoin)
     {
         var ordered = items.OrderBy(item => item.ItemType == last).ToList();
@@ -82,7 +82,7 @@ public abstract class OfferPopup : BasePopup
     protected void Bind(CommonButton button, Action tapped) =>
         button.WhenTapped(tapped, canAnswer: () => IsInputEnabled);
 
-    /// <summary>There the pack is opened at once.</summary>
+    /// <summary>Lets the button open the shop, with the pack already selected.</summary>
     protected void LeadToMarket(CommonButton button, ShopAppealModel offer)
     {
         button.Setup(SoundCatalogue.Se.Collect);
@@ -93,7 +93,7 @@ public abstract class OfferPopup : BasePopup
         });
     }
 
-    /// <summary>Sells the pack right here.</summary>
+    /// <summary>Sells the pack, closes the popup and thanks the player.</summary>
     protected async Task BuyAsync(ShopAppealModel offer, AnalyticsPackPurchaseType place)
     {
         if (!await PackPurchase.RunAsync(offer.TargetId, place)) return;

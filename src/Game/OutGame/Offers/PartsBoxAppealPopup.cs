@@ -20,7 +20,7 @@ public sealed class PartsBoxAppealPopup : OfferPopup
                 .Setup(offer.PartsBoxLists.Rates, offer.PartsBoxLists.FixRates));
         Bind(_helpButton, ShowHelp);
         LeadToGuidelines(_guideLineButton);
-        Hang(offer.TitleTextureName, offer.BackGroundCharaId, offer.CharaColor,
+        ShowPoster(offer.TitleTextureName, offer.BackGroundCharaId, offer.CharaColor,
             offer.ShowVoiceName != "0" ? offer.ShowVoiceName : "Combo/ch_040_combo_07");
     }
 

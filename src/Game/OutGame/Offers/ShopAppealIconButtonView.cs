@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Offers;
 
-/// <summary>The tag of an offer beside the map: what kind it is, how long it lasts, and a mark until the player has looked at it.</summary>
+/// <summary>The icon of an offer beside the map: its kind, the time that is left, and a badge until the player has opened it.</summary>
 public sealed class ShopAppealIconButtonView : Component
 {
     Node _currencyGroup = null!, _defaultCharaDiaGroup = null!, _selectCharaDiaGroup = null!, _gachaGroup = null!, _partsBoxGroup = null!;
@@ -19,13 +19,13 @@ public sealed class ShopAppealIconButtonView : Component
         this.RefreshRegularly(() =>
         {
             if (_offer is null) return;
-            // Another offer takes its place.
+            // The offer has ended: look for others.
             if (SecondsLeft(_offer) < 0) ShopStore.Instance.LookForOffers();
             else ShowTerm(_offer);
         });
     }
 
-    /// <param name="offer">Without one the tag is gone.</param>
+    /// <param name="offer">Null hides the icon.</param>
     public void SetUp(ShopAppealModel? offer)
     {
         _offer = offer;

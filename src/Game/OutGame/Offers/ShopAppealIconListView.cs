@@ -3,8 +3,8 @@ using Ostra.Stores;
 namespace Ostra.OutGame.Offers;
 
 /// <summary>
-/// The tags of all current offers beside the map, and the gem jar below them. When much goes on in town there are more of them,
-/// and the player can fold them up.
+/// The icons of current offers beside the map, and the gem jar below them. During a
+/// festival with several events there are more of them, and the player can fold them up.
 /// </summary>
 public sealed class ShopAppealIconListView : SimpleViewBase
 {
@@ -44,7 +44,7 @@ public sealed class ShopAppealIconListView : SimpleViewBase
     }
 }
 
-/// <summary>On the map of a town run there are only packs.</summary>
+/// <summary>The offers on the map of a marathon event, where only packs are shown.</summary>
 public sealed class MarathonEventShopAppealIconListView : SimpleViewBase
 {
     List<ShopAppealIconButtonView> _iconButtons = [];

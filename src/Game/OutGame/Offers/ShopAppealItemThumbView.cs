@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Offers;
 
-/// <summary>What an offer holds: how much of it, and whether it comes on top.</summary>
+/// <summary>An item of an offer, with its amount, and a label if it is a bonus.</summary>
 public sealed class ShopAppealItemThumbView : ItemThumbView
 {
     Text _valueText = null!;
@@ -12,7 +12,7 @@ public sealed class ShopAppealItemThumbView : ItemThumbView
         Setup(item.ItemType, id, item.ItemType is ItemType.AnotherCostume or ItemType.CharacterLimitBreakPersonal
             ? ThumbFrames.Of(item.ItemType, RewardLookup.GetRarity(item.ItemType, id)) : ThumbFrames.Of(item.ItemType));
         _bonusObj.Active = item.ItemType == ItemType.OstraCoin;
-        // A pack of voices has both.
+        // A voice pack has both kinds.
         _skillVoiceObj.Active = item.ItemType is ItemType.SkillVoice or ItemType.VoicePack;
         _hideoutVoiceObj.Active = item.ItemType is ItemType.HideoutVoice or ItemType.VoicePack;
         (_valueText.Node.Active, _valueText.Value) = (item.Amount > 1, $"x{item.Amount:N0}");

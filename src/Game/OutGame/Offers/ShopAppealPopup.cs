@@ -57,7 +57,7 @@ public sealed class ShopAppealPopup : OfferPopup
         LeadToGuidelines(_guideLineButton);
     }
 
-    /// <summary>Once they are bought, the list of gems changes, and the offer is over.</summary>
+    /// <summary>Buys the gems. When the list of gems changes, the purchase is complete, and the popup closes.</summary>
     void Buy(int gems)
     {
         _buying?.Dispose();

@@ -2,10 +2,10 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Offers;
 
-/// <summary>Stands where couriers are recruited: who has won one is told what goes with them, one offer after another.</summary>
+/// <summary>On the recruiting screen, shows offers for couriers that the player has just got, one after another.</summary>
 public sealed class ShopAppealPopupView : SimpleViewBase
 {
-    /// <summary>The page tells of the same offers again whenever it is drawn anew.</summary>
+    /// <summary>Whether offers are being shown. The page repeats its request for them whenever it is updated.</summary>
     bool _isShowing;
 
     public override void Setup()
@@ -29,7 +29,7 @@ public sealed class ShopAppealPopupView : SimpleViewBase
         }
     }
 
-    /// <returns>When the player has closed it, and has seen what they bought.</returns>
+    /// <returns>Completes when the player has closed it, and has seen what they bought.</returns>
     public static async Task ShowAsync(ShopAppealModel offer, AnalyticsPackPurchaseType place, CancellationToken life)
     {
         var popup = OfferPopup.Open(offer);

@@ -25,7 +25,7 @@ public sealed class ShopPickupCharaPopup : CourierOfferPopup
             offer.CharaColor, offer.ShowVoiceName);
     }
 
-    /// <summary>How far the courier can be raised when all the bells have been rung.</summary>
+    /// <summary>Returns how far the courier can be levelled up with all bells from the pack.</summary>
     static (string Level, string LimitBreaks) Reach(int courier, int bells)
     {
         var owned = CharacterAPI.Find(courier);

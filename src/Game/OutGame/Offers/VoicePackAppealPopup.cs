@@ -35,7 +35,7 @@ public sealed class VoicePackAppealPopup : CourierOfferPopup
         _purchaseButton.SetInteractable(offer is { OwnsCharacter: true, IsSoldOut: false });
         Bind(_purchaseButton, () => Node.Run(() => BuyAsync(offer, MetAt)));
         LeadToGuidelines(_guideLineButton);
-        Hang("OutGame/Pack_CostumeVoice/" + title, offer.BackGroundCharaId, offer.CharaColor, offer.ShowVoiceName,
+        ShowPoster("OutGame/Pack_CostumeVoice/" + title, offer.BackGroundCharaId, offer.CharaColor, offer.ShowVoiceName,
             outfit > 0 ? ResourceLoader.LoadCostumeStill(outfit, ResourceLoader.Smiling) : null);
     }
 }
