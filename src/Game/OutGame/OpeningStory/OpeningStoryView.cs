@@ -4,7 +4,7 @@ namespace Ostra.OutGame.OpeningStory;
 
 public sealed class OpeningStoryRootView : SimpleRootView;
 
-/// <summary>Has the opening told, and goes on to the map.</summary>
+/// <summary>Plays the opening story, then goes to the map.</summary>
 public sealed class OpeningStoryView : SimpleViewBase
 {
     public override void Setup()
