@@ -4,7 +4,7 @@ namespace Ostra.OutGame.Passes;
 
 public sealed class EventPassRootView : SimpleRootView;
 
-/// <summary>The pass of the running event: every cleared road counts for it. Its premium track takes gems.</summary>
+/// <summary>The pass of the running event, for which every cleared stage counts. Its premium track costs gems.</summary>
 public sealed class EventPassUIView : PassPageView
 {
     const int HelpCategory = 5, HelpText = 7;
@@ -36,7 +36,7 @@ public sealed class EventPassUIView : PassPageView
             level.FreeState == PassRewardState.Receivable || level.PremiumState == PassRewardState.Receivable)).OnClose.Subscribe(_ => Leave())).AddTo(this);
     }
 
-    /// <summary>Who was about to collect something hasn't lost it.</summary>
+    /// <summary>Tells the player that the pass has ended, and, if rewards are waiting, that these come to the gift box.</summary>
     public static CommonPopup TellItIsOver(bool isRewardWaiting) => Notices.Tell(LocalizedText.Get("label-event-pass-ui-view-title"),
         CommonTexts.GetText("out_of_term_event_pass_popup_desc")
             + (isRewardWaiting ? "\n" + LocalizedText.Get("event-pass-ui-view-after-term") : ""));

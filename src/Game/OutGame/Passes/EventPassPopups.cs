@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Passes;
 
-/// <summary>Before the premium track is paid for with gems. Who has too few is offered some.</summary>
+/// <summary>Asks before the premium track is bought with gems. Players who have too few are offered some.</summary>
 public sealed class EventPassBuyConfirmPopup : BasePopup
 {
     const string Texts = "event-pass-buy-confirm-popup-";

@@ -4,7 +4,7 @@ namespace Ostra.OutGame.Passes;
 
 public sealed class GamePassRootView : SimpleRootView;
 
-/// <summary>The training pass of a courier: all levels of all its looks count together.</summary>
+/// <summary>The training pass of a courier. It counts the levels of all versions of the courier together.</summary>
 public sealed class GamePassUIView : PassPageView
 {
     const string InfoTitle = "chara_training_pass_info_title", ErrorTitle = "chara_training_pass_error_title";
@@ -82,7 +82,7 @@ public sealed class GamePassUIView : PassPageView
             () => EventBus.Instance.PublishAsync(new ReceiveGamePassRewardAction(reward.GamePassRewardId), Node.Life), Offer);
 }
 
-/// <summary>Whose levels count for a training pass.</summary>
+/// <summary>Lists the couriers whose levels count for a training pass.</summary>
 public sealed class GamePassCharaListPopup : ClosePopup
 {
     Text _titleText = null!, _nothingText = null!;
@@ -93,7 +93,7 @@ public sealed class GamePassCharaListPopup : ClosePopup
         _titleText.Value = title;
         _nothingText.Value = CommonTexts.GetText("not_have_target_character");
         _nothingText.Node.Active = couriers.Count == 0;
-        // Few have many versions: the sheet is as long as it has to be.
+        // Most passes have only a few couriers, so the list is as high as it has to be.
         var list = _controller.Node.Box!;
         list.Height = Math.Clamp(InventoryListController.HeightOf(couriers.Count), InventoryListController.HeightOf(1), list.Height);
         _controller.Setup(ItemType.Character, couriers);
@@ -103,7 +103,7 @@ public sealed class GamePassCharaListPopup : ClosePopup
     }
 }
 
-/// <summary>Says why there is no pass here, and leads on.</summary>
+/// <summary>Leads to another scene if a pass can't be shown. In most cases, tells the player why.</summary>
 static class GamePassErrors
 {
     public static void Show(GamePassErrorKind kind, string sceneName)

@@ -1,9 +1,9 @@
 namespace Ostra.OutGame.Passes;
 
-/// <summary>The premium track, to whoever doesn't have it yet.</summary>
+/// <summary>An offer to buy the premium track.</summary>
 public sealed record PassOffer(string Price, Action Buy, bool TakesGems = false);
 
-/// <param name="Claim">Asks for it when it can be had.</param>
+/// <param name="Claim">Collects the reward.</param>
 public sealed record PassSlot(ThumbnailDto Thumbnail, int Amount, PassRewardState State, Func<Task> Claim, PassOffer Offer)
 {
     /// <summary>A step may have nothing on one of its tracks.</summary>
@@ -12,14 +12,14 @@ public sealed record PassSlot(ThumbnailDto Thumbnail, int Amount, PassRewardStat
 
 /// <summary>A step of a pass, whichever pass it is: what everybody gets, and what the premium track adds.</summary>
 /// <param name="Label">A level, or the name of a district.</param>
-/// <param name="IsPassed">The player is beyond it.</param>
+/// <param name="IsPassed">Whether the player is beyond this step.</param>
 public sealed record PassRow(string Label, bool IsReached, bool IsPassed, bool IsLast, PassSlot Free, PassSlot Premium);
 
 public sealed class GamePassRewardListController : ScrollableListView.AnimationController<PassRow, GamePassRewardListCellView>
 {
     protected override float CellViewSize => 116;
 
-    /// <summary>Stays where the player has scrolled to.</summary>
+    /// <summary>Updates the list, and keeps the scroll position.</summary>
     public void SetUp(IEnumerable<PassRow> rows)
     {
         var (isNew, position) = (_data.Count == 0, _scroller.Position);
@@ -27,7 +27,7 @@ public sealed class GamePassRewardListController : ScrollableListView.AnimationC
         _scroller.Position = Math.Min(position, _scroller.ScrollSize);
     }
 
-    /// <summary>Brings the first step into view at which something waits, else the one that the player is on.</summary>
+    /// <summary>Scrolls to the first step with a reward to collect, or else to the player's current step.</summary>
     public void JumpToCurrent()
     {
         var waiting = _data.FindIndex(row => row.Free.State == PassRewardState.Receivable
@@ -49,7 +49,7 @@ public sealed class GamePassRewardListCellView : ScrollableListView.AnimationCel
         if (row is null) return;
         _normalThumb.Setup(row.Free);
         _premiumThumb.Setup(row.Premium);
-        // Numbers stand in a badge, also those of districts that are only counted.
+        // If the label contains a number, only that is shown, in a badge. This includes districts that are named by number.
         var number = string.Concat(row.Label.SkipWhile(letter => !char.IsAsciiDigit(letter)).TakeWhile(char.IsAsciiDigit));
         (_levelObj.Active, _nameObj.Active) = (number.Length > 0, number.Length == 0);
         (_levelText.Value, _nameText.Value) = (number, row.Label);

@@ -10,7 +10,7 @@ public sealed class GamePassTopRootView : SimpleRootView
     public Task UnloadSceneAnimation(CancellationToken cancellation) => _mainView.UnloadSceneAnimation(cancellation);
 }
 
-/// <summary>First the types of passes, then the passes of one type in their place.</summary>
+/// <summary>Shows the types of passes and, after a tap, the passes of that type.</summary>
 public sealed class GamePassTopMainView : SimpleViewBase
 {
     Text _headerTitleText = null!;
@@ -176,7 +176,7 @@ public sealed class StageClearPassCountryListCellView
         base.SetData(country);
         if (country is null) return;
         _bannerImage.Sprite = ResourceLoader.LoadClearPassCellBackground(country.CountryId);
-        // A lock has the name in its own text.
+        // The text of the lock already contains the name.
         (_countryPassTitle.Value, _countryPassTitle.Node.Active) = (country.DisplayName, !country.IsUnopened);
         _lockObject.Active = country.IsUnopened;
         _lockText.Value = CommonTexts.Format("stage_clear_pass_op_unlock_text", country.DisplayName);

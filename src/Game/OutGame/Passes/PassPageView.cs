@@ -19,7 +19,7 @@ public abstract class PassPageView : SimpleViewBase
 
     protected PassOffer Offer { get; private set; } = new("", () => { });
 
-    /// <summary>What the top screen opens with on the way back.</summary>
+    /// <summary>The type of passes that the player sees when they go back.</summary>
     protected virtual GamePassType ReturnsTo => GamePassType.None;
     protected virtual TutorialType Help => TutorialType.None;
     protected abstract Task ReceiveAllAsync();
@@ -35,7 +35,7 @@ public abstract class PassPageView : SimpleViewBase
         _backButton.OnClickOnce.Subscribe(_ => Leave()).AddTo(this);
     }
 
-    /// <summary>The gems of each step are booked one by one.</summary>
+    /// <summary>Collects all rewards. This can take a while, as the gems of each step are booked separately.</summary>
     void ReceiveAll() => Node.Run(() => SlowWork.WatchAsync(ReceiveAllAsync()));
 
     protected virtual void ShowHelp() => EventBus.Instance.Publish(new ShowHelpPagesAction(Help));
@@ -44,7 +44,7 @@ public abstract class PassPageView : SimpleViewBase
     protected void Show(bool isPremium, int iapId, int price, Func<IEnumerable<PassRow>> rows) =>
         Show(isPremium, new PassOffer(ShopStore.Instance.GetPriceLabel(iapId, price), AskToBuy), rows);
 
-    /// <summary>The rows are made when the offer is known, which they tell.</summary>
+    /// <summary>The rows are created after `Offer` is set, as they contain it.</summary>
     protected void Show(bool isPremium, PassOffer offer, Func<IEnumerable<PassRow>> rows)
     {
         Offer = offer;

@@ -3,10 +3,10 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Passes;
 
-/// <summary>What the pages of all passes say.</summary>
+/// <summary>The popups that the pages of all passes share.</summary>
 static class PassPopups
 {
-    /// <param name="offer">Lets the player have the premium track right there.</param>
+    /// <param name="offer">Adds a button for buying the premium track.</param>
     public static CommonPopup Tell(string titleKey, string textKey, PassOffer? offer = null, params string[] names)
     {
         var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.PlayerPassPopup);
@@ -15,7 +15,7 @@ static class PassPopups
         return popup;
     }
 
-    /// <summary>Some constants hold the key of a text.</summary>
+    /// <summary>Returns the text whose key is the value of this constant.</summary>
     public static string TextOfKey(string constant) => LocalizedText.Get(CommonTexts.GetText(constant));
 
     public static void TellReceived(IReadOnlyList<RewardItemDto> items, string textKey, Action closed)
@@ -25,7 +25,7 @@ static class PassPopups
         popup.Setup(items, TextOfKey(textKey));
     }
 
-    /// <param name="buy">Ends when the purchase has; the question goes away then.</param>
+    /// <param name="buy">Makes the purchase. The popup closes when it completes.</param>
     public static void AskToBuy(ItemType pass, string price, string passName, Func<Task> buy)
     {
         var popup = AppServices.PopupProvider.Provide<UserLevelPassBuyConfirmPopup>();
@@ -40,7 +40,7 @@ static class PassPopups
     public static void GoToMap() => SceneNavigator.OpenDeepLink(SceneNames.OutGameMap);
 }
 
-/// <summary>Before the premium track is paid for.</summary>
+/// <summary>Asks before the premium track is bought.</summary>
 public sealed class UserLevelPassBuyConfirmPopup : BasePopup
 {
     CommonTextButton _closeButton = null!, _playButton = null!, _coinGuidLineButton = null!;
@@ -64,13 +64,13 @@ public sealed class UserLevelPassBuyConfirmPopup : BasePopup
     }
 }
 
-/// <summary>Leads from a locked reward to the premium track.</summary>
+/// <summary>The button that leads from a locked reward to the premium track.</summary>
 public sealed class PremiumKey : CommonButton
 {
     Text _price = null!;
     Node _gem = null!;
 
-    /// <param name="popup">Goes away when the player wants the track.</param>
+    /// <param name="popup">Closed when the button is tapped.</param>
     public void Show(PassOffer offer, BasePopup popup)
     {
         Node.Active = true;
@@ -84,7 +84,7 @@ public sealed class PremiumKey : CommonButton
     }
 }
 
-/// <summary>A reward of the premium track, and the way to it.</summary>
+/// <summary>Shows a reward of the premium track, with a button for buying the track.</summary>
 public abstract class PremiumRewardPopup : ClosePopup
 {
     Thumb _cellThumb = null!;

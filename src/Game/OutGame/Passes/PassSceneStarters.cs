@@ -4,7 +4,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Passes;
 
-/// <summary>All passes. Whoever comes back from one of them finds the list where it stands.</summary>
+/// <summary>The list of all passes. Players who come back from a training pass or a stage clear pass find the passes of that type.</summary>
 public sealed class GamePassTopSceneStarter : TownSceneStarter<GamePassTopSceneContext>
 {
     GamePassTopRootView _rootView = null!;
@@ -15,7 +15,7 @@ public sealed class GamePassTopSceneStarter : TownSceneStarter<GamePassTopSceneC
     {
         GamePassStore.Instance.InitializeTop();
         _rootView.Setup();
-        // The view tells it.
+        // Has to follow the setup of the view, which reports failures.
         GamePassStore.Instance.CheckPassesAvailable();
         if (Context.PassType is GamePassType.CharaTrainingPass or GamePassType.StageClearPass)
             EventBus.Instance.Publish(new SelectGamePassTypeAction(Context.PassType));

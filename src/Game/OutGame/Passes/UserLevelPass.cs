@@ -5,7 +5,7 @@ namespace Ostra.OutGame.UserLevelPass.View;
 
 public sealed class UserLevelPassRootView : SimpleRootView;
 
-/// <summary>The pass that grows with the player's own level. One follows the other; the player can look back.</summary>
+/// <summary>The passes that grow with the player's own level. One follows the other, and the player can look at earlier ones.</summary>
 public sealed class UserLevelPassUIView : PassPageView
 {
     const string InfoTitle = "player_pass_info_title", AllReceivedTitle = "player_pass_all_received_title";
