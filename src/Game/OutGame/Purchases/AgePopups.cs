@@ -59,7 +59,7 @@ public sealed class AgeConfirmPopup : BasePopup
     }
 }
 
-/// <summary>No more purchases this month.</summary>
+/// <summary>Tells the player that they have reached this month's limit for purchases.</summary>
 public sealed class AgePurchaseLimitPopup : ClosePopup
 {
     Text _ageText = null!, _priceText = null!;

@@ -3,7 +3,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.UI.Popup;
 
-/// <summary>The gem jar: how full it is, and what one gets for opening it.</summary>
+/// <summary>The gem jar: how full it is, and what the player gets for buying it.</summary>
 public sealed class BankPopup : ClosePopup
 {
     const long Day = 86400;

@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Purchases;
 
-/// <summary>A pack for real money, wherever it is sold, and what follows on any pack.</summary>
+/// <summary>Buys packs for real money, and shows what follows the purchase of any pack.</summary>
 public static class PackPurchase
 {
     /// <returns>Whether the player has bought it.</returns>
@@ -16,7 +16,7 @@ public static class PackPurchase
 
     public static void Thank(string name, IReadOnlyList<(ThumbnailDto Thumbnail, int Amount)> contents)
     {
-        // What the goods have opened by themselves comes after.
+        // Popups that the goods have opened wait until this one is closed.
         var isFirst = !PopupProvider.Instance.InvisualizePopupGroup(out var others);
         var thanks = AppServices.PopupProvider.Provide<ShopIapPackBuyCompletePopup>();
         thanks.Setup(name, contents);
@@ -24,7 +24,7 @@ public static class PackPurchase
         Introduce(contents, thanks);
     }
 
-    /// <summary>A new outfit has its entrance with the voice that came along, and first voices are explained as soon as the thanks are read.</summary>
+    /// <summary>Presents a new outfit, with the voice that came with it. If there are voices, they are explained after the thanks, but only once.</summary>
     public static void Introduce(IReadOnlyList<(ThumbnailDto Thumbnail, int Amount)> contents, BasePopup thanks)
     {
         if (contents.Any(content => content.Thumbnail.ItemType is ItemType.VoicePack or ItemType.SkillVoice or ItemType.HideoutVoice))

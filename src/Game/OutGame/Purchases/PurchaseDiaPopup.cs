@@ -2,7 +2,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.UI.Popup;
 
-/// <summary>Gems for money. It stays open after a purchase.</summary>
+/// <summary>Sells gems for money. It stays open after a purchase.</summary>
 public sealed class PurchaseDiaPopup : ClosePopup
 {
     readonly Subject<int> _onPurchaseShopCoin = new();
@@ -12,7 +12,7 @@ public sealed class PurchaseDiaPopup : ClosePopup
 
     public IButtonInput GuideLineButtonInput => _guideLineButton;
 
-    /// <summary>Gives the id of the product.</summary>
+    /// <summary>Emits the id of the product that the player wants to buy.</summary>
     public Observable<int> OnPurchaseShopCoin => _onPurchaseShopCoin;
 
     public void Setup(IReadOnlyList<ShopCoinRow> products)
@@ -39,7 +39,7 @@ public sealed class PurchaseDiaListController : Component
     }
 }
 
-/// <summary>One product: how many gems, how long, how often, for how much.</summary>
+/// <summary>A product: the number of gems, how long and how often it is sold, and its price.</summary>
 public sealed class PurchaseDiaListRowCellView : Component
 {
     const string Texts = "purchase-dia-list-row-cell-view-";
@@ -72,7 +72,7 @@ public sealed class PurchaseDiaListRowCellView : Component
     static string Fill(string key, params object[] values) => LocalizedText.Format(Texts + key, values);
 }
 
-/// <summary>Bought: how many gems the player had, and has.</summary>
+/// <summary>Confirms a purchase of gems: how many the player had before, and has now.</summary>
 public sealed class PurchaseDiaCompletePopup : ClosePopup
 {
     Image _diaImage = null!;

@@ -22,7 +22,7 @@ public sealed class VipPassPurchasePopup : ClosePopup
     public IButtonInput GuideLineButtonInput => _guideLineButton;
     public Observable<(int PassId, bool IsSale)> OnPurchaseButtonClick => _onPurchase;
 
-    /// <summary>Of the pass that is shown.</summary>
+    /// <summary>The price of the pass that is shown.</summary>
     public string Price => _priceText.Value;
 
     GoldPassDTO? Shown => _shown == VipPassType.Platinum ? _passes.PlatinumInApp : _passes.GoldInApp;
@@ -69,7 +69,7 @@ public sealed class VipPassPurchasePopup : ClosePopup
         }).AddTo(this);
     }
 
-    /// <param name="type">Undefined for the rewards.</param>
+    /// <param name="type">Undefined for the page with the rewards.</param>
     void Show(VipPassType type)
     {
         _shown = type;
