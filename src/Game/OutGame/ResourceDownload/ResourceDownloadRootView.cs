@@ -3,7 +3,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.ResourceDownload;
 
-/// <summary>Leads on when everything is here. After a failure the title is the way to try again.</summary>
+/// <summary>Goes to the next scene when the download is complete. After a failure the player returns to the title, and can try again there.</summary>
 public sealed class ResourceDownloadRootView : SimpleRootView
 {
     public void SetNextScene(ResourceDownloadSceneContext context) => RemoteBundleDownloadStore.Instance.Progress.Subscribe(_ => { }, end =>
@@ -23,7 +23,7 @@ public sealed class ResourceDownloadRootView : SimpleRootView
     }
 }
 
-/// <summary>How much of the download has come.</summary>
+/// <summary>Shows the progress of the download.</summary>
 public sealed class ProgressBarView : SimpleViewBase
 {
     Slider _slider = null!;

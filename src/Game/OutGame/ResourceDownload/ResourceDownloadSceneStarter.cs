@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.ResourceDownload;
 
-/// <summary>The place to wait in while new assets come.</summary>
+/// <summary>The screen that is shown while new assets are downloaded.</summary>
 public sealed class ResourceDownloadSceneStarter : OstraSceneStarter<ResourceDownloadSceneContext>
 {
     ResourceDownloadRootView _rootView = null!;
@@ -13,7 +13,7 @@ public sealed class ResourceDownloadSceneStarter : OstraSceneStarter<ResourceDow
     protected override void OnLaunch()
     {
         RemoteBundleDownloadStore.Instance.Setup(PauseStream);
-        // Does nothing when the title has begun already.
+        // Does nothing if the download has already been started by the title.
         if (Context.Request is { } request) EventBus.Instance.Publish(new StartRemoteBundleDownloadAction(request));
         _rootView.Setup();
         _rootView.SetNextScene(Context);

@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.ResourceDownload;
 
-/// <summary>Pages that introduce the game while it waits. They turn by themselves, by swipe and by button.</summary>
+/// <summary>Pages that introduce the game during the download. They change by themselves, by swipe and by button.</summary>
 public sealed class ResourceDownloadingView : SimpleViewBase
 {
     const float SlideDistance = 40, SlideTime = .3f, AutoAdvance = 4;
@@ -25,7 +25,7 @@ public sealed class ResourceDownloadingView : SimpleViewBase
         WaitForNext();
     }
 
-    /// <summary>A limited edition may bring its own.</summary>
+    /// <summary>Returns the pages of a limited edition if it has its own, otherwise the usual ones.</summary>
     IReadOnlyList<Image> FindPages()
     {
         if (LimitedEditionAPI.GetCurrentEdition()?.ResourceDownloadCharaPath is not { } path || path == AppConstants.UnsetText
@@ -84,7 +84,7 @@ public sealed class ResourceDownloadingView : SimpleViewBase
         });
     }
 
-    /// <summary>The picture with its words.</summary>
+    /// <summary>Returns the group that fades a page's picture together with its text.</summary>
     static CanvasGroup Whole(Image page) => page.Node.Get<CanvasGroup>() ?? page.Node.Add<CanvasGroup>();
 }
 
