@@ -18,7 +18,7 @@ public sealed class ScratchLotteryConfirmPopup : ChoicePopup
     }
 }
 
-/// <summary>The card itself.</summary>
+/// <summary>Shows the scratch card while it is played.</summary>
 public sealed class ScratchLotteryPlayPopup : BasePopup
 {
     ScratchResultEffectView _scratchResultEffectView = null!;
@@ -104,7 +104,7 @@ public sealed class ScratchHistoryCellView : ScrollableListView.AnimationCellVie
     }
 }
 
-/// <summary>Where tickets come from.</summary>
+/// <summary>Shows where to get more tickets.</summary>
 public sealed class ScratchLotteryGetPopup : ClosePopup
 {
     Text _scratchCountText = null!;

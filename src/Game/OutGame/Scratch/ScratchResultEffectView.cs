@@ -1,14 +1,14 @@
 namespace Ostra.OutGame.Scratch;
 
 /// <summary>
-/// A coin rubs the card free, window by window. Three alike have won. A tap always goes to the end of what moves, and only then on.
+/// Animates the scratching of a card, window by window. Three equal pictures win. A tap skips the running animation, and the next one goes on.
 /// </summary>
 public sealed class ScratchResultEffectView : Component
 {
     const int Alike = 3;
 
     List<ScratchWindowView> _windows = [];
-    /// <summary>The first is the one that wins.</summary>
+    /// <summary>The pictures under the windows. The first is the winning one.</summary>
     List<Image> _symbols = [];
     Node _coin = null!;
     CommonButton _tapArea = null!, _allSkipButton = null!;
@@ -48,7 +48,7 @@ public sealed class ScratchResultEffectView : Component
         _allSkipButton.OnClickOnce.Subscribe(_ => Finish()).AddTo(this);
     }
 
-    /// <summary>Which picture lies under each window. Without a prize no three are alike.</summary>
+    /// <summary>Returns the picture under each window, in random order. Without a prize, none appears three times.</summary>
     int[] Deal(bool isWon)
     {
         List<int> cards = [.. Enumerable.Repeat(0, isWon ? Alike : Alike - 1)];
@@ -73,7 +73,7 @@ public sealed class ScratchResultEffectView : Component
         }
         catch (OperationCanceledException) when (!Node.Life.IsCancellationRequested)
         {
-            // The player wants to know it now.
+            // The player has skipped the animation.
         }
         _hurry.Cancel();
         foreach (var window in _windows) window.Open();

@@ -11,7 +11,7 @@ public sealed class ScratchTopRootView : SimpleRootView
     public void UnloadSceneAnimation() => _baseView.UnloadSceneAnimation();
 }
 
-/// <summary>The prizes of the scratch cards, the player's tickets, and the way from a ticket to its prize.</summary>
+/// <summary>The screen of the scratch cards: the prizes, the player's tickets, and playing a card.</summary>
 public sealed class ScratchTopBaseView : SimpleViewBase
 {
     CommonButton _backButton = null!, _doScratchButton = null!, _gatherButton = null!, _helpButton = null!, _historyButton = null!;
@@ -30,7 +30,7 @@ public sealed class ScratchTopBaseView : SimpleViewBase
     public override void Setup()
     {
         Block(true);
-        // All of it may stay unknown: the stall can be closed.
+        // Start with empty values, as the real ones never arrive if the event is closed.
         _titleText.Value = "";
         _termObject.Active = false;
         ShowTickets(0);
@@ -111,7 +111,7 @@ public sealed class ScratchTopBaseView : SimpleViewBase
         }
     }
 
-    /// <summary>The card is paid and its prize the player's: nothing here can lose it.</summary>
+    /// <summary>Shows the result. The ticket has been used and the prize is the player's, so nothing is lost if this is interrupted.</summary>
     async Task PlayResultAsync(ScratchResultDto result)
     {
         var prize = _top!.Prizes.FirstOrDefault(prize => prize.PrizeGrade == result.PrizeGrade);
@@ -119,7 +119,7 @@ public sealed class ScratchTopBaseView : SimpleViewBase
         var played = play.OnClose.FirstAsync(Node.Life);
         play.Setup(result, prize);
         await played;
-        // The next question names what is left now.
+        // The next confirmation shows how many tickets are left now.
         var cost = _top.Event.Cost;
         var left = new RequiredItemDTO(cost.ItemDto with { Amount = result.TicketsLeft }, cost.RequiredCount, result.TicketsLeft >= cost.RequiredCount);
         Refresh(_top with { Event = _top.Event with { Cost = left } });
@@ -135,7 +135,7 @@ public sealed class ScratchTopBaseView : SimpleViewBase
 
     // More tickets
 
-    /// <summary>Nobody needs more tickets when scratching is over. The player has been told if it is.</summary>
+    /// <summary>Whether the event is still on, so that more tickets are of use. If not, tells the player.</summary>
     bool IsStillOpen()
     {
         if (TimeUtility.SecondsUntil(_top!.Event.EndDate) >= 0) return true;
@@ -188,7 +188,7 @@ public sealed class ScratchTopBaseView : SimpleViewBase
             LocalizedText.Get("scratch-failure-reason-popup-description-for-" + text)).OnClose.Subscribe(_ => goOn());
     }
 
-    /// <summary>Only the title leads on from here.</summary>
+    /// <summary>Shows a failure, and leads back to the title.</summary>
     internal static void TellError(Exception? failure)
     {
         var (title, text) = failure is ScratchGotoTitleException known ? (known.Title, known.Message)
@@ -202,7 +202,7 @@ public sealed class ScratchTopPrizeController : ScrollableListView.AnimationCont
     protected override float CellViewSize => 97;
 }
 
-/// <summary>A prize, and how many of it are left in the town.</summary>
+/// <summary>A prize, and how many of it are left.</summary>
 public sealed class ScratchTopPrizeCellView : ScrollableListView.AnimationCellView<ScratchPrizeDto>
 {
     const float SoldAlpha = .5f;
@@ -219,7 +219,7 @@ public sealed class ScratchTopPrizeCellView : ScrollableListView.AnimationCellVi
         .Subscribe(_ =>
         Notices.TellWithClose(LocalizedText.Get("scratch-prize-detail-popup-title"), DetailOf(_prize!))).AddTo(this);
 
-    /// <summary>Most things already have their words.</summary>
+    /// <summary>Prizes without a text of their own show their name and description.</summary>
     static string DetailOf(ScratchPrizeDto prize) =>
         prize.Detail is "" or AppConstants.UnsetText ? $"{prize.Name}\n\n{prize.Description}" : prize.Detail;
 
@@ -238,11 +238,11 @@ public sealed class ScratchTopPrizeCellView : ScrollableListView.AnimationCellVi
     }
 }
 
-/// <summary>"Grade A" on a tape of its own colour.</summary>
+/// <summary>The label of a grade, such as "Grade A", on a tape in its colour.</summary>
 public sealed class ScratchGradeView : Component
 {
     Text _text = null!;
-    /// <summary>From the first grade on; the last one serves all after it.</summary>
+    /// <summary>One tape per grade. The last one is also for all grades after it.</summary>
     List<Node> _tapes = [];
 
     public void Setup(PrizeGrade grade)
@@ -252,7 +252,7 @@ public sealed class ScratchGradeView : Component
     }
 }
 
-/// <summary>What comes by post has a picture of its own.</summary>
+/// <summary>The thumbnail of a prize. Those that come by post have pictures of their own.</summary>
 public sealed class ScratchPrizeThumb : RewardItemThumbView
 {
     public void Setup(ScratchPrizeDto prize)

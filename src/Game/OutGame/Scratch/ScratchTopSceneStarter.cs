@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Scratch;
 
-/// <summary>The table with the scratch cards has the whole screen.</summary>
+/// <summary>Runs the full-screen scratch cards.</summary>
 public sealed class ScratchTopSceneStarter : OstraSceneStarter<ScratchTopSceneContext>
 {
     ScratchTopRootView _rootView = null!;
@@ -18,7 +18,7 @@ public sealed class ScratchTopSceneStarter : OstraSceneStarter<ScratchTopSceneCo
 
     protected override void OnLaunchFailed(Exception failure) => ScratchTopBaseView.TellError(failure);
 
-    /// <summary>Whoever comes first when all is over learns it with the next cards.</summary>
+    /// <summary>Players whose first visit is after the end of the event see the tutorial with the next one.</summary>
     protected override void OnLaunched()
     {
         if (ScratchStore.Instance.IsOpen) EventBus.Instance.Publish(new ShowTutorialAction(TutorialType.Scratch));
