@@ -9,11 +9,11 @@ public sealed class PartsBoxRewardRatioPopup : ClosePopup
     Node _ratioDetailParent = null!, _loadingUI = null!;
     Template _ratioDetail = null!, _rateCell = null!;
 
-    /// <param name="fixRates">For the part that is sure to be good; none when there isn't one.</param>
+    /// <param name="fixRates">The chances for the guaranteed part; empty if there is none.</param>
     public void Setup(IReadOnlyList<GachaRateRowDto> rates, IReadOnlyList<GachaRateRowDto> fixRates)
     {
         _tabs.Node.Active = fixRates.Count > 0;
-        // The other tab may be open before the popup stands.
+        // The player can open the other tab before the popup's animation has ended.
         OnShowAnimeEnd.Merge(_tabs.Opened.AsUnitObservable()).Subscribe(_ => Fill(_tabs.Current == 0 ? rates : fixRates)).AddTo(this);
         Setup(useDefaultButtonSE: true);
     }
@@ -31,7 +31,7 @@ public sealed class PartsBoxRewardRatioPopup : ClosePopup
     }
 }
 
-/// <summary>All parts of so many stars together.</summary>
+/// <summary>The chance for all parts with the same number of stars together.</summary>
 public sealed class PartsGachaRarityCellView : Component
 {
     RarityView _rarityCell = null!;

@@ -13,7 +13,7 @@ public sealed class ShopIapPackHistoryPopup : ClosePopup
     public void Setup(IReadOnlyList<ShopPackHistoryEntry> entries, int maxCount)
     {
         _loadingUI.Active = true;
-        // So many rows would make the popup stumble on its way in.
+        // Creating that many rows would make the popup's opening animation stutter.
         OnShowAnimeEnd.Subscribe(_ =>
         {
             var hasAny = entries.Count > 0;
@@ -30,7 +30,7 @@ public sealed class ShopIapPackHistoryPopup : ClosePopup
     }
 }
 
-/// <summary>One thing out of a pack.</summary>
+/// <summary>An item from a pack that was bought.</summary>
 public sealed class ShopIapPackHistoryCellView : Component
 {
     RewardItemThumbView _thumbView = null!;

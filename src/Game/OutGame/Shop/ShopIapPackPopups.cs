@@ -4,7 +4,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.UI.Popup;
 
-/// <summary>A pack for real money.</summary>
+/// <summary>Asks before a pack is bought for real money.</summary>
 public sealed class ShopIapPackBuyConfirmPopup : ChoicePopup
 {
     Text _name = null!, _description = null!, _prevRemainBuyCountText = null!, _afterRemainBuyCountText = null!, _price = null!;
@@ -34,7 +34,7 @@ public sealed class ShopIapPackBuyConfirmPopup : ChoicePopup
     }
 }
 
-/// <summary>What it has brought.</summary>
+/// <summary>Shows what was in a pack that was bought.</summary>
 public sealed class ShopIapPackBuyCompletePopup : ClosePopup
 {
     Text _name = null!;

@@ -3,7 +3,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.UI.Popup;
 
-/// <summary>Some things only take a film.</summary>
+/// <summary>Confirms a purchase. Some items cost nothing but a video ad.</summary>
 public sealed class ShopItemBuyCompletePopup : BuyDonePopup
 {
     const string Texts = "shop-item-buy-complete-popup-";

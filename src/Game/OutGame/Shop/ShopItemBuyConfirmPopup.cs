@@ -4,7 +4,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.UI.Popup;
 
-/// <summary>Who has too few gems is offered some.</summary>
+/// <summary>Asks how many of an item to buy. Players who have too few gems are offered some.</summary>
 public sealed class ShopItemBuyConfirmPopup : BuyCountPopup
 {
     const string Texts = "shop-item-buy-confirm-popup-";

@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Shop;
 
-/// <summary>A thing on the shelf with its price.</summary>
+/// <summary>An item in the shop with its price.</summary>
 public class ShopItemCellView : SelectableScrollListView.AnimationCellView<ShopItemDto, ShopItemCellView>
 {
     const float SoldAlpha = .55f;
@@ -28,7 +28,7 @@ public class ShopItemCellView : SelectableScrollListView.AnimationCellView<ShopI
         _thumb.Setup(item.Thumbnail, item.Amount);
         _name.Value = TextFormat.ToNonBreakingSpaces(item.Name);
         var canSelect = ShopOffers.CanSelect(item);
-        // What has a price tells that in its popup.
+        // Items with a price say in their popup if there is no room for them.
         _remainBuyCountText.Value = item is { IsForAdvert: true, RemainBuyCount: > 0 } && !canSelect ? LocalizedText.Get("shop-item-cell-view-no-room")
             : ShopTexts.Remaining(ShopTexts.Item, item.MaxBuyableCount, item.RemainBuyCount, item.ResetType);
         SetCost(item);
@@ -52,7 +52,7 @@ public class ShopItemCellView : SelectableScrollListView.AnimationCellView<ShopI
 
     async Task WatchAdvertAndBuy()
     {
-        // The row may show something else when the film is over.
+        // The row may show another item when the ad is over.
         if (_data is { } item && (VipPassStore.Instance.CanSkipAds || await RewardedVideoAd.TryShowAsync(Node.Life)))
             EventBus.Instance.Publish(new BuyShopItemAction(item, 1));
     }

@@ -5,7 +5,7 @@ public sealed class ShopItemController : SelectableScrollListView.AnimationContr
     Template _furnitureCellViewPrefab = null!;
     float _itemCellSize = 126, _furnitureCellSize = 140;
 
-    /// <param name="itemId">To begin with; the first one when there is none.</param>
+    /// <param name="itemId">The item to scroll to; 0 for none.</param>
     public void SetUp(IReadOnlyList<ShopItemDto> items, int itemId, bool keepsPosition)
     {
         var position = keepsPosition ? _scroller.Position : 0;

@@ -4,7 +4,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Shop;
 
-/// <summary>From the tap on a price to the word of thanks.</summary>
+/// <summary>This part: purchases, from the tap on a price to the thanks.</summary>
 partial class ShopMainView
 {
     const string Texts = "shop-main-view-";
@@ -67,7 +67,7 @@ partial class ShopMainView
         popup.Setup(pack);
         popup.YesButtonInput!.OnClickOnce.Subscribe(_ =>
         {
-            // A boost ends with the day: that is asked once more.
+            // A training boost ends with the day, so the player is asked once more.
             if (pack.HasTrainingBoost) EventBus.Instance.Publish(new RequestTrainingBoostConfirmAction(pack, -1));
             else EventBus.Instance.Publish(new FocusShopPackAction(pack.ShopPackId));
         }).AddTo(popup);

@@ -3,11 +3,11 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Shop;
 
-/// <summary>Five shelves, of which one is shown. What is on them, and everything that is sold, is the store's business.</summary>
+/// <summary>The shop with its five categories, one of which is shown. The store provides their contents and makes the purchases.</summary>
 public sealed partial class ShopMainView : SimpleViewBase
 {
     TabStrip _tabs = null!;
-    /// <summary>In the order of the tabs.</summary>
+    /// <summary>The categories' badges, in the order of the tabs.</summary>
     List<Noti> _notis = [];
     Text _emptyItemText = null!;
     ShopPackController _shopPackController = null!;
@@ -45,7 +45,7 @@ public sealed partial class ShopMainView : SimpleViewBase
         BindDoors();
     }
 
-    /// <summary>Once every shelf was seen the market's tab below has nothing new to tell either.</summary>
+    /// <summary>Updates the badge of a category, and that of the shop in the footer, which is off when no category has anything new.</summary>
     static void ShowNew(Noti noti, int count)
     {
         noti.SetNoti(count);
@@ -68,7 +68,7 @@ public sealed partial class ShopMainView : SimpleViewBase
         _closeButton.WhenTapped(() => SceneNavigator.GoBack(), SoundCatalogue.Se.Close);
     }
 
-    /// <returns>The one before.</returns>
+    /// <returns>The previous category.</returns>
     ShopCategory SelectTab(ShopCategory category)
     {
         var before = _category;
@@ -83,10 +83,10 @@ public sealed partial class ShopMainView : SimpleViewBase
         return before;
     }
 
-    /// <summary>The other shelves were when the player turned from them to this one.</summary>
+    /// <summary>Marks the current category as seen. The others were marked when the player left them.</summary>
     public void MarkShelfSeen() => EventBus.Instance.Publish(new MarkShopCategorySeenAction(_category));
 
-    /// <summary>Who has bought something, or changed their mind, finds the shelf where it was.</summary>
+    /// <summary>Updates the current category, and keeps the scroll position.</summary>
     void Reload()
     {
         _keepsScroll = true;
@@ -109,7 +109,7 @@ public sealed partial class ShopMainView : SimpleViewBase
             EventBus.Instance.Publish(new SelectShopItemAction(wanted));
     }
 
-    /// <summary>Whoever comes for one thing is asked about it at once, but only then.</summary>
+    /// <summary>Whether to open the item for which the player has come to the shop. This happens only once.</summary>
     bool OpensDirectly() => Store.SceneFlag && !_hasOpenedDirectly && (_hasOpenedDirectly = true);
 
     void ShowShelf(bool isPacks, bool isEmpty)

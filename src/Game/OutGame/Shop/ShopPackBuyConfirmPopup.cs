@@ -4,7 +4,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.UI.Popup;
 
-/// <summary>A set for gems or ostra, or for a film.</summary>
+/// <summary>Asks before a set is bought for gems or ostra, or for watching a video ad.</summary>
 public sealed class ShopPackBuyConfirmPopup : ChoicePopup
 {
     const string Texts = "shop-pack-buy-confirm-popup-";
@@ -21,7 +21,7 @@ public sealed class ShopPackBuyConfirmPopup : ChoicePopup
     public IButtonInput WatchCmButtonInput => _watchCmButton;
     public IButtonInput PurchaseDiaButtonInput => _purchaseDiaButton;
 
-    /// <summary>A film was watched, or needn't be.</summary>
+    /// <summary>Emitted when a video ad was watched, or when a pass makes that unnecessary.</summary>
     public Observable<Unit> OnSuccessShowAd => _onSuccessShowAd;
 
     public void Setup(ShopPackCell pack, int owned)

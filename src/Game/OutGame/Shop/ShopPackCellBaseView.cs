@@ -20,7 +20,7 @@ public sealed class ShopPackCellBaseView : ScrollableListView.AnimationCellView<
     }
 }
 
-/// <summary>What both looks have: picture, name, contents, how many are left, and the key to buy it.</summary>
+/// <summary>What both kinds of packs show: picture, name, contents, how many are left, and the button for buying.</summary>
 public abstract class ShopPackLook : Component
 {
     CommonButton _buyButton = null!, _shopPackThumbButton = null!;
@@ -49,7 +49,7 @@ public abstract class ShopPackLook : Component
     }
 }
 
-/// <summary>For real money.</summary>
+/// <summary>A pack for real money.</summary>
 public sealed class ShopPackCellView : ShopPackLook
 {
     Text _costItemValue = null!;
@@ -74,7 +74,7 @@ public sealed class ShopPackCellView : ShopPackLook
     }
 }
 
-/// <summary>For gems, ostra, or a film.</summary>
+/// <summary>A pack for gems, ostra or a video ad.</summary>
 public sealed class ShopSetCellView : ShopPackLook
 {
     Node _adBalloon = null!, _costItemArea = null!, _limitAtObj = null!, _watchCm = null!;

@@ -16,7 +16,7 @@ public sealed class ShopPackController : ScrollableListView.AnimationController<
         else _scroller.Position = Math.Min(position, _scroller.ScrollSize);
     }
 
-    /// <summary>Two rows of things fit in; each further one makes room for itself.</summary>
+    /// <summary>Two rows of items fit into a cell; it grows with each further row.</summary>
     protected override float GetCellViewSize(int dataIndex)
     {
         var rows = (_data[dataIndex].Contents.Count + _columNumberOneRow - 1) / _columNumberOneRow;

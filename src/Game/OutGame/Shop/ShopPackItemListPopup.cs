@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.UI.Popup;
 
-/// <summary>All that is in a pack, each thing with a word about it.</summary>
+/// <summary>All items in a pack, with their descriptions.</summary>
 public sealed class ShopPackItemListPopup : ClosePopup
 {
     Text _name = null!;
@@ -15,7 +15,7 @@ public sealed class ShopPackItemListPopup : ClosePopup
     }
 }
 
-/// <summary>One of them.</summary>
+/// <summary>An item of the pack.</summary>
 public sealed class RewardItemDetailCellView : Component
 {
     RewardItemThumbView _thumbView = null!;

@@ -4,7 +4,7 @@ namespace Ostra.OutGame.Shop;
 
 public sealed class ShopRootView : SimpleRootView;
 
-/// <summary>The night market, where everything that can be bought lies on five shelves.</summary>
+/// <summary>The shop, a night market with five categories.</summary>
 public sealed class ShopSceneStarter : TownSceneStarter<ShopSceneContext>
 {
     ShopRootView _rootView = null!;

@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Shop;
 
-/// <summary>Words that rows and popups of the market share. Each kind has its own, which stand under its name.</summary>
+/// <summary>Texts that the rows and popups of the shop share. Each kind of row has its own, under the prefix given here.</summary>
 static class ShopTexts
 {
     public const string Item = "shop-item-cell-view-", Pack = "shop-pack-cell-view-", Exchange = "exchange-item-cell-view-";
@@ -31,7 +31,7 @@ static class ShopTexts
         _ => "default",
     });
 
-    /// <summary>What is paid with; where it matters, which gems are meant.</summary>
+    /// <summary>Returns the name of the currency. For gems it says whether they must be paid or free ones, if that matters.</summary>
     public static string GemLabel(string prefix, ItemType cost) => cost switch
     {
         ItemType.Coin => LocalizedText.Get(prefix + "coin-label"),
