@@ -7,7 +7,7 @@ public sealed class PartsBoxRewardListPopup : ClosePopup
 {
     SkillDeckListController _controller = null!;
 
-    /// <summary>Nothing, when no box was opened since the last time.</summary>
+    /// <summary>Shows the parts from the boxes that were opened since the last call. Returns null if there are none.</summary>
     public static PartsBoxRewardListPopup? OpenLatest()
     {
         var parts = SkillDeckPartsGachaStore.Instance.TakeImmediateResults().Select(result => result.Part).OfType<SkillDeckPart>().ToList();

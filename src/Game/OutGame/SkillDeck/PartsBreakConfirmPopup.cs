@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.SkillDeck;
 
-/// <summary>Asks before parts become bolts.</summary>
+/// <summary>Asks before parts are broken down into bolts.</summary>
 public sealed class PartsBreakConfirmPopup : ChoicePopup
 {
     Text _titleView = null!, _amount = null!, _contentText = null!, _breakCountText = null!;
@@ -10,7 +10,7 @@ public sealed class PartsBreakConfirmPopup : ChoicePopup
     SelectSkillDeckThumbnailView _partThumbnail = null!;
     Thumb _boltThumb = null!;
 
-    /// <param name="isBulk">All that can go at once; else the one.</param>
+    /// <param name="isBulk">Whether all parts are broken down that can be, or only one.</param>
     public void Setup(IReadOnlyList<SkillDeckPart> parts, bool isBulk)
     {
         _titleView.Value = LocalizedText.Get("skill-deck-parts-break-popup-title");

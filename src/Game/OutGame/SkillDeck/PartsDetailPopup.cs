@@ -24,7 +24,7 @@ public sealed class PartsDetailPopup : BasePopup
     public override IButtonInput? YesButtonInput => null;
     public override IButtonInput CloseButtonInput => _closeButton;
 
-    /// <summary>When it closes: whether the part is another now.</summary>
+    /// <summary>Emits on closing whether the part was changed.</summary>
     public Observable<bool> OnChange => _changed;
 
     static EventBus Bus => EventBus.Instance;
@@ -84,7 +84,7 @@ public sealed class PartsDetailPopup : BasePopup
         // The last level has no price.
         if (_part.IsMaxLevel)
             foreach (var node in _materialObjects) node.Active = false;
-        // Too dear.
+        // Red if the player doesn't have enough.
         _needCoinText.Color = Price(coins >= _part.NeedOstraCoin);
         _needExpText.Color = Price(exp >= _part.NeedPartsExpUp);
     }

@@ -3,7 +3,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.SkillDeck;
 
-/// <summary>Draws so many parts for so many bolts.</summary>
+/// <summary>A button that draws a number of parts for bolts.</summary>
 public sealed class SkillDeckPartsGachaPlayButton : CommonButton
 {
     Text _countLabel = null!, _costText = null!;
@@ -40,7 +40,7 @@ public sealed class SkillDeckPartsGachaPlayConfirmPopup : BasePopup
     }
 }
 
-/// <summary>Asks and draws, for the parts bin and for whoever draws again.</summary>
+/// <summary>Asks for a confirmation and draws parts, both from the parts bin and from its result screen.</summary>
 static class PartsDraw
 {
     /// <param name="guide">Shows the player where to tap.</param>
@@ -61,7 +61,7 @@ static class PartsDraw
         popup.Setup(store.PlayConfirm.CurrentValue!);
         await closed;
         if (!isWanted || !store.PlayConfirm.CurrentValue!.CanPlay) return false;
-        // The bin may have closed while the question stood.
+        // If the bin was closed while the popup was open, there are no new results.
         var before = store.PlayResults.CurrentValue;
         await EventBus.Instance.PublishAsync(new SkillDeckPlayPartsGachaAction(button.GachaId, button.GachaDetailId, button.Count),
             cancellation);

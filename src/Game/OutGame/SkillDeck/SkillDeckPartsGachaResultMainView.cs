@@ -36,7 +36,7 @@ public sealed class SkillDeckPartsGachaResultThumbView : DrawnThumbView
     Node _best = null!, _way = null!;
     Node? _bin;
 
-    /// <summary>How much of its way out of the bin lies behind it; the clip moves it on.</summary>
+    /// <summary>The part of the way out of the bin that lies behind it, from 0 to 1. The animation sets it.</summary>
     public float Flown
     {
         get;
@@ -65,13 +65,13 @@ public sealed class SkillDeckPartsGachaResultThumbView : DrawnThumbView
     }
 }
 
-/// <summary>What came out of the parts bin. A tap hurries Oskar.</summary>
+/// <summary>Shows what came out of the parts bin. A tap skips the animation.</summary>
 public sealed class SkillDeckPartsGachaResultMainView : SimpleViewBase
 {
     const int TenDrawCount = 10, EmptyPlaceOfTen = 5;
 
     MarkedClip _animationController = null!, _fadeUiAnimation = null!;
-    /// <summary>In rows of three; a full draw leaves one out, so that its rows hold three and two in turn.</summary>
+    /// <summary>In rows of three. A draw of ten leaves one out, so that its rows hold three and two in turn.</summary>
     SkillDeckPartsGachaResultThumbView[] _thumbViews = [];
     Node[] _thumbGroupRows = [];
     Node _bin = null!;

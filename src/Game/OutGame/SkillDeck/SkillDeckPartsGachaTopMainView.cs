@@ -26,10 +26,10 @@ public sealed class SkillDeckPartsGachaSceneStarter : OstraSceneStarter<SkillDec
 
 static class PartsGachaStores
 {
-    /// <summary>The bin stands in both.</summary>
+    /// <summary>The parts bin is in both of these scenes, so no loading screen is needed between them.</summary>
     public static IReadOnlyList<string> NearScenes { get; } = [SceneNames.OutGameSkillDeckGachaTop, SceneNames.OutGameSkillDeckGachaResult];
 
-    /// <summary>What a draw goes through.</summary>
+    /// <summary>Initializes the stores that a draw needs.</summary>
     public static void Open(int partsGachaId)
     {
         SkillDeckStore.Instance.Initialize();
@@ -106,7 +106,7 @@ public sealed class SkillDeckPartsGachaTopMainView : SimpleViewBase
         popup.UpdateContentTextAlign(Align.Left);
     }
 
-    /// <summary>New tuners draw once, and then go to the workshop to put on what they got, wherever they have come from.</summary>
+    /// <summary>Leads new players first to a draw, then to the workshop to equip the parts, whatever scene they have come from.</summary>
     void Guide(SkillDeckPartsGachaButtonDto? multiple)
     {
         if (!TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorialGacha))

@@ -16,13 +16,13 @@ public sealed class SkillDeckSceneStarter : TownSceneStarter<SkillDeckSceneConte
         _rootView.Setup();
     }
 
-    /// <summary>Whoever comes for the first time gets the bolts for the first draws.</summary>
+    /// <summary>On the first visit, the player gets the bolts for the first draws.</summary>
     protected override void OnLaunched()
     {
         base.OnLaunched();
         if (TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorial))
         {
-            // Now arrows can be seen.
+            // Not before now, so that arrows can be seen.
             TutorialStore.Instance.Initialize();
             return;
         }
@@ -35,7 +35,7 @@ public sealed class SkillDeckSceneStarter : TownSceneStarter<SkillDeckSceneConte
         SkillDeckPartsGachaStore.Instance.SelectGacha(0);
     }
 
-    /// <summary>Whoever goes has seen what is new.</summary>
+    /// <summary>Marks new parts as seen when the player leaves.</summary>
     public override Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
     {
         EventBus.Instance.Publish(new SkillDeckUpdateNotificationAction());

@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.SkillDeck;
 
-/// <summary>The bike with its six places above, all parts below.</summary>
+/// <summary>The bike with its six slots above, all parts below.</summary>
 public sealed class SkillDeckUiView : SimpleViewBase
 {
     const string Texts = "skill-deck-";
@@ -13,7 +13,7 @@ public sealed class SkillDeckUiView : SimpleViewBase
     CommonButton _orderButton = null!;
     CommonTextButton _autoBuildButton = null!;
     SkillDeckListController _controller = null!;
-    /// <summary>In the order of the types.</summary>
+    /// <summary>In the order of the types of parts.</summary>
     SelectSkillDeckThumbnailView[] _equipSkillDeckThumbnailList = [];
     Node[] _emptyPlaces = [];
     PowerCellView _powerCellView = null!;
@@ -137,10 +137,10 @@ public sealed class SkillDeckUiView : SimpleViewBase
 
     static void GoToPartsGacha() => SceneNavigator.ChangeScene(new SkillDeckPartsGachaSceneContext(0));
 
-    /// <summary>First to the draw, and after it to the key that puts everything on the bike.</summary>
+    /// <summary>Leads the player to the draw first, and after it to the button that equips the best parts.</summary>
     async Task GuideAsync()
     {
-        // The lesson itself comes first.
+        // The tutorial itself comes first.
         await FreeScreen.WaitAsync(Node.Life);
         if (!TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorial) || TutorialStore.Instance.IsArrowShowing) return;
         if (!TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorialGacha))
