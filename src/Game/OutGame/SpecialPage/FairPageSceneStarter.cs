@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.SpecialPage;
 
-/// <summary>A page that belongs to a fair: its music plays, and the page's panels come and go with the screen.</summary>
+/// <summary>What the pages of a fair share: they play its music, and their panels appear and disappear with the scene.</summary>
 public abstract class FairPageSceneStarter<TContext> : TownSceneStarter<TContext> where TContext : SceneContextBase
 {
     SimpleRootView _rootView = null!;

@@ -4,7 +4,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.SpecialPage;
 
-/// <summary>The fair is open: everything that happens there has its sign.</summary>
+/// <summary>The page of a fair that is open, with a button for everything that happens there.</summary>
 public sealed class SpecialPageMainView : Component
 {
     Node _characterImageArea = null!, _contentButtonAreaTransform = null!, _leftButtonAreaObject = null!, _noticeNoti = null!;
@@ -57,7 +57,7 @@ public sealed class SpecialPageMainView : Component
         }
     }
 
-    /// <summary>New roads: first the region, then its districts.</summary>
+    /// <summary>Shows the popups in which the player chooses a new map: first the region, then one of its districts.</summary>
     void BindRoads()
     {
         var map = MapStore.Instance;
@@ -81,7 +81,7 @@ public sealed class SpecialPageMainView : Component
     }
 }
 
-/// <summary>Two signs side by side.</summary>
+/// <summary>A row of two buttons.</summary>
 public sealed class SpecialPageRowView : Component
 {
     Node _contentButtonCellAreaTransform = null!;
@@ -97,7 +97,7 @@ public sealed class SpecialPageRowView : Component
     }
 }
 
-/// <summary>A sign of the fair. What is shut says so.</summary>
+/// <summary>A button on the page of a fair. If its feature is locked, it can say why.</summary>
 public sealed class SpecialPageButtonView : Component
 {
     Image _buttonBgImage = null!;

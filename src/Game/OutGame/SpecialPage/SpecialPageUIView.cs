@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.SpecialPage;
 
-/// <summary>Puts up the page that the fair has at this time.</summary>
+/// <summary>Shows the page for the current state of the fair: a countdown at first, then the main page.</summary>
 public sealed class SpecialPageUIView : SimpleViewBase
 {
     Node _rootTransform = null!;
@@ -22,7 +22,7 @@ public sealed class SpecialPageUIView : SimpleViewBase
         }).AddTo(this);
         _backButton.WhenTapped(() => SceneNavigator.GoBack(), SoundCatalogue.Se.Close);
         _backButton.Node.Active = false;
-        // It may have ended while its button was still on the map.
+        // The fair may have ended while its button was still on the map.
         if (store.CurrentPage is null) SceneNavigator.GoBack();
     }
 
@@ -39,7 +39,7 @@ public sealed class SpecialPageUIView : SimpleViewBase
         if (!page.IsSeen) EventBus.Instance.Publish(new MarkSpecialPageSeenAction());
     }
 
-    /// <summary>Whoever stands at the fair today, and what they say.</summary>
+    /// <summary>Shows the courier who is at the fair today, and plays their greeting.</summary>
     internal static void Greet(Component page, SpecialPageCharacterDTO? character, string voices, Node? place)
     {
         if (character is null) return;
