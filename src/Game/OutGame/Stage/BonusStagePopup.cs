@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Stage;
 
-/// <summary>How far the bonus stage of a map is.</summary>
+/// <summary>Shows how far the player is from unlocking a map's bonus stage.</summary>
 public sealed class BonusStagePopup : ChoicePopup
 {
     Text _descriptionText = null!, _stageCountText = null!;

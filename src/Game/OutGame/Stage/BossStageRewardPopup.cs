@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Stage;
 
-/// <summary>What an event's boss gives at each level, as far as it is still to be had.</summary>
+/// <summary>The rewards of an event's boss at each level, without collected items if today's limit is reached.</summary>
 public sealed class BossStageRewardPopup : ClosePopup
 {
     Node _listContent = null!;

@@ -3,7 +3,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Stage;
 
-/// <summary>A new region is open. It is told once, however the popup is closed.</summary>
+/// <summary>Tells the player that a new region is open. This happens once, however the popup is closed.</summary>
 public sealed class CountryUnlockPopup : ChoicePopup
 {
     Text _descriptionText = null!;
@@ -13,7 +13,7 @@ public sealed class CountryUnlockPopup : ChoicePopup
 
     public void Setup(CountryType country)
     {
-        // Not every region is meant for those who have just reached it.
+        // Show the recommended power, as some regions are too hard for players who have just unlocked them.
         var road = StageKind.Of(StageType.Normal).FindRow(new(StageType.Normal, MapMasterAPI.GetFirstStageIdOfCountry(country)));
         _descriptionText.Value = CommonTexts.Format("country_unlock_popup_description", MapFieldView.CountryTitle(country),
             $"{road?.RecommendPower:#,0}");

@@ -11,7 +11,7 @@ public sealed class EnemyStatusPieceView : Component
     public void SetImage(TargetPieceParameter piece) =>
         _thumb.Sprite = ResourceLoader.LoadPieceThumbSprite(piece.PieceData, piece.GimmickType, piece.PieceStatusType);
 
-    /// <summary>Of these the number doesn't matter.</summary>
+    /// <summary>Shows a piece without a number.</summary>
     public void SetImage(PieceData piece)
     {
         _thumb.Sprite = ResourceLoader.LoadPieceThumbSprite(piece);

@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Stage;
 
-/// <summary>What one enemy, or each of several, wants and can do.</summary>
+/// <summary>Shows the pieces and skills of one or several enemies.</summary>
 public sealed class EnemyStatusPopup : BasePopup
 {
     CommonTextButton _closeButton = null!;

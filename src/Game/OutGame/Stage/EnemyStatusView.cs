@@ -3,7 +3,7 @@ using Ostra.InGame.UI;
 
 namespace Ostra.OutGame.Stage;
 
-/// <summary>One enemy with the pieces it asks for, or, for a boss, its strength and what it can't stand.</summary>
+/// <summary>An enemy with the pieces that it asks for, or a boss with its strength, its weak pieces and its traps.</summary>
 public sealed class EnemyStatusView : Component
 {
     Text _charaName = null!, _bossHpText = null!;

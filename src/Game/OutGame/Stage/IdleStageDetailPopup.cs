@@ -2,10 +2,10 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Stage;
 
-/// <summary>A battle on the way of a night ride.</summary>
+/// <summary>A battle in the Night Ride event.</summary>
 public sealed class IdleStageDetailPopup : LevelStageDetailPopup
 {
-    /// <summary>A boss bites, the more the higher its level.</summary>
+    /// <summary>Asks before the player challenges a boss, and names its level.</summary>
     protected override async Task<bool> IsSureAsync()
     {
         if (Stage.Level == 0) return true;
@@ -16,7 +16,7 @@ public sealed class IdleStageDetailPopup : LevelStageDetailPopup
         return isSure;
     }
 
-    /// <summary>The road is open again.</summary>
+    /// <summary>Closes the popup. The ride can go on.</summary>
     protected override void OnSkipped()
     {
         Hide();

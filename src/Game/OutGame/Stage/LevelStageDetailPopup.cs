@@ -5,15 +5,15 @@ using Ostra.Stores;
 namespace Ostra.OutGame.Stage;
 
 /// <summary>
-/// A stage of an event. Its boss is met at the level that the player dares, and pays more for it. The yes button leads into
-/// the stage by itself.
+/// A stage of an event. The player chooses the level of its boss, and higher levels can
+/// give more points. Unlike other popups of this kind, this one starts the stage itself.
 /// </summary>
 public abstract class LevelStageDetailPopup : StageDetailPopupBase
 {
     Text _stageNumberBossLabel = null!, _stageNumberNormalLabel = null!, _selectedStageLevel = null!, _bonusPointPercentText = null!;
     Node _bossTitle = null!, _normalTitle = null!, _stageLevelArea = null!, _bonusPointBalloon = null!;
     CommonButton _stageLevelMinusButton = null!, _stageLevelPlusButton = null!;
-    /// <summary>Without a level the picture has its room.</summary>
+    /// <summary>Gives the picture more room if no level can be chosen.</summary>
     [States("NoLevel")]
     ClipPlayer _room = null!;
     string _label = "", _place = "";
@@ -21,7 +21,7 @@ public abstract class LevelStageDetailPopup : StageDetailPopupBase
     public int CurrentStageLevel => Stage.Level;
 
     /// <param name="label">The number of the stage on its map.</param>
-    /// <param name="place">Where that is: the title.</param>
+    /// <param name="place">The name of the place on the map, shown as the title.</param>
     public void Setup(StageKey stage, string label, string place)
     {
         (_label, _place) = (label, place);
@@ -34,7 +34,7 @@ public abstract class LevelStageDetailPopup : StageDetailPopupBase
         YesButton.LeadsInto(() => StageGate.EnterAsync(Stage, _label, isSure: IsSureAsync));
     }
 
-    /// <summary>Asks once more where that is the custom.</summary>
+    /// <summary>Asks for a confirmation, in events that need one.</summary>
     protected virtual Task<bool> IsSureAsync() => Task.FromResult(true);
 
     StageDetailHeaderDto HeaderOf(StageKey stage)

@@ -4,7 +4,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Stage;
 
-/// <summary>How many times a road is skipped: each takes tickets and the tea of a ride. What is left over is shown at once.</summary>
+/// <summary>Asks how often to skip a stage. Each time takes skip tickets and the stamina of a game. What would be left is shown at once.</summary>
 public sealed class SkipClockConfirmPopup : BasePopup
 {
     const int LargeStep = 10;
@@ -32,7 +32,7 @@ public sealed class SkipClockConfirmPopup : BasePopup
     int PlayCost => IsRaid ? _stage.RaidTicketCost : _stage.StaminaCost;
     bool CanPlay => _energy >= PlayCost;
 
-    /// <summary>As many as tickets, tea and the day's tries allow; it follows what is bought meanwhile.</summary>
+    /// <summary>The most skips that tickets, stamina and the number of attempts allow. It rises if the player buys more meanwhile.</summary>
     int MaxCount
     {
         get
@@ -80,7 +80,7 @@ public sealed class SkipClockConfirmPopup : BasePopup
         Show();
     }
 
-    /// <summary>Held down it goes on counting.</summary>
+    /// <summary>Changes the number by a tap, and repeatedly while the button is held down.</summary>
     void Bind(CommonButton button, int step) =>
         button.OnClick.Merge(button.OnTapLongContinue).Subscribe(_ => Refresh(_count += step)).AddTo(this);
 

@@ -3,7 +3,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Stage;
 
-/// <summary>What skipped rides have brought: experience, things and ostra, one after the other. A tap shows all at once.</summary>
+/// <summary>Shows what skipped games have brought: experience, items and ostra, one after the other. A tap shows all at once.</summary>
 public sealed class SkipClockResultPopup : ClosePopup
 {
     const float StepTime = 1;
@@ -31,7 +31,7 @@ public sealed class SkipClockResultPopup : ClosePopup
         _rewardListView.Setup(result.Rewards);
         var coins = result.Rewards.Where(reward => reward.ItemDto.Type == ItemType.OstraCoin).Sum(reward => reward.ItemDto.Amount);
         _getCoinObj.Active = coins > 0;
-        // They are in the purse already.
+        // The player has these coins already, so the animation starts with the amount before.
         _coinView.Setup(StatusAPI.GetOstraCoin() - coins, StatusAPI.GetOstraCoin());
         _skipButton.OnClickOnce.Subscribe(_ => _skip.Cancel()).AddTo(this);
         Setup(useDefaultButtonSE: true);

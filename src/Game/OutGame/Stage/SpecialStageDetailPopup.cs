@@ -3,7 +3,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Stage;
 
-/// <summary>A stage of a series that is there for a time.</summary>
+/// <summary>A stage of a series that is only available for some time.</summary>
 public sealed class SpecialStageDetailPopup : StageDetailPopupBase
 {
     Text _stageNumberBossLabel = null!, _stageNumberNormalLabel = null!;

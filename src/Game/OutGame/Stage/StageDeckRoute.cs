@@ -1,9 +1,9 @@
 namespace Ostra.OutGame.Stage;
 
-/// <summary>From the details of a stage to the screen where its deck is put together.</summary>
+/// <summary>Leads from the details of a stage to the deck editor.</summary>
 public static class StageDeckRoute
 {
-    /// <param name="stage">Opens again when the player comes back.</param>
+    /// <param name="stage">The stage whose details open again when the player comes back.</param>
     public static void Edit(int deckId, IReadOnlyList<LimitDetailEntity> conditions, StageDeckArgumentDto? stage) =>
         SceneNavigator.ChangeScene(new DeckSceneContext(deckId, conditions, stage, ""));
 }

@@ -1,7 +1,7 @@
 namespace Ostra.OutGame.Stage;
 
 /// <summary>One of the player's decks.</summary>
-/// <param name="Stage">Whose details are open; they open again after a change of the deck.</param>
+/// <param name="Stage">The stage whose details are open. They open again after a change of the deck.</param>
 public sealed record StageDetailDeckPage(int DeckId, StageDeckArgumentDto Stage, IReadOnlyList<DeckSlotDto> Slots,
     IReadOnlyList<LimitDetailEntity> Conditions) : ISlideBoxContent
 {
@@ -28,7 +28,7 @@ public sealed class StageDetailDeckSlideBoxModel : SlideBoxModel<StageDetailDeck
 public sealed class StageDetailDeckSlideBoxController
     : SlideBoxController<StageDetailDeckSlideBoxModel, StageDetailDeckPage, StageDetailDeckContentView>;
 
-/// <summary>The couriers of one deck. An empty place leads to where it can be filled.</summary>
+/// <summary>The couriers of one deck. An empty slot leads to the deck editor.</summary>
 public sealed class StageDetailDeckContentView : ContentView<StageDetailDeckPage>
 {
     CharaThumbView[] _charaThumbViews = [];

@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Stage;
 
-/// <summary>The player's decks in a carousel. The one in the middle goes into the stage.</summary>
+/// <summary>The player's decks in a slide box. The one in the middle is used for the stage.</summary>
 public sealed class StageDetailDeckSlideBoxAreaView : Component
 {
     Text _deckName = null!, _totalPower = null!;
@@ -17,7 +17,7 @@ public sealed class StageDetailDeckSlideBoxAreaView : Component
     Color _tooWeak;
 
     public int DeckId { get; private set; }
-    /// <summary>Who would go: after a look at another deck, or a change.</summary>
+    /// <summary>The couriers of the selected deck, whenever another deck is selected or this one changes.</summary>
     public Observable<IReadOnlyList<int>> CouriersChanged => _couriersChanged;
 
     public void Setup(StageKey stage, IReadOnlyList<LimitDetailEntity> conditions, int limitStageDetailId, int recommendedPower)
@@ -42,7 +42,7 @@ public sealed class StageDetailDeckSlideBoxAreaView : Component
         }).AddTo(this);
     }
 
-    /// <summary>Another level asks for another power, and whoever edits a team comes back to it.</summary>
+    /// <summary>Sets another level of the stage, with its recommended power. The deck editor returns to this level.</summary>
     public void ChangeLevel(int level, int recommendedPower)
     {
         (_stage, _recommendedPower) = (_stage with { StageLevel = level }, recommendedPower);
@@ -55,7 +55,7 @@ public sealed class StageDetailDeckSlideBoxAreaView : Component
         RefreshHeader();
     }
 
-    /// <summary>A courier's page can lie over this one.</summary>
+    /// <summary>Emits the decks when a courier's costume changes, as the courier's own page can be open over this one.</summary>
     static Observable<IReadOnlyList<DeckSlotDto>> CostumeChanges(DeckStore decks) =>
         CharacterDetailStore.Instance.OnAnotherCostumeState.Select(_ => decks.Decks.CurrentValue);
 

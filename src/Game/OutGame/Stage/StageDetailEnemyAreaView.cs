@@ -3,12 +3,12 @@ using Ostra.InGame.Define.Parameter;
 
 namespace Ostra.OutGame.Stage;
 
-/// <summary>The enemies of a stage side by side, alive. A boss is larger than the others.</summary>
+/// <summary>The enemies of a stage side by side, as animated figures.</summary>
 public sealed class StageDetailEnemyAreaView : Component
 {
     const float FigureDistance = 100;
 
-    /// <summary>Bosses are large by nature: beside one all are drawn smaller, so that the picture holds its head too.</summary>
+    /// <summary>Scales down all pictures if there is a boss. Bosses are so large that their heads wouldn't fit otherwise.</summary>
     const float BossPicture = .78f;
 
     CommonButton[] CommonButtons = [];

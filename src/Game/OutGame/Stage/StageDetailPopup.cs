@@ -3,14 +3,14 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Stage;
 
-/// <summary>A stage of the map.</summary>
+/// <summary>The details of a stage on the map.</summary>
 public sealed class StageDetailPopup : StageDetailPopupBase
 {
     Text _stageNumberBossLabel = null!, _stageNumberNormalLabel = null!;
     Node _bossTitle = null!, _normalTitle = null!, _tapGuardForTutorial = null!;
     bool _isTutorial;
 
-    /// <summary>The first lessons are free.</summary>
+    /// <summary>Tutorial stages are free.</summary>
     protected override int StaminaCost => _isTutorial ? 0 : 1;
 
     protected override void AskAbout(IEnemyParameter enemy) => EventBus.Instance.Publish(new ShowMapSkillDetailAction(enemy));

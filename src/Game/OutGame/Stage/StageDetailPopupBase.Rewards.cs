@@ -7,7 +7,7 @@ partial class StageDetailPopupBase
     StageRewardItemThumbView _commonRewardThumb1 = null!, _commonRewardThumb2 = null!, _firstRewardThumb = null!, _sRankRewardThumb = null!;
     Node _commonRewardThumb1Obj = null!, _commonRewardThumb2Obj = null!, _firstRewardThumbObj = null!, _sRankRewardThumbObj = null!;
 
-    /// <summary>What is given only for a while comes before what every clear gives.</summary>
+    /// <summary>Shows the rewards. Those that are only given for some time come before those of every clear.</summary>
     void ShowRewards(IReadOnlyList<StageRewardDto> rewards)
     {
         Fill(_firstRewardThumb, _firstRewardThumbObj, Of(StageRewardKind.First).FirstOrDefault());

@@ -9,8 +9,8 @@ using Shared.Audio;
 namespace Ostra.OutGame.Stage;
 
 /// <summary>
-/// A stage before it is played: who waits there, what it gives, with which deck one goes. Whoever opened it starts the stage on
-/// the yes button.
+/// The details of a stage before it is played: its enemies, its rewards, and the player's
+/// deck. The code that opened the popup starts the stage when the yes button is tapped.
 /// </summary>
 public abstract partial class StageDetailPopupBase : BasePopup
 {
@@ -38,13 +38,13 @@ public abstract partial class StageDetailPopupBase : BasePopup
 
     protected StageKey Stage { get; private set; }
 
-    /// <summary>What one ride takes.</summary>
+    /// <summary>The stamina that one game costs.</summary>
     protected virtual int StaminaCost => 1;
 
     protected abstract void AskAbout(IEnemyParameter enemy);
 
-    /// <param name="conditions">What a deck for this stage must be like.</param>
-    /// <param name="isGuided">In the first lessons nothing is said about skipping.</param>
+    /// <param name="conditions">The conditions that a deck for this stage has to meet.</param>
+    /// <param name="isGuided">Whether this is a tutorial stage, where nothing is said about skipping.</param>
     protected void Setup(StageKey stage, StageParameter parameter, StageDetailHeaderDto header, string title, int stamina,
         IReadOnlyList<StageRewardDto> rewards, IReadOnlyList<LimitDetailEntity> conditions, bool isGuided = false)
     {
@@ -75,7 +75,7 @@ public abstract partial class StageDetailPopupBase : BasePopup
         ShowRewards(rewards);
     }
 
-    /// <summary>The same stage at another level, for the team shown.</summary>
+    /// <summary>Updates the decks for another level of the same stage.</summary>
     protected void ShowTeamFor(StageKey stage, StageParameter parameter) => _deckSlideBoxAreaView.ChangeLevel(stage.Level, parameter.RecommendPower);
 
     void ShowRide(StageParameter stage, StageDetailHeaderDto header)
@@ -129,7 +129,7 @@ public abstract partial class StageDetailPopupBase : BasePopup
         }
     }
 
-    /// <summary>The one at a boss's side shares its strength.</summary>
+    /// <summary>Returns the enemy to describe. A boss's companion has the strength of the boss, but its own figure and skill.</summary>
     static IEnemyParameter Described(IEnemyParameter enemy, IReadOnlyList<IEnemyParameter> enemies) => enemy is BossSubEnemyParameter sub
         && enemies[0] is BossEnemyParameter boss
         ? boss with { CharacterUniqId = sub.CharacterUniqId, SkillId = sub.SkillId, Type = EnemyKind.BossBig } : enemy;
@@ -142,7 +142,7 @@ public abstract partial class StageDetailPopupBase : BasePopup
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
     }
 
-    /// <summary>Another team would go.</summary>
+    /// <summary>Called when the couriers of the selected deck change.</summary>
     protected virtual void OnCouriersChanged(IReadOnlyList<int> couriers) { }
 
     protected virtual void ShowRewardList(IReadOnlyList<StageRewardDto> rewards) =>
@@ -162,7 +162,7 @@ public abstract partial class StageDetailPopupBase : BasePopup
         }).AddTo(this);
     }
 
-    /// <summary>The team that is shown counts for what the skips bring, as it would ride.</summary>
+    /// <summary>Asks how often to skip the stage. The deck that is shown is selected first, as it affects what skipping brings, like in a game.</summary>
     protected virtual void AskForSkip()
     {
         EventBus.Instance.Publish(new SelectUseDeckAction(_deckSlideBoxAreaView.DeckId));
@@ -174,7 +174,7 @@ public abstract partial class StageDetailPopupBase : BasePopup
     /// <summary>Adds what else limits the number of skips.</summary>
     protected virtual SkipClockConfirmDto Completed(SkipClockConfirmDto question) => question;
 
-    /// <summary>The player has seen what it brought.</summary>
+    /// <summary>Called after the player has seen what skipping has brought.</summary>
     protected virtual void OnSkipped() { }
 
     // Stamina
@@ -191,7 +191,7 @@ public abstract partial class StageDetailPopupBase : BasePopup
         }).AddTo(this);
     }
 
-    /// <summary>Now, and after the ride.</summary>
+    /// <summary>Shows the stamina now and after the game.</summary>
     void ShowStamina(int stamina)
     {
         var (after, isFree) = (stamina - StaminaCost, StaminaCost == 0);
@@ -225,7 +225,7 @@ public abstract partial class StageDetailPopupBase : BasePopup
         bus.Publish(new ApplyDeckEditAction());
         bus.Publish(new ValidateDecksAction());
         if (DeckEditView.TellRefusal(DeckStore.Instance)) return;
-        // A new team rank is celebrated where the crew is at home; from elsewhere once it comes back.
+        // A new team rank is shown here for stages of the home map. Otherwise it waits until the player is back on that map.
         using (DeckStore.Instance.RankUpResult.Subscribe(TeamRankPopup.ShowRise))
             await bus.PublishAsync(new SaveDecksAction(ProcessRankUp: Stage.Type == StageType.Normal), Node.Life);
     }

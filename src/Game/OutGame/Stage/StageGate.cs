@@ -3,20 +3,23 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Stage;
 
-/// <summary>The way into a stage, from wherever it was chosen: a map, a list, or the result of the last ride.</summary>
+/// <summary>Starts stages, wherever they were chosen: on a map, in a list, or on the result of the last game.</summary>
 public static class StageGate
 {
     const string Failed = "map-field-view-error-popup-update-master-fail", Outdated = "map-field-view-error-popup-need-master-update";
 
-    /// <summary>Into the stage, if nothing in the world has changed and the player can pay for it.</summary>
-    /// <param name="isRetry">The leader stays where the last ride has led: the map still has to tell of it.</param>
-    /// <param name="isSure">Asks whoever could set out.</param>
-    /// <returns>Whether it begins. Otherwise the player knows why not, and may try again.</returns>
+    /// <summary>Starts a stage, if it is still open, the game's data is up to date, and the player has enough stamina.</summary>
+    /// <param name="isRetry">
+    /// Whether the player repeats a stage right after a game. Their place on the map
+    /// doesn't change then, as the map has yet to show what that game has changed.
+    /// </param>
+    /// <param name="isSure">Asks for a last confirmation, when nothing else prevents the start.</param>
+    /// <returns>Whether the stage starts. If not, the player knows why, and can try again.</returns>
     public static async Task<bool> EnterAsync(StageKey stage, string label, int stamina = 1, bool isRetry = false,
         Func<Task<bool>>? isSure = null)
     {
         if (!await IsOpenAsync(stage) || !HasStamina(stage, stamina)) return false;
-        // The answer may take until the event is over.
+        // The event may have ended before the player answered.
         if (isSure is not null && (!await isSure() || !IsEventOpen(stage))) return false;
         if (stamina > 0) EventBus.Instance.Publish(new UseStaminaAction(stamina, stage.StageId));
         LastInGameStateAPI.SetOut(stage.StageId, stage.Type);
@@ -25,31 +28,34 @@ public static class StageGate
         return true;
     }
 
-    /// <summary>Shows what the player has and will have left. Who has paid and sets out isn't shown the price of yet another ride.</summary>
+    /// <summary>
+    /// Shows the player's stamina, and updates it when it changes. After the payment
+    /// for a game it stays as it was, or it would show the price of yet another one.
+    /// </summary>
     public static void ShowPrice(ReadOnlyReactiveProperty<int> purse, Component popup, Action<int> show)
     {
         show(purse.CurrentValue);
         purse.Skip(1).Subscribe(_ => popup.Node.Run(async () =>
         {
-            // The way out begins right after the payment.
+            // The change of scene begins right after the payment.
             await Wait.Frame(popup.Node.Life);
             if (!SceneNavigator.IsLeavingToPlay) show(purse.CurrentValue);
         })).AddTo(popup);
     }
 
-    /// <summary>Whether the event is still on, too. The player has been told if not.</summary>
+    /// <summary>Whether the game and the event of this stage are open. If not, the player has been told.</summary>
     public static async Task<bool> IsOpenAsync(StageKey stage) => await IsGameOpenAsync() && IsEventOpen(stage);
 
-    /// <summary>Whether the account is still here, the town open and the game's data the newest. The player has been told if not.</summary>
+    /// <summary>Whether the account is still on this device, the game is open, and its data is up to date. If not, the player has been told.</summary>
     public static async Task<bool> IsGameOpenAsync()
     {
-        // A poor connection makes the checks take seconds.
+        // With a poor connection, these checks take seconds.
         await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Indicator, CancellationToken.None);
         try
         {
             await MigrationStartupCheck.RunAsync(ErrorPopupUtility.ShowPopupAsync);
             if (await TallisHelper.ValidateInterruptionAsync(CancellationToken.None)) return false;
-            // Who has been led back to the title meanwhile pays for nothing.
+            // If the player has been led back to the title meanwhile, they must not pay for the stage.
             if (!await MasterDataUpdater.HasNewMasterVersionAsync(CancellationToken.None)) return OstraApplicationStarter.Runner.IsInitialized;
             Tell(LocalizedText.Get(Outdated + "-title"), LocalizedText.Get(Outdated + "-description"));
         }
@@ -65,7 +71,7 @@ public static class StageGate
         return false;
     }
 
-    /// <summary>The player has been told if it is over.</summary>
+    /// <summary>Whether the stage's event is open. If not, tells the player.</summary>
     public static bool IsEventOpen(StageKey stage)
     {
         if (StageKind.Of(stage.Type).IsOpen(stage)) return true;
@@ -75,10 +81,10 @@ public static class StageGate
 
     public static void TellItIsOver() => Tell(PopupTexts.Confirm, CommonTexts.GetText("out_of_term_event_popup_desc"));
 
-    /// <summary>From here the only way on is the title.</summary>
+    /// <summary>Shows a message that leads back to the title.</summary>
     static void Tell(string title, string description) => ErrorPopupUtility.ShowGoToTitlePopup(title, description);
 
-    /// <summary>Otherwise some is offered.</summary>
+    /// <summary>Whether the player has enough stamina. If not, offers some.</summary>
     static bool HasStamina(StageKey stage, int amount)
     {
         if (StaminaStore.Instance.Stamina.CurrentValue >= amount) return true;

@@ -9,7 +9,7 @@ public sealed class LapTabs : Component
     Node _lapButtonContent = null!;
     Template _lapTab = null!;
 
-    /// <param name="name">What stands on a tab, if not the usual.</param>
+    /// <param name="name">The labels of the tabs, if they aren't the usual ones.</param>
     public void Setup(IReadOnlyList<int> laps, int current, Action<int> chosen, Func<int, string>? name = null)
     {
         Node.Active = laps.Count > 1;
@@ -30,7 +30,7 @@ public sealed class LapTabs : Component
     }
 }
 
-/// <summary>One of them. Its two looks melt into each other.</summary>
+/// <summary>The tab of a lap. It fades between its two looks.</summary>
 public sealed class LapTab : CommonToggle
 {
     const float FadeSeconds = .4f;
@@ -40,7 +40,7 @@ public sealed class LapTab : CommonToggle
 
     protected override void OnCreate() => Tab.Changed.Subscribe(isOn => _fade = Fade(isOn)).AddTo(this);
 
-    /// <summary>It has just been made: there is nothing to melt.</summary>
+    /// <summary>Ends the fade at once, for a tab that has just been created.</summary>
     public void Settle()
     {
         _fade?.Kill();

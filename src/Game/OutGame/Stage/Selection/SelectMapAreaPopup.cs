@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Stage;
 
-/// <summary>Asks for the country to go to. Whoever opened it shows its maps then.</summary>
+/// <summary>Asks for the country to go to. The code that opened the popup then shows its maps.</summary>
 public sealed class SelectMapAreaPopup : ClosePopup
 {
     CommonButton _stageClearPassButton = null!;
@@ -22,7 +22,7 @@ public sealed class SelectMapAreaPopup : ClosePopup
     public AreaCellStageView? FindCell(CountryType country) => _selectMapController.FindCell(country);
 }
 
-/// <summary>The countries appear one after another.</summary>
+/// <summary>The list of countries, which appear one after another.</summary>
 public sealed class SelectMapController : SelectableScrollListView.AnimationController<CountryEntry, AreaCellStageView>
 {
     const int MostShown = 4;
@@ -32,7 +32,7 @@ public sealed class SelectMapController : SelectableScrollListView.AnimationCont
 
     public void SetUp(IReadOnlyList<CountryEntry> countries)
     {
-        // The popup is as high as its countries.
+        // Make the popup as high as the list.
         var height = Math.Min(MostShown, countries.Count) * (CellViewSize + _scroller.Spacing) - _scroller.Spacing;
         (Node.Get<LayoutSize>() ?? Node.Add<LayoutSize>()).MinHeight = Box.Height = height;
         Open(countries);

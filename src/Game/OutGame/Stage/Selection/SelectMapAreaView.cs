@@ -4,7 +4,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Stage;
 
-/// <summary>The districts of an area as they lie. Their nodes are named after the map that each stands for: "map_7".</summary>
+/// <summary>The districts of an area, placed as on a map. Each node is named after the map of its district: "map_7".</summary>
 public sealed class SelectMapAreaView : Component
 {
     public void Setup(AreaEntry area)
@@ -12,14 +12,14 @@ public sealed class SelectMapAreaView : Component
         foreach (var button in Node.Children.Select(child => child.Get<SelectMapButton>()).OfType<SelectMapButton>())
         {
             var map = int.Parse(button.Node.Name[(button.Node.Name.IndexOf('_') + 1)..], CultureInfo.InvariantCulture);
-            // Some fields of the drawing stand for no district.
+            // Some nodes don't belong to a district of this area.
             button.Node.Active = area.ResourceMapIds.Contains(map);
             button.Setup(map, area.Maps.FirstOrDefault(entry => entry.ResourceMapId == map));
         }
         FillPage();
     }
 
-    /// <summary>What is drawn takes the whole page.</summary>
+    /// <summary>Scales the districts so that they fill the page.</summary>
     void FillPage()
     {
         var corners = Node.Children.Where(child => child.Active).SelectMany(CornersOf).ToArray();
@@ -44,7 +44,7 @@ public sealed class SelectMapButton : Component
     Text _numberText = null!, _nameText = null!, _clearStageCountText = null!, _sRankClearStageCountText = null!;
     Node _lockIcon = null!, _arrowIcon = null!, _clearIcon = null!, _completeIcon = null!, _crownIcon = null!, _status = null!;
 
-    /// <summary>None when the player hasn't come there yet.</summary>
+    /// <summary>Null if the player hasn't come there yet.</summary>
     public MapEntry? Entry { get; private set; }
 
     public void Setup(int map, MapEntry? entry)

@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Stage;
 
-/// <summary>The districts of a country, an area a page. A tap leads there.</summary>
+/// <summary>The districts of a country, with one area per page. A tap leads to the district.</summary>
 public sealed class SelectMapPopup : ClosePopup
 {
     Image _headerImage = null!, _progressRateGauge = null!, _areaProgressGauge = null!;
@@ -21,7 +21,7 @@ public sealed class SelectMapPopup : ClosePopup
         Setup(useDefaultButtonSE: true);
     }
 
-    /// <summary>Another lap.</summary>
+    /// <summary>Shows another lap.</summary>
     public void UpdateAllProgress(AreaSelectData data)
     {
         var part = data.AreaCount == 0 ? 0 : (float)data.FirstUnclearedAreaIndex / data.AreaCount;
@@ -30,7 +30,7 @@ public sealed class SelectMapPopup : ClosePopup
         ShowAreaHeader();
     }
 
-    /// <summary>None when no district of the country is open.</summary>
+    /// <summary>Returns the first unlocked district; nulls if there is none.</summary>
     public (SelectMapButton? Button, MapEntry? Map) GetFirstUnlockedButton() =>
         _slideBoxController.Node.All<SelectMapButton>().FirstOrDefault(button => button.Entry is not null) is { } first ? (first, first.Entry) : default;
 

@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Stage;
 
-/// <summary>The maps of a country abroad, an area a page, also those that the player hasn't come to.</summary>
+/// <summary>The maps of a country abroad, with one area per page. This includes maps that the player hasn't come to.</summary>
 public sealed class SelectMapStagePopup : ClosePopup
 {
     Image _headerImage = null!;
@@ -30,7 +30,7 @@ public sealed class SelectMapStagePopup : ClosePopup
         Setup(useDefaultButtonSE: true);
     }
 
-    /// <summary>Another lap.</summary>
+    /// <summary>Shows another lap.</summary>
     public void UpdateAllProgress(IReadOnlyList<AbroadAreaEntry> areas) => Load(areas, 0, isFirstDisplay: false);
 
     void Load(IReadOnlyList<AbroadAreaEntry> areas, int currentAreaId, bool isFirstDisplay)
@@ -43,7 +43,7 @@ public sealed class SelectMapStagePopup : ClosePopup
     public (SelectMapStageCellView? Cell, AbroadMapEntry? Map) GetFirstCell() =>
         _areas.ElementAtOrDefault(_page)?.Maps is [var map, ..] ? (_controller.FirstCell, map) : default;
 
-    /// <summary>It doesn't go round at the ends.</summary>
+    /// <summary>Lets a button turn the page. There is nothing before the first page and after the last.</summary>
     void BindPager(CommonButton button, int step)
     {
         button.Setup(SoundCatalogue.Se.Select, 500);
@@ -58,7 +58,7 @@ public sealed class SelectMapStagePopup : ClosePopup
     }
 }
 
-/// <summary>When the popup opens its maps appear one after another; on other pages they stand there at once.</summary>
+/// <summary>The list of maps. They appear one after another when the popup opens, and at once on other pages.</summary>
 public sealed class SelectMapStageController : SelectableScrollListView.AnimationController<AbroadMapEntry, SelectMapStageCellView>
 {
     protected override float CellViewSize => 130;
