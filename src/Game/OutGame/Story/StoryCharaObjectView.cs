@@ -38,7 +38,7 @@ public sealed class StoryCharaSpriteView : Component
     public void SetImageActive(bool isActive) => _image.Color = StoryLight.Of(isActive);
 }
 
-/// <summary>Some are too tall or too wide for the usual place.</summary>
+/// <summary>Places figures that are too tall or too wide for the usual position.</summary>
 static class StoryPlace
 {
     public static void Apply(StoryViewSetting? tuned, Box figure)
@@ -48,7 +48,7 @@ static class StoryPlace
     }
 }
 
-/// <summary>Who listens stands in the shade.</summary>
+/// <summary>Darkens the figures that only listen.</summary>
 static class StoryLight
 {
     static readonly Color Dimmed = new(.5f, .5f, .5f);

@@ -11,7 +11,7 @@ public enum StoryCharaType
     StoryChara = 1,
 }
 
-/// <summary>The figures of a story, at three places. Whoever came last stands in front, in full light.</summary>
+/// <summary>The figures of a story, at three positions. The latest one is in front, and fully lit.</summary>
 public sealed class StoryCharaView : Component
 {
     const string SpriteTemplate = "Prefab/Chara/Story/ch_sprite";
@@ -125,7 +125,7 @@ public sealed class StoryCharaView : Component
             }
             catch (OperationCanceledException) when (spot.Root.IsAlive())
             {
-                // The next tap doesn't wait for whoever leaves.
+                // The next step doesn't wait for a figure that is leaving.
             }
         }
         if (spot.Root.IsAlive()) spot.Clear();

@@ -6,7 +6,7 @@ namespace Ostra.OutGame.Story;
 
 public enum StoryShakeType { Text = 0, All = 1 }
 
-/// <summary>Tells a story: does what the commands of one step say, in their order.</summary>
+/// <summary>Plays a story by running the commands of its steps.</summary>
 public sealed class StoryCommandView : Component
 {
     const string ShowKeyword = "Show", None = "0";
@@ -47,7 +47,7 @@ public sealed class StoryCommandView : Component
         foreach (var part in new[] { _messageViewMiddleObject, _messageViewCutInObject, _messageViewFooterObject,
             _characterViewMiddleObject, _characterViewFooterObject }) part.Active = false;
         _nextButton.SetSeEnabled(false);
-        // The story covers the first download. Who skips it only waits longer.
+        // The story covers the first download. Players who skipped it would only have to wait longer.
         ShowSkipButton();
         RemoteBundleDownloadStore.Instance.Progress.Subscribe(_ => { }, end =>
         {
@@ -79,7 +79,7 @@ public sealed class StoryCommandView : Component
         }
         if (step.Commands is [{ Command: StoryCommandType.Select }, ..])
         {
-            // The answer is what the story waits for.
+            // The story can't go on without an answer.
             _skipButton.Node.Active = false;
             _selectView.Offer(step.Commands);
             return;
@@ -163,7 +163,7 @@ public sealed class StoryCommandView : Component
     async Task PlayVideo(StoryDetailDTO command)
     {
         await _videoView.PlayAsync(command.Param1, StoryScriptLoader.Word(command.Param2, StoryVideoEndType.Hide), Node.Life);
-        // A tap may have turned the step while it played.
+        // A tap may have led to another step while the video was playing.
         if (StoryStore.Instance.CommandIndex.CurrentValue == command.StepId) _videoFinished.OnNext(Unit.Default);
     }
 
@@ -180,7 +180,7 @@ public sealed class StoryCommandView : Component
         }, Node);
     }
 
-    /// <summary>Taps do nothing until the longest block has ended.</summary>
+    /// <summary>Ignores taps for this time. If several blocks overlap, the last to end counts.</summary>
     void Block(float seconds)
     {
         _blocks++;
@@ -188,7 +188,7 @@ public sealed class StoryCommandView : Component
         Later.Call(seconds, () => _nextButton.SetInteractable(--_blocks == 0), Node);
     }
 
-    /// <summary>To the next question, or to the end.</summary>
+    /// <summary>Skips to the next question, or to the end.</summary>
     void Skip()
     {
         var ahead = _steps.Where(step => step.StepId > StoryStore.Instance.CommandIndex.CurrentValue)
@@ -203,7 +203,7 @@ public sealed class StoryCommandView : Component
         if (_isFinished) return;
         _isFinished = true;
         Audio.Stop(SoundCatalogue.Group.Voice.Voice1);
-        // Who skips to the end still hears what plays there.
+        // Players who skip to the end also hear the music that plays there.
         if (_steps is [.., var last] && last.Commands.LastOrDefault(command => command.Command == StoryCommandType.Bgm) is { } bgm)
             Audio.Play(SoundCatalogue.Group.Bgm.Root, SoundCatalogue.Bgm.Root + bgm.Param1, isLoop: true, bindOnScene: false);
         SceneNavigator.RemoveSceneIfLoaded(SceneNames.OutGameStory);

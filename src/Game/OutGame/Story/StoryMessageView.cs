@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Story;
 
-/// <summary>A text box with the name of whoever speaks.</summary>
+/// <summary>A text box with the name of the speaker.</summary>
 public sealed class StoryMessageView : Component
 {
     const string CurrentSpeaker = "0";
@@ -33,8 +33,8 @@ public sealed class StoryMessageView : Component
         if (name != CurrentSpeaker) _currentName = name;
     }
 
-    /// <param name="strength">0 takes the box's own.</param>
-    /// <param name="vibrato">0 takes the box's own.</param>
+    /// <param name="strength">0 for the default.</param>
+    /// <param name="vibrato">0 for the default.</param>
     public void ReceiveCommandShake(float duration, float strength, int vibrato) =>
         _rectTransform.Node.Shake(duration, strength > 0 ? strength : 10, vibrato > 0 ? vibrato : 20);
 }

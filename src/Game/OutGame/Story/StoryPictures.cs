@@ -10,7 +10,7 @@ public sealed class StoryBaseView : Component
         _rectTransform.Node.Shake(duration, strength > 0 ? strength : 60, vibrato > 0 ? vibrato : 30);
 }
 
-/// <summary>The place where a story happens.</summary>
+/// <summary>The background of a story.</summary>
 public sealed class StoryBgView : Component
 {
     Image _bgImage = null!;
@@ -24,12 +24,12 @@ public sealed class StoryBgView : Component
     }
 }
 
-/// <summary>A picture that tells more than words, in the place of the figures.</summary>
+/// <summary>A picture that is shown instead of the figures.</summary>
 public sealed class StoryCutInView : Component
 {
     Image _cutInImage = null!;
 
-    // Its frame comes and goes with it.
+    // Hides the whole node, as the picture has a frame.
     public void Hide() => Node.Active = false;
 
     public void Show(string name)

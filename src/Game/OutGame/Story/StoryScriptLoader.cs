@@ -10,12 +10,12 @@ public sealed class StoryScriptLoader
     const int HeadingRows = 2;
     const string None = "0";
 
-    /// <summary>A story that is missing is an empty one.</summary>
+    /// <summary>Loads a story. If it is missing, there are no steps.</summary>
     public IReadOnlyList<StoryStepDTO> Load(string storyPath) =>
         AppServices.ResourceProvider?.LoadOnScene<string>($"Story/{storyPath}_{Tables.Language.Code()}", Scenes.Active.Name) is { } text
         ? Read(text.Replace('\'', '’')) : [];
 
-    /// <summary>Steps go by their own numbers, so that a choice finds its target also after a gap.</summary>
+    /// <summary>The steps keep their own numbers, so that an answer leads to the right step even after a gap.</summary>
     public static IReadOnlyList<StoryStepDTO> Read(string text)
     {
         using var document = JsonDocument.Parse(text);
@@ -31,7 +31,7 @@ public sealed class StoryScriptLoader
             Cell(6), Cell(7));
     }
 
-    /// <summary>A word or number of an enumeration, exactly as it is spelled there.</summary>
+    /// <summary>Parses the name or number of an enum value. The spelling must be exact.</summary>
     public static T Word<T>(string text, T standard) where T : struct, Enum =>
         Enum.TryParse<T>(text, out var value) && Enum.IsDefined(value) ? value : standard;
 }

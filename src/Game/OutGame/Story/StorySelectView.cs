@@ -3,7 +3,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Story;
 
-/// <summary>Offers what the player can answer. The answers come one after another and count once all are there.</summary>
+/// <summary>Shows the answers that the player can give. They appear one after another, and can be tapped when all are there.</summary>
 public sealed class StorySelectView : Component
 {
     Place _selectAreaTrans = null!;
@@ -44,7 +44,7 @@ public sealed class StorySelectView : Component
             if (cell.IsAlive()) cell.Show();
         }
         var isOpen = options.Select(CanChoose).ToArray();
-        // Without any record of the first time everything can be chosen, or the player would be stuck.
+        // If no answer from the first time is on record, all can be chosen. Otherwise the player would be stuck.
         for (var i = 0; i < cells.Length; i++)
             if (cells[i].IsAlive()) cells[i].SetInteractable(isOpen[i] || !isOpen.Contains(true));
     }

@@ -3,7 +3,7 @@ namespace Ostra.OutGame.Story;
 public enum StoryVideoEndType
 {
     Hide = 0,
-    /// <summary>The last picture stays.</summary>
+    /// <summary>The last frame stays visible.</summary>
     KeepShowing = 1,
 }
 
@@ -15,7 +15,7 @@ public sealed class StoryVideoView : Component
 
     public void Setup() => _rawImage.Enabled = false;
 
-    /// <summary>Ends with the film; at once when it is missing.</summary>
+    /// <summary>Plays a video to its end. Returns at once if it is missing.</summary>
     public async Task PlayAsync(string path, StoryVideoEndType endType, CancellationToken token)
     {
         if (ResourceLoader.LoadStoryMovie<VideoClip>(path) is not { } clip) return;

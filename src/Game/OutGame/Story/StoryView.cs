@@ -4,7 +4,7 @@ namespace Ostra.OutGame.Story;
 
 public sealed class StoryRootView : SimpleRootView;
 
-/// <summary>Follows the story's store: whenever it turns to another step, that one is told as soon as the last is through.</summary>
+/// <summary>Plays the current step of the story's store, as soon as the one before it has ended.</summary>
 public sealed class StoryView : SimpleViewBase
 {
     Camera _storyCamera = null!;
@@ -30,7 +30,7 @@ public sealed class StoryView : SimpleViewBase
     async Task PlayStep(int step)
     {
         _stepCancellation?.Cancel();
-        // After a jump, too, the last one ends first, or its lines would cover those of the new one.
+        // Wait for the step before this one even after a jump, or its texts would replace those of the new step.
         await Wait.Until(() => _expectedStepId == step && _stepCancellation is null, Node.Life);
         using var cancellation = _stepCancellation = CancellationTokenSource.CreateLinkedTokenSource(Node.Life);
         await _storyCommandView.ExecuteCommands(step, cancellation.Token);
