@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.UI.Popup;
 
-/// <summary>Openings to see again. It stays open while one is told.</summary>
+/// <summary>Openings to see again. The popup stays open while one is played.</summary>
 public sealed class OpeningSelectPopup : ClosePopup
 {
     OpeningSelectController _controller = null!;

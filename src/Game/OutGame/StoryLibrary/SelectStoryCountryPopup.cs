@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.UI.Popup;
 
-/// <summary>Whose stories shall be told again? Countries where the player hasn't been are shut.</summary>
+/// <summary>Lets the player choose a country whose stories can be repeated. Countries where the player hasn't been are locked.</summary>
 public sealed class SelectStoryCountryPopup : ClosePopup
 {
     SelectStoryCountryController selectStoryCountryController = null!;

@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.UI.Popup;
 
-/// <summary>The stories of a country, an area a page. It stays open while one is told.</summary>
+/// <summary>The stories of a country, with one area per page. The popup stays open while one is played.</summary>
 public sealed class SelectStoryPopup : ClosePopup
 {
     CommonButton _rightButton = null!, _leftButton = null!;
@@ -56,7 +56,7 @@ public sealed class SelectStoryController : SelectableScrollListView.AnimationCo
     protected override float CellViewSize => 84;
 }
 
-/// <summary>One story. Those of a district show who waited at its end.</summary>
+/// <summary>One story. Those of a district show its boss.</summary>
 public sealed class SelectStoryCellView : StoryRowCellView<StoryEntry, SelectStoryCellView>
 {
     public override void SetData(StoryEntry? story)

@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.UI.Popup;
 
-/// <summary>One story in a list: its title and who is in it, or what it waits for.</summary>
+/// <summary>One story in a list: its title and a character. A locked one only says how to unlock it.</summary>
 public abstract class StoryRowCellView<TStory, TCell> : SelectableScrollListView.AnimationCellView<TStory, TCell>
     where TCell : StoryRowCellView<TStory, TCell>
 {
