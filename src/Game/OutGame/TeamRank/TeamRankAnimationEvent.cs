@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.TeamRank;
 
-/// <summary>The clip of a rise calls it at the moment when the badge turns over.</summary>
+/// <summary>Called by the animation of a rank-up at the moment when the badge turns over.</summary>
 public sealed class TeamRankAnimationEvent : Component
 {
     Image _badge = null!;
@@ -16,7 +16,7 @@ public sealed class TeamRankAnimationEvent : Component
     }
 }
 
-/// <summary>The same for the rank after that; after the last one it stays.</summary>
+/// <summary>Changes the badge of the next rank at the same moment. After the last rank, that badge stays as it is.</summary>
 public sealed class TeamRankNextAnimationEvent : Component
 {
     Image _badge = null!;

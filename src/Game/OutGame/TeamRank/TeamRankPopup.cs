@@ -2,7 +2,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.TeamRank;
 
-/// <summary>The team's rank and the way to the next one; or its rise, with what the player gets for it.</summary>
+/// <summary>Shows the team's rank and the progress to the next one, or a rank-up with its rewards.</summary>
 public sealed class TeamRankPopup : ClosePopup
 {
     const string ShowKey = "Show", LoopKey = "Loop", WaitKey = "Wait", Rise01Key = "Show_01", Rise02Key = "Show_02", Rise03Key = "Show_03",
@@ -27,7 +27,7 @@ public sealed class TeamRankPopup : ClosePopup
     public IButtonInput DeckButtonInput => _deckButton;
     public IButtonInput RewardListButtonInput => _rewardListButton;
 
-    /// <summary>Nothing when the rank is the same.</summary>
+    /// <summary>Shows a rank-up. Does nothing if the rank is the same.</summary>
     public static void ShowRise(DeckRankChangeDto change)
     {
         if (!change.IsRankUp) return;
@@ -60,12 +60,12 @@ public sealed class TeamRankPopup : ClosePopup
         Setup(useDefaultButtonSE: true);
     }
 
-    /// <returns>How much of the way to the next rank is done.</returns>
+    /// <returns>The progress to the next rank, up to 1.</returns>
     float Describe(DeckRankDto rank)
     {
         _deckRankImage.Sprite = ResourceLoader.LoadTeamRankThumbnail(rank.DeckRankType);
         _deckRankPower.Value = $"{rank.MaxValue:N0}";
-        // The power may have passed it already: the rise itself is celebrated on the map.
+        // The team can already be strong enough for this rank. The rank-up itself is shown on the map.
         var next = TeamRankRewardListPopup.Ranks.FirstOrDefault(row => row.DeckRankType > (int)rank.DeckRankType);
         (_nextBalloon.Active, _maxRankText.Active) = (next is not null, next is null);
         _nextDeckRankImage.Sprite = ResourceLoader.LoadTeamRankThumbnail(next is null ? rank.DeckRankType
@@ -112,7 +112,7 @@ public sealed class TeamRankPopup : ClosePopup
         });
     }
 
-    /// <summary>The higher the rank, the grander.</summary>
+    /// <summary>Returns the animation of the rank-up: the higher the rank, the grander.</summary>
     static string RiseOf(DeckRankType rank) =>
         (int)rank switch { <= 10 => Rise01Key, <= 12 => Rise02Key, <= 14 => Rise03Key, _ => Rise04Key };
 

@@ -5,7 +5,7 @@ public sealed class TeamRankRewardListPopup : ClosePopup
 {
     TeamRankRewardListController _listContent = null!;
 
-    /// <summary>From the lowest on that gives something.</summary>
+    /// <summary>All ranks except for the lowest, which has no reward, in rising order.</summary>
     public static IEnumerable<DeckRankEntity> Ranks =>
         DeckRankMasterAPI.GetDeckRankEntities().Where(row => (DeckRankType)row.DeckRankType != DeckRankType.G).OrderBy(row => row.DeckRankPower);
 
@@ -16,7 +16,7 @@ public sealed class TeamRankRewardListPopup : ClosePopup
     }
 }
 
-/// <summary>There are more than a hundred ranks: it opens at the one reached last.</summary>
+/// <summary>The list of ranks. As there are more than a hundred, it opens at the last one reached.</summary>
 public sealed class TeamRankRewardListController : ScrollableListView.AnimationController<DeckRankEntity, TeamRankRewardListCellView>
 {
     public override void Setup()
