@@ -26,19 +26,19 @@ public sealed class BootViewSetting : Component
     public Node TapBlocker => _tapBlocker;
     public TitleAnimationEventTrigger TitleAnimationEventTrigger => _titleAnimationEventTrigger;
 
-    /// <summary>Where a tap takes the opening animation.</summary>
+    /// <summary>The position to which a tap skips the opening animation.</summary>
     public float AnimationSkipNormalizedTime => _animationSkipNormalizedTime;
     public string BgmName => _bgmName;
     public string SeTapToStartName => _seTapToStartName;
     public string SeLogoEffectName => _seLogoEffectName;
 
-    /// <summary>With {0} for the number of the voice in two digits.</summary>
+    /// <summary>The path of the voices that say the title. {0} stands for the number of the voice in two digits.</summary>
     public string TitleCallVoicePath => _titleCallVoicePath;
     public int TitleCallVoiceCount => _titleCallVoiceCount;
     public Image? BackGroundBlack => _backGroundBlack;
     public Image? BackGroundColor => _backGroundColor;
 
-    /// <summary>"Tap to start" stands there only as long as a tap does something.</summary>
+    /// <summary>Shows "Tap to start", as long as a tap does something.</summary>
     public void ShowInvitation(bool isShown)
     {
         if (_invitation is not null) _invitation.Active = isShown;

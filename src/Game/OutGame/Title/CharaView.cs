@@ -6,7 +6,7 @@ public sealed class CharaView : Component
     Vector3[] _countryPositions = [];
     Image _charaImage = null!;
 
-    /// <summary>Where the country has no place, it stays where it is.</summary>
+    /// <summary>Sets the picture, and moves it to the country's position if there is one.</summary>
     public void SetChara(Sprite? chara, CountryType country)
     {
         _charaImage.Sprite = chara;

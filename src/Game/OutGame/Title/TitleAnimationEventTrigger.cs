@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.Title;
 
-/// <summary>Tells the moments of the opening animation. The logo's sound may come often, the others once.</summary>
+/// <summary>Emits the events of the opening animation. The sound of the logo can repeat, the others come once.</summary>
 public sealed class TitleAnimationEventTrigger : Component
 {
     readonly Subject<Unit> _pop = new(), _finished = new(), _se = new();

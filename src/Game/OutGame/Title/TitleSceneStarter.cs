@@ -5,10 +5,7 @@ namespace Ostra.OutGame.Title;
 
 public sealed class TitleRootView : SimpleRootView;
 
-/// <summary>
-/// The first scene of all. It comes before the game has started, which waits for the player's tap: here only what draws and sounds
-/// gets ready.
-/// </summary>
+/// <summary>The first scene of all. The game itself only starts when the player taps. Before that, only graphics and sound are prepared.</summary>
 public sealed class TitleSceneStarter : OstraSceneStarter<TitleSceneContext>
 {
     TitleRootView _rootView = null!;
@@ -20,7 +17,7 @@ public sealed class TitleSceneStarter : OstraSceneStarter<TitleSceneContext>
     public override async Task LunchSceneAsync(CancellationToken token)
     {
         await OstraApplicationStarter.Runner.LaunchOnceAsync(token);
-        // However the player came here, and whatever day it is by then: the tap starts the game anew.
+        // The tap starts the game from the beginning, however the player came here and whatever day it is by then.
         OstraApplicationStarter.Runner.ResetInitialize();
         Node.Add<KeyboardKeys>();
         var audio = AudioMixerOperator.Instance;

@@ -16,7 +16,7 @@ public sealed partial class TitleView
 
     void SetupStart(LocalizationStore locale)
     {
-        // Not only the first tap: a start that was broken off leaves the player here.
+        // Accept every tap, not only the first: after a failed start the player is still here.
         Look.Start.SetSeEnabled(false);
         Look.Start.OnClick.Where(_ => !_isStarting).Subscribe(_ =>
         {
@@ -42,7 +42,7 @@ public sealed partial class TitleView
 
     void ConfirmLanguage(Language language)
     {
-        // The title stood before anybody was asked.
+        // The title was created before the player could choose a language.
         Look.Node.RefreshLabels();
         var popup = Notices.Tell(LocalizedText.Get("literal-language-choice", language), LocalizedText.Get("language_choice_complete", language),
             LocalizedText.Get("literal-ok", language));
@@ -63,10 +63,10 @@ public sealed partial class TitleView
             Node.Life.ThrowIfCancellationRequested();
             await GoToNextScene();
         }
-        // Whoever has left the title meanwhile, or is leaving it, has another screen: its loading screen is none of this one's business.
+        // If the player has left the title meanwhile, or is leaving it, the loading screen belongs to the next scene.
         catch when (!Node.Life.IsCancellationRequested && !screen.IsBetweenScenes)
         {
-            // Whatever had to be said has been said; another tap tries again.
+            // The player has been told about the failure, and can try again with another tap.
             await screen.HideAllAsync(CancellationToken.None);
             SetStarting(false);
             throw;
@@ -88,7 +88,7 @@ public sealed partial class TitleView
             await AskForDownloadAsync(diff.DownloadSize);
             if (!isTutorialComplete) EventBus.Instance.Publish(new StartRemoteBundleDownloadAction(diff));
         }
-        // An earlier player may have fetched it all.
+        // Everything may be here already, if the device was used with another account before.
         else if (diff.IsLocalContentPresent) StatusAPI.SetIsFirstBundleDownLoad(true);
         else if (!await DownloadQuietlyAsync(diff)) return;
 
@@ -101,7 +101,7 @@ public sealed partial class TitleView
         else SceneNavigator.ChangeScene(new MapSceneContext(), isTutorialComplete ? SceneNames.OutGameMap : SceneNames.OutGameTutorialMap);
     }
 
-    /// <returns>None after a failure, which leads back to the title by its popup.</returns>
+    /// <returns>Null after a failure, whose popup leads back to the title.</returns>
     async Task<DownloadCheckResult?> CheckResourcesAsync()
     {
         try
@@ -117,7 +117,7 @@ public sealed partial class TitleView
         }
     }
 
-    /// <summary>So little that nobody has to be asked.</summary>
+    /// <summary>Downloads a small amount without asking. Returns false after a failure.</summary>
     async Task<bool> DownloadQuietlyAsync(DownloadCheckResult diff)
     {
         try
@@ -150,16 +150,16 @@ public sealed partial class TitleView
             .OnClose.FirstAsync(Node.Life);
     }
 
-    /// <summary>Below one megabyte with two decimals, from there on in whole ones; never more than there is.</summary>
+    /// <summary>Formats a size in megabytes: rounded down, and with two decimals below one megabyte.</summary>
     static string SizeText(long size) =>
         string.Create(CultureInfo.InvariantCulture, $"{(size < Megabyte ? size * 100 / Megabyte / 100f : size / Megabyte)}MB");
 
-    /// <summary>Tells what the player waits for, but not before it can be read: most checks are over at once.</summary>
+    /// <summary>Shows a notice if the check takes longer than `NoticeAfter`. Most checks are so fast that it couldn't be read.</summary>
     async Task<T> WithCheckNotice<T>(Task<T> check)
     {
         if (await Task.WhenAny(check, Task.Delay(NoticeAfter, Time.Real)) == check) return await check;
         var notice = ShowResourceCheckPopup();
-        // The wheel would turn over the words.
+        // The loading indicator would cover the text.
         await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
         try
         {

@@ -12,7 +12,7 @@ public sealed partial class TitleView : SimpleViewBase
 {
     const string Show = "Show", Waiting = "Wait", Variants = "Prefab/OutGame/Title/", UsualVariant = "TitleArea";
 
-    // Up to here the maker's mark stands, then it fades.
+    // The logo of the splash stays up to this point, then it fades.
     const float SplashSkipPoint = 8f / 13;
 
     [States(Show)]
@@ -36,7 +36,7 @@ public sealed partial class TitleView : SimpleViewBase
         Look.Twitter.WhenTapped(() => InfoPages.Open(Deployment.Get("news.address")));
 
         Node.EveryUpdate().Where(_ => Input.WentDown).Subscribe(_ => Shorten()).AddTo(this);
-        // The splash fades away over the first picture of the opening, which waits for its turn.
+        // The splash fades away over the first frame of the opening, which stands still until then.
         Look.OpeningAnimation.Speed = 0;
         Look.OpeningAnimation.Play(Show);
         _splashAnimation.Play(Show, EndSplash);
@@ -46,7 +46,7 @@ public sealed partial class TitleView : SimpleViewBase
         events.OnFinishedTitleAnimation.Subscribe(_ => EnableStart()).AddTo(this);
     }
 
-    /// <summary>Guests of a limited edition have to know the usual title first.</summary>
+    /// <summary>The title of a limited edition is only shown after the tutorial, so that players know the usual one first.</summary>
     static string VariantName => TitleStore.LimitedEditionTitle is var edition && edition is not ("" or AppConstants.UnsetText)
         && Settings.GetInt(SettingKeys.IsTutorialCompleted) == 1 ? edition : UsualVariant;
 
@@ -55,13 +55,13 @@ public sealed partial class TitleView : SimpleViewBase
         var scene = Scenes.Active.Name;
         var template = AppServices.ResourceProvider?.LoadOnScene<Template>(Variants + variantName, scene)
             ?? AppServices.ResourceProvider?.LoadOnScene<Template>(Variants + UsualVariant, scene)
-            ?? throw new InvalidOperationException("the title has no look");
+            ?? throw new InvalidOperationException("the title has no template");
         return template.Create(_bootViewParentTransform.Node).Get<BootViewSetting>()!;
     }
 
     async Task OpenMenuAsync()
     {
-        // The gate reads the player's data. Before the first start the menu itself passes it, where a choice needs the game.
+        // The check reads the player's data, which must be loaded. If it isn't, menu entries that need the game start it, which includes the check.
         if (OstraApplicationStarter.Runner.IsInitialized && await TallisHelper.ValidateInterruptionOnStartAsync(Node.Life)) return;
         TitleMenuPopup.Open(Node);
     }
@@ -108,7 +108,7 @@ public sealed partial class TitleView : SimpleViewBase
         if (_startEnabled) return;
         _startEnabled = true;
         _splashAnimation.Node.Active = false;
-        // Who has skipped so far hears it now.
+        // Players who have skipped the animation up to here haven't heard it yet.
         PlayTitleCall();
         Look.OpeningAnimation.Play(Waiting);
         Look.TapBlocker.Active = false;
