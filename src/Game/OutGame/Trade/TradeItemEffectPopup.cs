@@ -3,9 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.UI.Popup;
 
-/// <summary>
-/// Whom or what the player has traded for. The rarest couriers speak first. Who is new is seen to the end; what is known can be hurried.
-/// </summary>
+/// <summary>Presents what the player has traded for. Couriers with three stars speak first. A tap shortens the animation, unless the item is new.</summary>
 public sealed class TradeItemEffectPopup : BasePopup
 {
     CloseUpTextAreaView _closeUpTextAreaView = null!;
@@ -66,7 +64,7 @@ public sealed class TradeItemEffectPopup : BasePopup
         {
             if (_tradeItemEffectView.Animation[_state] is { } show) show.Time = show.Length;
         }
-        // Who speaks on after that is heard out.
+        // After that, the voice is always played to its end.
         else if (_closeUpTextAreaView.Animation["Show"] is { Progress: < 1 }) _closeUpTextAreaView.Skip();
     }
 }

@@ -8,7 +8,7 @@ public sealed class TradeItemController : ScrollableListView.AnimationController
 
     protected override float CellViewSize => _itemCellSize;
 
-    /// <param name="tradeId">The one to have in view; 0 for the first.</param>
+    /// <param name="tradeId">The trade to scroll to; 0 for the first.</param>
     public void SetUp(IReadOnlyList<TradeCell> trades, int tradeId)
     {
         Open(trades, isNew: _data.Count == 0);
@@ -17,7 +17,7 @@ public sealed class TradeItemController : ScrollableListView.AnimationController
     }
 }
 
-/// <summary>A trade: what it takes, what the player has of that, and the way to what there is to choose from.</summary>
+/// <summary>A trade: what it costs, how much of that the player has, and the button that shows what there is to choose from.</summary>
 public sealed class TradeItemCellView : ScrollableListView.AnimationCellView<TradeCell>
 {
     TradeItemThumbView _itemThumb = null!;
@@ -58,7 +58,7 @@ public sealed class TradeItemCellView : ScrollableListView.AnimationCellView<Tra
     }
 }
 
-/// <summary>What a trade takes. A ticket shows whom it stands for: somebody of so many stars.</summary>
+/// <summary>What a trade costs. A ticket shows a silhouette, with the number of stars that it is good for.</summary>
 public sealed class TradeItemThumbView : ItemThumbView
 {
     public void SetupTradeItem(TradeCell trade)

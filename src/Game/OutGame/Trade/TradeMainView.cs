@@ -4,7 +4,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Trade;
 
-/// <summary>The open trades. From a trade the way leads to what it offers, to one of these from close up, and to the deal.</summary>
+/// <summary>The open trades. A trade leads to a list of what it offers, and from there to the details of an item, where the player can trade for it.</summary>
 public sealed class TradeMainView : SimpleViewBase
 {
     Text _emptyItemText = null!;
@@ -12,7 +12,7 @@ public sealed class TradeMainView : SimpleViewBase
     CommonButton _backButton = null!;
     TradeItemSelectListPopup? _choice;
 
-    /// <summary>What the player comes for; 0 for nothing in particular.</summary>
+    /// <summary>The trade for which the player has come; 0 for none.</summary>
     public int WantedTrade { get; set; }
 
     public override void Setup()
@@ -43,7 +43,7 @@ public sealed class TradeMainView : SimpleViewBase
 
     void ShowTradeItemDetail(TradeTargetDto target)
     {
-        // Who can't pay may look all the same.
+        // Players who can't pay can still look at the details.
         Action? trade = _choice is { CanTrade: true } ? () =>
             Offer(new(target.TradeId, target.ItemType, target.UniqId)) : null;
         if (target.ItemType == ItemType.Character)
@@ -53,7 +53,7 @@ public sealed class TradeMainView : SimpleViewBase
             AppServices.PopupProvider.Provide<SupportCardDetailPopup>().OfferTrade(trade).Setup(target.UniqId, target.SupportCardStatus);
     }
 
-    /// <summary>Nobody gives a ticket for what is of no use to them without knowing it.</summary>
+    /// <summary>Trades for an item. If it would be of no use to the player, asks first.</summary>
     void Offer(TradeItemRef item)
     {
         if (TradeStore.Preview(item) is not { Ostra: > 0 } useless) Trade();

@@ -4,14 +4,14 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.UI.Popup;
 
-/// <summary>All that a trade offers. A tap shows one of them from close up, where the deal is made.</summary>
+/// <summary>Everything that a trade offers. A tap shows the details of an item, where the player can trade for it.</summary>
 public sealed class TradeItemSelectListPopup : ClosePopup
 {
     TradeItemThumbView _itemThumb = null!;
     Text _titleText = null!, _thumbNameText = null!, _thumbDescriptionText = null!;
     TradeItemSelectListController _selectListController = null!;
 
-    /// <summary>The player can pay.</summary>
+    /// <summary>Whether the player can pay.</summary>
     public bool CanTrade { get; private set; }
 
     public void Setup(TradeConfirmDto trade)

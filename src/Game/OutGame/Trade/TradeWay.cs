@@ -1,7 +1,7 @@
 namespace Ostra.OutGame.Trade;
 
 /// <summary>
-/// A key beside things that the player has just got. It is there when one of them is a ticket for the trades, and leads to them.
+/// A button beside items that the player has just received. It is only shown if one of them is a ticket for a trade, and leads to that trade.
 /// </summary>
 public sealed class TradeWay : Component
 {
@@ -17,6 +17,6 @@ public sealed class TradeWay : Component
 
     public static bool IsTicket(ThumbnailDto item) => item.ItemType is ItemType.TradeTicket or ItemType.TradeSupportCardTicket;
 
-    /// <summary>Each ticket has a trade of its own number.</summary>
+    /// <summary>Opens the ticket's trade, which has the same id as the ticket.</summary>
     public static void Go(ThumbnailDto ticket) => SceneNavigator.ChangeScene(new TradeSceneContext(ticket.ItemId));
 }
