@@ -10,8 +10,8 @@ public sealed class SpecialStageListView : TrainingStagePage
 
     public Observable<SpecialStageDetailDTO> OnTapCell => _controller.OnSelect.Select(cell => cell.Data);
 
-    /// <param name="background">Of the screen: each series has a place of its own.</param>
-    /// <param name="stageId">Where the list begins.</param>
+    /// <param name="background">The background of the screen, which is different for each series.</param>
+    /// <param name="stageId">The stage to scroll to.</param>
     public void Setup(SpecialStageGroupDTO series, Image background, int stageId)
     {
         _specialStageBanner.Setup(series, isEntrance: false);
@@ -63,7 +63,7 @@ public sealed class SpecialStageBannerCellView : Component
         if (_series is not null) ShowTerm(_series);
     });
 
-    /// <param name="isEntrance">Else it only stands above its stages.</param>
+    /// <param name="isEntrance">Whether this is the button that opens the series. Otherwise it is only the heading of its stages.</param>
     public void Setup(SpecialStageGroupDTO series, bool isEntrance)
     {
         _series = series;

@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.TrainingStage;
 
-/// <summary>What a story has brought.</summary>
+/// <summary>Shows the rewards of a story.</summary>
 public sealed class StoryRewardPopup : ClosePopup
 {
     Node _rewardRoot = null!;

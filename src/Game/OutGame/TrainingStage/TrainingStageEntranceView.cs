@@ -17,7 +17,7 @@ public sealed class TrainingStageEntranceView : Component
 
     public Observable<TrainingCategoryDTO> OnSelect => _cellButton.OnClickDefendChattering.Select(_ => _category!);
 
-    /// <summary>The last row may have one only.</summary>
+    /// <summary>Null hides the view, as the last row can have a single category.</summary>
     public void Setup(TrainingCategoryDTO? category)
     {
         _category = category;

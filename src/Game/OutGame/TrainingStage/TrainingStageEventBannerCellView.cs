@@ -2,7 +2,7 @@ using Ostra.OutGame.Event;
 
 namespace Ostra.OutGame.TrainingStage;
 
-/// <summary>The way from the training grounds to an event.</summary>
+/// <summary>A banner that leads from the training screen to an event.</summary>
 public sealed class TrainingStageEventBannerCellView : Component
 {
     CommonButton _button = null!;

@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.TrainingStage;
 
-/// <summary>One of the lists between which the player goes back and forth. It takes taps only while it stands there.</summary>
+/// <summary>A page of the training screen, between which the player goes back and forth. It ignores taps as soon as it begins to disappear.</summary>
 [Needs(typeof(CanvasGroup))]
 public abstract class TrainingStagePage : Component
 {

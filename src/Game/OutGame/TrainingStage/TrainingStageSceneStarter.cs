@@ -6,8 +6,8 @@ namespace Ostra.OutGame.TrainingStage;
 public sealed class TrainingStageRootView : SimpleRootView;
 
 /// <summary>
-/// The training grounds: stages for what couriers grow by, and series that are there for a time. Who comes back from one of them,
-/// or from putting a deck together for it, finds the list where it was left.
+/// The training screen: stages with material for levelling up, and series that are only available
+/// for some time. After a game, or after editing a deck for it, the player finds the list as it was.
 /// </summary>
 public sealed class TrainingStageSceneStarter : OstraSceneStarter<TrainingStageSceneContext>
 {
@@ -31,8 +31,8 @@ public sealed class TrainingStageSceneStarter : OstraSceneStarter<TrainingStageS
         var isReturn = Context.SourceSceneName is SceneNames.InGame or SceneNames.OutGameDeck;
         if (!isReturn) SpecialStageStore.Instance.SetSelection(0, 0);
         TrainingStageStore.Instance.Initialize(isReturn);
-        // What the passes add comes through the view, which makes the lists anew with it;
-        // from then on they stay where the player leaves them.
+        // The view answers by creating the lists anew, with the bonuses of passes. The jump to the
+        // training stages is cleared after that, so that later updates keep the player's place.
         EventBus.Instance.Publish(new RequestVipPassStateAction());
         EventBus.Instance.Publish(new ClearTrainingRowsJumpAction());
         GoOnWithBgm("Audio/BGM/bgm_map");
@@ -46,7 +46,7 @@ public sealed class TrainingStageSceneStarter : OstraSceneStarter<TrainingStageS
         if (Context.ReturnStageDetail is { } stage) ShowDetailsAgain(stage.StageId);
     }
 
-    /// <summary>Unless it is of a series that has ended meanwhile.</summary>
+    /// <summary>Opens the details of the last stage again, unless it belongs to a series that has ended meanwhile.</summary>
     static void ShowDetailsAgain(int stageId)
     {
         var (special, training) = (SpecialStageStore.Instance, TrainingStageStore.Instance);

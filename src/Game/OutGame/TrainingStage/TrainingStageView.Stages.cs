@@ -5,7 +5,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.TrainingStage;
 
-/// <summary>From a tapped stage into it.</summary>
+/// <summary>This part: from a tap on a stage to its start.</summary>
 partial class TrainingStageView
 {
     const string MapMusic = "Audio/BGM/bgm_map";
@@ -38,7 +38,7 @@ partial class TrainingStageView
         var special = SpecialStageStore.Instance;
         special.SeriesSelected.Subscribe(selected => OpenSeries(selected.SeriesId, selected.StageId)).AddTo(this);
         special.StorySelected.Subscribe(story => Node.Run(() => TellStory(story))).AddTo(this);
-        // From the details of a stage: the player has nobody whom it lets in.
+        // This comes from the details of a stage: no courier of the player meets its conditions.
         DeckStore.Instance.NoRecommendation.Subscribe(_ => Notices.Tell(PopupTexts.Confirm,
             CommonTexts.GetText("deck_fail_save_stage_limit_popup_desc"))).AddTo(this);
         special.RewardsShown.Subscribe(rewards => Popups.Provide<StoryRewardPopup>().Setup(rewards)).AddTo(this);
@@ -54,7 +54,7 @@ partial class TrainingStageView
     static void TellConditions(string conditions) =>
         Notices.Tell(LocalizedText.Get("training-stage-view-show-limit-caution-popup-title"), conditions);
 
-    /// <summary>Today's tries are used up: more for gems or a film.</summary>
+    /// <summary>Offers more attempts for gems or a video ad, as today's are used up.</summary>
     static void OfferChallenge(ChallengeRecoveryDTO recovery, TrainingStageDetailDTO? stage)
     {
         var popup = Popups.Provide<TrainingStageConfirmPopup>();
@@ -72,7 +72,7 @@ partial class TrainingStageView
     static void ShowDetails(TrainingStageDetail detail)
     {
         var stage = detail.Stage;
-        // The result takes name and level apart at the comma.
+        // The result screen splits the name and the level at the comma.
         var header = new StageDetailHeaderDto(stage.StageId, $"{detail.SubTitle},{detail.LevelText}", stage.HighScore, false, stage.Rank,
             detail.LimitStageDetailId, detail.Skippable, detail.SkipTickets);
         var popup = Popups.Provide<TrainingStageDetailPopup>();
@@ -90,7 +90,7 @@ partial class TrainingStageView
         popup.YesButton.WhenTapped(() => EventBus.Instance.Publish(new CheckSpecialStageLimitAction(stage, header)));
     }
 
-    /// <summary>The team may go.</summary>
+    /// <summary>Starts a stage whose conditions the deck meets.</summary>
     async Task Start(StageDetailHeaderDto stage, StageType type, int stamina)
     {
         if (_isEntering) return;
@@ -105,13 +105,13 @@ partial class TrainingStageView
     {
         if (SpecialStageStore.Instance.SpecialSeries.FirstOrDefault(series => series.GroupId == seriesId) is not { } series) return;
         if (Current is not SpecialStageListView shown) GoInto(() => MakeSeries(series, stageId));
-        // A story was told, and what follows it is open.
+        // The player has seen a story, which has opened the next stage.
         else shown.Setup(series, _backgroundImage, stageId);
     }
 
     async Task TellStory(SpecialStageDetailDTO story)
     {
-        // It would be heard, and bring nothing.
+        // The series has ended, so the story wouldn't bring any rewards.
         if (!StageGate.IsEventOpen(new(StageType.Special, story.StageId))) return;
         await StoryTelling.TellInBetweenAsync(story.StoryPath, StoryPosition.Middle, Node.Life, MapMusic);
         await EventBus.Instance.PublishAsync(new PlaySpecialStoryAction(story), CancellationToken.None);

@@ -44,7 +44,7 @@ public sealed partial class TrainingStageView : SimpleViewBase
 
     // From list to list
 
-    /// <summary>The lists have been made anew, and the player is where they were.</summary>
+    /// <summary>Creates the pages anew after the lists have changed, and returns to where the player was.</summary>
     void Restore(TrainingStageKind type, SkillColor color)
     {
         while (_pages.TryPop(out var page)) page.Node.Destroy();
@@ -68,7 +68,7 @@ public sealed partial class TrainingStageView : SimpleViewBase
         _pages.Push(page);
     }
 
-    /// <param name="next">Made when there is room for it.</param>
+    /// <param name="next">Creates the next page, after the current one has disappeared.</param>
     void Turn(Func<TrainingStagePage> next) => Node.Run(async () =>
     {
         _backButton.SetInteractable(false);
