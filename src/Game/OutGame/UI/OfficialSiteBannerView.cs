@@ -5,7 +5,7 @@ namespace Ostra.OutGame.UI;
 
 public enum OfficialSiteBannerKind { None = 0, NormalBanner = 1, TransparentBanner = 2, TextBanner = 3, DiaSaleBanner = 4 }
 
-/// <summary>Leads to the game's shop on the web, from the day on which that opens.</summary>
+/// <summary>The banner that leads to the game's shop on the web, from the day on which that opens.</summary>
 public sealed class OfficialSiteBannerView : Component
 {
     CommonButton _btn = null!;
@@ -22,7 +22,7 @@ public sealed class OfficialSiteBannerView : Component
         };
     }
 
-    /// <summary>On the offer of one product, with its own picture.</summary>
+    /// <summary>Shows the banner on the offer of a product, with a picture of its own.</summary>
     public void Setup(ShopAppealModel product)
     {
         if (Open() is not null)

@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.UI;
 
-/// <summary>A courier from close up: the portrait or the small figure, the voice, and all numbers.</summary>
+/// <summary>The details of a courier: the portrait or the small figure, the voice, and all numbers.</summary>
 public sealed class CharacterDetailPopup : OfferedDetailPopup<CharacterDetailPopup>
 {
     CommonButton _voiceButton = null!, _changeVisualButton = null!;
@@ -12,9 +12,9 @@ public sealed class CharacterDetailPopup : OfferedDetailPopup<CharacterDetailPop
     Image _realCharacterImage = null!, _background = null!;
     UIViewer? _viewer;
 
-    /// <param name="exp">All that the courier has ever earned.</param>
+    /// <param name="exp">All experience that the courier has ever earned.</param>
     /// <param name="rarity">Four stars and more show the awakened look.</param>
-    /// <param name="showIllustration">First; otherwise the small figure. A button changes between them.</param>
+    /// <param name="showIllustration">Whether the portrait is shown first, instead of the small figure. A button changes between them.</param>
     public void Setup(int uniqId, int exp = 0, int limitBreakCount = 0, int skillLevel = 1, Rarity rarity = Rarity.None,
         bool showIllustration = false)
     {
@@ -27,7 +27,7 @@ public sealed class CharacterDetailPopup : OfferedDetailPopup<CharacterDetailPop
             showIllustration);
     }
 
-    /// <summary>Dressed in a costume that can be won.</summary>
+    /// <summary>Shows a courier in a costume that can be won.</summary>
     public void SetupFromAnotherCostumeId(int costumeId)
     {
         if (AnotherCostumeMasterAPI.GetAnotherCostumeEntity(costumeId) is not { } costume)
@@ -42,7 +42,7 @@ public sealed class CharacterDetailPopup : OfferedDetailPopup<CharacterDetailPop
         Open(ResourceLoader.GetCostumeCharacterKey(costumeId), status, showIllustration: false);
     }
 
-    /// <summary>From another player's team, as it is there.</summary>
+    /// <summary>Shows a courier from another player's team, with its values there.</summary>
     public void Setup(SharedDeckCharacter member)
     {
         var (uniqId, skinId, status) = member;

@@ -1,11 +1,9 @@
 namespace Ostra.UI;
 
-/// <summary>
-/// A few words about a thing, right beside its thumbnail, which stands out from the dimmed screen. A tap anywhere closes them.
-/// </summary>
+/// <summary>A short description of an item, beside its thumbnail, which stays bright while the screen is dimmed. A tap anywhere closes the popup.</summary>
 public sealed class ItemDetailPanelPopup : BasePopup
 {
-    /// <summary>Between the thumbnail's edge and the words, and from those to the edge of the screen.</summary>
+    /// <summary>The space between the thumbnail and the text, and between the text and the edges of the screen.</summary>
     const float Gap = 18, Margin = 16;
 
     CommonButton _closeBgButton = null!;
@@ -26,7 +24,7 @@ public sealed class ItemDetailPanelPopup : BasePopup
         Setup(useDefaultButtonSE: false);
     }
 
-    /// <summary>Over the thumbnail, whichever camera draws it; the words go where there is more room.</summary>
+    /// <summary>Covers the tapped thumbnail with a copy, whichever camera draws it. The text is put on the side with more room.</summary>
     void PlaceBeside(Component anchor)
     {
         var (from, to) = (anchor.Node.ShownBy!, Node.ShownBy!);

@@ -1,6 +1,6 @@
 namespace Ostra.UI;
 
-/// <summary>More about a thing: what a long tap on its thumbnail opens, everywhere.</summary>
+/// <summary>Opens the details of an item: what a long tap on a thumbnail does everywhere.</summary>
 public static class ItemDetails
 {
     /// <param name="thumb">The thumbnail that was tapped; short explanations open beside it.</param>
@@ -16,7 +16,7 @@ public static class ItemDetails
         }
     }
 
-    /// <summary>A courier or keepsake of the player's: its own page, over the present screen.</summary>
+    /// <summary>Opens the page of a courier or keepsake that the player owns, over the current screen.</summary>
     public static void ShowOwned(ItemType type, int uniqId)
     {
         if (uniqId > 0)

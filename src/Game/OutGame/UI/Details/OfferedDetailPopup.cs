@@ -2,7 +2,7 @@ using Ostra.OutGame.Passes;
 
 namespace Ostra.UI;
 
-/// <summary>Something from close up that the player can have. What leads to it is offered before the popup is set up.</summary>
+/// <summary>The details of an item that the player can get. The methods that offer it have to be called before the popup is set up.</summary>
 public abstract class OfferedDetailPopup<TSelf> : BasePopup where TSelf : OfferedDetailPopup<TSelf>
 {
     protected CommonTextButton _closeButton = null!;
@@ -13,7 +13,7 @@ public abstract class OfferedDetailPopup<TSelf> : BasePopup where TSelf : Offere
     public override IButtonInput YesButtonInput => _yesButton;
     public override IButtonInput CloseButtonInput => _closeButton;
 
-    /// <summary>Lets the player trade for it; none only lets them look.</summary>
+    /// <summary>Adds a button for trading. If `trade` is null, the player can only look at the item.</summary>
     public TSelf OfferTrade(Action? trade)
     {
         (_yesButton.Node.Active, _tradeTextArea.Active) = (trade is not null, trade is not null);
@@ -21,7 +21,7 @@ public abstract class OfferedDetailPopup<TSelf> : BasePopup where TSelf : Offere
         return (TSelf)this;
     }
 
-    /// <summary>Leads to the premium track in which it waits.</summary>
+    /// <summary>Adds a button for buying the premium track, which contains the item.</summary>
     public TSelf OfferPremium(PassOffer offer)
     {
         _premiumKey.Show(offer, this);

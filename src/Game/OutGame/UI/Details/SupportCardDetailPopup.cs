@@ -2,13 +2,13 @@ using Shared.Audio;
 
 namespace Ostra.UI;
 
-/// <summary>A keepsake from close up.</summary>
+/// <summary>The details of a keepsake.</summary>
 public sealed class SupportCardDetailPopup : OfferedDetailPopup<SupportCardDetailPopup>
 {
     SupportCardStatusView _supportCardStatusView = null!;
     Image _supportCardThumb = null!, _supportCardFrame = null!;
 
-    /// <param name="status">None for a card as it is when it is new.</param>
+    /// <param name="status">Null for a new card.</param>
     public void Setup(int cardId, SupportCardStatusDto? status = null)
     {
         _closeButton.Setup("", SoundCatalogue.Se.Close);
@@ -22,7 +22,7 @@ public sealed class SupportCardDetailPopup : OfferedDetailPopup<SupportCardDetai
     }
 }
 
-/// <summary>An emblem from close up.</summary>
+/// <summary>Shows a large picture of an emblem.</summary>
 public sealed class EmblemDetailPopup : ClosePopup
 {
     Image _emblemThumb = null!;

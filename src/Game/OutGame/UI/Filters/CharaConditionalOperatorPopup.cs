@@ -9,11 +9,11 @@ public sealed class CharaConditionalOperatorPopup : ConditionalOperatorPopup<Cha
     TagFilterRowView _nameTags = null!, _seriesTags = null!;
     bool _isForAwakening;
 
-    /// <summary>The key of the words for a way of sorting.</summary>
+    /// <summary>Returns the text key for the name of a sort key.</summary>
     public static string LabelOf(CharacterSortType key) =>
         $"label-chara-conditional-operator-popup-sort-{key.ToString().ToLowerInvariant()}";
 
-    /// <summary>Of those who can awaken, who all have three stars.</summary>
+    /// <summary>Sets up the filters for the couriers who can awaken. They all have three stars, so the player can't sort or filter by that.</summary>
     public void SetUpForAwakening(CharacterListConditional wanted)
     {
         _isForAwakening = true;

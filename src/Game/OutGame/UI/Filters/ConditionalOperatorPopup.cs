@@ -2,25 +2,25 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.UI;
 
-/// <summary>How early the player's choice counts. Each step includes those before it.</summary>
+/// <summary>When changes to the filters take effect. Each value includes those before it.</summary>
 public enum ChoiceCounts
 {
-    /// <summary>With the yes button.</summary>
+    /// <summary>When the player taps the yes button.</summary>
     WhenDecided,
 
-    /// <summary>Words once they are picked, even if the filters are closed then.</summary>
+    /// <summary>When the player has picked tags, even if the filters are closed afterwards.</summary>
     WithWords,
 
-    /// <summary>A new sort key at once; closing keeps the filters, too.</summary>
+    /// <summary>When the player changes the sort key, or closes the popup.</summary>
     WithSortKey,
 
-    /// <summary>The list behind follows each change.</summary>
+    /// <summary>With every change.</summary>
     AtOnce,
 }
 
 /// <summary>
-/// How a list is sorted and filtered: sort keys, rows of filters, and a second page with words to pick from. It changes no list
-/// itself; whoever opened it takes the choice from <see cref="Decided"/>.
+/// Sorts and filters a list: sort keys, rows of filters, and a second page with tags to pick from. The popup
+/// doesn't change the list itself. The code that opened it gets the choice from <see cref="Decided"/>.
 /// </summary>
 public abstract class ConditionalOperatorPopup<TConditional> : BasePopup where TConditional : class
 {
@@ -39,7 +39,7 @@ public abstract class ConditionalOperatorPopup<TConditional> : BasePopup where T
     TConditional _before = null!;
     string _title = "";
     TagFilterRowView? _openRow;
-    /// <summary>Picked when the page with the words was opened.</summary>
+    /// <summary>The tags that were picked when the page with the tags was opened.</summary>
     IReadOnlyList<string> _tagsBefore = [];
 
     public override IButtonInput YesButtonInput => _yesButton;
@@ -47,7 +47,7 @@ public abstract class ConditionalOperatorPopup<TConditional> : BasePopup where T
 
     protected virtual ChoiceCounts Counts => ChoiceCounts.WhenDecided;
 
-    /// <summary>The player has chosen, perhaps the same as before.</summary>
+    /// <summary>Emits the player's choice, even if it is the same as before.</summary>
     public Observable<TConditional> Decided => _decided;
 
     protected int SortKey { get => _sortKeys.Current; set => _sortKeys.Open(value); }
@@ -63,7 +63,7 @@ public abstract class ConditionalOperatorPopup<TConditional> : BasePopup where T
     /// <summary>Sets all controls.</summary>
     protected abstract void Fill(TConditional conditional);
 
-    /// <summary>What the controls say now; the rest stays as it was.</summary>
+    /// <summary>Returns a copy of `before` with the values of the controls.</summary>
     protected abstract TConditional Read(TConditional before);
     protected abstract TConditional Cleared(TConditional conditional);
 
@@ -91,7 +91,7 @@ public abstract class ConditionalOperatorPopup<TConditional> : BasePopup where T
         Show();
     }
 
-    /// <param name="counts">From which step on this counts.</param>
+    /// <param name="counts">The first value of `Counts` for which this change takes effect.</param>
     void Report(ChoiceCounts counts)
     {
         if (Counts >= counts) _decided.OnNext(Read(_before));
@@ -104,7 +104,7 @@ public abstract class ConditionalOperatorPopup<TConditional> : BasePopup where T
         Report(ChoiceCounts.AtOnce);
     }
 
-    /// <summary>From the words back to the filters with what was picked; from there back to the list.</summary>
+    /// <summary>On the page with the tags, keeps the picked ones and returns to the filters. On the page with the filters, closes the popup.</summary>
     void Decide()
     {
         if (_openRow is { } row)

@@ -2,17 +2,17 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.UI;
 
-/// <summary>A row of keys of which any number may be on, such as stars or colours. The first stands for 1.</summary>
+/// <summary>A row of toggles, such as stars or colours, of which any number can be on. They are numbered from 1.</summary>
 public sealed class FilterTogglesView : Component
 {
     Toggle[] _toggles = [];
     readonly Subject<Unit> _changed = new();
 
-    /// <summary>By the player.</summary>
+    /// <summary>Emitted when the player changes a toggle.</summary>
     public Observable<Unit> Changed => _changed;
     public IEnumerable<int> Chosen => _toggles.Index().Where(toggle => toggle.Item.On).Select(toggle => toggle.Index + 1);
 
-    /// <summary>Not every list has all filters.</summary>
+    /// <summary>Whether there are no toggles, as not every list has all filters.</summary>
     public bool IsEmpty => _toggles.Length == 0;
 
     public void SetChosen(IEnumerable<int> numbers)
@@ -30,7 +30,7 @@ public sealed class FilterTogglesView : Component
     }
 }
 
-/// <summary>The words by which a list is filtered, two in a line. Its arrow leads to the page where they are picked.</summary>
+/// <summary>The tags by which a list is filtered, two in a line, and a button for the page where they are picked.</summary>
 public sealed class TagFilterRowView : Component
 {
     Text _titleText = null!;
@@ -58,7 +58,7 @@ public sealed class TagFilterRowView : Component
     }
 }
 
-/// <summary>One word to pick.</summary>
+/// <summary>A tag to pick.</summary>
 public sealed class TagFilterListRowCellView : SelectableScrollGridListView.RowCellView<TagFilterRowDto, TagFilterListRowCellView>
 {
     Node _on = null!, _off = null!;
@@ -81,7 +81,7 @@ public sealed class TagFilterListRowCellView : SelectableScrollGridListView.RowC
 
 public sealed class TagFilterListCellView : SelectableScrollGridListView.CellView<TagFilterRowDto, TagFilterListRowCellView>;
 
-/// <summary>The words that there are, three in a line.</summary>
+/// <summary>All tags, three in a line.</summary>
 public sealed class TagFilterListController
     : SelectableScrollGridListView.Controller<TagFilterRowDto, TagFilterListCellView, TagFilterListRowCellView>
 {

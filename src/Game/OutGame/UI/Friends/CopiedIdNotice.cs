@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.UI;
 
-/// <summary>Puts the player's id where it can be pasted from, and says so.</summary>
+/// <summary>Copies the player's id to the clipboard, and says so.</summary>
 public static class CopiedIdNotice
 {
     public static void Copy(string userId, string titleKey, string messageKey)

@@ -15,8 +15,8 @@ public enum FriendConfirmMode
 }
 
 /// <summary>
-/// One other player, and the one thing to do about them. Before anything happens the backend is asked how the two stand now:
-/// the list that led here may be old.
+/// Shows another player, and asks whether to send or answer a friend request, or to end the friendship. Before
+/// anything happens, the backend is asked for the current status, as the list that led here can be outdated.
 /// </summary>
 public sealed class FriendConfirmPopup : ChoicePopup
 {
@@ -31,7 +31,7 @@ public sealed class FriendConfirmPopup : ChoicePopup
     public IButtonInput ApproveButtonInput => _approveButton;
     public IButtonInput DenyButtonInput => _denyButton;
 
-    /// <summary>Not while the backend is asked.</summary>
+    /// <summary>False while a request is running.</summary>
     public bool IsInteractable { get; private set; }
 
     public void Setup(FriendConfirmMode mode, FriendRowDto player)
@@ -99,7 +99,7 @@ public sealed class FriendConfirmPopup : ChoicePopup
         return Task.CompletedTask;
     }
 
-    /// <summary>Why nobody can be asked who stands like this to the player.</summary>
+    /// <summary>Returns why the player can't send a friend request to somebody with this status; null if there is no such reason.</summary>
     public static string? WarningOf(FriendParamStatusType status) => status switch
     {
         FriendParamStatusType.RequestedTo => FriendMenuTexts.WarningAlreadySentFriendRequest,
@@ -118,7 +118,7 @@ public sealed class FriendConfirmPopup : ChoicePopup
         }
         catch (BackendErrorException refused) when (refused.ErrorType == ErrorType.FriendLimitOtherError)
         {
-            // Nothing will come of this request any more. That says more than what the bus has told.
+            // This request can't be accepted any more. The popup here says so more clearly than the one that the event bus has already shown.
             if (ErrorPopupUtility.CurrentPopup is { } told && told.IsAlive()) told.HideImmediately();
             await TellFailure(PopupTexts.Confirm, ExceptionTexts.FriendLimitOtherException);
             await BusyAsync(() => FriendActions.DenyFriendRequestAsync(_userId, Node.Life));
@@ -163,14 +163,14 @@ public sealed class FriendConfirmPopup : ChoicePopup
 
     void TellUnexpected(FriendParamStatusType status) => Tell(FriendMenuTexts.WarningUnexpectedResponse + "SendFriendRequest_" + status);
 
-    /// <summary>With this all is said: both popups go.</summary>
+    /// <summary>Shows the final message. Closing it also closes this popup.</summary>
     void Tell(string message)
     {
         var popup = Notices.TellWithClose(PopupTexts.Confirm, message);
         popup.CloseButtonInput.OnClick.Where(_ => IsInteractable).Take(1).Subscribe(_ => Hide()).AddTo(this);
     }
 
-    /// <summary>Ends when the player has closed it. Most failures have been told already by the bus.</summary>
+    /// <summary>Shows a failure, unless the event bus has done so already, and waits until the player has closed the popup.</summary>
     public static Task ShowFriendExceptionPopup(Exception failure) => failure switch
     {
         IGameException { IsShown: true } =>

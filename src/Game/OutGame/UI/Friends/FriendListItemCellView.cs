@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.UI;
 
-/// <summary>Another player: a friend, somebody who asks to be one, or just who it is.</summary>
+/// <summary>Another player: a friend, somebody who has sent a request, or only their data.</summary>
 public sealed class FriendListItemCellView : SelectableScrollListView.AnimationCellView<FriendRowDto, FriendListItemCellView>
 {
     Text _nameText = null!, _levelText = null!, _deckPowerText = null!, _lastLoginText = null!;

@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.UI;
 
-/// <summary>A list of other players, who was here last on top. It is asked for anew each time.</summary>
+/// <summary>A list of other players, with the one who played last on top. It is fetched again each time.</summary>
 public abstract class FriendRowsPopup : ClosePopup
 {
     Text _friendCountText = null!;
@@ -16,7 +16,7 @@ public abstract class FriendRowsPopup : ClosePopup
     public void Setup()
     {
         _friendCountText.Value = "";
-        // What is known already may be old.
+        // The current values can be outdated, so they are skipped.
         Players.Skip(1).WhereNotNull().Subscribe(ShowList).AddTo(this);
         FriendStore.Instance.UserInformation.Skip(1).WhereNotNull()
             .Subscribe(player => _friendCountText.Value = $"{player.FriendCount}/{player.FriendCountMax}").AddTo(this);
@@ -53,7 +53,7 @@ public sealed class FriendListPopup : FriendRowsPopup
     protected override Task RefreshAsync(CancellationToken cancellation) => FriendActions.RefreshFriendListAsync(cancellation);
 }
 
-/// <summary>Who wants to be the player's friend.</summary>
+/// <summary>Players who have sent a friend request.</summary>
 public sealed class FriendRequestListPopup : FriendRowsPopup
 {
     protected override FriendPopupMode RowMode => FriendPopupMode.FriendRequest;

@@ -3,7 +3,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.UI;
 
-/// <summary>Finds a player by the id that players tell each other.</summary>
+/// <summary>Finds another player by their id.</summary>
 public sealed class FriendSearchPopup : BasePopup
 {
     TextField _inputField = null!;
@@ -13,7 +13,7 @@ public sealed class FriendSearchPopup : BasePopup
     public override IButtonInput CloseButtonInput => _closeButton;
     public bool IsSearching { get; private set; }
 
-    /// <summary>A friend who plays elsewhere may have told the right ID all the same.</summary>
+    /// <summary>The text for an unknown id. Without a server, the id can be right, but players on other computers can't be found.</summary>
     static string NobodyText => BackendConnection.IsInner ? LocalizedText.Get("friend-search-popup-nobody-in-town") : FriendMenuTexts.WarningNoUserHit;
 
     public void Setup()
@@ -76,6 +76,6 @@ public sealed class FriendSearchPopup : BasePopup
             found.Thumbnail, found.Level, found.Title, found.DeckPower, found.HighestDeckPower, FriendPopupMode.Confirm));
     }
 
-    /// <summary>Who has read it mends what is typed.</summary>
+    /// <summary>Shows a message, and then returns to the input field.</summary>
     void Tell(string message) => Notices.TellWithClose(PopupTexts.Confirm, message).OnClose.Subscribe(_ => _inputField.Focus()).AddTo(this);
 }

@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.UI;
 
-/// <summary>One courier or keepsake of a list; its template has the thumbnail for one of the two.</summary>
+/// <summary>A courier or keepsake in a list. The template has the thumbnail for one of the two.</summary>
 public sealed class InventoryCellView : SelectableScrollGridListView.AnimationRowCellView<CharacterInventoryItemDto, InventoryCellView>
 {
     ISelectThumbnail? _thumbnail;
@@ -39,18 +39,18 @@ public sealed class InventoryListController
     Template _charaRow = null!, _supportRow = null!;
     bool _showsSkillLevel;
 
-    /// <summary>One is chosen, and marked. Otherwise they are only to be looked at.</summary>
+    /// <summary>Whether a tap selects an item and marks it. If false, the player can only look at the items.</summary>
     public bool IsToChoose { get; set; } = true;
 
     protected override int NumberOfCellsPerRow => Columns;
 
-    // A skill's level hangs below the picture.
+    // The level of a skill is below the picture.
     protected override float CellViewSize => _showsSkillLevel ? 150 : RowHeight;
 
-    /// <summary>That of so many pictures, without their skills.</summary>
+    /// <summary>The height of a list with this many items, without skill levels.</summary>
     public static float HeightOf(int count) => (count + Columns - 1) / Columns * RowHeight;
 
-    /// <summary>0 for nothing yet.</summary>
+    /// <summary>0 if nothing is selected.</summary>
     public int SelectedUniqId { get; private set; }
 
     public void Setup(ItemType kind, IEnumerable<CharacterInventoryItemDto> items)
@@ -61,12 +61,12 @@ public sealed class InventoryListController
         OnSelect.Where(_ => IsToChoose).Subscribe(cell => Select(cell.Data.Thumbnail.ItemId)).AddTo(this);
     }
 
-    /// <summary>Sorted or filtered anew. The chosen one stays in view.</summary>
+    /// <summary>Shows the list after it was sorted or filtered. The selected item stays in view.</summary>
     public void ReloadData(List<CharacterInventoryItemDto> items)
     {
         _data = items;
         var chosen = SelectedUniqId == 0 ? -1 : items.FindIndex(item => item.Thumbnail.ItemId == SelectedUniqId);
-        // The first ones have their entrance.
+        // Only the first items appear with an animation.
         if (_cells.Count == 0) base.Setup();
         else _scroller.Reload();
         if (chosen >= Columns) _scroller.JumpTo(chosen / Columns);

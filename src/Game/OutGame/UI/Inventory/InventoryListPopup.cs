@@ -2,7 +2,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.UI;
 
-/// <summary>All couriers or keepsakes of the player: to look at, or to choose one.</summary>
+/// <summary>All couriers or keepsakes of the player, either to look at or to choose one.</summary>
 public sealed class InventoryListPopup : ChoicePopup
 {
     Text _headerTitle = null!;
@@ -11,12 +11,12 @@ public sealed class InventoryListPopup : ChoicePopup
 
     public IButtonInput RemoveButtonInput => _removeButton;
 
-    /// <summary>0 for nothing yet.</summary>
+    /// <summary>0 if nothing is selected.</summary>
     public int SelectedUniqId => _list.SelectedUniqId;
 
     protected override void OnCreate() => TakesEnter = true;
 
-    /// <summary>To look at: a tap tells more about one.</summary>
+    /// <summary>Opens the list to look at. A tap shows the details of an item.</summary>
     public void SetupList(ItemType kind, IReadOnlyList<CharacterInventoryItemDto> items)
     {
         Open(kind, items, [],
@@ -25,8 +25,8 @@ public sealed class InventoryListPopup : ChoicePopup
         _list.Selected.Subscribe(item => ItemDetails.ShowOwned(kind, item.Thumbnail.ItemId)).AddTo(this);
     }
 
-    /// <param name="limits">What a stage asks of couriers; the list starts with those who meet it.</param>
-    /// <param name="showRemove">The place may also be left empty.</param>
+    /// <param name="limits">The conditions of a stage. The list starts with the couriers that meet them.</param>
+    /// <param name="showRemove">Whether the player can also leave the slot empty.</param>
     public void SetupSelect(ItemType kind, IReadOnlyList<CharacterInventoryItemDto> items, IReadOnlyList<LimitDetailEntity> limits,
         bool showRemove)
     {

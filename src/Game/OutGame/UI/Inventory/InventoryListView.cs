@@ -4,8 +4,7 @@ using Shared.Audio;
 namespace Ostra.OutGame.UI;
 
 /// <summary>
-/// The player's couriers or keepsakes with the keys that sort and filter them. It begins as the player left it, and keeps what is
-/// changed here. A long tap tells more about one.
+/// The player's couriers or keepsakes, with buttons for sorting and filtering them. These settings are saved. A long tap shows the details of an item.
 /// </summary>
 public sealed class InventoryListView : Component
 {
@@ -19,7 +18,7 @@ public sealed class InventoryListView : Component
     Noti _filterNoti = null!;
     ItemType _kind;
     bool _isForAwakening, _waitsForFirst;
-    /// <summary>A stage's conditions. They only count in here, until the player sets filters of their own.</summary>
+    /// <summary>The conditions of a stage. They only apply to this list, and only until the player changes the filters.</summary>
     IReadOnlyList<LimitDetailEntity> _limits = [];
     IReadOnlyList<CharacterInventoryItemDto> _items = [];
     List<CharacterInventoryItemDto> _shown = [];
@@ -29,13 +28,13 @@ public sealed class InventoryListView : Component
     /// <inheritdoc cref="InventoryListController.IsToChoose"/>
     public bool IsToChoose { set => _controller.IsToChoose = value; }
 
-    /// <summary>0 for nothing yet.</summary>
+    /// <summary>0 if nothing is selected.</summary>
     public int SelectedUniqId => _controller.SelectedUniqId;
 
-    /// <summary>By a tap, or by <see cref="Select"/>.</summary>
+    /// <summary>The item that was selected by a tap, or by <see cref="Select"/>.</summary>
     public Observable<CharacterInventoryItemDto> Selected => _selected;
 
-    /// <param name="limits">What a stage asks of couriers; the list starts with those who meet it.</param>
+    /// <param name="limits">The conditions of a stage. The list starts with the couriers that meet them.</param>
     public void Setup(ItemType kind, params IReadOnlyList<LimitDetailEntity> limits)
     {
         _kind = kind;
@@ -48,7 +47,7 @@ public sealed class InventoryListView : Component
         BindOrder();
     }
 
-    /// <summary>Those who can awaken: a list with sort keys and filters of its own.</summary>
+    /// <summary>Sets up the list for couriers who can awaken, which has sort keys and filters of its own.</summary>
     public void SetupForAwakening()
     {
         _isForAwakening = true;
@@ -61,10 +60,7 @@ public sealed class InventoryListView : Component
         Refresh();
     }
 
-    /// <summary>
-    /// Chooses this one, or the first if it can't be seen. While the filters let nothing through
-    /// there is none: then it's the first to come.
-    /// </summary>
+    /// <summary>Selects this item, or the first one if the filters hide it. If they hide all items, the first one that appears later is selected.</summary>
     public void Select(int uniqId)
     {
         var found = _shown.Find(item => item.Thumbnail.ItemId == uniqId) ?? _shown.FirstOrDefault();
@@ -131,7 +127,7 @@ public sealed class InventoryListView : Component
         _controller.ReloadData(_shown);
         _nothingText.Active = _shown.Count == 0;
         _countText.Value = _shown.Count == _items.Count ? $"{_items.Count}" : $"{_shown.Count} / {_items.Count}";
-        // That they have three stars and can awaken is not the player's choice.
+        // This list sets these filters itself, so they don't count as the player's choice.
         var couriers = _isForAwakening ? _couriers! with { Rarities = [], HasAwakening = false } : _couriers;
         _filterNoti.SetNoti(couriers?.CountFilters() ?? _keepsakes?.CountFilters() ?? 0);
         _sortLabel.Value = LocalizedText.Get(_couriers is not null ? CharaConditionalOperatorPopup.LabelOf(_couriers.SortType)

@@ -25,8 +25,8 @@ public static class InventoryOrder
     public static int CountFilters(this SupportCardSortConditional wanted) => Count(wanted.RarityFilter.Count, wanted.TagFilter.Count);
 
     /// <summary>
-    /// Only those who may go into a stage with conditions; the player can still look at the others. Of two conditions of a kind the later
-    /// counts.
+    /// Sets the filters so that only couriers who meet a stage's conditions are shown. The player can
+    /// still look at the others. If there are two conditions of the same kind, the later one counts.
     /// </summary>
     public static CharacterListConditional For(this CharacterListConditional wanted, IEnumerable<LimitDetailEntity> limits) =>
         limits.Aggregate(wanted, (shown, limit) => (StageLimitType)limit.LimitType switch

@@ -1,12 +1,12 @@
 namespace Ostra.OutGame.UI;
 
-/// <summary>What all lists have in common that the player filters and sorts.</summary>
+/// <summary>Filtering and sorting for all lists.</summary>
 public static class PlayersOrder
 {
     /// <summary>An empty filter lets everything through.</summary>
     public static bool LetsIn<T>(this IReadOnlyList<T> chosen, T? value) => chosen.Count == 0 || value is not null && chosen.Contains(value);
 
-    /// <summary>Equals keep the order that they came in.</summary>
+    /// <summary>Items with equal keys keep their order.</summary>
     public static IEnumerable<T> Sort<T>(this SortOrder order, IEnumerable<T> items, Func<T, long> key) =>
         order == SortOrder.Ascending ? items.OrderBy(key) : items.OrderByDescending(key);
 }

@@ -3,10 +3,10 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.UI.Popup;
 
-/// <summary>What is bought, what one of it takes, and what the player has of both.</summary>
+/// <summary>The item to buy with its price, and how much the player has of both.</summary>
 public sealed record BuyTerms(string Name, ThumbnailDto Thumbnail, int Amount, int Price, int Owned, int Held);
 
-/// <summary>How many of a thing, and what remains after that. Its look is shared/buy-count.</summary>
+/// <summary>Asks how many of an item to buy, and shows what remains after that. Its template is shared/buy-count.</summary>
 public abstract class BuyCountPopup : ChoicePopup
 {
     const int LargeStep = 10;
@@ -24,12 +24,12 @@ public abstract class BuyCountPopup : ChoicePopup
 
     public int BuyCount => _counter.Count;
     protected bool IsLeft => _counter.IsLeft;
-    /// <summary>Of what the player can pay for, some things can only be taken up to a limit.</summary>
+    /// <summary>Whether the number isn't too high. Even if the player can pay, some items can only be held up to a limit.</summary>
     protected bool HasRoom => BuyCount <= _counter.Most;
     protected static string NoRoom => LocalizedText.Get("shop-item-buy-confirm-popup-no-room");
 
-    /// <param name="most">What the player can pay for and take.</param>
-    /// <param name="left">On the shelf; none for any number.</param>
+    /// <param name="most">The most that the player can pay for and hold.</param>
+    /// <param name="left">How many are left in the shop; null if there is no limit.</param>
     protected void Ask(BuyTerms terms, Sprite? cost, int most, int? left)
     {
         (_terms, _counter) = (terms, new(most, left));
@@ -49,7 +49,7 @@ public abstract class BuyCountPopup : ChoicePopup
         Setup(useDefaultButtonSE: false);
     }
 
-    /// <summary>Held down it goes on counting.</summary>
+    /// <summary>Changes the number by a tap, and repeatedly while the button is held down.</summary>
     void Bind(CommonButton button, int step) => button.OnClick.Merge(button.OnTapLongContinue).Subscribe(_ =>
     {
         _counter.Change(step);
@@ -72,7 +72,7 @@ public abstract class BuyCountPopup : ChoicePopup
         OnCounted(after);
     }
 
-    /// <param name="after">What remains of the price's kind; below 0 the player hasn't got enough.</param>
+    /// <param name="after">What remains of the currency; negative if the player doesn't have enough.</param>
     protected virtual void OnCounted(long after) { }
 
     void ShowMoney(Text text, long amount)

@@ -3,11 +3,11 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.UI.Popup;
 
-/// <param name="Left">On the shelf before and after; none for any number.</param>
+/// <param name="Left">How many were left in the shop before and after; null if there is no limit.</param>
 public sealed record BuyDone(string Text, ThumbnailDto Thumbnail, int Amount, int Count, int Spent, (int Before, int After) Owned,
     (int Before, int After) Held, (int Before, int After)? Left);
 
-/// <summary>The deal is made: what the player had before, and has now. Its look is shared/buy-done.</summary>
+/// <summary>Confirms a purchase: what the player had before, and has now. Its template is shared/buy-done.</summary>
 public abstract class BuyDonePopup : ClosePopup
 {
     RewardItemThumbView _thumb = null!;

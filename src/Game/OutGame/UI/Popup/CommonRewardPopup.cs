@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.UI.Popup;
 
-/// <summary>One thing that the player has just got. A tap anywhere goes on.</summary>
+/// <summary>An item that the player has just received. A tap anywhere closes the popup.</summary>
 public sealed class CommonRewardPopup : BasePopup
 {
     CommonButton _tapInput = null!;
@@ -15,12 +15,12 @@ public sealed class CommonRewardPopup : BasePopup
         _thumbnail.Setup(item, amount);
         var (name, unit) = (RewardLookup.GetName(item.ItemType, item.ItemId), RewardLookup.GetUnitWord(item.ItemType, item.ItemId));
         _explanationView.Value = LocalizedText.Format("common-reward-popup-explanation", name, amount, unit);
-        // Whoever was still tapping when it came hasn't seen yet what they got.
+        // Taps before the end of the opening animation don't count, as the player may not have seen the item yet.
         var hasCome = false;
         OnShowAnimeEnd.Take(1).Subscribe(_ => hasCome = true).AddTo(this);
         _tapInput.CanAnswer = () => hasCome;
         Setup(useDefaultButtonSE: false);
-        // Only its sound is missing: the tap closes the popup already.
+        // For the sound only: the tap closes the popup already.
         _tapInput.OnClickOnce.Subscribe().AddTo(this);
     }
 }

@@ -2,7 +2,9 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.UI.Popup;
 
-/// <summary>The game's four languages, each by its own name. On the first start there is no way around it.</summary>
+/// <summary>
+/// Lets the player choose one of the game's four languages, each of which is written in its own language. On the first start, the player has to choose one.
+/// </summary>
 public sealed class LanguageChoicePopup : BasePopup
 {
     CommonButton _buttonEnglish = null!, _buttonKorean = null!, _buttonTraditionalChinese = null!, _buttonFrench = null!;
@@ -14,8 +16,8 @@ public sealed class LanguageChoicePopup : BasePopup
     public override IButtonInput YesButtonInput => ButtonInputs.Empty;
     public override IButtonInput CloseButtonInput => _buttonClose;
 
-    /// <param name="showFooter">With a way out.</param>
-    /// <param name="reloadScene">Start anew with the title, so that everything speaks the new language.</param>
+    /// <param name="showFooter">Whether the popup has a button for closing it.</param>
+    /// <param name="reloadScene">Whether the title is loaded again, so that all texts are in the new language.</param>
     public void Setup(bool showFooter, bool reloadScene)
     {
         (_showFooter, _reloadScene) = (showFooter, reloadScene);

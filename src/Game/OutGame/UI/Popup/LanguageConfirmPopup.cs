@@ -11,7 +11,7 @@ public sealed class LanguageConfirmPopup : BasePopup
 
     protected override void OnCreate() => TakesEnter = true;
 
-    /// <param name="isFirst">The game has just begun, and goes on from here.</param>
+    /// <param name="isFirst">Whether this is the first start, which goes on from here.</param>
     public void Setup(Language language, bool isFirst)
     {
         _langNameText.Value = LocalizedText.Get("language_confirm_popup-lang_name", language);

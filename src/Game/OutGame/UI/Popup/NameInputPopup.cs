@@ -2,7 +2,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.UI.Popup;
 
-/// <summary>Where a new player says how to be called. Whoever opens it checks the name and stores it.</summary>
+/// <summary>Asks a new player for a name. The code that opens the popup checks and saves it.</summary>
 public sealed class NameInputPopup : ChoicePopup
 {
     TextField _inputField = null!;
@@ -12,14 +12,14 @@ public sealed class NameInputPopup : ChoicePopup
 
     public Observable<string> Typed => _inputField.Changed;
 
-    /// <summary>What stands there when the player has done with an edit.</summary>
+    /// <summary>Emits the text when the player has finished an edit.</summary>
     public Observable<string> InputObservable => _inputField.Ended;
 
     public void Setup(string currentName)
     {
         _inputField.Text = currentName;
         _inputField.Accept = TextInputSanitizer.Keeps;
-        // Nobody has done anything wrong before the first letter.
+        // Don't use the warning colour before the player has typed anything.
         var warning = _errorText.Color;
         _errorText.Color = _attentionText.Color;
         Typed.Take(1).Subscribe(_ => _errorText.Color = warning).AddTo(this);

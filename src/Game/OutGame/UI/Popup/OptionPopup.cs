@@ -18,7 +18,7 @@ public sealed class OptionPopup : ClosePopup
             isOn => EventBus.Instance.Publish(new SetStaminaFullNoticeAction(isOn)));
         Bind(_infoExistsAnnounceToggle, OptionAPI.IsInfoExistsAnnounceEnabled(),
             isOn => EventBus.Instance.Publish(new SetInfoNoticeAction(isOn)));
-        // Nothing of children is shared, so there is nothing to choose.
+        // No data of children is shared, so there is nothing to choose.
         _dataSharingUis.Active = Settings.GetInt(SettingKeys.IsAgeOverSixteen, 0) != 0;
         if (_dataSharingUis.Active) Bind(_dataSharingToggle, Analytics.IsAttributionEnabled(), ShareData);
         Link(_termsButton, "terms_url");

@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.UI.Popup;
 
-/// <summary>All that the player carries, in three pockets. A tap tells more about a thing.</summary>
+/// <summary>All items of the player, in three categories. A tap shows the details of an item.</summary>
 public sealed class OwnedItemListPopup : ClosePopup
 {
     static readonly OwnedItemCategory[] Pockets = [OwnedItemCategory.Ticket, OwnedItemCategory.Powerup, OwnedItemCategory.Other];
@@ -32,7 +32,7 @@ public sealed class OwnedItemListPopup : ClosePopup
     }
 }
 
-/// <summary>One thing of a pocket.</summary>
+/// <summary>An item in the list.</summary>
 public sealed class OwnedItemDetailCellView : SelectableScrollGridListView.AnimationRowCellView<ItemAmountLabel, OwnedItemDetailCellView>
 {
     Thumb _thumb = null!;

@@ -3,7 +3,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.UI.Popup;
 
-/// <summary>All that a stage gives, each thing with a word about it.</summary>
+/// <summary>The rewards of a stage with their descriptions.</summary>
 public sealed class RewardListPopup : ClosePopup
 {
     Node _listContent = null!;
@@ -17,7 +17,7 @@ public sealed class RewardListPopup : ClosePopup
     }
 }
 
-/// <summary>One of them.</summary>
+/// <summary>A reward with its description.</summary>
 public sealed class ItemDetailCellView : Component
 {
     StageRewardItemThumbView _thumbView = null!;

@@ -8,7 +8,7 @@ public sealed class ServiceTermsPopup : ChoicePopup
 {
     CommonTextButton _serviceTermsButton = null!, _privacyPolicyButton = null!;
 
-    /// <summary>The player has answered, either way.</summary>
+    /// <summary>Whether the player has answered, either way.</summary>
     public bool IsSelect { get; private set; }
 
     public void Setup()

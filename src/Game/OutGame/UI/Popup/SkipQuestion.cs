@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.UI.Popup;
 
-/// <summary>Asks before a show is passed over. The world stands still under the question, and goes on however it is answered.</summary>
+/// <summary>Asks before an animation is skipped. The game stands still meanwhile, and goes on after any answer.</summary>
 public static class SkipQuestion
 {
     public static void Ask(string title, string content, Action skip)
@@ -14,7 +14,7 @@ public static class SkipQuestion
     public static void Ask(BasePopup popup, Action skip)
     {
         var isAnswered = false;
-        // An answer may come before the popup has settled.
+        // The player can answer before the popup's opening animation has ended.
         popup.OnShowAnimeEnd.Where(_ => !isAnswered).Subscribe(_ => Time.Scale = 0).AddTo(popup);
         popup.YesButtonInput!.OnClickOnce.Subscribe(_ =>
         {
@@ -22,7 +22,7 @@ public static class SkipQuestion
             skip();
         }).AddTo(popup);
         popup.CloseButtonInput!.OnClickOnce.Subscribe(_ => GoOn()).AddTo(popup);
-        // Also when a change of scene takes the question along.
+        // This also happens if the popup is removed by a change of scene.
         Disposable.Create(GoOn).AddTo(popup);
 
         void GoOn() => (isAnswered, Time.Scale) = (true, 1);

@@ -11,7 +11,7 @@ public sealed class TitleMenuPopup : BasePopup
     public override IButtonInput YesButtonInput => ButtonInputs.Empty;
     public override IButtonInput CloseButtonInput => _close;
 
-    /// <param name="owner">What comes of a choice is shown as long as it lives.</param>
+    /// <param name="owner">The node on which the chosen actions run. They end with it.</param>
     public void Setup(Node owner)
     {
         _close.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
@@ -20,7 +20,7 @@ public sealed class TitleMenuPopup : BasePopup
             LoadingScreen.Instance.CoverAsync(() => EventBus.Instance.PublishAsync(new OpenDataMigrationAction(), owner.Life))));
         GoOn(_dataDeletion, () => AskDeletion(owner));
         GoOn(_contact, () => AskContact(owner));
-        // It closes the menu, and that sounds.
+        // Closing the menu already plays a sound.
         _privacyPolicy.SetSeEnabled(false);
         _privacyPolicy.WhenTapped(() =>
         {
@@ -122,7 +122,7 @@ public sealed class TitleMenuPopup : BasePopup
         return popup;
     }
 
-    /// <summary>Back to the menu.</summary>
+    /// <summary>Returns to the menu.</summary>
     static void Return(BasePopup from, Node owner)
     {
         from.HideImmediately();
