@@ -1,6 +1,6 @@
 namespace Ostra.OutGame.UserProfile.View;
 
-/// <summary>How the parts of the profile come and go.</summary>
+/// <summary>The animations with which the parts of the profile appear and disappear.</summary>
 public sealed class ProfileAnimationModel : LazySingleton<ProfileAnimationModel>
 {
     public const string ShowAnimationKey = "Show", HideAnimationKey = "Hide";

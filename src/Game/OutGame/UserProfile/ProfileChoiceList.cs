@@ -1,14 +1,14 @@
 namespace Ostra.OutGame.UserProfile.View;
 
-/// <summary>One thing to choose for the profile.</summary>
+/// <summary>An icon or a title that can be chosen for the profile.</summary>
 public interface IProfileChoiceThumb
 {
     void Setup(ProfileIconDto choice);
 
-    /// <summary>The player has it now.</summary>
+    /// <summary>Marks the choice that the profile currently has.</summary>
     void SetCheck(bool isCurrent);
 
-    /// <summary>The player is about to take it.</summary>
+    /// <summary>Frames the choice that the player has tapped.</summary>
     void SetFrame(bool isChosen);
 }
 
@@ -49,7 +49,7 @@ public sealed class UserProfileTitleThumbCellView : Component, IProfileChoiceThu
     public void SetFrame(bool isChosen) => _frame.Node.Active = isChosen;
 }
 
-/// <summary>A place in the grid; its template has the thumbnail for icons or titles.</summary>
+/// <summary>A cell of the grid. The template has the thumbnail for icons or for titles.</summary>
 public sealed class ProfileChoiceCellView : SelectableScrollGridListView.AnimationRowCellView<ProfileIconDto, ProfileChoiceCellView>
 {
     IProfileChoiceThumb? _thumb;
@@ -73,7 +73,7 @@ public sealed class ProfileChoiceCellView : SelectableScrollGridListView.Animati
 
 public sealed class ProfileChoiceRowView : SelectableScrollGridListView.AnimationCellView<ProfileIconDto, ProfileChoiceCellView>;
 
-/// <summary>Icons or titles, with a mark on the present one and a frame around the one that was tapped.</summary>
+/// <summary>A grid of icons or titles, with a mark on the current one and a frame around the one that was tapped.</summary>
 public abstract class ProfileChoiceController
     : SelectableScrollGridListView.AnimationController<ProfileIconDto, ProfileChoiceRowView, ProfileChoiceCellView>
 {
@@ -82,7 +82,7 @@ public abstract class ProfileChoiceController
     protected override float CellViewSize => _cellSize;
     public ProfileIconDto? Current { get; private set; }
 
-    /// <summary>The present one until another is tapped.</summary>
+    /// <summary>The choice that was tapped; until then the current one.</summary>
     public ProfileIconDto? Chosen { get; private set; }
 
     public void SetUp(IEnumerable<ProfileIconDto> choices, ProfileIconDto? current)

@@ -2,10 +2,10 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.UserProfile.View;
 
-/// <summary>The courier whom the player shows: the portrait with its shadows, and the small figure.</summary>
+/// <summary>The courier on the profile: the portrait with its shadows, and the small figure.</summary>
 public sealed class UserProfileCloseupCharaView : SimpleViewBase
 {
-    /// <summary>The small figure makes room for fewer lines.</summary>
+    /// <summary>How far the small figure is moved up on the player's own profile.</summary>
     static readonly Vector3 OwnProfileOffset = new(0, 54, 0);
 
     Image _background = null!, _realCharaShadowImage = null!, _realCharaBaseShadowImage = null!, _realCharaImage = null!;
@@ -28,7 +28,7 @@ public sealed class UserProfileCloseupCharaView : SimpleViewBase
         UserProfileStore.Instance.ThumbnailColor.Subscribe(ShowColor).AddTo(this);
     }
 
-    /// <summary>Only one figure can be filmed at a time.</summary>
+    /// <summary>Shows or hides the small figure. Only one figure can be rendered at a time.</summary>
     public void SetSdCharaActive(bool isActive)
     {
         if (_viewer.IsAlive()) _viewer!.Node.Active = isActive;
@@ -62,7 +62,7 @@ public sealed class UserProfileCloseupCharaView : SimpleViewBase
         sd.Apply(_sdCharacterImage.Box, UserProfileStore.Instance.IsOwnProfile ? OwnProfileOffset : default);
     }
 
-    /// <summary>The figure stands in a place of its own, outside of this view.</summary>
+    /// <summary>Removes the small figure, whose node isn't part of this view.</summary>
     protected override void OnDestroy()
     {
         if (_viewer.IsAlive()) _viewer!.Node.Destroy();

@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.UserProfile.View;
 
-/// <summary>Every courier of the player in every look that it has, to stand for the player.</summary>
+/// <summary>Lets the player choose one of their couriers, in any look that it has, as their icon.</summary>
 public sealed class UserProfileIconSelectPopup : BasePopup
 {
     CommonButton _closeButton = null!, _confirmButton = null!, _sortButton = null!;
@@ -53,10 +53,10 @@ public sealed class UserProfileIconSelectPopup : BasePopup
     }
 }
 
-/// <summary>What can stand for the player on the profile.</summary>
+/// <summary>The icons that a player can choose from.</summary>
 public static class ProfileIcons
 {
-    /// <summary>Who has awakened shows both looks, also in each costume.</summary>
+    /// <summary>Returns all icons that the player has. Awakened couriers have both looks, also in each costume.</summary>
     public static List<ProfileIconDto> ListOwned() => [..
         from owned in CharacterAPI.GetAll()
         let character = CharacterMasterAPI.GetCharacterEntity(owned.UniqId)

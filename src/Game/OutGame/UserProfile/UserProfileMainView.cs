@@ -44,7 +44,7 @@ public sealed class UserProfileMainView : SimpleRootView
         SceneNavigator.RemoveSceneIfLoaded(SceneNames.OutGameUserProfile);
     }
 
-    /// <summary>Header and footer as they were.</summary>
+    /// <summary>Restores the header and footer as they were before.</summary>
     public static void RestoreFrame()
     {
         EventBus.Instance.Publish(new RestoreFooterCameraDepthAction());

@@ -4,7 +4,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.UserProfile.View;
 
-/// <summary>Another player's profile: the team, and the ways to friendship and to the hideout.</summary>
+/// <summary>Another player's profile: the team, and buttons for friendship and for a visit to the hideout.</summary>
 public sealed class UserProfileOtherUserStatusView : Component
 {
     CharaThumbView _thumbView = null!;
@@ -17,10 +17,10 @@ public sealed class UserProfileOtherUserStatusView : Component
     OtherUserProfile _profile = null!;
     bool _isEnabled, _hasFriendChanged;
 
-    /// <summary>A courier of the team is looked at from close up.</summary>
+    /// <summary>Whether the details of a courier from the team are open.</summary>
     public Observable<bool> OnSetDetailPopupActive => _detailPopupActive;
 
-    /// <summary>The profile isn't right any more, or the player goes elsewhere.</summary>
+    /// <summary>Emitted when the profile is outdated, or when the player goes elsewhere.</summary>
     public Observable<Unit> OnLeave => _leave;
 
     long SecondsSinceLogin => TimeUtility.SecondsSince(_profile.LastLoginAt);
@@ -93,7 +93,7 @@ public sealed class UserProfileOtherUserStatusView : Component
                 _profile.DeckPower, _profile.HighestDeckPower, FriendPopupMode.Confirm));
     }
 
-    /// <summary>Outlives the profile. The lists are also asked for anew when they are opened.</summary>
+    /// <summary>Updates the friend lists, even after the profile was closed. If this fails, they are fetched again when they are opened.</summary>
     static async void Refresh(Func<CancellationToken, Task> refresh)
     {
         try
@@ -102,7 +102,7 @@ public sealed class UserProfileOtherUserStatusView : Component
         }
         catch (Exception failure)
         {
-            Log.Warning($"the friends stay as they were known: {failure.Message}");
+            Log.Warning($"the friend lists couldn't be updated: {failure.Message}");
         }
     }
 

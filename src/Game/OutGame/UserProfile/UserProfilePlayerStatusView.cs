@@ -76,7 +76,7 @@ public sealed class UserProfilePlayerStatusView : Component
             }
             else if (UserProfileStore.Instance.NicknameCandidate is var name && name != _committedName)
             {
-                // Whoever ends the typing by a tap on a key means that key, too: nothing covers it before the finger is up.
+                // If the player has ended the input by pressing a button, that tap should count, too. So cover nothing before it ends.
                 await Wait.Until(() => !Input.IsDown, Node.Life);
                 await UserProfileActions.ChangeUserNameAsync(name, Node.Life);
                 _nameText.Text = _committedName = name;
@@ -84,7 +84,7 @@ public sealed class UserProfilePlayerStatusView : Component
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            // Whoever is told that it failed keeps the name that the others know.
+            // After a failure, the player keeps the old name, which others still see.
             AccountAPI.SetNickName(_committedName);
             EventBus.Instance.Publish(new ReloadProfileAction());
             _nameText.Text = _committedName;
@@ -105,7 +105,9 @@ public sealed class UserProfilePlayerStatusView : Component
         _ => CommonTexts.GetText("rename_error_noname"),
     };
 
-    /// <summary>A scene that takes the popup along takes this view, too: then nobody goes on.</summary>
+    /// <summary>
+    /// Shows a message, and waits until it is closed. If a change of scene removes it, this view is removed, too, and the caller doesn't go on.
+    /// </summary>
     Task Tell(string title, string message)
     {
         var popup = Notices.Tell(title, message, LocalizedText.Get("user-profile-player-status-view-rename-error-popup-close-button"));
@@ -138,7 +140,7 @@ public sealed class UserProfilePlayerStatusView : Component
             }
             catch (Exception failure) when (failure is not OperationCanceledException)
             {
-                Log.Warning($"others see the change later: {failure.Message}");
+                Log.Warning($"the change of the profile couldn't be uploaded yet: {failure.Message}");
             }
         })).AddTo(this);
         return popup;

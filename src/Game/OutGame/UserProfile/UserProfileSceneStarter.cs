@@ -3,12 +3,12 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.UserProfile;
 
-/// <summary>A player's profile, over whatever screen it was opened from. The header waits meanwhile.</summary>
+/// <summary>A player's profile, over the screen from which it was opened. The header is hidden meanwhile.</summary>
 public sealed class UserProfileSceneStarter : OstraSceneStarter<UserProfileSceneContext>
 {
     UserProfileMainView _rootView = null!;
 
-    /// <summary>The profile that is open.</summary>
+    /// <summary>The profile that is open; null if there is none.</summary>
     public static UserProfileSceneStarter? Instance { get; private set; }
 
     protected override bool WatchesBackground => false;
@@ -39,7 +39,7 @@ public sealed class UserProfileSceneStarter : OstraSceneStarter<UserProfileScene
             await TellFailureAsync(failure);
             UserProfileMainView.RestoreFrame();
             SceneNavigator.RemoveSceneIfLoaded(SceneNames.OutGameUserProfile);
-            // The player knows already: the launch ends here without another word.
+            // The player has been told already, so the launch ends here without another popup.
             throw new OperationCanceledException("the profile can't be shown", failure);
         }
         await _rootView.SetupAsync();

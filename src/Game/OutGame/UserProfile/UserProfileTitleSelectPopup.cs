@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.UserProfile.View;
 
-/// <summary>The emblems that the player has earned, to wear one.</summary>
+/// <summary>Lets the player choose one of the emblems that they have earned.</summary>
 public sealed class UserProfileTitleSelectPopup : BasePopup
 {
     CommonButton _closeButton = null!, _confirmButton = null!;
