@@ -8,9 +8,9 @@ sealed record WebPage(Uri Address, IReadOnlyList<XElement> Parts)
 {
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(30);
 
-    /// <summary>A page with anything else in it opens in the system's browser.</summary>
-    /// <param name="errorCode">Tells the player's support that nothing came; one more, that the page was refused.</param>
-    /// <returns>Nothing when there is nothing to show here; the player knows by then.</returns>
+    /// <summary>Loads a page. If it contains anything but headings, paragraphs and links, it opens in the system's browser.</summary>
+    /// <param name="errorCode">The error code if there is no response. If the server returns an error, the code is higher by one.</param>
+    /// <returns>Null if there is nothing to show here. The page is open in the browser then, or the player has seen an error.</returns>
     public static async Task<WebPage?> LoadAsync(Uri address, int errorCode, CancellationToken cancellation)
     {
         await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Indicator, cancellation);

@@ -13,7 +13,7 @@ public abstract class WebViewPopup : ClosePopup
     Template _heading = null!, _paragraph = null!, _link = null!;
     int _errorCode;
 
-    /// <summary>Ends when the player has closed the page, or at once when there is none.</summary>
+    /// <summary>Shows a page, and waits until the player has closed it. Returns at once if there is nothing to show.</summary>
     protected static async Task VisitAsync<T>(string header, string address, int errorCode, CancellationToken cancellation) where T : WebViewPopup
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || await WebPage.LoadAsync(uri, errorCode, cancellation) is not { } page)
@@ -65,7 +65,7 @@ public sealed class OfferWallWebView : WebViewPopup
             await GameApi.Instance.FetchOfferWallAddress(cancellation), errorCode: 70000, cancellation);
 }
 
-/// <summary>Where the winners of a scratch campaign say how their prize reaches them.</summary>
+/// <summary>The form in which winners of the scratch cards say how their prize should reach them.</summary>
 public sealed class ScratchFormWebView : WebViewPopup
 {
     public static Task VisitAsync(string address, CancellationToken cancellation) =>
