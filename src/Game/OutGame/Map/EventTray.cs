@@ -26,11 +26,11 @@ public sealed class EventTray : Component
         var isAnyOn = false;
         foreach (var mark in _marks) isAnyOn |= IsOn(mark);
         _noti.Active = isAnyOn;
-        if (_tray.Node.Active) LetOneSpeakInEachRow();
+        if (_tray.Node.Active) ShowOneBalloonPerRow();
     }
 
     /// <summary>Shows one balloon per row and only dots for the others, as balloons side by side can't be told apart.</summary>
-    void LetOneSpeakInEachRow()
+    void ShowOneBalloonPerRow()
     {
         var row = float.NaN;
         foreach (var call in _calls)

@@ -48,7 +48,7 @@ public abstract class OfferPopup : BasePopup
     }
 
     /// <param name="look">The courier's picture, if it isn't the usual one.</param>
-    protected void Hang(string title, int courier, PieceColor color, string voice, Sprite? look = null)
+    protected void ShowPoster(string title, int courier, PieceColor color, string voice, Sprite? look = null)
     {
         _title.Sprite = ResourceLoader.LoadSpriteByPath(title);
         _poster.Sprite = _posters[courier > 0 && (int)color < _posters.Length ? (int)color : 0];

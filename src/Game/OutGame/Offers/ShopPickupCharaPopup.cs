@@ -21,7 +21,7 @@ public sealed class ShopPickupCharaPopup : CourierOfferPopup
         _limitDate.Node.Active = offer.HasPeriod;
         ShowItems(offer.Items);
         LeadToMarket(_shopButton, offer);
-        Hang("OutGame/Pack_PickupChara/" + (breaksLimit ? "set_header_limit_break" : "set_header_enhance"), offer.BackGroundCharaId,
+        ShowPoster("OutGame/Pack_PickupChara/" + (breaksLimit ? "set_header_limit_break" : "set_header_enhance"), offer.BackGroundCharaId,
             offer.CharaColor, offer.ShowVoiceName);
     }
 

@@ -19,7 +19,7 @@ public sealed class ScratchResultEffectView : Component
     ClipPlayer _simpleAnimation = null!;
     float _windowTime = .25f;
     readonly Subject<Unit> _closed = new();
-    CancellationTokenSource? _hurry;
+    CancellationTokenSource? _skip;
     string _state = "";
 
     public Observable<Unit> OnClose => _closed;
@@ -41,7 +41,7 @@ public sealed class ScratchResultEffectView : Component
         _tapArea.Setup("", CommonConstants.GetInt("gacha_tap_interval"));
         _tapArea.WhenTapped(() =>
         {
-            if (_hurry is { IsCancellationRequested: false }) _hurry.Cancel();
+            if (_skip is { IsCancellationRequested: false }) _skip.Cancel();
             else if (_simpleAnimation[_state] is { Progress: < 1 } prize) prize.Progress = 1;
             else Finish();
         });
@@ -60,14 +60,14 @@ public sealed class ScratchResultEffectView : Component
 
     public async Task PlayAsync()
     {
-        _hurry = CancellationTokenSource.CreateLinkedTokenSource(Node.Life);
+        _skip = CancellationTokenSource.CreateLinkedTokenSource(Node.Life);
         try
         {
             foreach (var window in _windows)
             {
                 _coin.Place.Position = window.Place.Position;
                 window.Wear();
-                await Wait.Seconds(_windowTime, _hurry.Token);
+                await Wait.Seconds(_windowTime, _skip.Token);
                 window.Open();
             }
         }
@@ -75,7 +75,7 @@ public sealed class ScratchResultEffectView : Component
         {
             // The player has skipped the animation.
         }
-        _hurry.Cancel();
+        _skip.Cancel();
         foreach (var window in _windows) window.Open();
         _coin.Active = false;
         foreach (var window in _windows) window.Shine();

@@ -42,7 +42,7 @@ public sealed partial class ShopMainView : SimpleViewBase
             EventBus.Instance.Publish(new SelectShopItemAction(cell.Data));
         }).AddTo(this);
         BindPurchases();
-        BindDoors();
+        BindLinks();
     }
 
     /// <summary>Updates the badge of a category, and that of the shop in the footer, which is off when no category has anything new.</summary>
@@ -53,7 +53,7 @@ public sealed partial class ShopMainView : SimpleViewBase
             Enum.GetValues<ShopCategory>().Any(category => Store.NewCount(category).CurrentValue > 0)));
     }
 
-    void BindDoors()
+    void BindLinks()
     {
         _goToTradeButton.Node.Active = CommonConstants.GetInt("open_trade") == 1;
         if (_goToTradeButton.Node.Active)

@@ -25,7 +25,7 @@ public sealed class SpecialPageMainView : Component
         _noticeNoti.Active = page.IsNoticeNew;
         _noticeButton.WhenTapped(() => EventBus.Instance.Publish(new ShowAnnounceAction(page.NoticeId)));
         LayOut(page.Buttons);
-        BindRoads();
+        BindMapSelection();
         SpecialPageUIView.Greet(this, page.Character, "Anniversary", _characterImageArea);
         SpecialPageStore.Instance.VisibilityChanged.Subscribe(visibility => Node.Run(() => MoveAsync(visibility))).AddTo(this);
         SpecialPageStore.Instance.TalkRequested.Subscribe(story => Node.Run(() => StoryTelling.TellInBetweenAsync(story,
@@ -58,7 +58,7 @@ public sealed class SpecialPageMainView : Component
     }
 
     /// <summary>Shows the popups in which the player chooses a new map: first the region, then one of its districts.</summary>
-    void BindRoads()
+    void BindMapSelection()
     {
         var map = MapStore.Instance;
         SelectMapAreaPopup? regions = null;

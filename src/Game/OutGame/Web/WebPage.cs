@@ -6,7 +6,7 @@ namespace Ostra.OutGame.Web;
 /// <summary>A page from outside: headings, paragraphs and links in their order.</summary>
 sealed record WebPage(Uri Address, IReadOnlyList<XElement> Parts)
 {
-    static readonly TimeSpan Patience = TimeSpan.FromSeconds(30);
+    static readonly TimeSpan Timeout = TimeSpan.FromSeconds(30);
 
     /// <summary>Loads a page. If it contains anything but headings, paragraphs and links, it opens in the system's browser.</summary>
     /// <param name="errorCode">The error code if there is no response. If the server returns an error, the code is higher by one.</param>
@@ -17,7 +17,7 @@ sealed record WebPage(Uri Address, IReadOnlyList<XElement> Parts)
         try
         {
             using var limit = CancellationTokenSource.CreateLinkedTokenSource(cancellation);
-            limit.CancelAfter(Patience);
+            limit.CancelAfter(Timeout);
             using var answer = await BackendConnection.Http.GetAsync(address, limit.Token);
             if (!answer.IsSuccessStatusCode) TellError(errorCode + 1);
             else if (Read(await answer.Content.ReadAsStringAsync(limit.Token)) is { } parts) return new(address, parts);
