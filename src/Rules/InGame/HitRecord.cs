@@ -1,7 +1,7 @@
 namespace Ostra.InGame;
 
 /// <summary>
-/// One hit that a piece took in the current pass. <paramref name="Source"/> is none for a match or a forced removal;
-/// <paramref name="Delay"/> is the piece's step in the wave that the source set off.
+/// One hit that a piece took in the current pass. <paramref name="Source"/> is null for a match
+/// or a forced removal. <paramref name="Delay"/> is the piece's step in the chain reaction.
 /// </summary>
 public readonly record struct HitRecord(IPieceModel? Source, HitKind Kind, int Delay);

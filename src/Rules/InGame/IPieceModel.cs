@@ -7,7 +7,7 @@ public interface IPieceModel
     PieceType Type { get; }
     PieceState State { get; }
     int Id { get; }
-    /// <summary>A hole in the board: it fills a cell without being a piece.</summary>
+    /// <summary>Whether this is only a placeholder for a hole in the board.</summary>
     bool IsEmpty { get; }
     ReadOnlyReactiveProperty<BoardCell> Position { get; }
     BoardCell Cell { get; }
@@ -19,12 +19,12 @@ public interface IPieceModel
     void SetPosition(BoardCell cell);
     void SetState(PieceState state);
     bool CanMove { get; }
-    /// <summary>Stands on the exit that clovers leave through.</summary>
+    /// <summary>Whether this is a fall piece that has reached an exit.</summary>
     bool IsOnRemoveCell { get; }
     void AddStatus(IPieceStatusModel status);
-    /// <summary>The cells that this piece has reached in this pass; none for one that didn't fire.</summary>
+    /// <summary>The cells that this piece's effect has reached in this pass; empty if it had none.</summary>
     IReadOnlyList<BoardCell> ReachedCells { get; }
     bool TryDelete(bool force);
-    /// <summary>Leaves the board without effect.</summary>
+    /// <summary>Removes the piece from the board without setting off its effect.</summary>
     void Vanish();
 }

@@ -1,17 +1,17 @@
 namespace Ostra.InGame;
 
-/// <summary>A layer on a piece that changes how it behaves until it is worn away.</summary>
+/// <summary>A layer on a piece, such as a chain, that changes how it behaves until hits have destroyed the layer.</summary>
 public interface IPieceStatusModel
 {
     string ResourcePath { get; }
     bool IsBroken { get; }
-    /// <summary>The view has caught up with the break: the piece drops the status.</summary>
+    /// <summary>Whether the status is broken and also shown so. The piece then removes it.</summary>
     bool IsDeletedView { get; }
     PieceStatusType Type { get; }
     bool PlaySpawn { get; }
 
     void ResetPass();
-    /// <summary>The piece below was about to be deleted by <paramref name="source"/>.</summary>
+    /// <summary>Takes the hit of <paramref name="source"/> on the piece below. Returns whether the status is broken.</summary>
     bool TryDelete(IPieceModel? source, bool force);
     bool TakeNeighbourHit(IPieceModel neighbour);
     void OnPieceDeleted(int pieceId);

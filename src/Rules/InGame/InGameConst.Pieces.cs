@@ -1,6 +1,6 @@
 namespace Ostra.InGame;
 
-/// <summary>The fixed tables of the puzzle battle. This half: which pieces belong together.</summary>
+/// <summary>Constant tables of the puzzle battle. This half: groups and combinations of pieces.</summary>
 public static partial class InGameConst
 {
     public static readonly IReadOnlyList<PieceColor> PieceColors =
@@ -21,7 +21,7 @@ public static partial class InGameConst
     public static readonly PieceTypeSet KickPieceTypes =
         [PieceType.KickVertical, PieceType.KickHorizontal, PieceType.KickKick];
 
-    /// <summary>A special piece stands for all of its family, any other for itself.</summary>
+    /// <summary>Returns all fire, kick or punch pieces if the type is one of them, otherwise only the type itself.</summary>
     public static PieceTypeSet FamilyOf(PieceType type) =>
         FirePieceTypes.Contains(type) ? FirePieceTypes : KickPieceTypes.Contains(type) ? KickPieceTypes
         : PunchPieceTypes.Contains(type) ? PunchPieceTypes : [type];
@@ -38,11 +38,11 @@ public static partial class InGameConst
         PieceType.PunchPunchHorizontal, PieceType.PunchPunchVertical, PieceType.KickKick,
     ];
 
-    /// <summary>What the move bonus fires one by one.</summary>
+    /// <summary>The pieces that the move bonus sets off one by one.</summary>
     public static readonly PieceTypeSet MoveBonusPieceTypes =
         [PieceType.Fire, PieceType.Punch, PieceType.KickHorizontal, PieceType.KickVertical, PieceType.CharaSkill];
 
-    /// <summary>The piece that two swapped pieces make together, in either order; none for a pair that doesn't combine.</summary>
+    /// <summary>Returns the piece that two swapped pieces combine to, in either order, or null if they don't combine.</summary>
     public static PieceType? CombinationOf(PieceType a, PieceType b) => (a < b ? (a, b) : (b, a)) switch
     {
         (PieceType.Fire, PieceType.Fire) => PieceType.FireFire,

@@ -1,6 +1,6 @@
 namespace Ostra.InGame;
 
-/// <summary>This half: words, orders and offsets.</summary>
+/// <summary>This half: texts, skill shapes, directions and normal pieces.</summary>
 public static partial class InGameConst
 {
     public static readonly IReadOnlyDictionary<PieceColor, string> PieceColorNames = new LocalizedTable<PieceColor>(new()
@@ -12,7 +12,7 @@ public static partial class InGameConst
         [PieceColor.Yellow] = "in-game-const-piece-color-yellow",
     });
 
-    /// <summary>How much more often a colour drops in, by the level that skills name.</summary>
+    /// <summary>Texts for how much more often a skill makes a colour appear, by the level in the skill's row.</summary>
     public static readonly IReadOnlyDictionary<int, string> DropRateTexts = new LocalizedTable<int>(new()
     {
         [1] = "in-game-const-drop-piece-rate-up-value-small",
@@ -20,7 +20,7 @@ public static partial class InGameConst
         [3] = "in-game-const-drop-piece-rate-up-value-large",
     });
 
-    /// <summary>Colours by the texts that master data writes for them.</summary>
+    /// <summary>Names of colours, by the number that master data has for them.</summary>
     public static readonly IReadOnlyDictionary<string, string> ColorTypeNames = new LocalizedTable<string>(new()
     {
         ["0"] = "in-game-const-color-type-none",

@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Ostra.InGame;
 
-/// <summary>Words by key, always in the language that the player has chosen now.</summary>
+/// <summary>Localized texts by key, always in the player's current language.</summary>
 sealed class LocalizedTable<TKey>(Dictionary<TKey, string> textKeys) : IReadOnlyDictionary<TKey, string> where TKey : notnull
 {
     public string this[TKey key] => LocalizedText.Get(textKeys[key]);

@@ -1,15 +1,15 @@
 namespace Ostra.InGame;
 
-/// <summary>Where a piece, or the board as a whole, is in its life.</summary>
+/// <summary>The state of a piece, or of the board as a whole.</summary>
 public enum PieceState
 {
     Stay,
-    /// <summary>Of the board only: two pieces are changing places.</summary>
+    /// <summary>Only for the board: two pieces are being swapped.</summary>
     Switch,
-    /// <summary>Of the board only: pieces are falling.</summary>
+    /// <summary>Only for the board: pieces are falling.</summary>
     Fall,
     PlayingKillAnimation,
     Delete,
-    /// <summary>Leaves through a warp or a rail while its copy goes on elsewhere.</summary>
+    /// <summary>The piece is leaving through a warp or a rail, and a copy replaces it at the other end.</summary>
     EffectDelete,
 }

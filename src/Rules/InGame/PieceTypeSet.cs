@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Ostra.InGame;
 
-/// <summary>A group of piece types, asked many times in every pass: one bit for each type.</summary>
+/// <summary>A set of piece types. As it is queried many times in every pass, it is stored as one bit for each type.</summary>
 [CollectionBuilder(typeof(PieceTypeSet), nameof(Create))]
 public readonly struct PieceTypeSet : IReadOnlyCollection<PieceType>
 {

@@ -4,7 +4,7 @@ public enum EnemyKind { Normal, BossMiddle, BossBig, BossSub }
 
 public static class EnemyKinds
 {
-    /// <summary>Has hit points of its own; a sub-boss falls with the first of these.</summary>
+    /// <summary>Whether the enemy is a boss with hit points of its own. A sub-boss has none: it is defeated together with the first main boss.</summary>
     public static bool IsMainBoss(this EnemyKind kind) => kind is EnemyKind.BossMiddle or EnemyKind.BossBig;
 
     public static bool IsBoss(this EnemyKind kind) => kind != EnemyKind.Normal;

@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace Ostra.InGame.Define.Parameter;
 
-/// <summary>Beaten by collecting what it wants.</summary>
+/// <summary>An enemy that is beaten by collecting its targets.</summary>
 public sealed record NormalEnemyParameter(
     [property: JsonPropertyName("_characterUniqId")] int CharacterUniqId,
     [property: JsonPropertyName("_skillId")] int SkillId,
@@ -15,7 +15,7 @@ public sealed record NormalEnemyParameter(
     [JsonIgnore] public EnemySkill PassiveSkillParameter => EnemySkill.None;
 }
 
-/// <summary>Beaten by damage. Weak pieces hurt it more, void pieces not at all.</summary>
+/// <summary>A boss, beaten by damage. Weak pieces hurt it more, void pieces not at all.</summary>
 public sealed record BossEnemyParameter(
     [property: JsonPropertyName("_characterUniqId")] int CharacterUniqId,
     [property: JsonPropertyName("_skillId")] int SkillId,
@@ -26,7 +26,7 @@ public sealed record BossEnemyParameter(
     [property: JsonPropertyName("_skillActivateCount")] int SkillActivateCount,
     float WeakRate) : IEnemyParameter
 {
-    /// <summary>A boss whose skill is a passive one uses the skill that the passive one names.</summary>
+    /// <summary>The skill that the boss uses. If <see cref="SkillId"/> is a passive skill, this is the one that the passive skill refers to.</summary>
     [JsonIgnore]
     public EnemySkill SkillParameter
     {
@@ -51,7 +51,7 @@ public sealed record BossEnemyParameter(
     }
 }
 
-/// <summary>Stands beside a boss and falls with it.</summary>
+/// <summary>A helper beside a boss, defeated together with it.</summary>
 public sealed record BossSubEnemyParameter(
     [property: JsonPropertyName("_characterUniqId")] int CharacterUniqId,
     [property: JsonPropertyName("_skillId")] int SkillId,

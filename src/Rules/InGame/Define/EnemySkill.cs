@@ -9,7 +9,7 @@ public sealed record EnemySkill(EnemySkillKind Kind, string Name, string Descrip
 
     public EnemySkill(string name, ISkillEnemyEntity row) : this((EnemySkillKind)row.TypeId, name, Describe(row), row) { }
 
-    /// <summary>The skill of a boss that only works while the boss is hurt, and names the one it uses.</summary>
+    /// <summary>Whether this is a passive skill: it works only while the boss has few hit points left, and refers to the skill that the boss uses.</summary>
     public bool IsPassive => Kind is EnemySkillKind.RemainHpSkillEffectPowerUp or EnemySkillKind.RemainHpSkillTurnDown;
 
     static string Describe(ISkillEnemyEntity row)

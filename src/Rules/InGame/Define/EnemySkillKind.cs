@@ -25,7 +25,7 @@ public enum EnemySkillKind
     PlayerSkillGaugeDown = 19,
     NoDropPiece = 20,
     PlayerMoveCountDecrease = 21,
-    /// <summary>Passive skills of bosses, which also name the skill that the boss uses.</summary>
+    /// <summary>This and the next are passive skills of bosses. Their rows also refer to the skill that the boss uses.</summary>
     RemainHpSkillEffectPowerUp = 22,
     RemainHpSkillTurnDown = 23,
 }

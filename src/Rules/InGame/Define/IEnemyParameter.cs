@@ -13,6 +13,6 @@ public interface IEnemyParameter
     int SkillActivateCount { get; }
     EnemyKind Type { get; }
     EnemySkill SkillParameter { get; }
-    /// <summary>Only bosses have one.</summary>
+    /// <summary>Only bosses can have one; otherwise <see cref="EnemySkill.None"/>.</summary>
     EnemySkill PassiveSkillParameter { get; }
 }

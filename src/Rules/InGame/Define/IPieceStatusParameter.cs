@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Ostra.InGame.Define.Parameter;
 
-/// <summary>A layer that lies on a piece from the start.</summary>
+/// <summary>A status, such as a chain, that a piece has from the start.</summary>
 [JsonDerivedType(typeof(ChainStatusParameter), nameof(ChainStatusParameter))]
 public interface IPieceStatusParameter
 {

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Ostra.InGame.Define.Parameter;
 
-/// <summary>What a trap piece brings along: the number of hits that it takes.</summary>
+/// <summary>The strength of a trap piece: the number of hits that it takes.</summary>
 [JsonDerivedType(typeof(TrapDrumParameter), nameof(TrapDrumParameter))]
 [JsonDerivedType(typeof(TrapWoodenBoxParameter), nameof(TrapWoodenBoxParameter))]
 [JsonDerivedType(typeof(TrapLargeDrumParameter), nameof(TrapLargeDrumParameter))]

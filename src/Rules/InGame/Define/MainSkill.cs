@@ -5,7 +5,7 @@ namespace Ostra.InGame.Define.Parameter;
 /// <summary>The skill that a courier puts on the board as a piece when its gauge is full.</summary>
 public sealed record MainSkill
 {
-    /// <param name="triggerCount">Pieces of the courier's colour that fill its gauge.</param>
+    /// <param name="triggerCount">How many pieces of the courier's colour fill its gauge.</param>
     public MainSkill(string name, ISkillCharacterEntity row, int triggerCount)
     {
         Name = name;
@@ -23,7 +23,7 @@ public sealed record MainSkill
 
     /// <summary>The cells that the skill reaches, or what else it does to the board.</summary>
     public SkillShape Kind => (SkillShape)Record.TypeId;
-    /// <summary>The skill can be used <see cref="UseCount"/> times in a battle.</summary>
+    /// <summary>Whether the skill can be used only <see cref="UseCount"/> times in a battle.</summary>
     public bool HasUseCount => Record.IsUseCount;
     public int UseCount => Record.UseCount;
     public SkillPieceEnemyEffect AfterEffectType => (SkillPieceEnemyEffect)Record.AfterEffectTypeId;

@@ -9,7 +9,7 @@ public readonly record struct PieceAppearanceWeightParameter(int Id, PieceData P
 public readonly record struct PieceAppearancePointParameter(
     [property: JsonPropertyName("_x")] int X, [property: JsonPropertyName("_y")] int Y, [property: JsonPropertyName("_id")] int Id);
 
-/// <summary>So many pieces the fall-piece effect supplies; entries for one piece add up.</summary>
+/// <summary>How many pieces of a kind the fall-piece effect supplies. Counts for the same kind are added up.</summary>
 public readonly record struct FallPieceEffectParameter(PieceData PieceData, int Count);
 
 public readonly record struct FallPieceParameter(PieceData PieceData, int X, int Y);

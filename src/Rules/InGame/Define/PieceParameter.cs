@@ -2,20 +2,20 @@ using System.Text.Json.Serialization;
 
 namespace Ostra.InGame.Define.Parameter;
 
-/// <summary>One cell of a stage's first board.</summary>
+/// <summary>One cell of the board at the start of a stage.</summary>
 public sealed record PieceParameter
 {
     public PieceData PieceData { get; init; }
     public int X { get; init; }
     public int Y { get; init; }
-    /// <summary>A hole: the cell holds a placeholder that nothing happens to.</summary>
+    /// <summary>Whether the cell is a hole in the board. It then holds a placeholder that can't be moved or hit.</summary>
     public bool IsEmpty { get; init; }
     public IPieceUniqueParameter? PieceUniqueParameter { get; init; }
     public List<IPieceStatusParameter> PieceStatusParameters { get; init; } = [];
 
     public void AddStatus(IPieceStatusParameter status) => PieceStatusParameters.Add(status);
 
-    /// <summary>What an authoring grid writes into the cell.</summary>
+    /// <summary>The text for this cell in the grid of a stage editor.</summary>
     [JsonIgnore]
     public string Label
     {

@@ -1,4 +1,4 @@
 namespace Ostra.InGame.Define.Parameter;
 
-/// <summary>Pieces that fill a skill gauge at one level of the skill.</summary>
+/// <summary>The number of pieces that fill the skill gauge at a level of the skill.</summary>
 public readonly record struct SkillLevelEffect(int Level, int Value);

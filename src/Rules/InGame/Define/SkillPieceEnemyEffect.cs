@@ -1,13 +1,13 @@
 namespace Ostra.InGame;
 
-/// <summary>What a courier's skill brings with it after its use. Master data names these by number.</summary>
+/// <summary>A drawback of a courier's skill. Master data refers to it by number.</summary>
 public enum SkillPieceEnemyEffect
 {
     None = 0,
-    /// <summary>The skill is ready only some turns after its gauge is full.</summary>
+    /// <summary>The skill can be used only some turns after its gauge is full.</summary>
     DelayTurnSkill = 1,
-    /// <summary>The gauge rests for some turns after it was filled.</summary>
+    /// <summary>Once full, the gauge can't be charged again for some turns.</summary>
     NotChargeSkillTurn = 2,
-    /// <summary>Some enemies strike at once.</summary>
+    /// <summary>Some enemies use their skill in the next enemy phase, without waiting for their turn.</summary>
     SkillNextEnemyAttack = 3,
 }

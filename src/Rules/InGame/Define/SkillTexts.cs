@@ -3,21 +3,21 @@ using System.Text.RegularExpressions;
 
 namespace Ostra.InGame.Define.Parameter;
 
-/// <summary>Skills are described in short lines that fit beside the board.</summary>
+/// <summary>Adapts the descriptions of skills, which are written in short lines to fit beside the board.</summary>
 public static partial class SkillTexts
 {
-    /// <summary>For a wide place, which breaks the lines itself, though not before the marks that French sets apart.</summary>
+    /// <summary>Joins the lines, so that a wide label can wrap them itself, but not before the punctuation marks that French sets off with a space.</summary>
     public static string Unbroken(this string text) =>
         BreakBetweenSigns().Replace(LooseBlank().Replace(text, " "), "").Replace('\n', ' ');
 
     [GeneratedRegex("\u00A0(?![%?!:;»])")]
     private static partial Regex LooseBlank();
 
-    /// <summary>Chinese has no blanks, but beside numbers.</summary>
+    /// <summary>Chinese has no spaces between characters, only beside numbers.</summary>
     [GeneratedRegex("(?<=\\p{IsCJKUnifiedIdeographs})\n(?=\\p{IsCJKUnifiedIdeographs})")]
     private static partial Regex BreakBetweenSigns();
 
-    /// <summary>What is filled in, as a colour, may stand first and is written for the middle.</summary>
+    /// <summary>Capitalises the first letter. Words that are filled in, such as colours, are in lower case, and can come first.</summary>
     public static string AsSentence(this string text) =>
         text.Length == 0 ? text : char.ToUpper(text[0], CultureInfo.CurrentCulture) + text[1..];
 }

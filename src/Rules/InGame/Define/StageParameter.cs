@@ -4,11 +4,11 @@ namespace Ostra.InGame.Define.Parameter;
 
 /// <summary>
 /// Everything that is fixed about a stage before it is played. The board comes from the stage's asset; move limit, enemies,
-/// ranks and rewards come from master data. Copies share their lists.
+/// ranks and rewards come from master data. Copies refer to the same lists.
 /// </summary>
 public sealed record StageParameter
 {
-    /// <summary>No stage at all: what a failed look-up gives.</summary>
+    /// <summary>An empty stage, returned when a stage isn't found.</summary>
     public static readonly StageParameter None = new();
 
     public int BgmId { get; init; }
@@ -22,14 +22,14 @@ public sealed record StageParameter
     public int GainExp { get; init; }
     public List<PieceParameter> FieldPieces { get; init; } = [];
     public List<IGimmickModel> GimmickModels { get; init; } = [];
-    /// <summary>In their order of appearance. Where a sub-boss stands, the first is its boss.</summary>
+    /// <summary>The enemies in order of appearance. If there is a sub-boss, the first enemy is its boss.</summary>
     public List<IEnemyParameter> Enemies { get; init; } = [];
     public int MoveCount { get; init; }
     public List<PieceAppearanceWeightParameter> PieceAppearanceWeights { get; init; } = [];
     public List<PieceAppearancePointParameter> PieceAppearancePointParameters { get; init; } = [];
     public List<FallPieceEffectParameter> FallPieceEffectParameters { get; init; } = [];
     public int FallPieceMaxCountInBoard { get; init; }
-    /// <summary>Chance in percent that a new piece is a fall piece; 0 for none at all.</summary>
+    /// <summary>Chance in percent that a new piece is a fall piece. If it is 0, none appear.</summary>
     public float FallPieceGenerateRate { get; init; }
 
     [JsonIgnore]

@@ -14,7 +14,7 @@ public sealed class StageParameterObject
 
     public StageParameter Stage { get; init; } = StageParameter.None;
 
-    /// <exception cref="InvalidDataException">The text is no stage.</exception>
+    /// <exception cref="InvalidDataException">The JSON is not a valid stage.</exception>
     public static StageParameterObject Read(ReadOnlySpan<byte> json)
     {
         try

@@ -1,5 +1,5 @@
 namespace Ostra.InGame.Define.Parameter;
 
-/// <summary>What a normal enemy wants collected: pieces, or a gimmick or status when one is named.</summary>
+/// <summary>What has to be collected to beat a normal enemy: pieces, or a gimmick or status if one is given.</summary>
 public readonly record struct TargetPieceParameter(
     PieceData PieceData, int Count, GimmickType GimmickType = GimmickType.None, PieceStatusType PieceStatusType = PieceStatusType.None);

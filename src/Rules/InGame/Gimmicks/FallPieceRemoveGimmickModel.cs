@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Ostra.InGame.GimmickModel;
 
-/// <summary>The exit through which clovers leave the board.</summary>
+/// <summary>An exit through which fall pieces leave the board.</summary>
 [method: JsonConstructor]
 public sealed class FallPieceRemoveGimmickModel(int x, int y) : GimmickBase(x, y)
 {

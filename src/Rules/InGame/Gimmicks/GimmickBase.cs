@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Ostra.InGame.GimmickModel;
 
-/// <summary>A cell, and a gimmick that nothing happens to.</summary>
+/// <summary>Base class of gimmicks: has a cell, and ignores everything that happens on the board.</summary>
 public abstract class GimmickBase(int x, int y) : IGimmickModel
 {
     [JsonPropertyName("_x")] public int X { get; } = x;
@@ -19,7 +19,7 @@ public abstract class GimmickBase(int x, int y) : IGimmickModel
 
     protected bool IsAt(BoardCell cell) => cell.X == X && cell.Y == Y;
 
-    /// <summary>Whether two cells are the ones that a bar of this cell stands between.</summary>
+    /// <summary>Whether the two cells, in either order, are this one and the one below it (<paramref name="isDown"/>) or to its right.</summary>
     protected bool Separates(bool isDown, int x1, int y1, int x2, int y2)
     {
         var (otherX, otherY) = isDown ? (X, Y + 1) : (X + 1, Y);

@@ -6,8 +6,8 @@ public interface IBarGimmickModel : IGimmickModel
     bool IsDown { get; }
     int CurrentStrength { get; }
     int MaxStrength { get; }
-    /// <summary>Pieces on its two sides may still form a match.</summary>
+    /// <summary>Whether a match can extend across the bar.</summary>
     bool CanMatch { get; }
-    /// <summary>False for the bar's own two cells, in either order.</summary>
+    /// <summary>Whether pieces on these cells can be swapped: not if the bar is between them.</summary>
     bool CanSwapBetween(int x1, int y1, int x2, int y2);
 }

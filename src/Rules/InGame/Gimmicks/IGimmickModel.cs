@@ -17,13 +17,13 @@ public interface IGimmickModel
     string ResourcePath { get; }
     int X { get; }
     int Y { get; }
-    /// <summary>Destroyed, and the view has caught up: the board drops the gimmick.</summary>
+    /// <summary>Whether the gimmick is destroyed and also shown so. The board then removes it.</summary>
     bool IsDeletedView { get; }
 
     void ResetPass();
-    /// <summary>A removed piece may damage the gimmick; true when that destroys it.</summary>
+    /// <summary>Lets a removed piece damage the gimmick. Returns true if that destroys it.</summary>
     bool TryDelete(IPieceModel? piece, bool force);
-    /// <summary>The view has finished waiting for this piece's turn: what is shown follows what is.</summary>
+    /// <summary>Called when the piece's removal is shown: the gimmick's view may now show the damage.</summary>
     void OnPieceDeleted(IPieceModel piece);
     void SyncViewStrength();
     void SetStrength(int strength);

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Ostra.InGame.GimmickModel;
 
-/// <summary>A cell to be painted. It takes paint when a piece is removed on it after paint has reached it, and stays for good.</summary>
+/// <summary>A cell to be painted. Once paint has reached it, the next piece removed on it paints it for good.</summary>
 public sealed class PaintGimmickModel : GimmickBase
 {
     readonly ReactiveProperty<int> _currentViewStrength;
@@ -20,10 +20,10 @@ public sealed class PaintGimmickModel : GimmickBase
     [JsonPropertyName("_currentStrength")] public int CurrentStrength { get; private set; }
     [JsonIgnore] public ReadOnlyReactiveProperty<int> CurrentViewStrength => _currentViewStrength;
     [JsonIgnore] public int MaxStrength => 1;
-    /// <summary>The cell is painted.</summary>
+    /// <summary>Whether the cell is painted.</summary>
     [JsonIgnore] public bool IsSpawn => CurrentStrength < 1;
 
-    /// <summary>Paint has reached the cell: the next piece removed on it paints it.</summary>
+    /// <summary>Sets whether paint has reached the cell, so that the next piece removed on it paints it.</summary>
     public void SetCanSpawn(bool canSpawn) => _canSpawn = canSpawn;
 
     public override bool TryDelete(IPieceModel? piece, bool force)

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Ostra.InGame.GimmickModel;
 
-/// <summary>A pipe between two cells. Only special pieces wear it, and only when they cover both cells in one pass.</summary>
+/// <summary>A pipe between two cells. Only special pieces damage it, and only if they reach both cells in the same pass.</summary>
 public sealed class PipeGimmickModel : GimmickBase, IBarGimmickModel
 {
     readonly ReactiveProperty<int> _currentViewStrength;

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Ostra.InGame.GimmickModel;
 
-/// <summary>A plate under a piece; it breaks with the pieces removed on it, traps aside.</summary>
+/// <summary>A plate under a piece. Each piece removed on it damages it, except for traps.</summary>
 public sealed class PlateGimmickModel : GimmickBase
 {
     readonly ReactiveProperty<int> _currentViewStrength;

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Ostra.InGame.GimmickModel;
 
-/// <summary>A wall between two cells that never breaks and parts matches.</summary>
+/// <summary>An unbreakable wall between two cells. Matches don't extend across it.</summary>
 public sealed class SteelFrameGimmickModel : GimmickBase, IBarGimmickModel
 {
     readonly Subject<bool> _onDamage = new();

@@ -6,7 +6,7 @@ namespace Ostra.InGame.GimmickModel;
 [method: JsonConstructor]
 public sealed class WarpGimmickModel(int x, int y, WarpType warpType, int warpId) : GimmickBase(x, y)
 {
-    /// <summary>Keeps a pair that leads back into itself from turning for ever within one pass.</summary>
+    /// <summary>Limit per pass. Without it, pieces would fall forever through an exit that leads back to its own entrance.</summary>
     const int MaxWarpFallCount = 100;
     int _currentWarpFallCount;
 
