@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>The last hundred things that the player has got, for the list that shows them.</summary>
+/// <summary>The last hundred items that the player received, for the history list.</summary>
 public static class AcquireItemLogAPI
 {
     const int KeptCount = 100;
@@ -25,7 +25,7 @@ public static class AcquireItemLogAPI
     ];
 }
 
-/// <summary>From how many to how many of a thing can be chosen at once.</summary>
+/// <summary>The smallest and the largest number of an item that can be chosen at once.</summary>
 public static class ValueRangeAPI
 {
     public static (int Min, int Max) GetRange(int id) => (1, 50);

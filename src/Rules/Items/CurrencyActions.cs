@@ -16,9 +16,10 @@ public sealed record AcquireServerCurrencyAction(IReadOnlyList<RewardEntry> Item
 }
 
 /// <summary>Pays, and tells the backend what for.</summary>
-/// <param name="Payment">Whoever opened it closes it with the goods. Without one the price counts as paid as soon as the backend says
-/// so.</param>
-/// <param name="IsRecall">Nothing is paid now: it fails if the payment wasn't booked before.</param>
+/// <param name="Payment">
+/// A payment that the caller has opened, and closes when it grants the goods. If null, one is opened, and closed as soon as the backend confirms it.
+/// </param>
+/// <param name="IsRecall">Only checks whether <paramref name="Payment"/> was booked earlier: nothing is paid now, and if it wasn't, the action fails.</param>
 public sealed record SpendCurrencyAction(IReadOnlyList<ItemAmount> SpendItems, int ValidateId = 0, SpendRouteKey? SpendRoute = null,
     IReadOnlyList<ItemAmount>? RewardItems = null, PlayerPaymentRecord? Payment = null, bool IsRecall = false);
 

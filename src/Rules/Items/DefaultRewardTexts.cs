@@ -1,11 +1,11 @@
 namespace Ostra;
 
-/// <summary>What stands for a reward that nothing is known about: no name, no picture, only how many there are.</summary>
+/// <summary>Placeholders for a reward that nothing is known about: no name, no picture, only the count.</summary>
 public static class DefaultRewardTexts
 {
     public static string GetName(ItemType type, int id) => "";
 
-    /// <summary>Couriers and furniture come one at a time.</summary>
+    /// <summary>Empty for couriers and furniture, which come one at a time.</summary>
     public static string GetCountText(ItemType type, int id, int rarity, int count) =>
         type is ItemType.Character or ItemType.Furniture ? "" : $"x{count}";
 

@@ -5,10 +5,10 @@ namespace Ostra;
 /// <summary>Sums of items, and the lists of what the player owns or has received.</summary>
 public static class ItemCountMath
 {
-    /// <summary>Tickets that stay good although their recruiting ends.</summary>
+    /// <summary>Tickets that stay valid when their draw has ended.</summary>
     static readonly int[] NoLimitTicketIds = [1, 129];
 
-    /// <exception cref="OverflowException">Nobody has that many.</exception>
+    /// <exception cref="OverflowException">The sum is out of range.</exception>
     public static ItemAmount Add(ItemAmount item, int count) => item with { Amount = checked(item.Amount + count) };
     public static ItemAmount Subtract(ItemAmount item, int count) => item with { Amount = checked(item.Amount - count) };
     public static bool HasAtLeast(ItemAmount item, int count) => item.Amount >= count;
@@ -29,8 +29,8 @@ public static class ItemCountMath
     }
 
     /// <summary>
-    /// Scratch cards have a place of their own; trade tickets count only while there is something to trade. What was used up leaves its
-    /// row behind.
+    /// Leaves out scratch cards, which have their own screen, trade tickets for
+    /// which no trade is open, and items that are used up but still have a row.
     /// </summary>
     public static List<ItemAmountLabel> OwnedItems(IEnumerable<ItemAmount> items)
     {
@@ -46,7 +46,7 @@ public static class ItemCountMath
         return owned;
     }
 
-    /// <summary>Equal things with equal limits become one line.</summary>
+    /// <summary>Merges equal items with the same end date into one entry.</summary>
     public static List<ItemAmountLabel> ItemsOfCategory(IEnumerable<ItemAmountLabel> items, OwnedItemCategory category) =>
     [
         .. items.Where(item => OwnedItemCategoryTable.GetCategory(item.ItemDto.Type) == category)

@@ -21,12 +21,12 @@ public sealed class UseItemDto(ItemAmount itemDto, int useCount)
 /// <param name="Count">A second number that the list shows, such as limit breaks.</param>
 public sealed record RewardItemDto(ThumbnailDto Thumbnail, int Amount, string Name, int Count = 0);
 
-/// <summary>An owned item with the date until which it can be used; none for ever.</summary>
+/// <summary>An owned item with the date until which it can be used; empty if it doesn't expire.</summary>
 public sealed record ItemAmountLabel(ItemAmount ItemDto, string EndDate = "");
 
 /// <summary>A gift on its way to the gift box, or to the player at once.</summary>
 /// <param name="Description">What the gift box says of it.</param>
-/// <param name="Presentation">The occasion. Kept only where the backend itself grants the item.</param>
+/// <param name="Presentation">Identifies the occasion to the backend. Null for items that the game grants without the backend.</param>
 public sealed record GiftItemDto(ItemAmount Item, RewardRouteKey RewardRoute, string Description, int ServerValidateId = 0,
     RewardKey? Presentation = null)
 {
@@ -37,7 +37,7 @@ public sealed record GiftItemDto(ItemAmount Item, RewardRouteKey RewardRoute, st
 public sealed record StageRewardDto(ItemAmount ItemDto, ThumbnailDto Thumbnail, int ValidateId, StageRewardKind RewardType, string Name,
     string Description, int StageRewardId, int StageRewardDetailId, int Rarity);
 
-// Rows of pools, ready to be drawn.
+// Entries of weighted draws
 
 public record WeightedItemEntry(ItemAmount Item, int TargetId, int Weight) : IWeightedTarget;
 public record ValidatedWeightedItemEntry(ItemAmount Item, int TargetId, int Weight, int ServerValidateId)

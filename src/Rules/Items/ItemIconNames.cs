@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>The middle of the names of icon files. Some have a place for the id.</summary>
+/// <summary>The middle part of the file names of icons. Some contain a placeholder for the id.</summary>
 public static class ItemIconNames
 {
     public static string Get(ItemType type)

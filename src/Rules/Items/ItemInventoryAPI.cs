@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Ostra;
 
-/// <summary>How much the player has of each thing that is only counted. Callers do the sums; amounts are set as they shall be.</summary>
+/// <summary>The amounts of all items that are merely counted. Setting an amount replaces the old one: callers do the sums.</summary>
 public static class ItemInventoryAPI
 {
     static List<PlayerItemInventoryRecord> Rows => Player.PlayerItemInventoryList;
@@ -27,7 +27,7 @@ public static class ItemInventoryAPI
         foreach (var (key, item) in items) SetItem(key, item);
     });
 
-    /// <summary>Of things with options, only those that are held for each option.</summary>
+    /// <summary>Skips rows with an option, unless the item type is counted per option.</summary>
     public static List<ItemAmount> GetOwnedItems() =>
     [
         .. Rows.Where(row => row.OptionalId == "" || ItemKind.Of((ItemType)row.ItemType).Kept == Kept.CountedApart)
@@ -42,7 +42,7 @@ public static class ItemInventoryAPI
         return Amount(row => row.ItemType == (int)type && row.OptionalId == option);
     }
 
-    /// <summary>Without an option, the first of its kind whatever its option.</summary>
+    /// <summary>If <paramref name="optionId"/> is 0, returns the amount in the first row of the type, whatever its option.</summary>
     public static int FindAmount(ItemType type, int optionId) =>
         optionId < 1 ? Amount(row => row.ItemType == (int)type) : GetAmountWithOption(type, optionId);
 

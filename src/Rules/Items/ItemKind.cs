@@ -6,10 +6,10 @@ using Market = Ostra.ShopCategory;
 
 namespace Ostra;
 
-/// <summary>Where the player's things of a kind are.</summary>
+/// <summary>Where the player's items of a type are stored.</summary>
 public enum Kept
 {
-    /// <summary>With the feature that uses them: it has a line in InventoryStore.Routes.</summary>
+    /// <summary>By the feature that uses them, which has an entry in InventoryStore.Routes.</summary>
     ByStore,
     Counted,
     /// <summary>Counted for each option: a ticket for couriers is no ticket for keepsakes.</summary>
@@ -17,12 +17,12 @@ public enum Kept
     InWallet,
 }
 
-/// <summary>What sets a kind of thing apart. Whoever adds one adds a row.</summary>
-/// <param name="Icon">The middle of its icon's file name, some with a place for the id; none where each thing has a picture of its own.</param>
-/// <param name="Frame">How precious it is; with <paramref name="Stars"/> each thing tells by itself.</param>
-/// <param name="Shelf">Where the market sells it, if it may.</param>
-/// <param name="Pocket">Where the bags show it.</param>
-/// <param name="Stars">The most that one can have.</param>
+/// <summary>The properties of an item type. Each type has a row in the table below.</summary>
+/// <param name="Icon">The middle part of its icon's file name, see <see cref="ItemIconNames"/>. Empty if each item has its own picture.</param>
+/// <param name="Frame">Shows how precious it is. If the type has <paramref name="Stars"/>, each item's own number of stars decides instead.</param>
+/// <param name="Shelf">The section of the market that can sell it, or null.</param>
+/// <param name="Pocket">The tab that shows it in the list of owned items.</param>
+/// <param name="Stars">The highest number of stars that such an item can have; 0 if they have none.</param>
 public sealed record ItemKind(ItemType Type, string Icon, ThumbFrame Frame, Kept Kept, Market? Shelf = null, Bags Pocket = Bags.None, int Stars = 0)
 {
     const ThumbFrame Plain = ThumbFrame.None;
@@ -119,7 +119,7 @@ public sealed record ItemKind(ItemType Type, string Icon, ThumbFrame Frame, Kept
 
     public bool IsCounted => Kept is Counted or CountedApart;
 
-    /// <summary>Prices are in it.</summary>
+    /// <summary>Whether it is a currency that things are sold for.</summary>
     public bool IsMoney => Kept == InWallet && Type != ItemType.GachaTicket;
 
     public static ItemKind Of(ItemType type) => Kinds.GetValueOrDefault(type, Nothing);

@@ -1,9 +1,9 @@
 namespace Ostra;
 
-/// <summary>How many of a thing a player may hold, and what each one more is worth.</summary>
+/// <summary>How many of an item a player can hold, and what they get instead of further ones.</summary>
 public static class ItemLimitAPI
 {
-    /// <summary>The row of this very thing, else the one for all of its kind.</summary>
+    /// <summary>Returns the row of this item, or else the one for its whole type.</summary>
     public static ItemLimitEntity? Find(ItemType type, int id)
     {
         var rows = DataContainers.Instance.Outgame.ItemLimitList.OrEmpty();
@@ -11,7 +11,7 @@ public static class ItemLimitAPI
             ?? rows.FirstOrDefault(row => row.ItemType == (int)type && row.ItemOptionId == "");
     }
 
-    /// <summary>What comes in its place; none for what waits until there is room again.</summary>
+    /// <summary>Returns what the player gets instead, or null if the item has no limit.</summary>
     public static ItemAmount? PaidOut(ItemType type, int id, int amount) => Find(type, id) is { } limit
         ? new((ItemType)limit.ConvertItemType, (int)Math.Min((long)limit.ConvertAmount * amount, int.MaxValue), limit.ConvertOptionId)
         : null;

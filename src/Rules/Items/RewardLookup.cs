@@ -1,14 +1,14 @@
 namespace Ostra;
 
-/// <summary>The words for items of which there is only one of a kind, and for those that an event collects.</summary>
+/// <summary>Names, descriptions and units for items that have no texts of their own.</summary>
 public static class ItemWords
 {
     static readonly MasterIndex<ItemWordEntity, (int Type, int Option)> Words = new(row => (row.ItemType, row.OptionId));
 
-    /// <summary>None for things that have names of their own.</summary>
+    /// <summary>Returns the unit that the item is counted in, or "" if it has none.</summary>
     public static string UnitOf(ItemType type, int optionId) => Look(type, optionId)?.UnitName ?? "";
 
-    /// <summary>What belongs to an event or the like is called the same in all of them, unless it has words of its own.</summary>
+    /// <summary>Falls back to the row for the whole type (option 0) if there is none for this option.</summary>
     static ItemWordEntity? Look(ItemType type, int optionId)
     {
         var words = DataContainers.Instance.Outgame.ItemWordList;
@@ -29,10 +29,10 @@ public static class RewardLookup
     public static string GetName(ItemType type, int id) => Words(type, id).Name ?? "";
     public static string GetDescription(ItemType type, int id) => Words(type, id).Description ?? "";
 
-    /// <summary>What one of it is counted in.</summary>
+    /// <inheritdoc cref="ItemWords.UnitOf"/>
     public static string GetUnitWord(ItemType type, int id) => ItemWords.UnitOf(type, id);
 
-    /// <summary>0 for what has none.</summary>
+    /// <summary>Returns 0 if the item has no rarity.</summary>
     public static int GetRarity(ItemType type, int id) => type switch
     {
         ItemType.Character or ItemType.CharacterLimitBreakPersonal => CharacterMasterAPI.GetCharacterEntity(id)?.Rarity,
@@ -96,14 +96,14 @@ public static class RewardLookup
                 var voices = VoicePackMasterAPI.Find(id);
                 return (voices?.Name, voices?.Description);
             default:
-                // Events have an item of their own each; of everything else there is one.
+                // These two have a different item for each event, the other types have a single one.
                 var word = ItemWords.Find(type, type is ItemType.CollectingItem or ItemType.ExchangeEventItem ? id : 0);
                 return (word?.Name, word?.Description);
         }
     }
 }
 
-/// <summary>A reward with the words of the cells that show it large.</summary>
+/// <summary>The thumbnail of a reward, with the texts for cells that show it large.</summary>
 public static class RewardViewInfo
 {
     public static (ThumbnailDto Thumbnail, string Label, string Name) Build(ItemType type, int id)

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-// The backend checks what it grants by ids; these tell the id for an amount.
+// The client sends the id of an amount to the backend, which checks the amount by it. The first two classes look up this id.
 
 public static class OutgameRewardValueMasterAPI
 {

@@ -1,11 +1,11 @@
 namespace Ostra;
 
-/// <summary>The frame of a thumbnail tells how precious the thing in it is. The number names its pictures.</summary>
+/// <summary>The frame of a thumbnail shows how precious the item is. The number is part of the file names of its pictures.</summary>
 public enum ThumbFrame { None = 0, Silver = 1, Gold = 2, Rainbow = 3, Purple = 4, Red = 5, Aqua = 6 }
 
 public static class ThumbFrames
 {
-    /// <param name="rarity">Stars; only some kinds have them. The frames up to Red stand in their order.</param>
+    /// <param name="rarity">The number of stars, for types that have them. It is also the number of the frame.</param>
     public static ThumbFrame Of(ItemType type, int rarity) => ItemKind.Of(type) switch
     {
         { Stars: 0 } plain => plain.Frame,

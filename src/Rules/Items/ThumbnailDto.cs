@@ -5,9 +5,9 @@ public sealed class ThumbnailDto
 {
     public ItemType ItemType { get; set; }
     public int ItemId { get; set; }
-    /// <summary>Picks the frame.</summary>
+    /// <summary>Decides the frame.</summary>
     public int BackgroundRarity { get; set; }
-    /// <summary>Only of what the player owns and can raise.</summary>
+    /// <summary>Only for things that the player owns and can upgrade.</summary>
     public ThumbnailGrowthDto? Growth { get; set; }
     public ThumbnailRarityDto? RarityInfo { get; set; }
 }
@@ -28,7 +28,7 @@ public sealed class ThumbnailRarityDto
     public int Rarity { get; set; }
 }
 
-/// <summary>A word of a filter, and whether it is chosen.</summary>
+/// <summary>A tag to filter by, and whether it is selected.</summary>
 public sealed class TagFilterRowDto(string tag, bool isSelected)
 {
     public string Tag { get; } = tag;
