@@ -29,7 +29,7 @@ public static class LotteryStateAPI
     public static LotteryPublishLimitEntity? GetPublishLimit(int publishLimitId) =>
         DataContainers.Instance.Lottery.LotteryPublishLimitList?.Find(row => row.LotteryPublishLimitId == publishLimitId);
 
-    /// <summary>So many more tickets of a raffle the player may hold.</summary>
+    /// <summary>Returns how many more tickets of a raffle the player can hold.</summary>
     public static int GetRoom(int lotteryEventId)
     {
         if (Player.PlayerPublishLimitConfigList.Find(row => row.LotteryEventId == lotteryEventId) is not { } config) return 0;
