@@ -3,7 +3,7 @@ namespace Ostra;
 /// <summary>How far the player has come on each map, and which of its stories were shown.</summary>
 public static class MapAPI
 {
-    /// <summary>The first map of a new game.</summary>
+    /// <summary>Adds the first map to a new game.</summary>
     public static void Initialize()
     {
         if (Player.GetPlayerMapList(1) is { Count: > 0 }) return;
@@ -11,7 +11,7 @@ public static class MapAPI
         Settings.Set(SettingKeys.LoadingImageCountryId, (int)CountryType.Japan);
     }
 
-    /// <summary>None for a lap that the country doesn't have.</summary>
+    /// <summary>Returns null if the country doesn't have this lap.</summary>
     public static List<IPlayerMapRecord>? FindMaps(int lap, CountryType country) => country switch
     {
         CountryType.Japan => Player.GetPlayerMapList(lap)?.ToList<IPlayerMapRecord>(),
@@ -40,7 +40,7 @@ public static class MapAPI
     public static CountryType GetCurrentCountry() =>
         Enum.GetValues<CountryType>().LastOrDefault(country => FindMaps(1, country) is { Count: > 0 });
 
-    /// <summary>The player has reached this stage of its map.</summary>
+    /// <summary>Records that the player has reached this stage of its map.</summary>
     public static void RecordMapReached(int stageId) => Store.InTransaction(() =>
     {
         if (MapMasterAPI.GetStage(stageId) is not { } node) return;

@@ -13,8 +13,8 @@ public sealed record MapBannerDto(int BannerId, BannerPlace Place, BannerDestina
 }
 
 /// <summary>An enemy as the details of a stage show it.</summary>
-/// <param name="SkillB">The passive one.</param>
-/// <param name="TrapPieces">Those that don't hurt a boss.</param>
+/// <param name="SkillB">The passive skill.</param>
+/// <param name="TrapPieces">The pieces that don't hurt a boss.</param>
 public sealed record StageEnemyDto(ICharacterEntity? Character, EnemySkill SkillA, EnemySkill SkillB, EnemyKind EnemyKind, int Hp,
     IReadOnlyList<TargetPieceParameter> TargetPieces, IReadOnlyList<PieceData> WeakPieces, IReadOnlyList<PieceData> TrapPieces)
 {

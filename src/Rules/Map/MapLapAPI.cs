@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>The laps of each country's map that the player has entered, and which were told to their end.</summary>
+/// <summary>The laps that the player has entered in each country, and whether the story for completing them was shown.</summary>
 public static class MapLapAPI
 {
     public static IReadOnlyList<PlayerMapLapRecord> GetAll() => Player.PlayerMapLapList;

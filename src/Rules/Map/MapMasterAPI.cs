@@ -1,7 +1,7 @@
 namespace Ostra;
 
 /// <summary>
-/// How the home map is built: countries of laps, laps of areas, areas of maps, maps of nodes. Ids tell their country and lap.
+/// The structure of the home map: countries consist of laps, laps of areas, areas of maps, and maps of nodes. Ids contain the country and the lap.
 /// </summary>
 public static class MapMasterAPI
 {
@@ -19,7 +19,7 @@ public static class MapMasterAPI
         return country == 0 || lap == 0 ? 0 : mapId % country / lap;
     }
 
-    /// <summary>What clearing each of the country's laps gives.</summary>
+    /// <summary>Returns the rewards for clearing each lap of the country.</summary>
     public static List<CountryLapClearRewardItemEntity> GetLapRewards(CountryType country) =>
         [.. Rows.Outgame.CountryLapClearRewardItemList.OrEmpty().Where(reward => reward.CountryId == (int)country)];
 
@@ -34,12 +34,12 @@ public static class MapMasterAPI
         _ => null,
     };
 
-    /// <summary>As one reads it above a road.</summary>
+    /// <summary>Returns the title of a stage's area and district, as it is displayed.</summary>
     public static string TitleOf(string area, string district) => LocalizedText.Format("map-master-api-title", area, district);
 
     public static IAreaMapData? GetArea(int areaId) => GetAreaEntities(CountryOfId(areaId))?.FirstOrDefault(area => area.AreaId == areaId);
 
-    /// <summary>Counts the areas of the lap, those that aren't open yet too; -1 when the area is none of them.</summary>
+    /// <summary>Returns the area's index in the lap, counting areas that aren't open yet, or -1 if it isn't part of the lap.</summary>
     public static int IndexOfAreaInLap(int lap, IAreaMapData area) =>
         (GetAreaEntities((CountryType)area.CountryId) ?? []).Where(other => other.LapCount == lap).ToList().IndexOf(area);
 
@@ -65,14 +65,14 @@ public static class MapMasterAPI
     public static List<IMapData> GetAvailableMapsOfMapLap(int mapId) => GetAvailableMaps(LapOfMapId(mapId), CountryOfId(mapId));
     public static List<IMapData> GetAvailableMapsOfArea(int areaId, int lap) =>
         [.. GetAvailableMaps(lap, CountryOfId(areaId)).Where(map => map.AreaId == areaId)];
-    /// <summary>Whose day is set but hasn't come.</summary>
+    /// <summary>Returns the maps with a start date in the future.</summary>
     public static List<IMapData> GetComingMapsOfArea(int areaId, int lap) =>
         [.. (GetMapRowsOfLap(CountryOfId(areaId), lap) ?? [])
             .Where(map => map.AreaId == areaId && TimeUtility.ParseToSeconds(map.StartDate) > TimeUtility.NowSeconds)];
     public static IMapData? GetMap(int mapId) =>
         Maps.All(GetMapRowsOfLap(CountryOfId(mapId), LapOfMapId(mapId)), mapId).FirstOrDefault(map => map.IsOpen());
 
-    // Nodes. A node is there when its map is.
+    // Nodes. A node is available if its map is.
 
     public static IReadOnlyList<IMapNodeData>? GetStageRowsOfLap(CountryType country, int lap) => country switch
     {
@@ -97,7 +97,7 @@ public static class MapMasterAPI
     public static int GetFirstStageIdOfCountry(CountryType country) => GetStages(1, country) is [var first, ..] ? first.StageId : 0;
 
     /// <summary>
-    /// Where the road goes on after a map: in the next one, or after the last in the next lap. None while that is closed.
+    /// Returns the first stage of the next map, or after the last map, of the next lap. Returns null while that is closed.
     /// </summary>
     public static IMapNodeData? GetFirstStageOfNextMap(int mapId)
     {

@@ -3,19 +3,19 @@ using Ostra.InGame;
 
 namespace Ostra;
 
-/// <summary>One spot on a map. The map's view fills what it draws with.</summary>
+/// <summary>One spot on a map. The map's view sets <see cref="View"/> and <see cref="Animation"/>.</summary>
 public sealed class MapNode
 {
     public int MapId { get; set; }
-    /// <summary>Of what is played there.</summary>
+    /// <summary>The stage that is played there.</summary>
     public StageKey Key { get; set; }
-    /// <summary>0 where nothing is played.</summary>
+    /// <summary>0 for a spot without a stage.</summary>
     public int StageId => Key.StageId;
-    /// <summary>The highest at which the player may meet an event's boss.</summary>
+    /// <summary>The highest level at which the player can play an event's boss.</summary>
     public int MaxLevel { get; set; }
     public int StageDetailId { get; set; }
     public int LeaderCharacterId { get; set; }
-    /// <summary>The leader stands here.</summary>
+    /// <summary>Whether the team's leader stands here.</summary>
     public bool IsCurrent { get; set; }
     public string Label { get; set; } = "";
     public StageState LockState { get; set; }
@@ -23,20 +23,23 @@ public sealed class MapNode
     public int Score { get; set; }
     public NodeKind NodeType { get; set; }
     public IReadOnlyList<ICharacterEntity> Bosses { get; set; } = [];
-    /// <summary>Where the way to the next map leads.</summary>
+    /// <summary>The stage that the way to the next map leads to.</summary>
     public IMapNodeData? NextMapNode { get; set; }
     public int NpcUniqId { get; set; }
     public string StoryPath { get; set; } = "";
-    /// <summary>What a boss has to say; empty for nothing.</summary>
+    /// <summary>A boss's speech bubble, or empty.</summary>
     public string BalloonText { get; set; } = "";
     public CountryType Country { get; set; }
-    /// <summary>What the stage gives for the event that collects it; 0 for nothing.</summary>
+    /// <summary>The item that the stage gives for a collecting event, or 0.</summary>
     public int CollectingItemId { get; set; }
     public Vector3 Position { get; set; }
-    /// <summary>The way to this spot.</summary>
+    /// <summary>The road from this spot to the next.</summary>
     public IReadOnlyList<Vector3> Path { get; set; } = [];
     public NodeEffect Appearance { get; set; }
-    /// <summary>It was cleared just now. After a second victory over a boss, at the next level, the way is there already.</summary>
+    /// <summary>
+    /// Whether the stage was just cleared for the first time, which opens the
+    /// road. It is open already when an event's boss is beaten at its next level.
+    /// </summary>
     public bool OpensTheWay => Appearance == NodeEffect.FirstClear && MaxLevel < 3;
     public bool IsNewlyUnlocked { get; set; }
     public Node? View { get; set; }

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>Where the player is in each country, and what it was told there.</summary>
+/// <summary>Where the player is in each country, and what they have already been shown there.</summary>
 public static class StatusMapAPI
 {
     const int FirstMap = 101;
@@ -9,7 +9,7 @@ public static class StatusMapAPI
     public static PlayerStatusMapRecord? Get(CountryType country) => Player.PlayerStatusMapList.Find(row => row.CountryId == (int)country);
     public static PlayerStatusMapRecord? GetCurrent() => Get(StatusAPI.GetStayCountry());
     public static IPlayerMapRecord? GetCurrentMapRecord() => GetCurrent() is { } current ? MapAPI.GetMapRecord(current.StayMapId) : null;
-    /// <summary>The player has been there.</summary>
+    /// <summary>Whether the country's opening was shown, which happens on the first visit.</summary>
     public static bool IsOpened(CountryType country) => Get(country) is { IsClearTutorial: true };
     public static bool IsFirstClearNormalStage(CountryType country) => Get(country) is { IsFirstClearNormalStage: true };
     public static bool HasShownNewMapNotice(CountryType country) => Get(country) is { HasShownNewMapNotice: true };
@@ -43,7 +43,7 @@ public static class StatusMapAPI
 
     public static void SetNewMapNoticeShown(CountryType country) => Set(country, row => row.HasShownNewMapNotice = true);
 
-    /// <summary>The first versions knew one country only and kept this with the player.</summary>
+    /// <summary>Copies what the first versions, which had only one country, stored in the player's status.</summary>
     public static void MigrateFromStatus()
     {
         if (StatusAPI.GetStatus() is not { CompletedMigratePlayerMapData: false } status || Get(CountryType.Japan) is not { } first) return;
