@@ -3,7 +3,7 @@ using SharedOutGame.Common;
 namespace Ostra;
 
 /// <summary>When a master row may be shown, and by which versions of the app.</summary>
-/// <param name="IosVersion">Kept; this client goes by the other one.</param>
+/// <param name="IosVersion">Not checked: this client goes by <paramref name="AndroidVersion"/>.</param>
 public sealed record AvailabilityPeriod(DateTime Start, DateTime End, AppVersion IosVersion, AppVersion AndroidVersion)
 {
     public static AvailabilityPeriod Parse(string start, string end, string versionIos, string versionAndroid) =>
@@ -13,7 +13,7 @@ public sealed record AvailabilityPeriod(DateTime Start, DateTime End, AppVersion
     static DateTime ParseOr(string text, DateTime open) => text == AppConstants.UnsetText ? open : TimeUtility.Parse(text);
 }
 
-/// <summary>Both ends belong to a period.</summary>
+/// <summary>Checks availability periods, which include both their ends.</summary>
 public static class PeriodGate
 {
     public static bool IsOutOfPeriod(AvailabilityPeriod period, string appVersion, DateTime now) =>

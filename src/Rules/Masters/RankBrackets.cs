@@ -1,9 +1,9 @@
 namespace Ostra;
 
-/// <summary>Rankings give rewards by brackets; the master data tells the last rank of each.</summary>
+/// <summary>Rankings give rewards by brackets of ranks. The master data has the last rank of each.</summary>
 public static class RankBrackets
 {
-    /// <summary>The bracket that a rank lies in. Behind the last one there is no last rank: 0.</summary>
+    /// <summary>Returns the bracket that contains the rank. For ranks beyond all brackets, <c>Last</c> is 0.</summary>
     public static (int First, int Last) Of(IEnumerable<int> lastRanks, int rank)
     {
         var (before, last) = (0, 0);

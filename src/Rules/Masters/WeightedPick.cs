@@ -2,7 +2,7 @@ namespace Ostra;
 
 public sealed record WeightedId(int Id, float Weight);
 
-/// <summary>Draws by weight: an entry comes with the chance of its weight in the sum of all.</summary>
+/// <summary>Weighted random draws: the chance of an entry is its share of the total weight.</summary>
 public static class WeightedPick
 {
     public static WeightedId? PickOne(IReadOnlyList<WeightedId> entries) => PickOne(entries, entry => entry.Weight);
@@ -12,7 +12,6 @@ public static class WeightedPick
         if (entries.Count == 0) return null;
         var total = 0f;
         foreach (var entry in entries) total += weightOf(entry);
-        // Below the total, so that an entry without weight never comes.
         var left = Dice.Shared.Next() * total;
         T? last = null;
         foreach (var entry in entries)
@@ -23,7 +22,7 @@ public static class WeightedPick
             left -= weight;
             last = entry;
         }
-        // Sums of fractions can leave a crumb; and where nothing has a weight, something must come all the same.
+        // Rounding errors can leave a remainder after the last entry. If no entry has a weight, return the first one.
         return last ?? entries[0];
     }
 

@@ -3,7 +3,7 @@ namespace Ostra;
 /// <summary>The chances of a draw in two steps: first a group by its weight, then one of its rows by theirs.</summary>
 public static class WeightedRates
 {
-    /// <returns>In percent of all, in the order of the groups.</returns>
+    /// <returns>Each row's chance in percent, in the order of the groups.</returns>
     public static IEnumerable<(T Row, float Percent)> Of<T>(IReadOnlyCollection<WeightedId> groups, Func<int, IReadOnlyList<T>> rowsOf,
         Func<T, int> weightOf)
     {
