@@ -1,7 +1,7 @@
 namespace Ostra;
 
 /// <summary>
-/// How far the player is in the mini-games, and how often they were played today. What was given as amends is used up first.
+/// The player's progress in the mini-games, and how often they were played today. Extra plays and undos given as compensation are used up first.
 /// </summary>
 public static class MiniGameAPI
 {
@@ -30,7 +30,7 @@ public static class MiniGameAPI
         return game;
     }
 
-    /// <summary>The player's bench. A new day brings new plays and new undos.</summary>
+    /// <summary>Returns the player's state in the nut puzzle, which is created on the first call.</summary>
     public static PlayerMiniGameRecord GetNuts(int miniGameId)
     {
         const MiniGameType Nuts = MiniGameType.Nuts;
@@ -40,7 +40,9 @@ public static class MiniGameAPI
     static PlayerMiniGameRecord Begin(int miniGameId, MiniGameType type) =>
         SaveState(miniGameId, type, 0, 0, 0, 0, 0, currentStage: 1, currentStageNumber: 1, 0);
 
-    /// <summary>With the counts of this day, also for who has played past midnight.</summary>
+    /// <summary>
+    /// Like <see cref="Find"/>, but first resets the daily counts if a new day has begun since the last play, even in the middle of a game.
+    /// </summary>
     public static PlayerMiniGameRecord? FindToday(int miniGameId, MiniGameType type)
     {
         var row = Find(miniGameId, type);
@@ -70,7 +72,7 @@ public static class MiniGameAPI
     public static void AddCompRevertCount(int miniGameId, MiniGameType type, int count) =>
         Store.Change(Find(miniGameId, type) ?? Begin(miniGameId, type), row => row.CompDailyRevertCount += count);
 
-    // The last stages that were cleared, so that they don't come again at once. An emptied place has stage 0 and is used again.
+    // The last stages that were cleared, so that they aren't drawn again at once. Unused rows have stage 0 and are reused.
 
     public static List<PlayerMiniGameNutsRecentlyClearHistoryRecord> GetRecentClears(int miniGameId) =>
         Player.PlayerMiniGameNutsRecentlyClearHistoryList.FindAll(row => row.MiniGameId == miniGameId && row.StageId > 0);

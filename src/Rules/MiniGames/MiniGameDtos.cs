@@ -8,25 +8,25 @@ public sealed record MiniGameMissionSummaryDto(MiniGameType MiniGameType, int Mi
     public int ClearCount { get; } = Math.Max(0, ClearCount);
 }
 
-/// <summary>A thing of the merge game.</summary>
+/// <summary>A piece in the merge game.</summary>
 public interface IMergePiece
 {
     int Id { get; }
     int MiniGameId { get; }
     int Size { get; }
 
-    /// <summary>Two of the largest leave nothing behind.</summary>
+    /// <summary>Whether two of the largest pieces were merged. They disappear, and no new piece is shown.</summary>
     bool IsOverMax { get; }
 }
 
-/// <summary>Waits to be dropped.</summary>
+/// <summary>A piece that waits to be dropped.</summary>
 public sealed record MergePieceSpawnDto(int Id, int MiniGameId, int Size, bool IsOverMax) : IMergePiece;
 
-/// <summary>Two have become this one.</summary>
+/// <summary>The result of merging two pieces.</summary>
 public sealed record MergePieceDto(int Id, int MiniGameId, int Size, int Score, bool IsOverMax, Vector2 Position) : IMergePiece;
 
-/// <param name="BestScore">Before this game.</param>
-/// <param name="MergeCounts">By the size that came of them.</param>
+/// <param name="BestScore">The best score before this game.</param>
+/// <param name="MergeCounts">The number of merges, by the size of the new piece.</param>
 public sealed record MergeResultDto(int MiniGameId, bool IsBestScoreUpdated, int CurrentScore, int BestScore,
     IReadOnlyDictionary<int, int> MergeCounts, int TotalMergeCount);
 

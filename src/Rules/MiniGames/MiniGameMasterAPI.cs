@@ -29,7 +29,7 @@ public static class MiniGameMasterAPI
     public static NutsStageOrderEntity? GetStageOrderEntity(int stageId) => Orders.Find(Rows.NutsStageOrderList, stageId);
     public static IReadOnlyList<NutsStageOrderEntity> GetStageOrderEntities(int stageId) => Orders.All(Rows.NutsStageOrderList, stageId);
 
-    /// <summary>The player has solved all that there are.</summary>
+    /// <summary>Whether the number is beyond the last stage: the player has solved them all.</summary>
     public static bool IsBeyondStageOrder(int stageId) => GetStageOrderEntities().Count < stageId;
 
     public static NutsStagePositionEntity? GetStagePositionEntity(int positionId) =>

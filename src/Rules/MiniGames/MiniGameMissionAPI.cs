@@ -3,8 +3,7 @@ using System.Globalization;
 namespace Ostra;
 
 /// <summary>
-/// How far the player is in the missions of the mini-games. What happens in a game is told here by key, and every mission with that key
-/// goes on.
+/// The player's progress in the missions of the mini-games. The games report events by key, which advances every mission with that key.
 /// </summary>
 public static class MiniGameMissionAPI
 {
@@ -26,7 +25,7 @@ public static class MiniGameMissionAPI
 
     // Handing out
 
-    /// <param name="retireAll">The missions of yesterday go.</param>
+    /// <param name="retireAll">Whether to remove yesterday's missions.</param>
     public static void AddDailyMissions(IEnumerable<IMiniGameDailyMissionDetailEntity> missions, bool retireAll)
     {
         List<PlayerMiniGameMissionDailyRecord> changed = [];
@@ -49,7 +48,7 @@ public static class MiniGameMissionAPI
         Player.LoadPlayerMiniGameMissionDailyList();
     }
 
-    /// <summary>Follows the master data: new steps come, changed ones begin anew, and a lower target counts at once.</summary>
+    /// <summary>Applies changes of the master data: adds new missions, restarts changed ones, and lowers goals, but doesn't raise them.</summary>
     public static void SyncMainMissions(IEnumerable<IMiniGameMainMissionEntity> missions,
         IReadOnlyCollection<IMiniGameMainMissionDetailEntity> details)
     {
@@ -88,12 +87,12 @@ public static class MiniGameMissionAPI
         Store.SaveList(changed);
     }
 
-    // What the player did with them
+    // Marking as seen or received
 
     public static void SetDailyNew(int detailId, bool isNew) => SetNew(FindDaily(detailId), isNew);
     public static void SetMainNew(int detailId, bool isNew) => SetNew(FindMain(detailId), isNew);
 
-    /// <summary>In memory only: <see cref="SaveMissions"/> follows when the backend has agreed.</summary>
+    /// <summary>Changes memory only. Call <see cref="SaveMissions"/> when the reward has been granted.</summary>
     public static void SetDailyReceived(int detailId, bool isReceived, string receivedAt, bool sendLog) =>
         SetReceived(FindDaily(detailId), MissionCategory.Daily, detailId, isReceived, receivedAt, sendLog);
 
@@ -109,7 +108,7 @@ public static class MiniGameMissionAPI
 
     // Progress
 
-    /// <param name="done">First the game; what the others mean depends on the key.</param>
+    /// <param name="done">The first number is the game. The meaning of the others depends on the key.</param>
     public static void AddProgressByKey(string key, MissionSubject done, int amount)
     {
         // What is still being played at midnight counts for the new day.
@@ -148,7 +147,7 @@ public static class MiniGameMissionAPI
             Advance(mission, Math.Min(mission.ProgressMax, value));
     }
 
-    /// <summary>A best score can rise beyond what was asked for.</summary>
+    /// <summary>For best scores, which can rise above the goal.</summary>
     public static void RaiseProgressTo(string key, MissionSubject subject, int value)
     {
         var text = BuildMissionKey(key, subject);
@@ -156,8 +155,8 @@ public static class MiniGameMissionAPI
             Advance(mission, value);
     }
 
-    /// <summary>Missions that end in a number ask for at least that much at once.</summary>
-    /// <param name="achieved">The last of its numbers says how much.</param>
+    /// <summary>Advances missions whose key ends in a threshold that was reached.</summary>
+    /// <param name="achieved">The last number is the value that was achieved.</param>
     public static void AddThresholdProgress(string key, MissionSubject achieved, int amount)
     {
         var prefix = BuildMissionKey(key, achieved with { Fourth = 0 })[..^1];
@@ -167,7 +166,7 @@ public static class MiniGameMissionAPI
         foreach (var mission in reached) Advance(mission, Math.Min(mission.ProgressMax, mission.Progress + amount));
     }
 
-    /// <summary>-1 when it isn't reached.</summary>
+    /// <summary>Returns -1 if the threshold isn't reached.</summary>
     public static int ThresholdOf(string text, int value) =>
         int.TryParse(text, CultureInfo.InvariantCulture, out var threshold) && value >= threshold ? threshold : -1;
 

@@ -9,7 +9,7 @@ public static class MiniGameMissionBuilder
         MiniGameMissionAPI.SyncMainMissions(
             MiniGameMissionMasterAPI.GetAvailableMainMissionEntities(), MiniGameMissionMasterAPI.GetMainMissionDetailEntities());
 
-    /// <summary>On a new day all daily missions are new; otherwise only a pattern that has just opened brings some.</summary>
+    /// <summary>On a new day, replaces all daily missions. Otherwise, only adds those of a pattern that has just opened.</summary>
     public static void PrepareDailyMissions()
     {
         var missions = MiniGameMissionMasterAPI.GetAvailableDailyMissionEntities();
@@ -50,7 +50,7 @@ public static class MiniGameMissionBuilder
             return true;
         }
 
-        // A mission that the master data has no more ends the list.
+        // The list ends at the first mission that is no longer in the master data.
         if (category == MissionCategory.Main)
         {
             var available = MiniGameMissionMasterAPI.GetAvailableMainMissionEntities().Select(mission => mission.MainMissionId).ToHashSet();

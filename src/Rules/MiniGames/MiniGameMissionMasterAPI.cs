@@ -20,7 +20,7 @@ public static class MiniGameMissionMasterAPI
     public static List<MiniGameDailyMissionDetailEntity> GetCurrentDailyMissionEntities() =>
         GetCurrentDailyMissionPatternEntity() is { } pattern ? GetDailyMissionEntities(pattern.PatternId) : [];
 
-    /// <summary>Those of all patterns that are open, not only of the first.</summary>
+    /// <summary>Returns the missions of all open patterns, not only of the first.</summary>
     public static List<MiniGameDailyMissionDetailEntity> GetAvailableDailyMissionEntities()
     {
         var open = GetDailyMissionPatternEntities().Where(row => row.IsOpen()).Select(row => row.PatternId).ToHashSet();

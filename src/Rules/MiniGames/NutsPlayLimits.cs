@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <param name="PlaysBeforeAppeal">Until the pass is offered that allows more. What was given as amends comes on top.</param>
+/// <param name="PlaysBeforeAppeal">How many plays are left before the pass that allows more is offered, including extra plays given as compensation.</param>
 public sealed record NutsPlayStatus(bool CanPlay, bool ShowVipAppeal, int PlaysBeforeAppeal, int RemainingPlays, int NonVipLimit,
     int VipLimit);
 
