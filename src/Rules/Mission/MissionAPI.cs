@@ -36,7 +36,7 @@ public static class MissionAPI
 
     // Daily
 
-    /// <summary>The first that is open; others are ignored.</summary>
+    /// <summary>Returns the first pattern that is open. Others are ignored.</summary>
     public static DailyMissionBaseEntity? GetCurrentDailyMissionPatternEntity() =>
         GetDailyMissionPatternEntities().FirstOrDefault(row => row.IsOpen());
 

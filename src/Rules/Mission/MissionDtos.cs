@@ -1,7 +1,7 @@
 namespace Ostra;
 
 /// <summary>One mission in a list.</summary>
-/// <param name="UnlockMissionDetailId">The mission that must be received first.</param>
+/// <param name="UnlockMissionDetailId">The mission whose reward must be received first.</param>
 /// <param name="LimitedMissionId">0 in mini-games.</param>
 /// <param name="DestScene">The scene where it is done.</param>
 /// <param name="DestParam">Its parameter, or the text to share.</param>
@@ -10,7 +10,7 @@ public sealed record MissionItemDto(int Index, int MissionDetailId, int UnlockMi
     ItemAmount ItemDto, ThumbnailDto Thumbnail, int ValidateId, string RewardName, int Rarity, int LimitedMissionId, int CurrentCount,
     int MaxCount, bool IsActive, bool IsNew, bool IsReceived, string DestScene, string DestParam, MiniGameType MiniGameType)
 {
-    /// <summary>Done, and the reward waits; also while the mission is still locked.</summary>
+    /// <summary>Whether the mission is complete and its reward not yet received. It may still be locked.</summary>
     public bool IsClaimable => CurrentCount >= MaxCount && !IsReceived;
 }
 
@@ -20,10 +20,10 @@ public sealed record LimitedMissionGroupDto(int LimitedMissionId, LimitedMission
     public long RemainingSeconds => TimeUtility.ToSeconds(EndDate) - TimeUtility.NowSeconds;
 }
 
-/// <summary>Something happened that missions count. The keys stand in <see cref="MissionKeys"/>.</summary>
+/// <summary>Something happened that missions count. The keys are in <see cref="MissionKeys"/>.</summary>
 public sealed record MissionProgressEvent(string Key, MissionSubject Subject = default, int Count = 1);
 
-/// <summary>A level rose. Missions that ask for a level between the two are passed with it.</summary>
+/// <summary>A level has risen from CurrentLevel to ReachedLevel, which advances missions that ask for a level in between.</summary>
 public sealed record MissionLevelProgressEvent(string Key, MissionSubject Subject, int ReachedLevel, int CurrentLevel);
 
 /// <summary>One or several missions have reached their goal, and their rewards wait.</summary>

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>What missions count. Master data has these words, with their slips of the pen.</summary>
+/// <summary>What missions count. The texts have to match the master data, including its spelling mistakes.</summary>
 public static class MissionKeys
 {
     public const string

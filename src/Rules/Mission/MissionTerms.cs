@@ -1,9 +1,9 @@
 namespace Ostra;
 
-/// <summary>Some main missions are there only for a time, or for several.</summary>
+/// <summary>Some main missions are available only for one or several terms.</summary>
 static class MissionTerms
 {
-    /// <summary>Those of whose terms none is open. A mission without a term is never closed.</summary>
+    /// <summary>Returns the missions that have terms, none of which is open now.</summary>
     public static HashSet<int> ClosedMissions(IReadOnlyList<IMainMissionTermEntity> terms) =>
     [
         .. terms.GroupBy(term => term.MainMissionId)
@@ -11,7 +11,7 @@ static class MissionTerms
             .Select(mission => mission.Key),
     ];
 
-    /// <summary>When the term began that is open now; none for a mission that is always there.</summary>
+    /// <summary>Returns when the open term of the mission began, or null if it has none.</summary>
     public static long? BeginOf(int mainMissionId) => MissionAPI.GetMainMissionPeriodEntities()
         .Where(term => term.MainMissionId == mainMissionId && IsOpen(term)).Min(term => (long?)TimeUtility.ParseToSeconds(term.StartDate));
 

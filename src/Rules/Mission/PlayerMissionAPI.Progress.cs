@@ -5,7 +5,8 @@ using static Ostra.MissionKeys;
 namespace Ostra;
 
 /// <summary>
-/// This part: what happens in the game moves missions on. A mission's key is a name and a subject; an event reaches every key that it fits.
+/// This part: advancing missions when something happens in the game. A mission's key
+/// consists of a name and a subject. An event advances all missions whose key it matches.
 /// </summary>
 public static partial class PlayerMissionAPI
 {
@@ -23,13 +24,12 @@ public static partial class PlayerMissionAPI
 
     static void Add(string name, IEnumerable<MissionSubject> subjects, int amount)
     {
-        // Where a number is 0 itself, several subjects are the same one.
         var keys = subjects.Select(subject => BuildMissionKey(name, subject)).ToHashSet();
         Advance(mission => keys.Contains(mission.MissionKey), mission => mission.Progress + Math.Min(amount, mission.ProgressMax - mission.Progress),
             onlyOpenCampaigns: true);
     }
 
-    /// <summary>All that a mission of this name can ask for and that has just happened.</summary>
+    /// <summary>Returns all subjects that missions of this name can have and that match what was done.</summary>
     static IEnumerable<MissionSubject> SubjectsOf(string name, MissionSubject done) => name switch
     {
         RemovePiece or RemoveObstaclePiece or RemoveSpecialPiece or PartsGet or IdleClearBossStage => [Any, done.First],
@@ -48,7 +48,7 @@ public static partial class PlayerMissionAPI
         PlayStageCountry or ClearStageCountry or DefeatEnemy or Gacha or BoxGacha or GetItem or UseItem or PartsLevel or MiniGamePlayCount
             or PlayStageCharacterCount => [done.First],
         MiniGameCreateCharaCount or TwitterPost => [new(done.First, done.Second)],
-        // "In so many turns or fewer", "with so many or fewer": every larger limit is met as well.
+        // The next three have an upper limit ("in at most 10 turns"), so every higher limit is met as well.
         ClearStageTurn => UpTo(MostTurns, done.First).Select(turns => new MissionSubject(turns)),
         ClearStageDeckRarity => UpTo(HighestRarity, done.First).SelectMany(rarity => WithStage(rarity, done.Second)),
         ClearStageDeckCharacterCount => UpTo(LargestTeam, done.First).SelectMany(count => WithStage(count, done.Second)),
@@ -58,7 +58,7 @@ public static partial class PlayerMissionAPI
     static IEnumerable<int> UpTo(int last, int first) => Enumerable.Range(first, Math.Max(0, last - first + 1));
     static IEnumerable<MissionSubject> WithStage(int value, int stage) => stage >= 1 ? [value, new(value, stage)] : [value];
 
-    /// <summary>From anywhere over area and map to the stage itself, with or without the rank that was reached.</summary>
+    /// <summary>Returns any stage, the area, the map, the stage itself, the stage with the rank that was reached, and the area with this rank.</summary>
     static IEnumerable<MissionSubject> OfStage(MissionSubject done)
     {
         yield return Any;
@@ -70,7 +70,7 @@ public static partial class PlayerMissionAPI
         if (done.Fourth >= 1) yield return new(done.First, Fourth: done.Fourth);
     }
 
-    /// <summary>For the second character of a pair; what counts for the first alone was counted there.</summary>
+    /// <summary>Counts the second character of a pair. Missions that don't ask for a particular character have already counted the first.</summary>
     public static void AddCharacterProgress(string name, MissionSubject done, int amount = 1) => Add(name, name switch
     {
         Character or CharacterUniq =>
@@ -82,9 +82,10 @@ public static partial class PlayerMissionAPI
 
     // Growth: something rose from an old value to a new one
 
-    /// <param name="Threshold">Which of the key's values is the level that must be reached; 0 there counts every step.</param>
-    /// <param name="Filters">Which ones must be equal to those of the event, unless they are 0.</param>
-    /// <param name="Specific">The one that names the character: the second one of a pair counts only where it is named.</param>
+    /// <param name="Threshold">The position, in the mission's key, of the level that must be reached. With 0 there, each level gained counts.</param>
+    /// <param name="Filters">The positions where the key must have the same value as the event, or 0.</param>
+    /// <param name="Specific">The position of the character. The second character of a pair only counts for missions that ask for it.</param>
+    /// <param name="CountsSteps">False if a mission with a threshold of 0 never advances.</param>
     sealed record GrowthRule(int Threshold, int[] Filters, int Specific, bool CountsSteps = true);
 
     static readonly Dictionary<string, GrowthRule> GrowthRules = new()
@@ -130,7 +131,7 @@ public static partial class PlayerMissionAPI
         else SetProgress(name, value, subject);
     }
 
-    /// <summary>A best value: it never goes down.</summary>
+    /// <summary>For best values, which never go down.</summary>
     public static void RaiseProgressTo(string name, int value) =>
         Advance(mission => mission.MissionKey.StartsWith(name + ".", StringComparison.Ordinal), mission => Math.Max(mission.Progress, value));
 
@@ -154,7 +155,7 @@ public static partial class PlayerMissionAPI
                 && mission.MissionKey == key, _ => value);
     }
 
-    // The three kinds are stored apart and move on alike: up to the goal, which is noted once.
+    // The three kinds of missions are stored separately, but advance alike: up to the goal, which is logged once.
 
     static void Advance(Func<IPlayerMissionRecord, bool> concerns, Func<IPlayerMissionRecord, int> progressOf,
         bool onlyOpenCampaigns = false)
@@ -167,7 +168,7 @@ public static partial class PlayerMissionAPI
             var open = OpenCampaigns();
             limited.RemoveAll(row => !open.Contains(row.LimitedMissionId));
         }
-        // Most of what happens on the board moves nothing, and then the database is left alone.
+        // Most events in a battle advance no mission: don't begin a transaction for them.
         if (daily.Count + main.Count + limited.Count == 0) return;
         Store.InTransaction(() =>
         {

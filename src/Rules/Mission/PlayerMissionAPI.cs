@@ -1,8 +1,8 @@
 namespace Ostra;
 
 /// <summary>
-/// The player's missions: daily ones, dealt anew each day; main ones; and those of campaigns. Each record is one step, with a
-/// counter and a goal. What other missions took the place of stays stored, but nobody sees it any more.
+/// The player's missions: daily ones, which are replaced each day, main ones, and limited ones, which belong to campaigns.
+/// Each record is one step, with a counter and a goal. Missions that were replaced remain stored, but flagged as deleted.
 /// </summary>
 public static partial class PlayerMissionAPI
 {
@@ -19,11 +19,11 @@ public static partial class PlayerMissionAPI
 
     public static int GetLoginCount() => StatusAPI.GetLoginCount();
 
-    /// <summary>A mission that counts all logins begins with those before it.</summary>
+    /// <summary>A mission that counts all logins starts with the number of earlier ones.</summary>
     public static int GetInitialProgress(IMissionTemplateEntity template) => template.Key == SyncAllLoginCount ? GetLoginCount() : 0;
 
     /// <summary>
-    /// Missions that end ask nobody to raise couriers further than they can still rise: with all at the top, that is done.
+    /// For missions that end: if the player's couriers can't rise as many levels as the goal demands, the missing ones count as done.
     /// </summary>
     static int GetInitialProgress(IMissionTemplateEntity template, MissionSubject subject, int goal)
     {
@@ -36,9 +36,9 @@ public static partial class PlayerMissionAPI
         return Math.Min(Math.Max(GetInitialProgress(template), goal - possible), goal);
     }
 
-    // Dealing
+    // Handing out
 
-    /// <summary>Today's missions take the place of yesterday's. Without any, yesterday's stay.</summary>
+    /// <summary>Replaces yesterday's missions with today's. If there are none for today, keeps yesterday's and returns false.</summary>
     public static bool AddDailyMissions(IReadOnlyList<IDailyMissionPatternEntity> patterns,
         IReadOnlyList<IDailyMissionDetailEntity> details)
     {
@@ -72,12 +72,12 @@ public static partial class PlayerMissionAPI
         return true;
     }
 
-    /// <summary>Adds what the master data has gained. A goal is lowered with it, never raised; a changed task begins anew.</summary>
+    /// <summary>Applies changes of the master data: adds new missions, restarts changed ones, and lowers goals, but doesn't raise them.</summary>
     public static void SyncMainMissions(IReadOnlyList<IMainMissionEntity> missions, IReadOnlyList<IMainMissionDetailEntity> details)
     {
         var dealt = GetActiveMainMissions().ToLookup(row => row.MainMissionDetailId);
         var detailsOf = details.ToLookup(detail => detail.MainMissionId);
-        // When its season ends a mission is gone. Only a reward that wasn't collected waits.
+        // When a mission's term ends, it is removed, unless its reward is still to be collected.
         var closed = MissionTerms.ClosedMissions(MissionAPI.GetMainMissionPeriodEntities());
         List<PlayerMissionMainRecord> outdated = GetActiveMainMissions()
             .FindAll(row => closed.Contains(row.MainMissionId) && (row.IsReceived || row.Progress < row.ProgressMax)), added = [];
@@ -103,9 +103,9 @@ public static partial class PlayerMissionAPI
                 else if (step.ProgressMax > detail.ClearCount) lowered.Add((step, detail.ClearCount));
             }
         }
-        // Every screen asks, and nearly always nothing is new.
+        // This is called often, and usually nothing has changed.
         if (outdated.Count + added.Count + lowered.Count == 0) return;
-        var away = TakePutAway(added, row => (row.MainMissionId, row.MainMissionDetailId), row => MissionTerms.BeginOf(row.MainMissionId));
+        var away = TakeRetired(added, row => (row.MainMissionId, row.MainMissionDetailId), row => MissionTerms.BeginOf(row.MainMissionId));
         Store.InTransaction(() =>
         {
             Retire(outdated);
@@ -115,7 +115,7 @@ public static partial class PlayerMissionAPI
         });
     }
 
-    /// <summary>The same for one campaign. Others, also ended ones, may have the same steps.</summary>
+    /// <summary>Adds and restarts the missions of one campaign. Others, even ended ones, can have missions with the same ids.</summary>
     public static void SyncLimitedMissions(int limitedMissionId, IReadOnlyList<ILimitedMissionPatternEntity> patterns,
         IReadOnlyList<ILimitedMissionDetailEntity> details)
     {
@@ -147,7 +147,7 @@ public static partial class PlayerMissionAPI
         if (outdated.Count + added.Count == 0) return;
         long? begin = MissionAPI.GetLimitedMissionEntities().FirstOrDefault(row => row.LimitedMissionId == limitedMissionId) is { } campaign
             ? TimeUtility.ParseToSeconds(campaign.StartDate) : null;
-        var away = TakePutAway(added, row => (row.LimitedMissionId, row.MissionDetailId), _ => begin);
+        var away = TakeRetired(added, row => (row.LimitedMissionId, row.MissionDetailId), _ => begin);
         Store.InTransaction(() =>
         {
             Retire(outdated);
@@ -169,12 +169,12 @@ public static partial class PlayerMissionAPI
         Store.ChangeList(missions, row => row.IsLogicalDeleted = true);
 
     /// <summary>
-    /// What is on for a time was put away when the clock was ahead, past its end. With the clock right again it goes on where the player
-    /// left it.
+    /// Finds missions that were removed because the device's clock was ahead, past
+    /// their end. When it is right again, they continue where the player left off.
     /// </summary>
-    /// <param name="added">Keeps only what the player has never had.</param>
-    /// <param name="beginOf">When it began this time; none for what is always on.</param>
-    static List<T> TakePutAway<T>(List<T> added, Func<T, (int, int)> stepOf, Func<T, long?> beginOf) where T : class, IPlayerMissionRecord
+    /// <param name="added">The missions to add. Those that are found are taken out of it.</param>
+    /// <param name="beginOf">Returns when a mission's current term began, or null if it is always available.</param>
+    static List<T> TakeRetired<T>(List<T> added, Func<T, (int, int)> stepOf, Func<T, long?> beginOf) where T : class, IPlayerMissionRecord
     {
         if (!added.Exists(row => beginOf(row) is not null)) return [];
         var away = Store.Read<T>()
@@ -185,7 +185,7 @@ public static partial class PlayerMissionAPI
         return found;
     }
 
-    // Marks
+    // Marking as seen or received
 
     public static void SetDailyNew(int detailId, bool isNew) => Store.Change(FindDaily(detailId), row => row.IsNew = isNew);
     public static void SetMainNew(int detailId, bool isNew) => Store.Change(FindMain(detailId), row => row.IsNew = isNew);
@@ -220,7 +220,7 @@ public static partial class PlayerMissionAPI
     static PlayerMissionMainRecord? FindMain(int detailId) =>
         Player.PlayerMissionMainList.Find(row => row.MainMissionDetailId == detailId && IsActive(row));
 
-    /// <summary>Campaigns that come again have the same steps.</summary>
+    /// <summary>Needs both ids, because several campaigns can have missions with the same id.</summary>
     static PlayerMissionLimitedRecord? FindLimited(int limitedMissionId, int detailId) =>
         Player.PlayerMissionLimitedList.Find(row => row.LimitedMissionId == limitedMissionId && row.MissionDetailId == detailId
             && IsActive(row));
@@ -232,7 +232,7 @@ public static partial class PlayerMissionAPI
         else if (category == MissionCategory.Limited) Player.SavePlayerMissionLimitedList();
     }
 
-    // Questions
+    // Queries
 
     public static PlayerMissionMainRecord? FindMainMissionByKey(string key) => MissionAPI.GetMissionTemplateEntity(key) is { } template
         ? Player.PlayerMissionMainList.Find(row => row.MissionTemplateId == template.MissionTemplateId && IsActive(row)) : null;

@@ -2,15 +2,15 @@ using static Ostra.MissionKeys;
 
 namespace Ostra;
 
-/// <summary>A stage as missions know it.</summary>
+/// <summary>A played stage, with what missions need to know about it.</summary>
 public readonly record struct StageOccasion(StageKey Stage, bool IsBoss)
 {
-    /// <summary>Number of the marathon's map.</summary>
+    /// <summary>The number of the marathon's map; 0 for other stages.</summary>
     public int EventMap => Stage.Type == StageType.Marathon && MarathonMasterAPI.GetMarathonDetailEntityOfStage(Stage.EventId, Stage.StageId) is { } area
         ? MarathonMasterAPI.GetAreaNumber(area.MarathonDetailId) : 0;
 }
 
-/// <summary>What missions count of a stage; the same whether it is played or skipped.</summary>
+/// <summary>Advances the missions that count stages, whether the stage was played or skipped.</summary>
 public static class StageMissions
 {
     public static void CountPlay(StageOccasion stage, int amount = 1)
@@ -34,7 +34,7 @@ public static class StageMissions
         }
     }
 
-    /// <summary>Who took part, whatever the end.</summary>
+    /// <summary>Counts the characters that take part, whatever the outcome.</summary>
     public static void CountPlayedCharacters(IReadOnlyList<CharacterEntity> team) => AddForCharacters(PlayStageCharacterCount, team, 1);
 
     public static void CountFirstClear(StageOccasion stage)
@@ -85,7 +85,7 @@ public static class StageMissions
         }
     }
 
-    /// <summary>With whom a stage was cleared.</summary>
+    /// <summary>Counts the team that cleared a stage.</summary>
     public static void CountTeam(int stageId, IReadOnlyList<CharacterEntity> team, int amount = 1)
     {
         if (team.Count > 0) Add(ClearStageDeckRarity, new(team.Max(CharacterAPI.GetRarity), stageId), amount);
@@ -102,7 +102,7 @@ public static class StageMissions
 
     public static void CountScore(long score) => Add(ClearStageScore, amount: (int)Math.Min(score, int.MaxValue));
 
-    // A character that stands for two counts for the second as well, unless that one is in the team itself.
+    // A pair of characters also counts for its second one, unless that one is in the team itself.
     static void AddForCharacters(string key, IReadOnlyList<CharacterEntity> team, int amount)
     {
         var ids = team.Select(character => character.CharacterId).Where(id => id > 0).ToHashSet();
@@ -111,7 +111,7 @@ public static class StageMissions
             PlayerMissionAPI.AddCharacterProgress(key, id, amount: amount);
     }
 
-    /// <summary>None for a team of several colours.</summary>
+    /// <summary>Returns the team's colour, or null if it has several.</summary>
     static int? OnlyColorOf(IReadOnlyList<CharacterEntity> team) =>
         team.Select(character => CharacterMasterAPI.GetCharacterBattleEntity(character.UniqId)?.PieceColor ?? 0)
             .Distinct().ToList() is [var color] ? color : null;
