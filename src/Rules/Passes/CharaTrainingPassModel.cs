@@ -1,6 +1,8 @@
 namespace Ostra;
 
-/// <summary>Pays as a courier is trained, whatever it wears. Its details follow one another within each division.</summary>
+/// <summary>
+/// A pass that rewards training a courier: the levels of all the courier's looks add up. The details of a division are unlocked one after another.
+/// </summary>
 public sealed class CharaTrainingPassModel : GamePassModel
 {
     readonly List<GamePassDetailEntity> _details;
@@ -27,10 +29,10 @@ public sealed class CharaTrainingPassModel : GamePassModel
     public RewardSource Source => RewardSource.CharaTrainingPassReward;
 
     public IReadOnlyList<GamePassDetailEntity> Details => _details;
-    /// <summary>Also of those that lie behind the player.</summary>
+    /// <summary>Includes the details that the player has already completed.</summary>
     public IReadOnlyList<CharaTrainingPassViewDto> Views => _views;
 
-    /// <summary>Of each division the detail that was unlocked last.</summary>
+    /// <summary>The detail of each division that was unlocked last.</summary>
     public IEnumerable<GamePassDetailEntity> OpenDetails => GamePassAPI.GetLatestPerDivision(_passes)
         .SelectMany(latest => _details.Where(detail => detail.GamePassDetailId == latest.GamePassDetailId));
 
@@ -42,7 +44,7 @@ public sealed class CharaTrainingPassModel : GamePassModel
     public bool IsPremiumDetail(int detailId) => Passes.Any(row => row.GamePassDetailId == detailId && row.IsPremium);
     public bool IsNewDetail(int detailId) => Passes.Any(row => row.GamePassDetailId == detailId && row.IsNew);
 
-    /// <summary>Something was reached and not yet taken; what is premium counts only where that was bought.</summary>
+    /// <summary>Whether a reward was reached and not yet received. Premium rewards count only if the premium track was bought.</summary>
     public bool HasReceivableRewardIn(int division)
     {
         var free = GamePassAPI.GetFreeDetailIds(division);
@@ -84,7 +86,7 @@ public sealed class CharaTrainingPassModel : GamePassModel
         return unlocked;
     }
 
-    /// <summary>A detail is done when all its rewards are received, so those that nobody has reached yet must be known too.</summary>
+    /// <summary>Also adds records for rewards that haven't been reached yet, because a detail counts as done when all its records are received.</summary>
     static void RecordAllRewards(int detailId, int division)
     {
         var known = GamePassAPI.FindRewards(detailId, division).Select(row => row.GamePassRewardId).ToHashSet();

@@ -10,7 +10,7 @@ public static class EventPassAPI
     public static PlayerEventPassRewardRecord? FindReward(int eventPassRewardId) =>
         Player.PlayerEventPassRewardList.Find(row => row.EventPassRewardId == eventPassRewardId);
 
-    /// <summary>Passes whose rewards are still to be given out at the end.</summary>
+    /// <summary>Returns the passes whose remaining rewards haven't been granted yet, which happens after they end.</summary>
     public static List<PlayerEventPassRecord> GetOpenPasses() =>
         Player.PlayerEventPassList.FindAll(row => !row.IsReceiveAfterTerm
             && EventPassMasterAPI.GetEventPassEntity(row.EventPassId) is not { IsMaintenance: true });
@@ -18,7 +18,7 @@ public static class EventPassAPI
     static PlayerEventPassRecord FindOrNew(int eventPassId) =>
         FindPass(eventPassId) ?? new() { Id = Store.NextId<PlayerEventPassRecord>(), EventPassId = eventPassId };
 
-    /// <summary>From now on its rewards aren't forgotten, though the player may ride nowhere until it ends.</summary>
+    /// <summary>Adds the player's record, so that the rewards are granted when the pass ends, even if the player doesn't play until then.</summary>
     public static void Join(int eventPassId)
     {
         if (FindPass(eventPassId) is null) Store.Add(FindOrNew(eventPassId));
@@ -39,7 +39,7 @@ public static class EventPassAPI
             Store.Change(FindOrNew(eventPassId), row => (row.IsPremium, row.IsReceiveAfterTerm) = (true, false));
     }
 
-    /// <summary>All that was left at the end has been received.</summary>
+    /// <summary>Records that the rewards that were left at the end have been granted.</summary>
     public static void SetReceiveAfterTerm(int eventPassId) => Store.Change(FindOrNew(eventPassId), row => row.IsReceiveAfterTerm = true);
 
     public static void MarkRewardReceived(int eventPassRewardId) => MarkRewardsReceived([eventPassRewardId]);
@@ -50,7 +50,7 @@ public static class EventPassAPI
                 Store.Add(new PlayerEventPassRewardRecord { EventPassRewardId = id, IsReceived = true });
     });
 
-    /// <summary>Of passes that began months ago and have nothing left to give.</summary>
+    /// <summary>Returns the rewards of passes that began months ago, have ended and have nothing left to give.</summary>
     public static List<PlayerEventPassRewardRecord> FindOldRewards()
     {
         var done = EventPassMasterAPI.GetEventPassEntities()

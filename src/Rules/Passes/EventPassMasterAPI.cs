@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>The reward tracks that run beside events: each play brings them on.</summary>
+/// <summary>The reward tracks that run beside events. Each play advances them.</summary>
 public static class EventPassMasterAPI
 {
     static EventPassMasterContainer Rows => DataContainers.Instance.EventPass;
@@ -15,7 +15,7 @@ public static class EventPassMasterAPI
     public static EventPassBaseEntity? GetEventPassEntity(int eventPassId) =>
         GetEventPassEntities().FirstOrDefault(row => row.EventPassId == eventPassId);
 
-    /// <summary>Also one that nobody knows any more; not one that has yet to begin.</summary>
+    /// <summary>Also true if the pass is no longer in the master data. False if it hasn't begun yet.</summary>
     public static bool HasEnded(int eventPassId) =>
         GetEventPassEntity(eventPassId) is not { } pass || TimeUtility.SecondsUntil(pass.EndDate) < 0;
 

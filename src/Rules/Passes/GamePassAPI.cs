@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>Which passes the player holds, and how far their rewards have come: open, reached, received.</summary>
+/// <summary>The player's passes, and the state of their rewards: not reached, reached or received.</summary>
 public static class GamePassAPI
 {
     public static IReadOnlyList<PlayerGamePassRecord> GetAll() => Player.PlayerGamePassList;
@@ -34,7 +34,7 @@ public static class GamePassAPI
         return rows.Select(row => row.ReferenceDivisionIndex).Distinct().Count() == 1 ? rows[0] : null;
     }
 
-    /// <summary>One list for each division. The first detail of a division always has a record: if need be a new one.</summary>
+    /// <summary>Returns one list for each division. If a division's first detail has no record, creates it.</summary>
     public static List<List<PlayerGamePassRecord>> GetPassesByDivision(IEnumerable<IGamePassDetailEntity> details) =>
     [
         .. details.DistinctBy(detail => detail.ReferenceDivisionIndex).ToList().Select(detail =>
@@ -55,7 +55,7 @@ public static class GamePassAPI
     public static List<PlayerGamePassRewardRecord> FindRewards(int detailId, int division) =>
         [.. GetDivisionRewards(division).Where(row => row.GamePassDetailId == detailId)];
 
-    /// <summary>One list for each division; its first detail's rewards always have records.</summary>
+    /// <summary>Returns one list for each division. If the rewards of its first detail have no records, creates them.</summary>
     public static List<List<PlayerGamePassRewardRecord>> GetRewardsByDivision(IEnumerable<IGamePassDetailEntity> details) =>
     [
         .. details.DistinctBy(detail => detail.ReferenceDivisionIndex).ToList().Select(detail =>
@@ -67,7 +67,7 @@ public static class GamePassAPI
         }),
     ];
 
-    /// <summary>Notes when rewards were reached; what has a date keeps it.</summary>
+    /// <summary>Records when rewards were reached. Those that already have a date aren't changed.</summary>
     public static void RecordRewards(IReadOnlyCollection<GamePassRewardEntity> rewards, bool isReceived, long clearDate)
     {
         if (rewards.MinBy(reward => reward.GamePassDetailId) is not { DivisionIndex: var division }) return;
@@ -77,7 +77,7 @@ public static class GamePassAPI
             var existing = GetDivisionRewards(division)
                 .Where(row => wanted.Contains((row.GamePassDetailId, row.GamePassRewardId))).ToList();
             Store.ChangeList(existing.FindAll(row => row.ClearDate <= 0), row => (row.ClearDate, row.IsReceived) = (clearDate, isReceived));
-            // A reward that master data has gained joins the others.
+            // Rewards without a record, for example new ones in the master data
             wanted.ExceptWith(existing.Select(row => (row.GamePassDetailId, row.GamePassRewardId)));
             Store.AddList(wanted.Select(reward => new PlayerGamePassRewardRecord
             {
@@ -102,8 +102,8 @@ public static class GamePassAPI
     public static void SetPremiumForDetail(IGamePassDetailEntity detail) =>
         SetPremium(Player.PlayerGamePassList.Find(row => row.GamePassDetailId == detail.GamePassDetailId));
 
-    /// <summary>The pass was given as an item: also to a player who hasn't looked at it yet.</summary>
-    /// <returns>False when there is no such pass.</returns>
+    /// <summary>Grants the premium track as an item, even if the player hasn't opened the pass yet.</summary>
+    /// <returns>False if there is no such pass.</returns>
     public static bool GrantPremium(GamePassType type, int detailId)
     {
         if (GamePassMasterAPI.GetDetailsById(detailId)

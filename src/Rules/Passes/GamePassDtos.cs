@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>One page of a pass: what it pays at each level, and how far the player is.</summary>
+/// <summary>One page of a pass: its rewards at each level, and the player's progress.</summary>
 public interface IGamePassViewDto
 {
     GamePassType PassType { get; }
@@ -16,7 +16,7 @@ public interface IGamePassViewDto
     int CurrentLevel { get; }
 }
 
-/// <param name="CurrentLevel">All levels of the target's owned looks together.</param>
+/// <param name="CurrentLevel">The sum of the levels of all looks that the player has of this courier.</param>
 public sealed record CharaTrainingPassViewDto(GamePassType PassType, int DetailId, string HeaderBannerPath,
     IReadOnlyList<GamePassRewardEntity> PageLevels,
     IReadOnlyList<IReadOnlyList<GamePassRewardEntity>> DivisionLevelGroups,

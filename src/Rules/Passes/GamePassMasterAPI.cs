@@ -31,7 +31,7 @@ public static class GamePassMasterAPI
     public static List<GamePassDetailEntity> GetDetailsById(int detailId) =>
         [.. GetGamePassDetails().Where(row => row.GamePassDetailId == detailId)];
 
-    /// <summary>Nothing for a division that doesn't exist.</summary>
+    /// <summary>Returns an empty list if the division doesn't exist.</summary>
     public static IReadOnlyList<GamePassRewardEntity> GetDivisionRewards(int division) => Rows.GetGamePassRewardList(division).OrEmpty();
 
     public static List<GamePassRewardEntity> GetDetailRewards(int detailId, int division) =>

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>What every pass with a free and a premium track answers.</summary>
+/// <summary>The common interface of all passes with a free and a premium track.</summary>
 public interface GamePassModel
 {
     int Id { get; }

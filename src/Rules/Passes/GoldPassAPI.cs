@@ -17,7 +17,7 @@ public static class GoldPassAPI
         Player.PlayerGoldPassList.FindAll(row => TimeUtility.ParseToSeconds(row.EndDate) > seconds);
     public static bool IsNotExpired(string endDate) => TimeUtility.ParseToSeconds(endDate) >= TimeUtility.NowSeconds;
 
-    /// <summary>A pass ends with the last of its game days. Null while the one before still runs.</summary>
+    /// <summary>Adds a purchase, which ends with the last of its game days. Returns null if the previous one is still running.</summary>
     public static PlayerGoldPassRecord? Purchase(int goldPassId, int days)
     {
         var latest = FindLatest(goldPassId);

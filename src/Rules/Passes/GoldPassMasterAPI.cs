@@ -27,12 +27,12 @@ public static class GoldPassMasterAPI
     public static GoldPassPurchaseRewardEntity? FindGoldPassReward(int rewardId) =>
         Rows.GoldPassPurchaseRewardList?.Find(row => row.GoldPassRewardId == rewardId);
 
-    /// <summary>By the number of the purchase, in the order of the table.</summary>
+    /// <summary>Returns the rewards for each number of purchases, in the order of the table.</summary>
     public static List<KeyValuePair<int, List<GoldPassPurchaseRewardEntity>>> GetRewardsByPurchaseCount(int groupId) =>
         [.. GetGoldPassRewards().Where(row => row.GroupId == groupId).GroupBy(row => row.PurchaseCount)
             .Select(group => KeyValuePair.Create(group.Key, group.ToList()))];
 
-    /// <summary>After the last purchase of the table, the rewards from the repeat line on come round again.</summary>
+    /// <summary>After the last purchase in the table, the rewards repeat, starting from the group's repeat line.</summary>
     public static List<GoldPassPurchaseRewardEntity> GetPurchaseRewards(int groupId, int purchaseCount)
     {
         var rewards = GetRewardsByPurchaseCount(groupId);

@@ -44,6 +44,7 @@ public sealed record VipPassAppealDto(int GoldPassId, VipPassType PassType, bool
 
 public enum VipPassRowKind { Description = 0, Reward = 1, Repeater = 2 }
 
-/// <param name="PassNames">Of all passes that count together; <paramref name="GroupPurchaseCount"/> is their purchases.</param>
+/// <param name="PassNames">The names of all passes that count together.</param>
+/// <param name="GroupPurchaseCount">The number of purchases of all these passes.</param>
 public sealed record VipPassRewardRowDto(VipPassRowKind RowKind, string PassNames, string Description, int PurchaseCount,
     int GroupPurchaseCount, IReadOnlyList<(ThumbnailDto Thumbnail, int Amount)> Rewards);

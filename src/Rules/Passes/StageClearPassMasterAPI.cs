@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>The passes that pay for cleared maps.</summary>
+/// <summary>The passes that reward clearing maps.</summary>
 public static class StageClearPassMasterAPI
 {
     static GamePassMasterContainer Rows => DataContainers.Instance.GamePass;

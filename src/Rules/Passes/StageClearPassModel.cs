@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>Pays for cleared maps. Each country has passes of its own.</summary>
+/// <summary>A pass that rewards clearing maps. Each country has its own passes.</summary>
 public sealed class StageClearPassModel : GamePassModel
 {
     public StageClearPassModel(int gamePassId)
@@ -23,7 +23,7 @@ public sealed class StageClearPassModel : GamePassModel
 
     public bool IsPremiumIn(CountryType country) => PassesOf(country).Exists(row => row.IsPremium);
 
-    /// <summary>A country counts once the player has learnt its way around.</summary>
+    /// <summary>Whether the country has a pass that is new to the player. False until the player has been to the country.</summary>
     public bool IsNewIn(CountryType country) =>
         StatusMapAPI.IsOpened(country) && PassesOf(country).Exists(row => row.IsNew);
 
@@ -48,7 +48,7 @@ public sealed class StageClearPassModel : GamePassModel
     static List<StageClearPassRewardEntity> RewardsOf(CountryType country) =>
         StageClearPassMasterAPI.GetRewardsOfPass([.. StageClearPassMasterAPI.GetPassesOfCountry(country).Select(pass => pass.StageClearPassId)]);
 
-    // A map is cleared with its boss.
+    // A map counts as cleared when its boss is beaten.
     static bool IsMapCleared(CountryType country, int mapId) =>
         MapMasterAPI.GetStages(MapMasterAPI.LapOfMapId(mapId), country)
             .FirstOrDefault(node => node.MapId == mapId && node.NodeType == (int)NodeKind.Boss) is { } boss

@@ -8,16 +8,16 @@ public static class UserLevelMasterAPI
     public static IReadOnlyList<UserExpEntity> GetLevels() => Rows.UserExpList.OrEmpty();
     public static IReadOnlyList<UserLevelMaxEntity> GetLevelCaps() => Rows.UserLevelMaxList.OrEmpty();
 
-    /// <summary>Rises with updates of the game; without any, there is no end.</summary>
+    /// <summary>The highest level that the player can reach. It rises with updates of the game. Without an entry there is no limit.</summary>
     public static int GetLevelCap() => Rows.UserLevelMaxList?.Find(row => row.IsOpen())?.Level ?? int.MaxValue;
 
-    /// <param name="exp">All that was ever earned.</param>
+    /// <param name="exp">The total experience ever earned.</param>
     public static int GetLevelFromExp(long exp) =>
         Math.Min(Rows.UserExpList?.FindLast(row => row.NeedExp <= exp)?.Level ?? 1, GetLevelCap());
 
     public static int GetNeedExp(int level) => Rows.UserExpList?.Find(row => row.Level == level)?.NeedExp ?? 0;
 
-    /// <summary>The thresholds that a gauge passes from a level up to one past the level that the experience reaches.</summary>
+    /// <summary>Returns the experience needed for each level, from the given one to the one after the level that the experience reaches.</summary>
     public static List<int> GetNeedExpsBetween(int level, long exp)
     {
         var top = (long)GetLevelFromExp(exp) + 1;

@@ -8,7 +8,7 @@ public static class UserLevelPassAPI
     public static IReadOnlyList<PlayerUserLevelPassRecord> GetPasses() => Player.PlayerUserLevelPassList;
     public static IReadOnlyList<PlayerUserLevelPassRewardRecord> GetRewards() => Player.PlayerUserLevelPassRewardList;
 
-    /// <summary>Begins the first pass if there is none yet.</summary>
+    /// <summary>Returns the current pass. Starts the first one if there is none yet.</summary>
     public static PlayerUserLevelPassRecord GetCurrent() => Player.PlayerUserLevelPassList.MaxBy(row => row.UserLevelPassId)
         ?? Store.Add(new PlayerUserLevelPassRecord { UserLevelPassId = FirstPassId, IsNew = true });
 
@@ -23,7 +23,7 @@ public static class UserLevelPassAPI
         return Player.PlayerUserLevelPassRewardList.FindAll(row => ids.Contains(row.UserLevelPassRewardId));
     }
 
-    /// <summary>Premium can't be had for a pass that comes later.</summary>
+    /// <summary>Whether the player has come to this pass. The premium track of later ones can't be granted yet.</summary>
     public static bool HasReached(int passId) => passId <= GetCurrent().UserLevelPassId;
 
     public static bool HasNew() => Player.PlayerUserLevelPassList.Exists(row => row.IsNew);

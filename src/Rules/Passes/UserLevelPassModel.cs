@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>Pays as the player's level rises. When all is received, the next pass begins.</summary>
+/// <summary>A pass that rewards the player's level. When all rewards have been received, the next pass begins.</summary>
 public sealed class UserLevelPassModel : GamePassModel
 {
     readonly PlayerUserLevelPassRecord _pass;

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>All that the player's VIP passes bring together: gold and platinum, each bought in the app or elsewhere.</summary>
+/// <summary>The combined benefits of the player's VIP passes: gold and platinum, each bought in the app or elsewhere.</summary>
 public class VipPassBenefits : VipPassBenefitQuery
 {
     public VipPassBenefits()
@@ -21,7 +21,7 @@ public class VipPassBenefits : VipPassBenefitQuery
     public int LoginBonusEachDaySkipClock => Active.Sum(pass => pass.LoginBonusEachDaySkipClock);
     public bool EnableSkipCm => Active.Any(pass => pass.EnableSkipCm);
     public bool EnableTrainingDropUpTriple => Active.Any(pass => pass.EnableTrainingDropUpTriple);
-    // Two passes don't add up here.
+    // These two benefits don't add up if the player has several passes.
     public int IncreaseTrainingPlayableCount => Math.Min(1, Active.Sum(pass => pass.IncreaseTrainingPlayableCount));
     public int DailyFreePlayGachaCount => Math.Min(1, Active.Sum(pass => pass.DailyFreePlayGachaCount));
 
@@ -37,8 +37,8 @@ public class VipPassBenefits : VipPassBenefitQuery
         var benefit = master is null ? null : GoldPassMasterAPI.FindVipPass(type);
         if (master is not null && benefit is null)
         {
-            // The other passes must go on working.
-            Log.Error($"VipPassType:{type}に紐づくGoldPassBenefitマスタが見つかりませんでした (no benefits for this pass)");
+            // Ignore only this pass, so that the others still work.
+            Log.Error($"VipPassType:{type}に紐づくGoldPassBenefitマスタが見つかりませんでした (this pass has no row with its benefits)");
             master = null;
         }
         var pass = master is null ? null : GoldPassAPI.FindLatest(master.GoldPassId);
@@ -46,7 +46,7 @@ public class VipPassBenefits : VipPassBenefitQuery
     }
 }
 
-/// <summary>The same, to be kept while passes are bought.</summary>
+/// <summary>Benefits that can be updated after a pass was bought.</summary>
 public sealed class RefreshableVipPassBenefits : VipPassBenefits
 {
     public void Refresh()
@@ -61,7 +61,7 @@ public sealed class RefreshableVipPassBenefits : VipPassBenefits
         entry.Refresh(GoldPassAPI.FindLatest(FindMaster(entry.VipPassType, inApp)?.GoldPassId ?? 0));
 }
 
-/// <summary>How the four passes stand, for whoever only looks.</summary>
+/// <summary>The state of the four passes, for code that only reads it.</summary>
 public sealed record VipPassStatusDto(PassPeriodState GoldInApp, PassPeriodState PlatinumInApp, PassPeriodState GoldOutsideApp,
     PassPeriodState PlatinumOutsideApp, VipPassBenefits Benefits)
 {

@@ -1,11 +1,11 @@
 namespace Ostra;
 
-/// <summary>What a VIP pass brings its holder.</summary>
+/// <summary>The benefits of a VIP pass.</summary>
 public interface VipPassBenefitQuery
 {
     int LoginBonusEachDayFreeCoin { get; }
     int LoginBonusEachDaySkipClock { get; }
-    /// <summary>Rewards come without their advert.</summary>
+    /// <summary>Whether rewards for watching an advert are given without it.</summary>
     bool EnableSkipCm { get; }
     int IncreaseTrainingPlayableCount { get; }
     bool EnableTrainingDropUpTriple { get; }
@@ -15,13 +15,13 @@ public interface VipPassBenefitQuery
 /// <summary>One pass as the player holds it. Without master rows it is empty and never active.</summary>
 public class VipPassEntry : VipPassBenefitQuery
 {
-    /// <exception cref="ArgumentException">The rows are of different passes, or of another one than the entry.</exception>
+    /// <exception cref="ArgumentException">The rows belong to different types of passes, or not to <paramref name="type"/>.</exception>
     protected VipPassEntry(VipPassType type, PlayerGoldPassRecord? playerPass, IGoldPassBaseEntity? passMaster,
         IGoldPassBenefitEntity? benefitMaster)
     {
-        if (passMaster?.VipPassType != benefitMaster?.VipPassType) throw new ArgumentException("異なるVipPassTypeを持つデータを指定しています (rows of two kinds of pass)");
+        if (passMaster?.VipPassType != benefitMaster?.VipPassType) throw new ArgumentException("異なるVipPassTypeを持つデータを指定しています (rows of different passes)");
         if (passMaster is not null && passMaster.VipPassType != (int)type)
-            throw new ArgumentException($"{type}以外のマスタで{GetType().Name}を作成することはできません (a row of another kind of pass)");
+            throw new ArgumentException($"{type}以外のマスタで{GetType().Name}を作成することはできません (the row belongs to another type of pass)");
         VipPassType = type;
         PassMaster = passMaster;
         BenefitMaster = benefitMaster;
@@ -31,7 +31,7 @@ public class VipPassEntry : VipPassBenefitQuery
     public PlayerGoldPassRecord? PlayerPass { get; private set; }
     public IGoldPassBaseEntity? PassMaster { get; }
     public IGoldPassBenefitEntity? BenefitMaster { get; }
-    /// <summary>Purchases of all passes that count together.</summary>
+    /// <summary>The number of purchases of all passes that count together with this one.</summary>
     public int GroupPurchaseCount { get; private set; }
 
     public VipPassType VipPassType { get; }
