@@ -36,7 +36,7 @@ public static class AccountAPI
 
     public static void ForgetLastLoginInterval() => Change(account => account.LastLoginInterval = "");
 
-    /// <summary>As the backend knows it. Friends may have joined meanwhile, and count for their mission.</summary>
+    /// <summary>Stores the profile that the backend has sent. New friends count for the friends mission.</summary>
     public static void SetProfile(string displayableUserId, string nickName, string lastLoginAt, string gameStartAt, int friendCount,
         string lastLoginInterval) =>
         Store.InTransaction(() =>

@@ -1,7 +1,7 @@
 namespace Ostra;
 
 /// <summary>
-/// How the player last sorted and filtered each list. Filters are texts of the screens; an empty one lets everything through.
+/// How the player last sorted and filtered each list. Filters are stored as the screens' own texts; an empty one lets everything through.
 /// </summary>
 public static class ConditionalAPI
 {
@@ -83,7 +83,7 @@ public static class ConditionalAPI
         return GetSkillDeckPartsConditional();
     }
 
-    // Couriers for a stage that doesn't take everybody: each such stage remembers for itself.
+    // Couriers for stages that admit only some of them. Each of these stages has its own settings.
 
     public static IReadOnlyList<PlayerLimitCharacterConditionalRecord> GetLimitCharacterConditionals() =>
         Player.PlayerLimitCharacterConditionalList;

@@ -1,11 +1,11 @@
 namespace Ostra;
 
-/// <summary>When the counters that begin anew each day, week or month last did. A game day begins at the reset hour.</summary>
+/// <summary>When daily, weekly and monthly counters were last reset. A game day begins at the reset hour.</summary>
 public static class DateAPI
 {
     public static PlayerDateRecord? Get() => Player.PlayerDate;
 
-    /// <summary>A new player is owed all that comes daily, but starts with full challenges.</summary>
+    /// <summary>For a new player, everything daily is due at once, except for refilling the challenges: they start full.</summary>
     public static void Initialize()
     {
         if (Get() is null)
@@ -23,7 +23,7 @@ public static class DateAPI
     public static bool IsMiniGameDailyMissionDue() => TimeUtility.HasDayChangedSince(Get()?.LastUpdateMiniGameDailyMissionTime ?? 0);
     public static bool IsScratchAdDue() => TimeUtility.HasDayChangedSince(Get()?.LastScratchAdRewardTime ?? 0);
 
-    /// <summary>Today's missions have been dealt.</summary>
+    /// <summary>Whether today's missions have been handed out.</summary>
     public static bool IsDailyMissionSameDay() =>
         TimeUtility.NextDayChangeAfter(TimeUtility.NowSeconds) == TimeUtility.NextDayChangeAfter(Get()?.LastUpdateDailyMissionTime ?? 0);
 
@@ -34,7 +34,7 @@ public static class DateAPI
 
     public static void SetNextDateUpdate(DateTime date) => Change(dates => dates.NextDateUpdateAt = TimeUtility.FormatDate(date));
 
-    /// <returns>Seconds since the last time.</returns>
+    /// <returns>The seconds since the previous update.</returns>
     public static long StampDailyMissionUpdate()
     {
         var before = Get()?.LastUpdateDailyMissionTime ?? 0;

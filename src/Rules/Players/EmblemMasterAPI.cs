@@ -6,7 +6,7 @@ public static class EmblemMasterAPI
 
     public static IReadOnlyList<EmblemEntity> GetEmblemEntities() => DataContainers.Instance.Outgame.EmblemList.OrEmpty();
 
-    /// <summary>Its picture; empty for an emblem that doesn't exist.</summary>
+    /// <summary>Returns the path of the emblem's picture, or "" if there is no such emblem.</summary>
     public static string GetEmblemPath(int emblemId) =>
         Emblems.Find(DataContainers.Instance.Outgame.EmblemList, emblemId)?.EmblemPath ?? "";
 }

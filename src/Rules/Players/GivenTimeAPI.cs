@@ -1,8 +1,8 @@
 namespace Ostra;
 
 /// <summary>
-/// What comes back with time comes once for each moment. Whoever's clock was ahead has got what later moments would have brought: when
-/// it is right again, that much doesn't come a second time, and nobody waits for anything else.
+/// For things that accumulate with time, such as stamina: makes sure that no period of time is granted twice. If the device's clock was
+/// ahead, the player has already received something for later hours. When the clock is right again, these hours don't count a second time.
 /// </summary>
 public static class GivenTimeAPI
 {
@@ -11,12 +11,11 @@ public static class GivenTimeAPI
     public static string RideOf(int idleId) => $"ride {idleId}";
     public static string SpeedUpsOf(int idleId) => $"speed-ups {idleId}";
 
-    /// <param name="since">When it was counted last. A moment that lies ahead was noted while the clock was wrong: counting begins
-    /// now.</param>
-    /// <returns>The moment from which on time counts. It may lie ahead.</returns>
+    /// <param name="since">When it was last counted. If this is in the future, it was recorded while the clock was wrong, and counting restarts now.</param>
+    /// <returns>The time from which to count. It can be in the future.</returns>
     public static long Begin(string purpose, long since, long now) => Math.Max(Math.Min(since, now), Find(purpose)?.GivenUntil ?? 0);
 
-    /// <summary>Belongs into the step that gives it.</summary>
+    /// <summary>Records up to which time something was granted. Call it in the transaction that grants it.</summary>
     public static void Note(string purpose, long until)
     {
         if (Find(purpose) is { } row) Store.Change(row, given => given.GivenUntil = Math.Max(given.GivenUntil, until));

@@ -6,7 +6,7 @@ public enum NotificationType
     HasNewHideOutRewards = 0, HasNewChara = 1, HasNewShopItem = 2, HasNewGacha = 3, HasUnrecognizedHideoutResource = 4, CanTradeItem = 5,
 }
 
-/// <summary>Features say here how to find out whether a badge is due; whoever shows badges asks.</summary>
+/// <summary>Features register checks here that tell whether their badge is due. The badge store evaluates them.</summary>
 public sealed class NotificationRegistry
 {
     readonly Dictionary<NotificationType, Func<bool>> _checks = [];
@@ -18,7 +18,7 @@ public sealed class NotificationRegistry
     public void RegisterCheck(NotificationType type, Func<bool> check) => _checks[type] = check;
     public void RegisterAsyncCheck(NotificationType type, Func<CancellationToken, Task<bool>> check) => _asyncChecks[type] = check;
 
-    /// <exception cref="InvalidOperationException">Nobody registered a check.</exception>
+    /// <exception cref="InvalidOperationException">No check is registered for this type.</exception>
     public async Task<bool> EvaluateAsync(NotificationType type, CancellationToken cancellation) =>
         _checks.TryGetValue(type, out var check) ? check()
         : _asyncChecks.TryGetValue(type, out var asyncCheck) ? await asyncCheck(cancellation)

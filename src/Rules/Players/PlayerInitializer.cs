@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>What every player has from the first start on. Whatever is there already stays as it is, so this runs at every start.</summary>
+/// <summary>Creates the data that every player has from the beginning. This runs at every start, and leaves existing data as it is.</summary>
 public static class PlayerInitializer
 {
     public static void Run() => Store.InTransaction(() =>

@@ -1,8 +1,8 @@
 namespace Ostra;
 
 /// <summary>
-/// Where the services of the player's data read and write. They change rows through the store alone, which keeps memory and
-/// database alike; what belongs together they change together.
+/// Shortcuts for the classes that read and write the player's data. They change rows only through the
+/// store, which keeps memory and database in sync, and use transactions for changes that belong together.
 /// </summary>
 static class PlayerStorage
 {

@@ -3,11 +3,11 @@ namespace Ostra;
 public enum FriendPopupMode { Confirm = 0, Friend = 1, FriendRequest = 2 }
 
 /// <summary>Another player in a list.</summary>
-/// <param name="Title">Id of the emblem.</param>
+/// <param name="Title">The id of the player's emblem.</param>
 public sealed record FriendRowDto(string NickName, long SecondsSinceLogin, string UserId, string IconName, int Level, int Title,
     int DeckPower, int HighestDeckPower, FriendPopupMode Mode);
 
-/// <summary>One choice of the profile's icon, or of its title: then only the id counts.</summary>
+/// <summary>An icon that the player can choose for the profile. Also used for emblems, with the emblem's id as the only value.</summary>
 public sealed record ProfileIconDto(int CharacterUniqId, int AnotherCostumeSkinId = 0, string IconKey = "", CategoryTags? Tags = null,
     DateTime AcquiredAt = default, int Rarity = 0);
 

@@ -1,20 +1,20 @@
 namespace Ostra;
 
-/// <summary>How often something was asked of the backend under one key.</summary>
+/// <summary>The number of requests that were sent to the backend under one key.</summary>
 public sealed record KeyedValueDto(int Id, string Key, long Value);
 
-/// <summary>Counts requests for rewards that may come again: the count makes each request's key one of its own.</summary>
+/// <summary>Counts the requests for rewards that can be granted repeatedly. The count makes each request's key unique.</summary>
 public static class ServerCurrencyRequestAPI
 {
     static List<PlayerServerCurrencyRequestRecord> Rows => Player.PlayerServerCurrencyRequestList;
 
     /// <summary>
-    /// Where counting begins. The backend still knows the numbers that a player used before an older copy of the database took the
-    /// place of theirs, so such a copy counts from somewhere else.
+    /// The number at which counting starts. A restored copy of the database starts at a
+    /// different one, because the backend still knows the numbers that were used before.
     /// </summary>
     public static long FirstCount => Rows.Find(row => row.RequestKind == DatabaseCopy.FirstCountKind)?.RequestCount ?? 0;
 
-    /// <summary>A new one joins the others when it is saved.</summary>
+    /// <summary>A new record isn't part of the list until it is saved.</summary>
     public static PlayerServerCurrencyRequestRecord GetOrCreate(string routeKey) => Rows.Find(row => row.RequestKind == routeKey)
         ?? new() { Id = Store.NextId<PlayerServerCurrencyRequestRecord>(), RequestKind = routeKey };
 

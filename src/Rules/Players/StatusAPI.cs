@@ -15,7 +15,7 @@ public static partial class StatusAPI
         const string never = AppConstants.UnsetText;
         Store.Save(new PlayerStatusRecord
         {
-            // Whoever begins comes rested: there has been all the time in the world to fill the bar.
+            // An unset recovery date counts as long ago, so that new players start with a full bar.
             Id = 1, Level = 1, StaminaCount = 5, StaminaRecoveryDate = never, UseDeckId = 1, StayMapId = 101, TutorialStatus = 1,
             BirthDate = never, ThumbnailId = 1, TitleId = 1, DeckPower = 2990, EnableReview = true, StayCountryId = (int)CountryType.Japan,
             LastAppealGoldPassDate = never, AprilFoolStoryRead = never, BuyTrainingBoostDate = never, UserLevelPassDailyAccessDate = never,
@@ -48,7 +48,8 @@ public static partial class StatusAPI
     public static int GetOstraCoin() => GetStatus()?.OstraCoin ?? 0;
     public static bool HasOstraCoin(int amount) => GetOstraCoin() >= amount;
 
-    /// <summary>Nothing is spent when there isn't enough: then the balance that is returned stays as it was.</summary>
+    /// <summary>Adds or, if negative, spends coins. If there aren't enough, nothing is spent.</summary>
+    /// <returns>The balance afterwards.</returns>
     public static int AddOstraCoin(int amount)
     {
         var sum = (long)GetOstraCoin() + amount;
@@ -131,7 +132,7 @@ public static partial class StatusAPI
     public static string GetBirthDate() => GetStatus()?.BirthDate ?? AppConstants.UnsetText;
     public static void SetBirthDate(string yearAndMonth) => Change(status => status.BirthDate = yearAndMonth);
 
-    /// <summary>0 unknown, 1 below 16, 2 below 20, 3 grown up.</summary>
+    /// <summary>Returns 0 if the age is unknown, 1 below 16, 2 below 20, and 3 for adults.</summary>
     public static int GetAgeBand() =>
         GetBirthDate() is not { Length: BirthDateLength } birth ? 0
         : AgeInYears(birth, TimeUtility.Now) switch { < 16 => 1, < 20 => 2, _ => 3 };
@@ -158,7 +159,7 @@ public static partial class StatusAPI
     public static string GetLastAppealGoldPassDate() => GetStatus()?.LastAppealGoldPassDate ?? AppConstants.UnsetText;
     public static string GetLastAppealPlatinumPassDate() => GetStatus()?.LastAppealPlatinumPassDate ?? AppConstants.UnsetText;
 
-    /// <summary>It lasts for the day on which it was bought.</summary>
+    /// <summary>Whether the training boost is active. It lasts for the day on which it was bought.</summary>
     public static bool GetIsTrainingBoost() =>
         GetStatus() is { IsTrainingBoost: true, BuyTrainingBoostDate: var boughtAt } && TimeUtility.IsDate(boughtAt)
         && !TimeUtility.HasDayChangedSince(TimeUtility.ParseToSeconds(boughtAt));

@@ -3,14 +3,14 @@ using System.Globalization;
 namespace Ostra;
 
 /// <summary>The picture that a player shows to others: a courier, the costume it wears, the rarity of an awakened look.</summary>
-/// <param name="SkinId">0 for the usual clothes.</param>
+/// <param name="SkinId">0 for the standard costume.</param>
 public readonly record struct ThumbnailKey(int CharacterId, int SkinId, int Rarity)
 {
-    /// <summary>Reads "12", "12_3", "12_r4" and "12_3_r4". Whatever comes from another player may also be none of these.</summary>
+    /// <summary>Parses "12", "12_3", "12_r4" and "12_3_r4". Never throws, because texts from other players can be invalid.</summary>
     public static ThumbnailKey Parse(string? text)
     {
         var (numbers, rarity) = (new List<int>(), 0);
-        // What follows a third number belongs to something else.
+        // Ignore everything after the third number.
         foreach (var piece in (text ?? "").Split('_').TakeWhile(_ => numbers.Count < 3))
         {
             if (rarity == 0 && piece.StartsWith('r')) rarity = Number(piece[1..]);

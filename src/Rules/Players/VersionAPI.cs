@@ -20,18 +20,18 @@ public static class VersionAPI
     public static bool IsAppUpdated() => Get()?.OldAppVersion != AppVersionCheck.Current;
     public static void MarkAppVersionSeen() => Change(row => row.OldAppVersion = AppVersionCheck.Current);
 
-    /// <summary>The game's assets are here, so that the next start knows whether there are newer ones.</summary>
+    /// <summary>Records the version of the downloaded assets, so that the next start knows whether there is a newer one.</summary>
     public static void NoteBundles()
     {
         if (ResourceVersions.OfThisApp is { } here)
             Change(row => (row.LocalAssetBundleVersionIos, row.LocalAssetBundleVersionAndroid) = (here.IosResVersion, here.AndroidResVersion));
     }
 
-    /// <summary>The next start looks for the game's assets anew.</summary>
+    /// <summary>Makes the next start check the game's assets again.</summary>
     public static void ForgetBundles() =>
         Change(row => (row.LocalAssetBundleVersionIos, row.LocalAssetBundleVersionAndroid) = (NoBundles, NoBundles));
 
-    /// <param name="force">Some versions are brought up to date at every start.</param>
+    /// <param name="force">Also returns true for versions that are updated at every start.</param>
     public static bool NeedsGameDataUpdate(bool force) => AppVersionMasterAPI.GetGameVersion() is { } version
         && ((Get()?.GameVersion ?? 0) < version.GameVersion || force && version.EveryTimeUpdate == 1);
 
@@ -42,7 +42,7 @@ public static class VersionAPI
     }
 }
 
-/// <summary>What the device tells the player while the game is closed.</summary>
+/// <summary>Notifications that the device shows while the game is closed.</summary>
 public static class LocalNotificationAPI
 {
     public static IReadOnlyList<PushEntity> GetAll() => DataContainers.Instance.Outgame.PushList.OrEmpty();
