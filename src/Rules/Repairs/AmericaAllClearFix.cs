@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>A country's ending that was shown before its last road is taken back, and the road opens.</summary>
+/// <summary>If a country's ending was shown before the last stage was cleared, marks it as not shown and unlocks the next stage.</summary>
 public sealed class AmericaAllClearFix() : DataRepair("enable_fix_miid_005")
 {
     const int Lap = 1, LastStage = 2001494;

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>A bank whose purchase was restored later counts as bought.</summary>
+/// <summary>Marks a gem jar as bought if its purchase was restored later.</summary>
 public sealed class BankPurchaseFlagFix() : DataRepair("enable_miid_003_fix", "MIID003")
 {
     const int Bank = 1, Pattern = 1;
@@ -13,17 +13,17 @@ public sealed class BankPurchaseFlagFix() : DataRepair("enable_miid_003_fix", "M
     {
         if (BankAPI.GetEntriesOfBank(Bank).Where(row => !row.IsPurchased).MaxBy(row => row.BankRankId) is not { } bank)
         {
-            Tell("未購入の貯金箱なし (every jar is paid for)");
+            Tell("未購入の貯金箱なし (every gem jar is marked as bought)");
             return "fixed: purchased all";
         }
         var product = BankMasterAPI.GetBankRankEntity(Pattern, bank.BankRankId)?.IapId ?? 0;
         if (!ReceiptAPI.GetAll().Any(receipt => receipt.Status == (int)PurchaseStatus.Restored && receipt.IapId == product))
         {
-            Tell($"IapId: {product} でリストアの該当なし (never bought)");
+            Tell($"IapId: {product} でリストアの該当なし (no restored purchase)");
             return "fixed: nothing restored bank iap ";
         }
         BankAPI.MarkPurchased(Bank, bank.BankRankId);
-        Tell($"IapId: {product} でリストアあり　フラグ修正 (bought: the jar is marked)");
+        Tell($"IapId: {product} でリストアあり　フラグ修正 (purchase restored: the gem jar is now marked as bought)");
         return $"fixed: complete flag on {bank.BankRankId}";
     }
 }

@@ -1,11 +1,11 @@
 namespace Ostra;
 
 /// <summary>
-/// Mends what an earlier release left wrong in the player's data. It runs once for each player, when the designers have switched
-/// it on; a failure leaves it for the next start.
+/// Repairs what an earlier release broke in the player's data. Runs once for each player,
+/// if it is switched on in the master data. If it fails, the next start tries again.
 /// </summary>
-/// <param name="masterSwitch">None for a repair that always runs.</param>
-/// <param name="incident">Named in the log, for those whose runs support asks for.</param>
+/// <param name="masterSwitch">The constant that switches it on, or null for a repair that always runs.</param>
+/// <param name="incident">The name under which its steps are logged, or null if they aren't.</param>
 public abstract class DataRepair(string? masterSwitch, string? incident = null)
 {
     protected static PlayerIncidentFixRecord Record =>
@@ -15,12 +15,12 @@ public abstract class DataRepair(string? masterSwitch, string? incident = null)
     {
         if (masterSwitch is not null && CommonConstants.GetInt(masterSwitch) != 1)
         {
-            Tell("マスタによるスキップ (switched off in the tables)");
+            Tell("マスタによるスキップ (switched off in the master data)");
             return;
         }
         if (IsDone(Record))
         {
-            Tell("修正済み (repaired before)");
+            Tell("修正済み (already repaired)");
             return;
         }
         Store.InTransaction(() =>
@@ -36,7 +36,7 @@ public abstract class DataRepair(string? masterSwitch, string? incident = null)
 
     protected abstract bool IsDone(PlayerIncidentFixRecord record);
 
-    /// <returns>The outcome for support; none when the next start has to go on.</returns>
+    /// <returns>The outcome, which is stored for support, or null if the next start has to continue.</returns>
     protected abstract string? Repair();
     protected abstract void Finish(PlayerIncidentFixRecord record, string outcome);
 }

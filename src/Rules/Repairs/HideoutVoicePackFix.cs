@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>Voices that were bought but never arrived.</summary>
+/// <summary>Unlocks voices that were bought but never granted.</summary>
 public sealed class HideoutVoicePackFix() : DataRepair("enable_fix_miid_009")
 {
     protected override bool IsDone(PlayerIncidentFixRecord record) => record.IsFixMiid009;

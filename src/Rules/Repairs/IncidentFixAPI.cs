@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>Which repairs of the player's data have been done. Each runs once; the second one goes on where it stopped.</summary>
+/// <summary>Records which repairs of the player's data are done. Each runs once. The second one can stop halfway and continue at the next start.</summary>
 public static class IncidentFixAPI
 {
     const string NotFixed = "not fix", NotBegun = "Uncensored";

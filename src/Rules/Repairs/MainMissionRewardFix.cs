@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>Missions that lost their step, and rewards that were marked as received but never came.</summary>
+/// <summary>Repairs missions that have the wrong step, and rewards that were marked as received but never granted.</summary>
 public sealed class MainMissionRewardFix() : DataRepair(null)
 {
     protected override bool IsDone(PlayerIncidentFixRecord record) => record.IsFixMiid007;

@@ -1,16 +1,16 @@
 namespace Ostra;
 
-/// <summary>Ranking rewards of the first town run could be received again and again. What was too much goes back.</summary>
+/// <summary>Takes back surplus ranking rewards of the first marathon event, which could be received repeatedly.</summary>
 public static class MarathonRewardConfiscationFix
 {
     const int Marathon = 1, HighScoreRanking = 11, TotalScoreRanking = 12, NotRanked = 25106;
     static readonly ItemType[] Concerned = [ItemType.FreeCoin, ItemType.Emblem, ItemType.CharacterExpUpXL, ItemType.SupportCardExpUpXL];
 
-    /// <returns>Whether the player has lost something and must be told.</returns>
+    /// <returns>Whether something was taken back, so that the player has to be told.</returns>
     public static async Task<bool> RunAsync(CancellationToken cancellation)
     {
-        if (CommonConstants.GetInt("enable_miid_001_fix") != 1) return Tell("マスタによるスキップ (switched off in the tables)");
-        if (IncidentFixAPI.Get() is { IsFixMiid001: true }) return Tell("修正済み (repaired before)");
+        if (CommonConstants.GetInt("enable_miid_001_fix") != 1) return Tell("マスタによるスキップ (switched off in the master data)");
+        if (IncidentFixAPI.Get() is { IsFixMiid001: true }) return Tell("修正済み (already repaired)");
         if (!Player.PlayerMarathonList.Exists(row => row.MarathonId == Marathon))
         {
             Finish("fixed: not joined marathon1");
@@ -19,7 +19,7 @@ public static class MarathonRewardConfiscationFix
         var (highTiers, totalTiers) = (MarathonMasterAPI.GetHighScoreRankRewardEntities(Marathon),
             MarathonMasterAPI.GetTotalScoreRankRewardEntities(Marathon));
         // Without the event's rewards no gift would count as rightful.
-        if (highTiers.Count == 0 || totalTiers.Count == 0) return Tell("イベント1のマスタなし (event 1 is in no table)");
+        if (highTiers.Count == 0 || totalTiers.Count == 0) return Tell("イベント1のマスタなし (event 1 is not in the master data)");
         List<string> rightful = [];
         var asked = "ハイスコア";
         try
@@ -32,9 +32,9 @@ public static class MarathonRewardConfiscationFix
         }
         catch (Exception unknown) when (unknown is not OperationCanceledException)
         {
-            // Without the rank nobody can tell what was too much; the next start asks again.
+            // Without the rank, surplus rewards can't be identified. The next start tries again.
             Log.Warning($"rewards not checked: {unknown.Message}");
-            return Tell(asked + "取得失敗 (no answer about this score)");
+            return Tell(asked + "取得失敗 (could not get the rank for this score)");
         }
         var surplus = Player.PlayerGiftBoxList.FindAll(gift => Concerned.Contains((ItemType)gift.ItemType)
             && (gift.RouteId.StartsWith(Route(RewardRoute.MarathonEventHighScoreRankReward, ""), StringComparison.Ordinal)
@@ -43,7 +43,7 @@ public static class MarathonRewardConfiscationFix
         if (surplus.Count == 0)
         {
             Finish("fixed: has no invalid reward");
-            return Tell("不正報酬なし (no reward too many)");
+            return Tell("不正報酬なし (no surplus rewards)");
         }
         Store.InTransaction(() =>
         {

@@ -1,7 +1,7 @@
 namespace Ostra;
 
 /// <summary>
-/// Missions that exist twice, and limited missions that forgot what the player had done. It waits for the limited ones to come.
+/// Removes duplicate missions, and restores the progress that limited missions have lost. Isn't done until the player has these limited missions.
 /// </summary>
 public sealed class MissionDuplicateFix() : DataRepair("enable_fix_miid_008")
 {

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Ostra;
 
-/// <summary>Missions for roads cleared with the best rank count what the player has done before they came.</summary>
+/// <summary>Adds earlier clears to missions that count stages cleared with the best rank.</summary>
 public sealed class MissionProgressFix() : DataRepair("enable_fix_miid_006")
 {
     static readonly (CountryType Country, int Lap, int First, int Last)[] Groups = [(CountryType.Japan, 1, 30, 37),
@@ -47,7 +47,7 @@ public sealed class MissionProgressFix() : DataRepair("enable_fix_miid_006")
         }
     }
 
-    /// <summary>How often the player has cleared the roads of each area.</summary>
+    /// <summary>Returns how often the player has cleared the stages of each area.</summary>
     public static Dictionary<int, int> ClearsOfAreas(CountryType country, int lap, bool bestRankOnly)
     {
         var stages = StageAPI.GetStages(lap, country).Where(stage => !bestRankOnly || stage.ClearRank == BestRank)

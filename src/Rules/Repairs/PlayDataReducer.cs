@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>Histories only ever get longer. What is older than two months, or belongs to an event that has ended, goes.</summary>
+/// <summary>Removes old rows, which would otherwise pile up: those older than two months, and those of events that have ended.</summary>
 public static class PlayDataReducer
 {
     static readonly (ReduceState State, Func<bool> HasOldRows, Action Reduce)[] Stages =
@@ -13,12 +13,12 @@ public static class PlayDataReducer
 
     public static bool IsDone() => IncidentFixAPI.Get()?.IsFixMiid002 ?? false;
 
-    /// <summary>Switched on, and the player has been here long enough for it to matter.</summary>
+    /// <summary>Whether it is switched on, not done yet, and there are old rows.</summary>
     public static bool IsNeeded() => !IsDone() && IsSwitchedOn && Stages.Any(stage => stage.HasOldRows());
 
     static bool IsSwitchedOn => CommonConstants.GetInt("enable_fix_miid_002", 1) == 1;
 
-    /// <summary>Stage by stage. After a failure, which only the log hears of, the next start goes on where this one has stopped.</summary>
+    /// <summary>Runs one stage after another. A failure is only logged, and the next start continues where this one stopped.</summary>
     /// <returns>How far it got.</returns>
     public static async Task<ReduceState> Reduce(CancellationToken cancellation)
     {

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>Stages without map or kind get them back from master data, and the next road opens if it should be open.</summary>
+/// <summary>Restores the missing map or type of stages from the master data, and unlocks the next stage if it should be unlocked.</summary>
 public sealed class StageNodeFix() : DataRepair("enable_fix_miid_004", "MIID004")
 {
     const int MostLists = 60;
@@ -29,7 +29,7 @@ public sealed class StageNodeFix() : DataRepair("enable_fix_miid_004", "MIID004"
         return state;
     }
 
-    /// <returns>What has been opened; none when nothing was missing.</returns>
+    /// <returns>What was unlocked, or null if nothing was missing.</returns>
     public static string? OpenNext(IEnumerable<IPlayerStageRecord> stages)
     {
         if (stages.Where(stage => stage.NodeType is (int)NodeKind.Normal or (int)NodeKind.Boss).MaxBy(stage => stage.StageId) is not { ClearCount: > 0 } last

@@ -2,7 +2,7 @@ using SharedOutGame.LoginBonus;
 
 namespace Ostra;
 
-/// <summary>A stored date that can't be read would stop everything that asks for it, at every start. Now takes its place.</summary>
+/// <summary>Replaces invalid dates in the player's data, mostly by the current time. Code that reads them would otherwise fail at every start.</summary>
 public static class UnreadableDates
 {
     public static void Mend()
@@ -22,7 +22,7 @@ public static class UnreadableDates
         Mend(Player.PlayerLoginBonusList, row => row.NextLoginValidateAt, (row, now) => row.NextLoginValidateAt = now);
         Mend(Player.PlayerLocalPeriodLoginBonusList, row => row.NextLoginValidateAt, (row, now) => row.NextLoginValidateAt = now);
         Mend(Player.PlayerLocalPeriodLoginBonusList, row => row.StartDate, (row, now) => row.StartDate = now);
-        // The next receipt says how long there is for the others.
+        // The next bonus that is received sets a new end.
         Mend(Player.PlayerLocalPeriodLoginBonusList, row => row.EndDate, (row, _) => row.EndDate = LoginBonusDefaultDates.MaximumDate);
         Mend(Player.PlayerGoldPassList, row => row.EndDate, (row, now) => row.EndDate = now);
         Mend(Player.PlayerGoldPassList, row => row.NextLoginValidateAt, (row, now) => row.NextLoginValidateAt = now);
