@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Ostra;
 
-/// <summary>How one courier stands on one kind of screen: the portrait, the small figure, or both.</summary>
+/// <summary>Position, rotation and scale of one courier on one kind of screen: of the portrait, the small figure, or both.</summary>
 public abstract class CourierViewSetting : BaseViewSetting
 {
     IEnumerable<PropertyInfo> Values => GetType().GetProperties().Where(value => value.PropertyType == typeof(Vector3));
@@ -11,7 +11,7 @@ public abstract class CourierViewSetting : BaseViewSetting
     public override bool IsDefault() =>
         Values.All(value => AreSame((Vector3)value.GetValue(this)!, value.Name.EndsWith("Scale", StringComparison.Ordinal) ? Vector3.One : default));
 
-    /// <summary>Takes over how a picture stands now, as the first of the two.</summary>
+    /// <summary>Copies the current position, rotation and scale of a picture into the first three values.</summary>
     public void Capture(Box picture)
     {
         var place = picture.Node.Place;
@@ -19,7 +19,7 @@ public abstract class CourierViewSetting : BaseViewSetting
     }
 }
 
-/// <summary>Where a courier is told about.</summary>
+/// <summary>For screens with details of a courier.</summary>
 public abstract class CourierDetailSetting : CourierViewSetting
 {
     public Vector3 CharaDetailRealCharaPosition { get; set; }
@@ -30,13 +30,13 @@ public abstract class CourierDetailSetting : CourierViewSetting
     public Vector3 CharaDetailSdCharaScale { get; set; } = Vector3.One;
 }
 
-/// <summary>On the courier's own page, and before its awakening.</summary>
+/// <summary>For the courier's own page, and the screen before its awakening.</summary>
 public sealed class CharaDetailViewSetting : CourierDetailSetting;
 
-/// <summary>In the popup that tells about a courier.</summary>
+/// <summary>For the popup with details of a courier.</summary>
 public sealed class CharaDetailPopupViewSetting : CourierDetailSetting;
 
-/// <summary>Where it is raised.</summary>
+/// <summary>For the screens where a courier is upgraded.</summary>
 public sealed class CharaUpgradeViewSetting : CourierViewSetting
 {
     public Vector3 CharaUpgradeSdCharaPosition { get; set; }
@@ -44,7 +44,7 @@ public sealed class CharaUpgradeViewSetting : CourierViewSetting
     public Vector3 CharaUpgradeSdCharaScale { get; set; } = Vector3.One;
 }
 
-/// <summary>In stories.</summary>
+/// <summary>For stories.</summary>
 public sealed class StoryViewSetting : CourierViewSetting
 {
     public Vector3 StoryRealCharaPosition { get; set; }
@@ -52,7 +52,7 @@ public sealed class StoryViewSetting : CourierViewSetting
     public Vector3 StoryRealCharaScale { get; set; } = Vector3.One;
 }
 
-/// <summary>Beside the film that brings more of an event's points.</summary>
+/// <summary>For the popup that offers more event points for watching an advert.</summary>
 public sealed class EventMovieRewardPopupViewSetting : CourierViewSetting
 {
     public Vector3 EventMovieRewardRealCharaPosition { get; set; }
@@ -60,7 +60,7 @@ public sealed class EventMovieRewardPopupViewSetting : CourierViewSetting
     public Vector3 EventMovieRewardRealCharaScale { get; set; } = Vector3.One;
 }
 
-/// <summary>On the posters of offers.</summary>
+/// <summary>For the popups that advertise offers.</summary>
 public sealed class ShopAppealPopupViewSetting : CourierViewSetting
 {
     public Vector3 ShopAppealRealCharaPosition { get; set; }
@@ -68,7 +68,7 @@ public sealed class ShopAppealPopupViewSetting : CourierViewSetting
     public Vector3 ShopAppealRealCharaScale { get; set; } = Vector3.One;
 }
 
-/// <summary>Where it was just recruited, from close up.</summary>
+/// <summary>For the close-up of a courier that was just drawn.</summary>
 public sealed class GachaResultViewSetting : CourierViewSetting
 {
     public Vector3 GachaResultRealCharaPosition { get; set; }
@@ -79,7 +79,7 @@ public sealed class GachaResultViewSetting : CourierViewSetting
     public Vector3 GachaResultSdCharaScale { get; set; } = Vector3.One;
 }
 
-/// <summary>Portrait and small figure on the profile. A file says all six values.</summary>
+/// <summary>For the portrait and the small figure on the profile.</summary>
 public sealed class UserProfileCharacterViewSetting : CourierViewSetting
 {
     public Vector3 UserProfileRealCharaPosition { get; set; }
@@ -90,7 +90,7 @@ public sealed class UserProfileCharacterViewSetting : CourierViewSetting
     public Vector3 UserProfileSdCharaScale { get; set; } = Vector3.One;
 }
 
-/// <summary>A boss in the home of his Big Job. A file says all three values.</summary>
+/// <summary>For the boss on the top screen of a raid event.</summary>
 public sealed class RaidEventTopViewSetting : CourierViewSetting
 {
     public Vector3 RaidEventTopCharaPosition { get; set; }

@@ -1,11 +1,11 @@
 namespace Ostra;
 
-/// <summary>A popup is opened by its class. Only where a class has several templates, this says which of them is meant.</summary>
+/// <summary>Popups are opened by their class. These paths are only for classes that have several templates.</summary>
 public static class PopupPaths
 {
     const string Root = "Prefab/Popup/";
 
-    /// <summary>A CommonPopup that shows nothing, and lets nothing below it be touched.</summary>
+    /// <summary>An invisible CommonPopup that blocks taps on everything below it.</summary>
     public const string TransparentPopup = Root + "TransparentPopup";
 
     /// <summary>A CommonPopup in the look of the passes.</summary>

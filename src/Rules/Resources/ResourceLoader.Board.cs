@@ -8,7 +8,7 @@ partial class ResourceLoader
         Warps = BoardPieces + "Gimmick/piece_gimmick_warp";
     const int StandardBackground = 10010;
 
-    /// <summary>A cell of the board as lists show it: what lies on top decides.</summary>
+    /// <summary>Returns the picture of a board cell for lists: of its chain, paint or plate if it has one, otherwise of its piece.</summary>
     public static Sprite? LoadPieceThumbSprite(PieceData piece, GimmickType gimmick = GimmickType.None,
         PieceStatusType status = PieceStatusType.None)
     {
@@ -42,7 +42,7 @@ partial class ResourceLoader
         };
     }
 
-    /// <summary>Without "Sprite/", as texts with pictures name it.</summary>
+    /// <summary>Returns the path without "Sprite/", for use in texts that contain pictures.</summary>
     public static string GetPieceColorThumbPath(PieceColor pieceColor) => pieceColor is >= PieceColor.Blue and <= PieceColor.Yellow
         ? $"Piece/Thumb_128/piece_{Lower(pieceColor)}_thumb"
         : throw new ArgumentOutOfRangeException(nameof(pieceColor), "想定していない値が入力されました (unexpected value)");
@@ -63,7 +63,7 @@ partial class ResourceLoader
     public static Sprite? LoadStageRankMapSprite(string rank) =>
         FromSheet("Sprite/OutGame/Home/Map_Object", $"icon_stagerank_{rank.ToLowerInvariant()}_58");
 
-    /// <summary>What the enemies of a stage stand in front of.</summary>
+    /// <summary>The background behind the enemies of a stage.</summary>
     public static Sprite? LoadEnemyBackgroundSprite(StageKey stage) =>
         OnScene($"Sprite/InGame/Bg/EnemyBg/enemy_bg_{StageKind.Of(stage.Type).FindRow(stage)?.BackGroundImageId ?? StandardBackground:00000}");
 }

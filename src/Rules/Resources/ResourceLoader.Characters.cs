@@ -76,9 +76,9 @@ partial class ResourceLoader
     public static Template? LoadEnemySkillCutInTemplate(bool special) =>
         Object(CutIns + (special ? "SkillCutin_Enemy_Special" : "SkillCutin_Enemy_Normal"));
 
-    /// <param name="set">Two skills were matched with each other.</param>
-    /// <param name="superSet">Both are of one courier.</param>
-    /// <param name="fullScreen">The awakened look is worn.</param>
+    /// <param name="set">Whether two skill pieces were combined.</param>
+    /// <param name="superSet">Whether both belong to the same courier.</param>
+    /// <param name="fullScreen">Whether the courier wears the awakened look.</param>
     public static Template? LoadCharaSkillCutInTemplate(bool set, bool superSet, bool special, bool fullScreen) =>
         Object(CutIns + "SkillCutin_Chara_" + (fullScreen, set, superSet, special) switch
         {
@@ -116,7 +116,7 @@ partial class ResourceLoader
 
     // Whole pictures
 
-    /// <summary>Of somebody who is celebrated, or praises something.</summary>
+    /// <summary>The suffix of pictures in which the courier smiles, for celebrations and offers.</summary>
     public const string Smiling = "_smile";
 
     public static Sprite? LoadCharacterRealSprite(int uniqId, bool look, string mood = "") =>
@@ -125,16 +125,16 @@ partial class ResourceLoader
         LoadCharacterRealSprite(CostumeKey(uniqId, CharacterLook.Costume(uniqId, skinId)), mood);
     public static Sprite? LoadCharacterRealSprite(string key, string suffix = "") => OnScene($"Sprite/Chara/Real/{key}{suffix}");
 
-    /// <summary>As players show themselves: in a costume, or in the awakened look.</summary>
+    /// <summary>The picture on a player's profile: in a costume, or in the awakened look.</summary>
     public static Sprite? LoadProfileRealSprite(int uniqId, int skinId, int rarity) =>
         skinId == 0 && rarity >= 4 ? LoadAwakenedRealSprite(uniqId, rarity) : LoadCharacterRealSprite(uniqId, skinId);
     public static Sprite? LoadCostumeStill(int costumeUniqId, string mood = "") =>
         CharacterLook.Costume(costumeUniqId) is { } costume ? LoadCharacterRealSprite(CostumeKey(costume.CharacterUniqId, costume), mood) : null;
 
-    /// <exception cref="ArgumentException">Nobody is awakened below four stars.</exception>
+    /// <exception cref="ArgumentException">The rarity is below four stars, where nobody is awakened.</exception>
     public static Sprite? LoadAwakenedRealSprite(int uniqId, int rarity, string mood = "") =>
         rarity >= 4 ? LoadCharacterRealSprite(GetCharacterRarityKey(uniqId, rarity), mood)
-            : throw new ArgumentException($"no awakened picture of {rarity} stars");
+            : throw new ArgumentException($"there is no awakened picture for {rarity} stars");
 
     public static Sprite? LoadCharacterGachaText(int uniqId) => CutIn(GetCharacterKey(uniqId), $"{GetCharacterKey(uniqId)}_gacha_text");
     public static Sprite? LoadAwakenedCharacterGachaText(int uniqId, int rarity) =>

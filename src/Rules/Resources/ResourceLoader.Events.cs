@@ -4,7 +4,7 @@ partial class ResourceLoader
 {
     const string Rankings = "Sprite/OutGame/EventScoreRankingPopup/EventScoreRankingPopup", IdleObjects = "Prefab/Event/IdleEvent/InGame/";
 
-    // Banners stand in one folder for each event.
+    // Each event has its own folder of banners.
 
     public static string GetEventKindLetter(EventKind kind) =>
         kind switch { EventKind.Marathon => "m", EventKind.Raid => "r", EventKind.Idle => "i", _ => "" };
@@ -27,7 +27,7 @@ partial class ResourceLoader
     static BoxGachaBaseEntity? BoxGacha(int boxGachaId) =>
         DataContainers.Instance.Gacha.BoxGachaBaseList?.Find(row => row.BoxGachaId == boxGachaId);
 
-    /// <summary>What an event pays with.</summary>
+    /// <summary>The icon of the points that an event gives.</summary>
     public static Sprite? LoadEventPointIcon(EventKind kind) => kind switch
     {
         EventKind.Marathon => FromSheet("Sprite/InGame/Result", "icon_eventpoint"),

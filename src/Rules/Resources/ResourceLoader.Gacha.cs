@@ -18,7 +18,7 @@ partial class ResourceLoader
         Object(detail.BeforeDiscountItemVal < 1 ? "Prefab/OutGame/GachaTop/GachaPlayButton" : "Prefab/OutGame/GachaTop/GachaPlayButtonDiscount");
     public static Template? LoadGachaHistoryCellTemplate() => LoadPopupTemplate("GachaHistoryCell");
 
-    /// <summary>The one thing that the guaranteed pickup of a gacha gives; null when there is none or a choice.</summary>
+    /// <summary>The picture of what a gacha's guaranteed pickup gives. Null if it has none, or if there are several possibilities.</summary>
     public static Sprite? LoadGachaPickupGuaranteedThumbnail(int gachaId)
     {
         var gacha = DataContainers.Instance.Gacha;
@@ -69,7 +69,7 @@ partial class ResourceLoader
     public static Sprite? LoadLotteryLogo(int lottery) => OnScene($"Sprite/OutGame/Banner/Lottery/bnr_lottery_{lottery:D3}_logo");
     public static Sprite? LoadLotteryBanner(int lottery) => OnScene($"Sprite/OutGame/Banner/Lottery/bnr_lottery_{lottery:D3}");
 
-    /// <summary>The digits, and whatever other numbers the sheet has, in their order.</summary>
+    /// <summary>All number sprites of the sheet, in numerical order.</summary>
     public static IReadOnlyList<Sprite> LoadLotteryNumberSprites() =>
     [
         .. SheetOnScene(LotterySheet)

@@ -7,7 +7,7 @@ partial class ResourceLoader
 {
     const string HideoutObjects = "Prefab/Chara/SD_HideOutSetting/";
 
-    /// <summary>How a thing may be placed.</summary>
+    /// <summary>The icon that shows how something can be placed.</summary>
     public static Sprite? LoadHideoutPlacementIcon(HideoutActionType placement) => OnScene("Sprite/HideOut/Icon/icon_" + placement switch
     {
         HideoutActionType.Set => "set",
@@ -23,14 +23,14 @@ partial class ResourceLoader
         return OnScene($"Sprite/HideOut/Bg/hideout_bg_{series:D3}_{number:D2}");
     }
 
-    /// <summary>What moves in an empty room.</summary>
+    /// <summary>The moving parts of a room's background.</summary>
     public static Template? LoadHideoutBackgroundLife(int backgroundId)
     {
         var (series, number) = HideoutAPI.GetBackgroundSeries(backgroundId);
         return Object($"Prefab/HideOut/Bg/hideout_bg_{series:D3}_{number:D2}");
     }
 
-    /// <summary>The object that stands in the room.</summary>
+    /// <summary>A courier or a piece of furniture as it stands in the room.</summary>
     public static Template? LoadHideoutSdTemplate(LayoutElementCategory category, int id) => category switch
     {
         LayoutElementCategory.Chara when GetCharacterKey(id) is { Length: > 0 } key => Object($"{HideoutObjects}hideOut_{key}_sd"),
@@ -55,7 +55,7 @@ partial class ResourceLoader
 
     // The game itself takes a picture of each room and keeps it on the device.
 
-    /// <summary>Goes with the loader when tests begin anew.</summary>
+    /// <summary>A singleton, so that tests start with an empty cache.</summary>
     sealed class Rooms : Singleton<Rooms>
     {
         public TextureCacheController Pictures { get; } = new();
@@ -65,13 +65,13 @@ partial class ResourceLoader
     public static string GetHideoutLocationPicturePath(int locationId) =>
         Path.Combine(HideoutPictures, $"hideout_location_{locationId}.png");
 
-    /// <summary>The next player's rooms look different.</summary>
+    /// <summary>Call this when another player's data replaces the current data: their rooms look different.</summary>
     public static void DeleteHideoutLocationPictures()
     {
         if (Directory.Exists(HideoutPictures)) Directory.Delete(HideoutPictures, recursive: true);
     }
 
-    /// <summary>None for a room without a picture, or when the load is cancelled.</summary>
+    /// <summary>Returns null if the room has no picture, or if loading is cancelled.</summary>
     public static async Task<Texture?> LoadHideoutLocationPictureAsync(int locationId, CancellationToken cancellation)
     {
         var (path, cache) = (GetHideoutLocationPicturePath(locationId), Rooms.Instance.Pictures);
@@ -89,7 +89,7 @@ partial class ResourceLoader
         }
     }
 
-    /// <summary>A new picture of the room takes the place of the old one at once.</summary>
+    /// <summary>Replaces the cached picture of the room, so that the new one is shown at once.</summary>
     public static void OverrideHideoutLocationPicture(int locationId, Texture picture) =>
         Rooms.Instance.Pictures.OverrideCache(GetHideoutLocationPicturePath(locationId), Scenes.Active.Name, picture);
 }

@@ -58,7 +58,7 @@ partial class ResourceLoader
     public static Sprite? LoadTradeTicketSprite(int ticketId, ItemType type) => TradeTicket("chara_trade_ticket_star",
         TradeMasterAPI.GetTicket(ticketId)?.Rarity ?? 1, type);
 
-    /// <summary>The shadow of a courier that anybody may step out of.</summary>
+    /// <summary>The silhouette that stands for a courier or card of the player's choice.</summary>
     public static Sprite? LoadTradeTicketThumbnail(int stars, ItemType type) => TradeTicket("chara_trade_thumb_star", stars, type);
 
     static Sprite? TradeTicket(string name, int stars, ItemType type) => type switch

@@ -42,7 +42,7 @@ partial class ResourceLoader
 
     /// <exception cref="NotImplementedException">The map has no such effect.</exception>
     public static string GetCountryClearAtlasPath(CountryType country) => country is CountryType.America or CountryType.Hawaii
-        ? $"{Effects}{country}Clear" : throw new NotImplementedException($"指定のcountryType:{country}のClearAtlasがありません (a region without this picture)");
+        ? $"{Effects}{country}Clear" : throw new NotImplementedException($"指定のcountryType:{country}のClearAtlasがありません (this country has no such picture)");
 
     public static Sprite? LoadCountryClearFirstImage(CountryType country) => ClearImage(country, "01");
     public static Sprite? LoadCountryClearSecondImage(CountryType country) => ClearImage(country, "02");
@@ -84,7 +84,7 @@ partial class ResourceLoader
     public static Template? LoadSpecialPageContentButtonTemplate() => LoadSpecialPageMainTemplate("ContentButton");
     public static Sprite? LoadSpecialPageSprite(string folder, string name) => FromSheet("Sprite/OutGame/SpecialPage/" + folder, name);
 
-    /// <param name="nameFormat">With a place for the id, like "img_collecting_logo_{0:D3}".</param>
+    /// <param name="nameFormat">The name with a placeholder for the id, like "img_collecting_logo_{0:D3}".</param>
     public static Sprite? LoadCollectingSprite(string nameFormat, int collectingId) =>
         OnScene($"Sprite/OutGame/Collecting/collecting_{collectingId:D3}/{string.Format(CultureInfo.InvariantCulture, nameFormat, collectingId)}");
 }

@@ -3,8 +3,8 @@ using Shared.Utility.Resource.Provider;
 namespace Ostra;
 
 /// <summary>
-/// Turns ids, numbers and names into the paths of assets and loads what stands there; no screen builds such a path
-/// itself. What is missing is null. Most assets are bound to the scene that asks and go with it.
+/// Loads assets by id, number or name, so that no screen has to build a path itself. Returns
+/// null for missing assets. Most assets are bound to the active scene and unloaded with it.
 /// </summary>
 public static partial class ResourceLoader
 {
@@ -15,27 +15,27 @@ public static partial class ResourceLoader
     static Sprite? OnScene(string path) => OnScene<Sprite>(path);
     static Template? Object(string path) => OnScene<Template>(path);
 
-    /// <summary>Stays when scenes change.</summary>
+    /// <summary>Stays loaded when the scene changes.</summary>
     static Sprite? Lasting(string path) => Provider?.Load<Sprite>(path);
 
-    /// <summary>The sprite of that very name on a sheet.</summary>
+    /// <summary>Returns the sprite with this name on a sheet.</summary>
     static Sprite? FromSheet(string sheet, string name) => Array.Find(Sheet(sheet), sprite => sprite.Name == name);
     static Sprite[] Sheet(string path) => Provider?.LoadAll<Sprite>(path) ?? [];
     static Sprite[] SheetOnScene(string path) => Provider?.LoadAllOnScene<Sprite>(path, Scenes.Active.Name) ?? [];
 
     // By a path of the caller
 
-    /// <summary>Below "Sprite/", which master data leaves out.</summary>
+    /// <summary>Adds "Sprite/" to the path, as the master data leaves it out.</summary>
     public static Sprite? LoadSpriteByPath(string path) => OnScene("Sprite/" + path);
     public static Sprite? LoadSpriteInFolder(string folder, string name) => OnScene($"Sprite/{folder}/{name}");
-    /// <param name="folder">With its "/".</param>
+    /// <param name="folder">The path including the final slash.</param>
     public static Sprite? LoadSpriteJoined(string folder, string name) => OnScene(folder + name);
     public static Sprite? LoadAtlasSprite(string atlas, string name) => FromSheet(atlas, name);
     public static Template? LoadTemplate(string path) => Object(path);
     public static Template? LoadPopupTemplate(string name) => Object("Prefab/Popup/" + name);
     public static T? LoadVideoClip<T>(string path) where T : class => OnScene<T>(path);
 
-    // Where a picture stands in its place, tuned by hand
+    // Positions of pictures that were adjusted by hand
 
     static readonly Dictionary<string, string> ViewSettingFolders = new()
     {
@@ -46,7 +46,7 @@ public static partial class ResourceLoader
     public static string ViewSettingPath<T>(string name) where T : BaseViewSetting =>
         $"ViewSettings/{ViewSettingFolders.GetValueOrDefault(typeof(T).Name, typeof(T).Name + "s")}/{name}";
 
-    /// <summary>Most pictures stand well as they are.</summary>
+    /// <summary>Returns null if there is no such file: most pictures need no adjustment.</summary>
     public static T? LoadViewSetting<T>(string name) where T : BaseViewSetting =>
         ViewSettingPath<T>(name) is var path && Assets.Has(path) ? OnScene<T>(path) : null;
 }

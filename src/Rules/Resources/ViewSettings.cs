@@ -3,22 +3,22 @@ using System.Text.Json;
 
 namespace Ostra;
 
-/// <summary>Read from a file of its own: places and sizes that were tuned by hand.</summary>
+/// <summary>Positions and sizes that were adjusted by hand. Each object is read from its own file.</summary>
 public interface IViewSetting;
 
-/// <summary>One file for each courier that needs one. A screen without one uses its own places.</summary>
+/// <summary>The settings of one courier. If there is no file, the screen uses its own positions.</summary>
 public abstract class BaseViewSetting : IViewSetting
 {
     static readonly JsonSerializerOptions Options = new() { IncludeFields = true };
 
     public string CharacterResourceId { get; set; } = "ch_000_000";
 
-    /// <summary>Nobody has tuned anything.</summary>
+    /// <summary>Whether all values are the defaults.</summary>
     public virtual bool IsDefault() => false;
 
     protected static bool AreSame(Vector3 a, Vector3 b) => Vector3.DistanceSquared(a, b) < 1e-10f;
 
-    /// <summary>Lets all settings be loaded as assets. Once, at the start.</summary>
+    /// <summary>Makes it possible to load settings as assets. Call it once, at startup.</summary>
     public static void RegisterReader() => Assets.AddReader(
         type => type.IsAssignableTo(typeof(IViewSetting)),
         (type, path, data) =>
@@ -34,12 +34,12 @@ public abstract class BaseViewSetting : IViewSetting
         });
 }
 
-/// <summary>How far the shadow of a courier's picture stands from it.</summary>
+/// <summary>The distance between a courier's picture and its shadow, for each kind of screen.</summary>
 public sealed class CommonViewSettings : IViewSetting
 {
     const string File = "ViewSettings/CommonViewSettings";
 
-    /// <summary>None as long as nobody has moved a shadow.</summary>
+    /// <summary>Returns null if there is no such file.</summary>
     public static CommonViewSettings? Find() => Assets.Has(File) ? Assets.Load<CommonViewSettings>(File) : null;
 
     public Vector3 GachaResultRealCharaShadowPositionDiff { get; set; } = new(0, 50, 0);
