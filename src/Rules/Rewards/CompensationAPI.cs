@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>The gifts to all players that this one has had.</summary>
+/// <summary>The gifts to all players that this player has already received.</summary>
 public static class CompensationAPI
 {
     public static IReadOnlyList<PlayerCompensationRecord> GetAll() => Player.PlayerCompensationList;
@@ -10,7 +10,7 @@ public static class CompensationAPI
         Store.AddList([.. compensationIds.Except(GetReceivedIds()).Select(id => new PlayerCompensationRecord { CompensationId = id })]);
 }
 
-/// <summary>The gifts to this player alone. Each is granted once, and the backend hears that it was.</summary>
+/// <summary>The gifts to this player only. Each is granted once, and then reported to the backend.</summary>
 public static class PersonalCompensationAPI
 {
     static List<PlayerPersonalCompensationRecord> Rows => Player.PlayerPersonalCompensationList;

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>Whether the offer wall is up, for each version of the client.</summary>
+/// <summary>Whether the offer wall is shown, for each version of the client.</summary>
 public static class OfferWallAPI
 {
     public static IReadOnlyList<OfferWallConditionEntity> GetSettingEntities() =>

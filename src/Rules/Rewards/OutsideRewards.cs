@@ -1,8 +1,8 @@
 namespace Ostra;
 
-// Rewards that were earned outside of the game. Each id is taken once, granted, and then reported back; the backend may refuse it.
+// Rewards that were earned outside of the game. Each is recorded by its id, granted once, and then reported to the backend, which may refuse it.
 
-/// <summary>What was done on the offer wall.</summary>
+/// <summary>Rewards from the offer wall.</summary>
 public static class OfferWallRewardAPI
 {
     static List<PlayerOfferWallRewardRecord> Rows => Player.PlayerOfferWallRewardList;
@@ -20,7 +20,7 @@ public static class OfferWallRewardAPI
         Store.ChangeList(Rows.FindAll(row => IsPending(row) && achievedIds.Contains(row.AchievedId)), row => (row.IsTracked, row.ErrorReason) = (true, reason));
 }
 
-/// <summary>What was paid for in the web shop.</summary>
+/// <summary>Purchases in the web shop.</summary>
 public static class ExternalPaymentRewardAPI
 {
     static List<PlayerExternalPaymentRewardRecord> Rows => Player.PlayerExternalPaymentRewardList;
@@ -30,7 +30,7 @@ public static class ExternalPaymentRewardAPI
     public static string[] GetPendingTransactionIds() => [.. Rows.Where(IsPending).Select(row => row.TransactionId)];
     static bool IsPending(PlayerExternalPaymentRewardRecord row) => !row.IsTracked && row.ErrorReason == "";
 
-    /// <returns>Those that were not known: only they are granted.</returns>
+    /// <returns>Those that are new: only these may be granted.</returns>
     public static List<string> RegisterTransactions(IEnumerable<string> transactionIds)
     {
         var added = transactionIds.Except(GetAllTransactionIds()).ToList();

@@ -3,11 +3,11 @@ using System.Globalization;
 namespace Ostra;
 
 /// <summary>One reward on its way to the player.</summary>
-/// <param name="ValidateId">The backend's number of a currency package; 0 when the amount tells it.</param>
+/// <param name="ValidateId">The id by which the backend checks the amount of a currency; 0 to look it up by the amount.</param>
 /// <param name="RewardKey">Only for what the backend itself grants.</param>
 public sealed record RewardEntry(ItemAmount Item, RewardRouteKey RouteKey, int ValidateId = 0, RewardKey? RewardKey = null)
 {
-    /// <summary>As the log of the player's actions has it.</summary>
+    /// <summary>The reward as it is written to the action log.</summary>
     public string LogLine =>
         string.Create(CultureInfo.InvariantCulture, $"{Item.Type},{Item.OptionId},{Item.Amount},{RouteKey.Type},{RouteKey.IdText}");
 }

@@ -1,8 +1,8 @@
 namespace Ostra;
 
 /// <summary>
-/// Names one occasion on which the backend grants something. A request carries this text and its count, so that a
-/// repeated request grants once and the next true occasion again.
+/// Identifies an occasion on which the backend grants something. A request contains this text
+/// and a count, so that a repeated request grants nothing more, but the next occasion does.
 /// </summary>
 public sealed class RewardKey(string detail, RewardSource source, ItemAmount item)
 {
@@ -13,7 +13,7 @@ public sealed class RewardKey(string detail, RewardSource source, ItemAmount ite
     /// <summary>Requests are counted under this text.</summary>
     public string CountKeyText => KeyText;
 
-    /// <summary>From the text under which it was stored.</summary>
+    /// <summary>Restores a key from its stored text.</summary>
     public static RewardKey Restore(string keyText, RewardSource source, ItemAmount item)
     {
         var empty = new RewardKey("", source, item).KeyText;

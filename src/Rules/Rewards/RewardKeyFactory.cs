@@ -4,8 +4,8 @@ using static Ostra.RewardSource;
 namespace Ostra;
 
 /// <summary>
-/// The texts of all occasions. The backend has seen them and counts under them: none may change, not even those that
-/// miss a dash.
+/// Creates the keys of all occasions. Their texts must never change, not even those
+/// that lack an underscore: the backend recognises repeated requests by them.
 /// </summary>
 public static class RewardKeyFactory
 {
@@ -109,7 +109,7 @@ public static class RewardKeyFactory
     public static RewardKey ForStageClearPassReward(int stageClearPassRewardId, ItemAmount item) =>
         new($"_stageClearPassRewardId={stageClearPassRewardId}", StageClearPassReward, item);
 
-    /// <summary>For any pass; the same text as the pass's own operation gives, or one reward could be granted twice.</summary>
+    /// <summary>For any type of pass. Gives the same text as the method for that type, because otherwise a reward could be granted twice.</summary>
     public static RewardKey ForGamePassReward(RewardSource source, int passDetailId, int passRewardId, ItemAmount item) => source switch
     {
         CharaTrainingPassReward => new($"_charaTrainingPassDetailId={passDetailId}_charaTrainingPassRewardId={passRewardId}", source, item),

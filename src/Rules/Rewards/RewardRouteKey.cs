@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Ostra;
 
 /// <summary>
-/// How a reward was obtained and where: either by numbers or by one text. Its text is stored with gifts and sent to the backend.
+/// How a reward was obtained, and where: as numbers or as one text. Its text form is stored with gifts and sent to the backend.
 /// </summary>
 public sealed class RewardRouteKey
 {
@@ -22,12 +22,12 @@ public sealed class RewardRouteKey
     public string IdText => OptionId != "" ? OptionId : Ids is null ? "0" : Join(Ids);
     public string RouteText => Type + SuffixText;
 
-    /// <summary>Numbers are taken only if all that follows the route is numbers: texts from outside may have dots of their own.</summary>
+    /// <summary>What follows the route is read as numbers only if all its parts are numbers, because texts from outside can also contain dots.</summary>
     public static RewardRouteKey Parse(string text)
     {
         var dot = text.IndexOf('.');
         var name = dot < 0 ? text : text[..dot];
-        if (!EnumText.TryParse(name, out RewardRoute route)) Log.Warning($"no reward route \"{name}\"");
+        if (!EnumText.TryParse(name, out RewardRoute route)) Log.Warning($"unknown reward route \"{name}\"");
         if (dot < 0) return new(route);
 
         var place = text[(dot + 1)..];

@@ -1,8 +1,8 @@
 namespace Ostra;
 
 /// <summary>
-/// The occasion of a reward that the backend grants. Stored by number, part of request ids by name; not to be mixed up with <see
-/// cref="RewardRoute"/>.
+/// The occasion of a reward that the backend grants. Stored as a number. The names
+/// are part of request ids. Not to be confused with <see cref="RewardRoute"/>.
 /// </summary>
 public enum RewardSource
 {
