@@ -29,7 +29,7 @@ public static class ScratchAPI
     /// <exception cref="InvalidOperationException">The player takes part already.</exception>
     public static void AddScratch(int eventId)
     {
-        if (FindScratch(eventId) is not null) throw new InvalidOperationException($"EventId:{eventId} は既に追加済みです (added before)");
+        if (FindScratch(eventId) is not null) throw new InvalidOperationException($"EventId:{eventId} は既に追加済みです (already added)");
         Store.Add(new PlayerScratchRecord { ScratchEventId = eventId, IsRegisterRanking = true });
     }
 
@@ -37,7 +37,7 @@ public static class ScratchAPI
     public static void AddPrize(int eventId, PrizeGrade grade)
     {
         if (FindPrize(eventId, grade) is not null)
-            throw new InvalidOperationException($"EventId:{eventId} PrizeGrade:{grade} は既に追加済みです (added before)");
+            throw new InvalidOperationException($"EventId:{eventId} PrizeGrade:{grade} は既に追加済みです (already added)");
         Store.Add(new PlayerScratchPrizeRecord { ScratchEventId = eventId, PrizeGrade = (int)grade });
     }
 

@@ -6,7 +6,7 @@ public sealed record ScratchEventDto(int EventId, ScratchState State, string Tit
 /// <summary>What the button on the map knows.</summary>
 public sealed record ScratchEventStatusDto(int EventId, ScratchState State, string Text, bool HasBadge);
 
-/// <param name="IsRealItem">It comes by post, and has a picture of its own.</param>
+/// <param name="IsRealItem">Whether it is a real object that is sent by post. It has its own picture.</param>
 /// <param name="MaxWinningNum">0 for any number of winners.</param>
 public sealed record ScratchPrizeDto(int EventId, PrizeGrade PrizeGrade, bool IsRealItem, string RealItemImageName, bool IsForRanking,
     ItemAmount ItemDto, string Name, string Description, string Detail, int MaxWinningNum, int WinnerCount);

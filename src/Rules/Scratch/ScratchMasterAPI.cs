@@ -11,7 +11,7 @@ public static class ScratchMasterAPI
 
     public static ScratchBaseEntity? GetEvent(int eventId) => GetEvents().FirstOrDefault(row => row.ScratchEventId == eventId);
 
-    /// <summary>Until the last prize has been fetched.</summary>
+    /// <summary>Returns the event that runs now, or whose prizes can still be collected.</summary>
     public static ScratchBaseEntity? GetCurrentEvent() =>
         GetEvents().FirstOrDefault(row => TimeUtility.IsWithinPeriod(row.StartDate, row.PrizeReceiveEndDate));
 
@@ -20,7 +20,7 @@ public static class ScratchMasterAPI
         GetPrizes().FirstOrDefault(row => row.GroupId == groupId && row.PrizeGrade == prizeGrade);
     public static List<ScratchPrizeEntity> GetPrizes(int groupId) => [.. GetPrizes().Where(row => row.GroupId == groupId)];
 
-    /// <summary>Prizes that are kept for one player.</summary>
+    /// <summary>Returns the prizes that are reserved for one player.</summary>
     public static List<ScratchCampaignUsersEntity> GetCampaignPrizes(int campaignId, string userId) =>
         [.. GetCampaignPrizes().Where(row => row.CampaignId == campaignId && row.UserId == userId)];
 }
