@@ -4,7 +4,7 @@ using Shared.Utility;
 
 namespace Ostra;
 
-/// <summary>The store that the embedded backend plays. Nothing costs money there.</summary>
+/// <summary>A store that is simulated by the embedded backend. Nothing costs money there.</summary>
 public sealed class BackendStore : IPlatformStore
 {
     const int Attempts = 3;
@@ -21,7 +21,7 @@ public sealed class BackendStore : IPlatformStore
             catch (HttpRequestException unsure) when (unsure.StatusCode is null or >= HttpStatusCode.InternalServerError
                 && attempt < Attempts)
             {
-                Log.Warning($"purchase is tried again: {unsure.Message}");
+                Log.Warning($"retrying a purchase: {unsure.Message}");
             }
         }
     }

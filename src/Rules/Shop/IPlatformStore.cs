@@ -9,12 +9,12 @@ public sealed record StoreReceipt(string ProductId, string TransactionId);
 /// </summary>
 public interface IPlatformStore
 {
-    /// <param name="productId">As master data names it.</param>
-    /// <param name="transactionId">Names the purchase. Asked for again, it isn't made again, but answered.</param>
+    /// <param name="productId">The product's id in the master data.</param>
+    /// <param name="transactionId">Identifies the purchase. Calling this again with the same id returns the receipt, but doesn't buy again.</param>
     /// <exception cref="HttpRequestException">Nothing was sold, or the store did not answer.</exception>
     Task<StoreReceipt> BuyAsync(string productId, string transactionId, CancellationToken cancellation);
 
-    /// <summary>Whether a purchase whose answer never came was made. Nothing is sold now.</summary>
+    /// <summary>Checks whether a purchase took place whose answer was lost. Doesn't buy anything.</summary>
     /// <exception cref="HttpRequestException">The store did not answer.</exception>
     Task<bool> IsSoldAsync(string productId, string transactionId, CancellationToken cancellation);
 }

@@ -26,7 +26,7 @@ public static class IapProductAPI
     public static IapProductDetailEntity? GetProductItem(int iapId, ItemType type) =>
         Contents.All(Rows.IapProductDetailList, iapId).FirstOrDefault(row => row.ItemType == (int)type);
 
-    /// <summary>None for a kind of product that this client doesn't know.</summary>
+    /// <summary>Returns null for a kind of product that this client doesn't know.</summary>
     public static ProductDto? ToProduct(IIapProductEntity? row)
     {
         if (row is null || !EnumText.TryParseDefined<ProductKind>(row.IapType, out var kind)

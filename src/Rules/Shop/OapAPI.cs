@@ -10,7 +10,7 @@ public static class OapAPI
     public static IReadOnlyList<OapConditionBaseEntity> GetConditionEntities() => Rows.OapConditionBaseList.OrEmpty();
     public static IReadOnlyList<OapConditionEntity> GetConditionDetailEntities() => Rows.OapConditionList.OrEmpty();
 
-    /// <summary>Also when its sale is over: what was paid for is delivered.</summary>
+    /// <summary>Also finds products that are no longer sold, because those that were paid for still have to be delivered.</summary>
     public static OapProductEntity? GetProductEntity(int productId) => Rows.OapProductList?.Find(row => row.OapProductId == productId);
     public static List<OapProductDetailEntity> GetProductDetailEntities(int productId) =>
         [.. GetProductDetailEntities().Where(row => row.OapProductId == productId)];

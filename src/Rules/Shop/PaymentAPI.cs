@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Ostra;
 
 /// <summary>
-/// Payments to the backend whose goods the player hasn't got yet. Each keeps the id of its request, so that trying again costs
-/// nothing if it was booked the first time, also after the program has ended in between. It is closed together with the goods.
+/// Payments to the backend for which the player hasn't received the goods yet. Each stores the id of its request, so that a retry
+/// costs nothing if the first attempt was booked, even after a restart. It is closed in the transaction that grants the goods.
 /// </summary>
 public static class PaymentAPI
 {
@@ -13,14 +13,17 @@ public static class PaymentAPI
     public static IReadOnlyList<PlayerPaymentRecord> GetAll() => Rows;
     public static PlayerPaymentRecord? Find(string purpose) => Rows.Find(row => row.Purpose == purpose);
 
-    /// <summary>Known by what is bought for how much: which coins are taken for it may have changed when the player tries again.</summary>
+    /// <summary>
+    /// Finds or opens the payment for a purchase and its price. How much of it is paid
+    /// with free coins isn't part of its identity, as that can change before a retry.
+    /// </summary>
     public static PlayerPaymentRecord Open(SpendCurrencyAction price) => Open(PurposeOf(price));
 
-    /// <summary>For whatever else the backend counts, and the player gets something for.</summary>
+    /// <summary>For other requests that the backend counts and the player gets something for.</summary>
     public static PlayerPaymentRecord Open(string purpose) =>
         Find(purpose) ?? Store.Add(new PlayerPaymentRecord { Purpose = purpose, RequestId = Guid.NewGuid().ToString("N") });
 
-    /// <summary>It may be paid already: what the player still has says nothing about whether they can buy it.</summary>
+    /// <summary>Whether there is an open payment. It may already be booked, so the player can complete it even with too few coins left.</summary>
     public static bool IsBegun(SpendCurrencyAction price) => Find(PurposeOf(price)) is not null;
 
     public static string PurposeOf(SpendCurrencyAction price) =>
@@ -30,7 +33,7 @@ public static class PaymentAPI
     static string Texts(IEnumerable<ItemAmount> items) =>
         string.Join(',', items.Select(item => string.Create(CultureInfo.InvariantCulture, $"{item.Type}.{item.OptionId}.{item.Amount}")));
 
-    /// <summary>What was drawn is settled before it is paid: the next try is for the same things.</summary>
+    /// <summary>Stores what was drawn before it is paid for, so that a retry gives the same things.</summary>
     public static PlayerPaymentRecord OpenDraw(string purpose, int gachaId, int gachaDetailId, IEnumerable<PatternEntity> drawn) =>
         Find(purpose) ?? Store.Add(new PlayerPaymentRecord
         {
@@ -50,13 +53,13 @@ public static class PaymentAPI
             .Select(thing => new PatternEntity { ItemType = thing[0], ItemId = thing[1], ItemVal = thing[2] }),
     ];
 
-    /// <summary>In the moment in which the goods become the player's.</summary>
+    /// <summary>Closes the payment. Call this in the transaction that grants the goods.</summary>
     public static void Settle(PlayerPaymentRecord payment)
     {
         payment.IsSettled = true;
         Close(payment);
     }
 
-    /// <summary>The backend has refused the price, or there are no goods.</summary>
+    /// <summary>Removes a payment that the backend has refused, or that has no goods.</summary>
     public static void Close(PlayerPaymentRecord payment) => Store.SaveKeyedList(Rows.FindAll(row => row.Id != payment.Id));
 }

@@ -2,11 +2,12 @@ using System.Globalization;
 
 namespace Ostra;
 
-/// <summary>Some offers come to each player at a time of its own, and go after theirs.</summary>
+/// <summary>Offers that begin and end at a different time for each player.</summary>
 static class PersonalSales
 {
-    /// <returns>When the sale that begins now will end: 0 for one that follows the shop's own dates, nothing while the player isn't there
-    /// yet.</returns>
+    /// <returns>
+    /// When a sale that begins now will end: 0 if it follows the shop's own dates, null if the player doesn't meet the condition yet.
+    /// </returns>
     public static long? Begin(ShopAppealCondition condition, int parameter, float termSeconds)
     {
         var end = TimeUtility.NowSeconds + (long)termSeconds;
@@ -19,7 +20,7 @@ static class PersonalSales
         };
     }
 
-    /// <summary>The backend tells it with the profile.</summary>
+    /// <summary>The backend sends it with the profile.</summary>
     static long? GameStart() =>
         DateTime.TryParse(AccountAPI.GetGameStartAt(), CultureInfo.InvariantCulture, out var start) ? TimeUtility.ToSeconds(start) : null;
 }

@@ -1,9 +1,9 @@
 namespace Ostra;
 
-/// <summary>How far a purchase has come. What follows <see cref="StoreFailed"/> are further failures.</summary>
+/// <summary>The state of a purchase. Values above <see cref="StoreFailed"/> are further kinds of failure.</summary>
 public enum PurchaseStatus { Init = 1, Processing = 2, Completed = 3, Deferred = 4, Restored = 5, Cancelled = 1000, StoreFailed = 1001 }
 
-/// <summary>The player's purchases with real money, each from its beginning.</summary>
+/// <summary>The player's purchases with real money, each recorded from its beginning.</summary>
 public static class ReceiptAPI
 {
     static List<PlayerReceiptRecord> Rows => Player.PlayerReceiptList;
@@ -11,7 +11,7 @@ public static class ReceiptAPI
     public static IReadOnlyList<PlayerReceiptRecord> GetAll() => Rows;
     public static PlayerReceiptRecord? Find(int receiptId) => Rows.Find(row => row.Id == receiptId);
 
-    /// <summary>The player has bought something once.</summary>
+    /// <summary>Whether the player has ever bought something.</summary>
     public static bool HasPaidPurchase() => Rows.Exists(IsPaid);
 
     static bool IsPaid(PlayerReceiptRecord row) => (PurchaseStatus)row.Status is PurchaseStatus.Completed or PurchaseStatus.Restored;
@@ -25,8 +25,8 @@ public static class ReceiptAPI
             Status = (int)status, IsViaAppeal = isViaAppeal, CreateDate = NowText, UpdateDate = NowText,
         }).Id;
 
-    /// <param name="transactionId">None keeps the one that is known, like <paramref name="receipt"/>.</param>
-    /// <returns>0 for a purchase that was never begun.</returns>
+    /// <param name="transactionId">Null keeps the current one. The same goes for <paramref name="receipt"/>.</param>
+    /// <returns>The id of the receipt, or 0 if there is none.</returns>
     public static int UpdateReceipt(int receiptId, PurchaseStatus status, string? transactionId, string? receipt, int storeFailure,
         string failureReason, string failureMessage) =>
         Store.Change(Find(receiptId), row =>

@@ -1,9 +1,9 @@
 namespace Ostra;
 
-/// <summary>What can be bought so many times in a period can be bought anew when the next one begins.</summary>
+/// <summary>Some goods can be bought a limited number of times per day, week or month. The count is reset when the next period begins.</summary>
 public static class ResetPeriods
 {
-    /// <summary>The periods that have begun since these moments.</summary>
+    /// <summary>Returns the kinds of periods for which a new one has begun since the given times.</summary>
     public static List<ResetPeriod> Due(long lastWeekly, long lastMonthly, long lastDaily)
     {
         var due = new List<ResetPeriod>();

@@ -3,7 +3,7 @@ namespace Ostra;
 /// <summary>What the shop asks of a player before it offers something.</summary>
 static class SaleConditions
 {
-    /// <summary>These begin a sale for this player alone; it ends after its own time.</summary>
+    /// <summary>Whether the condition starts a sale for this player only, which ends after a certain time.</summary>
     public static bool IsTimed(this ShopAppealCondition condition) =>
         condition is ShopAppealCondition.GameStart or ShopAppealCondition.StageClear or ShopAppealCondition.LoginCount;
 

@@ -7,7 +7,7 @@ public static class ShopAppealAPI
 
     public static IReadOnlyList<PlayerShopAppealRecord> GetAll() => Rows;
 
-    /// <param name="isCoin">An offer of coins; else one of packs.</param>
+    /// <param name="isCoin">True for an offer of coins, false for one of packs.</param>
     public static PlayerShopAppealRecord? Find(bool isCoin, int offerId) =>
         Rows.Find(row => row.IsCoin == isCoin && row.ShopItemId == offerId);
     public static PlayerShopAppealRecord? FindByType(ShopAppealKind kind, int offerId) =>
@@ -21,14 +21,14 @@ public static class ShopAppealAPI
         IsNeedAppealGachaTop = kind is ShopAppealKind.ShopPackGachaGetChara or ShopAppealKind.ShopPackGachaGetSkinVoiceChara,
     });
 
-    /// <summary>Advertises an offer that a draw has brought about, again if need be.</summary>
+    /// <summary>Advertises an offer that was triggered by a draw, even if it was advertised before.</summary>
     public static void Show(ShopAppealKind kind, int offerId)
     {
         if (FindByType(kind, offerId) is null) Create(kind, offerId, TimeUtility.Now);
         else SetNeedGachaTopAppeal(kind, offerId);
     }
 
-    /// <returns>False for what isn't advertised.</returns>
+    /// <returns>False if the offer isn't advertised.</returns>
     public static bool MarkShown(bool isCoin, int offerId) => Store.Change(Find(isCoin, offerId), row =>
     {
         row.AppealedCount++;
@@ -46,19 +46,19 @@ public static class ShopAppealAPI
     static void Need(ShopAppealKind kind, int offerId, bool isNeeded) =>
         Store.Change(FindByType(kind, offerId), row => row.IsNeedAppealGachaTop = isNeeded);
 
-    /// <summary>What can't be bought any more isn't advertised.</summary>
+    /// <summary>Stops advertising offers that can no longer be bought.</summary>
     public static void ClearEndedGachaTopAppeals() =>
         Store.ChangeList(Rows.FindAll(row => !row.IsCoin && row.IsNeedAppealGachaTop && IsOver(row.ShopItemId)), row => row.IsNeedAppealGachaTop = false);
 
     static bool IsOver(int shopPackId)
     {
         if (ShopPackMasterAPI.GetPack(shopPackId) is not { } pack || ShopPackAPI.Find(shopPackId) is not { } record) return true;
-        if (pack.MaxBuyableCount != 0 && record.BuyCount >= pack.MaxBuyableCount || ShopPackMasterAPI.BreaksNothing(pack)) return true;
+        if (pack.MaxBuyableCount != 0 && record.BuyCount >= pack.MaxBuyableCount || ShopPackMasterAPI.HasUselessLimitBreaks(pack)) return true;
         return pack.SaleConditionType == (int)ShopAppealCondition.GachaGetSkinVoiceChara
             ? !ShopPackMasterAPI.IsSkinVoicePackOffered(pack) : TimeUtility.NowSeconds >= record.SaleEndTime;
     }
 
-    /// <summary>A courier was drawn: the packs with its voices.</summary>
+    /// <summary>Advertises the packs with voices of a courier that was just drawn.</summary>
     public static void RegisterSkinVoicePackAppeals(int gachaId, int characterUniqId)
     {
         foreach (var pack in ShopPackMasterAPI.GetPacksOnSale())

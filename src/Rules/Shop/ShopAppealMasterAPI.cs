@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>How offers are advertised. Whether they are on sale is another question.</summary>
+/// <summary>How offers are advertised. Whether they are on sale isn't checked here.</summary>
 public static class ShopAppealMasterAPI
 {
     static readonly MasterIndex<ShopAppealEntity, (int Type, int Id)> Appeals = new(row => (row.ShopTypeId, row.ShopAppealId));
@@ -10,12 +10,12 @@ public static class ShopAppealMasterAPI
     public static IReadOnlyList<ShopAppealEntity> GetRows() => Rows.ShopAppealList.OrEmpty();
     public static ShopAppealEntity? GetAppeal(ShopAppealKind kind, int offerId) => Appeals.Find(Rows.ShopAppealList, ((int)kind, offerId));
 
-    /// <param name="currency">Those of coins; else all others.</param>
+    /// <param name="currency">True for offers of coins, false for all others.</param>
     public static List<ShopAppealEntity> GetAppeals(bool currency) =>
         [.. GetRows().Where(row => row.ShopTypeId == (int)ShopAppealKind.ShopCurrency == currency)];
     public static ShopAppealTimeEntity? GetAppealEntry(int appealId) => Rows.ShopAppealTimeList?.Find(row => row.AppealId == appealId);
 
-    /// <summary>What draws have brought about and the gacha's page has still to show.</summary>
+    /// <summary>Returns offers that were triggered by draws, and that the gacha page still has to show.</summary>
     public static List<ShopAppealEntity> GetGachaTopAppeals()
     {
         var waiting = ShopAppealAPI.ListNeedingGachaTopAppeal().Select(row => row.ShopItemId).ToHashSet();
@@ -26,7 +26,7 @@ public static class ShopAppealMasterAPI
         ];
     }
 
-    /// <summary>The packs with voices of the couriers in these gachas; a pack comes once for each of them.</summary>
+    /// <summary>Returns the packs with voices of the couriers in these gachas. A pack is listed once for each of its gachas.</summary>
     public static List<(int GachaId, ShopAppealEntity Appeal)> GetSkinVoiceAppealsForGachas(IReadOnlyCollection<int> gachaIds) =>
     [
         .. from pack in ShopPackMasterAPI.GetValidPacksBySaleCondition(ShopAppealCondition.GachaGetSkinVoiceChara)

@@ -6,7 +6,6 @@ public sealed record ShopAppealModel(ShopAppealKind Kind, int TargetId)
     public int DisplayOrder { get; init; }
     public MapShopAppealType MapShopAppealType { get; init; }
 
-    /// <summary>The picture of the thing that comes on top has the same name with "_omake".</summary>
     public string TitleTextureName { get; init; } = "";
 
     /// <summary>"empty" for none.</summary>
@@ -16,7 +15,7 @@ public sealed record ShopAppealModel(ShopAppealKind Kind, int TargetId)
 
     public int PackRarity { get; init; }
 
-    /// <summary>What the parts boxes in it may hold: in general, and for sure.</summary>
+    /// <summary>The chances of what is in its parts boxes: for ordinary draws, and for guaranteed ones.</summary>
     public (IReadOnlyList<GachaRateRowDto> Rates, IReadOnlyList<GachaRateRowDto> FixRates) PartsBoxLists { get; init; } = ([], []);
 
     /// <summary>The coins that it offers.</summary>
@@ -37,7 +36,7 @@ public sealed record ShopAppealModel(ShopAppealKind Kind, int TargetId)
     public ShopAppealCondition SaleConditionType { get; init; }
     public ShopCategory ContentLayout { get; init; } = ShopCategory.Set;
 
-    /// <summary>It says when it ends.</summary>
+    /// <summary>Whether the offer has an end, which is shown.</summary>
     public bool HasPeriod { get; init; }
 
     /// <summary>A date as master rows have it.</summary>
@@ -47,7 +46,7 @@ public sealed record ShopAppealModel(ShopAppealKind Kind, int TargetId)
     public string PriceText { get; init; } = "";
     public bool IsSoldOut { get; init; }
 
-    /// <summary>It leads to the game's own shop on the web, with this banner.</summary>
+    /// <summary>Whether it links to the game's web shop, with the banner <see cref="StoreBannerName"/>.</summary>
     public bool IsShowOfficialLink { get; init; }
     public string StoreBannerName { get; init; } = "0";
     public bool IsSale { get; init; }
@@ -56,6 +55,6 @@ public sealed record ShopAppealModel(ShopAppealKind Kind, int TargetId)
 
     public bool IsCheckedByButton { get; set; }
 
-    /// <summary>Of the game clock; 0 for never.</summary>
+    /// <summary>When it was last shown, by the game clock; 0 for never.</summary>
     public long LatestAppealTime { get; init; }
 }

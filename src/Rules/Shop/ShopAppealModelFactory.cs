@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <param name="priceLabel">The store's own words for the price of a product, by its number and its price in yen.</param>
+/// <param name="priceLabel">Returns the store's text for the price of a product, given the product's id and its price in yen.</param>
 public sealed class ShopAppealModelFactory(Func<int, int, string> priceLabel)
 {
     /// <summary>Whether enough time has passed since it was shown last.</summary>
@@ -10,7 +10,7 @@ public sealed class ShopAppealModelFactory(Func<int, int, string> priceLabel)
         || ShopAppealMasterAPI.GetAppealEntry(appeal.AppealRemainderId) is { } pause
             && TimeUtility.NowSeconds - LatestTime(record) > pause.AppealRemainderSecond;
 
-    /// <param name="mustBeKnown">Only if the appeal has begun for this player.</param>
+    /// <param name="mustBeKnown">Whether to return null if the offer hasn't begun for this player.</param>
     public ShopAppealModel? Create(ShopAppealEntity appeal, bool mustBeKnown)
     {
         var contents = ShopPackMasterAPI.GetPackDetails(appeal.ShopAppealId);
@@ -28,7 +28,7 @@ public sealed class ShopAppealModelFactory(Func<int, int, string> priceLabel)
                 ? [.. contents.Select(row => new ShopAppealItemDto((ItemType)row.ItemType, row.Amount, row.OptionId))]
                 : [.. product.Select(item => new ShopAppealItemDto(item.Type, item.Amount, item.OptionId))],
             SaleConditionType = condition,
-            // What is sold for money has a shelf of its own.
+            // What is sold for money has its own tab.
             ContentLayout = product is null ? ShopCategory.Set : ShopCategory.Pack,
             PackRarity = pack.PackRarity,
             Price = price,
@@ -59,7 +59,7 @@ public sealed class ShopAppealModelFactory(Func<int, int, string> priceLabel)
             HasPeriod = coin.SaleEndText != ""
         };
 
-    /// <summary>New players hear only of couriers whom they have just drawn.</summary>
+    /// <summary>For beginners, only packs with voices of couriers that they have drawn are advertised.</summary>
     public ShopAppealModel? ForVoicePack(VoicePackDTO pack) =>
         ShopAppealMasterAPI.GetAppeal(ShopAppealKind.ShopPackGachaGetSkinVoiceChara, pack.PackId) is { } appeal
             ? Create(appeal, mustBeKnown: StageAPI.IsBeginner) : null;
@@ -80,7 +80,7 @@ public sealed class ShopAppealModelFactory(Func<int, int, string> priceLabel)
             LatestAppealTime = LatestTime(record),
         };
 
-    /// <summary>A pack that comes with a courier is about that courier.</summary>
+    /// <summary>Adds what an offer shows about the courier that it belongs to.</summary>
     ShopAppealModel OfCharacter(ShopAppealModel model, ShopPackEntity pack)
     {
         var character = pack.SaleConditionParameter;

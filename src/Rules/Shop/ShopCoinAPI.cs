@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>The same for coins, which are bought with money alone.</summary>
+/// <summary>Like <see cref="ShopItemAPI"/>, for coins, which are sold only for money.</summary>
 public static class ShopCoinAPI
 {
     static List<PlayerShopCoinRecord> Rows => Player.PlayerShopCoinList;
@@ -13,7 +13,7 @@ public static class ShopCoinAPI
     public static void IncrementPurchasedCount(int shopCoinId) =>
         Store.Change(Find(shopCoinId) ?? new() { Id = Store.NextId<PlayerShopCoinRecord>(), ShopCoinId = shopCoinId }, row => row.PurchasedCount++);
 
-    /// <summary>Offers that the player can see for the first time. A team's rank opens none of them.</summary>
+    /// <summary>Adds records of offers that the player can see for the first time. For coins, conditions on the team's rank are ignored.</summary>
     public static void InitializeNewCoins(IEnumerable<CountryShopCoin> coins) => Store.AddList(
     [
         .. from coin in coins.Select(coin => coin.ShopCoin).DistinctBy(coin => coin.ShopCoinId)

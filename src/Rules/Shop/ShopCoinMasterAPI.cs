@@ -17,7 +17,7 @@ public static class ShopCoinMasterAPI
             && (condition.IsTimed() ? TimeUtility.NowSeconds < record.SaleEndTime : condition == ShopAppealCondition.DeckRankUp || condition.IsMet(0));
     }
 
-    /// <summary>Of the heap that comes nearest to so many coins, however the player got them.</summary>
+    /// <summary>Returns the picture of the product whose number of coins is closest to the given one.</summary>
     public static string GetImageNameFor(int coins) => GetRows().MinBy(row => Math.Abs(CoinsOf(row) - coins))?.ImageName ?? "";
 
     static int CoinsOf(ShopCoinEntity coin) =>
@@ -26,7 +26,7 @@ public static class ShopCoinMasterAPI
     public static int GetIapId(int shopCoinId) => Rows?.Find(row => row.ShopCoinId == shopCoinId)?.IapId ?? 0;
     public static int GetShopCoinIdByIapId(int iapId) => Rows?.Find(row => row.IapId == iapId)?.ShopCoinId ?? 0;
 
-    /// <summary>Of the game clock; 0 for no end.</summary>
+    /// <summary>Returns the end of the sale by the game clock, or 0 if it has none.</summary>
     public static long GetSaleEndTime(ShopCoinEntity coin) => (ShopAppealCondition)coin.SaleConditionType switch
     {
         ShopAppealCondition.None or ShopAppealCondition.SaleTerm or ShopAppealCondition.HavePurchased

@@ -8,7 +8,7 @@ public sealed record ProductDto(int IapId, ProductKind Kind, ProductCategory Cat
     public bool ContainsTrainingBoost { get; } = Items.Any(item => item.Type == ItemType.TrainingBoost);
 }
 
-/// <param name="MaxBuyableCount">In each period; 0 for any number.</param>
+/// <param name="MaxBuyableCount">The limit for each period; 0 for no limit.</param>
 public sealed record ShopItemDto(int ShopItemId, ThumbnailDto Thumbnail, int Amount, int ValidateId, string Name, int RemainBuyCount,
     int MaxBuyableCount,
     ResetPeriod ResetType, ItemType CostItemType, int CostItemValue, bool HasLimitAt, string LimitAtText, bool IsForAdvert);
@@ -22,7 +22,7 @@ public sealed record ShopCoinRow(int ShopCoinId, int IapId, string Title, int Co
 
 // Exchanges
 
-/// <param name="ClosingDate">From when on what was earned in an event can no longer be swapped; empty where that is far off.</param>
+/// <param name="ClosingDate">When the currency of an event can no longer be exchanged; empty if that is far away.</param>
 public sealed record ExchangeShopDto(int ExchangeId, ExchangeType ExchangeType, IReadOnlyList<ExchangeItemDto> Items, string Title,
     int CostItemOptionId, string ClosingDate);
 
@@ -50,8 +50,8 @@ public sealed record LimitedExchangeResultDto(LimitedExchangeItemDto Item, int B
 // Trades
 
 /// <param name="MaxTradeableCount">0 for any number.</param>
-/// <param name="Left">So often it can be made yet.</param>
-/// <param name="IsAffordable">And there is one left.</param>
+/// <param name="Left">How many more times the trade can be made.</param>
+/// <param name="IsAffordable">Whether the player has enough for the trade, and can still make it.</param>
 public sealed record TradeCell(int TradeId, ItemType CostType, int CostId, ThumbnailDto CostItem, int MaxTradeableCount, int Left,
     string Name, int OwnedCost, int UseAmount, string RemainingText, bool IsAffordable, int TicketRarity);
 
@@ -64,11 +64,11 @@ public sealed record TradeTargetDto(int UniqId, int Exp, int LimitBreakCount, in
 public sealed record TradeConfirmDto(int TradeId, ItemType CostItemType, int CostItemId, int TicketRarity, string Title, string Message,
     IReadOnlyList<TradeChoiceDto> ItemList, bool IsAvailable, TradeCell TradeItem);
 
-/// <param name="IsAtBest">Another one would only be worth Ostra coins.</param>
+/// <param name="IsAtBest">Whether the player's own can't get any better, so that another one would only be converted to Ostra coins.</param>
 public sealed record TradeChoiceDto(ItemType ItemType, int ItemId, int ItemAmount, bool IsAvailable, bool IsOwned, bool IsAtBest, int Rarity,
     PieceColor PieceColor, string Name);
 
-/// <param name="Ostra">What it turns into when the player's own can't get any better; 0 for one that is of use.</param>
+/// <param name="Ostra">The number of Ostra coins that it was converted to, because the player's own can't get any better; otherwise 0.</param>
 public sealed record TradeResultDto(int UniqId, int CharacterId, int Rarity, int SkinId, string Name, PieceColor PieceColor,
     GachaResultViewSetting? ViewSetting, bool IsNew, ItemType ItemType, int Ostra = 0);
 

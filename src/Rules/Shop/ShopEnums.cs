@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>When the count of what a player bought begins anew.</summary>
+/// <summary>When the count of what a player has bought is reset.</summary>
 public enum ResetPeriod { None = 0, Weekly = 1, Monthly = 2, Daily = 3 }
 
 /// <summary>The tabs of the shop.</summary>

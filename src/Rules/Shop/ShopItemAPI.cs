@@ -1,7 +1,7 @@
 namespace Ostra;
 
 /// <summary>
-/// What the player has bought of the shop's goods, until when they are on sale for this player alone, and whether they were seen.
+/// What the player has bought of the shop's goods, until when they are on sale for this player, and whether they are new to the player.
 /// </summary>
 public static class ShopItemAPI
 {
@@ -15,7 +15,7 @@ public static class ShopItemAPI
     static PlayerShopItemRecord FindOrNew(int shopItemId) =>
         Find(shopItemId) ?? new() { Id = Store.NextId<PlayerShopItemRecord>(), ShopItemId = shopItemId };
 
-    /// <summary>Goods that the player can see for the first time.</summary>
+    /// <summary>Adds records of goods that the player can see for the first time.</summary>
     public static void InitializeNewItems(IEnumerable<CountryShopItem> items) => Store.AddList(
     [
         .. from item in items.Select(item => item.ShopItem).DistinctBy(item => item.ShopItemId)
@@ -27,7 +27,7 @@ public static class ShopItemAPI
 
     public static void AddBuyCount(int shopItemId, int count) => Store.Change(FindOrNew(shopItemId), row => row.BuyCount += count);
 
-    /// <summary>The first one counts as bought.</summary>
+    /// <summary>Records that the player received it for watching an advert. The first time counts as a purchase.</summary>
     public static void RecordAdReward(int shopItemId)
     {
         var isFirst = Find(shopItemId) is null;
@@ -35,7 +35,10 @@ public static class ShopItemAPI
             row => (row.BuyCount, row.LastAdRewardTime) = (isFirst ? 1 : row.BuyCount, TimeUtility.NowSeconds));
     }
 
-    /// <summary>After the first of a day there may be more; when all are there again, a new day must have come.</summary>
+    /// <summary>
+    /// Whether the player can get one more for watching an advert, which can be possible several
+    /// times a day. If all of them are left, the last advert must have been on an earlier day.
+    /// </summary>
     public static bool IsAdRewardAvailable(int shopItemId, int remaining, int maximum) =>
         remaining != 0 && (remaining != maximum || Find(shopItemId) is not { } row || TimeUtility.HasDayChangedSince(row.LastAdRewardTime));
 

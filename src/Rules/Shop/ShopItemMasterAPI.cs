@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Ostra;
 
-/// <summary>The goods that the shop offers to this player for what is earned in the game.</summary>
+/// <summary>The goods that the shop offers to this player for the game's own currencies.</summary>
 public static class ShopItemMasterAPI
 {
     static readonly MasterIndex<ShopItemEntity, int> Items = new(row => row.ShopItemId);
@@ -12,7 +12,7 @@ public static class ShopItemMasterAPI
     public static IReadOnlyList<ShopItemEntity> GetRows() => Rows.OrEmpty();
     public static ShopItemEntity? GetItem(int shopItemId) => Items.All(Rows, shopItemId).FirstOrDefault(row => row.IsOpen());
     public static List<ShopItemEntity> GetValidItems() => [.. GetRows().Where(row => row.IsOpen())];
-    /// <summary>Also what is closed: it comes back, and then the player hasn't bought any yet.</summary>
+    /// <summary>Includes goods that aren't offered now: when they return, their purchases must have been reset, too.</summary>
     public static List<ShopItemEntity> GetItemsByResetType(ResetPeriod period) =>
         [.. GetRows().Where(row => row.ResetBuyableCountType == (int)period)];
 
@@ -36,7 +36,7 @@ public static class ShopItemMasterAPI
         return GetRows().FirstOrDefault(row => row.ItemType == (int)ItemType.ChallengeTicket && row.OptionId == option && row.IsOpen());
     }
 
-    /// <summary>Of the game clock; 0 for no end.</summary>
+    /// <summary>Returns the end of the sale by the game clock, or 0 if it has none.</summary>
     public static long GetSaleEndTime(ShopItemEntity item) => (ShopAppealCondition)item.SaleConditionType switch
     {
         ShopAppealCondition.None or ShopAppealCondition.SaleTerm or ShopAppealCondition.HavePurchased
@@ -46,7 +46,7 @@ public static class ShopItemMasterAPI
 
     public static bool HasNewItemOnSale(Func<ShopItemEntity, bool> isLeft) =>
         ShopItemAPI.HasNewAmong([.. GetItemsOnSale().Where(isLeft).Select(row => row.ShopItemId)]);
-    /// <summary>What comes back keeps its number, and is new each time.</summary>
+    /// <summary>Marks goods that have returned since the last visit as new. They keep their ids.</summary>
     public static void ForgetReturned(DateTime lastVisit) =>
         ShopItemAPI.SetNew([.. GetValidItems().Where(row => row.HasBegunSince(lastVisit)).Select(row => row.ShopItemId)]);
     public static int CountNewItems(IReadOnlyCollection<int> itemTypes, Func<ShopItemEntity, bool> isLeft) =>

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>The same for packs.</summary>
+/// <summary>Like <see cref="ShopItemAPI"/>, for packs.</summary>
 public static class ShopPackAPI
 {
     static List<PlayerShopPackRecord> Rows => Player.PlayerShopPackList;
@@ -13,7 +13,7 @@ public static class ShopPackAPI
     static PlayerShopPackRecord FindOrNew(int shopPackId) =>
         Find(shopPackId) ?? new() { Id = Store.NextId<PlayerShopPackRecord>(), ShopPackId = shopPackId };
 
-    /// <summary>Packs that the player can see for the first time. Those that come with a drawn courier wait for it.</summary>
+    /// <summary>Adds records of packs that the player can see for the first time, except for those that are triggered by drawing a courier.</summary>
     public static void InitializeNewPacks(IEnumerable<CountryShopPack> packs) => Store.AddList(
     [
         .. from pack in packs.Select(pack => pack.ShopPack).DistinctBy(pack => pack.ShopPackId)
@@ -24,7 +24,8 @@ public static class ShopPackAPI
     ]);
 
     /// <summary>
-    /// Packs that a drawn courier brings into the shop, for this player and for a while. One that ran out unbought comes back.
+    /// Starts the sale of packs that are triggered by drawing a courier. It ends after
+    /// a certain time. A pack that has expired without being bought is offered again.
     /// </summary>
     public static void RegisterGachaGetCharaPacks(IReadOnlyList<ShopPackEntity> packs) => Store.InTransaction(() =>
     {
@@ -55,7 +56,7 @@ public static class ShopPackAPI
             row => (row.BuyCount, row.LastAdRewardTime) = (isFirst ? 1 : row.BuyCount, TimeUtility.NowSeconds));
     }
 
-    /// <summary>Once a day.</summary>
+    /// <summary>Whether the player can get the pack for watching an advert, which is possible once a day.</summary>
     public static bool IsAdRewardAvailable(int shopPackId) =>
         Find(shopPackId) is not { } row || TimeUtility.HasDayChangedSince(row.LastAdRewardTime);
 

@@ -13,7 +13,7 @@ public static class ShopPackMasterAPI
 
     public static ShopPackEntity? GetPack(int shopPackId) => Packs.All(Rows.ShopPackList, shopPackId).FirstOrDefault(row => row.IsOpen());
 
-    /// <summary>What is in it.</summary>
+    /// <summary>Returns the contents of the pack.</summary>
     public static IReadOnlyList<ShopPackDetailEntity> GetPackDetails(int shopPackId) => Contents.All(Rows.ShopPackDetailList, shopPackId);
 
     public static List<ShopPackEntity> GetPacksOnSale() =>
@@ -29,20 +29,20 @@ public static class ShopPackMasterAPI
     static bool IsOnSale(ShopPackEntity pack)
     {
         var condition = (ShopAppealCondition)pack.SaleConditionType;
-        // What can be bought anew each period stays in the shop, sold out or not.
+        // Packs whose purchases are reset each period stay in the shop even if they are sold out.
         if (pack.ResetBuyableCountType != (int)ResetPeriod.None) return condition.IsMet(pack.SaleConditionParameter);
         if (pack.IsPackAdReward) return ShopPackAPI.IsAdRewardAvailable(pack.ShopPackId);
         if (ShopPackAPI.Find(pack.ShopPackId) is not { } record || !SaleConditions.HasLeft(pack.MaxBuyableCount, record.BuyCount))
             return false;
         if (condition == ShopAppealCondition.GachaGetSkinVoiceChara) return IsSkinVoicePackOffered(pack);
-        if (BreaksNothing(pack)) return false;
+        if (HasUselessLimitBreaks(pack)) return false;
         if (condition.IsTimed() || condition == ShopAppealCondition.GachaGetChara) return TimeUtility.NowSeconds < record.SaleEndTime;
         return condition.IsMet(pack.SaleConditionParameter);
     }
 
     /// <summary>
-    /// To everybody while the courier can be drawn, then to those who have it. Voices that come with an outfit are sold alone only to who has
-    /// that from elsewhere.
+    /// The pack is offered to everyone while the courier can be drawn, and later only to players who have it. If the same
+    /// voices are also sold together with an outfit, they are sold separately only to players who already have the outfit.
     /// </summary>
     internal static bool IsSkinVoicePackOffered(ShopPackEntity pack)
     {
@@ -53,7 +53,7 @@ public static class ShopPackMasterAPI
             .Exists(other => LookIn(other) is { Outfit: > 0 } both && both.Voices == voices && !IsHeld(other));
     }
 
-    /// <summary>The player has its outfit, or its voices if there is none, from wherever.</summary>
+    /// <summary>Whether the player already has the pack's outfit or, if it has none, its voices.</summary>
     internal static bool IsHeld(ShopPackEntity pack)
     {
         var (outfit, voices) = LookIn(pack);
@@ -61,8 +61,8 @@ public static class ShopPackMasterAPI
             : VoicePackMasterAPI.Find(voices) is { } held && MainSkillVoiceAPI.Find(held.SkillVoiceId) is not null;
     }
 
-    /// <summary>It has bells for a courier whose limits are all broken, and nobody else can ring them.</summary>
-    internal static bool BreaksNothing(ShopPackEntity pack) => GetPackDetails(pack.ShopPackId).Any(row =>
+    /// <summary>Whether the pack contains limit break items for a courier whose limits are all broken. Other couriers can't use them.</summary>
+    internal static bool HasUselessLimitBreaks(ShopPackEntity pack) => GetPackDetails(pack.ShopPackId).Any(row =>
         row.ItemType == (int)ItemType.CharacterLimitBreakPersonal
         && CharacterAPI.Find(NumberText.OrZero(row.OptionId))?.LimitBreakCount >= CharacterAPI.GetLimitBreakMaxCount());
 
@@ -74,7 +74,7 @@ public static class ShopPackMasterAPI
             GetPackDetails(pack.ShopPackId).FirstOrDefault(row => row.ItemType == (int)type) is { } row ? NumberText.OrZero(row.OptionId) : 0;
     }
 
-    /// <summary>Of the game clock; 0 for no end.</summary>
+    /// <summary>Returns the end of the sale by the game clock, or 0 if it has none.</summary>
     public static long GetSaleEndTime(ShopPackEntity pack) => (ShopAppealCondition)pack.SaleConditionType switch
     {
         ShopAppealCondition.None or ShopAppealCondition.SaleTerm or ShopAppealCondition.HavePurchased or ShopAppealCondition.NeverPurchased
@@ -85,7 +85,7 @@ public static class ShopPackMasterAPI
         _ => 0,
     };
 
-    // Packs that are bought with real money have a product; the others have number 0.
+    // Packs that are bought with real money have a product. For others, its id is 0.
 
     public static int GetShopPackIdByIapId(int iapId) =>
         iapId == 0 ? 0 : Rows.ShopPackList?.Find(row => row.IapId == iapId)?.ShopPackId ?? 0;
@@ -109,12 +109,12 @@ public static class ShopPackMasterAPI
     public static int GetCurrencyPackId() => GetDetailRows().FirstOrDefault(IsTrainingBoost)?.ShopPackId ?? 0;
     static bool IsTrainingBoost(ShopPackDetailEntity row) => row.ItemType == (int)ItemType.TrainingBoost;
 
-    /// <summary>A gacha gave a courier: packs that come with it go on sale.</summary>
+    /// <summary>Starts the sale of packs that are triggered by drawing this courier.</summary>
     public static void StartGachaCharaPackSales(int gachaId, int characterUniqId)
     {
         var packs = GetValidPacksBySaleCondition(ShopAppealCondition.GachaGetChara)
             .FindAll(pack => pack.SaleConditionParameter == characterUniqId && IdLists.Parse(pack.SaleConditionGetCharaGachaId).Contains(gachaId)
-                && !BreaksNothing(pack));
+                && !HasUselessLimitBreaks(pack));
         if (packs.Count > 0) ShopPackAPI.RegisterGachaGetCharaPacks(packs);
     }
 }

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-// Offers with the country from which on they are there.
+// Offers with the country that their sale condition refers to
 
 public sealed record CountryShopCoin(ShopCoinEntity ShopCoin, CountryType Country);
 public sealed record CountryShopItem(ShopItemEntity ShopItem, CountryType Country);
