@@ -3,8 +3,8 @@ using Shared.Utility;
 namespace Ostra;
 
 /// <summary>
-/// The gacha of motorcycle parts. A group's weights choose a kind of thing, the things' own weights one of that kind; the list of
-/// chances is computed from the same weights.
+/// The gacha of motorcycle parts. First a type is drawn by the weights of a group, then one thing
+/// of this type by its own weight. The displayed chances are computed from the same weights.
 /// </summary>
 public static class PartsGachaMasterAPI
 {
@@ -34,11 +34,11 @@ public static class PartsGachaMasterAPI
     public static SkillDeckPartsGachaDetailEntity? GetDetail(int partsGachaDetailId) =>
         GetDetails().FirstOrDefault(row => row.PartsGachaDetailId == partsGachaDetailId);
 
-    /// <summary>The one that guarantees something.</summary>
+    /// <summary>Returns the way to draw that guarantees something.</summary>
     public static SkillDeckPartsGachaDetailEntity? GetFixDetail(int partsGachaId, ItemType cost) =>
         GetDetails().FirstOrDefault(row => row.PartsGachaId == partsGachaId && row.CostItemType == (int)cost && row.FixCnt > 0 && row.PartsGachaFixGroupId > 0);
 
-    /// <summary>Skills that this gacha brings to the front.</summary>
+    /// <summary>Returns the skills that are featured in this gacha.</summary>
     public static List<SkillDeckPartsGachaSkillDetailEntity> GetPickups(int partsGachaId) =>
         [.. GetPickups().Where(row => row.PartsGachaId == partsGachaId)];
 
@@ -61,7 +61,7 @@ public static class PartsGachaMasterAPI
             [.. types.Select(type => new WeightedEntry<WeightedId>(type, type.Id, (int)type.Weight))]).OfType<WeightedEntry<WeightedId>>()
                 .Select(type => type.Key)];
 
-    // A kind without things has no chance, neither in the draw nor in the list.
+    // Types without things are left out, both in the draw and in the displayed chances.
     static List<WeightedId> Types(int partsGachaId, int groupId) =>
         [.. GetGroupRows(partsGachaId, groupId).Where(row => GetPatterns(row.PartsPtnTypeId).Count > 0)
             .Select(row => new WeightedId(row.PartsPtnTypeId, row.Weight))];

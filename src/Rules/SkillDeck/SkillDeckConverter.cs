@@ -3,7 +3,7 @@ using static Ostra.SkillDeckPartsType;
 
 namespace Ostra;
 
-/// <summary>Parts between their stored rows, the master data and what the game works with.</summary>
+/// <summary>Converts motorcycle parts between stored rows, master data and the objects that the game works with.</summary>
 public static class SkillDeckConverter
 {
     const int RarityFactor = 100;
@@ -32,7 +32,7 @@ public static class SkillDeckConverter
             IsBroken: part.IsLogicalDeleted, IsEquipped: isEquipped, CreatedAt: part.CreatedAt);
     }
 
-    /// <summary>A part just obtained, which has no number yet.</summary>
+    /// <summary>Creates a part that was just obtained and has no id yet.</summary>
     public static SkillDeckPart NewPart(ISkillDeckPartsEntity part, ISkillDeckPartsRarityEntity rarity, ISkillDeckPartsExtTableEntity level,
         ISkillDeckPartsPowerEntity power, IReadOnlyList<SkillDeckSkill> skills, long time)
     {
@@ -53,7 +53,7 @@ public static class SkillDeckConverter
         (SkillDeckPartsOrderType)row.OrderType, (SkillDeckPartsSortType)row.SortType,
         Values<SkillDeckPartsRarity>(row.RarityFilterOn), Values<SkillDeckPartsType>(row.PartsTypeFilterOn), row.FavoriteFilterOn);
 
-    /// <summary>An entry of the history. The rarity of what the master data has no more is 0.</summary>
+    /// <summary>Creates an entry of the history. The rarity is 0 if the part is no longer in the master data.</summary>
     public static SkillDeckPartsGachaResult ToGachaResult(IPlayerSkillDeckPartsGachaHistoryRecordView row) => new(
         row.PartsGachaId, row.PartsGachaDetailId, row.ItemType, row.ItemId, row.ItemVal, row.OptionalId,
         SkillDeckPartMasterAPI.GetParts(row.ItemId)?.Rarity ?? 0, row.CreatedTime, null, false, null);
@@ -77,7 +77,7 @@ public static class SkillDeckConverter
         };
     }
 
-    /// <summary>Reads the part that a reward names: type, rarity, level, power id and up to four skills.</summary>
+    /// <summary>Parses the properties of a part that is given as a reward: type, rarity, level, power id and up to four skills.</summary>
     public static PlayerSkillDeckPartRecord? ParseRow(string? text)
     {
         if (text?.Split(',') is not { Length: >= 4 } pieces) return null;
@@ -100,11 +100,11 @@ public static class SkillDeckConverter
 
     // Power
 
-    /// <summary>The highest level has the whole power; each level below it takes the coefficient once more.</summary>
+    /// <summary>At the highest level, a part has its full power. Each level below multiplies it by the coefficient once more.</summary>
     public static int PowerAtLevel(int level, int levelLimit, int initialPower, float coefficient) =>
         level >= levelLimit ? initialPower : (int)Math.Round(Math.Pow(coefficient, levelLimit - level) * initialPower, MidpointRounding.ToEven);
 
-    /// <summary>The shares of the five colours; what rounding leaves over is blue.</summary>
+    /// <summary>Divides the power between the five colours. What is left by rounding goes to blue.</summary>
     public static Dictionary<PieceColor, int> CalcColorPowers(int level, ISkillDeckPartsRarityEntity rarity,
         ISkillDeckPartsPowerEntity power)
     {
@@ -122,7 +122,7 @@ public static class SkillDeckConverter
         return shares;
     }
 
-    /// <summary>How much more a stage of an event gives, as a fraction.</summary>
+    /// <summary>Returns the bonus on the rewards of an event's stage, as a fraction.</summary>
     public static float EventClearRewardRate(IEnumerable<SkillDeckSkill> skills) => Math.Max(0, skills
         .Where(skill => skill.IsWhenAndTarget(SkillWhenType.OnClear, SkillTargetType.ClearReward) && skill.IsWhy(SkillWhyType.Event))
         .Sum(skill => skill.EffectValue * 0.01f));

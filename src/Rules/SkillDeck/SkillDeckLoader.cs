@@ -15,7 +15,7 @@ public static class SkillDeckLoader
 
     public static SkillDeck LoadDeck() => BuildDeck(LoadParts());
 
-    /// <param name="parts">The same objects are on the bike then.</param>
+    /// <param name="parts">The deck refers to these objects, not to copies.</param>
     public static SkillDeck BuildDeck(IReadOnlyList<SkillDeckPart> parts) => SkillDeckConverter.NewDeck(OnlyDeck,
         SkillDeckConverter.AllPartsTypes.ToDictionary(type => type,
             type => parts.FirstOrDefault(part => part.IsEquipped && part.PartsType == type)));

@@ -1,8 +1,8 @@
 namespace Ostra;
 
 /// <summary>One motorcycle part that the player owns.</summary>
-/// <param name="PrimaryIndex">The player's own number of it: several parts can share a <see cref="PartsId"/>.</param>
-/// <param name="NeedOstraCoin">For the next level, like <paramref name="NeedPartsExpUp"/>.</param>
+/// <param name="PrimaryIndex">The id of this single part, while several parts can share a <see cref="PartsId"/>.</param>
+/// <param name="NeedOstraCoin">The price of the next level, together with <paramref name="NeedPartsExpUp"/>.</param>
 /// <param name="Bolts">What breaking it yields.</param>
 /// <param name="CreatedAt">A stored date.</param>
 public sealed record SkillDeckPart(int PrimaryIndex, string Name, SkillDeckPartsType PartsType, SkillDeckPartsRarity Rarity, int Level,
@@ -19,7 +19,7 @@ public sealed record SkillDeckPart(int PrimaryIndex, string Name, SkillDeckParts
     public bool IsNew { get; private set; } = IsNew;
     public bool IsFavorite { get; private set; } = IsFavorite;
     public bool IsBroken { get; private set; } = IsBroken;
-    /// <summary>Sits in a deck, which sets it.</summary>
+    /// <summary>Whether it is in a deck. Set by the deck.</summary>
     public bool IsEquipped { get; internal set; } = IsEquipped;
     public ItemType ItemType => ItemType.Parts;
     public ThumbFrame BackgroundTypeId => ThumbFrames.Of(ItemType, (int)Rarity);
@@ -31,7 +31,7 @@ public sealed record SkillDeckPart(int PrimaryIndex, string Name, SkillDeckParts
     public bool CanLevelUp(int ownedOstraCoin, int ownedPartsExpUp) =>
         !IsMaxLevel && !IsBroken && ownedOstraCoin >= NeedOstraCoin && ownedPartsExpUp >= NeedPartsExpUp;
 
-    /// <param name="needOstraCoin">For the level after the new one.</param>
+    /// <param name="needOstraCoin">The price of the level after the new one.</param>
     /// <returns>Whether the highest level is reached.</returns>
     public bool LevelUp(IReadOnlyDictionary<PieceColor, int> colorPowers, int needOstraCoin, int needPartsExpUp)
     {
@@ -45,7 +45,7 @@ public sealed record SkillDeckPart(int PrimaryIndex, string Name, SkillDeckParts
 
     public bool CanBreak() => !IsBroken && !IsEquipped && !IsFavorite;
 
-    /// <summary>What it yields, or nothing when it may not be broken.</summary>
+    /// <summary>Returns what it yields, or null if it can't be broken.</summary>
     public ItemAmount? Break()
     {
         if (!CanBreak()) return null;

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>The parts that the player owns, each type numbered apart. One that was broken up leaves its number behind.</summary>
+/// <summary>The parts that the player owns. Each type has its own sequence of ids, and ids of parts that were broken up aren't reused.</summary>
 public static class SkillDeckPartAPI
 {
     internal static readonly SkillDeckPartsType[] AllTypes = [.. Enum.GetValues<SkillDeckPartsType>()
@@ -17,7 +17,7 @@ public static class SkillDeckPartAPI
             IsNew = isNew, IsFavorite = isFavorite, CreatedAt = createdAt,
         };
 
-    /// <summary>They count for missions, however they came.</summary>
+    /// <summary>Adds parts and counts them for missions, wherever they come from.</summary>
     public static IReadOnlyList<IPlayerSkillDeckPartRecordView> AddParts(IReadOnlyList<IPlayerSkillDeckPartRecordView> parts,
         RewardRouteKey route)
     {
@@ -33,7 +33,7 @@ public static class SkillDeckPartAPI
     }
 
     /// <param name="type">None for all.</param>
-    /// <param name="rarities">None or empty for all.</param>
+    /// <param name="rarities">Null or empty for all.</param>
     public static IReadOnlyList<IPlayerSkillDeckPartRecordView> GetParts(SkillDeckPartsType type,
         IReadOnlyCollection<SkillDeckPartsRarity>? rarities = null) =>
         Owned(type).Where(row => rarities is not { Count: > 0 } || rarities.Contains((SkillDeckPartsRarity)row.Rarity)).ToList();

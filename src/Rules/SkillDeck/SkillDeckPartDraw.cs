@@ -1,12 +1,12 @@
 namespace Ostra;
 
-/// <summary>Makes new parts, with power and skills as they fall.</summary>
+/// <summary>Creates new parts with random power and skills.</summary>
 public static class SkillDeckPartDraw
 {
     public static SkillDeckPart? NewPart(int partsId) => NewPart(partsId, [], SkillPickMode.All);
 
-    /// <param name="pickups">Skills that a gacha brings to the front.</param>
-    /// <returns>Nothing when the master data doesn't have all of it.</returns>
+    /// <param name="pickups">Skills that are featured in a gacha.</param>
+    /// <returns>Null if something about the part is missing in the master data.</returns>
     public static SkillDeckPart? NewPart(int partsId, IReadOnlyList<ISkillDeckPartsGachaSkillDetailEntity> pickups, SkillPickMode mode)
     {
         if (SkillDeckPartMasterAPI.GetParts(partsId) is not { } part || SkillDeckPartMasterAPI.GetRarity((SkillDeckPartsRarity)part.Rarity) is not { } rarity

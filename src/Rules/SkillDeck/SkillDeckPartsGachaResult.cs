@@ -25,7 +25,7 @@ public sealed class SkillDeckPartsGachaResult : GachaResultItem
 
     public int GachaDetailId { get; }
 
-    /// <summary>Of a part just drawn the player's own number of it.</summary>
+    /// <summary>The id of the new part, if a part was drawn.</summary>
     public int OptionalId { get; }
 
     public long CreatedTime { get; }

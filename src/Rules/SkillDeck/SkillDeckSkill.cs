@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Ostra;
 
 /// <summary>One skill of a motorcycle part.</summary>
-/// <param name="OriginalDescription">The text with a place for <paramref name="EffectValue"/>.</param>
+/// <param name="OriginalDescription">The text with a placeholder for <paramref name="EffectValue"/>.</param>
 /// <param name="OptionValue">Parameter of the condition.</param>
 /// <param name="EffectValue">Size of the effect; most are percentages.</param>
 /// <param name="Power">What the skill adds to its part's power.</param>

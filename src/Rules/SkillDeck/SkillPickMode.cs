@@ -1,4 +1,4 @@
 namespace Ostra;
 
-/// <summary>Which slots of a new part take the skills that a gacha brings to the front.</summary>
+/// <summary>Which skill slots of a new part can have the skills that are featured in a gacha.</summary>
 public enum SkillPickMode { All = 0, OnlyFirstSlot = 1 }
