@@ -15,7 +15,7 @@ public static class SpecialPageMasterAPI
     public static bool HasCountdown(ISpecialPageEntity page) =>
         TimeUtility.IsDate(page.CountdownStartDate) && TimeUtility.IsDate(page.CountdownEndDate);
 
-    /// <summary>With a countdown, the page is there from its beginning.</summary>
+    /// <summary>A page with a countdown is shown from the beginning of the countdown.</summary>
     public static SpecialPageEntity? GetCurrentPage() =>
         GetPages().FirstOrDefault(page => TimeUtility.IsWithinPeriod(HasCountdown(page) ? page.CountdownStartDate : page.StartDate, page.EndDate));
 
