@@ -1,20 +1,20 @@
 namespace Ostra.InGame;
 
-/// <summary>The record of the battle that is being played: it survives a crash, and the cost of the stage is given back.</summary>
+/// <summary>The record of the battle that is being played. It survives a crash, so that the cost of the stage can be refunded.</summary>
 public static class LastInGameStateAPI
 {
     public static PlayerLastInGameStateRecord? Get() => DataContainers.Instance.PlayerData.PlayerLastInGameState;
 
-    /// <summary>The player has paid and is on the way. If the game ends before the board is there, the cost is given back, too.</summary>
+    /// <summary>Records that the player has paid for a stage. If the game ends before the board is loaded, the cost is refunded, too.</summary>
     public static void SetOut(int stageId, StageType type) => Store.WithoutSync(() =>
         Store.Save(new PlayerLastInGameStateRecord { Id = 1, StageId = stageId, StageTypeId = (int)type, Note = Untold }));
 
-    /// <summary>How the last battle broke off, if it did: the next one tells it when it begins.</summary>
+    /// <summary>How the last battle was interrupted, or "" if it wasn't. The next battle reports it to the backend when it begins.</summary>
     public static string Untold => Get() switch
     {
         null => "",
         { InGameInterruptionState: not (int)InGameInterruptionState.CompleteInGame } last => Describe(last),
-        // Paid for, and no board was there.
+        // The stage was paid for, but its board was never loaded: the earlier report is still unsent.
         { TeamStatus: "" } next => next.Note,
         _ => "",
     };
@@ -25,7 +25,7 @@ public static class LastInGameStateAPI
         + $"CharaSkillDeleteTurns:{last.CharaSkillDeleteTurns} EnemyAttackTurns:{last.EnemyAttackTurns} CharaSkillMergeTurns:{last.CharaSkillMergeTurns} "
         + $"TurnCount:{last.TurnCount} Note:{last.Note}";
 
-    /// <param name="teamStatus">Who fights, for the support: see <see cref="DescribeTeam"/>.</param>
+    /// <param name="teamStatus">The team, for support: see <see cref="DescribeTeam"/>.</param>
     public static void Begin(int stageId, string stageDetailId, StageType type, string teamStatus) => Store.Save(new PlayerLastInGameStateRecord
     {
         Id = 1, StageId = stageId, DetailId = stageDetailId, StageTypeId = (int)type, TeamStatus = teamStatus,
@@ -50,7 +50,7 @@ public static class LastInGameStateAPI
     public static void SetStateAndNote(InGameInterruptionState state, string note) =>
         Change(row => (row.InGameInterruptionState, row.Note) = ((int)state, note));
     public static void SetTouchAndNote(bool enableTouch, string note) => Change(row => (row.EnableTouch, row.Note) = (enableTouch, note));
-    /// <summary>Nothing is broken off any more, so nothing is given back.</summary>
+    /// <summary>Marks the battle as complete, so that nothing is refunded.</summary>
     public static void Finish() => Store.InTransaction(() =>
     {
         SetTouchAndNote(true, "");

@@ -2,7 +2,7 @@ using Ostra.InGame;
 
 namespace Ostra;
 
-/// <summary>Those of a town run. The bosses grow with each level that the player dares.</summary>
+/// <summary>Stages of a marathon event. Its bosses have several levels.</summary>
 sealed class MarathonStages : StageKind
 {
     public override EventKind Event => EventKind.Marathon;
@@ -12,7 +12,7 @@ sealed class MarathonStages : StageKind
         && MarathonMasterAPI.GetTermState(key.EventId) == EventPhase.Open;
     public override void Enter(StageKey key) => Store.InTransaction(() =>
     {
-        // Whoever plays in another district has seen enough of what was to be celebrated in this one.
+        // If the player has moved on to another district, the celebration that was still due in the old one is dropped.
         if (DistrictOf(key.EventId, MarathonAPI.Find(key.EventId)?.StayMarathonStageId ?? 0) != DistrictOf(key.EventId, key.StageId))
             MarathonAPI.SetFirstClearStage(key.EventId, false);
         MarathonAPI.SetStayStage(key.EventId, key.StageId);
@@ -38,7 +38,7 @@ sealed class MarathonStages : StageKind
     public override long ClearBonusScore(StageKey key) => Boss(key)?.BonusScore ?? 0;
     public override IReadOnlyList<int> ListLevels(StageKey key) =>
         [.. MarathonStageMasterAPI.GetStageLevels(key.EventId, key.StageId).Select(row => row.StageLevel).Where(level => level > 0)];
-    /// <summary>Each victory opens the next.</summary>
+    /// <summary>Each victory unlocks the next level.</summary>
     public override int HighestLevel(StageKey key) => MarathonStageAPI.FindHighestLevel(key.EventId, key.StageId)?.StageLevel ?? 0;
     public override float LevelBonusPercent(StageKey key) => Boss(key)?.BonusRate ?? 0;
     public override (int Number, string Label) BossLevel(StageKey key) => (key.Level, "");

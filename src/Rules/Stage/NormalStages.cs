@@ -2,7 +2,7 @@ using Ostra.InGame;
 
 namespace Ostra;
 
-/// <summary>Those of the roads.</summary>
+/// <summary>Stages of the home map.</summary>
 sealed class NormalStages : StageKind
 {
     public override void Enter(StageKey key) => MapAPI.RecordMapReached(key.StageId);

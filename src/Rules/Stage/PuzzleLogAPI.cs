@@ -6,8 +6,8 @@ using Ostra.InGame;
 namespace Ostra;
 
 /// <summary>
-/// What the player did on the board in the last battle, so that some battles can be sent for analysis. Each move has its place
-/// in the table, and the next battle uses the places again.
+/// The player's moves in the last battle, so that some battles can be sent for
+/// analysis. Each move has a row in the table, and the next battle reuses the rows.
 /// </summary>
 public static class PuzzleLogAPI
 {
@@ -22,7 +22,7 @@ public static class PuzzleLogAPI
         if (GetLog() is null) Store.Save(new PlayerPuzzleLogRecord { Id = 1 });
     }
 
-    /// <param name="hp">What is left of a raid's boss; else 0.</param>
+    /// <param name="hp">The remaining hit points of a raid's boss; otherwise 0.</param>
     public static void SetHead(StageType type, int seed, int stageId, long hp)
     {
         Initialize();
@@ -59,7 +59,7 @@ public static class PuzzleLogAPI
 
     // Sending
 
-    /// <summary>Empty when nothing was moved.</summary>
+    /// <summary>Returns "" if there are no moves.</summary>
     public static string BuildUploadText()
     {
         var moves = Details.Where(row => row.MoveCount > 0)

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-// A battle as it is sent for analysis. The names are those of the file.
+// The JSON format of a battle that is sent for analysis. The names are part of the format.
 
 public enum PuzzleLogType { None = 0, MovePiece = 1, TouchSkillPiece = 2 }
 

@@ -3,7 +3,7 @@ using Ostra.InGame.Define.Parameter;
 
 namespace Ostra;
 
-/// <summary>Those of a big job. They pay for the damage, too, and never with the tickets that they cost.</summary>
+/// <summary>Stages of a raid event. They also give points for damage.</summary>
 sealed class RaidStages : StageKind
 {
     public override EventKind Event => EventKind.Raid;
@@ -13,7 +13,7 @@ sealed class RaidStages : StageKind
         && RaidStageMasterAPI.IsStageOpenAt(key.StageId, TimeUtility.Now);
     public override IStageData? FindRow(StageKey key) => RaidStageMasterAPI.GetStageByRaidStageId(key.StageId);
 
-    /// <summary>On a board that is drawn anew for each battle.</summary>
+    /// <summary>Draws one of the stage's boards for each battle.</summary>
     public override StageParameter BuildParameter(StageKey key) => RaidStageMasterAPI.GetStageByRaidStageId(key.StageId) is { } stage
         ? StageMasterAPI.BuildFromStageRow(stage, withEnemies: true, RaidStageMasterAPI.DrawPuzzlePatternAsset(stage.RaidStagePuzzlePatternId))
         : StageParameter.None;
@@ -25,7 +25,7 @@ sealed class RaidStages : StageKind
     public override IReadOnlyList<IStageRewardDetail> ListRewards(StageKey key, StageRewardKind kind) =>
         StageRewardMasterAPI.GetRaidStageRewards(key.StageId, kind);
 
-    /// <summary>Without tickets. What it gives only for a while hides what it always gives of that kind.</summary>
+    /// <summary>Leaves out challenge tickets. Temporary rewards come before permanent ones, which are hidden if they are of the same type.</summary>
     public override IReadOnlyList<StageRewardDto> PreviewRewards(StageKey key)
     {
         var best = FindBest(key) ?? default;

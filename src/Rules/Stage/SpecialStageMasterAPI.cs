@@ -19,14 +19,14 @@ public static class SpecialStageMasterAPI
         OfSeries.All(Rows.SpecialStageDetailList, specialStageId);
     public static SpecialStageDetailEntity? GetSpecialStage(int detailId) => Steps.Find(Rows.SpecialStageDetailList, detailId);
 
-    /// <summary>None after the last step.</summary>
+    /// <summary>Returns null after the last step.</summary>
     public static SpecialStageDetailEntity? GetNextSpecialStage(int detailId) =>
         GetSpecialStage(detailId) is { } step ? GetSpecialStagesOf(step.SpecialStageId).FirstOrDefault(row => row.StepNumber == step.StepNumber + 1) : null;
 
     public static SpecialStageReleaseConditionEntity? GetReleaseCondition(int releaseConditionId) =>
         Rows.SpecialStageReleaseConditionList?.Find(row => row.ReleaseConditionId == releaseConditionId);
 
-    /// <summary>The details of all open series, each once in its series.</summary>
+    /// <summary>Returns the ids of the stage details of all open series, without duplicates within a series.</summary>
     public static List<int> GetOpenStageDetailIds() =>
     [
         .. GetOpenSpecialStageBases().SelectMany(series =>

@@ -2,7 +2,7 @@ using Ostra.InGame;
 
 namespace Ostra;
 
-/// <summary>Those of a series that is there for a time, with rewards of its own alone.</summary>
+/// <summary>Stages of a series that is available for a limited time. They don't give the temporary rewards of other stages.</summary>
 sealed class SpecialStages : StageKind
 {
     public override bool IsOpen(StageKey key) => Series(key) is { } series && series.IsOpen();

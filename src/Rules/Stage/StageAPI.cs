@@ -1,11 +1,11 @@
 namespace Ostra;
 
-/// <summary>The player's progress on the stages of the home map. A first clear opens what follows.</summary>
+/// <summary>The player's progress on the stages of the home map. Clearing a stage for the first time unlocks the next one.</summary>
 public static class StageAPI
 {
     public static IReadOnlyList<PlayerStageRecord> GetFirstLapStages() => Player.GetPlayerStageList(1) ?? [];
 
-    /// <summary>The first stage of a new game.</summary>
+    /// <summary>Adds the first stage to a new game.</summary>
     public static void InitializeFirstStage()
     {
         if (GetFirstLapStages().Count > 0) return;
@@ -30,14 +30,14 @@ public static class StageAPI
     public static IPlayerStageRecord? GetStage(int stageId) => GetStagesOfStageLap(stageId).Find(stage => stage.StageId == stageId);
     public static bool IsStageCleared(int stageId) => GetStage(stageId) is { ClearCount: > 0 };
 
-    /// <summary>Nothing that is open in this lap waits to be played for the first time.</summary>
+    /// <summary>Whether the player has cleared all normal and boss stages that are unlocked in this lap.</summary>
     public static bool IsLapCleared(int lap, CountryType country) => GetStages(lap, country)
         .TrueForAll(stage => stage.ClearCount > 0 || (NodeKind)stage.NodeType is not (NodeKind.Normal or NodeKind.Boss));
 
     public static List<CountryType> GetCountriesWithRoadsLeft() => MapMasterAPI.GetOpenCountries()
         .FindAll(country => MapAPI.GetLapsWithMaps(country).Exists(lap => !IsLapCleared(lap, country)));
 
-    /// <summary>Until the first boss is beaten, nothing is sold that has not been asked for.</summary>
+    /// <summary>Whether the first boss hasn't been beaten yet. Until then, most offers aren't advertised.</summary>
     public static bool IsBeginner => !IsStageCleared(CommonConstants.GetInt("first_area_boss_stage_id"));
 
     public static bool CanImproveRank(int stageId, int rank) => GetStage(stageId) is { ClearCount: not 0 } stage && stage.ClearRank < rank;
@@ -64,7 +64,7 @@ public static class StageAPI
 
     // Opening
 
-    /// <summary>False when the stage was open already, or can't be.</summary>
+    /// <summary>Unlocks a stage. Returns false if it was unlocked already, or isn't available.</summary>
     public static bool AddStage(int stageId)
     {
         var (lap, country) = (MapMasterAPI.LapOfStageId(stageId), MapMasterAPI.CountryOfId(stageId));
@@ -148,7 +148,7 @@ public static class StageAPI
         UpdateStage(stageId, StageState.Clear, rank, score);
     });
 
-    /// <summary>Ranks and scores never go down. A stage that was not open yet is only opened.</summary>
+    /// <summary>Rank and score never go down. If the stage isn't unlocked yet, it is only unlocked.</summary>
     public static void UpdateStage(int stageId, StageState state, int rank, int score) => Store.InTransaction(() =>
     {
         if (GetStage(stageId) is not { } stage)
@@ -161,7 +161,7 @@ public static class StageAPI
         stage.Score = Math.Max(stage.Score, score);
         if (state == StageState.Clear) stage.ClearCount++;
         if (rank == (int)InGame.ScoreRank.S) stage.IsReceiveSRankReward = true;
-        // Before anything else can fail: only then does a failure take back what has changed above.
+        // Save before anything else can fail: if the transaction fails, only rows that it has saved are restored in memory.
         SaveStages([stage], MapMasterAPI.CountryOfId(stageId));
         if (state == StageState.Clear) StatusAPI.IncrementStageClearCount();
     });

@@ -5,8 +5,8 @@ using static Ostra.NumberText;
 namespace Ostra;
 
 /// <summary>
-/// Reads the three enemies out of a stage detail. Each has fifteen values: three targets of five for a normal enemy; for a
-/// boss they are read by place, whatever their columns are called.
+/// Reads the enemies, up to three, from a stage detail. Each has fifteen values. For a normal enemy, these are three
+/// targets with five values each. For a boss, they are read by position, and the names of the columns don't fit.
 /// </summary>
 public static class StageEnemies
 {
@@ -71,7 +71,7 @@ public static class StageEnemies
         [.. places.Where(at => values[at] != Nothing)
             .Select(at => new PieceData(Parse<PieceColor>(values[at + 1]), Parse<PieceType>(values[at])))];
 
-    /// <summary>A name or a number; anything else counts as the first value.</summary>
+    /// <summary>Parses a name or a number. Anything else gives the default value.</summary>
     static T Parse<T>(string text) where T : struct, Enum =>
         Enum.TryParse<T>(text, out var value) && Enum.IsDefined(value) ? value : default;
 }

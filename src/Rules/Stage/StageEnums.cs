@@ -6,7 +6,7 @@ public enum TrainingStageKind
     CharacterAwakeningStar = 7,
 }
 
-/// <summary>Where the skill training is split by colour. Master data names the members.</summary>
+/// <summary>The colours of the skill training stages. Master data contains the names of the members.</summary>
 public enum SkillColor
 {
     None = 0, CharacterSkillExpUpRed = 1, CharacterSkillExpUpYellow = 2, CharacterSkillExpUpBlue = 3, CharacterSkillExpUpGreen = 4,
@@ -16,7 +16,7 @@ public enum SkillColor
 /// <summary>What makes training stages give more.</summary>
 public enum TrainingBoostKind { None = 0, TrainingBoost = 1, PlatinumVipPass = 2, TrainingBoostAndPlatinumVipPass = 3 }
 
-/// <summary>What a stage asks of the team for its bonus.</summary>
+/// <summary>What a stage demands for its bonus.</summary>
 public enum StageConditionType
 {
     None = 0, OverStageLevel = 1, OnlyPieceColorDeck = 2, CharaUniqId = 3, CharaId = 4, OnlyRarityDeck = 5, UnderRarityRangeDeck = 6,

@@ -5,8 +5,8 @@ using Shared.Extension;
 namespace Ostra;
 
 /// <summary>
-/// What the kinds of stages have each in their own way: where a stage stands in the master data, where its results are kept, what
-/// it gives. Battles, skips and popups ask here. It keeps nothing itself.
+/// What differs between the types of stages: where a stage is in the master data, where its results
+/// are stored, and what it gives. Used by battles, skips and popups. Has no state of its own.
 /// </summary>
 public abstract class StageKind
 {
@@ -15,31 +15,31 @@ public abstract class StageKind
 
     public static StageKind Of(StageType type) => Kinds[(int)type];
 
-    /// <summary>The event whose points its clears bring.</summary>
+    /// <summary>The event whose points the player gets for clearing such a stage.</summary>
     public virtual EventKind Event => EventKind.None;
 
-    /// <summary>Events end.</summary>
+    /// <summary>Whether the stage can be played now. Some are available only for a time.</summary>
     public virtual bool IsOpen(StageKey key) => true;
 
-    /// <summary>The player sets out, and will be found here afterwards.</summary>
+    /// <summary>Records that the player is at this stage now.</summary>
     public virtual void Enter(StageKey key) { }
 
-    /// <summary>None when the master data doesn't know the stage, or not at this level.</summary>
+    /// <summary>Returns null if the master data doesn't have the stage, or not at this level.</summary>
     public abstract IStageData? FindRow(StageKey key);
 
-    /// <summary>What is played.</summary>
+    /// <summary>Returns everything that is fixed about the stage before it is played, such as its board and enemies.</summary>
     public virtual StageParameter BuildParameter(StageKey key) => StageMasterAPI.BuildFromStageRow(FindRow(key), withEnemies: true);
 
-    /// <summary>None before the player has been there.</summary>
+    /// <summary>Returns null if the player hasn't reached the stage yet.</summary>
     public abstract StageBest? FindBest(StageKey key);
 
-    /// <param name="movesUsed">None for a stage that was skipped.</param>
+    /// <param name="movesUsed">Null if the stage was skipped.</param>
     public abstract void RecordClear(StageKey key, ScoreRank rank, long score, int? movesUsed = null);
 
-    /// <summary>All that it can give on this occasion.</summary>
+    /// <summary>Returns all rewards of this kind that the stage can give.</summary>
     public abstract IReadOnlyList<IStageRewardDetail> ListRewards(StageKey key, StageRewardKind kind);
 
-    /// <summary>What it gives now, as lists show it.</summary>
+    /// <summary>Returns the rewards that the player can get now, for lists.</summary>
     public virtual IReadOnlyList<StageRewardDto> PreviewRewards(StageKey key)
     {
         var best = FindBest(key) ?? default;
@@ -47,53 +47,53 @@ public abstract class StageKind
             kind => [.. ListRewards(key, kind).Where(row => kind != StageRewardKind.Term || GivesInTerm((ItemType)row.Type))]);
     }
 
-    /// <summary>What the player receives now.</summary>
-    /// <param name="boost">Of the training; it reaches rewards up to its drop type.</param>
+    /// <summary>Draws the rewards that the player receives.</summary>
+    /// <param name="boost">The boost of a training stage. It adds rewards up to the given drop type.</param>
     public abstract IReadOnlyList<IStageRewardDetail> DrawRewards(StageKey key, StageRewardKind kind,
         (TrainingBoostKind Kind, int DropType) boost = default);
 
-    /// <summary>Whether this comes along where every stage gives it for a while.</summary>
+    /// <summary>Whether this type of stage gives the item when it is a temporary reward of all stages.</summary>
     public virtual bool GivesInTerm(ItemType item) => true;
 
-    /// <param name="canCollect">The event for which things are collected takes them now.</param>
+    /// <param name="canCollect">Whether the player can get items of the collecting event now.</param>
     public IReadOnlyList<IStageRewardDetail> DrawTermRewards(bool canCollect) => !StatusAPI.IsTutorialFinished() ? []
         : StageRewardMasterAPI.DrawTermRewards()
             .FindAll(row => GivesInTerm((ItemType)row.Type) && (canCollect || row.Type != (int)ItemType.CollectingItem));
 
-    /// <summary>The event's points for one clear.</summary>
+    /// <summary>Returns the event's points for clearing the stage once.</summary>
     /// <param name="damage">The score of this battle.</param>
-    /// <param name="bonusRate">Of the motorcycle; 0.25 is 25 % more.</param>
+    /// <param name="bonusRate">The motorcycle's bonus; 0.25 is 25 % more.</param>
     public virtual int ClearPoints(StageKey key, ScoreRank rank, long damage, float bonusRate) => 0;
 
-    /// <summary>What the event's couriers make of each score.</summary>
+    /// <summary>The factor by which the event's bonus couriers increase each score.</summary>
     public virtual float ScoreRate(StageKey key) => 1;
 
     /// <summary>Score for the clear itself.</summary>
     public virtual long ClearBonusScore(StageKey key) => 0;
 
-    /// <summary>The levels of an event's boss, from the lowest; none for other stages.</summary>
+    /// <summary>Returns the levels of an event's boss in ascending order. Empty for other stages.</summary>
     public virtual IReadOnlyList<int> ListLevels(StageKey key) => [];
 
-    /// <summary>Up to which the player may dare it.</summary>
+    /// <summary>Returns the highest level that the player can play.</summary>
     public virtual int HighestLevel(StageKey key) => ListLevels(key) is [.., var last] ? last : 0;
 
-    /// <summary>How much more of the event's points this level brings.</summary>
+    /// <summary>How many percent more event points this level gives.</summary>
     public virtual float LevelBonusPercent(StageKey key) => 0;
 
     /// <summary>What this level adds to the score of the result.</summary>
     public virtual int LevelBonusScore(StageKey key) => (int)ClearBonusScore(key);
 
-    /// <summary>With which number and words its boss is announced.</summary>
+    /// <summary>The number and the label of the boss's level, for display.</summary>
     public virtual (int Number, string Label) BossLevel(StageKey key) => (0, "");
 
-    /// <summary>Key of the stage's own looks and sounds; 0 for none.</summary>
+    /// <summary>The id of the stage's special design and sounds; 0 for none.</summary>
     public virtual int LimitedEditionId(StageKey key) => 0;
 
-    /// <summary>The record's columns hold no more.</summary>
+    /// <summary>Limits a score to what fits into the record's column.</summary>
     protected static int Cap(long score) => (int)Math.Min(score, int.MaxValue);
 
-    /// <param name="basePoint">A number as text; nothing counts as 0.</param>
-    /// <param name="bossPercent">More for a boss of a higher level.</param>
+    /// <param name="basePoint">A number as text. Null or empty counts as 0.</param>
+    /// <param name="bossPercent">The bonus for the level of a boss, in percent.</param>
     protected static int Points(string? basePoint, float rankRate, float bossPercent, float bonusRate) =>
         (int)Math.Round((double)((1 + bonusRate) * ((1 + bossPercent / 100) * (rankRate * basePoint.ToInt()))), MidpointRounding.ToEven);
 

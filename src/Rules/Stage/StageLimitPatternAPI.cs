@@ -2,14 +2,14 @@ using Ostra.InGame;
 
 namespace Ostra;
 
-/// <summary>What a team must be like to enter a stage.</summary>
+/// <summary>The kinds of conditions that a team must meet to enter a stage.</summary>
 public enum StageLimitType
 {
     None = 0, LimitRarity = 1, LimitRarityRange = 2, LimitPieceColor = 3, LimitCount = 4, LimitCountRange = 5,
     LimitCharacterId = 6, LimitUniqId = 7
 }
 
-/// <summary>Some stages let only certain teams in. A pattern is a list of conditions that must all be met.</summary>
+/// <summary>Some stages admit only certain teams. A pattern is a list of conditions that must all be met.</summary>
 public static class StageLimitPatternAPI
 {
     static readonly MasterIndex<LimitPatternEntity, int> Patterns = new(row => row.LimitPatternId);
@@ -34,7 +34,7 @@ public static class StageLimitPatternAPI
         [.. Patterns.All(Rows.LimitPatternList, limitPatternId)
             .Select(row => Details.Find(Rows.LimitDetailList, row.LimitDetailId)).OfType<LimitDetailEntity>()];
 
-    /// <summary>A pattern below 1 is none.</summary>
+    /// <summary>Always true for a pattern id below 1, which stands for no pattern.</summary>
     public static bool IsSatisfiedByCurrentDeck(int limitPatternId) =>
         limitPatternId < 1 || GetLimitDetails(limitPatternId).TrueForAll(IsMet);
 
@@ -50,7 +50,7 @@ public static class StageLimitPatternAPI
         _ => true,
     };
 
-    /// <summary>Whether this is one of those of whom the rule speaks. A rule on the size of the team speaks of all.</summary>
+    /// <summary>Whether the courier has the property that the condition is about. Always true for conditions on the size of the team.</summary>
     public static bool Means(this ILimitDetailEntity limit, int uniqId) => CharacterMasterAPI.GetCharacterEntity(uniqId) is { } courier
         && (StageLimitType)limit.LimitType switch
         {
@@ -62,7 +62,7 @@ public static class StageLimitPatternAPI
             _ => true,
         };
 
-    /// <param name="showAll">Else only what the current team doesn't meet; what it meets leaves its line empty.</param>
+    /// <param name="showAll">If false, describes only the conditions that the current team doesn't meet. The others leave an empty line.</param>
     public static string BuildDescription(int limitPatternId, bool showAll)
     {
         if (limitPatternId < 1) return "";

@@ -25,7 +25,7 @@ public static class StageMasterAPI
     public static StageParameter BuildSpecialStageParameter(int specialStageDetailId) =>
         BuildFromStageRow(Rows.TrainingStage.SpecialStageDetailList?.Find(row => row.SpecialStageDetailId == specialStageDetailId), true);
 
-    /// <param name="assetFileName">None for the one that the stage detail names.</param>
+    /// <param name="assetFileName">Null for the asset that is given in the stage detail.</param>
     public static StageParameter BuildFromStageRow(IStageData? row, bool withEnemies, string? assetFileName = null)
     {
         if (row is null || GetStageDetail(row.StageDetailId) is not { } detail) return StageParameter.None;
@@ -78,7 +78,7 @@ public static class StageMasterAPI
 
     public static IReadOnlyList<BoosterProbabilityEntity> GetBoosterProbabilities() => Rows.Ingame.BoosterProbabilityList.OrEmpty();
 
-    /// <summary>Draws anew at every call.</summary>
+    /// <summary>Draws a new result at every call.</summary>
     public static bool RollBoosterChance(IStageData? row)
     {
         if (row is null)
@@ -87,7 +87,7 @@ public static class StageMasterAPI
             return false;
         }
         if (Rows.Ingame.BoosterProbabilityList?.Find(chance => chance.TargetId == row.BoosterProbabilityId) is { } booster)
-            return Dice.Engine.Range(0, 100) < booster.Weight;   // the battle's own dice choose who helps
+            return Dice.Engine.Range(0, 100) < booster.Weight;   // Dice.Shared is only for what a replay repeats
         Log.Error($"boosterChanceEntity is null. stageEntity.BoosterProbabilityId : {row.BoosterProbabilityId}");
         return false;
     }
@@ -105,7 +105,7 @@ public static class StageMasterAPI
         return country == 0 || lap == 0 ? 0 : stageId % country / lap;
     }
 
-    /// <summary>In which division of the details a detail id stands.</summary>
+    /// <summary>Returns the division of the table that contains the stage detail.</summary>
     public static int GetDivisionIndex(string stageDetailId) =>
         (int.Parse(stageDetailId, CultureInfo.InvariantCulture) / 100000) switch
         {

@@ -2,16 +2,16 @@ using System.Globalization;
 
 namespace Ostra;
 
-/// <summary>The rewards of a stage as screens list them and clears give them.</summary>
+/// <summary>Builds the lists of a stage's rewards that screens show and the player receives.</summary>
 public static class StageRewardLines
 {
-    /// <summary>How much more of an item the parts of the motorcycle bring.</summary>
+    /// <summary>Returns the factors by which the motorcycle's parts increase the amounts of items.</summary>
     public static IReadOnlyDictionary<ItemType, float> BuildMultipliers(IEnumerable<SkillDeckSkill> skills) => skills
         .Where(skill => skill.IsWhenAndTarget(SkillWhenType.OnClear, SkillTargetType.ClearReward) && skill.IsWhy(SkillWhyType.AcquireItemAmount))
         .GroupBy(skill => (ItemType)skill.OptionValue).ToDictionary(item => item.Key, item => 1 + item.Sum(skill => skill.EffectValue * 0.01f));
 
-    /// <param name="multiplier">Of the amount; rounds to the nearest, halves to the even one.</param>
-    /// <param name="count">For several finds in one line; otherwise the row's own amount.</param>
+    /// <param name="multiplier">Factor for the amount. The result is rounded to the nearest integer, halves to the even one.</param>
+    /// <param name="count">The total amount if several rewards are combined; null for the row's own amount.</param>
     public static StageRewardDto Build(IStageRewardDetail row, StageRewardKind kind, float multiplier = 1, int? count = null)
     {
         var type = (ItemType)row.Type;
@@ -23,8 +23,8 @@ public static class StageRewardLines
     }
 
     /// <summary>
-    /// What a stage can give now. What it gives often is listed once for each kind of thing, unless each one is a different person, card or
-    /// part.
+    /// Returns what a stage can give now. Rewards for a first clear or a rank are all listed. Of the others,
+    /// there is only one line per item type, except that different couriers, cards and parts have separate lines.
     /// </summary>
     public static IReadOnlyList<StageRewardDto> Preview(IEnumerable<StageRewardKind> kinds,
         Func<StageRewardKind, IReadOnlyList<IStageRewardDetail>> rowsOf)
@@ -42,11 +42,11 @@ public static class StageRewardLines
         return Sort(kept);
     }
 
-    /// <summary>The rarest occasion first, then the rarest thing.</summary>
+    /// <summary>Sorts by the priority of the reward's kind, then by rarity.</summary>
     public static IReadOnlyList<StageRewardDto> Sort(IEnumerable<StageRewardDto> lines) =>
         [.. lines.OrderByDescending(line => line.RewardType.Priority()).ThenByDescending(line => line.Rarity)];
 
-    /// <summary>First clear and rank only while they are still to be had.</summary>
+    /// <summary>Returns the kinds of rewards that the player can still get. Those for the first clear and for rank S are given only once.</summary>
     public static IEnumerable<StageRewardKind> KindsLeft(int clearCount, bool hasRankReward, bool withTerm)
     {
         if (clearCount < 1) yield return StageRewardKind.First;

@@ -49,7 +49,7 @@ public static class StageRewardMasterAPI
     /// <summary>The rewards that every stage gives for a while.</summary>
     public static List<IStageRewardDetail> GetTermRewards() => [.. Term.OpenIds.SelectMany(Term.Items)];
 
-    /// <summary>Stages now give what the collecting event asks for.</summary>
+    /// <summary>Whether all stages currently give items of the collecting event.</summary>
     public static bool HasCollectingItemTermReward() => GetTermRewards().Exists(item => item.Type == (int)ItemType.CollectingItem);
 
     static List<IStageRewardDetail> List(IRewardTable table, IStageData? stage, StageRewardKind kind, string missing) =>
@@ -82,8 +82,9 @@ public static class StageRewardMasterAPI
     public static List<IStageRewardDetail> DrawIdleStageRewards(int stageId, StageRewardKind kind, int level) =>
         Draw(Idle, IdleStageLevelAPI.GetStageLevel(stageId, level) as IStageData, kind, $"battleStageEntity is null. idleStageId : {stageId}");
 
-    /// <param name="dropType">With a boost, all rewards up to this type count, whatever their period: those that only a boost gives are
-    /// closed for everybody else.</param>
+    /// <param name="dropType">
+    /// With a boost, all rewards up to this type are included, even if they aren't open: rewards that only a boost gives are never open.
+    /// </param>
     public static List<IStageRewardDetail> DrawTrainingStageRewards(int detailId, StageRewardKind kind, TrainingBoostKind boost,
         int dropType) =>
         Draw(Training, TrainingStage(detailId), kind, $"stageEntity is null. stageId : {detailId}",
@@ -137,7 +138,7 @@ public static class StageRewardMasterAPI
         IReadOnlyList<IStageRewardDetail> Items(int rewardId);
     }
 
-    /// <typeparam name="THeader">Says when a reward id counts. Several may share one.</typeparam>
+    /// <typeparam name="THeader">The rows with the periods in which a reward id is open. Several rows can have the same id.</typeparam>
     sealed class RewardTable<THeader, TItem>(Func<(List<THeader>? Headers, List<TItem>? Items)> rows, Func<THeader, int> idOf) : IRewardTable
         where THeader : class, IHasTermVersion where TItem : class, IStageRewardDetail
     {

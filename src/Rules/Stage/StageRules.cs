@@ -10,7 +10,7 @@ public static class StageExceptionMasterAPI
         Stages.Find(DataContainers.Instance.Ingame.SkipNgStageList, ((int)type, stageId)) is null;
 }
 
-/// <summary>What a stage of the idle event asks for its bonus.</summary>
+/// <summary>What a stage of the idle event demands for its bonus.</summary>
 public static class StageClearConditionMasterAPI
 {
     public static IReadOnlyList<StageClearConditionEntity> GetRows() => DataContainers.Instance.Ingame.StageClearConditionList.OrEmpty();

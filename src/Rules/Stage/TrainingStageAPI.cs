@@ -15,7 +15,7 @@ public static class TrainingStageAPI
     public static void ReturnChallenge(TrainingStageKind type) =>
         Store.Change(GetOrCreate(type), row => row.ChallengeCount = Math.Max(0, row.ChallengeCount - 1));
 
-    // A challenge that was paid for is one less of those that are free.
+    // A paid challenge gives back one of the free ones.
 
     public static void ConvertChallengeToMovie(TrainingStageKind type) => Store.Change(GetOrCreate(type), row =>
     {

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>The player's progress on the training stages. A first clear opens the next level of the same ladder.</summary>
+/// <summary>The player's progress on the training stages. Clearing one for the first time unlocks the next level of the same type.</summary>
 public static class TrainingStageDetailAPI
 {
     public static List<PlayerTrainingStageDetailRecord> GetAll() => Player.PlayerTrainingStageDetailList;
@@ -31,7 +31,7 @@ public static class TrainingStageDetailAPI
         if (next is not null) Unlock(next.TrainingStageDetailId);
     }
 
-    /// <summary>A stage that was not open yet is only opened.</summary>
+    /// <summary>If the stage isn't unlocked yet, it is only unlocked.</summary>
     public static void Update(int detailId, StageState state, int rank, int score)
     {
         var isKnown = Store.Change(Get(detailId), row =>

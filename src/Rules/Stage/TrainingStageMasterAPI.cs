@@ -26,7 +26,7 @@ public static class TrainingStageMasterAPI
         Found(Stages.All(Rows.TrainingStageDetailList, detailId).FirstOrDefault(row => row.IsOpen()),
             $"trainingStageDetailEntity is null. trainingStageDetailId : {detailId}");
 
-    /// <summary>Also when it is closed: what was begun can still be finished and looked up.</summary>
+    /// <summary>Also finds closed stages, because a stage that was begun can still be finished and looked up.</summary>
     public static TrainingStageDetailEntity? GetAnyTrainingStage(int detailId) => Stages.Find(Rows.TrainingStageDetailList, detailId);
 
     public static TrainingStageDetailEntity? FindTrainingStage(TrainingStageKind type, SkillColor directory, int level)
@@ -39,7 +39,7 @@ public static class TrainingStageMasterAPI
             $"trainingStageDetailEntity is null. stageType : {typeName}, directoryType : {directoryName}, level : {level}");
     }
 
-    /// <summary>Those too whose type only begins with the name: one kind is split by colour.</summary>
+    /// <summary>Includes stages whose type only contains the name, because one type is split by colour.</summary>
     public static List<TrainingStageDetailEntity> GetTrainingStagesOfType(TrainingStageKind type)
     {
         var name = type.ToString();
@@ -49,7 +49,7 @@ public static class TrainingStageMasterAPI
     public static List<TrainingStageBaseEntity> GetOpenTrainingStageTypes() =>
         [.. GetTrainingStageTypes().Where(row => row.IsOpen()).OrderBy(row => row.Priority)];
 
-    /// <summary>The details of all stages whose kind is open, each once.</summary>
+    /// <summary>Returns the ids of the stage details of all open types, without duplicates.</summary>
     public static List<int> GetOpenStageDetailIds()
     {
         var open = GetTrainingStageTypes().Where(row => row.IsOpen()).Select(row => row.TrainingStageType).ToHashSet();

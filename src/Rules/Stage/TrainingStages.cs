@@ -2,7 +2,7 @@ using Ostra.InGame;
 
 namespace Ostra;
 
-/// <summary>Those where couriers, cards and parts are trained. A boost brings more of them.</summary>
+/// <summary>Stages that give material for upgrades. With a boost, they give more.</summary>
 sealed class TrainingStages : StageKind
 {
     public override IStageData? FindRow(StageKey key) => TrainingStageMasterAPI.GetAnyTrainingStage(key.StageId);
