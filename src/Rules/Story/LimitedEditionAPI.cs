@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>Limited editions dress up the game for a time; limited stories can be played only for a time.</summary>
+/// <summary>Limited editions change the game's design for a time. Limited stories can be played only for a time.</summary>
 public static class LimitedEditionAPI
 {
     static LimitedEditionMasterContainer Rows => DataContainers.Instance.LimitedEdition;
@@ -15,7 +15,7 @@ public static class LimitedEditionAPI
     public static EditionBaseEntity? GetCurrentEditionOf(StageType type, int limitedEditionId) => GetEditions().FirstOrDefault(row =>
         row.StageType == (int)type && row.LimitedEditionId == limitedEditionId && TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate));
 
-    /// <summary>Whatever its period.</summary>
+    /// <summary>Returns the edition even if it isn't running now.</summary>
     public static EditionBaseEntity? GetEdition(int limitedEditionId) =>
         Rows.EditionBaseList?.Find(row => row.LimitedEditionId == limitedEditionId);
 

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>The stories of limited time that the player has met, and which were watched.</summary>
+/// <summary>The limited stories that were offered to the player, and which of them were watched.</summary>
 public static class LimitedStoryAPI
 {
     static List<PlayerLimitedStoryRecord> Rows => Player.PlayerLimitedStoryList;

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>The stories that maps tell, by the map's picture.</summary>
+/// <summary>The stories of each map, found by the id of the map's picture.</summary>
 public static class MapStoryAPI
 {
     static readonly MasterIndex<MapStoryEntity, int> Stories = new(row => row.ResourceMapId);
@@ -15,17 +15,17 @@ public static class MapStoryAPI
 
     public static MapStoryEntity? GetMapStory(int resourceMapId) => Stories.Find(Rows.MapStoryList, resourceMapId);
 
-    // Empty for a map that tells none.
+    // Empty if the map has no such story.
     public static string GetStartStoryPath(int resourceMapId, int lap) => InLap(GetMapStory(resourceMapId)?.StartStoryPath ?? "", lap);
     public static string GetClearStoryPath(int resourceMapId, int lap) => InLap(GetMapStory(resourceMapId)?.ClearStoryPath ?? "", lap);
     public static string GetBossStoryPath(int resourceMapId, int lap) => InLap(GetMapStory(resourceMapId)?.BossStoryPath ?? "", lap);
 
-    /// <summary>Told at the end of a country.</summary>
+    /// <summary>The story for completing a lap of a country.</summary>
     public static string GetEndingPath(CountryType country, int lap) => InLap(
         country == CountryType.Japan ? CommonTexts.GetText("all_clear_story_path")
             : CommonTexts.Format("all_clear_country_story_path", country.ToString().ToLowerInvariant()), lap);
 
-    /// <summary>The same places come again in a later lap, and have something new to tell there.</summary>
+    /// <summary>In later laps, the same maps return, and can have a different story.</summary>
     static string InLap(string path, int lap) =>
         lap > 1 && Assets.Has($"Story/{path}_{lap}_{Tables.Language.Code()}") ? $"{path}_{lap}" : path;
 
