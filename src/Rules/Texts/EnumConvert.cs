@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>Members that master data names by text; what is unknown counts as none. Numbers are simply cast.</summary>
+/// <summary>Converts texts in master data to enum members, and unknown ones to the default value. Where master data has numbers, a cast is enough.</summary>
 public static class EnumConvert
 {
     public static ItemType ToItemType(string text) => To<ItemType>(text);

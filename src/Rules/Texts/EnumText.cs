@@ -2,21 +2,21 @@ using System.Globalization;
 
 namespace Ostra;
 
-/// <summary>Members as stored texts name them: by their exact name or by a number, also one that has no name yet.</summary>
+/// <summary>Parses enum members in stored texts: exact names or numbers, even numbers that have no name yet.</summary>
 public static class EnumText
 {
     public static bool TryParse<T>(string text, out T value) where T : struct, Enum
     {
         var word = text.Trim();
-        // The platform also takes lists of names, which no stored text has.
+        // Enum.TryParse would also accept a list of names.
         if (!word.Contains(',') && Enum.TryParse(word, out value)) return true;
         value = default;
         return false;
     }
 
-    /// <exception cref="ArgumentException">It is neither.</exception>
+    /// <exception cref="ArgumentException">The text is neither a name nor a number.</exception>
     public static T Parse<T>(string text) where T : struct, Enum =>
-        TryParse<T>(text, out var value) ? value : throw new ArgumentException($"\"{text}\" is no {typeof(T).Name}");
+        TryParse<T>(text, out var value) ? value : throw new ArgumentException($"\"{text}\" is not a valid {typeof(T).Name}");
 
     public static bool TryParseDefined<T>(string text, out T value) where T : struct, Enum =>
         TryParse(text, out value) && Enum.IsDefined(value);

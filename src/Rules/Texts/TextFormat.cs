@@ -2,15 +2,15 @@ using System.Globalization;
 
 namespace Ostra;
 
-/// <summary>Numbers and texts in the form of labels.</summary>
+/// <summary>Formats numbers and texts for labels.</summary>
 public static class TextFormat
 {
-    /// <summary>Takes about twice the width of a letter.</summary>
+    /// <summary>Whether the character is Chinese, Japanese or Korean, and so about twice as wide as a Latin letter.</summary>
     public static bool IsWideCharacter(char letter) =>
         letter is >= '\u1100' and <= '\u115F' or >= '\u2E80' and <= '\u9FFF' or >= '\uAC00' and <= '\uD7AF'
             or >= '\uF900' and <= '\uFAFF' or >= '\uFE30' and <= '\uFE4F';
 
-    /// <summary>Cuts off what goes beyond the width; the dots that tell so are not counted.</summary>
+    /// <summary>Cuts the text off at the maximum width and appends three dots, whose own width isn't counted.</summary>
     public static string FitToWidth(string text, int maximum, float wideWidth, float otherWidth)
     {
         var width = 0f;
@@ -24,11 +24,11 @@ public static class TextFormat
 
     public static string FormatNumber(long number) => number.ToString("#,0", CultureInfo.CurrentCulture);
 
-    /// <summary>With the mark before its decimals that the language has.</summary>
+    /// <summary>Uses the decimal separator of the player's language.</summary>
     public static string FormatDecimal(float number, string format) =>
         number.ToString(format, CultureInfo.GetCultureInfo(Tables.Language.Code()));
 
-    /// <summary>French sets the sign apart.</summary>
+    /// <summary>Localized, because French has a space before the percent sign.</summary>
     public static string Percent(string number) => LocalizedText.Format("text-format-percent", number);
 
     public static string Level(int level) => LocalizedText.Format("text-format-level", level);
@@ -37,7 +37,7 @@ public static class TextFormat
     /// <exception cref="FormatException">A part is no number.</exception>
     public static List<int> ParseIntList(string text) => [.. text.Split(',').Select(part => int.Parse(part, CultureInfo.InvariantCulture))];
 
-    /// <summary>The name of a thing in the middle of a sentence: letters that have a small form take it.</summary>
+    /// <summary>Returns the name of a thing for use in the middle of a sentence: with a lower-case first letter.</summary>
     public static string InSentence(string name) => name.Length == 0 ? name : char.ToLower(name[0], CultureInfo.CurrentCulture) + name[1..];
 
     public static string ToNonBreakingSpaces(string text) => text.Replace(' ', '\u00A0');
