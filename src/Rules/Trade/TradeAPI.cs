@@ -5,7 +5,7 @@ public static class TradeAPI
 {
     public static int GetCount(int tradeId) => Find(tradeId)?.TradeCount ?? 0;
 
-    /// <summary>So often it can be made yet.</summary>
+    /// <summary>Returns how many more times the trade can be made.</summary>
     public static int GetCountLeft(TradeBaseEntity trade) =>
         trade.MaxTradeableCount == 0 ? int.MaxValue : Math.Max(0, trade.MaxTradeableCount - GetCount(trade.TradeId));
 

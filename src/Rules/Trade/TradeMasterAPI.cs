@@ -16,11 +16,11 @@ public static class TradeMasterAPI
     public static TradeItemEntity? GetTradeItem(int tradeId, ItemType type, int itemId) =>
         Rows.TradeItemList?.Find(row => row.TradeId == tradeId && row.ItemType == (int)type && row.ItemId == itemId);
 
-    /// <summary>None at all for a trade that gives nothing.</summary>
+    /// <summary>Returns null if the trade offers nothing.</summary>
     public static List<TradeItemEntity>? GetTradeItems(int tradeId) =>
         Rows.TradeItemList?.FindAll(row => row.TradeId == tradeId) is { Count: > 0 } items ? items : null;
 
-    /// <summary>The player holds enough for one of the open trades, and can still make it.</summary>
+    /// <summary>Whether the player has enough tickets for an open trade, and can still make it.</summary>
     public static bool CanTradeAny() =>
         GetTrades()
             .Any(row => row.UseAmount <= ItemInventoryAPI.GetAmountWithOption((ItemType)row.ItemType, row.ItemId) && row.IsOpen()
