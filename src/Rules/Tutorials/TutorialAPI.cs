@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>What was explained to the player when it was first met. Some explanations are shown anew each time and aren't kept.</summary>
+/// <summary>Which features have been explained to the player. Tutorials without a column aren't recorded, and always count as completed.</summary>
 public static class TutorialAPI
 {
     static readonly PlayerTutorialTable Table = new();

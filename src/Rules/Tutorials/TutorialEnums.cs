@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>The face of the one who explains.</summary>
+/// <summary>The facial expression of the character who explains.</summary>
 public enum TutorialCharaImageType { Attack = 0, Damage = 1, Default = 2, Smile = 3 }
 
 public enum TutorialContentType { Text = 1, Image = 2, Movie = 3 }
@@ -9,7 +9,7 @@ public enum TutorialMessagePosition { Middle = 0, Bottom = 1 }
 /// <summary>The steps of the first run. Stored with the player.</summary>
 public enum TutorialStep { None = 0, InputUserName = 1, TutorialStage = 2, GachaChara = 3, GachaCard = 4, Deck = 5, Complete = 6 }
 
-/// <summary>What is explained once, when it is first met.</summary>
+/// <summary>Features that are explained when the player first uses them.</summary>
 public enum TutorialType
 {
     None = 0, SupportCardSummary = 2, CharaLevelUp = 8, CharaLimitBreak = 9, CharaSkillUp = 10, SupportCardLevelUp = 11,
