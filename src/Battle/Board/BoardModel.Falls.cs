@@ -6,7 +6,7 @@ namespace Ostra.InGame;
 /// </summary>
 public sealed partial class BoardModel
 {
-    /// <summary>Alternates, so that pieces slide into gaps from both sides.</summary>
+    /// <summary>Whether the next piece to slide is looked for from the right. Alternates, so that pieces slide into gaps from both sides.</summary>
     bool _sideFallFromRight;
 
     void ResolveFalls()

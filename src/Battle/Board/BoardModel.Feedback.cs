@@ -24,7 +24,7 @@ public sealed partial class BoardModel
     /// <summary>An enemy has taken moves away.</summary>
     public Observable<Unit> MovesReduced => _movesReduced;
     public Observable<PieceType> TargetTypeCleared => _targetTypeCleared;
-    /// <summary>The move counter is highlighted.</summary>
+    /// <summary>Whether the move counter is highlighted.</summary>
     public ReadOnlyReactiveProperty<bool> IsBoardHighlighted => _isBoardHighlighted;
 
     void RegisterFeedback()

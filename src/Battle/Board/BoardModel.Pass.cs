@@ -130,7 +130,7 @@ public sealed partial class BoardModel
 
     /// <summary>
     /// Fires a skill piece that was combined with a spark, or with another one of the same
-    /// courier: every piece of the courier's colour becomes its skill piece and fires.
+    /// courier: every piece of the courier's colour becomes its skill piece and fires. Chained ones stay as they are, and are only hit.
     /// </summary>
     void FireColorSkill()
     {

@@ -61,18 +61,18 @@ public sealed partial class BoardModel : InGameModel<BoardModel>
     public int MoveBonusStartTurn { get; private set; }
     public ReadOnlyReactiveProperty<PieceState> BoardState => _boardState;
     public BoardPhase Phase { get; private set; }
-    /// <summary>All models of the battle have set themselves up.</summary>
+    /// <summary>Whether all models of the battle have set themselves up.</summary>
     public ReadOnlyReactiveProperty<bool> IsReady => _isReady;
     public bool IsInputEnabled { get; private set; }
     public bool IsBoardLocked { get; private set; }
     public bool IsFullScreenTextShowing { get; private set; }
-    /// <summary>The stage is cleared, and the special pieces left over fire one by one.</summary>
+    /// <summary>Whether the stage is cleared. Unless it has no move bonus, the special pieces left over now fire one by one.</summary>
     public bool IsMoveBonus { get; private set; }
-    /// <summary>Nothing is animated any more: the player skips the move bonus.</summary>
+    /// <summary>Whether the player has skipped the rest of the move bonus. Nothing is animated any more then.</summary>
     public bool IsMoveBonusSkipped { get; private set; }
-    /// <summary>The final score is known: nothing shakes the board any more.</summary>
+    /// <summary>Whether the final score is known. Nothing shakes the board any more then.</summary>
     public bool IsShakeSuppressed { get; private set; }
-    /// <summary>A lesson that the player hasn't cleared yet.</summary>
+    /// <summary>Whether this is a lesson that the player hasn't cleared yet.</summary>
     public bool IsFirstTutorialPlay => _isTutorialPlay;
     /// <summary>
     /// Whether the player has moved and the turn has not ended. The board also settles without a move: at

@@ -26,7 +26,7 @@ public readonly ref struct FallRules(BoardGrid grid, BarMap bars)
         BoardConstants.IsInside(x + side, y + 1) && _grid[x + side, y + 1] is null
         && !IsSideBlockedByPipe(x, y, side) && !IsSideBlockedBySteelFrame(x, y, side);
 
-    /// <summary>There are two ways round the corner, over the side cell or over the cell below. Pipes must bar both.</summary>
+    /// <summary>Whether pipes bar both ways round the corner: over the side cell, and over the cell below.</summary>
     bool IsSideBlockedByPipe(int x, int y, int side)
     {
         var edge = side > 0 ? x : x - 1;
@@ -34,7 +34,7 @@ public readonly ref struct FallRules(BoardGrid grid, BarMap bars)
             && (_bars.HasPipeBelow(x, y) || _bars.HasPipeRight(edge, y + 1));
     }
 
-    /// <summary>Steel frames must bar both ways, too, but beside a hole a single one is enough.</summary>
+    /// <summary>Whether steel frames bar both ways round the corner. If one of the ways leads over a hole, a single frame is enough.</summary>
     bool IsSideBlockedBySteelFrame(int x, int y, int side)
     {
         var edge = side > 0 ? x : x - 1;

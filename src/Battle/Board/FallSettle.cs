@@ -28,7 +28,7 @@ sealed class FallSettle
         }
     }
 
-    /// <summary>Pieces that come into a column follow everything in it.</summary>
+    /// <summary>Makes each piece that enters a column wait until the last one there has started.</summary>
     public void ChainToColumnEnds(List<FallStep> steps)
     {
         foreach (var step in steps.OrderBy(step => step.Cell.X).ThenByDescending(step => step.Cell.Y))

@@ -6,7 +6,7 @@ public sealed class FallPieceModel(IReadOnlyList<IGimmickModel> gimmicks, BoardC
 {
     public override bool CanBeTargeted => false;
 
-    /// <summary>Not right under a warp entrance: there, the piece is on its way through the warp.</summary>
+    /// <summary>Whether the piece can be removed. Right under a warp entrance it can't: there, it is on its way through the warp.</summary>
     public override bool CanDelete
     {
         get

@@ -18,14 +18,14 @@ public partial class PieceModel
     IReadOnlyList<IPieceModel> IPieceModel.Targets => Targets;
     public int TargetCount => _targets?.Count ?? 0;
 
-    /// <summary>Set off from outside a match: by a swap, a tap or a removal. Stays so until the piece is gone.</summary>
+    /// <summary>Whether the piece was set off from outside a match: by a swap, a tap or a removal. Stays so until the piece is gone.</summary>
     public bool IsTriggered { get; private set; }
-    /// <summary>Another piece has taken over the effect of this one.</summary>
+    /// <summary>Whether another piece has taken over the effect of this one.</summary>
     public bool IsEffectCancelled { get; private set; }
     public bool IsDeleted { get; private set; }
-    /// <summary>Removed without a hit; such removals don't count as the player's.</summary>
+    /// <summary>Whether the piece was removed without a hit. Such removals don't count as the player's, except for clovers at their exit.</summary>
     public bool IsForceDeleted { get; private set; }
-    /// <summary>The kill animation waits for a trail or a skill to arrive.</summary>
+    /// <summary>Whether the kill animation waits for a trail or a skill to arrive.</summary>
     public bool IsWaitingEffect { get; private set; }
     public bool IsViewRemoved { get; private set; }
 
@@ -190,7 +190,10 @@ public partial class PieceModel
 
     public virtual void FinishDelete() => State = PieceState.Delete;
 
-    /// <summary>Whether the kill animation can start: only once that of a piece which hit this one has begun. The view waits for this.</summary>
+    /// <summary>
+    /// Whether the kill animation can start; the view waits for this. A piece that was deleted by another one waits until the animation
+    /// of a piece that hit it has begun. It needn't wait for sparks, nor for a piece that it has deleted itself.
+    /// </summary>
     public bool CanStartKill
     {
         get
@@ -202,7 +205,7 @@ public partial class PieceModel
         }
     }
 
-    /// <summary>Whether fewer than three of the pieces that it hit are still visible.</summary>
+    /// <summary>Whether fewer than three of the pieces that this one has deleted are still visible.</summary>
     public bool AreTargetsNearlyDone
     {
         get

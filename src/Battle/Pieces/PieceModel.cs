@@ -117,11 +117,11 @@ public partial class PieceModel : IPieceModel
     public void NotifyReplaced() => _replaced?.OnNext(Unit.Default);
     public void RequestSnap() => _snapRequested?.OnNext(Cell);
 
-    /// <summary>A special piece: when it is hit, it hits others.</summary>
+    /// <summary>Whether this is a special piece: when it is hit, it hits others.</summary>
     public bool IsSpecial => Type is >= PieceType.KickVertical and <= PieceType.FireCharaSkill;
 
     public virtual bool CanMove => !IsEmpty && CoverCount < 1 && !IsMoveBlocked;
-    /// <summary>Effects may hit the piece, and it may be part of a match.</summary>
+    /// <summary>Whether effects can hit the piece, and matches can contain it.</summary>
     public virtual bool CanBeTargeted => !IsEmpty && CoverCount < 1;
     public virtual bool CanDelete => !IsDeleteBlocked;
     public virtual bool IsOnRemoveCell => false;

@@ -9,7 +9,7 @@ public sealed partial class RaidInGameModel
     /// <summary>Null for a battle that was given up.</summary>
     public RaidEventResultDto? Result { get; private set; }
     public IReadOnlyList<StageRewardDto> Rewards { get; private set; } = [];
-    /// <summary>The clear beat the player's best score on this stage.</summary>
+    /// <summary>Whether the clear beat the player's best score on this stage.</summary>
     public bool IsHighScore { get; private set; }
 
     void Close()

@@ -42,11 +42,11 @@ public sealed partial class RaidInGameModel : InGameModel<RaidInGameModel>
     public ReadOnlyReactiveProperty<bool> IsRunningObservable => _time.IsRunning;
     public float Elapsed => _time.Elapsed;
 
-    /// <summary>Five seconds before a change of teams, and before the end.</summary>
+    /// <summary>Emits five seconds before a change of teams, and before the end.</summary>
     public Observable<Unit> CountdownStarted => _countdownStarted;
-    /// <summary>The crew leaves the screen for a change of teams, and comes back.</summary>
+    /// <summary>Emits false when the crew leaves the screen for a change of teams, and true when it comes back.</summary>
     public Observable<bool> CharacterAreaEnabled => _characterAreaEnabled;
-    /// <summary>The rest around the board leaves and comes back likewise.</summary>
+    /// <summary>Emits false when everything else around the board leaves the screen, and true when it comes back.</summary>
     public Observable<bool> HudVisible => _hudVisible;
 
     static void Publish<T>(T message) => EventBus.Instance.Publish(message);

@@ -1,6 +1,6 @@
 namespace Ostra.InGame;
 
-/// <summary>The battle's sprites and views by what they belong to. Names without a folder are sprites of the sheet above them.</summary>
+/// <summary>The paths of the battle's sprites and views. A name without a folder is a sprite of the sheet declared above it.</summary>
 public static class InGameAssetPaths
 {
     public static class Sprites

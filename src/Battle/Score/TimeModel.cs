@@ -10,7 +10,7 @@ public sealed class TimeModel : IDisposable
     readonly ReactiveProperty<float> _timeToNextDeckChange = new(), _remainingTime = new();
     readonly ReactiveProperty<bool> _isRunning = new();
     readonly Subject<Unit> _sequenceFinished = new();
-    /// <summary>Events wait until the player may move, not merely until the board rests.</summary>
+    /// <summary>Whether events wait until the player may move, not merely until the board rests.</summary>
     readonly bool _waitsForPlayer = RaidEventConstants.GetInt("time_model_wait_mode") == 1;
     readonly IDisposable _frames;
     float _timeLimit, _nextDeckChange;

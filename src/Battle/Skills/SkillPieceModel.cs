@@ -51,7 +51,7 @@ public partial class SkillPieceModel : PieceModel
     public SubSkill? FirstSubSkill => _subSkills.Count > 0 ? _subSkills[0] : null;
     public bool HasSubSkill => FirstSubSkill is { Kind: not SubSkillType.None };
 
-    /// <summary>The skills that are left have gone to another piece.</summary>
+    /// <summary>Whether the skills that are left have gone to another piece.</summary>
     public bool IsHandedOver { get; private set; }
 
     public bool ChangesPieces => InGameConst.RandomChangeShapes.Contains(FirstShape);

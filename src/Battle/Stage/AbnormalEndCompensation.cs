@@ -29,7 +29,7 @@ public static class AbnormalEndCompensation
             TrainingStageAPI.ReturnChallenge(EnumConvert.ToTrainingStageKind(stage.TrainingStageType));
     });
 
-    /// <summary>With a boost, training costs no stamina.</summary>
+    /// <summary>Whether training costs no stamina, because the player has a boost.</summary>
     static bool IsTrainingFree => StatusAPI.GetIsTrainingBoost() || new VipPassBenefits().EnableTrainingDropUpTriple;
 
     /// <summary>Called on the map, where gifts can be shown: gives back the tickets of a raid.</summary>

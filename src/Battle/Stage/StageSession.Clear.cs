@@ -7,7 +7,7 @@ public sealed partial class StageSession
 
     /// <summary>What the last clear brought, in the order in which it is shown.</summary>
     public IReadOnlyList<StageRewardDto> Rewards { get; private set; } = [];
-    /// <summary>The last clear beat the player's best score on this stage.</summary>
+    /// <summary>Whether the last clear beat the player's best score on this stage.</summary>
     public bool IsHighScore { get; private set; }
     /// <summary>What the last clear brought for its event; already saved. Null outside of events.</summary>
     public IdleEventResultDto? Outcome { get; private set; }

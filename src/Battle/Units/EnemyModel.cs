@@ -65,7 +65,7 @@ public sealed class EnemyModel : IBattleUnit
     public ObservableList<StageTargetModel> Targets { get; } = new();
     public ObservableList<IBuffModel> Buffs { get; } = new();
     public ReadOnlyReactiveProperty<bool> IsSelected => _isSelected;
-    /// <summary>A skill piece has provoked the enemy: it acts in the next enemy phase, whatever its attack turn.</summary>
+    /// <summary>Whether a skill piece has provoked the enemy. It then acts in the next enemy phase, whatever its attack turn.</summary>
     public bool IsForcedToAct { get; set; }
     public IReadOnlyList<EnemyModel> AllEnemies { get; private set; } = [];
     public int VoiceCount { get; }
@@ -90,7 +90,7 @@ public sealed class EnemyModel : IBattleUnit
 
     public bool IsBoss => Kind.IsBoss();
     public bool HasSkill => SkillActivateCount > 0;
-    /// <summary>A boss that grows stronger when it is hurt.</summary>
+    /// <summary>Whether this is a boss that grows stronger when it is hurt.</summary>
     public bool HasPassiveSkill => PassiveSkill.Kind != EnemySkillKind.None;
     /// <summary>With less than this share of its hit points, the boss has its passive skill.</summary>
     public float PassiveSkillRate => HasPassiveSkill ? Int(PassiveSkill.Record!.Value1) * .01f : 0;
@@ -99,7 +99,9 @@ public sealed class EnemyModel : IBattleUnit
     public int SkillPowerMultiplier => Find<ISkillPowerBuff>()?.Power ?? 1;
     public int SkillTurnReduction => Find<ISkillTurnDownBuff>()?.Turns ?? 0;
 
-    /// <summary>Not stored, because a boss that recovers hit points is back in the fight, and its sub-bosses with it.</summary>
+    /// <summary>
+    /// Whether the enemy is out of the fight. This isn't stored, because a boss that recovers hit points is back in it, and its sub-bosses, too.
+    /// </summary>
     public bool IsDefeated
     {
         get

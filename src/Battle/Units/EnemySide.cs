@@ -11,7 +11,7 @@ public interface IEnemySide
     Observable<BossIntroduction> BossIntro { get; }
     Observable<BossIntroduction> BigBossIntro { get; }
     Observable<Unit> BattleStart { get; }
-    /// <summary>Once in a stage, though a boss may recover and fall again.</summary>
+    /// <summary>Emits only once in a stage, though a boss may recover and fall again.</summary>
     Observable<Unit> BossDefeated { get; }
     Observable<IBattleUnit> SkillStarted { get; }
     Observable<Unit> SkillHit { get; }
@@ -73,7 +73,7 @@ public abstract class EnemySide<T> : InGameModel<T>, IEnemySide where T : class,
     public Observable<BossIntroduction> BossIntro => _bossIntro;
     public Observable<BossIntroduction> BigBossIntro => _bigBossIntro;
     public Observable<Unit> BattleStart => _battleStart;
-    /// <summary>Once in a stage, though a boss may recover and fall again.</summary>
+    /// <summary>Emits only once in a stage, though a boss may recover and fall again.</summary>
     public Observable<Unit> BossDefeated => _bossDefeated;
     public Observable<IBattleUnit> SkillStarted => _skillStarted;
     public Observable<Unit> SkillHit => _skillHit;
@@ -143,7 +143,7 @@ public abstract class EnemySide<T> : InGameModel<T>, IEnemySide where T : class,
                 _bossDefeated.OnNext(Unit.Default);
             }
             foreach (var enemy in _enemies.Value) enemy.NotifyDefeated();
-            // Views show the defeat at the next hit, and nothing else would hit the others.
+            // Views only show the defeat at the next hit, and nothing else would hit the other enemies.
             foreach (var enemy in _enemies.Value) enemy.NotifyHitColor(piece);
         }
     }

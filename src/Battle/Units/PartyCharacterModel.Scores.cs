@@ -26,7 +26,7 @@ public sealed partial class PartyCharacterModel
     public float EventPointRate { get; private set; }
     /// <summary>The share of an enemy's score reduction that support cards let through; 1 for all of it.</summary>
     public float ScoreLossRate { get; private set; } = 1;
-    /// <summary>The same for skills that stop, slow down or empty the gauge.</summary>
+    /// <summary>The share that support cards let through when an enemy stops, slows down or empties the gauge; 1 for all of it.</summary>
     public float GaugeLossRate { get; private set; } = 1;
 
     /// <summary>Raises every score of the battle.</summary>

@@ -73,7 +73,7 @@ public sealed partial class PartyCharacterModel : IBattleUnit
 
     /// <summary>1 and more is full; what goes beyond is kept.</summary>
     public float Gauge { get; private set; }
-    /// <summary>False while the skill waits for some turns after its gauge was filled.</summary>
+    /// <summary>Whether the skill's waiting time has passed. Some skills can only be used some turns after their gauge was filled.</summary>
     public bool SkillUsable { get; private set; }
     public ReadOnlyReactiveProperty<int> SkillTurnCounter => _skillTurnCounter;
     public ReadOnlyReactiveProperty<CharacterSkillState> SkillState => _skillState;
@@ -97,7 +97,7 @@ public sealed partial class PartyCharacterModel : IBattleUnit
 
     bool CountsTurns => SkillInfo.SpecialType is SkillPieceEnemyEffect.NotChargeSkillTurn or SkillPieceEnemyEffect.DelayTurnSkill;
 
-    /// <summary>The gauge takes more: it is neither full nor at rest, and the skill can still be used.</summary>
+    /// <summary>Whether the gauge takes more: it is neither full nor at rest, and the skill can still be used.</summary>
     public bool CanCharge =>
         Gauge < 1 && SkillInfo is not { UsesLimit: true, RemainingUses: < 1 } && !(CountsTurns && _skillTurnCounter.Value > 0);
 

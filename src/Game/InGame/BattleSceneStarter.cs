@@ -13,7 +13,7 @@ public abstract class BattleSceneStarter<TContext> : OstraSceneStarter<TContext>
     const string BgmGroup = "BGM";
 
     InGameRootView _rootView = null!;
-    // For a scene that is started directly.
+    // Only applies if the scene is started directly, without a context.
     bool _dontShuffleInEditor;
 
     protected override bool ClearsBus => true;

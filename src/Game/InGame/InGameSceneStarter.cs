@@ -8,7 +8,7 @@ public sealed class InGameSceneStarter : BattleSceneStarter<InGameSceneContext>
 {
     const string Bgm = "Audio/BGM/bgm_battle{0}";
 
-    // For a scene that is started directly.
+    // Only used if the scene is started directly, without a context.
     StageType _stageTypeInEditor;
     int _initStageDetailId = 100801;
 

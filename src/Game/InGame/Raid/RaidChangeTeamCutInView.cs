@@ -15,7 +15,7 @@ public sealed class RaidChangeTeamCutInView : StandCharacterScreenEffectView
         Setup(characterId, isEnemy: false);
         _power = deckPower;
         _deckPowerText.Value = "0";
-        // It is 0 if this view is only prepared in advance, before the first team has come.
+        // The rank is 0 if this view is only prepared in advance, before the first team has come.
         if (PartyModel.Instance.CurrentTeamRank is > 0 and var rank && ResourceLoader.LoadTeamRankThumbnail((DeckRankType)rank) is { } sign)
             _teamRankImage.Sprite = sign;
     }

@@ -21,7 +21,10 @@ public sealed class RaidInGameDebugView : SimpleViewBase
 
     public PuzzleLogDetailForJson? GetPuzzleLogData() => InGameDebugView.ReadPuzzleLog(_puzzleLogString);
 
-    /// <summary>Places without a courier get the next ones that are in no team. Couriers that the player doesn't own are added to theirs.</summary>
+    /// <summary>
+    /// Returns the teams that the scene sets. Empty places are filled with couriers who are in none
+    /// of the teams. Couriers that the player doesn't own are added to their collection.
+    /// </summary>
     public List<PlayerRaidDeckRecord[]> GetDebugDeck()
     {
         var used = _raidDeck.SelectMany(team => team.RaidDecks).Select(place => place.CharacterUniqId).ToHashSet();

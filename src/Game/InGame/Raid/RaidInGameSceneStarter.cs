@@ -7,7 +7,7 @@ public sealed class RaidInGameSceneStarter : BattleSceneStarter<RaidInGameSceneC
 {
     const string Bgm = "Audio/BGM/", StandardBgm = "bgm_battle2";
 
-    // For a scene that is started directly.
+    // Only used if the scene is started directly, without a context.
     int _initRaidId = 5, _initStageId = 11;
 
     protected override RaidInGameSceneContext CreateDefaultContext()

@@ -5,7 +5,7 @@ public class EffectView : Component
 {
     readonly Subject<Unit> _onEndAnimation = new();
     protected ClipPlayer _anim = null!;
-    /// <summary>Kept when the clip has ended, as an effect plays only once.</summary>
+    /// <summary>Set when the effect is played. Kept when the clip has ended, so that it can't be played again.</summary>
     protected IDisposable? _playSubscription;
 
     /// <summary>Emits right before the effect is destroyed.</summary>

@@ -3,7 +3,7 @@ namespace Ostra.InGame.View;
 /// <summary>Shows how a skill sweeps over the cells that it reaches, outwards from the piece. Each cell has a picture of its own.</summary>
 public sealed class SkillWave : Component
 {
-    /// <summary>None if the effect is created for each cell anyway. It then covers only its own.</summary>
+    /// <summary>The shape of the skill. If None, the effect only covers its own cell, because one is created for each cell.</summary>
     SkillShape _shape;
     /// <summary>The picture for one cell. It is inactive in the template, and copied for each cell.</summary>
     Node _cell = null!;
