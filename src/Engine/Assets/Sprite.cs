@@ -56,7 +56,7 @@ public sealed class Sprite
     /// <summary>The drawing of this sprite at its own size.</summary>
     internal SpriteDrawing Whole => field ??= SpriteDrawing.Of(this);
 
-    /// <summary>The same sprite under another name.</summary>
+    /// <summary>Returns the same sprite under another name.</summary>
     public Sprite Named(string name) => Copy(name, Pivot, _picture);
 
     public Sprite WithPivot(Vector2 pivot) => Copy(Name, pivot, _picture);

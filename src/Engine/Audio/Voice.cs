@@ -64,6 +64,6 @@ sealed class Voice(Sound sound, MixerGroup? group, bool loop)
 
 sealed class Twins
 {
-    /// <summary>The volume of the loudest that has been mixed into the current buffer.</summary>
+    /// <summary>The volume of the loudest voice that shares this object and has been mixed into the current buffer.</summary>
     public float Loudest;
 }

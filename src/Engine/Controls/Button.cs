@@ -14,7 +14,7 @@ public sealed class Button : Control, IPointerTarget
     /// <summary>Prevents the click that would follow the current press, because a long press has already been handled.</summary>
     public void SuppressClick() => _suppressed = true;
 
-    /// <summary>As if the player had tapped it.</summary>
+    /// <summary>Acts as if the player had tapped the button.</summary>
     public void Click()
     {
         if (Enabled && IsInteractable) _clicked?.OnNext(Unit.Default);

@@ -13,7 +13,7 @@ public abstract partial class Control : Component, ITapTarget
 
     private protected void TellPress(bool down) => _pressed?.OnNext(down);
 
-    /// <summary>Interactable itself, and no group above says otherwise.</summary>
+    /// <summary>Whether this control and all groups above it are interactable.</summary>
     public bool IsInteractable
     {
         get

@@ -32,7 +32,7 @@ public sealed class Slider : Control, IPointerTarget
     /// <summary>Gives the present value first, then each change.</summary>
     public Observable<float> Changes => Observable.Defer(() => Changed.Prepend(Value));
 
-    /// <summary>Once, at the end of a drag.</summary>
+    /// <summary>Emits the value when the player lets go.</summary>
     public Observable<float> Released => _released ??= new Subject<float>().AddTo(this);
 
     /// <summary>The length of the knob as a fraction of the slider, for scroll bars; 0 = the knob keeps its own size.</summary>

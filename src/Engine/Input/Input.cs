@@ -48,7 +48,7 @@ public static class Input
     /// <summary>Whether several fingers are recognised. If not, a second one is ignored.</summary>
     public static bool MultiTouch { get; set; }
 
-    /// <summary>Swallows new presses; what is pressed already still gets its release.</summary>
+    /// <summary>Whether new presses are ignored. Whatever is pressed already still gets its release.</summary>
     public static bool Locked { get; set; }
 
     public static bool Key(Key key) => Keys.Contains(key);

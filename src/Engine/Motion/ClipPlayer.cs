@@ -22,7 +22,7 @@ public sealed class ClipPlayer : Component
 
     public float Speed { get; set; } = 1;
 
-    /// <summary>Pauses the player. Playing a state ends the pause.</summary>
+    /// <summary>Whether the player is paused. Playing a state ends the pause.</summary>
     public bool IsHeld { get; set; }
     public bool IgnoresGlobalSpeed { get; set; }
 

@@ -13,7 +13,7 @@ public sealed class Dice
 
     public static Dice Shared { get; } = new();
 
-    /// <summary>For particles, shakes and other things nobody replays.</summary>
+    /// <summary>For particles, shakes and other things that needn't be the same in a replay.</summary>
     public static Dice Engine { get; } = new();
 
     /// <summary>The whole state. Restoring a saved value repeats the numbers that came after it.</summary>

@@ -30,7 +30,7 @@ public sealed record TextStyle
     /// <summary>The distance from line to line, as a multiple of the letter size.</summary>
     public float LineHeight { get; set; } = 1.36f;
 
-    /// <summary>The same look in another size.</summary>
+    /// <summary>Returns the same look in another size.</summary>
     internal TextStyle At(float px)
     {
         var scale = px / Px;

@@ -313,7 +313,7 @@ sealed class ImageCache
         }
         canvas.Translate(-cached.Left, -cached.Top);
         var linear = key.Linear;
-        // What is made to fill the screen must do so to the last pixel, or all below it would have to be painted, too.
+        // An image that is meant to fill the screen must do so to the last pixel. Otherwise, everything below it would be painted, too.
         var cover = Painter.Map(key.Drawing.Bounds, linear);
         if (cached.Width > Wide && MathF.Abs(cached.Width - cover.Width) < Hair && MathF.Abs(cached.Height - cover.Height) < 2 * Hair)
             canvas.Scale(cached.Width / cover.Width, cached.Height / cover.Height);
