@@ -67,7 +67,7 @@ public interface ITotalRankMarks
     bool IsFailTotalScoreRankingUserInformation { get; set; }
 }
 
-/// <summary>The same for an event that also ranks the best scores.</summary>
+/// <summary>The state of the player's rewards in an event that also has a ranking by best score.</summary>
 public interface IRankMarks : ITotalRankMarks
 {
     bool IsReceiveHighScoreRankReward { get; set; }

@@ -222,7 +222,7 @@ public sealed class RecordStore : LazySingleton<RecordStore>
         finally
         {
             _undo = null;
-            // Whoever looks again may store something, which has an outcome of its own.
+            // Handlers of RolledBack may start a transaction, which needs an outcome of its own.
             (var outcome, _outcome) = (_outcome, null);
             if (_isRolledBack)
             {

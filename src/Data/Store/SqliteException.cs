@@ -9,10 +9,10 @@ public class SqliteException(SqliteResult result, int extendedResult, string mes
     public SqliteResult Result => result;
     public int ExtendedResult => extendedResult;
 
-    /// <summary>The disk is full or read-only.</summary>
+    /// <summary>Whether the file can't be opened or written, usually because the disk is full or read-only.</summary>
     public bool IsWithoutRoom => result is SqliteResult.Full or SqliteResult.IOError or SqliteResult.ReadOnly or SqliteResult.CannotOpen;
 
-    /// <summary>The file is damaged, not a database, or encrypted with another key.</summary>
+    /// <summary>Whether the file is damaged, not a database, or encrypted with another key.</summary>
     public bool IsUnreadable => result is SqliteResult.NonDBFile or SqliteResult.Corrupt;
 }
 
@@ -24,6 +24,6 @@ public sealed class ColumnMismatchException(string table, IEnumerable<ColumnValu
     : Exception($"{table} is can not resolve column diff of add, "
         + $"db column types {string.Join(',', stored)} / meta column types {string.Join(',', declared)} ")
 {
-    /// <summary>The stored table only has additional columns: it was written by a newer version of the game.</summary>
+    /// <summary>Whether the stored table only has additional columns. It was written by a newer version of the game then.</summary>
     public bool IsOfLaterVersion { get; } = stored.Take(declared.Count()).SequenceEqual(declared);
 }

@@ -137,7 +137,7 @@ public static class TimeUtility
     public static bool HasDaysPassedSince(string text, int days) =>
         !IsNoDate(text) && NowSeconds >= ParseToSeconds(text) + (long)days * DaySeconds;
 
-    /// <summary>The first of April, as players see it.</summary>
+    /// <summary>Whether it is the first of April in UTC-7.</summary>
     public static bool IsAprilFoolsDay => NowInUtcMinus7 is { Month: 4, Day: 1 };
 
     // Game days begin at the reset hour, weeks and months at midnight in UTC-7.
