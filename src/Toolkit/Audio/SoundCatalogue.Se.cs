@@ -166,7 +166,7 @@ public static partial class SoundCatalogue
             public const string HideoutSetanim = Root + "hideout_setanim";
         }
 
-        /// <summary>The same sounds for teams with guest characters.</summary>
+        /// <summary>Variants of the battle sounds for teams with guest characters.</summary>
         public static class Collab
         {
             public const string Attack = Root + "se_guest_attack";

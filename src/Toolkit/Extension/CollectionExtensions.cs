@@ -48,6 +48,6 @@ public static class EnumExt
         return values.Length == 0 ? default : values[Dice.Range(0, values.Length)];
     }
 
-    /// <summary>True only for a declared member.</summary>
+    /// <summary>Returns true only for a declared member.</summary>
     public static bool TryParse<TEnum>(string s, out TEnum te) where TEnum : struct, Enum => Enum.TryParse(s, out te) && Enum.IsDefined(te);
 }

@@ -70,7 +70,7 @@ public class SceneConnect<TContext>(string sceneName, SceneConnectMode mode, TCo
     }
 }
 
-/// <summary>The same for a scene that the bundle provider has to prepare first.</summary>
+/// <summary>A move to a scene that the bundle provider has to prepare first.</summary>
 public sealed class BundleSceneConnect<TContext>(
     string sceneName, SceneConnectMode mode, TContext context, Task waitTask, ISceneConnectValidator? validator,
     IBundleSceneProvider? _abProvider)

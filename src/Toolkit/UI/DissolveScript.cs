@@ -7,7 +7,7 @@ public sealed class DissolveScript : Component
     float _time;
     bool _isRunning;
 
-    /// <summary>From 0 (visible) to 1 (gone).</summary>
+    /// <summary>How far the pictures have dissolved at the start, from 0 (visible) to 1 (gone).</summary>
     public float StartDissolveValue { get; set; }
     public float EndDissolveValue { get; set; } = 1;
 

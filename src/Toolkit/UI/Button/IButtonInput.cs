@@ -5,10 +5,10 @@ public interface IButtonInput
 {
     Observable<Unit> OnClick { get; }
 
-    /// <summary>Clicks, except those that follow too soon after another on this button.</summary>
+    /// <summary>Clicks. After each, others on this button are ignored for a while.</summary>
     Observable<Unit> OnClickDefendChattering { get; }
 
-    /// <summary>Clicks, except those that follow too soon after another on any button of the group.</summary>
+    /// <summary>Clicks. After each, others on all buttons of the group are ignored for a while.</summary>
     Observable<Unit> OnClickGroupDefendChattering { get; }
     Observable<Unit> OnClickOnce { get; }
     Observable<Unit> OnTapLong { get; }

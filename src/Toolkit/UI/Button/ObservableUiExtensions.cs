@@ -18,7 +18,7 @@ public static class ObservableUiExtensions
     public static Observable<T> WithSe<T>(this Observable<T> source, string group, string soundPath) =>
         source.Do(_ => AudioMixerOperator.Instance.Play(group, soundPath, false, false));
 
-    /// <summary>Drops elements that follow too soon after any other of the same group.</summary>
+    /// <summary>Passes an element on, and then drops all others of the same group for a while.</summary>
     public static Observable<T> GroupDefendChattering<T>(this Observable<T> source, TimeSpan span,
         string groupName = ChatteringGroups.Common) =>
         new GroupDefendChatteringObservable<T>(source, groupName, span);

@@ -5,7 +5,7 @@ public interface ISelectable<TRecord>
 {
     Observable<TRecord> OnSelect { get; }
 
-    /// <summary>Taps, except those that follow on the same cell within a second.</summary>
+    /// <summary>Taps. After each, others on the same cell are ignored for a second.</summary>
     Observable<TRecord> OnSelectDefendChattering { get; }
 
     /// <summary>The cell's first tap.</summary>
