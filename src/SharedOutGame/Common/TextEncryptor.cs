@@ -22,7 +22,7 @@ public static class AesCtrCipher
         return [.. data.Select((value, at) => (byte)(value ^ mask[at]))];
     }
 
-    /// <summary>The same step again.</summary>
+    /// <summary>Restores the data. In counter mode, this is the same step as encrypting them.</summary>
     public static byte[] Decrypt(byte[] data, byte[] password, byte[] iv) => Encrypt(data, password, iv);
 
     public static byte[] RandomBytes(int count) => RandomNumberGenerator.GetBytes(count);

@@ -99,7 +99,7 @@ public sealed class LoginBonusManager : Singleton<LoginBonusManager>
     }
 }
 
-/// <summary>What the game calls.</summary>
+/// <summary>The methods of the login bonus that the game calls.</summary>
 public static class LoginBonusFacade
 {
     public static void Setup<T>(LoginBonusContext context) where T : IPlayerLoginBonus,

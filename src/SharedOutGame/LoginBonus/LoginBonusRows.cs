@@ -57,7 +57,7 @@ public interface IPlayerLoginBonus
     int PrimaryIndex { get; set; }
     int LoginBonusId { get; set; }
     int LoginCount { get; set; }
-    /// <summary>The next receipt is possible from then on.</summary>
+    /// <summary>The time from which the next reward can be received.</summary>
     string NextLoginValidateAt { get; set; }
     bool IsCompleted { get; set; }
     int ViewResourceId { get; set; }

@@ -22,7 +22,7 @@ public sealed class LoginBonusService(ILoginBonusRepository repository, TimeSpan
             .Select(due => BuildLoginBonusInfo(due.Bonus, due.Record))];
     }
 
-    /// <summary>A day that is further away than the next one was noted while the clock was wrong.</summary>
+    /// <summary>Whether the date has come. One that is further away than the next day also counts, as it was saved while the clock was wrong.</summary>
     bool HasCome(string date, DateTime now) => ParseDate(date) is var day && (day <= now || day > GetNextLoginValidateAt(now));
 
     public LoginBonusInfo GetLoginBonus(int loginBonusId, int primaryIndex)

@@ -34,7 +34,7 @@ public sealed class GachaValidator
         ]);
     }
 
-    /// <summary>The boxes of bike parts that come with packs.</summary>
+    /// <summary>Simulates draws from the boxes of bike parts that come with packs.</summary>
     public static (PartsStatistics Normal, PartsStatistics Fix) SimulateBox(int partsGachaId, int playCount)
     {
         const ItemType cost = ItemType.ImmediatePartsGacha;

@@ -3,7 +3,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>This part: the room follows what developers set on its page.</summary>
+/// <summary>This part applies the settings of the developers' page to the room.</summary>
 partial class HideoutSceneStarter
 {
     protected override void OnUpdate()

@@ -91,7 +91,7 @@ public sealed partial class HideOutDebugOptions : OstraDebugOptions
             HideoutLocateApi.ReleaseLocation(location);
     }
 
-    /// <summary>What stands on which cell, floor and seats, into the log.</summary>
+    /// <summary>Logs what stands on each cell, on the floor and on seats.</summary>
     public void DumpCellGroups()
     {
         foreach (var group in IHideoutSceneContext.Current.GroupNodes.Keys.Select(HideoutServices.Store.FindCellGroup).OfType<CellGroup>())

@@ -43,7 +43,7 @@ public sealed class MergeGameModel : InGameModel<MergeGameModel>
     /// <summary>These two are gone.</summary>
     public Observable<(int, int)> PairMerged => _pairMerged;
 
-    /// <summary>Once; all of it is saved already.</summary>
+    /// <summary>Emits the result once, at the end of the game. It has been saved by then.</summary>
     public Observable<MergeResultDto> GameFinished => _gameFinished;
 
     public void RegisterHandlers()

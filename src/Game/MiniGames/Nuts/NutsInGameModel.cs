@@ -3,8 +3,8 @@ using Ostra.Nuts.InGame.SortPuzzle;
 namespace Ostra.Nuts.InGame;
 
 /// <summary>
-/// One visit to the bench: which stage is played, and what it means for the player. It counts as a play at once. Behind the last
-/// stage come those again that were solved longest ago.
+/// One visit to the nut puzzle: chooses the stage and saves the result. It counts as a play at once. After
+/// the last stage, random ones come again, if possible none that was solved recently.
 /// </summary>
 public sealed class NutsInGameModel
 {

@@ -29,7 +29,7 @@ public sealed class MergeGameResultPopup : BasePopup
         Setup(useDefaultButtonSE: true);
     }
 
-    /// <summary>It comes up under the finger of somebody who is busy dropping things, and would be gone with the next tap.</summary>
+    /// <summary>Enables the buttons only after a moment. Otherwise, a player who is busy dropping pieces would close the popup before seeing it.</summary>
     async Task LetItBeSeenAsync()
     {
         _retryButton.SetEnabled(false);

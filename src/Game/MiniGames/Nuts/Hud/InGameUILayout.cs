@@ -3,7 +3,7 @@ using Ostra.Nuts.InGame.SortPuzzle.View;
 
 namespace Ostra.Nuts.InGame;
 
-/// <summary>All that lies around the bench: the stage's number, and the keys that help.</summary>
+/// <summary>Everything around the nut puzzle: the stage's number, and the buttons that help.</summary>
 public sealed class InGameUILayout : Component
 {
     Canvas _canvas = null!;

@@ -43,12 +43,12 @@ public sealed class SortPuzzleState
     public int AddedSlotCount => AddContainer?.Capacity ?? 0;
     public bool IsAddContainerMaxed => AddContainer is null || AddContainer.Capacity >= AddContainer.ClearLength;
 
-    /// <summary>The lifted nut is on no bolt.</summary>
+    /// <summary>The nut that the player has lifted. It is on no bolt meanwhile.</summary>
     public PieceModel? SelectedPiece { get; private set; }
     public PieceContainerModel? SelectedContainer { get; private set; }
     public bool HasSelection => SelectedPiece is not null;
 
-    /// <summary>Nuts that can go back.</summary>
+    /// <summary>How many nuts were moved, without the moves that were taken back.</summary>
     public ReadOnlyReactiveProperty<int> MoveCount => _moveCount;
     public bool IsSolved => !HasSelection && ActiveContainers.All(container => container.Pieces.Count == 0 || container.IsComplete);
 
