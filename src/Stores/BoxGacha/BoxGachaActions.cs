@@ -8,7 +8,8 @@ namespace Ostra.Stores;
 public static class BoxGachaActions
 {
     /// <summary>
-    /// Draws from the current box and pays with the event's points. The draw ends early when the last top prize comes out, and only what was drawn is paid for.
+    /// Draws from the current box and pays with the event's points. Unless this is the last kind of box, the
+    /// draw ends early when the last top prize comes out. Only what was drawn is paid for.
     /// </summary>
     /// <exception cref="InvalidOperationException">There aren't enough points; nothing has happened.</exception>
     public static async Task DrawForPointsAsync(EventKind kind, int eventId, int count)

@@ -2,7 +2,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Footer;
 
-/// <summary>A tab of the footer. After a tap it sends no further ones until `Setup` is called again.</summary>
+/// <summary>A tab of the footer. After a tap, it ignores further ones until <see cref="Setup"/> is called again.</summary>
 public sealed class FooterButtonView : Component
 {
     readonly Subject<string> _onTap = new();

@@ -4,7 +4,7 @@ public sealed class OpeningStorySceneStarter : OstraSceneStarter<OpeningStorySce
 {
     OpeningStoryRootView _rootView = null!;
 
-    // The story that this scene opens does that.
+    // The story that this scene opens already reacts when the game is paused or resumed.
     protected override bool WatchesBackground => false;
     protected override bool ClearsBus => true;
     protected override OpeningStorySceneContext CreateDefaultContext() => new();

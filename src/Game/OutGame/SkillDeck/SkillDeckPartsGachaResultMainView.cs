@@ -29,14 +29,14 @@ public sealed class SkillDeckPartsGachaResultSceneStarter : OstraSceneStarter<Sk
     }
 }
 
-/// <summary>One part that flies out of the bin.</summary>
+/// <summary>A part for the motorcycle that flies out of the bin.</summary>
 public sealed class SkillDeckPartsGachaResultThumbView : DrawnThumbView
 {
     SkillDeckThumbView _thumb = null!;
     Node _best = null!, _way = null!;
     Node? _bin;
 
-    /// <summary>The part of the way out of the bin that lies behind it, from 0 to 1. The animation sets it.</summary>
+    /// <summary>How far it has flown out of the bin, from 0 to 1. Set by the animation.</summary>
     public float Flown
     {
         get;

@@ -8,7 +8,7 @@ public sealed class StorySceneStarter : OstraSceneStarter<StorySceneContext>
     StoryRootView _rootView = null!;
     AdditiveSceneBlurView _blurView = null!;
 
-    // The scene below does that. Only the opening leaves it to its story.
+    // The scene below already reacts when the game is paused or resumed. Only the scene of the opening leaves this to the story.
     protected override bool WatchesBackground => Context.SourceSceneName == SceneNames.OutGameOpeningStory;
     protected override StorySceneContext CreateDefaultContext() => new(StoryPosition.Footer, "Opening/opening", null, false, 0);
 

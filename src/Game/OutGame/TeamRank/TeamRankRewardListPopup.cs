@@ -26,7 +26,7 @@ public sealed class TeamRankRewardListController : ScrollableListView.AnimationC
     }
 }
 
-/// <summary>One rank.</summary>
+/// <summary>A row of the list: a rank and its reward.</summary>
 public sealed class TeamRankRewardListCellView : ScrollableListView.AnimationCellView<DeckRankEntity>
 {
     RewardItemThumbView _thumbView = null!;

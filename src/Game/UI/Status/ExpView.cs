@@ -13,7 +13,7 @@ public sealed class ExpView : Component
     Node _maxExpView = null!;
     Node _remainPrefixExpView = null!;
 
-    /// <param name="exp">Everything that was ever earned, like the two thresholds.</param>
+    /// <param name="exp">All experience ever earned. The two thresholds are such totals, too.</param>
     /// <param name="digits">The number shown is limited to one digit more than this.</param>
     public void Setup(int exp, int levelExp, int nextLevelExp, bool isMax, int digits)
     {
@@ -21,7 +21,9 @@ public sealed class ExpView : Component
         ShowRemaining(exp == nextLevelExp, Math.Min(nextLevelExp - exp, (long)Math.Pow(10, digits + 1) - 1));
     }
 
-    /// <param name="reserved">Also measured from the start of the gauge: it is only visible where it exceeds <paramref name="current"/>.</param>
+    /// <param name="reserved">
+    /// The preview with the selected items. Also measured from the start of the gauge, so it is only visible where it exceeds <paramref name="current"/>.
+    /// </param>
     public void ShowGauge(float current, float reserved)
     {
         _expGauge.Fill = current;

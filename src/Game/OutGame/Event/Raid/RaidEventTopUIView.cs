@@ -121,7 +121,7 @@ public sealed partial class RaidEventTopUIView : SimpleViewBase
     /// <summary>Asks before a battle. Also called when the player comes back from editing the teams for it.</summary>
     public void Prepare(int raidStageId) => Prepare(Stages.FirstOrDefault(stage => stage.Stage.StageId == raidStageId));
 
-    /// <returns>Null if the player has too few tickets, and is shown where to get more.</returns>
+    /// <returns>Null if there is no such stage, or if the player has too few tickets and is shown where to get more.</returns>
     static RaidBattleConfirmPopup? Prepare(RaidStageDto? stage)
     {
         if (stage is null) return null;

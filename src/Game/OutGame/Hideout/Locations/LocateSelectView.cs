@@ -59,7 +59,7 @@ public sealed class LocateSelectView : SimpleViewBase
         ShowName();
     }
 
-    /// <summary>Continues even if the player closes the list.</summary>
+    /// <summary>Publishes a hideout. This continues even if the player closes the list.</summary>
     async Task OnPublishLocationAsync(LocateSelectPopup popup, HideoutLocation location)
     {
         try

@@ -14,7 +14,7 @@ public enum ChoiceCounts
     /// <summary>When the player changes the sort key, or closes the popup.</summary>
     WithSortKey,
 
-    /// <summary>With every change.</summary>
+    /// <summary>When the player changes anything.</summary>
     AtOnce,
 }
 

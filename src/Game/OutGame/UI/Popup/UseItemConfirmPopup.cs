@@ -2,7 +2,7 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.UI.Popup;
 
-/// <summary>How many of an item to use up, and what that brings.</summary>
+/// <summary>Asks how many of an item to use, and shows what that brings.</summary>
 public sealed class UseItemConfirmPopup : BasePopup
 {
     Text _title = null!, _name = null!, _useCountText = null!, _prevUseItemAmountText = null!, _afterUseItemAmountText = null!,
