@@ -1,9 +1,9 @@
 namespace Ostra.Stores;
 
-/// <summary>When the couriers in the hideout have a present for the player, and which.</summary>
+/// <summary>Decides when the couriers in the hideout have a present for the player, and which one.</summary>
 public static class CharacterPresentRules
 {
-    /// <summary>It is time for one, and somebody is there to give it, in whatever clothes.</summary>
+    /// <summary>Whether a present is due and there is a courier in the room to give it.</summary>
     public static bool CanPublish()
     {
         var (player, here) = (DataContainers.Instance.PlayerData, HideoutLocateApi.GetCurrentLocateId());
@@ -11,7 +11,9 @@ public static class CharacterPresentRules
             || player.GetPlayerHideoutLayoutedAnotherCostumeInLocationList(here) is { Count: > 0 });
     }
 
-    /// <summary>A time that is further away than any that is drawn was noted while the clock was wrong.</summary>
+    /// <summary>
+    /// When the next present is due. A stored time further ahead than the longest interval was saved while the clock was wrong, and is ignored.
+    /// </summary>
     static long ComesAt
     {
         get
@@ -23,7 +25,7 @@ public static class CharacterPresentRules
         }
     }
 
-    /// <summary>Belongs into the step that gives the present.</summary>
+    /// <summary>Sets the time of the next present. Call it in the transaction that gives the present.</summary>
     public static void PlanNext(TimeSpan interval)
     {
         GivenTimeAPI.Note(GivenTimeAPI.CouriersPresents, ComesAt + (long)interval.TotalSeconds);

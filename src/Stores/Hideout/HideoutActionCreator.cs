@@ -2,7 +2,10 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>For the player's own hideout. The badge and the score that others see follow; if they fail, what was done stays done.</summary>
+/// <summary>
+/// Publishes the actions of the player's own hideout, and then updates the badge and the score that
+/// other players see. If such an update fails, it is only logged: the action itself has succeeded.
+/// </summary>
 public sealed class HideoutActionCreator : IHideoutActionCreator
 {
     static EventBus Bus => EventBus.Instance;

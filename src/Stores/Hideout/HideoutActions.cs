@@ -2,7 +2,7 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-// What the views of the player's own hideout ask for, through IHideoutActionCreator.
+// The actions of the views of the player's own hideout, published by HideoutActionCreator.
 
 public sealed record InitializeHideoutAction(CellIndex GridSize, string GroundGroupId);
 public sealed record AddCellGroupsAction(CellGroup[] CellGroups);
@@ -16,11 +16,11 @@ public sealed record StageElementAction(ILayoutElementView Element);
 public sealed record UnstageElementAction(ILayoutElementView Element);
 public sealed record ChangeBackgroundAction(int ResourceId);
 
-/// <param name="IsUseDefault">An empty room in place of the stored one.</param>
+/// <param name="IsUseDefault">Whether to load an empty room instead of the stored one.</param>
 public sealed record LoadLayoutAction(bool IsUseDefault);
 public sealed record SaveLayoutAction : IAsyncAction;
 
-/// <summary>The player has seen these in the lists.</summary>
+/// <summary>Marks these as seen by the player in the lists.</summary>
 public sealed record RecognizeResourcesAction(HideoutResourceCategory Category, IReadOnlyList<int> ResourceIds);
 
 public sealed record MigrateLocationsAction;
@@ -28,8 +28,8 @@ public sealed record SetHomeLocationAction(int LocationId);
 public sealed record RenameLocationAction(int LocationId, string Name);
 public sealed record PublishLocationAction(int LocationId) : IAsyncAction;
 
-/// <summary>The player has gone out on a visit. Their own hideout waits below.</summary>
+/// <summary>The player has left to visit another hideout. Their own one stays loaded.</summary>
 public sealed record HideoutPausedMessage;
 
-/// <summary>The player is home again.</summary>
+/// <summary>The player has returned to their own hideout.</summary>
 public sealed record HideoutResumedMessage;

@@ -2,16 +2,14 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>
-/// The player's own hideout: the only place where its state changes. This part: furnishing.
-/// </summary>
+/// <summary>Holds the state of the player's own hideout; nothing else changes it. This part: furnishing.</summary>
 public sealed partial class HideoutCoreStore : LazySingleton<HideoutCoreStore>, IHideoutStore, IStore
 {
     readonly LayoutModel _room = new();
     readonly LayoutStaging _staging;
     readonly OwnedCountTracker _ownedCounts;
 
-    // New ones for each visit: views of the last one hear no more.
+    // Replaced whenever the hideout opens, so that the previous views aren't notified any more.
     ReactiveProperty<PlacementCheck> _checkedPlacement = new();
     ReactiveProperty<PlacementResult> _lastPlacement = new();
     ReactiveProperty<RemovalResult> _lastRemoval = new();
@@ -49,7 +47,7 @@ public sealed partial class HideoutCoreStore : LazySingleton<HideoutCoreStore>, 
     public int RemoveElementHandlerId { get; private set; }
     public int SaveLayoutHandlerId { get; private set; }
 
-    /// <summary>What couriers did for the first time when the room was last loaded or saved.</summary>
+    /// <summary>The actions that couriers did for the first time when the room was last loaded or saved.</summary>
     public IReadOnlyList<HideoutAction> NewActions => _newActions;
 
     static IHideoutData Data => HideoutServices.LocationData;
@@ -170,7 +168,7 @@ public sealed partial class HideoutCoreStore : LazySingleton<HideoutCoreStore>, 
         _ownedCounts.Recount(action.Element);
     }
 
-    /// <summary>The player begins to furnish: the lists have to be as they should be now.</summary>
+    /// <summary>Updates the lists of what can be placed. Called when the player starts to furnish.</summary>
     public void RefreshOwnedElements() => _room.RefreshOwnedElements();
 
     public CellGroup? FindCellGroup(string id) => _room.FindCellGroup(id);

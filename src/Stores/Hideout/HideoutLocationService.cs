@@ -1,23 +1,25 @@
 namespace Ostra.Stores;
 
-/// <summary>The player's hideouts: which one is home, which one others see, what they are called. A failure names its step.</summary>
+/// <summary>
+/// Manages the player's hideouts: which one is home, which one other players see, and their names. Exceptions have the code of the failed step.
+/// </summary>
 public sealed class HideoutLocationService
 {
     const int FirstLocation = 1;
 
     public HideoutLocation? CurrentLocation { get; private set; }
 
-    /// <summary>The last one that the game has.</summary>
+    /// <summary>The id of the last location that the game offers.</summary>
     static int Last => CommonConstants.GetInt("max_hideout_location", 1);
 
     public void RefreshCurrentLocation() => CurrentLocation = GetLocation(HideoutLocateApi.GetCurrentLocateId());
 
-    /// <summary>None when the game doesn't have it yet.</summary>
+    /// <summary>Returns null if the game doesn't offer this location yet.</summary>
     public static HideoutLocation? GetLocation(int locationId) => locationId > Last ? null : HideoutLocateApi.GetLocationInfo(locationId);
     public static List<HideoutLocation> GetSelectableLocations() =>
         HideoutLocateApi.GetLocationInfo().FindAll(location => location.LocationId <= Last);
 
-    /// <summary>What stood in the one room of old stands in the first location from now on.</summary>
+    /// <summary>Copies the layout from the time when there was only one room to the first location.</summary>
     public static void MigrateLocations() => Guard(11401, () => RecordStore.Instance.InTransaction(() =>
     {
         HideoutLocateApi.CopyLayoutedBackgroundToLocation(FirstLocation);
@@ -27,7 +29,7 @@ public sealed class HideoutLocationService
         HideoutLocateApi.SetMigrated(true);
     }));
 
-    /// <summary>A closed location stays closed.</summary>
+    /// <summary>Does nothing if the location is still locked.</summary>
     public void SetHomeLocation(int locationId) => Guard(11402, () =>
     {
         if (!Require(locationId).IsReleased) return;
@@ -48,7 +50,7 @@ public sealed class HideoutLocationService
         RefreshCurrentLocation();
     });
 
-    /// <summary>Others see this location from now on, as it is stored now.</summary>
+    /// <summary>Uploads the stored layout of a location, and makes it the one that other players see.</summary>
     public static async Task PublishLocationAsync(int locationId, CancellationToken cancellation)
     {
         try
@@ -67,15 +69,15 @@ public sealed class HideoutLocationService
         }
     }
 
-    /// <summary>As others hear of it today.</summary>
+    /// <summary>Returns the location's score as other players see it, including temporary boosts.</summary>
     public static int ScoreOf(HideoutLocation location) =>
         location.LayoutScore + LayoutScoreCalculator.CalculateBoost(LoadLocationLayout(location.LocationId));
 
-    /// <param name="score">Without what a week brings on top.</param>
+    /// <param name="score">The score without temporary boosts.</param>
     public static void SetLayoutScore(int locationId, int score) =>
         Guard(11406, () => HideoutLocateApi.SetLocationLayoutScore(locationId, score));
 
-    /// <summary>The player has found another key.</summary>
+    /// <summary>Unlocks the next location: the player has received an item for that.</summary>
     public static void ReleaseNextLocation() => Guard(11407, () =>
     {
         if (GetSelectableLocations().Find(location => !location.IsReleased) is { } next) HideoutLocateApi.ReleaseLocation(next.LocationId);
@@ -84,7 +86,7 @@ public sealed class HideoutLocationService
 
     public static HideoutLayoutDocument LoadLocationLayout(int locationId) => LoadLayout(HideoutServices.LocationData, locationId);
 
-    /// <summary>What others are to see, also while no hideout is open.</summary>
+    /// <summary>Loads the layout that other players see. Also works while no hideout is open.</summary>
     public static HideoutLayoutDocument LoadPublishedLayout()
     {
         var data = new PlayerHideoutData();

@@ -6,7 +6,7 @@ public sealed record DrawHideoutEmoteAction;
 public sealed record MarkPackAppealedAction(int PackId);
 public sealed record ReceiveHideoutRewardAction(GiftItemDto Reward);
 
-/// <summary>What the views of couriers in the hideout ask for.</summary>
+/// <summary>The actions of the couriers' views in the hideout.</summary>
 public static class HideoutRewardActions
 {
     static EventBus Bus => EventBus.Instance;
@@ -14,13 +14,13 @@ public static class HideoutRewardActions
     public static void DrawEmote() => Bus.Publish(new DrawHideoutEmoteAction());
     public static void MarkPackAppealed(int packId) => Bus.Publish(new MarkPackAppealedAction(packId));
 
-    /// <summary>It waits in the gift box when this returns.</summary>
+    /// <summary>Puts the reward into the gift box.</summary>
     public static void ReceiveReward(GiftItemDto reward)
     {
         Bus.Publish(new ReceiveHideoutRewardAction(reward));
         RefreshBadge();
     }
 
-    /// <summary>Nobody waits for it: a badge that isn't known now will be later.</summary>
+    /// <summary>Starts updating the badge, without waiting for the result.</summary>
     internal static void RefreshBadge() => Bus.Publish(new RefreshBadgeAction(NotificationType.HasNewHideOutRewards));
 }

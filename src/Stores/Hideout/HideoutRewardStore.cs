@@ -2,18 +2,18 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>A courier has something for the player.</summary>
-/// <param name="ItemPoolSetId">Where the reward is from.</param>
+/// <summary>A present that a courier has for the player.</summary>
+/// <param name="ItemPoolSetId">The pool from which the reward was drawn.</param>
 public sealed record CharacterPresent(HideoutResourceCategory Category, int ResourceId, ValidatedWeightedItemEntry Reward,
     int ItemPoolSetId)
 {
-    /// <param name="description">Tells in the gift box who it is from.</param>
+    /// <param name="description">Says in the gift box who the present is from.</param>
     public GiftItemDto ToGift(string description) => new(Reward.Item,
         new(RewardRoute.HideoutCharacterPresent, [ItemPoolSetId, Reward.TargetId]), description, Reward.ServerValidateId,
         RewardKeyFactory.ForHideoutCharacterPresent(ItemPoolSetId, Reward.TargetId, Reward.Item));
 }
 
-/// <summary>Presents and moods of the couriers in the hideout.</summary>
+/// <summary>The presents and emotes of the couriers in the hideout.</summary>
 public sealed class HideoutRewardStore : LazySingleton<HideoutRewardStore>, IStore
 {
     static readonly TimeSpan StandardInterval = TimeSpan.FromHours(6);
@@ -23,15 +23,15 @@ public sealed class HideoutRewardStore : LazySingleton<HideoutRewardStore>, ISto
     readonly ReactiveProperty<WeightedEmoteEntry?> _drawnEmote = new();
     readonly SerialDisposable _timer = new();
 
-    /// <summary>Only one courier has a present at a time. It is forgotten when the player leaves.</summary>
+    /// <summary>The present that a courier has at the moment, or null. It isn't saved: when the hideout opens again, another one is drawn.</summary>
     public ReadOnlyReactiveProperty<CharacterPresent?> Present => _present;
-    /// <summary>Everything that couriers could do here, for the lists of it.</summary>
+    /// <summary>All actions that are available to couriers here, for the book that lists them.</summary>
     public ReadOnlyReactiveProperty<IReadOnlyList<HideoutAction>> UnlockedActions => _unlockedActions;
     public ReadOnlyReactiveProperty<WeightedEmoteEntry?> DrawnEmote => _drawnEmote;
 
     public void RegisterActions(EventBus bus)
     {
-        // The room changes first.
+        // HideoutCoreStore has to handle these actions first.
         var room = HideoutCoreStore.Instance;
         room.RegisterActions(bus);
         bus.Register<InitializeHideoutAction>(OnInitialize);
@@ -54,10 +54,10 @@ public sealed class HideoutRewardStore : LazySingleton<HideoutRewardStore>, ISto
 
     void OnLoad(LoadLayoutAction action) => WatchForPresents();
 
-    /// <summary>Nobody brings one while the player is out.</summary>
+    /// <summary>No present appears while the player is visiting another hideout.</summary>
     void OnPaused(HideoutPausedMessage message) => _timer.Disposable = null;
 
-    /// <summary>The next present may come at any time as long as the hideout is open.</summary>
+    /// <summary>Checks every second whether a present is due, as long as the hideout is open.</summary>
     void WatchForPresents()
     {
         _timer.Disposable = Observable.Interval(TimeSpan.FromSeconds(1))
@@ -87,7 +87,7 @@ public sealed class HideoutRewardStore : LazySingleton<HideoutRewardStore>, ISto
         _present.Value = giver is null ? null : new(giver.Category, giver.OwnedResource.ResourceId, reward, itemPoolSetId);
     }
 
-    /// <summary>Who is taken up hands the present on.</summary>
+    /// <summary>Passes the present to a random courier if its giver, or any furniture, is removed.</summary>
     void OnRemove(RemoveElementAction action)
     {
         if (_present.Value is not { } present) return;
@@ -97,7 +97,7 @@ public sealed class HideoutRewardStore : LazySingleton<HideoutRewardStore>, ISto
         Give(present.Reward, present.ItemPoolSetId);
     }
 
-    /// <summary>The gift and the time of the next one are stored together, or the same present could be had again.</summary>
+    /// <summary>Saves the gift together with the time of the next one. Otherwise, the player could receive the same present twice.</summary>
     void OnReceive(ReceiveHideoutRewardAction action) => RecordStore.Instance.InTransaction(() =>
     {
         RewardReceiveActions.ReceiveRewards([action.Reward]);
@@ -107,7 +107,7 @@ public sealed class HideoutRewardStore : LazySingleton<HideoutRewardStore>, ISto
         _present.Value = null;
     });
 
-    // The same mood again is a new one.
+    // OnNext notifies the views even if the same emote is drawn again.
     void OnDrawEmote(DrawHideoutEmoteAction action) =>
         _drawnEmote.OnNext(WeightedPick.PickOne(HideoutPresentAPI.GetEmotePool(), entry => entry.Weight));
 

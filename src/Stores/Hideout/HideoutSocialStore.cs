@@ -3,14 +3,14 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <param name="LikedUsers">Who liked the player's hideout.</param>
+/// <param name="LikedUsers">The players who liked this player's hideout.</param>
 public sealed record ReceivedLikeInformation(IReadOnlyList<SocialUser> LikedUsers, ReceivedLikeStatus Status);
 
-/// <param name="Grade">Decides how it is presented.</param>
+/// <param name="Grade">Determines how the gift is presented.</param>
 public sealed record SocialGift(GiftItemDto Reward, RewardGrade Grade, int EntryId);
 
 /// <summary>
-/// What players see of each other's hideouts: likes, the gifts for them, whom to visit, and how well the own one is furnished.
+/// Handles what players see of each other's hideouts: likes and the gifts for them, suggestions whom to visit, and the score of the player's own hideout.
 /// </summary>
 public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>, IStore
 {
@@ -25,13 +25,13 @@ public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>, ISto
 
     public ReadOnlyReactiveProperty<IReadOnlyList<SocialUser>?> FriendUsers => _friendUsers;
     public ReadOnlyReactiveProperty<IReadOnlyList<SocialUser>?> TrendUsers => _trendUsers;
-    /// <summary>The id of somebody worth a visit.</summary>
+    /// <summary>The id of a player whose hideout is recommended.</summary>
     public ReadOnlyReactiveProperty<string?> RecommendUser => _recommendUser;
     public ReadOnlyReactiveProperty<ReceivedLikeInformation?> ReceivedLikeInformation => _receivedLikeInformation;
     public ReadOnlyReactiveProperty<LikeRewardState?> LikeRewardState => _likeRewardState;
-    /// <summary>The last one drawn; none while there are no gifts.</summary>
+    /// <summary>The gift that was drawn last. Null while there are no gifts.</summary>
     public ReadOnlyReactiveProperty<SocialGift?> SocialGift => _socialGift;
-    /// <summary>Of the hideout as it was last saved.</summary>
+    /// <summary>The score of the hideout as it was last saved.</summary>
     public ReadOnlyReactiveProperty<int> LayoutScore => _layoutScore;
     public bool IsFriendUserStatusLoaded { get; private set; }
 
@@ -39,7 +39,7 @@ public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>, ISto
 
     public void RegisterActions(EventBus bus)
     {
-        // Others can be shown only what is saved.
+        // HideoutCoreStore has to save the layout before it can be published.
         var room = HideoutCoreStore.Instance;
         room.RegisterActions(bus);
         bus.Register<InitializeHideoutAction>(_ => IsFriendUserStatusLoaded = false);
@@ -49,7 +49,7 @@ public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>, ISto
         bus.RegisterAsync<IncrementReceivedSocialGiftCountAction>(OnCountGiftAsync);
         bus.RegisterAsync<UpdateTrendAndFriendUserStatusAction>(OnUpdateUsersAsync);
         bus.Register<ClearFriendUserStatusAction>(_ => IsFriendUserStatusLoaded = false);
-        // Guests and hosts have profiles, on which friendships begin and end.
+        // Players can make and end friendships in the profiles that open from a hideout. The lists of users are outdated then.
         bus.RegisterAsync<AcceptFriendRequestAction>((_, _) => ForgetUsersAsync());
         bus.RegisterAsync<CancelFriendAction>((_, _) => ForgetUsersAsync());
         bus.RegisterAsync<UpdateRecommendUsersAction>(OnRecommendAsync);
@@ -74,7 +74,7 @@ public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>, ISto
         "get-received-like-information", async () =>
     {
         var (status, users) = await Api.GetReceivedLikeInformation(cancellation);
-        // Some like it every day.
+        // The same player can send a like every day.
         return new ReceivedLikeInformation([.. users.Select(like => new SocialUser(like.User)).DistinctBy(user => user.UserId)], status);
     });
 
@@ -93,15 +93,15 @@ public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>, ISto
         }
     }
 
-    /// <summary>One a day for each hideout.</summary>
+    /// <summary>The purpose under which the request for a like is stored. There is one like a day for each hideout.</summary>
     internal static string LikePurposeOf(string targetUserId) =>
         $"{LikePurpose}{TimeUtility.DayStartOf(TimeUtility.NowSeconds)} {targetUserId}";
 
-    /// <summary>None when something else was asked for.</summary>
+    /// <summary>Returns the player whom this request sends a like, or null if it is for something else.</summary>
     internal static string? FindLikedUser(PlayerPaymentRecord request) =>
         request.Purpose.StartsWith(LikePurpose, StringComparison.Ordinal) ? request.Purpose.Split(' ', 3)[2] : null;
 
-    /// <param name="isRecall">Only asks whether it was sent before.</param>
+    /// <param name="isRecall">Whether this only asks if the like was sent before, without sending it.</param>
     internal static Task SendLikeAsync(string targetUserId, PlayerPaymentRecord request, bool isRecall, CancellationToken cancellation) =>
         CloseIfRefused(request, async () =>
     {
@@ -130,10 +130,10 @@ public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>, ISto
             _socialGift.Value = GiftOf(pool, drawn);
     }
 
-    /// <summary>Under which a gift is noted until the player has it. The next try is for the same one.</summary>
+    /// <summary>The purpose under which the request for a gift is stored until the player has it. A retry is then for the same gift.</summary>
     internal static string PurposeOf(SocialGift gift) => GiftPurpose + gift.Reward.RewardRoute.RouteText;
 
-    /// <summary>None when something else was asked for, or nobody gives it any more.</summary>
+    /// <summary>Returns the gift that this request is for. Null if it is for something else, or if the gift is no longer offered.</summary>
     internal static SocialGift? FindGift(PlayerPaymentRecord payment)
     {
         if (!payment.Purpose.StartsWith(GiftPurpose, StringComparison.Ordinal)
@@ -155,7 +155,7 @@ public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>, ISto
     async Task OnCountGiftAsync(IncrementReceivedSocialGiftCountAction action, CancellationToken cancellation) =>
         ApplyLikeStatus(await Guard(12006, "increment-received-social-gift-count-action", () => CountGiftAsync(action.Payment, isRecall: false, cancellation)));
 
-    /// <param name="isRecall">Only asks whether it was counted before.</param>
+    /// <param name="isRecall">Whether this only asks if the gift was counted before, without counting it.</param>
     internal static Task<ReceivedLikeStatus> CountGiftAsync(PlayerPaymentRecord payment, bool isRecall, CancellationToken cancellation) =>
         CloseIfRefused(payment, () => Api.ReceiveLikeReward(new(payment.RequestId, isRecall), cancellation));
 
@@ -170,9 +170,7 @@ public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>, ISto
     async Task OnRecommendAsync(UpdateRecommendUsersAction action, CancellationToken cancellation) =>
         _recommendUser.OnNext(await Guard(12005, "update-recommend-users", () => Api.FetchRecommendUser(cancellation)));
 
-    /// <summary>
-    /// The hideout that others see follows each save. If it can't just now, the next one brings it along: at home everything is saved.
-    /// </summary>
+    /// <summary>Publishes the layout after each save. If that fails, the next save makes up for it: on the player's device, everything is saved.</summary>
     async Task OnSaveLayoutAsync(SaveLayoutAction action, CancellationToken cancellation)
     {
         var store = HideoutServices.Store;
@@ -186,7 +184,7 @@ public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>, ISto
         }
         catch (HideoutLocationException failure)
         {
-            Log.Warning($"others see the hideout as it was: {failure.Message}");
+            Log.Warning($"the layout was not published, other players still see the previous one: {failure.Message}");
         }
     }
 
@@ -198,8 +196,8 @@ public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>, ISto
     }
 
     /// <summary>
-    /// Some couriers count more for a week in the hideout that others see, also for who moves nothing then or lives in another one, and no
-    /// longer than that.
+    /// Updates the score that other players see. It can change although the player has moved nothing, since
+    /// boosts for some couriers begin and end. The published hideout may be another one than the home.
     /// </summary>
     async Task OnRefreshScoreAsync(RefreshHideoutScoreAction action, CancellationToken cancellation)
     {

@@ -1,8 +1,8 @@
 namespace Ostra.Stores;
 
 /// <summary>
-/// All that the hideout's views can ask for. When an operation returns, the store has done it. Where a hideout can only be
-/// looked at, furnishing does nothing.
+/// The actions of the hideout's views. When a synchronous method returns, the store has
+/// handled the action. In another player's hideout, the methods for furnishing do nothing.
 /// </summary>
 public interface IHideoutActionCreator
 {

@@ -1,6 +1,6 @@
 namespace Ostra.Stores;
 
-/// <summary>The state of the room on show. Where it can only be looked at, whatever belongs to furnishing stays empty.</summary>
+/// <summary>The state of the hideout that is open. For another player's hideout, the properties for furnishing stay empty.</summary>
 public interface IHideoutStore
 {
     ReadOnlyReactiveProperty<PlacementCheck> CheckedPlacement { get; }
@@ -9,7 +9,7 @@ public interface IHideoutStore
     Observable<TriggeredAction> TriggeredActions { get; }
     Observable<SetActionTrigger> DissolvedSetTriggers { get; }
 
-    /// <summary>What the element in hand could do.</summary>
+    /// <summary>The triggers that apply to the element in hand.</summary>
     ReadOnlyReactiveProperty<ActionTriggerSet?> FocusedTriggers { get; }
 
     IReadOnlyDictionary<HideoutResourceCategory, IReadOnlyList<OwnedLayoutElement>> OwnedElements { get; }
@@ -18,10 +18,10 @@ public interface IHideoutStore
     ReadOnlyReactiveProperty<LayoutSet?> LoadedLayout { get; }
     ReadOnlyReactiveProperty<LayoutSet?> SavedLayout { get; }
 
-    /// <summary>The room isn't as it was loaded or saved.</summary>
+    /// <summary>Whether the room has changed since it was last loaded or saved.</summary>
     ReadOnlyReactiveProperty<bool> HasChanges { get; }
 
-    /// <summary>All that couriers do here, as it was when the hideout opened.</summary>
+    /// <summary>All actions that couriers can do here, as loaded when the hideout opened.</summary>
     IReadOnlyCollection<HideoutAction> AllActions { get; }
 
     IReadOnlyDictionary<string, HashSet<IActionTrigger>> TriggersByLayoutId { get; }
@@ -30,7 +30,7 @@ public interface IHideoutStore
     ReadOnlyReactiveProperty<StagingResult?> LastStagingCheck { get; }
     Observable<OwnedLayoutElement> OwnedCountChanged { get; }
 
-    // For stores that come after this one.
+    // For stores whose handlers have to run after those of this store.
     int LoadLayoutHandlerId { get; }
     int RemoveElementHandlerId { get; }
     int SaveLayoutHandlerId { get; }
@@ -38,10 +38,10 @@ public interface IHideoutStore
     LocationStatus GetLocationStatus();
     CellGroup? FindCellGroup(string id);
 
-    /// <summary>What the element does, the scene first. Standing on the floor is nothing special.</summary>
+    /// <summary>Returns the active triggers of an element, starting with its group action. Just standing on the floor isn't included.</summary>
     List<IActionTrigger> GetTriggersOf(string layoutId);
 
-    /// <summary>The scenes that are on, once for each who takes part.</summary>
+    /// <summary>Returns the current group actions, each once per participant.</summary>
     List<SetActionTrigger> GetSetTriggers();
 
     PoseRecord GetCharacterPoseState(int resourceId);

@@ -1,8 +1,8 @@
 namespace Ostra.Stores;
 
 /// <summary>
-/// How well a hideout is furnished: points for everything by its stars, and for couriers who do something with the furniture or
-/// with one another. Whatever somebody does on the bare floor earns nothing.
+/// Calculates the score of a hideout: points for each element by its number of stars, and
+/// for couriers who use furniture or act together. Actions on the bare floor earn nothing.
 /// </summary>
 public sealed record LayoutScoreCalculator(int OnFurnitureBonus, int SetBonus, int AlwaysBonus,
     IReadOnlyDictionary<Rarity, int> CharacterRarityScores, IReadOnlyDictionary<Rarity, int> FurnitureRarityScores)
@@ -13,12 +13,12 @@ public sealed record LayoutScoreCalculator(int OnFurnitureBonus, int SetBonus, i
 
     static int Points(string key, int standard) => CommonConstants.GetInt(key, standard);
 
-    /// <summary>More than three stars count for nothing.</summary>
+    /// <summary>Reads the points for one to three stars. Elements with more stars earn none.</summary>
     static Dictionary<Rarity, int> Stars(string kind) =>
         new[] { Rarity.Star1, Rarity.Star2, Rarity.Star3 }.ToDictionary(rarity => rarity,
             rarity => Points($"{kind}_layout_score_base_star{(int)rarity}", (int)rarity * 10000));
 
-    /// <param name="eventsOf">What an element does, by its layout id.</param>
+    /// <param name="eventsOf">Returns the active triggers of an element by its layout id.</param>
     public int Calculate(LayoutSet layout, Func<string, IEnumerable<IActionTrigger>> eventsOf)
     {
         var score = 0;
@@ -34,7 +34,7 @@ public sealed record LayoutScoreCalculator(int OnFurnitureBonus, int SetBonus, i
         int Events(string layoutId, OwnedCharacterResource owned) => eventsOf(layoutId).Sum(trigger => Bonus(trigger, owned.Actions));
     }
 
-    /// <summary>What couriers bring on top in the week in which the town wants to see them, whatever they do.</summary>
+    /// <summary>Returns the extra points for couriers who have a temporary boost, whatever they are doing.</summary>
     public static int CalculateBoost(HideoutLayoutDocument layout)
     {
         var boosts = DataContainers.Instance.Hideout.SocialLayoutScoreTermBoostList.OrEmpty().Where(boost => boost.IsOpen()).ToList();

@@ -14,7 +14,7 @@ public static class LayoutSelectFilterActions
     public static void SetBackgroundOrder(SortOrder order) => EventBus.Instance.Publish(new SetBackgroundOrderAction(order));
 }
 
-/// <summary>How the player sorts and filters what there is to place. It stays so until they change it.</summary>
+/// <summary>Remembers how the player sorts and filters the lists of what can be placed.</summary>
 public sealed class LayoutSelectFilterStore : LazySingleton<LayoutSelectFilterStore>, IStore
 {
     public FurnitureListCondition Condition { get; private set; } = new(SortOrder.Ascending, FurnitureSortType.Acquisition, [], [], []);

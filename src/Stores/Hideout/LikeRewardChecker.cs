@@ -7,7 +7,7 @@ public sealed record LikeRewardState(int ReceivableCount, ReceivedLikeStatus Sta
 
 public static class LikeRewardChecker
 {
-    /// <summary>So many likes of today earn a gift, up to a limit for each day.</summary>
+    /// <summary>Computes how many gifts today's likes have earned. Each gift takes a certain number of likes, and there is a limit per day.</summary>
     public static LikeRewardState Compute(ReceivedLikeStatus status)
     {
         var left = status.ReceiveLimitToday - status.ReceivedCountToday;

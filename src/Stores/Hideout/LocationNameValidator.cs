@@ -5,7 +5,8 @@ namespace Ostra.Stores;
 public enum LocationNameValidation { Success = 0, Empty = 1, TooLong = 2, InvalidWord = 3 }
 
 /// <summary>
-/// Names of hideouts are short and without signs: others read them too. Those that the game gives itself may have a blank.
+/// Checks the name of a hideout. It must be short; spaces, emoji, forbidden words and
+/// some punctuation aren't allowed. Only the game's default names may contain a space.
 /// </summary>
 public static class LocationNameValidator
 {

@@ -3,11 +3,11 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 public sealed record UpdateReceivedLikeInformationAction : IAsyncAction;
-/// <param name="Request">Stands for the like until it is counted.</param>
+/// <param name="Request">The stored request, which is kept until the like is counted.</param>
 public sealed record SendLikeAction(string TargetUserId, PlayerPaymentRecord Request) : IAsyncAction;
 /// <summary>Draws the gift that the player is about to get.</summary>
 public sealed record PrepareSocialGiftAction;
-/// <param name="Payment">Stands for the gift until the player has it.</param>
+/// <param name="Payment">The stored request, which is kept until the player has the gift.</param>
 public sealed record IncrementReceivedSocialGiftCountAction(PlayerPaymentRecord Payment) : IAsyncAction;
 public sealed record UpdateTrendAndFriendUserStatusAction(IReadOnlyList<FriendModel> Friends) : IAsyncAction;
 public sealed record ClearFriendUserStatusAction;
@@ -15,8 +15,8 @@ public sealed record UpdateRecommendUsersAction : IAsyncAction;
 public sealed record RefreshHideoutScoreAction : IAsyncAction;
 
 /// <summary>
-/// Likes, gifts and visits. Whatever fails reaches the view that asked. What missions count is noted before the backend is asked and
-/// counted together with its answer: when that gets lost, the next visit home makes up for it.
+/// Likes, gifts and visits. Exceptions reach the calling view. Likes and gifts are stored as requests before the backend is
+/// asked. If its answer gets lost, they are completed when the player next comes to the map, and count for missions then.
 /// </summary>
 public static class SocialActions
 {
@@ -26,7 +26,7 @@ public static class SocialActions
     public static async Task UpdateReceivedLikeInformation(CancellationToken cancellation)
     {
         await Bus.PublishAsync(new UpdateReceivedLikeInformationAction(), cancellation);
-        // All there have ever been.
+        // The number of all likes that the hideout has ever received.
         PlayerMissionAPI.RaiseProgressTo(MissionKeys.GoodReceived, Store.LikeRewardState.CurrentValue?.Status.LikeCountUntilNow ?? 0);
     }
 
@@ -35,7 +35,7 @@ public static class SocialActions
         var like = PaymentAPI.Open(HideoutSocialStore.LikePurposeOf(targetUserId));
         await Bus.PublishAsync(new SendLikeAction(targetUserId, like), cancellation);
         CountLike(like);
-        // The lists show it when they are opened next.
+        // Makes the lists reload the next time that they are opened, to show the like.
         ClearFriendUserStatus();
     }
 
@@ -47,10 +47,10 @@ public static class SocialActions
     });
 
     /// <summary>
-    /// The gift that likes have earned. It is noted before the backend counts it: whatever breaks off in between, the next try or the
-    /// next visit home brings it, once.
+    /// Receives the gift that likes have earned. The request is stored before it is sent: if anything
+    /// fails in between, the player gets the gift once, with the next try or on coming to the map.
     /// </summary>
-    /// <returns>None when there are no gifts at the moment.</returns>
+    /// <returns>Null if there are no gifts at the moment.</returns>
     public static async Task<SocialGift?> ReceiveSocialGift(CancellationToken cancellation)
     {
         if (Prepare() is not { } gift) return null;
@@ -62,7 +62,7 @@ public static class SocialActions
     }
 
     /// <summary>
-    /// Makes up for a like or a gift that was counted, but whose answer never came. None when something else was asked for.
+    /// Completes a like or a gift that the backend has counted, but whose answer got lost. Returns null if the request is for something else.
     /// </summary>
     internal static Task? RecallAsync(PlayerPaymentRecord payment) =>
         HideoutSocialStore.FindLikedUser(payment) is { } user ? RecallAsync(payment, user)
@@ -88,7 +88,7 @@ public static class SocialActions
         PlayerMissionAPI.AddProgressByKey(MissionKeys.PresentReceived);
     });
 
-    /// <summary>Another one, for a film. It needs no backend: the player has it when the film has ended.</summary>
+    /// <summary>Receives another gift, for watching a video. This doesn't need the backend.</summary>
     /// <inheritdoc cref="ReceiveSocialGift"/>
     public static SocialGift? ReceiveBonusSocialGift()
     {
@@ -103,7 +103,7 @@ public static class SocialActions
         return Store.SocialGift.CurrentValue;
     }
 
-    /// <summary>Once for each time that the hideout opens, unless <see cref="ClearFriendUserStatus"/> asks for it anew.</summary>
+    /// <summary>Loads the lists of users once each time that the hideout opens, and again after <see cref="ClearFriendUserStatus"/>.</summary>
     public static async Task UpdateTrendAndFriendUserStatus(CancellationToken cancellation)
     {
         if (Store.IsFriendUserStatusLoaded) return;
@@ -111,7 +111,9 @@ public static class SocialActions
         await Bus.PublishAsync(new UpdateTrendAndFriendUserStatusAction(FriendStore.Instance.Friends.CurrentValue ?? []), cancellation);
     }
 
-    /// <summary>The player comes home: visitors may come for somebody else than at the last time.</summary>
+    /// <summary>
+    /// Updates the score that other players see. Called when the player enters their hideout, as boosts for couriers may have begun or ended.
+    /// </summary>
     public static Task RefreshHideoutScore(CancellationToken cancellation) =>
         Bus.PublishAsync(new RefreshHideoutScoreAction(), cancellation);
 

@@ -3,7 +3,7 @@ using Kestrune;
 namespace Ostra.Stores;
 
 /// <summary>Another player, as the lists of hideouts show them.</summary>
-/// <param name="UserId">The one that players show each other.</param>
+/// <param name="UserId">The id that is shown to players, not the internal one.</param>
 public sealed record SocialUser(string UserId, bool IsFriend, bool SentLikeToday, string Nickname, string Thumbnail, int Level, int Title,
     int DeckPower, int HighestDeckPower, DateTime LastLoginAt)
 {

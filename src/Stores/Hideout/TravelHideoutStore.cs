@@ -2,7 +2,7 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-// The player's own hideout is still there while they visit another, so the other one has actions of its own.
+// The player's own hideout stays loaded while they visit another one and would react to its own actions, so visited hideouts have separate ones.
 
 public sealed record TravelHideoutInitializeAction(CellIndex GridSize, string GroundGroupId);
 public sealed record TravelPlaceElementAction(ILayoutElementView Element);
@@ -12,7 +12,7 @@ public sealed record TravelRemoveCellGroupsAction(CellGroup[] CellGroups);
 public sealed record TravelSetBackgroundAction(int BackgroundId);
 public sealed record TravelRefreshLayoutAction(bool IsUseDefault);
 
-/// <summary>For another player's hideout.</summary>
+/// <summary>Publishes the actions of another player's hideout.</summary>
 public sealed class HideoutTravelActionCreator : IHideoutActionCreator
 {
     static EventBus Bus => EventBus.Instance;
@@ -27,7 +27,7 @@ public sealed class HideoutTravelActionCreator : IHideoutActionCreator
     public void ChangeBackground(int resourceId) => Bus.Publish(new TravelSetBackgroundAction(resourceId));
 }
 
-/// <summary>Another player's hideout: it stands as they left it, and only its couriers move.</summary>
+/// <summary>Holds the state of another player's hideout, which can't be furnished.</summary>
 public sealed class TravelHideoutStore : LazySingleton<TravelHideoutStore>, IHideoutStore, IStore
 {
     readonly LayoutModel _room = new();
@@ -45,7 +45,7 @@ public sealed class TravelHideoutStore : LazySingleton<TravelHideoutStore>, IHid
     public IReadOnlyDictionary<string, HashSet<IActionTrigger>> TriggersByLayoutId => _room.TriggersByLayoutId;
     public IReadOnlyDictionary<string, SetActionTrigger> SetTriggersByLayoutId => _room.SetTriggersByLayoutId;
 
-    // Nobody furnishes here.
+    // Only needed for furnishing, which isn't possible here.
     public ReadOnlyReactiveProperty<PlacementCheck> CheckedPlacement { get; } = new ReactiveProperty<PlacementCheck>();
     public ReadOnlyReactiveProperty<ActionTriggerSet?> FocusedTriggers { get; } = new ReactiveProperty<ActionTriggerSet?>();
     public ReadOnlyReactiveProperty<LayoutSet?> SavedLayout { get; } = new ReactiveProperty<LayoutSet?>();

@@ -7,9 +7,9 @@ public enum CellViewState
     CanLayout,
     CanNotLayout,
     Layouted,
-    /// <summary>The element in hand would take part in something here.</summary>
+    /// <summary>The element in hand can take part in a group action here.</summary>
     CanSetAnimation,
-    /// <summary>It would, if nobody else stood there.</summary>
+    /// <summary>As CanSetAnimation, but another element is in the way.</summary>
     SetAnimationBlock,
     SetAnimationReady,
     CanOnFurnitureAnimation,
@@ -18,8 +18,8 @@ public enum CellViewState
 }
 
 /// <summary>
-/// The marks on all cells: what is taken, where the element in hand may stand, and where its actions would begin. They are
-/// made anew for every change, later ones over earlier ones.
+/// The marks on all cells: which are occupied, where the element in hand can stand, and where
+/// its actions would start. Rebuilt after every change; later marks replace earlier ones.
 /// </summary>
 public sealed class CellMarks
 {
@@ -32,7 +32,7 @@ public sealed class CellMarks
     public static CellMarks Of(ILayoutElementView? inHand)
     {
         var marks = new CellMarks();
-        // A rug isn't in anybody's way but another rug's.
+        // Rugs and other elements don't block each other.
         foreach (var placed in Store.PlacedElements.Values.SelectMany(elements => elements).Select(placed => placed.View))
             if (inHand is null || placed.IsFlat == inHand.IsFlat) marks.Mark(placed.OnGroupId, placed.Footprint(), CellViewState.Layouted);
         foreach (var scene in Store.GetSetTriggers().Distinct())
@@ -65,7 +65,7 @@ public sealed class CellMarks
         }
     }
 
-    /// <summary>Seats and places beside others, wherever the courier is now.</summary>
+    /// <summary>Marks free seats, and places where the courier could join a group action, wherever the courier is now.</summary>
     void MarkInvitations(IPoseElement courier, ActionTriggerSet focused)
     {
         if (courier.HasReleasedActionSet(HideoutActionType.OnFurniture))
@@ -81,7 +81,7 @@ public sealed class CellMarks
         }
     }
 
-    /// <summary>What the courier would do where it is.</summary>
+    /// <summary>Marks the actions that are possible at the courier's current position.</summary>
     void MarkActions(IPoseElement courier, ActionTriggerSet focused, CellSelection here)
     {
         if (focused.OnFurniture.Any(seat => seat.Group.Id == here.Id) && courier.HasReleasedActionSet(HideoutActionType.OnFurniture))

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Ostra.Stores;
 
 /// <summary>
-/// Where the cells of the hideout lie in its world. Each row begins further right than the one before it, so the floor is a
-/// slanted field of which the screen shows an upright part.
+/// Converts between the hideout's cells and world coordinates. Each row starts further right than the
+/// one before it, so the floor is a parallelogram, and the screen shows an upright rectangle of it.
 /// </summary>
 public static class GridCoordinates
 {
@@ -16,20 +16,20 @@ public static class GridCoordinates
     public static float Height => Room.Height;
     public static float Slant => Room.Slant;
 
-    /// <summary>The part of the floor that can be seen.</summary>
+    /// <summary>The edges of the visible part of the floor.</summary>
     public static float Left => Slant * Height * YSize;
     /// <inheritdoc cref="Left"/>
     public static float Right => Width * XSize;
 
-    // Cells are told apart by their middle line, half a slant left of their corner.
+    // Columns are bounded by slanted lines, half a slant left of the cells' corners: in the middle of each row, they are right above the corners.
     static float ColumnOffset => -Slant * Height / 2;
-    /// <summary>Rounding puts nothing one row off.</summary>
+    /// <summary>Keeps rounding errors from moving a point to the neighbouring cell.</summary>
     const float Margin = .001f;
 
     public static Vector2 HalfCell => new((Width + Slant * Height) / 2, Height / 2);
 
-    /// <summary>An element in the cell is at this point.</summary>
-    /// <param name="origin">Of the group of cells.</param>
+    /// <summary>Returns the position of an element that stands in the cell.</summary>
+    /// <param name="origin">The position of the cell group.</param>
     public static Vector2 CellCorner(CellIndex cell, Vector2 origin = default) =>
         origin + new Vector2(Width * cell.X + Slant * Height * cell.Y, Height * cell.Y);
 
@@ -37,7 +37,7 @@ public static class GridCoordinates
     /// <inheritdoc cref="CellCorner"/>
     public static Vector2 CellToWorld(CellIndex cell, Vector2 origin = default) => CellCorner(cell, origin) + HalfCell;
 
-    /// <summary>The cell at a point; beside the room it goes on.</summary>
+    /// <summary>Returns the cell at a point. It may lie outside the room.</summary>
     /// <inheritdoc cref="CellCorner"/>
     public static CellIndex WorldToCellUnclamped(Vector2 point, Vector2 origin = default)
     {
@@ -45,7 +45,7 @@ public static class GridCoordinates
         return new((int)MathF.Floor((x - Slant * y - ColumnOffset) / Width + Margin), (int)MathF.Floor(y / Height + Margin));
     }
 
-    /// <summary>The nearest cell of the room.</summary>
+    /// <summary>Returns the cell of the room that is nearest to a point.</summary>
     /// <inheritdoc cref="CellCorner"/>
     public static CellIndex WorldToCell(Vector2 point, Vector2 origin = default)
     {
@@ -53,8 +53,8 @@ public static class GridCoordinates
         return new(Math.Clamp(cell.X, 0, XSize - 1), Math.Clamp(cell.Y, 0, YSize - 1));
     }
 
-    /// <summary>The nearest anchor from which an element can be seen as a whole.</summary>
-    /// <param name="size">Of the element, in cells.</param>
+    /// <summary>Returns the nearest anchor at which the whole element is visible.</summary>
+    /// <param name="size">The size of the element, in cells.</param>
     public static CellIndex KeepInView(CellIndex anchor, CellIndex size)
     {
         var y = Math.Clamp(anchor.Y, 0, YSize - size.Y);

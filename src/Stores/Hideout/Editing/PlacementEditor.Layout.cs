@@ -1,10 +1,10 @@
 namespace Ostra.Stores;
 
-/// <summary>This part: whole rooms.</summary>
+/// <summary>This part: loading and clearing a whole room.</summary>
 public sealed partial class PlacementEditor
 {
-    /// <summary>Puts up a room as it was stored, in place of what is there.</summary>
-    /// <exception cref="HideoutResourceException">An element has no view.</exception>
+    /// <summary>Replaces the contents of the room with a stored layout.</summary>
+    /// <exception cref="HideoutResourceException">The view of an element can't be created.</exception>
     public void ApplyLayout(LayoutSet layout)
     {
         ClearAll();
@@ -17,7 +17,7 @@ public sealed partial class PlacementEditor
             Restore(element, element.AnotherCostume!.LayoutId, element.AnotherCostume.ParentLayoutId, element.AnotherCostume.AnchorIndex);
     }
 
-    /// <summary>Whoever sat on something that is gone isn't there either.</summary>
+    /// <summary>Creates a stored element. Skips it if the furniture that it was on no longer exists.</summary>
     void Restore(LayoutedElement stored, string layoutId, string parentLayoutId, CellIndex anchor)
     {
         if (Store.FindCellGroup(parentLayoutId == "" ? LayoutModel.GroundGroupId : parentLayoutId) is not { } group) return;
@@ -46,7 +46,7 @@ public sealed partial class PlacementEditor
         }
     }
 
-    /// <summary>Nothing is left but the walls.</summary>
+    /// <summary>Removes all elements. Only the background remains.</summary>
     public void ClearAll()
     {
         PutAway();

@@ -1,8 +1,8 @@
 namespace Ostra.Stores;
 
 /// <summary>
-/// How the player furnishes a room: take something from the lists or off the floor, carry it about, put it down or away. It
-/// only holds the views and the element in hand; what may stand where is for the store to say. This part: the element in hand.
+/// Lets the player furnish a room: take an element from the lists or the floor, move it, and put it down or remove it. This
+/// class only holds the views and the element in hand; the store decides what can stand where. This part: the element in hand.
 /// </summary>
 public sealed partial class PlacementEditor(IElementViews views)
 {
@@ -11,20 +11,20 @@ public sealed partial class PlacementEditor(IElementViews views)
     readonly List<IEditedElement> _elements = [];
     readonly ReactiveProperty<IEditedElement?> _selected = new();
 
-    /// <summary>All that can be seen in the room.</summary>
+    /// <summary>The views of all elements in the room, including the one in hand.</summary>
     public IReadOnlyList<IEditedElement> Elements => _elements;
 
-    /// <summary>In the player's hand.</summary>
+    /// <summary>The element in the player's hand, or null.</summary>
     public ReadOnlyReactiveProperty<IEditedElement?> Selected => _selected;
 
     static IHideoutStore Store => HideoutServices.Store;
     static IHideoutActionCreator Creator => HideoutServices.ActionCreator;
     static CellGroup Ground => Store.FindCellGroup(LayoutModel.GroundGroupId)!;
 
-    /// <summary>The player chooses from the lists. Another wall is there at once; everything else comes into the player's hand.</summary>
-    /// <param name="middle">Of the screen: the element appears there.</param>
-    /// <returns>Why not.</returns>
-    /// <exception cref="HideoutResourceException">It has no view. The room is as it was.</exception>
+    /// <summary>Takes what the player has chosen from the lists. A background is applied at once; anything else is put into the player's hand.</summary>
+    /// <param name="middle">The cell in the middle of the screen, where the element appears.</param>
+    /// <returns>Why the element can't be added, or None.</returns>
+    /// <exception cref="HideoutResourceException">The view can't be created. No element was added.</exception>
     public StagingRejectReason Pick(OwnedLayoutElement owned, CellIndex middle)
     {
         var (category, id) = (owned.Category.ToElement(), owned.OwnedResource.ResourceId);
@@ -46,7 +46,7 @@ public sealed partial class PlacementEditor(IElementViews views)
         return StagingRejectReason.None;
     }
 
-    /// <summary>The player takes something up from where it stands.</summary>
+    /// <summary>Picks up an element of the room.</summary>
     public void Select(IEditedElement element)
     {
         if (_selected.Value == element) return;
@@ -62,7 +62,7 @@ public sealed partial class PlacementEditor(IElementViews views)
         _selected.Value = element;
     }
 
-    /// <summary>Carries the element in hand to a cell. On the floor it stays where it can be seen.</summary>
+    /// <summary>Moves the element in hand to a cell. On the floor, it is kept within the visible part.</summary>
     public void Drag(CellGroup group, CellIndex anchor)
     {
         if (_selected.Value is { } element)
@@ -77,7 +77,7 @@ public sealed partial class PlacementEditor(IElementViews views)
     }
 
     /// <summary>Puts the element in hand down where it is.</summary>
-    /// <returns>What it begins to do there. None when it can't stand there: then it stays in hand.</returns>
+    /// <returns>The action that the element starts there. Null if it can't stand there: it stays in the player's hand.</returns>
     public HideoutActionType? Determine()
     {
         if (!CanDetermine()) return null;
@@ -88,7 +88,7 @@ public sealed partial class PlacementEditor(IElementViews views)
         return BegunAction(element);
     }
 
-    /// <summary>What several do together they do in any pose.</summary>
+    /// <summary>Returns the action that an element starts where it was put down. Group actions are possible in any pose.</summary>
     static HideoutActionType BegunAction(IEditedElement element)
     {
         if (element is not IPoseElement courier) return HideoutActionType.Non;
@@ -102,7 +102,7 @@ public sealed partial class PlacementEditor(IElementViews views)
             : HideoutActionType.Non;
     }
 
-    /// <summary>Takes the element in hand out of the room, with all who sit on it.</summary>
+    /// <summary>Removes the element in hand from the room, with everyone who sits on it.</summary>
     public void PutAway()
     {
         if (_selected.Value is not { } element) return;
@@ -110,13 +110,13 @@ public sealed partial class PlacementEditor(IElementViews views)
         Destroy(element);
     }
 
-    /// <summary>The player turns to something else: what is in hand stays where it is if it can, or goes.</summary>
+    /// <summary>Puts the element in hand down where it is, or removes it if it can't stand there.</summary>
     public void LetGo()
     {
         if (Determine() is null) PutAway();
     }
 
-    /// <summary>Which actions the element could do somewhere, to choose from.</summary>
+    /// <summary>Lists the kinds of actions that the player can choose for the element.</summary>
     public static List<HideoutActionType> PossibleActions(ILayoutElementView element)
     {
         Creator.FocusElement(element);
@@ -129,7 +129,7 @@ public sealed partial class PlacementEditor(IElementViews views)
         return actions;
     }
 
-    /// <summary>Couriers are in a room once; of furniture there may be several alike.</summary>
+    /// <summary>Creates the id of an element in the room. Couriers can be in a room only once, but there can be several copies of the same furniture.</summary>
     static string NewLayoutId(LayoutElementCategory category, int resourceId) =>
         category == LayoutElementCategory.Furniture ? $"{(int)category}_{resourceId}_{Guid.NewGuid()}" : $"{(int)category}_{resourceId}";
 

@@ -1,12 +1,12 @@
 namespace Ostra.Stores;
 
-/// <summary>Knows all triggers of the room, and which of them an element meets.</summary>
+/// <summary>Holds all triggers of the room, and finds those that an element meets.</summary>
 public sealed class ActionTriggerRegistry
 {
     const string Everybody = "";
 
     readonly Dictionary<string, List<IActionTrigger>> _byKey = new() { [Everybody] = [] };
-    /// <summary>For several at once, in the order in which they came: it tells which of two scenes is played.</summary>
+    /// <summary>The triggers for several elements, in the order in which they were added: it decides between two group actions of the same size.</summary>
     readonly List<IActionTrigger> _shared = [];
 
     public void Add(IActionTrigger trigger)
@@ -25,7 +25,7 @@ public sealed class ActionTriggerRegistry
         else _byKey.GetValueOrDefault(key)?.Remove(trigger);
     }
 
-    /// <summary>What is about the element, whether it is met or not.</summary>
+    /// <summary>Returns the triggers that apply to the element, whether it meets them or not.</summary>
     public IEnumerable<IActionTrigger> GetTriggersFor(string layoutId)
     {
         var own = layoutId == Everybody ? [] : _byKey.GetValueOrDefault(layoutId) ?? [];

@@ -1,12 +1,12 @@
 namespace Ostra.Stores;
 
-/// <summary>A rule by which an element in the hideout begins to do something.</summary>
+/// <summary>A condition under which an element in the hideout starts an action.</summary>
 public interface IActionTrigger
 {
-    /// <summary>The elements it is about. One empty text stands for all.</summary>
+    /// <summary>The layout ids of the elements to which the trigger applies. A single empty string stands for all.</summary>
     IReadOnlyList<string> Keys { get; }
 
-    /// <summary>Of several triggers with one id an element meets only the first. An empty id is none.</summary>
+    /// <summary>If several triggers have the same id, an element meets only the first. Triggers with an empty id are independent.</summary>
     string TriggerId => "";
 
     bool Accepts(ILayoutElement element);
@@ -14,15 +14,15 @@ public interface IActionTrigger
 
 public sealed record TriggeredAction(ILayoutElement Element, IActionTrigger Trigger);
 
-/// <summary>Wherever the element is.</summary>
+/// <summary>Is met wherever the element is.</summary>
 public sealed class AlwaysActionTrigger : IActionTrigger
 {
     public IReadOnlyList<string> Keys { get; } = [""];
     public bool Accepts(ILayoutElement element) => true;
 }
 
-/// <summary>On one group of cells.</summary>
-/// <param name="key">The element that it is for; empty for all.</param>
+/// <summary>Is met while the element is on one group of cells.</summary>
+/// <param name="key">The layout id of the element to which the trigger applies; empty for all.</param>
 public abstract class GroupActionTrigger(CellGroup group, string key) : IActionTrigger
 {
     public CellGroup Group { get; } = group;
@@ -32,16 +32,16 @@ public abstract class GroupActionTrigger(CellGroup group, string key) : IActionT
 
 public sealed class OnGroundActionTrigger(CellGroup group) : GroupActionTrigger(group, "");
 
-/// <summary>Somebody sits down.</summary>
-/// <param name="animationStateName">What sitting there looks like.</param>
+/// <summary>Is met when a courier is on a seat.</summary>
+/// <param name="animationStateName">The animation for sitting there.</param>
 public sealed class OnFurnitureActionTrigger(CellGroup group, string targetId, string animationStateName)
     : GroupActionTrigger(group, targetId)
 {
     public string AnimationStateName { get; } = animationStateName;
 }
 
-/// <summary>Whoever is on the seat moves with the furniture.</summary>
-/// <param name="anchor">The element hangs there from now on.</param>
+/// <summary>Is met by whatever is on a seat of the furniture.</summary>
+/// <param name="anchor">The furniture's node to which its sitters belong.</param>
 public sealed class FurnitureCellActionTrigger(CellGroup group, Node? anchor) : GroupActionTrigger(group, "")
 {
     public Node? Anchor { get; } = anchor;

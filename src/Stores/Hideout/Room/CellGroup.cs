@@ -5,7 +5,7 @@ public sealed class Cell(CellIndex index)
     public CellIndex Index { get; } = index;
     public ILayoutElement? Occupant { get; private set; }
 
-    /// <summary>Lies here, below whoever stands here.</summary>
+    /// <summary>The rug on this cell. Other elements can stand on it.</summary>
     public ILayoutElement? Rug { get; private set; }
 
     public ILayoutElement? InTheWayOf(ILayoutElement element) => element.IsFlat ? Rug : Occupant;
@@ -26,7 +26,7 @@ public sealed class CellGroup(string id, CellIndex size, params IEnumerable<Cell
 
     public string Id { get; } = id;
 
-    /// <summary>Column by column, those that are left out too.</summary>
+    /// <summary>All cells, column by column, including the excluded ones.</summary>
     public IEnumerable<Cell> Cells => _cells.Cast<Cell>();
 
     static Cell[,] Create(CellIndex size)
@@ -40,12 +40,12 @@ public sealed class CellGroup(string id, CellIndex size, params IEnumerable<Cell
     public bool Contains(CellIndex index) => index.X >= 0 && index.Y >= 0 && index.X < _cells.GetLength(0) && index.Y < _cells.GetLength(1);
     public Cell? GetCell(CellIndex index) => Contains(index) && !_excluded.Contains(index) ? _cells[index.X, index.Y] : null;
 
-    /// <summary>The nearest anchor from which the element doesn't reach over an edge.</summary>
+    /// <summary>Returns the nearest anchor at which the element stays within the grid.</summary>
     public CellIndex KeepInside(CellIndex anchor, ILayoutElement element) => new(
         Math.Clamp(anchor.X, 0, Math.Max(0, _cells.GetLength(0) - 1 - element.NeedCellIndexes.Max(cell => cell.X))),
         Math.Clamp(anchor.Y, 0, Math.Max(0, _cells.GetLength(1) - 1 - element.NeedCellIndexes.Max(cell => cell.Y))));
 
-    /// <summary>Which of its cells the element could have where it is now. Its own don't stand in its way.</summary>
+    /// <summary>Returns which of the cells that the element needs are free. Those that it occupies itself count as free.</summary>
     public List<CellIndex> GetPlaceableOffsets(ILayoutElement element)
     {
         var offsets = new List<CellIndex>(element.NeedCellIndexes.Count);
@@ -55,10 +55,10 @@ public sealed class CellGroup(string id, CellIndex size, params IEnumerable<Cell
         return offsets;
     }
 
-    /// <summary>Whoever was there has to be gone already.</summary>
+    /// <summary>Marks the element's cells as occupied. They must be free.</summary>
     public void Occupy(ILayoutElement element) => Fill(element, element);
 
-    /// <summary>Comes before the element moves: it frees the cells where the element is now.</summary>
+    /// <summary>Marks the element's cells as free. Call this before the element moves.</summary>
     public void Vacate(ILayoutElement element) => Fill(element, null);
 
     void Fill(ILayoutElement element, ILayoutElement? occupant)
@@ -67,7 +67,7 @@ public sealed class CellGroup(string id, CellIndex size, params IEnumerable<Cell
             if (GetCell(element.AnchorIndex + offset) is { } cell) cell.Fill(element, occupant);
     }
 
-    /// <summary>All of the cells are held by the element of this id.</summary>
+    /// <summary>Whether the element with this id occupies all of the cells.</summary>
     public bool IsOccupiedBy(IEnumerable<CellIndex> cells, string layoutId) =>
         cells.All(index => GetCell(index)?.Occupant?.LayoutId == layoutId);
 }

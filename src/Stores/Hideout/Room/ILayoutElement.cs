@@ -1,9 +1,9 @@
 namespace Ostra.Stores;
 
-/// <summary>Something that stands in the hideout, as its cells see it.</summary>
+/// <summary>An element of the hideout, with what the grid has to know about it.</summary>
 public interface ILayoutElement
 {
-    /// <summary>Names this one in the room.</summary>
+    /// <summary>Identifies the element within the room.</summary>
     string LayoutId { get; }
 
     /// <summary>The group of cells on which it stands.</summary>
@@ -11,21 +11,21 @@ public interface ILayoutElement
 
     CellIndex AnchorIndex { get; }
 
-    /// <summary>The cells it takes, seen from its anchor.</summary>
+    /// <summary>The cells that the element needs, relative to its anchor.</summary>
     IReadOnlyList<CellIndex> NeedCellIndexes { get; }
 
-    /// <summary>Lies on the floor like a rug: everything else can stand on it.</summary>
+    /// <summary>Whether the element lies on the floor like a rug, so that others can stand on it.</summary>
     bool IsFlat => false;
 }
 
-/// <summary>The same with what it is.</summary>
+/// <summary>An element with its category and resource.</summary>
 public interface ILayoutElementView : ILayoutElement
 {
     LayoutElementCategory Category { get; }
     int ResourceId { get; }
 }
 
-/// <summary>Brings rules by which actions begin: furniture its seats, couriers what they do together.</summary>
+/// <summary>An element that adds triggers to the room: furniture for its seats, couriers for their group actions.</summary>
 public interface IConditionalElement : ILayoutElement
 {
     IReadOnlyList<IActionTrigger> Conditionals { get; }
@@ -37,16 +37,16 @@ public interface IFurnitureLayoutElement : ILayoutElement
     CellGroup[] IncludeGroups { get; }
 }
 
-/// <summary>A courier, in whatever clothes.</summary>
+/// <summary>A courier, in the usual clothes or another costume.</summary>
 public interface IPoseElement : ILayoutElementView
 {
-    /// <summary>Stored with the layout.</summary>
+    /// <summary>The name of the courier's pose. It is saved with the layout.</summary>
     string PoseState { get; }
 
-    /// <summary>What the courier is doing now, if it is anything special.</summary>
+    /// <summary>Returns the action that the courier is doing now, or null.</summary>
     HideoutAction? FetchCurrentAction();
 
-    /// <summary>The player has such an action for it, and it has been drawn.</summary>
+    /// <summary>Whether the courier has an unlocked action of this type.</summary>
     bool HasReleasedActionSet(HideoutActionType type);
 }
 
@@ -55,7 +55,7 @@ public static class LayoutElementCells
     /// <summary>The cells on which the element stands.</summary>
     public static CellIndex[] Footprint(this ILayoutElement element) => element.At(element.NeedCellIndexes);
 
-    /// <param name="offsets">Seen from the element's anchor.</param>
+    /// <param name="offsets">Cells relative to the element's anchor.</param>
     public static CellIndex[] At(this ILayoutElement element, IReadOnlyList<CellIndex> offsets)
     {
         var cells = new CellIndex[offsets.Count];

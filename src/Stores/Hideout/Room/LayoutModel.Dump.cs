@@ -4,10 +4,10 @@ using System.Text;
 
 namespace Ostra.Stores;
 
-/// <summary>This part: for developers.</summary>
+/// <summary>This part: debugging output.</summary>
 public sealed partial class LayoutModel
 {
-    /// <summary>Draws the cells in the log with what stands on each, the back row first, then tells where that thinks it is.</summary>
+    /// <summary>Logs the grid with the element on each cell, the back row first, and then each element's own position.</summary>
     public static void DumpCellGroup(CellGroup group)
     {
         var text = new StringBuilder("\n");

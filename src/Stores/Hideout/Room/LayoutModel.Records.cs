@@ -2,14 +2,14 @@ using static Ostra.HideoutResourceCategory;
 
 namespace Ostra.Stores;
 
-/// <summary>This part: what there is to place, and the room as it is stored.</summary>
+/// <summary>This part: what the player can place, and loading and saving the room.</summary>
 public sealed partial class LayoutModel
 {
     Dictionary<HideoutResourceCategory, IReadOnlyList<OwnedLayoutElement>> _owned = [];
     Dictionary<HideoutResourceCategory, List<PlacedElement>> _placed = [];
 
     public IReadOnlyDictionary<HideoutResourceCategory, IReadOnlyList<OwnedLayoutElement>> OwnedElements => _owned;
-    /// <summary>The background isn't among them: it doesn't stand anywhere.</summary>
+    /// <summary>All elements in the room. The background isn't included, as it occupies no cells.</summary>
     public IReadOnlyDictionary<HideoutResourceCategory, List<PlacedElement>> PlacedElements => _placed;
     public OwnedLayoutElement? Background { get; private set; }
 
@@ -23,7 +23,7 @@ public sealed partial class LayoutModel
         SetBackground(_owned[HideoutResourceCategory.Background].FirstOrDefault());
     }
 
-    /// <summary>What the player has got since then can be placed, too. Everything else is as it was.</summary>
+    /// <summary>Adds what the player has received in the meantime. Elements that have been placed stay counted.</summary>
     public void RefreshOwnedElements()
     {
         Data.BuildOwnedElements();
@@ -57,19 +57,19 @@ public sealed partial class LayoutModel
             Log.Error("background is null");
             return;
         }
-        // The lists show which one is in use.
+        // The lists show a background with a remaining count of 0 as the one in use.
         if (Background is not null) Background.RemainingCount = Background.OwnedResource.MaxPlaced;
         background.RemainingCount = 0;
         Background = background;
     }
 
-    /// <summary>The room as it was last saved. Nothing is placed by that.</summary>
-    /// <param name="isUseDefault">An empty room in its place.</param>
+    /// <summary>Returns the room as it was last saved, and applies its background. The elements are not placed yet.</summary>
+    /// <param name="isUseDefault">Whether to return an empty room instead.</param>
     public LayoutSet LoadLayout(bool isUseDefault)
     {
         if (isUseDefault) return LayoutSet.CreateDefault();
         var location = Data.CurrentLocateId;
-        // A wall that the player doesn't have any more leaves the one that is there.
+        // If the player no longer has the saved background, the current one stays.
         if (Data.GetPlacedBackground(location) is { } background) SetBackground(background.Owned.ResourceId);
         return LayoutOf(Data.GetPlacedCharacters(location), Data.GetPlacedFurnitures(location), Data.GetPlacedAnotherCostumes(location));
     }
@@ -99,7 +99,7 @@ public sealed partial class LayoutModel
         return new(Elements(characters), Elements(furnitures), new(new LayoutedBackground(background.Background!), background),
             Elements(anotherCostumes));
 
-        // All that is placed is owned: the hideout's data leaves out the rest.
+        // FindOwned never returns null here: IHideoutData leaves out everything that the player doesn't own.
         LayoutedElement[] Elements(IEnumerable<LayoutedResource> resources) =>
             [.. resources.Select(resource => new LayoutedElement(resource, FindOwned(resource.Owned.Category, resource.Owned.ResourceId)!))];
     }

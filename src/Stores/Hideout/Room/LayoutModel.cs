@@ -1,12 +1,12 @@
 namespace Ostra.Stores;
 
 /// <summary>
-/// What stands where in one room of the hideout. Says whether an element may stand in its place, puts it down or takes it
-/// up, and tells what couriers begin to do because of it. This part: placing.
+/// Keeps track of what stands where in one room of the hideout. Checks whether an element can stand in its place,
+/// puts it there or removes it, and reports the actions that couriers start because of that. This part: placing.
 /// </summary>
 public sealed partial class LayoutModel
 {
-    /// <summary>The floor.</summary>
+    /// <summary>The id of the floor's cell group.</summary>
     public const string GroundGroupId = "0";
 
     readonly Dictionary<string, CellGroup> _cellGroups = [];
@@ -14,15 +14,15 @@ public sealed partial class LayoutModel
     readonly Dictionary<string, SetActionTrigger> _setTriggersByLayoutId = [];
 
     public Signal<TriggeredAction> TriggeredActions { get; } = new();
-    /// <summary>Somebody has left a scene. Told for each who took part.</summary>
+    /// <summary>Reports when an element stops taking part in a group action: once for each participant.</summary>
     public Signal<SetActionTrigger> DissolvedSetTriggers { get; } = new();
     public ActionTriggerRegistry TriggerRegistry { get; private set; } = new();
-    /// <summary>What an element does besides scenes, since it was put down.</summary>
+    /// <summary>The triggers that each element met when it was placed, without group actions.</summary>
     public IReadOnlyDictionary<string, HashSet<IActionTrigger>> TriggersByLayoutId => _triggersByLayoutId;
-    /// <summary>The scene in which an element is.</summary>
+    /// <summary>The group action in which each element takes part.</summary>
     public IReadOnlyDictionary<string, SetActionTrigger> SetTriggersByLayoutId => _setTriggersByLayoutId;
 
-    /// <summary>An empty room with all that could be placed in it.</summary>
+    /// <summary>Empties the room, and loads what can be placed in it.</summary>
     public void Initialize(CellIndex gridSize, string groundGroupId = GroundGroupId)
     {
         _cellGroups.Clear();
@@ -38,7 +38,7 @@ public sealed partial class LayoutModel
 
     public CellGroup? FindCellGroup(string id) => _cellGroups.GetValueOrDefault(id);
 
-    /// <summary>Furniture with seats came in.</summary>
+    /// <summary>Adds groups of cells: the floor, or the seats of a piece of furniture.</summary>
     public void AddCellGroups(IEnumerable<CellGroup> groups)
     {
         foreach (var group in groups) _cellGroups.Add(group.Id, group);
@@ -64,7 +64,7 @@ public sealed partial class LayoutModel
         PlacementCheck Refused(PlacementFailure failure) => new(false, null, element, failure, new(element.Footprint(), element.OnGroupId));
     }
 
-    /// <summary>Puts the element down where it is, checked or not.</summary>
+    /// <summary>Puts the element where it is, without checking whether it can stand there.</summary>
     public PlacementResult Place(ILayoutElementView element)
     {
         if (GroupOf(element) is not { } group) return default;
@@ -84,8 +84,8 @@ public sealed partial class LayoutModel
     }
 
     /// <summary>
-    /// Whoever came last chooses first, and the scene with the most people wins. Those who are left look for another one. It
-    /// depends on nothing but who stands where, and who came when: so a room that is opened again shows the same scenes.
+    /// Assigns couriers to group actions. The courier who was placed last chooses first, and takes the action with the most participants; the others then
+    /// choose from what is left. The result depends only on the positions and the order of placing, so a room that is opened again shows the same actions.
     /// </summary>
     void CastScenes()
     {
@@ -106,7 +106,7 @@ public sealed partial class LayoutModel
         foreach (var action in begun) TriggeredActions.Publish(action);
     }
 
-    /// <summary>Takes the element up. Whoever stands on it stays where they are.</summary>
+    /// <summary>Removes the element. Whoever is on it stays in the room.</summary>
     public RemovalResult Take(ILayoutElementView element)
     {
         if (GroupOf(element) is not { } group) return default;
@@ -119,7 +119,7 @@ public sealed partial class LayoutModel
         return new(new(element.Footprint(), group.Id), element);
     }
 
-    /// <summary>What the element does, the scene first. Standing on the floor is nothing special.</summary>
+    /// <summary>Returns the active triggers of an element, starting with its group action. Just standing on the floor isn't included.</summary>
     public List<IActionTrigger> GetTriggersOf(string layoutId)
     {
         var triggers = new List<IActionTrigger>();

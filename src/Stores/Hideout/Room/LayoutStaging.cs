@@ -2,7 +2,7 @@ namespace Ostra.Stores;
 
 public enum StagingRejectReason { None = 0, OverOwnedCount = 1, LimitOverLayoutCount = 2 }
 
-/// <summary>Whether one more may come into the room.</summary>
+/// <summary>Whether one more element can be added to the room.</summary>
 public sealed record StagingResult(StagingRejectReason Reason)
 {
     public bool IsOk => Reason == StagingRejectReason.None;
@@ -11,7 +11,7 @@ public sealed record StagingResult(StagingRejectReason Reason)
 public enum StagingKind { None = 0, Staging = 1, UnStaging = 2 }
 public sealed record StagingEvent(ILayoutElementView View, StagingKind Kind);
 
-/// <summary>The element that the player holds: on its way into the room, but not in it.</summary>
+/// <summary>Keeps track of the element in the player's hand, which isn't part of the room yet.</summary>
 public sealed class LayoutStaging(LayoutModel room)
 {
     readonly ReactiveProperty<StagingEvent?> _staging = new();
@@ -33,7 +33,7 @@ public sealed class LayoutStaging(LayoutModel room)
     }
 
     List<PlacedElement> Placed(HideoutResourceCategory category) => room.PlacedElements.GetValueOrDefault(category)
-        ?? throw new NotSupportedException("ステージングはキャラと家具だけの想定 (only couriers and furniture wait beside the room)");
+        ?? throw new NotSupportedException("ステージングはキャラと家具だけの想定 (only couriers and furniture can be staged)");
 
     public void Stage(ILayoutElementView element) => _staging.Value = new(element, StagingKind.Staging);
     public void Unstage(ILayoutElementView element) => _staging.Value = new(element, StagingKind.UnStaging);

@@ -1,11 +1,11 @@
 namespace Ostra.Stores;
 
-/// <summary>Knows how many more of each thing may be placed.</summary>
+/// <summary>Counts how many more copies of each element can be placed.</summary>
 public sealed class OwnedCountTracker(LayoutModel room, LayoutStaging staging)
 {
     public Signal<OwnedLayoutElement> OwnedCountChanged { get; } = new();
 
-    /// <summary>Comes after one of its kind was taken in hand, put down or away.</summary>
+    /// <summary>Updates the count. Call this after an element of this kind was picked up, put down or removed.</summary>
     public void Recount(ILayoutElementView element)
     {
         if (room.FindOwned(element.Category.ToResource(), element.ResourceId) is not { } owned) return;

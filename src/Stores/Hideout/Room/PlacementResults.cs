@@ -3,11 +3,11 @@ namespace Ostra.Stores;
 public enum PlacementFailure
 {
     Non = 0,
-    /// <summary>The room has no such cells.</summary>
+    /// <summary>The room has no such group of cells.</summary>
     InvalidCellGroup = 1,
-    /// <summary>Part of it would be outside or on something else.</summary>
+    /// <summary>Part of the element would be outside the grid, or on another element.</summary>
     ContainsCannotLayoutCell = 2,
-    /// <summary>Furniture doesn't stand on furniture.</summary>
+    /// <summary>Furniture can't stand on furniture.</summary>
     FurnitureOnInnerCell = 3,
 }
 
@@ -15,16 +15,16 @@ public enum PlacementFailure
 public readonly record struct PlacementCheck(bool IsOk, CellSelection? ValidCells, ILayoutElement? Element, PlacementFailure Failure,
     CellSelection? InvalidCells);
 
-/// <summary>An element has been put down. Nothing when it couldn't.</summary>
+/// <summary>The element that was put down, and its cells. Both are null if its group of cells doesn't exist.</summary>
 public readonly record struct PlacementResult(CellSelection? Cells, ILayoutElement? Element);
 
-/// <summary>An element was taken up. Nothing when it couldn't.</summary>
+/// <summary>The element that was removed, and its cells. Both are null if its group of cells doesn't exist.</summary>
 public readonly record struct RemovalResult(CellSelection? Cells, ILayoutElement? Element);
 
 /// <summary>An element in the room.</summary>
 public sealed record PlacedElement(OwnedLayoutElement OwnedLayoutElement, ILayoutElementView View);
 
-/// <summary>What the element in hand could do, by kind.</summary>
+/// <summary>The triggers that apply to an element, by type.</summary>
 public sealed record ActionTriggerSet(IReadOnlyList<OnFurnitureActionTrigger> OnFurniture, IReadOnlyList<OnGroundActionTrigger> OnGround,
     IReadOnlyList<AlwaysActionTrigger> Always, IReadOnlyList<SetActionTrigger> Sets)
 {

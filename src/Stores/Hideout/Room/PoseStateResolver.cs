@@ -2,7 +2,7 @@ namespace Ostra.Stores;
 
 public sealed record PoseRecord(string Pose);
 
-/// <summary>The pose in which a courier appears: the one it was left in, else what it does best.</summary>
+/// <summary>Finds the pose in which a courier appears: the saved one, or else the first possible of OnFurniture, OnGround and Default.</summary>
 public static class PoseStateResolver
 {
     const string NoPose = "Empty", Default = "Default";

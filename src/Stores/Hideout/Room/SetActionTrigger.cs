@@ -1,14 +1,14 @@
 namespace Ostra.Stores;
 
-/// <summary>One of those who do something together.</summary>
-/// <param name="Cells">Where it has to be, seen from the owner's anchor.</param>
-/// <param name="Name">Its layout id.</param>
+/// <summary>The place of one participant in a group action.</summary>
+/// <param name="Cells">The cells that the participant must occupy, relative to the owner's anchor.</param>
+/// <param name="Name">The participant's layout id.</param>
 public sealed record SetActionCells(IReadOnlyList<CellIndex> Cells, string Name);
 
-/// <summary>Couriers do something together once everybody stands in the right place, whoever comes last.</summary>
-/// <param name="owner">Brings the rule; the others' places are seen from there.</param>
-/// <param name="members">The owner first.</param>
-/// <param name="anchor">Where the scene is shown.</param>
+/// <summary>A group action. It starts once all participants stand in their places, in whatever order they came.</summary>
+/// <param name="owner">The courier who has this action. All places are relative to the owner's.</param>
+/// <param name="members">All participants, starting with the owner.</param>
+/// <param name="anchor">The node at which the action is shown.</param>
 public sealed class SetActionTrigger(ILayoutElement owner, string name, Node? anchor, IReadOnlyList<SetActionCells> members) : IActionTrigger
 {
     readonly List<ILayoutElement> _participants = new(members.Count);
@@ -19,7 +19,7 @@ public sealed class SetActionTrigger(ILayoutElement owner, string name, Node? an
     public IReadOnlyList<string> Keys { get; } = [.. members.Select(member => member.Name)];
     string IActionTrigger.TriggerId => Name;
 
-    /// <summary>Those who were in their places when the rule was last asked, in the order of the members.</summary>
+    /// <summary>The elements that were in their places when Accepts last ran, in the order of the members.</summary>
     public IReadOnlyList<ILayoutElement> Participants => _participants;
 
     public bool Accepts(ILayoutElement element)
@@ -35,7 +35,7 @@ public sealed class SetActionTrigger(ILayoutElement owner, string name, Node? an
         return true;
     }
 
-    /// <summary>Others who are in their places already.</summary>
+    /// <summary>Returns the places of the other participants who are already there.</summary>
     public IEnumerable<CellSelection> GetPlacesOfOthers(string layoutId) =>
         from member in members
         where member.Name != layoutId
@@ -43,7 +43,7 @@ public sealed class SetActionTrigger(ILayoutElement owner, string name, Node? an
         where HideoutServices.Store.FindCellGroup(Owner.OnGroupId)?.IsOccupiedBy(cells, member.Name) ?? false
         select new CellSelection(cells, Owner.OnGroupId);
 
-    /// <summary>All cells of the scene and the far corners of the area that they span, seen from the owner.</summary>
+    /// <summary>Returns all cells of the group action and two opposite corners of the area that they span, relative to the owner.</summary>
     public CellIndex[] GetAreaCells()
     {
         CellIndex[] cells = [.. members.SelectMany(member => member.Cells)];
@@ -52,7 +52,7 @@ public sealed class SetActionTrigger(ILayoutElement owner, string name, Node? an
             .Append((all.Max(cell => cell.X), all.Max(cell => cell.Y))).Distinct()];
     }
 
-    /// <summary>Where the element has to be; none when it doesn't take part.</summary>
+    /// <summary>Returns the cells that the element must occupy, or null if it doesn't take part.</summary>
     public CellSelection? GetMemberCells(string layoutId) =>
         members.FirstOrDefault(member => member.Name == layoutId) is { } member ? new(Owner.At(member.Cells), Owner.OnGroupId) : null;
 }
