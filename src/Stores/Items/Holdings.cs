@@ -3,7 +3,7 @@ using Shared.Extension;
 
 namespace Ostra.Stores;
 
-/// <summary>How much the player has of a thing, and how much more of it fits.</summary>
+/// <summary>How much the player has of an item, and how much more they can hold.</summary>
 public static class Holdings
 {
     public static int Of(ItemType type, int id) => type switch
@@ -38,30 +38,32 @@ public static class Holdings
 
     static int One(bool isOwned) => isOwned ? 1 : 0;
 
-    /// <summary>How many more of it the player can take now. The rest waits in the gift box.</summary>
-    /// <param name="route">On which it comes: letters given for trouble don't count for the day.</param>
+    /// <summary>Returns how many more the player can receive now. Anything beyond that waits in the gift box.</summary>
+    /// <param name="route">How the item is received. Letters that are given as compensation, for example, don't count towards the daily limit.</param>
     public static int RoomFor(ItemType type, int id, RewardRoute route = default) => type switch
     {
         ItemType.ChallengeTicket => Math.Max(0, RaidEventConstants.GetInt("challenge_ticket_max_count") - Of(type, id)),
         ItemType.CollectingItem => CollectingStore.Instance.RoomFor(route),
         ItemType.Lottery => LotteryStateAPI.GetRoom(LotteryModel.FindRaffleFor(id, TimeUtility.Now, route)),
-        // One after the other.
+        // Only one can run at a time.
         ItemType.TrainingBoost => StatusAPI.GetIsTrainingBoost() ? 0 : 1,
         ItemType.GoldPass or ItemType.PlatinumPass => VipPassStore.IsRunning(id) ? 0 : 1,
         ItemType.PremiumPlayerPass when !UserLevelPassAPI.HasReached(id) => 0,
         _ => Math.Max(0, MostOf(type, id) - Of(type, id)),
     };
 
-    /// <summary>How often the player can take so much of it now: nobody pays for what would only wait in the gift box.</summary>
+    /// <summary>Returns how often the player can receive this amount now, so that they don't pay for something that would only wait in the gift box.</summary>
     public static int Fits(ThumbnailDto thing, int amount, RewardRoute route) => RoomFor(thing.ItemType, thing.ItemId, route) / Math.Max(1, amount);
 
-    /// <summary>More would never be of use.</summary>
+    /// <summary>The largest useful amount, or int.MaxValue if there is no limit.</summary>
     static int MostOf(ItemType type, int id) => type == ItemType.HideoutLocation ? HideoutLocationService.GetSelectableLocations().Count
         : ItemLimitAPI.Find(type, id)?.LimitAmount ?? int.MaxValue;
 
     public static bool IsEnough(ItemType type, int id) => MostOf(type, id) is var most && most < int.MaxValue && Of(type, id) >= most;
 
-    /// <summary>How many of those on a shelf are left for the player. Full bags get empty again, but nobody needs an outfit twice.</summary>
+    /// <summary>
+    /// Returns how many of a shop's remaining items the player can still use. Most items are used up again, but nobody needs a costume twice.
+    /// </summary>
     public static int LeftOf(int shelf, ItemType type, string option) =>
         ItemKind.Of(type) is { Kept: Kept.ByStore, Pocket: OwnedItemCategory.None } && MostOf(type, option.ToInt()) < int.MaxValue
             ? Math.Min(shelf, RoomFor(type, option.ToInt())) : shelf;

@@ -1,9 +1,9 @@
 namespace Ostra.Stores;
 
-/// <summary>The player gets these things. What the wallet keeps has its own message.</summary>
+/// <summary>Gives items to the player. Currencies in the wallet have an action of their own.</summary>
 public sealed record AddInventoryItemsAction(IReadOnlyList<RewardEntry> Items, bool SendLog = true);
 
-/// <summary>All of it is taken, or it fails and nothing is.</summary>
+/// <summary>Takes all of these items, or fails and takes none.</summary>
 public sealed record SpendInventoryItemsAction(IReadOnlyList<ItemAmount> Items);
 
 public sealed record CheckItemShortageAction(IReadOnlyList<ItemAmount> Items);

@@ -1,6 +1,6 @@
 namespace Ostra.Stores;
 
-/// <summary>Who keeps what isn't merely counted. Each feature has its line here.</summary>
+/// <summary>This part: how to grant items that aren't simply counted. Each kind has an entry in Routes.</summary>
 partial class InventoryStore
 {
     static readonly Dictionary<ItemType, Action<RewardEntry>> Routes = new()
@@ -27,7 +27,7 @@ partial class InventoryStore
         [ItemType.HideoutVoice] = reward =>
         {
             HideoutVoiceAPI.Unlock(reward.Item.Id);
-            // Nobody is offered a pack for a voice that they have.
+            // Counts the pack with this voice as bought, so that it isn't offered any more.
             if (HideoutVoiceMasterAPI.GetVoice(reward.Item.Id) is { PackId: > 0 } voice && ShopPackAPI.GetBuyCount(voice.PackId) < 1)
                 ShopPackAPI.IncrementBuyCount(voice.PackId);
         },
@@ -72,7 +72,7 @@ partial class InventoryStore
 
     readonly LotteryModel _lottery = new();
 
-    /// <summary>One more of what can't get any better is worth Ostra coins, as in a draw.</summary>
+    /// <summary>Pays Ostra coins for another copy of something that can't be improved any further, as in a gacha draw.</summary>
     static void PayOut(AddResult result, string kind, int? rarity, RewardEntry reward)
     {
         if (result != AddResult.OstraCoin) return;
@@ -110,8 +110,8 @@ partial class InventoryStore
         if (!VipPassStore.Instance.Activate(reward.Item.Id)) KeepForLater(reward);
     }
 
-    /// <param name="late">Takes what there is no room for.</param>
-    /// <returns>What the player has now.</returns>
+    /// <param name="late">Receives what the player has no room for.</param>
+    /// <returns>What the player has received now.</returns>
     static RewardEntry Route(RewardEntry reward, List<RewardEntry> late)
     {
         var item = reward.Item;
@@ -128,21 +128,21 @@ partial class InventoryStore
         else if (Routes.TryGetValue(reward.Item.Type, out var keep)) keep(reward);
         else
         {
-            // Better counted here than lost.
-            Log.Error($"nobody keeps {reward.Item}");
+            // Count the item, rather than lose it.
+            Log.Error($"no route, so only counted: {reward.Item}");
             Change(reward.Item, reward.Item.Amount);
         }
     }
 
-    /// <summary>The master data doesn't know it, or not at present.</summary>
+    /// <summary>Puts a reward into the gift box that can't be given now, since the master data doesn't contain it, or not at present.</summary>
     static void KeepForLater(RewardEntry reward)
     {
         Log.Error($"{reward.Item} can't be given now and waits in the gift box");
-        Wait([reward]);
+        PutIntoGiftBox([reward]);
     }
 
-    /// <summary>In the gift box. A hundred parts that are scrapped at once bring one gift of bolts.</summary>
-    static void Wait(List<RewardEntry> rewards)
+    /// <summary>Puts rewards into the gift box. Those of the same item and origin become one gift, such as the bolts for a hundred scrapped parts.</summary>
+    static void PutIntoGiftBox(List<RewardEntry> rewards)
     {
         if (rewards.Count == 0) return;
         var description = CommonTexts.GetText("direct_acquire_fail_item_gift_box_desc");

@@ -3,17 +3,15 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>
-/// What the player has of everything that is only counted, and the way by which granted things reach whoever keeps them.
-/// </summary>
+/// <summary>Keeps all items that are simply counted, and passes other granted items on to the feature that keeps them.</summary>
 public sealed partial class InventoryStore : Singleton<InventoryStore>, IRefreshedStore
 {
     readonly ReactiveProperty<IReadOnlyList<ItemAmount>> _shortage = new([]);
 
-    /// <summary>What was got last, the newest at the end.</summary>
+    /// <summary>The items that were received last, the newest at the end.</summary>
     public ObservableList<AcquisitionHistoryEntry> AcquisitionHistory { get; } = new();
 
-    /// <summary>How much is missing of what was asked for; empty when there is enough.</summary>
+    /// <summary>How much is missing of the items in the last CheckItemShortageAction. Empty if there is enough.</summary>
     public ReadOnlyReactiveProperty<IReadOnlyList<ItemAmount>> Shortage => _shortage;
 
     public void Initialize()
@@ -24,13 +22,13 @@ public sealed partial class InventoryStore : Singleton<InventoryStore>, IRefresh
 
     public void RegisterActions(EventBus bus)
     {
-        // Served, though no screen sends these so far.
+        // No screen publishes these actions at present.
         bus.Register<AddInventoryItemsAction>(action => Add(action.Items, action.SendLog));
         bus.Register<SpendInventoryItemsAction>(action => Spend(action.Items));
         bus.Register<CheckItemShortageAction>(action => _shortage.Value = Missing(action.Items));
     }
 
-    /// <summary>Read where it is stored: it can't be out of date.</summary>
+    /// <summary>Reads the stored row each time, so that the count is never outdated.</summary>
     public static int GetCount(ItemType type, string optionId = "") => Find(KeyOf(type, optionId))?.Amount ?? 0;
 
     static PlayerItemInventoryRecord? Find(ItemKey key)
@@ -42,8 +40,8 @@ public sealed partial class InventoryStore : Singleton<InventoryStore>, IRefresh
     static ItemKey KeyOf(ItemType type, string optionId) => new(type, ItemKind.Of(type).Kept == Kept.CountedApart ? Option(optionId) : "");
     static string Option(string optionId) => optionId == AppConstants.UnsetText ? "" : optionId;
 
-    /// <summary>Everything is the player's, or nothing is and the failure says so.</summary>
-    /// <returns>What has arrived. The rest waits in the gift box, and counts when it is taken out.</returns>
+    /// <summary>Gives all rewards to the player in one transaction. If it fails, they receive none.</summary>
+    /// <returns>What the player has received now. Anything without room waits in the gift box, and isn't included.</returns>
     public IReadOnlyList<RewardEntry> Add(IReadOnlyList<RewardEntry> rewards, bool sendLog)
     {
         if (rewards.Count == 0) return [];
@@ -52,7 +50,7 @@ public sealed partial class InventoryStore : Singleton<InventoryStore>, IRefresh
         {
             List<RewardEntry> late = [];
             rewards = [.. rewards.Select(reward => Route(reward, late)).Where(reward => reward.Item.Amount > 0)];
-            Wait(late);
+            PutIntoGiftBox(late);
             history = [.. rewards.Select(reward => new AcquisitionHistoryEntry(reward.Item with { OptionId = Option(reward.Item.OptionId) },
                 reward.RouteKey, TimeUtility.Now))];
             AcquireItemLogAPI.AddLogs(history);
@@ -81,13 +79,13 @@ public sealed partial class InventoryStore : Singleton<InventoryStore>, IRefresh
             .Where(missing => missing.Amount > 0),
     ];
 
-    /// <summary>What the wallet keeps is passed over: it takes that itself.</summary>
-    /// <exception cref="InvalidOperationException">The player hasn't got as much. Nothing is taken.</exception>
-    /// <exception cref="NotSupportedException">A price that nobody would take.</exception>
+    /// <summary>Takes counted items from the player. Currencies are skipped, as the wallet takes those itself.</summary>
+    /// <exception cref="InvalidOperationException">The player doesn't have enough. Nothing was taken.</exception>
+    /// <exception cref="NotSupportedException">One of the items can't be used for payment.</exception>
     public static void Spend(IReadOnlyList<ItemAmount> items)
     {
         if (items.FirstOrDefault(item => ItemKind.Of(item.Type).Kept == Kept.ByStore) is { } other)
-            throw new NotSupportedException($"nobody pays with {other}");
+            throw new NotSupportedException($"not accepted as payment: {other}");
         if (Missing(items) is [var missing, ..]) throw new InvalidOperationException($"{missing} is missing");
         List<ItemAmount> spent = [.. items.Where(item => ItemKind.Of(item.Type).IsCounted && item.Amount > 0)];
         RecordStore.Instance.InTransaction(() => spent.ForEach(item => Change(item, -item.Amount)));
