@@ -3,28 +3,28 @@ using SharedOutGame.Lottery;
 
 namespace Ostra.Stores;
 
-/// <summary>Judges the tickets of a raffle whose winners are out, gives the prizes and shows the results.</summary>
+/// <summary>Checks the tickets of a raffle whose winners have been drawn, gives the prizes and shows the results.</summary>
 public sealed record LotteryLoadAction : IAsyncAction;
-/// <summary>Where to get tickets.</summary>
+/// <summary>Shows where to get tickets.</summary>
 public sealed record LotteryOpenGetPopupAction;
-/// <summary>The draw once more.</summary>
+/// <summary>Shows the draw once more.</summary>
 public sealed record LotteryReplayAnnouncementAction;
 public sealed record LotteryOpenResultListAction;
 public sealed record LotteryOpenInventoryAction;
 public sealed record LotteryOpenPrizeListAction;
-/// <summary>Who has the pass may hold more tickets.</summary>
+/// <summary>The player has bought the gold pass, and can hold more tickets now.</summary>
 public sealed record LotteryGoldPassPurchasedAction;
 public sealed record LotteryRefreshAction;
-/// <summary>A film was watched for tickets.</summary>
+/// <summary>The player has watched a video for tickets.</summary>
 public sealed record LotteryAdRewardAction : IAsyncAction;
 
-/// <summary>A ticket of the player's with the courier on it.</summary>
+/// <summary>One of the player's tickets, with the courier on it.</summary>
 public sealed record LotteryInventoryRow(LotteryInfo Ticket, int CharacterId, int SkinId);
 
-/// <summary>One prize; what is in it twice is put together.</summary>
+/// <summary>One prize. Equal items in it are added up.</summary>
 public sealed record LotteryPrizeRow(LotteryPrizeInfo Prize, IReadOnlyList<(ThumbnailDto Item, int Amount)> Items);
 
-/// <summary>What the player has won of one prize.</summary>
+/// <summary>The number of winning tickets in one grade, and their prizes.</summary>
 public sealed record LotteryResultRow(LotteryGradeInfo Grade, int WinningCount, IReadOnlyList<(ThumbnailDto Item, int Amount)> Items)
 {
     public static IReadOnlyList<LotteryResultRow> Of(EventWinningResult result) =>

@@ -5,13 +5,13 @@ namespace Ostra.Stores;
 
 partial class LotteryGameAdapter
 {
-    /// <summary>Shows the player who has won. Without it results wait to be shown.</summary>
+    /// <summary>Shows the results to the player. While this is null, they are not marked as shown.</summary>
     public static Func<EventWinningResult, CancellationToken, Task>? ResultScreen { get; set; }
 
     public Task PresentWinningResultAsync(EventWinningResult result, CancellationToken cancellation) =>
-        ResultScreen?.Invoke(result, cancellation) ?? throw new InvalidOperationException("nothing shows the results");
+        ResultScreen?.Invoke(result, cancellation) ?? throw new InvalidOperationException("no ResultScreen is set");
 
-    /// <summary>Prizes wait in the gift box: what the backend grants ticket by ticket, everything else put together.</summary>
+    /// <summary>Puts the prizes into the gift box: currencies that the backend grants as one gift per ticket, other items added up.</summary>
     public void GrantGradePrizes(LotteryEventInfo lotteryEvent, WinningGrade grade, IReadOnlyList<WinningLotteryInfo> winners)
     {
         var eventId = lotteryEvent.LotteryEventId;

@@ -3,7 +3,7 @@ using SharedOutGame.Lottery;
 
 namespace Ostra.Stores;
 
-/// <summary>The game as the lottery sees it: its rows, its dates, its gift box.</summary>
+/// <summary>Connects the lottery library to the game: its tables, dates and gift box.</summary>
 public sealed partial class LotteryGameAdapter : LotteryDataSource, LotteryEnvironment, LotteryPublishListener
 {
     static LotteryMasterContainer Master => DataContainers.Instance.Lottery;

@@ -6,25 +6,28 @@ namespace Ostra.Stores;
 /// <summary>The rows of the master data that say how many tickets a player may hold.</summary>
 public enum PublishLimitKind { Normal = 1, HasGoldPass = 2 }
 
-/// <summary>The game's own rules of the lottery: whether there is one, and what tickets are given for.</summary>
+/// <summary>The game's own rules for the raffle: whether there is one, and what players receive tickets for.</summary>
 public sealed class LotteryModel
 {
     static readonly LotteryGameAdapter Adapter = new();
 
     public bool IsEnabled { get; private set; }
 
-    /// <summary>The event that is on, as of the last <see cref="Reload"/>.</summary>
+    /// <summary>The current event, as of the last <see cref="Reload"/>.</summary>
     public LotteryPrizeListInfo? CurrentPrizeList { get; private set; }
     /// <inheritdoc cref="CurrentPrizeList"/>
     public PossessionListInfo? Possession { get; private set; }
 
-    /// <summary>Makes the game known to the lottery, with whatever events the master data has by now.</summary>
+    /// <summary>Connects the lottery library to the game, and prepares the player for new events in the master data.</summary>
     public static void SetUp() => RecordStore.Instance.InTransaction(() => LotteryFacade.Setup(new(Adapter, Adapter, Adapter)));
 
     static bool IsSwitchedOn => CommonConstants.GetInt("lottery_enable_function") == 1;
 
-    /// <summary>Where a ticket counts: in the raffle that hands out tickets; a promised one in its own until that is over. 0 for none.</summary>
-    /// <param name="route">On which it comes.</param>
+    /// <summary>
+    /// Returns the raffle in which a ticket counts now, or 0. Tickets count in the raffle that is handing
+    /// them out. Promised tickets also count later in the raffle that they are for, until it is over.
+    /// </summary>
+    /// <param name="route">How the ticket is received.</param>
     public static int FindRaffleFor(int lotteryEvent, DateTime now, RewardRoute route = default)
     {
         if (!IsSwitchedOn) return 0;
@@ -33,7 +36,10 @@ public sealed class LotteryModel
             && (on.DistributionPeriod.Contains(now) || on.LotteryEventId == lotteryEvent && !EndsWithDistribution(route)) ? on.LotteryEventId : 0;
     }
 
-    /// <summary>Missions, the market and films only give while the event hands out tickets. What is collected later is for the next.</summary>
+    /// <summary>
+    /// Whether tickets from this source are only given while the event hands them out: those from
+    /// missions, the market and videos. If they are collected later, they are for the next raffle.
+    /// </summary>
     static bool EndsWithDistribution(RewardRoute route) => route is RewardRoute.MissionDailyReward or RewardRoute.MissionMainReward
         or RewardRoute.MissionLimitedReward or RewardRoute.BuyShopItem or RewardRoute.LotteryAdReward;
 
@@ -61,7 +67,7 @@ public sealed class LotteryModel
     public static bool IsWinningAnnounced(int lotteryEvent) =>
         LotteryStateAPI.GetParticipatedLotteryEvent(lotteryEvent) is { IsAnnouncedWinning: true };
 
-    /// <summary>First every ticket is judged, then every prize given; only then the player looks on.</summary>
+    /// <summary>Checks all tickets and grants all prizes before it shows the results.</summary>
     public async Task ValidateWinningsAsync(DateTime now, CancellationToken cancellation)
     {
         if (!IsEnabled) return;
@@ -70,9 +76,9 @@ public sealed class LotteryModel
         await LotteryFacade.PresentWinningResult(now, cancellation);
     }
 
-    // Passes and films
+    // Passes and videos
 
-    /// <summary>So many tickets a player with the pass may hold.</summary>
+    /// <summary>How many tickets a player with the gold pass can hold.</summary>
     public static int GoldPassPublishLimit => LotteryStateAPI.GetPublishLimit((int)PublishLimitKind.HasGoldPass)?.PublishLimitQuantity ?? 0;
 
     public void ApplyGoldPassPublishLimit(bool hasGoldPass)
@@ -88,8 +94,8 @@ public sealed class LotteryModel
 
     public bool IsGoldPassDailyRewardAvailable(bool hasGoldPass, DateTime now) =>
         hasGoldPass && IsDistributing(now) && TimeUtility.HasDayCome(LotteryStateAPI.GetNextLoginLotteryTime());
-    public bool IsAdRewardAvailable(DateTime now) => IsDistributing(now) && IsFilmOfDayLeft;
-    static bool IsFilmOfDayLeft => TimeUtility.HasDayCome(LotteryStateAPI.GetNextAdRewardLotteryTime());
+    public bool IsAdRewardAvailable(DateTime now) => IsDistributing(now) && IsVideoLeftToday;
+    static bool IsVideoLeftToday => TimeUtility.HasDayCome(LotteryStateAPI.GetNextAdRewardLotteryTime());
 
     public void GrantGoldPassDailyReward(DateTime now) => RecordStore.Instance.InTransaction(() =>
     {
@@ -101,10 +107,12 @@ public sealed class LotteryModel
         LotteryStateAPI.SetNextLoginLotteryTime(NextResetTime(now));
     });
 
-    /// <summary>The film has been seen: tickets for which there is no room any more, or no day, are for the next raffle.</summary>
+    /// <summary>
+    /// Gives the tickets for a video that was watched. Tickets without room, or after the event has stopped handing them out, are for the next raffle.
+    /// </summary>
     public void RequestAdReward(DateTime now)
     {
-        if (!IsEnabled || CurrentPrizeList is null || !IsFilmOfDayLeft) return;
+        if (!IsEnabled || CurrentPrizeList is null || !IsVideoLeftToday) return;
         RecordStore.Instance.InTransaction(() =>
         {
             InventoryStore.Instance.Add([new(new(ItemType.Lottery, CommonConstants.GetInt("lottery_ad_reward_count"),
@@ -115,7 +123,7 @@ public sealed class LotteryModel
 
     // Tickets
 
-    // Those that were promised come whenever they are received; others only while the event hands out tickets.
+    // Promised tickets are given whenever the player collects them, others only while the event hands them out.
     public void PublishGoldPassDaily(int lotteryEvent, int quantity) =>
         Publish(LotteryCampaign.GoldPassDaily, lotteryEvent, quantity, isPromised: true);
     public void PublishCompensationReward(int lotteryEvent, int quantity) =>

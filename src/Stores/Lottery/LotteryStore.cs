@@ -4,7 +4,7 @@ using SharedOutGame.Lottery;
 
 namespace Ostra.Stores;
 
-/// <summary>The raffle as screens see it: whether tickets are given out just now, or the winners shown.</summary>
+/// <summary>The state of the raffle for screens: whether tickets are being handed out, or the winners shown.</summary>
 public sealed class LotteryStore : LazySingleton<LotteryStore>, IRefreshedStore
 {
     readonly OneAtATime _judging = new();
@@ -20,14 +20,14 @@ public sealed class LotteryStore : LazySingleton<LotteryStore>, IRefreshedStore
     public PossessionListInfo? Possession => Model.Possession;
     public bool IsDistributionLotteryTerm { get; private set; }
     public bool IsPresentationLotteryTerm { get; private set; }
-    /// <summary>The player has seen the results of the raffle that is on.</summary>
+    /// <summary>Whether the player has seen the results of the current raffle.</summary>
     public bool IsWinningAnnounced => CurrentPrizeList is { } on && LotteryModel.IsWinningAnnounced(on.LotteryEvent.LotteryEventId);
     public bool IsAdRewardAvailable => Model.IsAdRewardAvailable(TimeUtility.Now);
     public static bool IsUnderMaintenance => CommonConstants.GetInt("lottery_enable_function") == 0;
 
     void IRefreshedStore.Initialize() => Initialize(VipPassStore.Instance.HasActivePass, TimeUtility.Now);
 
-    /// <summary>Whoever has the pass finds today's tickets in the gift box.</summary>
+    /// <summary>Loads the current raffle. Players with the gold pass get today's tickets in the gift box.</summary>
     public void Initialize(bool hasGoldPass, DateTime now)
     {
         try
@@ -39,7 +39,7 @@ public sealed class LotteryStore : LazySingleton<LotteryStore>, IRefreshedStore
         }
         catch (Exception mistaken)
         {
-            // Such as two raffles at once in the master data: for that nobody has to stay outside.
+            // Errors in the master data, such as two raffles at once, must not keep players out of the game.
             Log.Exception(mistaken);
         }
     }
@@ -70,7 +70,7 @@ public sealed class LotteryStore : LazySingleton<LotteryStore>, IRefreshedStore
         UpdateTerms(TimeUtility.Now);
     }
 
-    // What screens ask for; between two raffles there is nothing to tell.
+    // Requests of screens. Between two raffles, there is nothing to show.
 
     void OnRefresh(LotteryRefreshAction action) => Refresh();
 
@@ -101,7 +101,7 @@ public sealed class LotteryStore : LazySingleton<LotteryStore>, IRefreshedStore
     public IReadOnlyList<LotteryPrizeRow> ListPrizes() =>
         [.. (CurrentPrizeList?.Prizes ?? []).Select(prize => new LotteryPrizeRow(prize, LotteryResultRow.Sum([prize])))];
 
-    /// <summary>By courier, then by number.</summary>
+    /// <summary>Lists the player's tickets by courier, then by number.</summary>
     public IReadOnlyList<LotteryInventoryRow> ListTickets() =>
     [
         .. from held in Possession?.PossessionLotteries ?? []
