@@ -2,10 +2,10 @@ using Ostra.InGame.Define.Parameter;
 
 namespace Ostra.Stores;
 
-/// <summary>Asks how far the player is on this map, which decides the stories that follow.</summary>
+/// <summary>Determines the player's progress on this map, which decides the stories that follow.</summary>
 public sealed record RefreshMapProgressAction;
 
-/// <summary>The map is drawn: offers may come now.</summary>
+/// <summary>The map has been drawn: offers can be shown now.</summary>
 public sealed record MapReadyAction;
 
 /// <summary>All offers have been shown.</summary>
@@ -21,7 +21,7 @@ public sealed record ShowCountrySelectAction;
 /// <summary>A locked bonus stage was tapped.</summary>
 public sealed record ShowMapRankProgressAction(MapNode Node);
 
-/// <summary>The player sets out for the stage's country, which the next loading picture shows.</summary>
+/// <summary>Saves the country to which the player is travelling. The next loading screen shows it.</summary>
 public sealed record SaveLoadingCountryAction(int StageId);
 
 public sealed record CheckNewCountryNoticeAction(CountryType Country);
@@ -32,13 +32,13 @@ public sealed record MarkClearStoryShownAction;
 public sealed record MarkAllClearStoryShownAction;
 public sealed record MarkLapClearStoryShownAction;
 
-/// <param name="SignalAppealsDone">No offers follow this.</param>
+/// <param name="SignalAppealsDone">Whether to publish AppealsDone afterwards.</param>
 public sealed record FindUnlockableCountryAction(bool SignalAppealsDone);
 
-/// <summary>The player has heard how it begins, or goes there now.</summary>
+/// <summary>The player has seen the opening of a country, or is travelling there.</summary>
 public sealed record MarkCountryOpenedAction(CountryType Country);
 
-/// <summary>The road that was cleared for the first time has been celebrated.</summary>
+/// <summary>The celebration for the first clear of a stage has been shown.</summary>
 public sealed record MarkFirstClearShownAction;
 
 public sealed record SetMapNoticeReadAction(int NoticeId, bool Read);

@@ -2,10 +2,10 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <param name="LapCleared">The whole lap ended with it.</param>
+/// <param name="LapCleared">Whether this also completed the lap.</param>
 public sealed record MapEvent(int ResourceAreaId, int ResourceMapId, CountryType Country, string MapName, bool LapCleared);
 
-/// <summary>Tells the scene over the map what to celebrate. Listen before it is fired.</summary>
+/// <summary>Tells the scene above the map what to celebrate. Subscribe before calling Fire.</summary>
 public sealed class MapEventStore : LazySingleton<MapEventStore>
 {
     public Signal<MapEvent> MapStarted { get; } = new();
@@ -13,7 +13,9 @@ public sealed class MapEventStore : LazySingleton<MapEventStore>
     public Signal<MapEvent> AreaCleared { get; } = new();
     public Signal<MapEvent> CountryCleared { get; } = new();
 
-    /// <summary>A map of the one area that is celebrated in one step. Says whether the area, and whether the lap ended with it.</summary>
+    /// <summary>
+    /// Published instead of MapCleared and AreaCleared in the one area that celebrates both in one step. Says whether the area and the lap are complete.
+    /// </summary>
     public Signal<(bool AreaCleared, bool LapCleared)> SpecialMapCleared { get; } = new();
 
     public void Fire(MapEventKind kind, int resourceAreaId, int resourceMapId, bool lapCleared, int mapId)

@@ -5,12 +5,10 @@ using System.Text.Json.Nodes;
 
 namespace Ostra.Stores;
 
-/// <summary>
-/// This part, for developers, writes a layout from what stands in a scene. A root without anything leaves its section out.
-/// </summary>
+/// <summary>This part: lets developers export what is in a scene as a layout. A section is left out if its root is empty.</summary>
 public sealed partial class MapLayout
 {
-    /// <param name="root">Holds the pictures of the ground.</param>
+    /// <param name="root">The node with the pictures of the ground.</param>
     public static void ExportGround(JsonObject document, Node root) => ExportSprites(document, "Ground", root, ["Width", "Height"],
         static picture =>
         (picture.Size ?? picture.Sprite!.BodySize / picture.Sprite.PixelsPerUnit) is var size ? [Text(size.X), Text(size.Y)] : []);
@@ -18,8 +16,8 @@ public sealed partial class MapLayout
     public static void ExportEffects(JsonObject document, Node root) =>
         ExportSprites(document, "Effect", root, ["SortingLayer", "Order"], static picture => [picture.SortLayer ?? "", Text(picture.Order)]);
 
-    /// <param name="section">Of the spots, or of the people.</param>
-    /// <param name="root">Has a child for each.</param>
+    /// <param name="section">The section for the spots or for the people.</param>
+    /// <param name="root">The node with a child for each of them.</param>
     public static void ExportPositionSection(JsonObject document, string section, Node root)
     {
         if (root.Children.Count > 0)
@@ -52,7 +50,7 @@ public sealed partial class MapLayout
 
     static JsonArray Column(IEnumerable<string> cells) => [.. cells.Select(cell => JsonValue.Create(cell))];
 
-    // The thousandth part of a pixel is enough, and looks better than what calculating leaves.
+    // A thousandth of a pixel is precise enough. Rounding to that hides floating-point errors.
     static string Text(float number) => MathF.Round(number, 5).ToString(CultureInfo.InvariantCulture);
     static string Text(Vector3 at) => $"{Text(at.X)},{Text(at.Y)},{Text(at.Z)}";
 }

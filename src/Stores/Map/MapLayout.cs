@@ -9,20 +9,19 @@ public sealed record EffectEntry(string SpriteName, Vector3 Position, Vector3 Ro
     int SortingOrder);
 
 /// <summary>
-/// How a map is drawn: its ground, where its spots are and along which roads they are reached. The file keeps each section as
-/// columns of texts; a section that lacks one is left out.
+/// How a map is drawn: its ground, the positions of its spots, and the roads to them. In the
+/// file, each section consists of columns of strings. Sections with a missing column are ignored.
 /// </summary>
 public sealed partial class MapLayout
 {
     public List<GroundEntry> Ground { get; } = [];
     public List<EffectEntry> Effects { get; } = [];
     public List<Vector3> Nodes { get; } = [];
-    /// <summary>One for each spot.</summary>
+    /// <summary>The road to each spot.</summary>
     public List<IReadOnlyList<Vector3>> Roads { get; } = [];
     public List<Vector3> NpcNodes { get; } = [];
 
-    /// <param name="name">Such as "Normal/map_001". What is missing or damaged leaves the layout empty: the map can be used all the
-    /// same.</param>
+    /// <param name="name">Such as "Normal/map_001". If the file is missing or damaged, the map can still be used, without its layout.</param>
     public void Load(string name)
     {
         if (AppServices.ResourceProvider?.LoadOnScene<string>("MapJson/" + name, Scenes.Active.Name) is not { } text) return;
@@ -54,7 +53,7 @@ public sealed partial class MapLayout
                 .Select(line => (IReadOnlyList<Vector3>)[.. line.EnumerateArray().Select(point => ParseVector(point.GetString()!))]));
     }
 
-    /// <summary>Anything that has not three numbers is the origin.</summary>
+    /// <summary>Parses "x,y,z". Returns the origin if there are fewer than three numbers.</summary>
     public static Vector3 ParseVector(string text) =>
         text.Split(',') is [var x, var y, var z, ..] ? new(Real(x), Real(y), Real(z)) : Vector3.Zero;
 

@@ -2,14 +2,14 @@ using Ostra.InGame;
 
 namespace Ostra.Stores;
 
-/// <summary>The spots of one map with what the player has reached on them.</summary>
+/// <summary>Builds the spots of a map, with the player's progress on them.</summary>
 static class MapNodes
 {
-    /// <summary>What the spots have in common.</summary>
-    /// <param name="FrontierStageId">Where the leader stands.</param>
+    /// <summary>The data that all spots of a map share.</summary>
+    /// <param name="FrontierStageId">The stage where the leader stands.</param>
     public sealed record Place(IMapData Map, int FrontierStageId, int LeaderCharacterId);
 
-    /// <summary>Stages and the way on first, then the people on the map.</summary>
+    /// <summary>Returns the stages and the way to the next map, followed by the people on the map.</summary>
     public static List<MapNode> Build(Place place)
     {
         var (map, country) = (place.Map, (CountryType)place.Map.CountryId);
@@ -41,11 +41,13 @@ static class MapNodes
         return nodes;
     }
 
-    /// <summary>Somebody on the map who has a story to tell.</summary>
+    /// <summary>Creates the spot of a person who has a story to tell.</summary>
     public static MapNode Talker(int uniqId, string storyPath) =>
         new() { NodeType = NodeKind.NPC, LockState = StageState.UnLock, NpcUniqId = uniqId, StoryPath = storyPath };
 
-    /// <summary>Once the map is cleared, looking at its way on opens the next map: one that came with an update, too.</summary>
+    /// <summary>
+    /// Creates the spot that leads to the next map. If this map is cleared, the next one is unlocked here, even if it was added later by an update.
+    /// </summary>
     static MapNode WayOn(IMapData map, CountryType country)
     {
         var isCleared = StageAPI.IsMapBossCleared(map.MapId);
@@ -58,7 +60,7 @@ static class MapNodes
         };
     }
 
-    /// <summary>Maps are counted through all laps of a country.</summary>
+    /// <summary>Returns the number of a map. Maps are numbered through all laps of a country.</summary>
     public static int NumberOf(int mapId)
     {
         var (lap, perLap) = (MapMasterAPI.LapOfMapId(mapId), CommonConstants.GetInt("map_lap_number"));
@@ -78,7 +80,7 @@ static class MapNodes
         foreach (var (node, road) in nodes.Zip(layout.Roads)) node.Path = road;
     }
 
-    /// <summary>The spot that plays a first clear opens the next one before the player's eyes.</summary>
+    /// <summary>Marks the spot that is unlocked by a first clear, so that it opens before the player's eyes.</summary>
     public static void MarkNewlyUnlocked(IReadOnlyList<MapNode> nodes)
     {
         var index = nodes.ToList().FindIndex(node => node.OpensTheWay);

@@ -9,7 +9,7 @@ partial class MapStore
     public Signal<(bool IsPending, int StageId)> FirstClearInfo { get; } = new();
     public Signal<Unit> SecretCheckDone { get; } = new();
 
-    /// <summary>The player has just come home: now offers may be shown.</summary>
+    /// <summary>The player has just come to the map from another scene: offers can be shown now.</summary>
     public Signal<Unit> AppealTiming { get; } = new();
     public Signal<Unit> AppealsDone { get; } = new();
     public Signal<MapStageDetail> StageDetailReady { get; } = new();
@@ -17,7 +17,7 @@ partial class MapStore
     public Signal<StageEnemyDto> SkillDetailReady { get; } = new();
     public Signal<CountryType> NewCountryNotice { get; } = new();
 
-    // No country when there is none to tell of.
+    // These two publish NonContry if there is no such country.
     public Signal<CountryType> ReNewMapNotice { get; } = new();
     public Signal<CountryType> CountryUnlockable { get; } = new();
 
@@ -26,11 +26,11 @@ partial class MapStore
     public Signal<Unit> AllClearStoryShown { get; } = new();
     public Signal<Unit> LapClearStoryShown { get; } = new();
 
-    /// <summary>The event exchange with one of its things; 0 when none is open.</summary>
+    /// <summary>The id of the open event exchange, and the icon of what is paid with there. The id is 0 if no exchange is open.</summary>
     public Signal<(int ExchangeId, Sprite? Icon)> SpecialIconReady { get; } = new();
     public Signal<string> OfficialUrlRequested { get; } = new();
 
-    /// <summary>The first steps point at a button of the footer.</summary>
+    /// <summary>The button of the footer at which the tutorial points.</summary>
     public Signal<(Node? Button, string SceneName)> FooterButtonPressed { get; } = new();
 
     /// <summary>The banner of the game's shop on the web.</summary>
@@ -75,7 +75,9 @@ partial class MapStore
         SecretCheckDone.Publish();
     }
 
-    /// <summary>The player goes on there even if the game ends on the way: no arrow may lead there a second time.</summary>
+    /// <summary>
+    /// Saves the destination before the journey: if the game is closed on the way, the player continues there, and no arrow leads there again.
+    /// </summary>
     void OnSaveLoadingCountry(SaveLoadingCountryAction action)
     {
         var country = (int)CountryUtility.CountryOf(action.StageId);
@@ -89,7 +91,7 @@ partial class MapStore
         StatusAPI.SetIsExpandedShopAppeal(_shopAppealExpanded.Value);
     }
 
-    /// <summary>The exchange shows what is paid with there.</summary>
+    /// <summary>Publishes the open event exchange, with the icon of what is paid with there.</summary>
     void OnShowSpecialIcon(ShowSpecialIconAction action)
     {
         var exchange = ExchangeAPI.GetOpenExchangeEventEntity()?.ExchangeId ?? 0;

@@ -1,6 +1,6 @@
 namespace Ostra.Stores;
 
-/// <summary>Stories of maps and laps, and the countries that open with them.</summary>
+/// <summary>This part: the stories of maps and laps, and the countries that open with them.</summary>
 partial class MapStore
 {
     static readonly Dictionary<CountryType, CountryType> OpenedBy = new()
@@ -27,10 +27,13 @@ partial class MapStore
             Country: (CountryType)record.CountryId, MapId: MapId, CountryNewlyOpened: OpenCountries()));
     }
 
-    /// <summary>Its end wasn't told yet, and nothing that is open waits to be played.</summary>
+    /// <summary>Whether all available stages of the lap are cleared, but its ending hasn't been shown yet.</summary>
     bool IsLapCleared() => !MapLapAPI.IsAllClearStoryShown(Lap, CurrentCountry) && StageAPI.IsLapCleared(Lap, CurrentCountry);
 
-    /// <summary>The second lap of a country opens those behind it. They stay news until the end of its first has been told.</summary>
+    /// <summary>
+    /// Opens the countries that follow a country once the player has reached its second lap. Returns whether the player
+    /// still has to be told about one. They do until they have seen the ending of the current country's first lap.
+    /// </summary>
     bool OpenCountries()
     {
         var isAnyNew = false;
@@ -49,7 +52,7 @@ partial class MapStore
         return isAnyNew;
     }
 
-    /// <summary>That was the postcard. The story follows, and is noted when the player has heard it.</summary>
+    /// <summary>The postcard has been shown. The story comes next, and is only marked as seen after it.</summary>
     void OnStartStoryShown(MarkStartStoryShownAction action) => StartStoryShown.Publish();
 
     void OnClearStoryShown(MarkClearStoryShownAction action)
@@ -66,7 +69,7 @@ partial class MapStore
 
     void OnLapClearStoryShown(MarkLapClearStoryShownAction action)
     {
-        // The lap ends only when its own story has been told.
+        // This doesn't complete the lap: only the lap's own ending does.
         MapAPI.SetClearStoryShown(MapId, true);
         LapClearStoryShown.Publish();
     }

@@ -2,7 +2,7 @@ using Ostra.InGame;
 
 namespace Ostra.Stores;
 
-/// <summary>Where the player can go: countries, laps, areas and maps.</summary>
+/// <summary>This part: the countries, laps, areas and maps to which the player can go.</summary>
 partial class MapStore
 {
     public Signal<AreaSelectData> AreaSelectReady { get; } = new();

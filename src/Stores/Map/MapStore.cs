@@ -4,8 +4,8 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>
-/// The home map: where the player stands, the spots around them, and everything that can be chosen or is told there. Entering
-/// the map sets it up anew; its messages work on what that found.
+/// The state of the map scene: where the player is, the spots of the map, and everything that can be chosen or
+/// shown there. Initialize sets it up whenever the player comes to the map; all actions work with that state.
 /// </summary>
 public sealed partial class MapStore : LazySingleton<MapStore>, IStore
 {
@@ -21,15 +21,15 @@ public sealed partial class MapStore : LazySingleton<MapStore>, IStore
 
     public ReadOnlyReactiveProperty<MapAreaTitle?> AreaTitle => _areaTitle;
 
-    /// <summary>What the training grounds have to say today.</summary>
+    /// <summary>The current notice of the training grounds.</summary>
     public ReadOnlyReactiveProperty<string> NoticeWord => _noticeWord;
     public ReadOnlyReactiveProperty<bool> ShopAppealExpanded => _shopAppealExpanded;
     public Signal<MapFieldData> FieldDataLoaded { get; } = new();
 
-    /// <summary>The map is dressed up for an event.</summary>
+    /// <summary>The map is decorated for an event.</summary>
     public Signal<EditionBaseEntity> RaidEventResourceLoaded { get; } = new();
 
-    /// <summary>Stories of limited time that the player hasn't watched.</summary>
+    /// <summary>Stories that are only available for a limited time, and that the player hasn't watched.</summary>
     public IReadOnlyList<LimitedStoryDto> MapNotices { get; set; } = [];
 
     /// <summary>What clearing a whole lap of this country gives.</summary>
@@ -40,16 +40,18 @@ public sealed partial class MapStore : LazySingleton<MapStore>, IStore
     public bool IsFirstBossCleared { get; private set; }
     public int AreaId => _area?.AreaId ?? 0;
 
-    /// <summary>Where the map was entered from.</summary>
+    /// <summary>The scene from which the player has come to the map.</summary>
     public string FromScene { get; private set; } = "";
 
-    /// <summary>All that belongs to the map has come, which takes a while on a bad line. What it tells by itself waits for that.</summary>
+    /// <summary>
+    /// Whether everything on the map has been loaded, which takes a while with a slow connection. Popups that open by themselves wait for that.
+    /// </summary>
     public bool IsComplete { get; set; }
 
-    /// <summary>Something was put on sale before the player's eyes since they came here. That is enough for once.</summary>
+    /// <summary>Whether the player has seen an offer since they came to the map. One is enough for each visit.</summary>
     public bool HasOffered { get; set; }
 
-    /// <summary>Music of the event that dresses the map; empty for its own.</summary>
+    /// <summary>The music of the event for which the map is decorated. Empty for the map's own music.</summary>
     public string MapBgmPath { get; private set; } = "";
 
     int MapId => _map?.MapId ?? 0;
@@ -63,10 +65,10 @@ public sealed partial class MapStore : LazySingleton<MapStore>, IStore
         _currentStage = stageId;
         CurrentCountry = stageId > 0 ? CountryUtility.CountryOf(stageId) : FindPlayer();
         var node = MapMasterAPI.GetStage(_currentStage) ?? FindWayBack();
-        // Whoever has left in the middle of the celebration for another district has seen enough of it.
+        // If the player has left for another map during the celebration, it isn't repeated.
         _isFirstClearPending = StatusMapAPI.IsFirstClearNormalStage(CurrentCountry)
             && (isCleared || node?.MapId == StatusMapAPI.Get(CurrentCountry)?.StayMapId);
-        // Others come back to it, also from another try that they have lost.
+        // Otherwise, it continues now, even if the player has just lost a battle on another stage.
         if (_isFirstClearPending && !isCleared && node is not null && FindCleared(node.MapId) is { } cleared)
             (_currentStage, node) = (cleared.StageId, cleared);
 
@@ -107,11 +109,11 @@ public sealed partial class MapStore : LazySingleton<MapStore>, IStore
     void Tell(IReadOnlyList<MapNode> nodes)
     {
         RefreshNoticeWord();
-        // Before the field is drawn: its view asks for them.
+        // These must be set before the field is drawn, because its view reads them.
         MapNotices = LimitedStoryLister.ListOpenStories(isWatched: false);
         LapRewards = MapMasterAPI.GetLapRewards(CurrentCountry);
         var edition = LimitedEditionAPI.GetCurrentEdition();
-        // The first steps have the music that they always had.
+        // The tutorial always has the map's own music.
         MapBgmPath = StatusAPI.IsTutorialFinished() ? edition?.BgmMapPath ?? "" : "";
         FieldData = new(MapId, _currentStage, _map!.ResourceMapId, _map.FilterColor, nodes);
         FieldDataLoaded.Publish(FieldData);
@@ -119,12 +121,12 @@ public sealed partial class MapStore : LazySingleton<MapStore>, IStore
         _shopAppealExpanded.Value = StatusAPI.GetIsExpandedShopAppeal();
     }
 
-    /// <summary>The way to the prizes of an event that is over leads over the training grounds, until its points are lost.</summary>
+    /// <summary>Updates the notice of the training grounds. After an event, it points to the event's rewards, as long as the player has points left.</summary>
     public void RefreshNoticeWord() => _noticeWord.Value = EventBanners.Get()
         .Any(home => home.State != EventPhase.Open && EventPoints.Of(home.Kind, home.EventId).CurrentValue > 0)
         ? LocalizedText.Get("training-stage-ended-event-banner") : TrainingStageMasterAPI.GetNoticeWord();
 
-    /// <summary>In the country and on the map where the player was last, else at its beginning.</summary>
+    /// <summary>Sets the current stage to the one where the player was last, or else to the first one of that country. Returns the country.</summary>
     CountryType FindPlayer()
     {
         var country = StatusAPI.GetStayCountry();
@@ -139,7 +141,7 @@ public sealed partial class MapStore : LazySingleton<MapStore>, IStore
         return country;
     }
 
-    /// <summary>For a stage that the master data no longer has.</summary>
+    /// <summary>Finds another stage if the master data no longer contains the current one.</summary>
     IMapNodeData? FindWayBack()
     {
         CurrentCountry = CountryType.Japan;
@@ -148,7 +150,8 @@ public sealed partial class MapStore : LazySingleton<MapStore>, IStore
     }
 
     /// <summary>
-    /// What is still to be celebrated there: the bonus stage, which is cleared last, or else the one before that which the player has reached.
+    /// Returns the stage whose first clear is still to be celebrated: the bonus stage if it
+    /// is cleared, because it comes last, or else the last stage that the player has cleared.
     /// </summary>
     static IMapNodeData? FindCleared(int mapId)
     {
@@ -159,7 +162,9 @@ public sealed partial class MapStore : LazySingleton<MapStore>, IStore
         return IsNotPlayedYet(reached) ? MapMasterAPI.GetStage(reached!.StageId - 1) : reached;
     }
 
-    /// <summary>After a first clear the player's record is a stage further than what should be celebrated.</summary>
+    /// <summary>
+    /// Whether the player has reached this stage, but not cleared it. After a first clear, the player's record already contains the next stage.
+    /// </summary>
     static bool IsNotPlayedYet(IMapNodeData? node) => node is not null && (NodeKind)node.NodeType switch
     {
         NodeKind.Normal => true,

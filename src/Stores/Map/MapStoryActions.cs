@@ -6,5 +6,5 @@ public sealed record PlayStoryAction(string StoryPath, StoryPosition Layout);
 public sealed record ShowLimitedStoriesAction;
 public sealed record ShowOpeningStoriesAction;
 
-/// <param name="BgmPath">Plays again after the story.</param>
+/// <param name="BgmPath">The music to play again after the story.</param>
 public sealed record PlayStoryWithBgmAction(string StoryPath, string BgmPath, StoryPosition Layout);

@@ -1,6 +1,6 @@
 namespace Ostra.Stores;
 
-/// <param name="LockText">What opens it.</param>
+/// <param name="LockText">Says how to unlock the country's stories.</param>
 public sealed record StoryCountryEntry(CountryType Country, bool IsLocked, string LockText);
 
 /// <param name="AreaId">-1 for a country's opening and ending.</param>
@@ -10,5 +10,5 @@ public sealed record StorySection(CountryType Country, int AreaId, string Title,
 public sealed record StoryEntry(int MapId, int BossCharacterId, string Title, string StoryPath, bool IsLocked, StoryTiming Timing,
     StoryPosition Layout);
 
-/// <param name="BgmPath">Plays again after the story.</param>
+/// <param name="BgmPath">The music to play again after the story.</param>
 public sealed record StoryButtonEntry(string Title, string StoryPath, string BgmPath, StoryPosition Layout, bool IsLocked);

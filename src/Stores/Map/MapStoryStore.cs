@@ -57,7 +57,7 @@ public sealed class MapStoryStore : LazySingleton<MapStoryStore>, IRefreshedStor
     public static (string Path, StoryPosition Layout) OpeningOf(CountryType country) =>
         country == CountryType.Japan ? ("Opening/opening", StoryPosition.Footer) : ($"Opening/map{(int)country}_op", StoryPosition.Middle);
 
-    /// <summary>The opening, the maps of the first lap by area, the ending.</summary>
+    /// <summary>Lists the opening, the maps of the first lap by area, and the ending.</summary>
     public static IReadOnlyList<StorySection> BuildSections(CountryType country)
     {
         var name = NameOf(country);
