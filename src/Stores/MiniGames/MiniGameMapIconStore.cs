@@ -5,10 +5,10 @@ namespace Ostra.Stores;
 /// <summary>A round of a mini-game has begun.</summary>
 public sealed record MarkMiniGamePlayedAction;
 
-/// <summary>More plays or undos of the nut puzzle for today.</summary>
+/// <summary>Gives the player more plays or undos in the nut puzzle.</summary>
 public sealed record AddMiniGameNutsAction(ItemType Kind, int MiniGameId, int Amount);
 
-/// <param name="Played">At least once.</param>
+/// <param name="Played">Whether the player has played the game at least once.</param>
 public sealed record MiniGameEntry(int MiniGameId, MiniGameType Kind, string BannerName, bool IsMaintenance, int TotalPlayCount,
     bool Played);
 
@@ -17,7 +17,7 @@ public sealed class MiniGameMapIconStore : LazySingleton<MiniGameMapIconStore>, 
 {
     readonly ReactiveProperty<bool> _playStarted = new();
 
-    /// <summary>None before the store was first set up.</summary>
+    /// <summary>Null until Initialize has run.</summary>
     public IReadOnlyList<MiniGameBaseEntity>? Games { get; private set; }
     public bool HasUnplayed { get; private set; }
     public int SelectedGameId { get; private set; }
@@ -29,7 +29,7 @@ public sealed class MiniGameMapIconStore : LazySingleton<MiniGameMapIconStore>, 
     public static bool IsIconPeriod =>
         TimeUtility.IsWithinPeriod(Date("map_icon_mini_game_start_date"), Date("map_icon_mini_game_end_date"));
 
-    /// <summary>Without a date that side is open.</summary>
+    /// <summary>Returns AppConstants.UnsetText if the date is missing: the period is open on that side.</summary>
     static string Date(string key) =>
         CommonConstants.GetLong(key) is > 0 and var date ? TimeUtility.FormatDate(date) : AppConstants.UnsetText;
 
@@ -42,7 +42,7 @@ public sealed class MiniGameMapIconStore : LazySingleton<MiniGameMapIconStore>, 
             && row.TotalPlayCount == 0);
     }
 
-    /// <summary>For the scenes of one mini-game.</summary>
+    /// <summary>Selects the mini-game whose scene is opening.</summary>
     public void Initialize(int miniGameId)
     {
         Initialize();
@@ -55,7 +55,7 @@ public sealed class MiniGameMapIconStore : LazySingleton<MiniGameMapIconStore>, 
     public void RegisterActions(EventBus bus)
     {
         bus.Register<MarkMiniGamePlayedAction>(_ => _playStarted.Value = true);
-        // Served, though no screen sends this so far.
+        // No screen publishes this action at present.
         bus.Register<AddMiniGameNutsAction>(OnAddNuts);
     }
 
@@ -67,7 +67,7 @@ public sealed class MiniGameMapIconStore : LazySingleton<MiniGameMapIconStore>, 
             MiniGameAPI.AddCompRevertCount(action.MiniGameId, MiniGameType.Nuts, action.Amount);
     }
 
-    /// <summary>Whoever gets here without the list having been made goes back to the map.</summary>
+    /// <summary>Publishes the list of mini-games. If they haven't been loaded, the player goes back to the map.</summary>
     public void ShowSelectList()
     {
         if (Games is not null) SelectListReady.Publish(BuildSelectList());

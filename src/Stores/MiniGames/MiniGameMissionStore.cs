@@ -8,13 +8,13 @@ public sealed record SaveMiniGameMissionTabAction(MissionCategory Tab);
 public sealed record MarkMiniGameMissionShownAction(MissionItemDto Mission);
 public sealed record TrackMiniGameMissionEventAction(MissionProgressEvent Event);
 
-/// <summary>The reward is on its way to the player.</summary>
-/// <param name="IsAll">Together with others, which is told the backend's log.</param>
+/// <summary>Marks a mission's reward as received.</summary>
+/// <param name="IsAll">Whether to log that the reward was received.</param>
 public sealed record ReceiveMiniGameMissionRewardAction(MissionItemDto Mission, bool IsAll);
 
 public enum MiniGameUnavailableReason { Unknown = 0, NonTargetBaseData = 1, Maintenance = 2 }
 
-/// <summary>The missions of one mini-game, for their screen and for the game that moves them on.</summary>
+/// <summary>The missions of one mini-game, for their screen and for the game that advances them.</summary>
 public sealed class MiniGameMissionStore : LazySingleton<MiniGameMissionStore>, IStore
 {
     readonly MissionRewardDesk _rewardDesk = new(mission => RewardEntryFactory.Create(mission.ItemDto,
@@ -36,7 +36,7 @@ public sealed class MiniGameMissionStore : LazySingleton<MiniGameMissionStore>, 
     public Signal<MiniGameUnavailableReason> Unavailable { get; } = new();
     public Signal<MissionCategory> MissionListChanged { get; } = new();
 
-    /// <summary>Where the screen leads back to.</summary>
+    /// <summary>The scene to which the missions' screen returns.</summary>
     public string SourceSceneName { get; set; } = "";
 
     public void Initialize(int miniGameId)
@@ -49,7 +49,7 @@ public sealed class MiniGameMissionStore : LazySingleton<MiniGameMissionStore>, 
         Reload();
     }
 
-    /// <summary>For the missions' own screen. Without such a game there is none.</summary>
+    /// <summary>Prepares the missions' own screen. If the mini-game doesn't exist, the player goes back.</summary>
     public void Open(int miniGameId)
     {
         Initialize(miniGameId);
@@ -75,7 +75,7 @@ public sealed class MiniGameMissionStore : LazySingleton<MiniGameMissionStore>, 
     {
         bus.Register<InitializeMiniGameMissionAction>(OnOpenTab);
         bus.Register<MarkMiniGameMissionShownAction>(OnShown);
-        // Served, though no screen sends these so far.
+        // No screen publishes these actions at present.
         bus.Register<SaveMiniGameMissionTabAction>(action => MiniGameMissionAPI.SaveMissions(action.Tab));
         bus.Register<TrackMiniGameMissionEventAction>(OnTrack);
         bus.Register<ReceiveMiniGameMissionRewardAction>(OnReceive);
@@ -113,7 +113,7 @@ public sealed class MiniGameMissionStore : LazySingleton<MiniGameMissionStore>, 
         else MiniGameMissionAPI.SetDailyNew(id, false);
     }
 
-    /// <summary>Everything that is done in these missions, also what opens by it.</summary>
+    /// <summary>Receives the rewards of all finished missions, including those that are unlocked by that.</summary>
     public Task<MissionHaul> ReceiveAsync(Func<IEnumerable<MissionItemDto>> missions) =>
         _rewardDesk.ReceiveAsync(missions, mission => OnReceive(new(mission, IsAll: true)));
 
@@ -122,7 +122,7 @@ public sealed class MiniGameMissionStore : LazySingleton<MiniGameMissionStore>, 
         var (id, category, now) = (action.Mission.MissionDetailId, action.Mission.Category, TimeUtility.FormatDate(TimeUtility.NowSeconds));
         if (category == MissionCategory.Main) MiniGameMissionAPI.SetMainReceived(id, true, now, action.IsAll);
         if (category == MissionCategory.Daily) MiniGameMissionAPI.SetDailyReceived(id, true, now, action.IsAll);
-        // At once: whoever leaves now doesn't get it again.
+        // Save now, so that the player can't receive the reward again after leaving.
         MiniGameMissionAPI.SaveMissions(category);
         Replace(ListOf(category), line => line.MissionDetailId == id, line => line with { IsReceived = true });
         Replace(ListOf(category), line => line.UnlockMissionDetailId == id, line => line with { IsActive = true });

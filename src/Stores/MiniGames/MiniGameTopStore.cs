@@ -2,7 +2,7 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>The entrance of one mini-game: what the player has reached in it.</summary>
+/// <summary>The start screen of one mini-game: what the player has reached in it.</summary>
 public sealed class MiniGameTopStore : LazySingleton<MiniGameTopStore>
 {
     public MiniGameBaseEntity? Master { get; private set; }
