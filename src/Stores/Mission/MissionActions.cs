@@ -2,22 +2,22 @@ namespace Ostra.Stores;
 
 public sealed record AddMissionProgressAction(MissionProgressEvent Event);
 
-/// <summary>A level rose.</summary>
+/// <summary>A courier or keepsake has been upgraded.</summary>
 public sealed record AddMissionProgressExAction(MissionLevelProgressEvent Event);
 
-/// <summary>The same for one of a kind, whom a mission names.</summary>
+/// <summary>Like <see cref="AddMissionProgressExAction"/>, but only counts for missions that name the courier.</summary>
 public sealed record AddMissionProgressEx2Action(MissionLevelProgressEvent Event);
 
-/// <summary>The count of the event is where the mission stands now.</summary>
+/// <summary>Sets the progress of a mission to the event's count.</summary>
 public sealed record RaiseMissionProgressAction(MissionProgressEvent Event);
 
 public sealed record MarkMissionSeenAction(MissionItemDto Mission);
 
-/// <summary>A film was watched or something shared for a mission.</summary>
-/// <param name="Key">What was shared.</param>
+/// <summary>The player has watched a video or shared something for a mission.</summary>
+/// <param name="Key">The mission key of what was shared; empty for a video.</param>
 public sealed record CountMissionActionAction(MissionItemDto Mission, string Key);
 
-/// <summary>The reward is on its way to the player. It counts for good with <see cref="SaveMissionsAction"/>.</summary>
+/// <summary>Marks a mission's reward as received. <see cref="SaveMissionsAction"/> then saves that.</summary>
 public sealed record ReceiveMissionAction(MissionItemDto Mission, bool SendLog = true);
 
 public sealed record ShowCompletedMissionsAction;

@@ -1,10 +1,10 @@
 namespace Ostra.Stores;
 
-/// <summary>What missions have given in one go.</summary>
-/// <param name="Failure">What to tell the player when some of it didn't come.</param>
+/// <summary>The rewards of missions that were received together.</summary>
+/// <param name="Failure">The error message to show if some rewards couldn't be received, or null.</param>
 public sealed record MissionHaul(IReadOnlyList<RewardItemDto> Items, (string Title, string Message)? Failure)
 {
-    /// <summary>Those whose reward the player has now, also from an earlier try.</summary>
+    /// <summary>The missions whose reward the player has now, including those received in an earlier try.</summary>
     public IReadOnlyList<MissionItemDto> Missions { get; init; } = [];
 
     public static MissionHaul None { get; } = new([], null);

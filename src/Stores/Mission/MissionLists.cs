@@ -13,7 +13,7 @@ static class MissionLists
     ];
     static readonly string[] PartsKeys = [MissionKeys.PartsGet, MissionKeys.PartsLevel];
 
-    /// <summary>A step of the master data, whichever of the three kinds it is.</summary>
+    /// <summary>The master data that all three kinds of missions have in common.</summary>
     sealed record Step(int DetailId, int UnlockId, string Title, int ItemType, int ItemId, int ItemValue, int ValidateId, int TemplateId,
         int LimitedMissionId = 0, int BoxGachaId = 0);
 
@@ -33,7 +33,7 @@ static class MissionLists
                     detail.ItemType, detail.ItemId, detail.ItemValue, detail.ValidateId, row.MissionTemplateId) : null);
     }
 
-    /// <summary>Only what is open, campaign by campaign.</summary>
+    /// <summary>Lists only unlocked missions, campaign by campaign.</summary>
     public static List<MissionItemDto> Limited(Func<PlayerMissionLimitedRecord, bool>? isShown = null) =>
     [
         .. PlayerMissionAPI.GetActiveLimitedMissions().Where(isShown ?? (_ => true)).GroupBy(row => row.LimitedMissionId)
@@ -76,7 +76,7 @@ static class MissionLists
         return list;
     }
 
-    /// <summary>A prize box stands in the home of its event.</summary>
+    /// <summary>Returns the scene to which a mission leads. Prize boxes are in the main scene of their event.</summary>
     static string SceneOf(IMissionTemplateEntity template, Step step) => template.Key != MissionKeys.BoxGacha ? template.DestScene
         : BoxGachaAPI.GetGameEventType(step.BoxGachaId) switch
         {
@@ -85,7 +85,7 @@ static class MissionLists
             _ => template.DestScene,
         };
 
-    /// <summary>One mission counts how many of the others are done.</summary>
+    /// <summary>Updates the mission that counts how many of the others are done.</summary>
     static void CountCleared(List<MissionItemDto> list, int counter, int done)
     {
         var mission = list[counter];
@@ -100,7 +100,7 @@ static class MissionLists
         else PlayerMissionAPI.SetLimitedProgress(mission.LimitedMissionId, MissionKeys.ClearMission, done);
     }
 
-    /// <summary>Campaigns that the player can take part in.</summary>
+    /// <summary>Lists the campaigns in which the player can take part.</summary>
     public static IEnumerable<LimitedMissionGroupDto> Headers(Func<int, int> badgeOf)
     {
         var (canRaid, hasParts) = (RaidAPI.CanJoin(), HasParts);

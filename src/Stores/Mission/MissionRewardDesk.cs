@@ -3,15 +3,15 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>
-/// Hands out the rewards of finished missions. A reward and the mark that it was received are kept in one moment, so that neither a lost
-/// connection nor a game that ends costs the player anything or pays twice. What the backend doesn't grant stays where it is.
+/// Hands out the rewards of finished missions. Each reward is saved in one transaction with the mark that it was received, so that
+/// neither a lost connection nor a crash can lose or double it. Rewards that the backend doesn't grant can be received later.
 /// </summary>
 sealed class MissionRewardDesk(Func<MissionItemDto, RewardEntry> rewardOf)
 {
     bool _isReceiving;
 
-    /// <param name="source">Asked again after each round, for what has opened meanwhile.</param>
-    /// <param name="markReceived">In the moment in which the player has it.</param>
+    /// <param name="source">Returns the missions. It is called again after each round, as new ones may have been unlocked.</param>
+    /// <param name="markReceived">Called in the transaction that gives the reward.</param>
     public async Task<MissionHaul> ReceiveAsync(Func<IEnumerable<MissionItemDto>> source, Action<MissionItemDto> markReceived)
     {
         // Two runs at once would ask for the same rewards.
@@ -44,7 +44,7 @@ sealed class MissionRewardDesk(Func<MissionItemDto, RewardEntry> rewardOf)
         {
             var reward = rewardOf(mission);
             var isByBackend = RewardEntryFactory.IsServerCurrency(reward.Item.Type);
-            // Each would keep the player waiting anew.
+            // Without a connection, each request would make the player wait again.
             if (isByBackend && _isOffline) return;
             try
             {
@@ -57,7 +57,7 @@ sealed class MissionRewardDesk(Func<MissionItemDto, RewardEntry> rewardOf)
             }
             catch (DuplicateFreeCoinException twice)
             {
-                // The player has it from an earlier try, and the words say when.
+                // The player has received the reward in an earlier try, and the message says when.
                 _isKnownTwice = true;
                 _failure = (twice.Title, twice.Message);
                 Take(mission, reward);
@@ -65,7 +65,7 @@ sealed class MissionRewardDesk(Func<MissionItemDto, RewardEntry> rewardOf)
             }
             catch (Exception failure)
             {
-                Log.Warning($"mission {mission.MissionDetailId} keeps its reward: {failure.Message}");
+                Log.Warning($"the reward of mission {mission.MissionDetailId} could not be received: {failure.Message}");
                 _isOffline |= failure is BackendErrorException { IsRefused: false };
                 if (!_isKnownTwice) _failure = (PopupTexts.Confirm, LocalizedText.Get("mission-ui-view-error-popup-message"));
                 return;
@@ -84,7 +84,7 @@ sealed class MissionRewardDesk(Func<MissionItemDto, RewardEntry> rewardOf)
             _missions.Add(mission);
         }
 
-        /// <summary>One message for the whole run.</summary>
+        /// <summary>Returns the result, after sending one log message for the whole run.</summary>
         public MissionHaul Finish()
         {
             if (_log.Count > 0) ActionLog.Send(ActionLogType.AcquireItem, _log);

@@ -16,11 +16,11 @@ partial class MissionStore
 
     public Task<MissionHaul> ReceiveAsync(MissionItemDto mission) => ReceiveAsync(() => [mission]);
 
-    /// <summary>Everything that can be received in a list, also what opens by it.</summary>
+    /// <summary>Receives all rewards of a list, including those that are unlocked by that.</summary>
     public Task<MissionHaul> ReceiveAllAsync(MissionCategory category) =>
         ReceiveAsync(() => _missions[category].Where(mission => mission.IsActive));
 
-    /// <summary>Those of campaigns that were done when the screen was opened, and what opens by them.</summary>
+    /// <summary>Receives the rewards of all completed campaign missions, including those that are unlocked by that.</summary>
     public async Task<MissionHaul> ReceiveCompletedAsync()
     {
         var haul = await _rewardDesk.ReceiveAsync(FindCompletedLimitedMissions, mission =>
@@ -38,7 +38,8 @@ partial class MissionStore
     {
         var haul = await _rewardDesk.ReceiveAsync(source, mission =>
         {
-            // Not over the bus: who leaves the screen meanwhile takes its listeners along, and the reward would wait a second time.
+            // Called directly, not through the event bus: if the player leaves the screen
+            // meanwhile, its handlers are gone, and the reward could be received again.
             OnReceive(new(mission, SendLog: false));
             PlayerMissionAPI.SaveMissions(mission.Category);
         });

@@ -2,7 +2,7 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>The lists of missions, how many rewards wait in them, and everything that moves missions on.</summary>
+/// <summary>The lists of missions, the number of rewards to collect, and all actions that advance missions.</summary>
 public sealed partial class MissionStore : LazySingleton<MissionStore>, IRefreshedStore
 {
     const long TwoDays = 172799;
@@ -22,13 +22,13 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IRefresh
     public IReadOnlyList<MissionItemDto> MainMissions => _missions[MissionCategory.Main];
     public IReadOnlyList<MissionItemDto> LimitedMissions => _missions[MissionCategory.Limited];
 
-    /// <summary>Of campaigns, done when the screen was opened.</summary>
+    /// <summary>The campaign missions that were complete when the screen was opened.</summary>
     public IReadOnlyList<MissionItemDto> CompletedLimitedMissions { get; private set; } = [];
     public IReadOnlyList<LimitedMissionGroupDto> LimitedMissionHeaders { get; private set; } = [];
     public ReadOnlyReactiveProperty<int> DailyReceivableCount => _dailyReceivableCount;
     public ReadOnlyReactiveProperty<int> MainReceivableCount => _mainReceivableCount;
 
-    /// <summary>By campaign.</summary>
+    /// <summary>The number of rewards to collect, by campaign.</summary>
     public ReadOnlyReactiveProperty<IReadOnlyDictionary<int, int>> LimitedReceivableCounts => _limitedReceivableCounts;
     public ReadOnlyReactiveProperty<bool> HasLimitedMissions => _hasLimitedMissions;
     public Signal<(MissionCategory Category, int LimitedMissionId)> MissionListChanged { get; } = new();
@@ -39,10 +39,10 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IRefresh
     public Observable<int> TotalReceivable =>
         _dailyReceivableCount.CombineLatest(_mainReceivableCount, _limitedReceivableCounts, (_, _, _) => TotalReceivableCount);
 
-    /// <summary>What the scene was opened with.</summary>
+    /// <summary>The scene from which the missions were opened.</summary>
     public string SceneText { get; set; } = "";
 
-    /// <summary>Deals the day's missions and counts the login, then makes the lists.</summary>
+    /// <summary>Assigns new missions and counts the login if a day has begun, and then builds the lists.</summary>
     public void Initialize()
     {
         PlayerMissionAPI.SyncMainMissions(MissionAPI.GetAvailableMainMissionEntities(), MissionAPI.GetMainMissionDetailEntities());
@@ -54,7 +54,7 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IRefresh
         }
         if (DateAPI.IsDailyMissionDue() && !BeginDay()) return;
 
-        // A mission that comes later begins where the player is.
+        // Missions that are added later start with what the player has already reached.
         PlayerMissionAPI.RaiseProgressTo(MissionKeys.PlayerLevel, StatusAPI.GetLevel());
         PlayerMissionAPI.RaiseProgressTo(MissionKeys.Friend, AccountAPI.GetFriendCount());
         var laps = MapLapAPI.CountAllClearStoriesShown(CountryType.Japan);
@@ -63,7 +63,7 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IRefresh
         Refresh();
     }
 
-    /// <summary>For the missions' own screen.</summary>
+    /// <summary>Prepares the missions' own screen.</summary>
     public void Open(MissionCategory category, int limitedMissionId)
     {
         CompletedLimitedMissions = FindCompletedLimitedMissions();
@@ -79,7 +79,7 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IRefresh
         {
             // Of no use when the event is over.
             ItemType.ChallengeTicket or ItemType.Gasoline => false,
-            // Collected from the list, which has only what is still on.
+            // While the campaign is open, these are collected from its list.
             ItemType.GachaTicket => !open.Contains(mission.LimitedMissionId),
             _ => true,
         })];
@@ -117,7 +117,9 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IRefresh
         _ => ListOpenCampaigns(),
     };
 
-    /// <summary>What has ended lights no mark: its rewards come when the missions' screen is opened.</summary>
+    /// <summary>
+    /// Lists the missions of open campaigns. Ended campaigns don't count for the badge: their rewards are received when the missions' screen is opened.
+    /// </summary>
     static List<MissionItemDto> ListOpenCampaigns()
     {
         var open = PlayerMissionAPI.OpenCampaigns();
@@ -139,7 +141,7 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IRefresh
         bus.Register<MarkMissionSeenAction>(OnSeen);
         bus.Register<CountMissionActionAction>(OnCountAction);
         bus.Register<ShowCompletedMissionsAction>(OnShowCompleted);
-        // Served, though no screen sends these so far.
+        // No screen publishes these actions at present.
         bus.Register<AddMissionProgressAction>(OnAdd);
         bus.Register<AddMissionProgressExAction>(OnLevelUp);
         bus.Register<AddMissionProgressEx2Action>(OnOwnLevelUp);
@@ -149,7 +151,9 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IRefresh
         bus.Register<SaveMissionsAction>(action => PlayerMissionAPI.SaveMissions(action.Category));
     }
 
-    /// <summary>Once for all that are done in one frame, and after whatever moved them is stored.</summary>
+    /// <summary>
+    /// Refreshes the lists in the next frame: only once for all missions that were completed, and after the change that completed them has been saved.
+    /// </summary>
     void OnDone(MissionDoneMessage message)
     {
         if (_willCount) return;
@@ -212,7 +216,7 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IRefresh
     {
         var mission = action.Mission;
         MarkReceived(mission, action.SendLog);
-        // Anew: the next one opens, and campaigns don't even list what is closed.
+        // Rebuild the list: the next mission is unlocked now, and the lists of campaigns don't contain locked ones.
         List(mission.Category);
         Count();
         MissionListChanged.Publish((mission.Category, mission.LimitedMissionId));
@@ -222,7 +226,7 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IRefresh
     {
         if (action.Mission.Category != MissionCategory.Limited) return;
         MarkReceived(action.Mission, sendLog: true);
-        // Nobody should find it still waiting. The screen isn't told: it would turn to the campaigns.
+        // Update the list, so that the reward isn't offered again. MissionListChanged isn't published, because the screen would switch to the campaigns.
         List(MissionCategory.Limited);
         Count();
     }
