@@ -26,7 +26,7 @@ public sealed partial class HeadlessGame : IDisposable
         Singletons.ForgetAll();
         // The clocks start from 0 again, so gates that are closed until a later time would stay closed.
         GroupThrottleGate.ResetAll();
-        SceneNavigator.ForgetWays();
+        SceneNavigator.ClearHistory();
         // The game sets these when its first scene starts. Tests may need them before.
         EventBus.Listeners = AllStores.Listen;
         RecordStore.RolledBack = AllStores.Recount;

@@ -2,14 +2,14 @@ using Ostra.Stores;
 
 namespace Ostra;
 
-/// <summary>The ways back: to the page that led here, and at last to the map or the event's home where the player was before.</summary>
+/// <summary>This part: the way back to the previous page, and finally to the map or the main scene of an event.</summary>
 public static partial class SceneNavigator
 {
     static readonly string[] HomeScenes = [SceneNames.MarathonEventMap, SceneNames.OutGameMap, SceneNames.RaidEventTop,
         SceneNames.IdleEventTop];
     static readonly string[] ReturnableScenes = [.. HomeScenes, SceneNames.OutGameLotteryTop, SceneNames.OutGameTrainingStage];
 
-    /// <summary>They lead from one page to the next, and nobody goes back to them.</summary>
+    /// <summary>Scenes that are skipped when going back, such as a battle or a gacha result.</summary>
     static readonly string[] Passages =
     [
         SceneNames.OutGameTitle, SceneNames.OutGameOpeningStory, SceneNames.OutGameResourceDownload, SceneNames.InGame, SceneNames.RaidInGame,
@@ -17,19 +17,21 @@ public static partial class SceneNavigator
         SceneNames.MarathonEventGachaResult, SceneNames.RaidEventGachaResult, SceneNames.MiniMergeInGame, SceneNames.MiniNutsInGame,
     ];
 
-    /// <summary>From a home or a tab the pages that led here one after another, this one at the end, each with what opens it again.</summary>
+    /// <summary>
+    /// The pages that the player has opened since the last home scene or tab, the current one at the end. Each has an action that reopens it.
+    /// </summary>
     static readonly List<(string Name, Action Open)> Trail = [];
 
-    /// <summary>Whom the player has chosen last on each page.</summary>
+    /// <summary>The courier or keepsake that the player has chosen last on each page.</summary>
     static readonly Dictionary<string, int> Chosen = [];
     static readonly (string Name, SceneContextBase Context) Map = (SceneNames.OutGameMap, new MapSceneContext());
     static (string Name, SceneContextBase Context) _home = Map;
 
-    /// <summary>Where the way back from a feature leads.</summary>
+    /// <summary>The scene to which the player returns from a feature.</summary>
     public static (string Name, SceneContextBase Context) ReturnScene { get; private set; } = _home;
 
-    /// <summary>A game that begins anew knows no way back but home.</summary>
-    public static void ForgetWays()
+    /// <summary>Clears the history, so that every way back leads to the map.</summary>
+    public static void ClearHistory()
     {
         Trail.Clear();
         Chosen.Clear();
@@ -37,21 +39,21 @@ public static partial class SceneNavigator
         _leftToPlay = null;
     }
 
-    /// <summary>Only a few scenes can be returned to; others change nothing.</summary>
+    /// <summary>Sets the scene to return to. Has no effect for scenes to which players can't return.</summary>
     public static void SetReturnScene(string sceneName, SceneContextBase context)
     {
         if (ReturnableScenes.Contains(sceneName)) ReturnScene = (sceneName, context);
         if (HomeScenes.Contains(sceneName)) _home = ReturnScene;
     }
 
-    /// <summary>The event is over: its home is none any more.</summary>
+    /// <summary>Makes the map the scene to return to, in place of an event that is over.</summary>
     public static void CloseHome(string sceneName)
     {
         if (_home.Name == sceneName) _home = Map;
         if (ReturnScene.Name == sceneName) ReturnScene = Map;
     }
 
-    /// <param name="redirect">To the map or the event's home, even if another page could be returned to.</param>
+    /// <param name="redirect">Whether to go to the map or the event's main scene, even if ReturnScene is another one.</param>
     public static void GoToReturnScene(StageDeckArgumentDto? returnStage = null, bool redirect = false, bool isFooterTransition = false)
     {
         var (name, stored) = redirect ? _home : ReturnScene;
@@ -72,14 +74,14 @@ public static partial class SceneNavigator
     /// <summary>The page from which the player came to this one; empty if that was a tab.</summary>
     public static string PageBefore => Trail.FindLastIndex(page => page.Name == Here) is > 0 and var here ? Trail[here - 1].Name : "";
 
-    /// <summary>Whoever comes back to this page goes on with that one.</summary>
+    /// <summary>Remembers a courier or keepsake that was chosen on this page, for when the player comes back.</summary>
     public static void RememberChoice(int uniqId) => Chosen[Here] = uniqId;
 
-    /// <summary>To where the player was before this page, else home.</summary>
+    /// <summary>Opens the previous page, or the home scene if there is none.</summary>
     public static void GoBack() => GoBack("", () => GoToReturnScene(redirect: true));
 
     /// <inheritdoc cref="GoBack()"/>
-    /// <param name="parent">Where the page belongs: opens as it is given here for whoever comes from it, or from nowhere.</param>
+    /// <param name="parent">The page to open if the player has come from there, or if there is no previous page.</param>
     public static void GoBack<T>(T parent) where T : SceneContextBase => GoBack(SceneAttribute.Of<T>(), () => ChangeScene(parent));
 
     static void GoBack(string parent, Action openParent)
@@ -89,11 +91,11 @@ public static partial class SceneNavigator
         if (before.Name == parent) openParent();
         else if (HomeScenes.Contains(before.Name)) GoToReturnScene(redirect: true);
         else before.Open();
-        // Wherever that has led, it doesn't lead back here.
+        // The previous page can redirect to another one. Going back from that one must not lead here again.
         if (Math.Max(here - 1, 0) is var first && first < Trail.Count - 1) Trail.RemoveRange(first, Trail.Count - 1 - first);
     }
 
-    /// <summary>Never in a circle: whoever comes to a scene again is as far as the first time.</summary>
+    /// <summary>Adds a scene to the history. If it is there already, everything after it is removed, so that going back never leads in circles.</summary>
     static void Follow<T>(string sceneName, T context) where T : SceneContextBase
     {
         if (IsFooterTransition || HomeScenes.Contains(sceneName)) Trail.Clear();
@@ -107,7 +109,7 @@ public static partial class SceneNavigator
         Trail.Add((sceneName, () => ChangeScene((T)Again(sceneName, context), sceneName)));
     }
 
-    /// <summary>As the player left it, and without what it should do only once.</summary>
+    /// <summary>Returns the context with which to reopen a page: with the player's last choice, but without what should happen only once.</summary>
     static SceneContextBase Again(string sceneName, SceneContextBase context)
     {
         var chosen = Chosen.GetValueOrDefault(sceneName);

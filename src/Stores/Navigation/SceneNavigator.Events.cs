@@ -2,7 +2,9 @@ using ZQ.Lumenfold;
 
 namespace Ostra;
 
-/// <summary>Event scenes open only while their event runs; afterwards its prizes for who took part, and otherwise the map.</summary>
+/// <summary>
+/// This part: event scenes open only while their event runs. Afterwards, players who took part come to its prizes if there are any, and all others to the map.
+/// </summary>
 public static partial class SceneNavigator
 {
     static void GoToMarathonEvent(MarathonEventMapSceneContext context)
@@ -29,7 +31,7 @@ public static partial class SceneNavigator
         var raid = RaidMasterAPI.GetRaidBase(id);
         switch (raid is { IsMaintenance: false } ? RaidMasterAPI.GetPhase(id) : EventPhase.None)
         {
-            // Its banner says so itself; missions and news lead here, too.
+            // The event's banner says this itself, but missions and news lead here, too.
             case EventPhase.Open when !RaidAPI.CanJoin() && RaidAPI.Find(id) is not { IsShowOpening: true }:
                 ErrorPopupUtility.ShowClosePopup(PopupTexts.Confirm, CommonTexts.GetText("can_not_join_raid_reason"));
                 break;

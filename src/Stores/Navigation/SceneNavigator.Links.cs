@@ -12,7 +12,7 @@ public static partial class SceneNavigator
         ["OutGame_Shop_item"] = ShopCategory.Item,
     };
 
-    /// <summary>A name that leads nowhere does nothing.</summary>
+    /// <summary>Opens the scene of a link. Does nothing if the name is unknown.</summary>
     public static void OpenDeepLink(string sceneName, string parameter = "")
     {
         switch (sceneName)

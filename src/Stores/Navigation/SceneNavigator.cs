@@ -5,23 +5,23 @@ using ZQ.Lumenfold;
 namespace Ostra;
 
 /// <summary>
-/// The way from scene to scene for views and stores. It knows the ways back, opens details over the scene that is there, and sends
-/// event scenes where the event's state says. Nothing here is awaited: the change follows in one of the next frames.
+/// Changes scenes for views and stores. Remembers the way back, opens details above the current scene, and redirects
+/// event scenes according to the event's state. Nothing here is awaited: the scene changes in one of the next frames.
 /// </summary>
 public static partial class SceneNavigator
 {
-    /// <summary>The scene that the player is leaving to play. They may have paid for that.</summary>
+    /// <summary>The scene that the player is leaving to play, or null. They may have paid for that.</summary>
     static Engine.Scene? _leftToPlay;
     public static bool IsLeavingToPlay => _leftToPlay is not null;
 
-    /// <summary>The last change came from the footer.</summary>
+    /// <summary>Whether the last change of scene came from the footer.</summary>
     public static bool IsFooterTransition { get; private set; }
 
-    /// <summary>The scene that any way leads from. Pages that lie over it leave with it.</summary>
+    /// <summary>The current main scene. Pages above it don't count, as they close with it.</summary>
     static string Here => Engine.Scenes.Active.Name;
 
-    /// <summary>Opens the scene that the context is for, in place of all others.</summary>
-    /// <param name="sceneName">Only for a context that several scenes understand: which of them.</param>
+    /// <summary>Opens the scene to which the context belongs, and closes all others.</summary>
+    /// <param name="sceneName">Only needed if several scenes use this type of context.</param>
     public static void ChangeScene<T>(T context, string? sceneName = null, bool isFooterTransition = false)
         where T : SceneContextBase =>
         ChangeScene(sceneName ?? SceneAttribute.Of<T>(), SceneConnectMode.Single, context, isFooterTransition);
@@ -51,7 +51,7 @@ public static partial class SceneNavigator
         }
     }
 
-    /// <summary>Opens the scene that the context is for over the present one, unless it is there already.</summary>
+    /// <summary>Opens the scene to which the context belongs above the current one, unless it is open already.</summary>
     public static void OpenSubScene<T>(T context) where T : SceneContextBase => OpenSubScene(SceneAttribute.Of<T>(), context);
 
     /// <inheritdoc cref="OpenSubScene{T}(T)"/>
@@ -72,7 +72,7 @@ public static partial class SceneNavigator
     static async void Connect<T>(string sceneName, SceneConnectMode mode, T context) where T : SceneContextBase
     {
         var (scene, isToPlay) = (Engine.Scenes.Active, context is PlaySceneContext);
-        // What is tapped on the way out comes too late: it would cost the price of the ride.
+        // Ignore taps once the player is leaving to play: another scene would waste what they have paid.
         if (mode == SceneConnectMode.Single && scene == _leftToPlay && sceneName != SceneNames.OutGameTitle) return;
         context = (T)((SceneContextBase)context with { SourceSceneName = Here });
         if (mode == SceneConnectMode.Single) Follow(sceneName, context);
