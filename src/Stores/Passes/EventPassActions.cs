@@ -9,5 +9,5 @@ public sealed record RequestEventPassBuyInfoAction;
 public sealed record BuyPremiumEventPassAction : IAsyncAction;
 /// <summary>Leaves the screen of the pass.</summary>
 public sealed record CloseEventPassAction;
-/// <summary>Asks how the pass stands. What nobody fetched of those that have ended goes to the gift box.</summary>
+/// <summary>Requests the state of the pass. Rewards of ended passes that the player hasn't received go to the gift box.</summary>
 public sealed record RequestEventPassTopAction;

@@ -20,7 +20,7 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>, IStore
     public string OriginScene { get; private set; } = "";
     public IReadOnlyList<EventPassLevelDTO> Levels { get; private set; } = [];
 
-    /// <param name="originScene">From which the screen was opened.</param>
+    /// <param name="originScene">The scene from which the screen was opened.</param>
     public void Initialize(string originScene)
     {
         OriginScene = originScene;
@@ -39,12 +39,14 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>, IStore
 
     void OnClose(CloseEventPassAction action) => SceneNavigator.GoBack();
 
-    /// <summary>The one on the screen while it runs. The next follows it at once, and isn't what the player has chosen there.</summary>
+    /// <summary>
+    /// The pass on the screen, or null if it has ended or is under maintenance. The next pass may be running by then, but isn't the one that the player sees.
+    /// </summary>
     EventPassBaseEntity? ShownPass =>
         EventPassMasterAPI.GetOpenEventPassEntity() is { IsMaintenance: false } pass
         && Levels.FirstOrDefault()?.EventPassId == pass.EventPassId ? pass : null;
 
-    /// <summary>Whoever still wants something of it is told so.</summary>
+    /// <summary>Whether the player can no longer receive or buy anything in the pass on the screen.</summary>
     public bool IsShownPassOver => ShownPass is null;
 
     // What screens show
@@ -63,7 +65,7 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>, IStore
         else OutOfTerm.Publish();
     }
 
-    /// <summary>None between events.</summary>
+    /// <summary>Returns null between events.</summary>
     public static EventPassDto? BuildTop()
     {
         if (EventPassMasterAPI.GetOpenEventPassEntity() is not { } pass) return null;
@@ -138,7 +140,7 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>, IStore
 
     void OnRequestTop(RequestEventPassTopAction action)
     {
-        // One event may follow the other without a day between them.
+        // Don't wait for a new day: the next event may start on the day on which the last one ends.
         ReceiveAfterTerm();
         if (BuildTop() is not { } top) return;
         if (top is { IsMaintenance: false, ReceivableCount: > 0 }) EventPassAPI.Join(top.EventPassId);
@@ -146,7 +148,7 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>, IStore
     }
 
     /// <summary>
-    /// What was earned in passes that have ended and never fetched. Once for each: one that may be paid waits until that is known.
+    /// Puts the remaining rewards of ended passes into the gift box, once for each pass. If a premium purchase is still unanswered, its pass has to wait.
     /// </summary>
     static void ReceiveAfterTerm()
     {
@@ -171,7 +173,7 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>, IStore
 
     // Premium
 
-    /// <summary>Nobody should buy gems for a pass that is over.</summary>
+    /// <summary>Publishes the price, unless the pass has ended: nobody should buy gems for it then.</summary>
     void OnRequestBuyInfo(RequestEventPassBuyInfoAction action)
     {
         if (IsShownPassOver) OutOfTerm.Publish();
@@ -186,8 +188,8 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>, IStore
 
     static Task PayPremiumAsync(int passId, SpendCurrencyAction price) => PaidGoods.BuyAsync(price, () => EventPassAPI.SetPremium(passId), []);
 
-    /// <summary>A premium pass whose payment had no answer. When it has ended meanwhile, its rewards come into the gift box.</summary>
-    /// <returns>Nothing for a payment that was for something else.</returns>
+    /// <summary>Completes the purchase of a premium pass whose answer got lost. If the pass has ended meanwhile, its rewards go to the gift box.</summary>
+    /// <returns>Null if the payment was for something else.</returns>
     internal static Task? RecallAsync(PlayerPaymentRecord payment) => EventPassMasterAPI.GetEventPassEntities()
         .FirstOrDefault(pass => PaymentAPI.PurposeOf(PremiumPrice(pass.EventPassId)) == payment.Purpose) is { } pass
             ? RecallAsync(payment, pass.EventPassId) : null;

@@ -12,5 +12,5 @@ public sealed record ReceiveGamePassRewardAction(int GamePassRewardId) : IAsyncA
 public sealed record ReceiveAllGamePassRewardsAction : IAsyncAction;
 public sealed record GamePassReceivedPopupClosedAction;
 public sealed record RequestGamePassPurchaseAction;
-/// <summary>With real money.</summary>
+/// <summary>Buys the pass with real money.</summary>
 public sealed record BuyGamePassAction : IAsyncAction;

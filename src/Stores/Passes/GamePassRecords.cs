@@ -6,7 +6,7 @@ public enum GamePassErrorKind { Unknown = 0, NonTargetData = 1, Maintenance = 2 
 public enum GamePassTopMode { None = 0, Nest = 1 }
 
 /// <summary>What a list marks a pass with. Only the first that applies is shown.</summary>
-/// <param name="HasReceivable">Something waits to be collected.</param>
+/// <param name="HasReceivable">Whether there are rewards to collect.</param>
 public readonly record struct GamePassMarks(bool IsPremium, bool IsNew, bool HasReceivable, bool IsAllReceived);
 
 /// <summary>A type of passes on the top screen.</summary>
@@ -18,15 +18,15 @@ public interface IGamePassNestDto
     GamePassMarks Marks { get; }
 }
 
-/// <summary>The training of one courier, in all its looks.</summary>
+/// <summary>The pass for training one courier, in whatever outfit.</summary>
 public sealed record CharaTrainingPassNestDto(int GamePassId, int DetailId, string BannerPath, int TargetCharacterCount,
     int OwnedCharacterCount, GamePassMarks Marks) : IGamePassNestDto;
 
-/// <summary>The roads of a region.</summary>
-/// <param name="IsUnopened">The player hasn't come there yet.</param>
+/// <summary>The passes for the stages of one region.</summary>
+/// <param name="IsUnopened">Whether the player hasn't been there yet.</param>
 public sealed record StageClearPassNestDto(int CountryId, string DisplayName, bool IsUnopened, GamePassMarks Marks) : IGamePassNestDto;
 
-/// <summary>What a pass shows now.</summary>
+/// <summary>The current contents of a pass's page.</summary>
 public sealed record GamePassPage(IGamePassViewDto View, IReadOnlyList<GamePassRewardRowDto> Rows);
 
 /// <summary>What the player is told after collecting, or at the end of a pass.</summary>
@@ -36,6 +36,6 @@ public enum GamePassNoticeKind
     NormalRewardsRemaining,
 }
 
-/// <param name="Name">Of the pass on the screen.</param>
-/// <param name="NextName">Empty when none follows.</param>
+/// <param name="Name">The name of the player's current pass.</param>
+/// <param name="NextName">The name of the next pass, or empty if there is none.</param>
 public sealed record GamePassNotice(GamePassNoticeKind Kind, string Name, string NextName);

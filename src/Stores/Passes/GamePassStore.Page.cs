@@ -2,7 +2,9 @@ using static Ostra.PassTrack;
 
 namespace Ostra.Stores;
 
-/// <summary>The page of one training pass. Each pass of a courier follows the one before; the player can look back.</summary>
+/// <summary>
+/// This part: the page of a training pass. Each courier has several passes, one after the other, and the player can look back at earlier ones.
+/// </summary>
 partial class GamePassStore
 {
     readonly ReactiveProperty<GamePassPage?> _currentPage = new();
@@ -13,10 +15,10 @@ partial class GamePassStore
     public Signal<GamePassNotice> NoticeRequested { get; } = new();
     public Signal<IReadOnlyList<CharacterInventoryItemDto>> TargetCharactersLoaded { get; } = new();
 
-    /// <summary>The pass that the page is of, and the one that the player is on.</summary>
+    /// <summary>The kind of pass to which the page belongs. <see cref="CurrentDetailMaster"/> is the pass that is shown.</summary>
     public GamePassBaseEntity? CurrentPassMaster { get; private set; }
     public GamePassDetailEntity? CurrentDetailMaster => Division.Find(detail => detail.GamePassDetailId == _displayedId);
-    /// <summary>And none that lies behind the player.</summary>
+    /// <summary>Whether the page shows the player's current pass, not an earlier one.</summary>
     public bool ShowsCurrentDetail => _displayedId == _reached?.GamePassDetailId;
     public bool HasEarlierPages => Division.Exists(detail => detail.GamePassDetailId < _displayedId);
     public bool HasNextPage => Division.Exists(detail => detail.GamePassDetailId > _displayedId);
@@ -120,7 +122,7 @@ partial class GamePassStore
         else ShowProgressNotice(isTurningPage: false);
     }
 
-    /// <param name="isTurningPage">The player wants to go on to the next pass.</param>
+    /// <param name="isTurningPage">Whether the player has tried to go on to the next pass.</param>
     void ShowProgressNotice(bool isTurningPage)
     {
         var hasNext = NextOf(_reached!.GamePassDetailId) is not null;

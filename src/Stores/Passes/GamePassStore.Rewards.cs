@@ -16,7 +16,7 @@ partial class GamePassStore
         ReceiveAsync(slot => slot.GamePassRewardId == action.GamePassRewardId);
     Task OnReceiveAllRewardsAsync(ReceiveAllGamePassRewardsAction action, CancellationToken cancellation) => ReceiveAsync(_ => true);
 
-    /// <summary>Whatever of the page the player may have now.</summary>
+    /// <summary>Gives the player those of the wanted rewards that they can receive now.</summary>
     Task ReceiveAsync(Func<GamePassRewardDto, bool> isWanted) => _receipts.RunAsync(async () =>
     {
         if (_reached is null || CurrentPage.CurrentValue is not { } page) return;

@@ -3,8 +3,8 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>
-/// All passes in one place: what the top screen lists, and the page of a training pass. The passes for the player's level and for
-/// cleared roads are listed here too and have stores of their own.
+/// Handles the list of all passes, and the pages of training passes. Passes for the player's
+/// level and for cleared stages are in the list, too, but have stores of their own.
 /// </summary>
 public sealed partial class GamePassStore : LazySingleton<GamePassStore>, IStore
 {
@@ -16,7 +16,7 @@ public sealed partial class GamePassStore : LazySingleton<GamePassStore>, IStore
     public GamePassTopMode TopMode { get; private set; }
     public IReadOnlyList<GamePassTopBannerDto> TopBanners { get; private set; } = [];
 
-    /// <summary>Something in any pass is worth a look.</summary>
+    /// <summary>Whether any pass is new, or has rewards to collect.</summary>
     public bool HasBadge => _passes is not null && (_passes.AnyNew() || _passes.AnyReceivable());
 
     public void RegisterActions(EventBus bus)
@@ -32,7 +32,7 @@ public sealed partial class GamePassStore : LazySingleton<GamePassStore>, IStore
         bus.Register<ChangeGamePassPageAction>(OnChangePage);
     }
 
-    /// <summary>Also notes what the player has reached meanwhile.</summary>
+    /// <summary>Reloads all passes, and unlocks what the player has reached meanwhile.</summary>
     public void ReloadPassStatus() => _passes = new();
 
     public void InitializeTop()
@@ -49,7 +49,7 @@ public sealed partial class GamePassStore : LazySingleton<GamePassStore>, IStore
         ];
     }
 
-    /// <summary>Where there is none to look at, the way leads home.</summary>
+    /// <summary>Reports an error that leads back to the map if no pass is available.</summary>
     public void CheckPassesAvailable()
     {
         var open = GamePassMasterAPI.GetOpenGamePasses();
@@ -104,7 +104,7 @@ public sealed partial class GamePassStore : LazySingleton<GamePassStore>, IStore
             .OrderBy(entry => entry is StageClearPassNestDto { IsUnopened: true })];
     }
 
-    /// <summary>What is new first, then what was paid for and has something left.</summary>
+    /// <summary>Sorts new passes first, and then premium passes that still have rewards.</summary>
     static List<IGamePassNestDto> Sorted(IEnumerable<IGamePassNestDto> entries) =>
     [
         .. entries.OrderByDescending(entry => entry.Marks.IsNew)

@@ -2,8 +2,8 @@ using System.Globalization;
 
 namespace Ostra.Stores;
 
-/// <summary>One reward of a pass that the player may have now.</summary>
-/// <param name="Key">Names it to the backend, for what that grants.</param>
+/// <summary>A reward of a pass that the player can receive now.</summary>
+/// <param name="Key">Creates the key by which the backend recognizes the reward, if the backend has to grant it.</param>
 sealed record PassReward(int RewardId, int Type, int ItemId, int Amount, int ValidateId, RewardRouteKey Route,
     Func<ItemAmount, RewardKey> Key)
 {
@@ -13,10 +13,10 @@ sealed record PassReward(int RewardId, int Type, int ItemId, int Amount, int Val
 static class PassRewards
 {
     /// <summary>
-    /// Gives them and notes it in one moment. Nothing can fail in between, and a second tap finds them received. What the backend
-    /// has to grant waits in the gift box when it doesn't answer.
+    /// Gives the rewards and marks them as received in one transaction, so that a second tap can't receive
+    /// them again. Rewards that the backend has to grant wait in the gift box if it doesn't answer.
     /// </summary>
-    /// <param name="show">Is told what the player has got.</param>
+    /// <param name="show">Called with the rewards that the player has now.</param>
     public static async Task GiveAsync(IReadOnlyList<PassReward> rewards, Action<IReadOnlyList<int>> markReceived,
         Action<IReadOnlyList<RewardItemDto>> show)
     {
@@ -31,7 +31,7 @@ static class PassRewards
         {
             waiting = some;
         }
-        // What waits in the gift box is told by itself.
+        // For rewards that wait in the gift box, the exception has a message of its own.
         var untold = waiting?.Waiting.ToList() ?? [];
         var received = rewards.Where(reward => !untold.Remove(reward.Item)).Select(Describe).ToList();
         if (received.Count > 0) show(received);

@@ -2,12 +2,12 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <param name="Index">Of the tabs.</param>
+/// <param name="Index">The index of the tab.</param>
 public sealed record SelectStageClearPassAction(int Index);
 public sealed record ReceiveStageClearPassRewardAction(int RewardId) : IAsyncAction;
 public sealed record ReceiveAllStageClearPassRewardsAction : IAsyncAction;
 public sealed record RequestStageClearPassBuyInfoAction;
-/// <summary>With real money.</summary>
+/// <summary>Buys the pass with real money.</summary>
 public sealed record BuyStageClearPassAction : IAsyncAction;
-/// <summary>A premium pass came as a reward.</summary>
+/// <summary>The player has received a premium pass as a reward.</summary>
 public sealed record AddPremiumStageClearPassAction(int Id);

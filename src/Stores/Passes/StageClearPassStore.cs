@@ -51,7 +51,7 @@ public sealed class StageClearPassStore : LazySingleton<StageClearPassStore>, IS
         bus.RegisterAsync<ReceiveStageClearPassRewardAction>(OnReceiveAsync);
         bus.Register<RequestStageClearPassBuyInfoAction>(OnRequestBuyInfo);
         bus.RegisterAsync<BuyStageClearPassAction>(OnBuyAsync);
-        // Served, though no screen sends this so far.
+        // No screen publishes this action at present.
         bus.Register<AddPremiumStageClearPassAction>(OnAddPremium);
     }
 
@@ -115,11 +115,11 @@ public sealed class StageClearPassStore : LazySingleton<StageClearPassStore>, IS
         ReceiveByIds([.. StageClearPassMasterAPI.GetRewardsOfPass(_selectedId).OrderBy(reward => reward.MapId)
             .ThenBy(reward => reward.StageClearPassRewardType).Select(reward => reward.StageClearPassRewardId)]);
 
-    /// <summary>Whatever of these the player may have now.</summary>
+    /// <summary>Gives the player those of the rewards that they can receive now.</summary>
     public async Task ReceiveByIds(IReadOnlyList<int> rewardIds)
     {
         if (IsMaintenance) return;
-        // The player may turn to another one while they come.
+        // The player may select another pass in the meantime.
         var passId = _selectedId;
         try
         {

@@ -4,9 +4,9 @@ namespace Ostra.Stores;
 
 public sealed record ReceiveUserLevelPassRewardAction(int RewardId, ThumbnailDto Thumbnail, int Amount, int ValidateId,
     int UserLevelPassId) : IAsyncAction;
-/// <summary>Of the pass on the screen.</summary>
+/// <summary>Receives all rewards of the pass on the screen.</summary>
 public sealed record ReceiveAllUserLevelPassRewardsAction : IAsyncAction;
-/// <summary>With real money.</summary>
+/// <summary>Buys the pass with real money.</summary>
 public sealed record BuyUserLevelPassPremiumAction : IAsyncAction;
 public sealed record ShowUserLevelPassBuyConfirmAction;
 /// <summary>Goes on to the next pass when this one is done, or says what is missing.</summary>
@@ -14,6 +14,6 @@ public sealed record CheckUserLevelPassProgressAction;
 /// <summary>Turns to a pass before or after the one on the screen.</summary>
 public sealed record ShiftUserLevelPassViewAction(int Offset);
 public sealed record ShowUserLevelPassNoticeAction(bool AfterReceive);
-/// <summary>A premium pass came as a reward.</summary>
+/// <summary>The player has received a premium pass as a reward.</summary>
 public sealed record UnlockUserLevelPassPremiumAction(int UserLevelPassId);
 public sealed record LoadUserLevelPassHeaderAction;

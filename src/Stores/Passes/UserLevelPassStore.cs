@@ -3,14 +3,14 @@ using static Ostra.PassTrack;
 
 namespace Ostra.Stores;
 
-/// <summary>Rewards for the player's own level. One pass follows the other: who has everything of one goes on to the next.</summary>
+/// <summary>Rewards for the player's own level. Once the player has received all rewards of a pass, the next one begins.</summary>
 public sealed partial class UserLevelPassStore : LazySingleton<UserLevelPassStore>, IStore
 {
     int _displayedId;
     bool _isPreviewing, _isFirstToday;
 
     public Signal<Unit> ReceiveFailed { get; } = new();
-    /// <summary>For the button on the home map; none while no pass runs.</summary>
+    /// <summary>For the button on the map. Null if no pass is running.</summary>
     public Signal<UserLevelPassHeader?> MapHeader { get; } = new();
     public Signal<Unit> Unavailable { get; } = new();
     public Signal<IReadOnlyList<RewardItemDto>> Received { get; } = new();
@@ -49,7 +49,7 @@ public sealed partial class UserLevelPassStore : LazySingleton<UserLevelPassStor
         bus.Register<CheckUserLevelPassProgressAction>(OnCheckProgress);
         bus.Register<ShiftUserLevelPassViewAction>(OnShift);
         bus.Register<LoadUserLevelPassHeaderAction>(OnLoadHeader);
-        // Served, though no screen sends these so far.
+        // No screen publishes these actions at present.
         bus.Register<ShowUserLevelPassNoticeAction>(action => ShowNotice(action.AfterReceive));
         bus.Register<UnlockUserLevelPassPremiumAction>(OnUnlockPremium);
     }
@@ -57,7 +57,7 @@ public sealed partial class UserLevelPassStore : LazySingleton<UserLevelPassStor
     public void StartScreen()
     {
         EventBus.Instance.Publish(new ShowTutorialAction(TutorialType.UserLevelPassTutorial));
-        // Who has everything has been told already.
+        // If the player has received everything, Initialize has already told them.
         if (_isFirstToday && !IsDone(Current)) ShowNotice(afterReceive: false);
     }
 
@@ -79,7 +79,7 @@ public sealed partial class UserLevelPassStore : LazySingleton<UserLevelPassStor
     static bool IsDone(PlayerUserLevelPassRecord pass) =>
         pass.IsPremium && IsTrackReceived(pass.UserLevelPassId, Free) && IsTrackReceived(pass.UserLevelPassId, Premium);
 
-    /// <summary>The pass on the screen: the player's own, unless another one was turned to.</summary>
+    /// <summary>The pass on the screen: the player's current one, unless they have turned to another.</summary>
     int ShownId => _isPreviewing ? _displayedId : Current.UserLevelPassId;
 
     void Publish()

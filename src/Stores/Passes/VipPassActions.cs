@@ -2,15 +2,15 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>Activates a pass that is paid for. Whoever buys through <see cref="ShopStore"/> need not send it.</summary>
-/// <param name="PurchaseDate">When a pass from the web shop was paid; empty for now.</param>
-/// <param name="Silent">Without a popup.</param>
+/// <summary>Activates a pass that has been paid. Purchases through <see cref="ShopStore"/> do that themselves.</summary>
+/// <param name="PurchaseDate">When the pass was paid in the web shop. It starts now in any case.</param>
+/// <param name="Silent">Whether to show no popup.</param>
 public sealed record RegisterVipPassPurchaseAction(int GoldPassId, string PurchaseDate = "", bool Silent = false);
-/// <summary>The same for a purchase that ended outside the pass's own screen.</summary>
+/// <summary>Activates a pass that was bought outside the pass's own screen.</summary>
 public sealed record RegisterShopVipPassPurchaseAction(int GoldPassId);
 public sealed record ReceiveVipPassDailyLoginBonusAction : IAsyncAction;
 public sealed record ReceiveVipPassPurchaseRewardsAction : IAsyncAction;
-/// <summary>What a pass that has ended did not give on days without the player.</summary>
+/// <summary>Gives the daily bonuses of an ended pass for the days on which the player didn't come.</summary>
 public sealed record ReceiveVipPassMissedLoginBonusAction : IAsyncAction;
 public sealed record ShowVipPassPurchaseAction(VipPassType PassType);
 public sealed record RequestVipPassSetAction;

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Ostra.Stores;
 
 /// <summary>
-/// What passes give goes to the gift box, and in the same moment it counts as given: nothing comes twice, nothing gets lost.
+/// This part: the rewards of passes. They are put into the gift box and marked as given in one transaction, so that none is lost or given twice.
 /// </summary>
 partial class VipPassStore
 {
@@ -20,7 +20,7 @@ partial class VipPassStore
     {
         foreach (var waiting in GoldPassAPI.GetUnreceivedRewards())
         {
-            // Master data may have dropped it.
+            // The master data may no longer contain the reward.
             if (GoldPassMasterAPI.FindGoldPassReward(waiting.GoldPassRewardId) is not { } reward) continue;
             var item = new ItemAmount((ItemType)reward.Type, reward.Amount, reward.ItemId.ToString(CultureInfo.InvariantCulture));
             Give(() => [new(item, new(RewardRoute.GoldPassReward, reward.GoldPassRewardId),
@@ -58,7 +58,7 @@ partial class VipPassStore
         }
         catch (Exception failure)
         {
-            // The others are given all the same; this one stays due.
+            // Continue with the other rewards. This one is given next time.
             Log.Exception(failure);
             ReceiveFailed.Publish();
         }
@@ -68,7 +68,7 @@ partial class VipPassStore
         Bonus(master, 1, $"gift_box_{Place(master)}_pass_desc_daily_dia", $"gift_box_{Place(master)}_pass_desc_daily_skip_clock", pass.LoginCount + 1,
             item => RewardKeyFactory.ForGoldPassLoginBonus(pass.GoldPassId, pass.PurchaseCount, pass.LoginCount, item));
 
-    /// <summary>Texts tell passes from the web shop apart.</summary>
+    /// <summary>Returns the part of a text's key that names the pass. Passes from the web shop have texts of their own.</summary>
     static string Place(GoldPassBaseEntity master) =>
         (master.IapId == 0 ? "oap_" : "") + ((VipPassType)master.VipPassType == VipPassType.Gold ? "gold" : "platinum");
 

@@ -2,7 +2,7 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>The gold and platinum passes: what they bring, and everything that they give by the day and by the purchase.</summary>
+/// <summary>The gold and platinum passes: their benefits, and the rewards for each day and each purchase.</summary>
 public sealed partial class VipPassStore : LazySingleton<VipPassStore>, IRefreshedStore
 {
     readonly ReactiveProperty<VipPassBenefits?> _passes = new();
@@ -25,7 +25,7 @@ public sealed partial class VipPassStore : LazySingleton<VipPassStore>, IRefresh
     public bool HasActivePass => Set.HasAnyActivePass;
     public bool CanSkipAds => Set.EnableSkipCm;
 
-    /// <summary>Other stores may ask before it is this one's turn to look anew.</summary>
+    /// <summary>Created on first use, because other stores may need it before Initialize has run.</summary>
     RefreshableVipPassBenefits Set => _readSet ??= new();
 
     public void Initialize()
@@ -46,7 +46,7 @@ public sealed partial class VipPassStore : LazySingleton<VipPassStore>, IRefresh
         bus.Register<RequestPlatinumPassAppealAction>(OnRequestPlatinumAppeal);
         bus.Register<RequestVipPassStateAction>(_ => PassState.Publish(new(Set)));
         bus.Register<RequestGoldPassRewardListAction>(_ => RewardList.Publish(_rewardList));
-        // Served, though no screen sends this so far.
+        // No screen publishes this action at present.
         bus.Register<RegisterShopVipPassPurchaseAction>(OnRegisterFromShop);
     }
 
@@ -89,8 +89,8 @@ public sealed partial class VipPassStore : LazySingleton<VipPassStore>, IRefresh
     public static long EndOf(int goldPassId) =>
         GoldPassAPI.FindLatest(goldPassId) is { } pass ? TimeUtility.ParseToSeconds(pass.EndDate) : 0;
 
-    /// <summary>The pass is paid for.</summary>
-    /// <returns>False while the one before still runs, or for a pass that nobody knows.</returns>
+    /// <summary>Activates a pass that has been paid.</summary>
+    /// <returns>False if the previous one is still running, or if the pass is unknown.</returns>
     public bool Activate(int goldPassId, bool silent = false)
     {
         if (GoldPassMasterAPI.FindGoldPass(goldPassId) is not { } master) return false;
@@ -107,8 +107,8 @@ public sealed partial class VipPassStore : LazySingleton<VipPassStore>, IRefresh
         else ShopPurchaseRegisterFailed.Publish();
     }
 
-    /// <summary>Notes also the rewards of this purchase, which wait to be received.</summary>
-    /// <returns>False while the one before still runs.</returns>
+    /// <summary>Starts the pass, and stores the rewards of this purchase, which the player can then receive.</summary>
+    /// <returns>False if the previous one is still running.</returns>
     bool Register(GoldPassBaseEntity master)
     {
         var isRegistered = false;
@@ -136,7 +136,7 @@ public sealed partial class VipPassStore : LazySingleton<VipPassStore>, IRefresh
         if (groups.Count > 0) _rewardList = [.. groups.SelectMany(passes => BuildRewardRows(passes.Key, [.. passes]))];
     }
 
-    /// <param name="passes">Those that count together.</param>
+    /// <param name="passes">The passes whose purchases are counted together.</param>
     static List<VipPassRewardRowDto> BuildRewardRows(int group, IReadOnlyList<VipPassEntry> passes)
     {
         var names = string.Join(", ", passes.Select(pass => RewardLookup.GetName(
@@ -164,7 +164,7 @@ public sealed partial class VipPassStore : LazySingleton<VipPassStore>, IRefresh
         Set.PlatinumIapEntry.IsActive, "appeal_platinum_pass_interval_days",
         StatusAPI.GetLastAppealPlatinumPassDate(), StatusAPI.SetLastAppealPlatinumPassDate));
 
-    /// <param name="next">From when on it may be shown again.</param>
+    /// <param name="next">When the offer can be shown again.</param>
     static VipPassAppealDto? Appeal(VipPassEntry slot, bool isHeld, string interval, string next, Action<string> setNext)
     {
         if (slot.PassMaster is not { IsMaintenance: false } master) return null;
