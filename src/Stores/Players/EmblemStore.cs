@@ -7,7 +7,7 @@ public sealed record EmblemDto(int EmblemId);
 /// <summary>The emblems that the player can wear on the profile.</summary>
 public sealed class EmblemStore : LazySingleton<EmblemStore>
 {
-    /// <summary>A new list with each set-up.</summary>
+    /// <summary>Initialize replaces this list by a new one.</summary>
     public ObservableList<EmblemDto> Emblems { get; private set; } = new();
 
     public void Initialize()

@@ -1,9 +1,9 @@
 namespace Ostra.Stores;
 
-/// <summary>The player got stamina for gems, for a film or as an item.</summary>
+/// <summary>The player has received stamina for gems, for watching a video or as an item.</summary>
 public sealed record AddStaminaAction(int Amount);
 
-/// <summary>A stage begins. Whoever sends it has looked whether there is enough.</summary>
+/// <summary>Takes the stamina for a stage. The sender has to check that there is enough.</summary>
 public sealed record UseStaminaAction(int Amount, int StageId);
 
 /// <summary>A second has passed.</summary>
@@ -11,7 +11,7 @@ public sealed record StaminaTickAction;
 
 public sealed record RefreshStaminaAction;
 
-/// <param name="StageId">The stage for which it is short; 0 for none.</param>
+/// <param name="StageId">The stage for which the player lacks stamina, or 0.</param>
 public sealed record RequestStaminaRecoveryAction(StaminaRecoveryOrigin Origin, int StageId);
 
 public sealed record SetStaminaAdCountAction(int Count);

@@ -3,10 +3,7 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>
-/// The player's stamina. It comes back by itself, one at a time, as long as there is less than a full measure of it; what the
-/// player buys or is given goes on top.
-/// </summary>
+/// <summary>The player's stamina. It recovers one by one, up to a limit. Stamina that the player buys or receives is added even beyond that limit.</summary>
 public sealed class StaminaStore : LazySingleton<StaminaStore>, IRefreshedStore
 {
     readonly ReactiveProperty<int> _stamina = new();
@@ -15,12 +12,12 @@ public sealed class StaminaStore : LazySingleton<StaminaStore>, IRefreshedStore
 
     static int RecoveryCap => CommonConstants.GetInt("stamina_recovery_max_count");
 
-    /// <summary>Without a sound one nothing could be counted.</summary>
+    /// <summary>Seconds until one point recovers. At least 1, because it is a divisor.</summary>
     static long RecoveryInterval => Math.Max(1, CommonConstants.GetInt("stamina_recovery_interval"));
 
     public ReadOnlyReactiveProperty<int> Stamina => _stamina;
 
-    /// <summary>Until the next one comes back; 0 while there are enough.</summary>
+    /// <summary>Seconds until the next point recovers, or 0 if nothing has to recover.</summary>
     public ReadOnlyReactiveProperty<long> RecoveryRemainingSeconds => _recoveryRemainingSeconds;
     public Signal<(int AdRecoveryCountToday, int StageId, StaminaRecoveryOrigin Origin)> RecoveryRequested { get; } = new();
     public bool IsFull => _stamina.Value >= RecoveryCap;
@@ -38,7 +35,7 @@ public sealed class StaminaStore : LazySingleton<StaminaStore>, IRefreshedStore
         bus.Register<SetStaminaAdCountAction>(action => SetAdRecoveryCount(action.Count));
     }
 
-    /// <summary>Gives what has come back since the last time.</summary>
+    /// <summary>Adds the stamina that has recovered since the last call.</summary>
     public void Recompute(long now)
     {
         var stamina = StatusAPI.GetStaminaCount();
@@ -64,13 +61,13 @@ public sealed class StaminaStore : LazySingleton<StaminaStore>, IRefreshedStore
 
     public void AddStamina(int amount, long now) => RecordStore.Instance.InTransaction(() =>
     {
-        // What has come back by itself is counted first: on top of a full measure nothing does.
+        // Add what has recovered first, because nothing recovers beyond the limit.
         Recompute(now);
         StatusAPI.SetStaminaCount((int)Math.Min((long)StatusAPI.GetStaminaCount() + amount, int.MaxValue));
         Recompute(now);
     });
 
-    /// <returns>False, and nothing is taken, when there is none.</returns>
+    /// <returns>False if there is no stamina. Nothing is taken then.</returns>
     public bool UseStamina(int amount, int stageId, long now)
     {
         _stamina.Value = StatusAPI.GetStaminaCount();
@@ -86,12 +83,12 @@ public sealed class StaminaStore : LazySingleton<StaminaStore>, IRefreshedStore
         return true;
     }
 
-    /// <summary>By the clock: frames stand still while the machine sleeps.</summary>
+    /// <summary>Updates the remaining time. Uses the clock, because there are no frames while the computer sleeps.</summary>
     public void Tick()
     {
         if (IsFull) return;
         var now = TimeUtility.NowSeconds;
-        // More than before is left where the clock was set back.
+        // If more time remains than before, the clock was set back.
         if (_nextAt - now is > 0 and var remaining && remaining <= _recoveryRemainingSeconds.Value) _recoveryRemainingSeconds.Value = remaining;
         else Recompute(now);
     }
