@@ -25,13 +25,13 @@ public sealed class RemoteBundleDownloadStore : Singleton<RemoteBundleDownloadSt
 
     public DownloadCheckResult? CheckResult { get; private set; }
 
-    /// <summary>One result, or the failure. Anew at each check.</summary>
+    /// <summary>The result of the last check, or its failure. Each check creates a new stream.</summary>
     public Observable<DownloadCheckResult> CheckCompleted => _checkCompleted;
 
-    /// <summary>Of the download that runs or ran last; who comes late gets all of it.</summary>
+    /// <summary>The progress of the current or last download. Late subscribers receive all of it.</summary>
     public Observable<DownloadProgress> Progress => _progress;
 
-    /// <summary>Also while it is paused.</summary>
+    /// <summary>Whether there is a download, even if it is paused.</summary>
     public bool IsDownloading => _cancellation is not null;
 
     static DrovletLoader? Loader => (Locator.Instance.Resolve<IResourceProvider>() as OstraResourceProvider)?.Loader;
@@ -105,7 +105,7 @@ public sealed class RemoteBundleDownloadStore : Singleton<RemoteBundleDownloadSt
         {
             End();
             var told = reason is null ? failure : new DownloadException(reason, failure);
-            // The first download runs behind the story, where nobody else would notice.
+            // The first download runs during the opening story, where nothing else would report the failure.
             EventBus.ExceptionHandler?.Handle(told);
             progress.OnCompleted(Result.Failure(told));
         }
@@ -119,7 +119,7 @@ public sealed class RemoteBundleDownloadStore : Singleton<RemoteBundleDownloadSt
         _cancellation = null;
     }
 
-    /// <summary>What is here now, so that the next start knows whether there is something newer.</summary>
+    /// <summary>Stores the current versions, so that the next start can tell whether there is something newer.</summary>
     static void Remember()
     {
         if (!StatusAPI.GetIsFirstBundleDownLoad()) StatusAPI.SetIsFirstBundleDownLoad(true);
