@@ -3,8 +3,8 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>
-/// Brings compensations to the player. They go to the gift box in the same moment in which they count as received; the backend
-/// hears of a personal one afterwards, as often as it takes.
+/// Gives compensations to the player. They are put into the gift box and marked as received in one
+/// transaction. The backend is told about personal ones afterwards, again and again until that succeeds.
 /// </summary>
 public static class CompensationActions
 {
@@ -22,7 +22,7 @@ public static class CompensationActions
         return Task.CompletedTask;
     }
 
-    /// <param name="dto">As the backend has just told it.</param>
+    /// <param name="dto">The account as the backend has just returned it.</param>
     public static async Task ReceivePersonalCompensationsAsync(UserInformationModel dto, CancellationToken cancellation)
     {
         await EventBus.Instance.PublishAsync(new LoadPersonalCompensationsAction(dto), cancellation);

@@ -2,15 +2,13 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>
-/// Gifts for trouble that the game has caused, to everybody or to this player alone: which are due, and which were received.
-/// </summary>
+/// <summary>Compensations for problems with the game, for all players or only for this one: which ones are due, and which ones were received.</summary>
 public sealed class CompensationStore : LazySingleton<CompensationStore>, IStore
 {
-    /// <summary>What the backend says to one that it has noted already.</summary>
+    /// <summary>The backend's error code if it already knows that the player has received a compensation.</summary>
     const int AlreadyReceived = 25041;
 
-    /// <summary>What was found last, ready for the gift box.</summary>
+    /// <summary>The compensations that were found last.</summary>
     public IReadOnlyList<GiftItemDto> Entries { get; private set; } = [];
     /// <inheritdoc cref="Entries"/>
     public IReadOnlyList<OapRewardDto> Compensations { get; private set; } = [];
@@ -35,10 +33,10 @@ public sealed class CompensationStore : LazySingleton<CompensationStore>, IStore
         List<OapRewardDto> offered = [.. action.Account.Compensations.Where(gift => TimeUtility.IsWithinPeriodForVersion(gift.StartDate,
             gift.EndDate, gift.VersionIos, gift.VersionAndroid)).DistinctBy(gift => gift.RewardId)];
         var pending = PersonalCompensationAPI.GetUntrackedCompensationIds();
-        // What isn't offered any more has been noted.
+        // The backend has recorded those that it doesn't offer any more.
         PersonalCompensationAPI.MarkTracked([.. pending.Except(offered.Select(gift => gift.RewardId))]);
         await TellAsync([.. pending.Intersect(offered.Select(gift => gift.RewardId))], cancellation);
-        // Somebody else may have looked meanwhile.
+        // In the meantime, another call may have given some of them.
         var known = PersonalCompensationAPI.GetCompensationIds();
         Show(offered.FindAll(gift => !known.Contains(gift.RewardId)), RewardRoute.PersonalCompensation,
             RewardKeyFactory.ForPersonalCompensation);
@@ -61,7 +59,7 @@ public sealed class CompensationStore : LazySingleton<CompensationStore>, IStore
         catch (BackendErrorException noted) when (noted.ErrorCode == AlreadyReceived) { }
         catch (Exception unsent)
         {
-            Log.Warning($"receipt of compensations is told next time: {unsent.Message}");
+            Log.Warning($"the backend will be told about received compensations next time: {unsent.Message}");
             return;
         }
         PersonalCompensationAPI.MarkTracked(ids);

@@ -2,10 +2,10 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>Brings to the player what was paid for in the web shop. The backend hears of it afterwards, as often as it takes.</summary>
+/// <summary>Gives the player what they have bought in the web shop. The backend is told afterwards, again and again until that succeeds.</summary>
 public static class ExternalPaymentRewardActions
 {
-    /// <param name="dto">As the backend has just told it.</param>
+    /// <param name="dto">The account as the backend has just returned it.</param>
     public static async Task ReceiveAsync(UserInformationModel dto, CancellationToken cancellation)
     {
         var store = ExternalPaymentRewardStore.Instance;
@@ -26,7 +26,7 @@ public static class ExternalPaymentRewardActions
         await EventBus.Instance.PublishAsync(new ReceiveExternalPaymentRewardsAction(due), cancellation);
     }
 
-    /// <summary>A payment counts once with all its money, under the first product in it.</summary>
+    /// <summary>Reports each payment once, with its full price and its first product.</summary>
     static void Report(IEnumerable<OapPurchaseDto> payments)
     {
         foreach (var payment in payments)

@@ -2,32 +2,32 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>What was bought in the web shop. Coins and tickets reach the account there; everything else comes from here.</summary>
+/// <summary>Purchases from the web shop. The backend credits coins and tickets itself; everything else is given here.</summary>
 public sealed class ExternalPaymentRewardStore : LazySingleton<ExternalPaymentRewardStore>, IStore
 {
     static readonly ItemType[] HiddenKinds = [ItemType.GachaTicket, ItemType.Coin, ItemType.FreeCoin],
         PassKinds = [ItemType.GoldPass, ItemType.PlatinumPass];
 
-    /// <summary>Payments that were found last and whose goods weren't given yet.</summary>
+    /// <summary>The payments found last whose goods haven't been given yet.</summary>
     public IReadOnlyList<OapPurchaseDto> PendingRewards { get; private set; } = [];
 
-    /// <summary>Everything in them.</summary>
+    /// <summary>All items in these payments.</summary>
     public IReadOnlyList<GiftItemDto> RewardEntries { get; private set; } = [];
 
-    /// <summary>The passes among it, with the day on which they were paid. They begin at once.</summary>
+    /// <summary>The passes in these payments, with the date of the payment. They start at once.</summary>
     public IReadOnlyList<(GiftItemDto Pass, string PurchaseDate)> PassRewards { get; private set; } = [];
 
-    /// <summary>What goes to the gift box.</summary>
+    /// <summary>The items that go to the gift box.</summary>
     public List<GiftItemDto> ItemRewards =>
         [.. RewardEntries.Where(entry => !HiddenKinds.Contains(entry.Item.Type) && !PassKinds.Contains(entry.Item.Type))];
 
     static List<PatternEntity> News => PaymentAPI.ReadDrawn(Settings.GetText(SettingKeys.UnseenWebPurchases));
 
-    /// <summary>The player has it now and doesn't know yet. The game may end before they are told.</summary>
+    /// <summary>Stores which purchases the player still has to be told about, because the game may be closed before that.</summary>
     public void AddNews() => Settings.Set(SettingKeys.UnseenWebPurchases, PaymentAPI.Write([.. News,
         .. RewardEntries.Select(entry => new PatternEntity { ItemType = (int)entry.Item.Type, ItemId = entry.Item.Id, ItemVal = entry.Item.Amount })]));
 
-    /// <summary>What to tell the player, once.</summary>
+    /// <summary>Returns the purchases that the player still has to be told about, and deletes them from the settings.</summary>
     public static IReadOnlyList<PatternEntity> TakeNews()
     {
         var news = News;
@@ -46,9 +46,9 @@ public sealed class ExternalPaymentRewardStore : LazySingleton<ExternalPaymentRe
         List<OapPurchaseDto> offered = [.. action.Account.ExternalPaymentRewards.DistinctBy(payment => payment.TransactionId)];
         await TellAsync(ExternalPaymentRewardAPI.GetPendingTransactionIds(), [.. offered.Select(payment => payment.TransactionId)],
             cancellation);
-        // Somebody else may have looked meanwhile.
+        // In the meantime, another call may have given some of them.
         var (known, begun) = (ExternalPaymentRewardAPI.GetAllTransactionIds(), new HashSet<int>());
-        // One pass after the other: the backend keeps a payment until the pass before has ended.
+        // Only one pass of a kind can run at a time. The backend keeps the payment for another one until the first has ended.
         PendingRewards = [.. offered.Where(payment => !known.Contains(payment.TransactionId) && IsListed(payment)
             && Contents(payment).Where(row => PassKinds.Contains((ItemType)row.ItemType))
                 .All(row => !VipPassStore.IsRunning(row.ItemId) && begun.Add(row.ItemId)))];
@@ -68,7 +68,7 @@ public sealed class ExternalPaymentRewardStore : LazySingleton<ExternalPaymentRe
         PassRewards = passes;
     }
 
-    /// <summary>What was sold before this player's tables had it waits for them.</summary>
+    /// <summary>Whether the master data contains all products of a payment. If not, the payment waits until it does.</summary>
     static bool IsListed(OapPurchaseDto payment)
     {
         static bool IsUnknownPass(OapProductDetailEntity row) =>

@@ -1,13 +1,13 @@
 namespace Ostra.Stores;
 
-/// <summary>The rewards are safe, but in the gift box: the message says so.</summary>
+/// <summary>The rewards had to be put into the gift box. The message tells the player.</summary>
 public sealed class GiftBoxFallbackException(Exception cause) : GameErrorCodeException(
     $"{ErrorCodes.CodeOf(cause)}", CommonTexts.GetText("popup_send_to_gift_box_on_error_title"),
     CommonTexts.GetText("popup_send_to_gift_box_on_error_desc"), FollowUpAction.Through, cause)
 {
     public override string Code => "10000";
 
-    /// <summary>What is still in the gift box, of things that were given together with others.</summary>
+    /// <summary>What is still in the gift box, if some of the rewards have been received.</summary>
     public IReadOnlyList<ItemAmount> Waiting { get; init; } = [];
 
     public async Task ShowAsync()

@@ -3,8 +3,8 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>
-/// The way by which every feature gives the player something. What the backend keeps may fail; then all of it waits in the
-/// gift box, or nothing was given at all and the caller gives back what was paid. Everything else is the game's own and arrives.
+/// Gives items to the player, for all features. Only items that the backend has to grant can fail:
+/// they then wait in the gift box, or nothing is given at all and the caller has to return the price.
 /// </summary>
 public static class ItemAcquisitionActions
 {
@@ -14,11 +14,10 @@ public static class ItemAcquisitionActions
             AcquireAsync([reward], isSendToGiftBoxOnError, isShowErrorPopupOnSendToGiftBox, isSuppressErrorPopup, isSendActionLog,
                 cancellation);
 
-    /// <exception cref="GiftBoxFallbackException">The player has everything, but part of it in the gift box.</exception>
+    /// <exception cref="GiftBoxFallbackException">The player has received everything, but some of it is still in the gift box.</exception>
     public static async Task AcquireAsync(IReadOnlyList<RewardEntry> rewards, bool isSendToGiftBoxOnError,
         bool isShowErrorPopupOnSendToGiftBox, bool isSuppressErrorPopup, bool isSendActionLog, CancellationToken cancellation)
     {
-        // Rewards don't depend on a screen that has opened the wallet.
         if (!isSendToGiftBoxOnError)
         {
             List<RewardEntry> kept = [.. rewards.Where(reward => RewardEntryFactory.IsServerCurrency(reward.Item.Type))];
@@ -40,8 +39,8 @@ public static class ItemAcquisitionActions
     }
 
     /// <summary>
-    /// Puts what is the game's own into its place, and tells missions and badges of everything. Gems and tickets of the backend are only
-    /// counted here, for whoever has fetched them: <see cref="PaidGoods"/> gives all kinds.
+    /// Gives the items that the game keeps itself, and updates missions and badges for all of them. Gems and tickets of the backend
+    /// are only counted here, after the caller has received them from the backend. <see cref="PaidGoods"/> gives all kinds.
     /// </summary>
     public static void NotifyAcquired(IReadOnlyList<RewardEntry> rewards, bool isSendActionLog)
     {
@@ -63,7 +62,7 @@ public static class ItemAcquisitionActions
     public static void NotifyAcquired(IReadOnlyList<ItemAmount> items, RewardRouteKey route) =>
         NotifyAcquired(RewardEntryFactory.CreateAll(items, route), isSendActionLog: true);
 
-    /// <summary>Takes items, all or none, and tells missions of it.</summary>
+    /// <summary>Takes all of these items or none, and updates missions.</summary>
     public static void NotifySpent(IReadOnlyList<ItemAmount> items) => RecordStore.Instance.InTransaction(() =>
     {
         InventoryStore.Spend(items);

@@ -2,10 +2,10 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>Brings rewards of the offer wall to the gift box. The backend hears of it afterwards, as often as it takes.</summary>
+/// <summary>Puts rewards of the offer wall into the gift box. The backend is told afterwards, again and again until that succeeds.</summary>
 public static class OfferWallRewardActions
 {
-    /// <param name="dto">As the backend has just told it.</param>
+    /// <param name="dto">The account as the backend has just returned it.</param>
     public static async Task ReceiveAsync(UserInformationModel dto, CancellationToken cancellation)
     {
         var store = OfferWallStore.Instance;

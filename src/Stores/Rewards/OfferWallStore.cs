@@ -5,10 +5,10 @@ namespace Ostra.Stores;
 /// <summary>Rewards that were earned on the offer wall, each given once.</summary>
 public sealed class OfferWallStore : LazySingleton<OfferWallStore>, IStore
 {
-    /// <summary>What was found last and not given yet.</summary>
+    /// <summary>The rewards that were found last and haven't been given yet.</summary>
     public IReadOnlyList<OapAchievementDto> PendingRewards { get; private set; } = [];
 
-    /// <summary>The same, ready for the gift box.</summary>
+    /// <summary>These rewards as gifts for the gift box.</summary>
     public IReadOnlyList<GiftItemDto> RewardEntries { get; private set; } = [];
 
     public void RegisterActions(EventBus bus)
@@ -23,7 +23,7 @@ public sealed class OfferWallStore : LazySingleton<OfferWallStore>, IStore
             [.. action.Account.OfferWallRewards.Where(reward => TimeUtility.IsWithinPeriodForVersion(reward.StartDate, reward.EndDate,
                 reward.VersionIos, reward.VersionAndroid)).DistinctBy(reward => reward.AchievedId)];
         await TellAsync(OfferWallRewardAPI.GetPendingAchievedIds(), [.. offered.Select(reward => reward.AchievedId)], cancellation);
-        // Somebody else may have looked meanwhile.
+        // In the meantime, another call may have given some of them.
         var known = OfferWallRewardAPI.GetAchievedIds();
         PendingRewards = offered.FindAll(reward => !known.Contains(reward.AchievedId));
         RewardEntries =

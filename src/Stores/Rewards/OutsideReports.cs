@@ -2,11 +2,11 @@ using Kestrune;
 
 namespace Ostra.Stores;
 
-/// <summary>Tells the backend which rewards from outside the player has got.</summary>
+/// <summary>Tells the backend which rewards of the web shop and the offer wall the player has received.</summary>
 static class OutsideReports
 {
-    /// <param name="pending">Given, but not yet told.</param>
-    /// <param name="offered">What the backend still waits for. The others it has noted, though its answer got lost.</param>
+    /// <param name="pending">Rewards that were given, but that the backend hasn't confirmed yet.</param>
+    /// <param name="offered">Rewards that the backend still offers. It has recorded the others, even if its answer got lost.</param>
     public static async Task TellAsync(string[] pending, string[] offered, Func<string[], CancellationToken, Task> tell,
         Action<IReadOnlyCollection<string>> markTold,
         Action<IReadOnlyCollection<string>, string> markRefused, CancellationToken cancellation)
@@ -37,7 +37,7 @@ static class OutsideReports
         }
         catch (Exception unsent)
         {
-            Log.Warning($"receipt is told next time: {unsent.Message}");
+            Log.Warning($"the backend will be told about received rewards next time: {unsent.Message}");
         }
     }
 }

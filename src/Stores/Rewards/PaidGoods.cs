@@ -2,20 +2,20 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>The player has it, in the gift box, and the backend hasn't been asked yet.</summary>
+/// <summary>A reward that waits in the gift box until the backend grants it.</summary>
 sealed record WaitingGood(PlayerGiftBoxRecord Gift, RewardEntry Reward);
 
 /// <summary>
-/// Hands over what has a price in the game's own things. Price and goods change hands in one moment: either both or neither.
-/// What the backend has to grant waits in the gift box until it has, so that a lost connection costs the player nothing.
+/// Exchanges items or currency for goods, in one transaction: either both change hands or neither. Goods that
+/// the backend has to grant wait in the gift box until then, so that a lost connection costs the player nothing.
 /// </summary>
 public static class PaidGoods
 {
     /// <summary>
-    /// For a price that may have coins of the backend in it. They stay known as paid until the goods are the player's: whatever
-    /// breaks off in between, buying the same again brings them and costs nothing more.
+    /// Buys goods for a price that can include currency of the backend. The payment is stored until the player
+    /// has the goods: if anything fails in between, buying the same again delivers them without another payment.
     /// </summary>
-    /// <param name="note">What the purchase changes beside the goods.</param>
+    /// <param name="note">Further changes to make in the same transaction.</param>
     /// <inheritdoc cref="DeliverAsync(Action, IReadOnlyList{RewardEntry})"/>
     public static async Task BuyAsync(SpendCurrencyAction price, Action note, IReadOnlyList<RewardEntry> goods)
     {
@@ -33,16 +33,16 @@ public static class PaidGoods
         }, goods);
     }
 
-    /// <summary>The same price, but only if it was paid before.</summary>
+    /// <summary>Returns the price for a request that only succeeds if it was paid before.</summary>
     internal static SpendCurrencyAction Recall(PlayerPaymentRecord payment, SpendCurrencyAction price) =>
         price with { Payment = payment, IsRecall = true };
 
-    /// <summary>For a price in one kind of thing, be it coins or something that is counted.</summary>
+    /// <summary>Buys goods for a single kind of item: a currency, or something that is simply counted.</summary>
     /// <inheritdoc cref="BuyAsync(SpendCurrencyAction, Action, IReadOnlyList{RewardEntry})"/>
     public static Task SwapAsync(ItemAmount price, Action note, IReadOnlyList<RewardEntry> goods)
     {
         if (IsCoin(price.Type)) return BuyAsync(PriceOf(price, goods), note, goods);
-        if (!ItemKind.Of(price.Type).IsCounted) throw new NotSupportedException($"nothing is swapped for {price.Type}");
+        if (!ItemKind.Of(price.Type).IsCounted) throw new NotSupportedException($"not accepted as payment: {price.Type}");
         return DeliverAsync(() =>
         {
             ItemAcquisitionActions.NotifySpent([price]);
@@ -50,7 +50,7 @@ public static class PaidGoods
         }, goods);
     }
 
-    /// <summary>The player has as much, or has paid it already without getting an answer.</summary>
+    /// <summary>Whether the player has enough, or has already paid without getting an answer.</summary>
     public static bool CanSwap(ItemAmount price, IReadOnlyList<RewardEntry> goods) =>
         Holdings.Of(price.Type, price.Id) >= price.Amount || IsCoin(price.Type) && PaymentAPI.IsBegun(PriceOf(price, goods));
 
@@ -58,11 +58,11 @@ public static class PaidGoods
     static SpendCurrencyAction PriceOf(ItemAmount price, IReadOnlyList<RewardEntry> goods) =>
         new([price], RewardItems: [.. goods.Select(reward => reward.Item)]);
 
-    /// <param name="pay">Takes the price and notes the purchase. When it fails nothing has happened.</param>
-    /// <exception cref="GiftBoxFallbackException">Everything is the player's, but some of it is still in the gift box.</exception>
+    /// <param name="pay">Takes the price and saves the purchase. If it throws, nothing has changed.</param>
+    /// <exception cref="GiftBoxFallbackException">The player has received everything, but some of it is still in the gift box.</exception>
     public static Task DeliverAsync(Action pay, IReadOnlyList<RewardEntry> goods) => DeliverAsync(pay, () => goods);
 
-    /// <param name="goods">Known when the price is paid.</param>
+    /// <param name="goods">Returns the goods. Called after the price was paid.</param>
     /// <inheritdoc cref="DeliverAsync(Action, IReadOnlyList{RewardEntry})"/>
     public static Task DeliverAsync(Action pay, Func<IReadOnlyList<RewardEntry>> goods, bool isSuppressErrorPopup = true,
         bool isSendActionLog = true, CancellationToken cancellation = default)
@@ -77,10 +77,10 @@ public static class PaidGoods
     }
 
     /// <summary>
-    /// For deeds that have more to do in the moment in which the player gets something. Nothing is lost when the game is closed before
-    /// the backend has answered: until then it waits in the gift box.
+    /// Gives goods as part of the caller's transaction. Those that the backend has to grant wait in
+    /// the gift box until it has answered, so that nothing is lost if the game is closed before that.
     /// </summary>
-    /// <returns>What only the backend can grant: <see cref="FetchAsync"/>.</returns>
+    /// <returns>The goods that only the backend can grant. Pass them to <see cref="FetchAsync"/>.</returns>
     internal static IReadOnlyList<WaitingGood> HandOver(IReadOnlyList<RewardEntry> goods, bool isSendActionLog = true)
     {
         var byBackend = goods.ToLookup(reward => RewardEntryFactory.IsServerCurrency(reward.Item.Type));
@@ -92,13 +92,13 @@ public static class PaidGoods
             .Zip(byBackend[true], (gift, reward) => new WaitingGood(gift, reward with { RewardKey = GiftBoxStore.KeyOf(gift) }))];
     }
 
-    /// <exception cref="GiftBoxFallbackException">Everything is the player's, but some of it is still in the gift box.</exception>
+    /// <exception cref="GiftBoxFallbackException">The player has received everything, but some of it is still in the gift box.</exception>
     internal static async Task FetchAsync(IReadOnlyList<WaitingGood> waiting, bool isSuppressErrorPopup = true,
         bool isSendActionLog = true, CancellationToken cancellation = default)
     {
         if (!await RecordStore.Instance.IsCommittedAsync()) return;
         Exception? failure = null;
-        // One by one: each arrives or stays.
+        // One request for each, so that a failure doesn't affect the others.
         foreach (var (gift, reward) in waiting)
         {
             try
@@ -113,7 +113,7 @@ public static class PaidGoods
             catch (Exception unanswered)
             {
                 failure ??= unanswered;
-                // Without a connection each of the others would keep the player waiting anew.
+                // Without a connection, each further request would make the player wait again.
                 if (unanswered is BackendErrorException { IsRefused: false }) break;
                 continue;
             }
