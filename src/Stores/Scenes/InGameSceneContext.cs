@@ -2,7 +2,7 @@ using Ostra.InGame.Define.Parameter;
 
 namespace Ostra;
 
-/// <summary>The puzzle stage that is played, and where its number stands. Its kind decides where the player returns to.</summary>
+/// <summary>The puzzle stage to play, and the label with its number. The type of the stage determines where the player returns to.</summary>
 [Scene(SceneNames.InGame)]
 public sealed record InGameSceneContext(StageKey Stage, string StageLabel, StageParameter StageParameter) : PlaySceneContext
 {
@@ -11,7 +11,7 @@ public sealed record InGameSceneContext(StageKey Stage, string StageLabel, Stage
     public InGameSceneContext(StageKey stage, string stageLabel)
         : this(stage, stageLabel, StageKind.Of(stage.Type).BuildParameter(stage)) { }
 
-    /// <summary>For a scene that was opened on its own.</summary>
+    /// <summary>Creates the context for a battle that is opened directly, without another scene before it.</summary>
     public static InGameSceneContext Direct(int stageDetailId, StageType stageType)
     {
         if (stageType is StageType.Raid or > StageType.Idle)

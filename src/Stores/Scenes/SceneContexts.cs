@@ -11,10 +11,10 @@ public record SceneContextBase : ISceneContext
     public string SourceSceneName { get; init; } = "";
 }
 
-/// <summary>Where the player plays.</summary>
+/// <summary>The context of a scene in which the player plays, such as a battle or a mini-game.</summary>
 public abstract record PlaySceneContext : SceneContextBase
 {
-    /// <summary>Whatever could keep the player out was looked at before they paid: nothing stops them now.</summary>
+    /// <summary>Whether the player has paid. Everything that could keep them out was checked before that, so the scene opens without another check.</summary>
     public bool IsPaid { get; init; }
 }
 
@@ -30,7 +30,7 @@ public sealed record DataMigrationSceneContext : SceneContextBase;
 [Scene(SceneNames.OutGameResourceDownload)]
 public sealed record ResourceDownloadSceneContext(DownloadCheckResult? Request, string NextSceneName) : SceneContextBase;
 
-/// <param name="AnimationKey">The state that the bar plays when it comes.</param>
+/// <param name="AnimationKey">The animation that the bar plays when it appears.</param>
 [Scene(SceneNames.OutGameHeader)]
 public sealed record HeaderSceneContext(string AnimationKey, HeaderDisplayMode HeaderMode) : SceneContextBase;
 
@@ -54,7 +54,7 @@ public sealed record MapEffectSceneContext(MapEventKind Kind, int MapId, int Sta
 public sealed record StorySceneContext(StoryPosition DisplayMode, string StoryPath, Texture? BackgroundTexture, bool IdleStoryFlag,
     int IdleStoryValue) : SceneContextBase;
 
-/// <param name="ReturnStageDetail">A team was put together for this stage, which opens again.</param>
+/// <param name="ReturnStageDetail">A stage to open again, after the player has put together a team for it.</param>
 [Scene(SceneNames.OutGameTrainingStage)]
 public sealed record TrainingStageSceneContext(bool ShowsBoost, StageDeckArgumentDto? ReturnStageDetail = null) : SceneContextBase;
 
@@ -131,7 +131,7 @@ public sealed record UserLevelPassSceneContext : SceneContextBase;
 
 // Missions, friends, hideout, other pages.
 
-/// <param name="MissionId">One to point at; 0 = none.</param>
+/// <param name="MissionId">The mission to point at; 0 = none.</param>
 [Scene(SceneNames.OutGameMission)]
 public sealed record MissionSceneContext(MissionCategory MissionKind, int MissionId) : SceneContextBase;
 [Scene(SceneNames.OutGameCollecting)]
@@ -147,8 +147,8 @@ public sealed record UserProfileSceneContext(string UserId = "") : SceneContextB
 [Scene(SceneNames.Hideout)]
 public sealed record HideoutSceneContext : SceneContextBase;
 
-/// <param name="IsReturnVisit">The player's own hideout waits below.</param>
-/// <param name="Target">Whose hideout is visited; none = one that the backend picks.</param>
+/// <param name="IsReturnVisit">Whether the player's own hideout is still open below.</param>
+/// <param name="Target">The player whose hideout is visited; null = one that the backend picks.</param>
 [Scene(SceneNames.HideoutTravel)]
 public sealed record HideoutTravelSceneContext(bool IsReturnVisit, SocialUser? Target) : SceneContextBase;
 
