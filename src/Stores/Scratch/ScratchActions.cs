@@ -9,5 +9,5 @@ public sealed record RequestScratchTermInfoAction;
 public sealed record OpenScratchTopAction : IAsyncAction;
 public sealed record DoScratchAction : IAsyncAction;
 public sealed record RequestScratchHistoryAction;
-/// <summary>A film was watched for cards.</summary>
+/// <summary>The player has watched a video for cards.</summary>
 public sealed record ReceiveScratchAdRewardAction : IAsyncAction;

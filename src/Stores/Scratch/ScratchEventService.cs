@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Ostra.Stores;
 
-/// <summary>The lottery that was on when its screen was opened: how long it runs and what a card costs.</summary>
+/// <summary>The scratch lottery that was running when its screen was opened: its period, and the price of a card.</summary>
 public sealed class ScratchEventService
 {
     public ScratchBaseEntity? Entity { get; } = ScratchMasterAPI.GetCurrentEvent();
@@ -21,7 +21,7 @@ public sealed class ScratchEventService
     public bool IsRankingRegistered() => ScratchAPI.FindScratch(Current.ScratchEventId) is { IsRegisterRanking: true };
     public void RegisterEvent() => ScratchAPI.AddScratch(Current.ScratchEventId);
 
-    /// <summary>One card is one scratch.</summary>
+    /// <summary>Returns the price of a draw, which is one card.</summary>
     public RequiredItemDTO GetCost()
     {
         var (type, option) = ((ItemType)Current.CostItemType, Current.CostItemId.ToString(CultureInfo.InvariantCulture));

@@ -1,7 +1,7 @@
 namespace Ostra.Stores;
 
-/// <summary>Who has won can't be found out: the title starts anew.</summary>
-/// <param name="code">The call that failed, and what it asked for.</param>
+/// <summary>The winners can't be determined. The game returns to the title screen.</summary>
+/// <param name="code">Identifies the request that failed, and its arguments.</param>
 public sealed class ScratchGotoTitleException(string code, Exception cause) : GameErrorCodeException(
     code, LocalizedText.Get("scratch-error-popup-ranking-api-error-title"),
     LocalizedText.Get("scratch-error-popup-ranking-api-error-description"), FollowUpAction.GotoTitle, cause);

@@ -1,13 +1,13 @@
 namespace Ostra.Stores;
 
-/// <summary>Draws the grade of one card. Weights are parts of a million; what they leave over is a blank.</summary>
+/// <summary>Draws the prize grade of one card. Weights are in millionths; the rest is the chance of a blank.</summary>
 public sealed class ScratchLottery
 {
     const int Whole = 1_000_000;
     readonly Dice _dice = new();
 
 #if DEBUG
-    /// <summary>What every card brings, for developers who want to see a certain prize; none for chance.</summary>
+    /// <summary>The result of every card, for developers who want to see a certain prize. Null = random.</summary>
     public static PrizeGrade? Control { get; set; }
 #endif
 

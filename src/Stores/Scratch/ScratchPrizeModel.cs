@@ -4,8 +4,8 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>
-/// One prize. Ordinary ones come whenever they are drawn. Of the rare ones there are only so many in the whole town: who
-/// draws one reports the time, and those who were first have won.
+/// One prize. Ordinary prizes are won whenever they are drawn. Rare ones are limited for all
+/// players together: those who draw one report the time to the backend, and the first ones win.
 /// </summary>
 public sealed class ScratchPrizeModel(ScratchBaseEntity scratch, ScratchPrizeEntity prize)
 {
@@ -15,14 +15,14 @@ public sealed class ScratchPrizeModel(ScratchBaseEntity scratch, ScratchPrizeEnt
     public ScratchPrizeEntity Prize => prize;
     public PrizeGrade Grade => (PrizeGrade)prize.PrizeGrade;
 
-    /// <summary>Comes by post; nothing of it is in the game.</summary>
+    /// <summary>Whether the prize is sent by post. The player receives no item in the game then.</summary>
     bool IsRealItem => prize.IsUseRanking && (ItemType)prize.ItemType is (ItemType.None or ItemType.RealGoods);
     int RankingId => scratch.SendRankingBaseValue + prize.PrizeGrade;
     bool HasWon => ScratchAPI.FindPrize(scratch.ScratchEventId, Grade) is { IsWinning: true };
 
     public bool CanBeDrawn => !prize.IsUseRanking || !HasWon && (_winners?.Count ?? 0) < prize.MaxWinningNum;
 
-    /// <exception cref="InvalidOperationException">The winners were never asked for.</exception>
+    /// <exception cref="InvalidOperationException">The winners haven't been fetched yet.</exception>
     public bool IsInWinners() =>
         (_winners ?? throw new InvalidOperationException("ランキングリスト取得を先に行ってください (load the winners first)")).Exists(winner => winner.IsMe);
 
@@ -30,18 +30,18 @@ public sealed class ScratchPrizeModel(ScratchBaseEntity scratch, ScratchPrizeEnt
 
     DateTime Start => TimeUtility.Parse(scratch.StartDate);
 
-    /// <summary>The earlier, the higher.</summary>
+    /// <summary>Returns the score to report now. It is higher the earlier a card is scratched.</summary>
     long Score()
     {
         var now = TimeUtility.NowSeconds;
         return (TimeUtility.ToSeconds(Start.AddMonths(ScoreHorizonMonths)) - now) * ScoreScale + TieBreak(now);
     }
 
-    /// <summary>Below this the lottery was over.</summary>
+    /// <summary>Returns the lowest score that counts. Lower ones were reported after the end of the lottery.</summary>
     long ScoreThreshold() =>
         (TimeUtility.ToSeconds(Start.AddMonths(ScoreHorizonMonths)) - TimeUtility.ToSeconds(Start.AddMonths(CountedPeriodMonths))) * ScoreScale;
 
-    /// <summary>Tells apart who scratched in the same second.</summary>
+    /// <summary>Returns a number that distinguishes players who scratched in the same second.</summary>
     static long TieBreak(long time)
     {
         var (letters, digits) = (AccountAPI.GetUserId().Sum(letter => letter), 1);
@@ -101,13 +101,13 @@ public sealed class ScratchPrizeModel(ScratchBaseEntity scratch, ScratchPrizeEnt
 
     // Winning
 
-    /// <summary>A prize that the player has won without ever getting to know.</summary>
+    /// <summary>Gives the player a prize that they have won without finding out.</summary>
     public async Task Restore()
     {
         if (prize.IsUseRanking && !HasWon && IsInWinners()) await Award(() => { }, isRestore: true);
     }
 
-    /// <param name="pay">Takes the card. Card and prize change hands in one moment.</param>
+    /// <param name="pay">Takes the card, in the same transaction in which the prize is given.</param>
     public async Task<ScratchResultDto> Award(Action pay, bool isRestore)
     {
         var result = new ScratchResultDto(scratch.ScratchEventId, Grade, TimeUtility.NowSeconds, 0);
@@ -122,7 +122,7 @@ public sealed class ScratchPrizeModel(ScratchBaseEntity scratch, ScratchPrizeEnt
         }
         catch (GiftBoxFallbackException waiting)
         {
-            // Won all the same: the popup says where it waits.
+            // The player has won all the same. A popup says that the prize is in the gift box.
             EventBus.ExceptionHandler?.Handle(waiting);
         }
         ScratchAPI.PurgeOldHistory();

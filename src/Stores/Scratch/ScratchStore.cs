@@ -2,7 +2,7 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>The scratch lottery: a card for a chance. A card is gone only when its result is there.</summary>
+/// <summary>The scratch lottery. A card is only used up once its result is known.</summary>
 public sealed class ScratchStore : LazySingleton<ScratchStore>, IRefreshedStore
 {
     ScratchEventService _event = new();
@@ -17,7 +17,7 @@ public sealed class ScratchStore : LazySingleton<ScratchStore>, IRefreshedStore
     public Signal<(ScratchHistoryDto History, IReadOnlyDictionary<PrizeGrade, ScratchPrizeDto> Prizes)> History { get; } = new();
     public Signal<(int Before, int After)> AdRewardTickets { get; } = new();
 
-    /// <summary>Cards are sold and scratched, not only looked back at.</summary>
+    /// <summary>Whether cards can be scratched. Afterwards, the results can still be seen for a while.</summary>
     public bool IsOpen => _event.Term() == ScratchState.Open;
 
     public void Initialize()
@@ -58,7 +58,7 @@ public sealed class ScratchStore : LazySingleton<ScratchStore>, IRefreshedStore
             EntryFailure.Publish(term == ScratchState.None ? ScratchEventState.ScratchEventStateNone : ScratchEventState.Maintenance);
             return;
         }
-        // Prizes may come into a lottery that runs.
+        // Prizes can be added while the lottery is running.
         foreach (var prize in _prizes) await prize.EnsureRegistered(cancellation);
         if (!_event.IsRankingRegistered()) _event.RegisterEvent();
         foreach (var prize in _prizes) await prize.FetchWinners(cancellation);
@@ -116,7 +116,7 @@ public sealed class ScratchStore : LazySingleton<ScratchStore>, IRefreshedStore
 
     Task OnAdRewardAsync(ReceiveScratchAdRewardAction action, CancellationToken cancellation)
     {
-        // The film may have begun before scratching was over: its cards are good for the next time.
+        // The video may have started before the lottery ended. Its cards can be used in the next one.
         if (_event.Term() is not (ScratchState.Open or ScratchState.ReceiveTerm) || !DateAPI.IsScratchAdDue()) return Task.CompletedTask;
         var eventId = _event.Entity!.ScratchEventId;
         var held = _event.GetCost().ItemDto;
