@@ -68,7 +68,7 @@ static int Play(string scene)
         GameParts.RegisterComponents();
         // Labels are read when a scene is built, so the player's language has to be known before the first one.
         LocalizedText.Load();
-        LocalizationStore.SpeakAsTheSystem();
+        LocalizationStore.UseSystemLanguage();
         LocalizationStore.Instance.Initialize();
         if (!Scenes.Exists(scene))
         {

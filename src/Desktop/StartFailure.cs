@@ -30,7 +30,7 @@ static class StartFailure
         try
         {
             if (!Tables.Has(LocalizedText.Table, isOpen)) PackedContent.Open();
-            LocalizationStore.SpeakAsTheSystem();
+            LocalizationStore.UseSystemLanguage();
             LocalizationStore.Instance.Initialize();
         }
         catch (Exception noTexts)

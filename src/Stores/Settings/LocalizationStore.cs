@@ -2,26 +2,26 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>Has the present language told on <see cref="LocalizationStore.LocaleChanged"/>, if the player has chosen one.</summary>
+/// <summary>Publishes the current language on <see cref="LocalizationStore.LocaleChanged"/>, if the player has chosen one.</summary>
 public sealed record AnnounceLocaleAction;
 public sealed record ChangeLocaleAction(Language Locale) : IAsyncAction;
-/// <summary>Starts the title anew, so that it brings everything in the new language.</summary>
+/// <summary>Restarts at the title screen, so that everything is loaded in the new language.</summary>
 public sealed record ReloadTitleAction;
 
 /// <summary>The player's language.</summary>
 public sealed class LocalizationStore : LazySingleton<LocalizationStore>, IRefreshedStore
 {
-    /// <summary>As it was stored at the start.</summary>
+    /// <summary>The language's code, as stored when the game started.</summary>
     public string SelectedLocaleCode { get; private set; } = "";
     public bool IsLocaleSelected { get; private set; }
     public Signal<(Language Locale, bool IsFirstSelection)> LocaleChanged { get; } = new();
 
-    /// <summary>What is to be read before the player has ever chosen.</summary>
-    public static void SpeakAsTheSystem() =>
+    /// <summary>Switches to the system's language. Used until the player has chosen one.</summary>
+    public static void UseSystemLanguage() =>
         Tables.Language = Enum.GetValues<Language>()
             .FirstOrDefault(language => App.Language.StartsWith(language.Code()[..2], StringComparison.OrdinalIgnoreCase));
 
-    /// <summary>Everything that the game shows from now on is in the language of the last time.</summary>
+    /// <summary>Applies the language that the player chose last time.</summary>
     public void Initialize()
     {
         SelectedLocaleCode = Settings.GetText(SettingKeys.SelectedLocale);
@@ -48,13 +48,13 @@ public sealed class LocalizationStore : LazySingleton<LocalizationStore>, IRefre
         if (isFirst)
         {
             IsLocaleSelected = true;
-            // The title's menu has started the game before anybody was asked.
+            // The game may have been started from the title's menu before the player was asked. It then has to load everything again.
             if (AppServices.Start is { IsInitialized: true }) StartAnew();
         }
-        // A failure is told in the language that stays.
+        // If this fails, the language doesn't change, and the error is shown in it.
         else await GameApi.Instance.UpdateLocale(action.Locale.Code(), cancellation);
         Tables.Language = action.Locale;
-        // Together: whoever has chosen isn't asked again.
+        // Also remember that the player has chosen, so that they aren't asked again.
         Settings.Set(SettingKeys.SelectedLocale, action.Locale.Code());
         Settings.Set(SettingKeys.IsSelectedLocale, 1);
         LocaleChanged.Publish((action.Locale, isFirst));
@@ -62,13 +62,13 @@ public sealed class LocalizationStore : LazySingleton<LocalizationStore>, IRefre
 
     static void OnReloadTitle(ReloadTitleAction action)
     {
-        // Goes away with the scene.
+        // The loading screen disappears together with the scene.
         _ = AppServices.LoadingScreen?.ShowAsync(LoadingScreenKind.Indicator, CancellationToken.None);
         StartAnew();
         SceneNavigator.ChangeScene(new TitleSceneContext());
     }
 
-    /// <summary>The next start fetches the tables in the language that counts now, and tells the backend of it.</summary>
+    /// <summary>Makes the next start download the master data in the current language, and tell the backend about the language.</summary>
     static void StartAnew()
     {
         AppVersionMasterAPI.ForgetGameVersion();

@@ -11,7 +11,7 @@ public sealed record SetStaminaFullNoticeAction(bool IsEnabled);
 public sealed record SetPresentNoticeAction(bool IsEnabled);
 public sealed record SetInfoNoticeAction(bool IsEnabled);
 
-/// <summary>What the player has set: sound, vibration, hints, notices. Every change is kept at once.</summary>
+/// <summary>The player's options: sound, vibration, hints, notifications. Every change is saved at once.</summary>
 public sealed class OptionStore : LazySingleton<OptionStore>, IRefreshedStore
 {
     public PlayerOptionRecord Options { get; private set; } = null!;
@@ -31,11 +31,11 @@ public sealed class OptionStore : LazySingleton<OptionStore>, IRefreshedStore
         bus.Register<SetHintDisplaySpeedAction>(action => Change(options => options.HintDiplaySpeedType = (int)action.Speed));
         bus.Register<SetStaminaFullNoticeAction>(action => Change(options => options.EnableStaminaFullAnnounce = action.IsEnabled));
         bus.Register<SetInfoNoticeAction>(action => Change(options => options.EnableInfoExistsAnnounce = action.IsEnabled));
-        // Served, though no screen sends this so far.
+        // No screen publishes this action at present.
         bus.Register<SetPresentNoticeAction>(action => Change(options => options.EnablePresentExistsAnnounce = action.IsEnabled));
     }
 
-    /// <summary>Keeps the options. The volumes also where the next start finds them before it has read any data.</summary>
+    /// <summary>Saves the options. The volumes are also stored in the settings, where the next start finds them before it has read any other data.</summary>
     public void Save() => Change(_ => { });
 
     void Change(Action<PlayerOptionRecord> change)
