@@ -1,14 +1,14 @@
 namespace Ostra.Stores;
 
 /// <summary>
-/// How many of a thing the player wants. Counting up stops once at what they can pay for; going on from there shows what it would
-/// take. What is left on the shelf can't be passed.
+/// Counts how many copies the player wants to buy. Counting up stops once at what they can
+/// pay for; going on from there shows the price of more. The count can't exceed the stock.
 /// </summary>
-/// <param name="most">What the player can pay for and take.</param>
-/// <param name="left">On the shelf; none for any number.</param>
+/// <param name="most">How many the player can pay for and receive.</param>
+/// <param name="left">How many are in stock; null for any number.</param>
 public sealed class BuyCounter(int most, int? left)
 {
-    /// <summary>The shop sells no more in one go.</summary>
+    /// <summary>The most that the shop sells at once.</summary>
     public const int Limit = 999;
 
     bool _stopsAtMost = true;

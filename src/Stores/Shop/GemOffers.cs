@@ -1,10 +1,10 @@
 namespace Ostra.Stores;
 
-/// <summary>What popups sell for gems and give at once.</summary>
+/// <summary>Things that popups sell for gems, and that take effect at once.</summary>
 static class GemOffers
 {
-    /// <summary>Gives what was paid without an answer, if it was booked.</summary>
-    /// <returns>Nothing for a payment that wasn't made for one of these, and while nobody can use it.</returns>
+    /// <summary>Completes a purchase whose answer got lost, if the payment was booked.</summary>
+    /// <returns>Null if the payment was for something else, or if the player can't use the goods now.</returns>
     public static Task? RecallAsync(PlayerPaymentRecord payment)
     {
         var (stamina, speed, skip) = (StaminaRecoveryOffer.Create(0, 0, 0, StaminaRecoveryOrigin.Header),
@@ -16,7 +16,7 @@ static class GemOffers
             return TrainingStageStore.Instance.CanRecover(type)
                 ? Give(ChallengeRecoveryDTO.PriceOf(type), () => TrainingStageStore.Instance.Recover(type, ChallengeRecoveryMethod.Coin)) : null;
         if (!IsFor(speed.Price) && !IsFor(skip.Price)) return null;
-        // The ride of the last visit may be over.
+        // Load the event again, because the one of the last visit may be over.
         var ride = IdleEventModel.Instance;
         ride.Initialize();
         if (!ride.IsOpen) return null;

@@ -3,7 +3,7 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>Keeps young players within what they may spend in a month. The month of birth is asked for once.</summary>
+/// <summary>Enforces the monthly spending limit of young players. They are asked for their month of birth once.</summary>
 public sealed class PurchaseAgeConfirmStore : Singleton<PurchaseAgeConfirmStore>, IStore
 {
     const int BirthMonthLength = 6;
@@ -14,7 +14,7 @@ public sealed class PurchaseAgeConfirmStore : Singleton<PurchaseAgeConfirmStore>
     public Signal<(string Title, string Description)> AgeRegistered { get; } = new();
     public Signal<(string Age, string Limit)> PurchaseLimitReached { get; } = new();
 
-    /// <summary>The answer to the latest check.</summary>
+    /// <summary>The result of the last check.</summary>
     public bool IsPurchaseAllowed { get; private set; }
     public static bool HasBirthMonth => StatusAPI.GetBirthDate() is not ("" or AppConstants.UnsetText);
 
@@ -23,7 +23,7 @@ public sealed class PurchaseAgeConfirmStore : Singleton<PurchaseAgeConfirmStore>
         bus.Register<ValidateBirthMonthAction>(OnValidate);
         bus.RegisterAsync<RegisterBirthMonthAction>(OnRegisterAsync);
         bus.Register<ShowAgeConfirmAction>(_ => ShowAgeConfirm(""));
-        // Served, though no screen sends these so far: every purchase is checked when it begins.
+        // No screen publishes these actions at present: every purchase is checked when it begins.
         bus.Register<CheckShopCoinPurchaseAction>(OnCheckCoin);
         bus.Register<CheckShopPackPurchaseAction>(action => Check(ShopPackMasterAPI.GetIapId(action.ShopPackId)));
         bus.Register<CheckGoldPassPurchaseAction>(OnCheckGoldPass);
@@ -43,10 +43,10 @@ public sealed class PurchaseAgeConfirmStore : Singleton<PurchaseAgeConfirmStore>
         Check(CollectingMasterAPI.GetCollectingVipPassEntity(action.CollectingId,
             action.VipKind == CollectingVipStatus.Gold ? VipPassType.Gold : VipPassType.Platinum)?.IapId);
 
-    /// <param name="iapId">None for something that isn't sold: never allowed, whatever was checked before.</param>
+    /// <param name="iapId">Null for something that isn't sold. It is never allowed, whatever was checked before.</param>
     void Check(int? iapId) => IsPurchaseAllowed = iapId is { } id && CheckPurchase(id);
 
-    /// <summary>Says why when the answer is no.</summary>
+    /// <summary>Returns whether the player can buy the product. If not, it also tells them why.</summary>
     public bool CheckPurchase(int iapId)
     {
         if (!HasBirthMonth)
@@ -68,7 +68,7 @@ public sealed class PurchaseAgeConfirmStore : Singleton<PurchaseAgeConfirmStore>
 
     // Ages
 
-    /// <summary>Players grow older on the first day of the month after that of their birth.</summary>
+    /// <summary>Returns the player's age. It rises on the first day of the month after that of their birth.</summary>
     public static int AgeOf(string birthMonth) => StatusAPI.AgeInYears(birthMonth, TimeUtility.Now);
 
     static float Age(int bracket) => CommonConstants.GetFloat($"shop_purchase_limit_age_{bracket}");
@@ -79,7 +79,7 @@ public sealed class PurchaseAgeConfirmStore : Singleton<PurchaseAgeConfirmStore>
     static string Thousands(int limit) => $"{limit:N0}";
 
     public static string BracketLabelOf(string birthMonth) => BracketLabel(BracketOf(birthMonth));
-    /// <summary>0 for no limit.</summary>
+    /// <summary>Returns 0 if there is no limit.</summary>
     public static int MonthlyLimitOf(string birthMonth) => BracketOf(birthMonth) is < 3 and var bracket ? Limit(bracket) : 0;
     public static string LimitTextOf(string birthMonth) => BracketOf(birthMonth) is < 3 and var bracket
         ? LocalizedText.Format("purchase-age-confirm-store-limit-price", Thousands(Limit(bracket)))
@@ -112,7 +112,7 @@ public sealed class PurchaseAgeConfirmStore : Singleton<PurchaseAgeConfirmStore>
         }
         catch (Exception unsent)
         {
-            Log.Warning($"the profile is sent another time: {unsent.Message}");
+            Log.Warning($"the profile will be sent later: {unsent.Message}");
         }
         AgeRegistered.Publish((CommonTexts.GetText("popup_age_complete_title"), CommonTexts.GetText("popup_age_complete_desc")));
     }

@@ -1,6 +1,8 @@
 namespace Ostra.Stores;
 
-/// <summary>What the player sees of a purchase: nothing can be touched until it is done. Who may not buy is told so by the store.</summary>
+/// <summary>
+/// Runs a purchase, blocks all input until it is done, and reports failures. If the player isn't allowed to buy something, the store itself tells them.
+/// </summary>
 public static class PurchaseFlow
 {
     /// <returns>Whether the player has bought it.</returns>
@@ -13,7 +15,7 @@ public static class PurchaseFlow
         return status == PurchaseStatus.Completed;
     }
 
-    /// <summary>For screens that have words of their own for a failure.</summary>
+    /// <summary>Runs a purchase for screens that report failures themselves.</summary>
     public static async Task<PurchaseStatus> WaitAsync(Func<Task<PurchaseStatus>> buy)
     {
         try
@@ -27,10 +29,10 @@ public static class PurchaseFlow
         }
     }
 
-    /// <summary>Whoever has cancelled, or wasn't allowed to buy, knows why nothing came.</summary>
+    /// <summary>Whether to report a failure. Players who have cancelled, or weren't allowed to buy, know the reason already.</summary>
     public static bool IsFailure(PurchaseStatus status) =>
         status is not (PurchaseStatus.Completed or PurchaseStatus.Deferred or PurchaseStatus.Cancelled);
 
-    /// <summary>Everything that one should know before paying.</summary>
+    /// <summary>Shows what players should know before they pay.</summary>
     public static void ShowGuidelines() => InfoPages.Open(CommonTexts.GetText("precautions_url"));
 }

@@ -2,10 +2,12 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>What all shops do that take things of the game. What waits in the gift box is bought all the same: a popup says so.</summary>
+/// <summary>
+/// Shared by all shops that sell for in-game items. If the goods have to wait in the gift box, the purchase has succeeded all the same, and a popup says so.
+/// </summary>
 static class Purchases
 {
-    /// <param name="buy">Says whether there was anything to buy for the player.</param>
+    /// <param name="buy">Returns false if there was nothing that the player could buy.</param>
     public static Task BuyAsync(this OneAtATime purchases, Func<Task<bool>> buy, Signal<Unit> failed) => purchases.RunAsync(async () =>
     {
         try
@@ -15,12 +17,12 @@ static class Purchases
         catch (Exception failure) when (failure is not GiftBoxFallbackException)
         {
             Log.Exception(failure);
-            // Whoever has lost the line knows it, and may have paid.
+            // If the error was already shown, such as a lost connection, don't report a failed purchase: the payment may have been booked.
             if (failure is not IGameException { IsShown: true }) failed.Publish();
         }
     });
 
-    /// <param name="tell">Happens as soon as the goods are the player's.</param>
+    /// <param name="tell">Called as soon as the player has the goods, even if some of them are in the gift box.</param>
     public static async Task ThenAsync(this Task delivery, Action tell)
     {
         try

@@ -2,17 +2,17 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>Leads to an offer of gems.</summary>
+/// <summary>Opens an offer of gems.</summary>
 public sealed record ShowShopCoinAction(int ShopCoinId, bool IsViaAppeal);
 public sealed record LoadShopCoinListAction;
 /// <summary>Lets the header count up the gems that were bought.</summary>
 public sealed record ShowHeaderCoinGainAction(int ShopCoinId, int Value);
 
-// Before something is bought with money. The answer stands in PurchaseAgeConfirmStore.IsPurchaseAllowed at once.
+// For checks before a purchase with real money. The result is in PurchaseAgeConfirmStore.IsPurchaseAllowed when Publish returns.
 
 public sealed record CheckShopCoinPurchaseAction(int ShopCoinId);
 public sealed record CheckShopPackPurchaseAction(int ShopPackId);
-/// <param name="UseSaleIap">The first purchase has a price of its own.</param>
+/// <param name="UseSaleIap">Whether to use the special price for the first purchase.</param>
 public sealed record CheckGoldPassPurchaseAction(int GoldPassId, bool UseSaleIap);
 public sealed record CheckBankPurchaseAction;
 public sealed record CheckUserLevelPassPurchaseAction(int UserLevelPassId);
@@ -23,6 +23,6 @@ public sealed record CheckVipPassPurchaseAction(int CollectingId, CollectingVipS
 
 /// <param name="BirthMonthText">Year and month as typed, like 200801.</param>
 public sealed record ValidateBirthMonthAction(string BirthMonthText);
-/// <summary>The player has confirmed it.</summary>
+/// <summary>Saves the month of birth that the player has confirmed.</summary>
 public sealed record RegisterBirthMonthAction(string BirthMonthText) : IAsyncAction;
 public sealed record ShowAgeConfirmAction;

@@ -2,10 +2,10 @@ using Shared.Extension;
 
 namespace Ostra.Stores;
 
-/// <summary>Master rows as the shelves show them to this player.</summary>
+/// <summary>Converts master data to what the shop shows this player.</summary>
 static class ShopCells
 {
-    /// <param name="category">Packs for real money, or those for everything else.</param>
+    /// <param name="category">Pack for packs that cost real money, anything else for all other packs.</param>
     public static List<ShopPackCell> Packs(ShopCategory category) =>
         ShopPackMasterAPI.GetPacksOnSale().FindAll(pack => pack.IapId != 0 == (category == ShopCategory.Pack)).ConvertAll(Describe);
 
@@ -48,13 +48,13 @@ static class ShopCells
             HasLimitAt: hasEnd, LimitAtText: left, IsForAdvert: item.IsItemAdReward);
     }
 
-    /// <summary>Nothing is new to who has it from elsewhere.</summary>
+    /// <summary>Whether the player can still buy the item. If they have got it elsewhere, it doesn't count as new.</summary>
     public static bool IsLeft(ShopItemEntity item) => item.MaxBuyableCount == 0 || Remaining(item) > 0;
 
     public static int Remaining(ShopItemEntity item) =>
         Holdings.LeftOf(Math.Max(0, item.MaxBuyableCount - ShopItemAPI.GetBuyCount(item.ShopItemId)), (ItemType)item.ItemType, item.OptionId);
 
-    /// <summary>Only personal offers count down.</summary>
+    /// <summary>Returns the remaining time of an offer. Only personal offers show it.</summary>
     static (bool HasEnd, string Text) TimeLeft(int resetType, int condition, long end) =>
         resetType == 0 && condition != 0 && end != 0 ? (true, TimeUtility.RemainingTimeText(end - TimeUtility.NowSeconds)) : (false, "");
 }

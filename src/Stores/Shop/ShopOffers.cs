@@ -1,6 +1,6 @@
 namespace Ostra.Stores;
 
-/// <summary>What of the shelves the player can buy at the moment. The store looks again when it sells.</summary>
+/// <summary>Determines what the player can buy at the moment. The store checks this again when they buy.</summary>
 public static class ShopOffers
 {
     public static bool CanPay(ItemType cost, int price) =>
@@ -10,7 +10,7 @@ public static class ShopOffers
     {
         var (isUnlimited, isLeft, type, hasRoom) = (item.MaxBuyableCount == 0, item.RemainBuyCount > 0, item.Thumbnail.ItemType, RoomFor(item) > 0);
         if (item.IsForAdvert) return (isUnlimited || isLeft) && Holdings.Fits(item.Thumbnail, item.Amount, RewardRoute.BuyShopItem) > 0;
-        // Who has too few gems is offered some.
+        // If the player has too few gems, they are offered some.
         if (IsGems(item.CostItemType) && (isUnlimited || isLeft)) return type != ItemType.ChallengeTicket || hasRoom;
         var isCovered = CanPay(item.CostItemType, item.CostItemValue);
         return type switch
@@ -30,7 +30,7 @@ public static class ShopOffers
         return isUnlimited || isLeft && (IsGems(pack.CostKind) || CanPay(pack.CostKind, pack.CostValue));
     }
 
-    /// <summary>For one of its things at least. The others may wait in the gift box.</summary>
+    /// <summary>Whether the player has room for at least one item of the pack. The others can wait in the gift box.</summary>
     public static bool HasRoom(ShopPackCell pack) =>
         pack.Contents.Any(content => Holdings.Fits(content.Thumbnail, content.Amount, RewardRoute.BuyShopPack) > 0);
 
@@ -38,7 +38,7 @@ public static class ShopOffers
 
     static int RoomFor(ShopItemDto item) => Holdings.RoomFor(item.Thumbnail.ItemType, item.Thumbnail.ItemId, RewardRoute.BuyShopItem);
 
-    /// <summary>How many the player can pay for and take.</summary>
+    /// <summary>Returns how many the player can pay for and receive.</summary>
     public static int MostOf(ShopItemBuyConfirm offer)
     {
         var (item, held) = (offer.Item, offer.OwnedCostAmount);

@@ -3,14 +3,14 @@ namespace Ostra.Stores;
 public sealed record SwitchShopCategoryAction(ShopCategory From, ShopCategory To);
 public sealed record SelectShopPackAction(ShopPackCell Pack);
 public sealed record SelectShopItemAction(ShopItemDto Item);
-/// <summary>For what is earned in the game, or for an advert that was watched.</summary>
+/// <summary>Buys something for in-game currency, or for watching a video.</summary>
 public sealed record BuyShopPackAction(ShopPackCell Pack);
 /// <inheritdoc cref="BuyShopPackAction"/>
 public sealed record BuyShopItemAction(ShopItemDto Item, int BuyCount);
-/// <summary>Opens a pack from elsewhere.</summary>
+/// <summary>Starts the purchase of a pack for real money, once the player has confirmed it.</summary>
 public sealed record FocusShopPackAction(int ShopPackId);
 public sealed record MarkShopCategorySeenAction(ShopCategory Category);
-/// <summary>What the parts boxes in an offer of gems may hold.</summary>
+/// <summary>Requests the possible contents of the parts boxes in an offer of gems.</summary>
 public sealed record ShowShopPickupLineupAction(ShopCategory Category, int ShopCoinId);
 public sealed record ShowShopPackHistoryAction;
 
@@ -18,6 +18,6 @@ public sealed record ShowShopPackHistoryAction;
 
 public sealed record RefreshShopAppealsAction(IReadOnlyList<Data.ShopPackEntity> Packs, IReadOnlyList<ShopCoinRow> CoinRows);
 public sealed record ShopAppealShownAction(bool IsCoin, int ProductId);
-/// <summary>The player has opened it by its button.</summary>
+/// <summary>The player has opened an offer by its button.</summary>
 public sealed record ShopAppealCheckedAction(ShopAppealModel Entry);
 public sealed record ShopAppealGachaTopShownAction(ShopAppealModel Entry);

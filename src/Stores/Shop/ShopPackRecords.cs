@@ -1,11 +1,11 @@
 namespace Ostra.Stores;
 
 /// <summary>A pack as the shop shows it.</summary>
-/// <param name="MaxBuyableCount">In each period; 0 for any number.</param>
-/// <param name="TimeLeftText">Empty for one that doesn't end.</param>
-/// <param name="IsIapPack">Sold for real money.</param>
-/// <param name="IsAvailable">False while its courier is missing.</param>
-/// <param name="PickupLineups">What the parts boxes in it may hold: in general, and for sure.</param>
+/// <param name="MaxBuyableCount">How often the pack can be bought in each period; 0 for any number.</param>
+/// <param name="TimeLeftText">Empty if the offer doesn't end.</param>
+/// <param name="IsIapPack">Whether the pack is sold for real money.</param>
+/// <param name="IsAvailable">False if the player lacks the courier for whom the pack is.</param>
+/// <param name="PickupLineups">The chances of its parts boxes, for ordinary and for guaranteed parts.</param>
 public sealed record ShopPackCell(int ShopPackId, int PackRarity, IReadOnlyList<(ThumbnailDto Thumbnail, int Amount)> Contents,
     string Name, int RemainingBuyCount, int MaxBuyableCount,
     string PriceLabel, ResetPeriod ResetType, ItemType CostKind, int CostValue, int Price, bool HasTimeLimit, string TimeLeftText,

@@ -1,15 +1,15 @@
 namespace Ostra.Stores;
 
 /// <summary>
-/// Which offers the game shows by itself. Of each kind the most important one is due, and of all kinds the first: players
-/// aren't met by a queue of popups.
+/// This part: offers that the game shows by itself. Of each kind, only the most important one
+/// is chosen, and of all kinds only the first, so that players aren't met by a queue of popups.
 /// </summary>
 partial class ShopPackStore
 {
     List<ShopAppealModel> _queue = [], _all = [];
 
     public IReadOnlyList<ShopAppealModel> AppealQueue => _queue;
-    /// <summary>Whether they are due or not: the map has icons for them.</summary>
+    /// <summary>All offers, due or not, for the icons on the map.</summary>
     public IReadOnlyList<ShopAppealModel> AllAppeals => _all;
     public Signal<Unit> AppealsRefreshed { get; } = new();
 

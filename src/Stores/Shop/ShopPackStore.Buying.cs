@@ -3,8 +3,8 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>
-/// Buying for what is earned in the game. What counts is the row in the master data, not what the screen remembers of it. Once
-/// paid the goods can't fail any more: what the backend has to grant waits in the gift box until it does.
+/// This part: purchases for in-game currency. The current master data counts, not what the screen shows. After the
+/// payment, the purchase can't fail any more: what the backend has to grant waits in the gift box until it does.
 /// </summary>
 partial class ShopPackStore
 {
@@ -57,7 +57,7 @@ partial class ShopPackStore
             .. from row in ShopPackMasterAPI.GetPackDetails(id)
                let item = new ItemAmount((ItemType)row.ItemType, row.Amount, row.OptionId)
                select RewardEntryFactory.Create(item, new(RewardRoute.BuyShopPack, row.ShopPackDetailId), row.ServerValidateId,
-                   // Adverts give once a day; what is paid for comes as often as it is paid.
+                   // Rewards for videos are given once a day, everything else as often as it is paid.
                    content =>
                        pack.IsPackAdReward ? RewardKeyFactory.ForShopPackAdReward(id, row.ShopPackDetailId, content)
                        : RewardKeyFactory.ForShopItemReward(row.ShopPackDetailId, content)),
@@ -70,8 +70,8 @@ partial class ShopPackStore
         if (item.IsItemAdReward) ShopItemAPI.RecordAdReward(item.ShopItemId);
     }, Goods(item, count));
 
-    /// <summary>Hands over what a payment without an answer was for, if it was booked.</summary>
-    /// <returns>Nothing for a payment that wasn't made here.</returns>
+    /// <summary>Completes a purchase whose answer got lost, if the payment was booked.</summary>
+    /// <returns>Null if the payment was for something else.</returns>
     internal static Task? RecallAsync(PlayerPaymentRecord payment)
     {
         if (ShopPackMasterAPI.GetRows().FirstOrDefault(pack => IsFor(payment, PriceOf(pack))) is { } pack)
@@ -103,7 +103,7 @@ partial class ShopPackStore
         return true;
     }
 
-    /// <summary>What the backend grants comes one by one: each has a number of its own there.</summary>
+    /// <summary>Returns the goods of a purchase. Those that the backend grants are separate, because each has a key of its own there.</summary>
     static RewardEntry[] Goods(ShopItemEntity item, int count)
     {
         var (type, route) = ((ItemType)item.ItemType, new RewardRouteKey(RewardRoute.BuyShopItem, item.ShopItemId));

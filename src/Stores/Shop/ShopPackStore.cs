@@ -2,7 +2,7 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>The shelves of the shop: what lies on each, what of it is new, and what the player picks.</summary>
+/// <summary>The lists of the shop: what is in each, what of it is new, and what the player selects.</summary>
 public sealed partial class ShopPackStore : LazySingleton<ShopPackStore>, IStore
 {
     readonly Dictionary<ShopCategory, ReactiveProperty<int>> _newCounts = Enum.GetValues<ShopCategory>()
@@ -23,7 +23,7 @@ public sealed partial class ShopPackStore : LazySingleton<ShopPackStore>, IStore
     public Signal<IReadOnlyList<ShopPackHistoryEntry>> PackHistory { get; } = new();
     public ReadOnlyReactiveProperty<IReadOnlyList<GachaRateRowDto>> PickupLineup => _pickupLineup;
 
-    /// <summary>As it was opened; views read it.</summary>
+    /// <summary>Whether to select the requested offer as soon as the shop opens. The view does that.</summary>
     public bool SceneFlag { get; private set; }
 
     public ReadOnlyReactiveProperty<int> NewCount(ShopCategory category) => _newCounts[category];
@@ -42,11 +42,11 @@ public sealed partial class ShopPackStore : LazySingleton<ShopPackStore>, IStore
         bus.Register<ShopAppealGachaTopShownAction>(action => ShopAppealAPI.ClearNeedGachaTopAppeal(action.Entry.Kind, action.Entry.TargetId));
         bus.Register<MarkShopCategorySeenAction>(action => MarkCategorySeen(action.Category));
         bus.Register<ShowShopPackHistoryAction>(OnShowHistory);
-        // Served, though no screen sends this so far.
+        // No screen publishes this action at present.
         bus.Register<ShowShopPickupLineupAction>(OnShowLineup);
     }
 
-    /// <param name="selectId">What to open first; 0 for nothing.</param>
+    /// <param name="selectId">The offer to show first, or 0.</param>
     public void Initialize(ShopCategory category, int selectId, bool sceneFlag)
     {
         SceneFlag = sceneFlag;
@@ -66,7 +66,7 @@ public sealed partial class ShopPackStore : LazySingleton<ShopPackStore>, IStore
         PublishNewCounts();
     }
 
-    /// <summary>Some offers begin for each player when they see them first.</summary>
+    /// <summary>Registers offers that are new to the player. For some of them, a personal period begins now.</summary>
     static void Stock()
     {
         ShopPackAPI.InitializeNewPacks(ShopPackMasterAPI.GetValidPacksWithoutGachaCharaCondition()

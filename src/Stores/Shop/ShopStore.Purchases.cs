@@ -3,18 +3,17 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>
-/// The purchase. Money, receipt and goods belong together: the receipt is written before the platform's store is asked, and in
-/// the moment in which that has sold, the goods are the player's. When its answer gets lost, the next try asks for the same
-/// purchase, so that nobody pays twice.
+/// This part: purchases with real money. The receipt is saved before the platform's store is asked, and completed in the same transaction
+/// that gives the player the goods. If the store's answer gets lost, the next try continues the same purchase, so that nobody pays twice.
 /// </summary>
 partial class ShopStore
 {
     readonly List<ItemAmount> _lastPurchaseRewards = [];
 
     public IPlatformStore Platform { get; set; } = new BackendStore();
-    /// <summary>A second purchase is refused meanwhile.</summary>
+    /// <summary>Whether a purchase is running. Another one is refused in the meantime.</summary>
     public bool IsPurchasing { get; private set; }
-    /// <summary>What came with the latest gems or pack besides gems. The player has it already.</summary>
+    /// <summary>What came with the last purchase of gems or a pack, besides the gems. The player has it already.</summary>
     public IReadOnlyList<ItemAmount> LastPurchaseRewards => _lastPurchaseRewards;
 
     public Task<PurchaseStatus> PurchaseCoinAsync(int shopCoinId, bool isViaAppeal = false)
@@ -29,7 +28,7 @@ partial class ShopStore
         HandOver(product, new(RewardRoute.PurchaseShopCoin, shopCoinId));
     }
 
-    /// <summary>Refused when the player has had as many as there are: an offer may still stand somewhere.</summary>
+    /// <summary>Buys a pack. Refused if the player has already bought it as often as possible: an outdated offer may still be on the screen.</summary>
     public Task<PurchaseStatus> PurchasePackAsync(int shopPackId, bool isViaAppeal = false)
     {
         _lastPurchaseRewards.Clear();
@@ -41,16 +40,16 @@ partial class ShopStore
     void DeliverPack(int shopPackId, ProductDto product)
     {
         ShopPackAPI.IncrementBuyCount(shopPackId);
-        // With the gems, which the backend hands over.
+        // This list includes the gems, which the backend grants.
         ShopIapPackHistoryAPI.AddHistory(shopPackId, IapProductAPI.GetProductItems(product.IapId));
         HandOver(product, new(RewardRoute.BuyShopPack, shopPackId));
     }
 
-    /// <summary>The savings of the bank's current rank.</summary>
+    /// <summary>Buys the savings of the bank's current rank.</summary>
     public Task<PurchaseStatus> PurchaseBankRankAsync() =>
         BankStore.Instance.BuildView() is { IsPurchasable: true } view ? PurchaseAsync(view.IapId) : Refuse();
 
-    /// <summary>It runs as soon as it is paid. Refused while the one before runs.</summary>
+    /// <summary>Buys a pass, which starts as soon as it is paid. Refused while the previous one is running.</summary>
     public Task<PurchaseStatus> PurchaseVipPassAsync(int goldPassId, bool useSaleIap)
     {
         if (GoldPassMasterAPI.FindAvailableGoldPass(goldPassId) is { IsMaintenance: false } pass
@@ -75,7 +74,7 @@ partial class ShopStore
 
     static Task<PurchaseStatus> Refuse() => Task.FromResult(PurchaseStatus.Cancelled);
 
-    /// <summary><see cref="Deliver"/> says what it brings.</summary>
+    /// <summary>Buys a product. <see cref="Deliver"/> determines what the player gets.</summary>
     public async Task<PurchaseStatus> PurchaseAsync(int iapId, int packId = 0, bool isViaAppeal = false)
     {
         if (IsPurchasing) return PurchaseStatus.Processing;
@@ -94,7 +93,7 @@ partial class ShopStore
 
     async Task<PurchaseStatus> PayAsync(ProductDto product, int packId, bool isViaAppeal)
     {
-        // One that is still open was never answered.
+        // If there is an open receipt, its purchase was never answered: continue that one.
         var receipt = ReceiptAPI.FindByStatus(PurchaseStatus.Processing, product.ProductId, null) ?? ReceiptAPI.Find(ReceiptAPI.AddReceipt(
             product.IapId, packId, product.ProductId, Guid.NewGuid().ToString("N"), product.Price, "", PurchaseStatus.Processing, isViaAppeal))!;
         try
@@ -103,7 +102,7 @@ partial class ShopStore
         }
         catch (Exception failure)
         {
-            // Only a refusal is sure: after anything else it may have been sold.
+            // Only a refusal is certain. After any other failure, the product may have been sold.
             var code = (int)((failure as HttpRequestException)?.StatusCode ?? 0);
             ReceiptAPI.UpdateReceipt(receipt.Id, code is > 0 and < 500 ? PurchaseStatus.StoreFailed : PurchaseStatus.Processing, null, null,
                 code, "", failure.Message);
@@ -120,7 +119,7 @@ partial class ShopStore
             ReceiptAPI.UpdateReceipt(receipt.Id, PurchaseStatus.Completed, null, null, 0, "", "");
             Deliver(receipt, product);
         });
-        // What was on offer may be gone now.
+        // The offers may have changed by this purchase.
         LookForOffers();
         Analytics.TrackStorePurchase(new(product.Price, "JPY", receipt.TransactionId), product.IapId);
         try
@@ -129,11 +128,11 @@ partial class ShopStore
         }
         catch (Exception unanswered)
         {
-            Log.Warning($"bought gems show with the next answer of the backend: {unanswered.Message}");
+            Log.Warning($"the balance will be updated with the backend's next answer: {unanswered.Message}");
         }
     }
 
-    /// <summary>Gems and tickets come from the platform's store itself.</summary>
+    /// <summary>Gives the player the contents of a product, except gems and tickets: the platform's store grants those itself.</summary>
     void HandOver(ProductDto product, RewardRouteKey route)
     {
         _lastPurchaseRewards.AddRange(product.Items);

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Ostra.Stores;
 
-/// <summary>Purchases with real money whose answer never came: if the platform's store has sold them, the player gets them.</summary>
+/// <summary>This part: purchases with real money whose answer got lost. If the platform's store has sold the product, the player gets it.</summary>
 partial class ShopStore
 {
-    /// <summary>Whether something has come late that the player hasn't been told of. Asking counts as telling.</summary>
+    /// <summary>Returns whether the player still has to be told about a purchase that was completed later. Returns true only once.</summary>
     public bool TakeRestored()
     {
         var hasRestored = Settings.Has(SettingKeys.HasRestoredPurchase);
@@ -13,7 +13,9 @@ partial class ShopStore
         return hasRestored;
     }
 
-    /// <summary>Also for what was paid with gems. The game may end again before the player is told.</summary>
+    /// <summary>
+    /// Stores that the player has to be told about a purchase that was completed later, also one for gems. The game may be closed before that.
+    /// </summary>
     internal void NoteRestored() => Settings.Set(SettingKeys.HasRestoredPurchase, 1);
 
     internal async Task FinishPurchasesAsync()
@@ -49,12 +51,12 @@ partial class ShopStore
         else if (CollectingMasterAPI.GetCollectingVipPassEntityOfIap(receipt.IapId) is { } collecting)
             CollectingStore.Instance.OnGrantVipPass(new(collecting.CollectingId, (CollectingVipStatus)collecting.VipType));
         else if (PassOf(receipt.IapId) is { } pass)
-            // No find: missions that ask for things don't count it.
+            // Not NotifyAcquired: a purchase doesn't count for missions to obtain items.
             InventoryStore.Instance.Add([RewardEntryFactory.Create(pass, new(RewardRoute.PurchaseShopCoin, receipt.IapId))], sendLog: true);
         else BankStore.Instance.CloseRank(receipt.IapId, receipt.CreateDate);
     }
 
-    /// <summary>Passes also exist as things that one can be given.</summary>
+    /// <summary>Returns the item that stands for a pass, or null if the product isn't a pass.</summary>
     static ItemAmount? PassOf(int iapId)
     {
         if ((GoldPassMasterAPI.FindGoldPassByIap(iapId) ?? GoldPassMasterAPI.FindGoldPassBySaleIap(iapId)) is { } vip)

@@ -14,13 +14,13 @@ public sealed partial class ShopStore : Singleton<ShopStore>, IStore
     public Signal<(int Coins, int Value)> HeaderCoinGain { get; } = new();
 
     public IReadOnlyList<ShopCoinRow> CoinRows { get; private set; } = [];
-    /// <summary>By the number of the product.</summary>
+    /// <summary>The prices by the id of the product.</summary>
     public IReadOnlyDictionary<int, float> PriceValues => _priceValues;
     /// <inheritdoc cref="PriceValues"/>
     public IReadOnlyDictionary<int, string> PriceLabels => _priceLabels;
     public static int MonthlyPurchaseTotal => ReceiptAPI.GetMonthlyPaidTotal();
 
-    /// <summary>Before the first screen that names a price.</summary>
+    /// <summary>Loads the prices. Call this before the first screen that shows one.</summary>
     public Task PrepareShop(CancellationToken cancellation = default)
     {
         if (_priceLabels.Count == 0) RefreshPrices();
@@ -68,7 +68,7 @@ public sealed partial class ShopStore : Singleton<ShopStore>, IStore
         CoinRowsChanged.Publish(CoinRows);
     }
 
-    /// <summary>Packs and gems that are on sale now.</summary>
+    /// <summary>Updates the offers of packs and gems to what is on sale now.</summary>
     public void LookForOffers()
     {
         BuildCoinRows();
@@ -89,7 +89,7 @@ public sealed partial class ShopStore : Singleton<ShopStore>, IStore
 
     // Packs
 
-    /// <summary>What the parts boxes in a product may hold; nothing when there are none.</summary>
+    /// <summary>Returns the chances of the parts boxes in a product. Empty if it contains none.</summary>
     internal static IReadOnlyList<GachaRateRowDto> PartsBoxRates(int iapId) =>
         IapProductAPI.GetProduct(iapId)?.Items.FirstOrDefault(item => item.Type == ItemType.ImmediatePartsGacha) is { } box
             ? PartsGachaMasterAPI.GetRates(box.Id, box.Type) : [];

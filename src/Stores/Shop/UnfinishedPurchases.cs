@@ -1,8 +1,8 @@
 namespace Ostra.Stores;
 
 /// <summary>
-/// Purchases that were asked for, but whose answer never came. What was paid is handed over; the rest never happened. Asked
-/// whenever the player comes home: until then, buying the same again brings it and costs nothing more.
+/// Completes purchases whose answer got lost, whenever the player comes to the map. If they were paid, the player
+/// gets the goods; otherwise nothing happens. Until then, buying the same again delivers it without another payment.
 /// </summary>
 public static class UnfinishedPurchases
 {
@@ -18,15 +18,15 @@ public static class UnfinishedPurchases
             }
             catch (BackendErrorException refused) when (refused.IsRefused)
             {
-                // Never booked.
+                // The payment was never booked.
             }
             catch (GiftBoxFallbackException)
             {
-                // Some of it waits in the gift box.
+                // The purchase is complete, but some of the goods are still in the gift box.
             }
             catch (Exception failure) when (failure is not (BackendErrorException or OperationCanceledException))
             {
-                // It stays paid, and the others don't wait for it.
+                // The payment stays open for the next time. Continue with the others.
                 Log.Exception(failure);
             }
             if (purchase is not null && payment.IsSettled) ShopStore.Instance.NoteRestored();
