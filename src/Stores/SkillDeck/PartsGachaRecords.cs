@@ -6,12 +6,12 @@ public sealed record SkillDeckCheckPartsGachaAction(int GachaId, int GachaDetail
 public sealed record SkillDeckPlayPartsGachaAction(int GachaId, int GachaDetailId, int Count) : IAsyncAction;
 
 /// <summary>The player has opened boxes with parts: they are drawn at once.</summary>
-/// <param name="RewardRoute">Where the boxes came from.</param>
+/// <param name="RewardRoute">How the player received the boxes.</param>
 public sealed record SkillDeckPlayImmediatePartsGachaAction(int GachaId, int Count, RewardRouteKey RewardRoute);
 public sealed record SkillDeckConfirmPartsGachaHistoryAction(int GachaId);
 
-/// <param name="Count">So many draws at once.</param>
-/// <param name="CostItemVal">For one of them.</param>
+/// <param name="Count">The number of draws at once.</param>
+/// <param name="CostItemVal">The price of a single draw.</param>
 public sealed record SkillDeckPartsGachaButtonDto(int GachaId, int GachaDetailId, int Count, ItemType CostItemType, int CostItemVal,
     bool CanPlay)
 {
@@ -21,7 +21,7 @@ public sealed record SkillDeckPartsGachaButtonDto(int GachaId, int GachaDetailId
 public sealed record SkillDeckPartsGachaDto(int GachaId, string Name, string BgPath, string StartDate, string EndDate,
     IReadOnlyList<SkillDeckPartsGachaButtonDto> Buttons);
 
-/// <param name="HasItems">What the player has to pay with.</param>
+/// <param name="HasItems">The amounts that the player has of each currency.</param>
 public sealed record SkillDeckPartsGachaPlayConfirmDto(IReadOnlyDictionary<ItemType, int> HasItems, SkillDeckPartsGachaButtonDto Button)
 {
     public int GachaId => Button.GachaId;

@@ -21,10 +21,10 @@ public sealed class SkillDeckPartsGachaStore : LazySingleton<SkillDeckPartsGacha
     public ReadOnlyReactiveProperty<SkillDeckPartsGachaButtonDto?> RetryButton => _retryButton;
     public ReadOnlyReactiveProperty<IReadOnlyList<SkillDeckPartsGachaResult>?> History => _history;
 
-    /// <summary>The player is to see what was in it: <see cref="TakeImmediateResults"/>.</summary>
+    /// <summary>A box has been opened. Views get its contents from <see cref="TakeImmediateResults"/>.</summary>
     public Signal<Unit> BoxOpened { get; } = new();
 
-    /// <summary>What was in the boxes that were opened since somebody last asked.</summary>
+    /// <summary>Returns the contents of all boxes that were opened since the last call.</summary>
     public IReadOnlyList<SkillDeckPartsGachaResult> TakeImmediateResults()
     {
         SkillDeckPartsGachaResult[] results = [.. _immediateResults];
@@ -38,7 +38,7 @@ public sealed class SkillDeckPartsGachaStore : LazySingleton<SkillDeckPartsGacha
     {
         bus.Register<SkillDeckCheckPartsGachaAction>(OnCheck);
         bus.RegisterAsync<SkillDeckPlayPartsGachaAction>(OnPlayAsync);
-        // Served, though no screen sends these so far.
+        // No screen publishes these actions at present.
         bus.Register<SkillDeckPlayImmediatePartsGachaAction>(action => PlayImmediate(action.GachaId, action.Count, action.RewardRoute));
         bus.Register<SkillDeckConfirmPartsGachaHistoryAction>(OnHistory);
     }
@@ -49,7 +49,7 @@ public sealed class SkillDeckPartsGachaStore : LazySingleton<SkillDeckPartsGacha
     public void RefreshItemAmounts() =>
         _itemAmounts.Value = new Dictionary<ItemType, int> { [ItemType.Bolt] = InventoryStore.GetCount(ItemType.Bolt) };
 
-    /// <param name="partsGachaId">0 for the first one that takes bolts. One that isn't open changes nothing.</param>
+    /// <param name="partsGachaId">0 for the first gacha that costs bolts. Has no effect if the gacha isn't open.</param>
     public void SelectGacha(int partsGachaId)
     {
         RefreshItemAmounts();
@@ -81,7 +81,7 @@ public sealed class SkillDeckPartsGachaStore : LazySingleton<SkillDeckPartsGacha
         _playConfirm.Value = new(_itemAmounts.Value, detail is null ? EmptyButton : BuildButton(detail, action.Count));
     }
 
-    /// <summary>Parts and price change hands in one moment, so there is nothing to wait for.</summary>
+    /// <summary>Draws parts. Nothing is awaited, because price and parts are exchanged in one local transaction.</summary>
     Task OnPlayAsync(SkillDeckPlayPartsGachaAction action, CancellationToken cancellation)
     {
         RefreshItemAmounts();
@@ -101,7 +101,7 @@ public sealed class SkillDeckPartsGachaStore : LazySingleton<SkillDeckPartsGacha
         return Task.CompletedTask;
     }
 
-    /// <returns>False when there is no such box: then nothing was opened.</returns>
+    /// <returns>False if there is no such box. Nothing was opened then.</returns>
     public bool PlayImmediate(int gachaId, int count, RewardRouteKey route)
     {
         if (!PartsGachaMasterAPI.IsOpen(PartsGachaMasterAPI.GetGacha(gachaId))

@@ -1,19 +1,19 @@
 namespace Ostra.Stores;
 
 /// <summary>Whether bikes can be tuned.</summary>
-/// <param name="NeedDeckRank">Of the crew.</param>
-/// <param name="IsRelease">Its day has come, and this version of the game knows it.</param>
-/// <param name="IsSufficient">The crew's rank is high enough.</param>
+/// <param name="NeedDeckRank">The rank that the crew needs.</param>
+/// <param name="IsRelease">Whether the feature has been released, and this version of the game supports it.</param>
+/// <param name="IsSufficient">Whether the crew's rank is high enough.</param>
 public sealed record SkillDeckReleaseConditionsDto(int SkillDeckId, string? ReleasedAt, int NeedDeckRank, int LastPlayerRank,
     bool IsRelease, bool IsSufficient);
 
 public sealed record SkillDeckSavePartsConditionalAction(SkillDeckPartsConditional Conditional);
 public sealed record SkillDeckSavePartsOrderConditionalAction(SkillDeckPartsOrderType OrderType);
 
-/// <summary>The strongest part into each place.</summary>
+/// <summary>Puts the strongest part into each slot of the bike.</summary>
 public sealed record SkillDeckRecommendAction;
 
-// A part is named by its number and its type: each type is numbered apart.
+// A part is identified by its id together with its type, as each type has ids of its own.
 public sealed record SkillDeckSetSkillDeckAction(int SkillDeckPartId, SkillDeckPartsType PartsType);
 public sealed record SkillDeckRemoveSkillDeckAction(SkillDeckPartsType PartsType);
 public sealed record SkillDeckUpgradePartAction(int SkillDeckPartId, SkillDeckPartsType PartsType);

@@ -11,7 +11,7 @@ public sealed partial class SkillDeckStore
         if (SkillDeckPartMasterAPI.GetRarity(part.Rarity) is not { } rarity
             || SkillDeckPartMasterAPI.GetPower(part.PartsPowerId) is not { } power
             || SkillDeckPartMasterAPI.GetLevel(rarity.ExtTableId, part.Level + 1) is not { } next) return;
-        Keep(() =>
+        InTransaction(() =>
         {
             var level = part.Level + 1;
             ItemAcquisitionActions.NotifySpent([new(ItemType.PartsExpUp, part.NeedPartsExpUp)]);
@@ -23,8 +23,8 @@ public sealed partial class SkillDeckStore
         ActionLog.Send(ActionLogType.PartsLevelUp, $"{part.PrimaryIndex},{(int)part.PartsType},{(int)part.Rarity},{part.Level}");
     }
 
-    /// <summary>What can't be stored hasn't happened to the parts that are shown, either.</summary>
-    void Keep(Action change)
+    /// <summary>Runs a change as a transaction. If it fails, the parts are reloaded, because they may already have changed in memory.</summary>
+    void InTransaction(Action change)
     {
         try
         {
@@ -37,10 +37,10 @@ public sealed partial class SkillDeckStore
         }
     }
 
-    /// <summary>The part alone, or nothing when it can't be broken up.</summary>
+    /// <summary>Returns a list with this part, or an empty one if it can't be broken up.</summary>
     public List<SkillDeckPart> BreakableOf(int id, SkillDeckPartsType type) => Find(id, type) is { } part && part.CanBreak() ? [part] : [];
 
-    /// <summary>The oldest of those that nobody misses.</summary>
+    /// <summary>Returns the oldest parts with one or two stars, as many as can be broken up at once.</summary>
     public List<SkillDeckPart> BulkBreakable() =>
     [
         .. _ownedParts.Value.Where(part => part.Rarity is SkillDeckPartsRarity.Star1 or SkillDeckPartsRarity.Star2 && part.CanBreak())
@@ -50,7 +50,7 @@ public sealed partial class SkillDeckStore
     /// <returns>Whether there was anything to break up.</returns>
     public bool Break(List<SkillDeckPart> parts)
     {
-        Keep(() =>
+        InTransaction(() =>
         {
             ItemAcquisitionActions.NotifyAcquired([.. parts.Select(part => part.Break()).OfType<ItemAmount>()],
                 new RewardRouteKey(RewardRoute.BreakParts));

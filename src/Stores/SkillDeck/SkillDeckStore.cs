@@ -3,7 +3,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>
-/// The player's motorcycle and all parts for it. Whatever changes them stores it in one go with its price and what it counts for.
+/// The player's motorcycle and all parts for it. Each change is saved in one transaction, together with its price and the progress of missions.
 /// </summary>
 public sealed partial class SkillDeckStore : LazySingleton<SkillDeckStore>, IStore
 {
@@ -14,14 +14,14 @@ public sealed partial class SkillDeckStore : LazySingleton<SkillDeckStore>, ISto
     public SkillDeckReleaseConditionsDto ReleaseConditions { get; private set; } = new(OnlyDeck, null, 0, 0, false, false);
     public bool IsReleased => ReleaseConditions is { IsRelease: true, IsSufficient: true };
 
-    /// <summary>In the order in which they came.</summary>
+    /// <summary>The player's parts by type, each type in the order in which they were received.</summary>
     public ReadOnlyReactiveProperty<IReadOnlyList<SkillDeckPart>> OwnedParts => _ownedParts;
     public bool HasParts => _ownedParts.Value.Count > 0;
     public SkillDeck Deck { get; private set; } = SkillDeckLoader.BuildDeck([]);
     public SkillDeckPartsConditional PartsConditional { get; private set; } = new(SkillDeckPartsOrderType.Ascending,
         SkillDeckPartsSortType.Newest, new HashSet<SkillDeckPartsRarity>(), new HashSet<SkillDeckPartsType>(), false);
 
-    /// <summary>What was broken up last.</summary>
+    /// <summary>The parts that were broken up last.</summary>
     public ReadOnlyReactiveProperty<IReadOnlyList<SkillDeckPart>> BrokenParts => _brokenParts;
 
     public void Initialize()
@@ -46,12 +46,12 @@ public sealed partial class SkillDeckStore : LazySingleton<SkillDeckStore>, ISto
         bus.Register<SkillDeckUpgradePartAction>(action => Upgrade(Find(action.SkillDeckPartId, action.PartsType)));
         bus.Register<SkillDeckUpdateNotificationAction>(_ => ClearNewMarks());
         bus.Register<SkillDeckGotoPrevSceneAction>(_ => SceneNavigator.GoBack());
-        // Served, though no screen sends these so far.
+        // No screen publishes these actions at present.
         bus.Register<SkillDeckBreakPartAction>(action => Break(BreakableOf(action.SkillDeckPartId, action.PartsType)));
         bus.Register<SkillDeckBulkBreakPartsAction>(_ => Break(BulkBreakable()));
     }
 
-    /// <summary>As the player likes to see them.</summary>
+    /// <summary>Returns the parts, filtered and sorted as the player has chosen.</summary>
     public List<SkillDeckPart> SortedParts()
     {
         var wanted = PartsConditional;
@@ -102,7 +102,7 @@ public sealed partial class SkillDeckStore : LazySingleton<SkillDeckStore>, ISto
 
     // The bike
 
-    /// <summary>What can't be stored isn't shown on it, either.</summary>
+    /// <summary>Changes the parts on the bike. They are saved first, so that the bike never shows what couldn't be saved.</summary>
     void ChangeDeck(Dictionary<SkillDeckPartsType, SkillDeckPart?> parts)
     {
         SkillDeckAPI.SaveDeck(SkillDeckConverter.ToDeckRows(Deck with { Parts = parts }));
@@ -111,7 +111,7 @@ public sealed partial class SkillDeckStore : LazySingleton<SkillDeckStore>, ISto
             else Deck.Equip(part);
     }
 
-    /// <summary>Of equal ones the older stays the better. A place for which the player has nothing stays as it is.</summary>
+    /// <summary>Puts the strongest part of each type on the bike; of equal ones, the oldest. Slots for which the player has no part don't change.</summary>
     void Recommend() => ChangeDeck(_ownedParts.Value.GroupBy(part => part.PartsType)
         .ToDictionary(parts => parts.Key, parts => parts.MaxBy(part => part.Power)));
 
