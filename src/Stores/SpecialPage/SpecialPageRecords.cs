@@ -7,13 +7,15 @@ public enum SpecialPageContentKind
     Scratch = 8, Talk = 9, ReplayStory = 10
 }
 
-/// <param name="UiPath">Of the page's look, which is another one while it counts down.</param>
-/// <param name="Remaining">Until the countdown ends.</param>
+/// <param name="UiPath">The page's design. There is another one for the countdown.</param>
+/// <param name="Remaining">The time until the countdown ends.</param>
 public sealed record SpecialPageDto(string UiPath, string MusicPath, int NoticeId, bool IsCountdown,
     IReadOnlyList<SpecialPageButtonDto> Buttons, bool IsNoticeNew, SpecialPageCharacterDTO? Character, TimeSpan Remaining, bool IsSeen);
 
-/// <param name="TargetId">What it leads to at this time.</param>
-/// <param name="ExchangeId">Of the running collecting event, with <paramref name="CollectingCount"/> of its things held.</param>
+/// <param name="TargetId">What the button leads to at present.</param>
+/// <param name="ExchangeId">
+/// The exchange of the current collecting event. <paramref name="CollectingCount"/> is how many of the event's items the player has.
+/// </param>
 public sealed record SpecialPageButtonDto(int SortOrder, SpecialPageContentKind Kind, string Title, string Description, int TargetId,
     string PageKey, string ImageName, bool IsLocked, int ExchangeId, int CollectingCount, bool IsNew);
 

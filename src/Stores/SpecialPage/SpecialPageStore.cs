@@ -16,7 +16,7 @@ public sealed class SpecialPageStore : Singleton<SpecialPageStore>, IRefreshedSt
     public SpecialPageEntity? CurrentPage { get; private set; }
     public DateTime Now { get; private set; }
     public bool IsCountdown { get; private set; }
-    /// <summary>Of the page that is on, if it has some of its own.</summary>
+    /// <summary>The current page's own music, or null.</summary>
     public string? Music => CurrentPage is { BgmPath: not ("" or AppConstants.UnsetText) and var name } ? "Audio/BGM/" + name : null;
     public bool IsSeen => CurrentPage is { } page && SpecialPageAPI.GetOrCreate(page.SpecialPageId).IsFirstAccessSpecialPage;
 
@@ -77,7 +77,7 @@ public sealed class SpecialPageStore : Singleton<SpecialPageStore>, IRefreshedSt
         _ => false,
     };
 
-    /// <summary>Another one each time.</summary>
+    /// <summary>Picks one of the page's couriers at random.</summary>
     SpecialPageCharacterDTO? PickCharacter(SpecialPageEntity page)
     {
         var images = SpecialPageMasterAPI.GetCharacter(page.SpecialPageId) is { } term
