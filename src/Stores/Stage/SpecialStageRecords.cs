@@ -5,9 +5,9 @@ namespace Ostra.Stores;
 public enum SpecialStageKind { None = 0, Story = 1, NormalStage = 2, BossStage = 3 }
 
 /// <summary>A series of stages and stories that are opened one by one.</summary>
-/// <param name="SortKey">When it began.</param>
-/// <param name="IsComplete">All of it was cleared.</param>
-/// <param name="BackgroundName">Of the place where its stages are shown.</param>
+/// <param name="SortKey">When the series began.</param>
+/// <param name="IsComplete">Whether everything in it has been cleared.</param>
+/// <param name="BackgroundName">The background behind its stages.</param>
 public sealed record SpecialStageGroupDTO(
     int GroupId, long SortKey, string EndDate, string BannerName, string Caption, IReadOnlyList<SpecialStageDetailDTO> Stages,
     bool IsComplete, string BackgroundName)
@@ -15,10 +15,10 @@ public sealed record SpecialStageGroupDTO(
     public long RemainingSeconds => TimeUtility.SecondsUntil(EndDate);
 }
 
-/// <param name="Title">Of the series.</param>
-/// <param name="LockText">What opens it.</param>
-/// <param name="IconName">Of a story's picture.</param>
-/// <param name="LimitStageDetailId">For the deck that is put together for it.</param>
+/// <param name="Title">The title of the series.</param>
+/// <param name="LockText">Says how to unlock the stage.</param>
+/// <param name="IconName">The picture of a story.</param>
+/// <param name="LimitStageDetailId">Identifies the stage when a deck is put together for it.</param>
 public sealed record SpecialStageDetailDTO(
     int GroupId, int StageId, int CharacterId, string Title, string LockText, SpecialStageKind Kind, StageState LockState,
     InGame.ScoreRank Rank, int StageNumber,

@@ -4,7 +4,7 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>Series of stages and stories for a time: what is open, what it still gives, and the stories' rewards.</summary>
+/// <summary>Series of stages and stories that are available for a limited time: what is open, which rewards are left, and the rewards of stories.</summary>
 public sealed class SpecialStageStore : LazySingleton<SpecialStageStore>, IRefreshedStore
 {
     readonly ReactiveProperty<bool> _playBlocked = new(true);
@@ -17,7 +17,10 @@ public sealed class SpecialStageStore : LazySingleton<SpecialStageStore>, IRefre
     public Signal<StageDetailHeaderDto> StageLimitAccepted { get; } = new();
     public Signal<string> StageLimitCaution { get; } = new();
 
-    /// <summary>The details' start button; true lets it be pressed.</summary>
+    /// <summary>
+    /// Whether the selected stage can't start. The start button in its details is
+    /// enabled only while this is true: false means that the stage is about to start.
+    /// </summary>
     public ReadOnlyReactiveProperty<bool> PlayBlocked => _playBlocked;
     public Signal<IReadOnlyList<StageRewardDto>> RewardsShown { get; } = new();
     public Signal<(int SeriesId, int StageId)> SeriesSelected { get; } = new();
@@ -84,7 +87,7 @@ public sealed class SpecialStageStore : LazySingleton<SpecialStageStore>, IRefre
     static IReadOnlyList<StageRewardDto> BuildEntryRewards(int stageId, SpecialStageKind kind, PlayerSpecialStageDetailRecord? played)
     {
         var kinds = StageRewardLines.KindsLeft(played?.ClearCount ?? 0, played is { IsReceiveSRankReward: true }, withTerm: false);
-        // A story is told once for its reward.
+        // Stories only give a reward the first time.
         if (kind == SpecialStageKind.Story) kinds = kinds.Where(reward => reward == StageRewardKind.First);
         return StageRewardLines.Preview(kinds, reward => StageRewardMasterAPI.GetSpecialStageRewards(stageId, reward));
     }
@@ -113,7 +116,7 @@ public sealed class SpecialStageStore : LazySingleton<SpecialStageStore>, IRefre
     {
         SelectedStageId = action.Entry.StageId;
         var isAccepted = StageLimitPatternAPI.IsSatisfiedByCurrentDeck(action.Entry.StageLimitId);
-        // The way to the stage begins: no second tap, unless there is nothing to play with.
+        // An accepted team is about to start, so prevent a second tap. Without stamina, the player has to be able to tap again.
         _playBlocked.Value = !isAccepted || StatusAPI.GetStaminaCount() == 0;
         if (isAccepted) StageLimitAccepted.Publish(action.StageDetailInfo);
         else
@@ -122,7 +125,7 @@ public sealed class SpecialStageStore : LazySingleton<SpecialStageStore>, IRefre
     }
 
     /// <summary>
-    /// What the player is owed is read from the stored progress, not from the cell that was tapped: a second tap finds it given.
+    /// Gives the reward of a story. Whether there is one depends on the saved progress, not on the tapped cell, so a second tap gives nothing.
     /// </summary>
     async Task OnStoryPlayedAsync(PlaySpecialStoryAction action, CancellationToken cancellation)
     {

@@ -3,10 +3,10 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>Clears a stage with tickets instead of playing it.</summary>
-/// <param name="RankSScore">Counts for each clear.</param>
-/// <param name="TicketCost">Of each skip, like the next.</param>
-/// <param name="PlayCost">What a ride takes: stamina, or the tickets of a raid.</param>
-/// <param name="SkillDeckSkills">Of the motorcycle, which brings more.</param>
+/// <param name="RankSScore">The score that counts for each clear.</param>
+/// <param name="TicketCost">The number of skip tickets for one clear.</param>
+/// <param name="PlayCost">The usual price of playing the stage once: stamina, or the challenge tickets of a raid.</param>
+/// <param name="SkillDeckSkills">The skills of the motorcycle, which increase the rewards.</param>
 public sealed record SkipStageAction(StageKey Stage, long RankSScore, int TicketCost, int PlayCost,
     IReadOnlyList<SkillDeckSkill> SkillDeckSkills, int SkipCount) : IAsyncAction;
 

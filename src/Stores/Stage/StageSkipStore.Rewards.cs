@@ -2,7 +2,7 @@ namespace Ostra.Stores;
 
 partial class StageSkipStore
 {
-    /// <summary>Each clear draws anew. Together they may give more than the day takes.</summary>
+    /// <summary>Draws the rewards of each clear. What exceeds the daily limit of the collecting event is left out.</summary>
     static List<StageRewardDto> DrawRewards(SkipStageAction action)
     {
         var multipliers = StageRewardLines.BuildMultipliers(action.SkillDeckSkills);
@@ -23,7 +23,7 @@ partial class StageSkipStore
             StageRewardLines.Build(row, kind, multipliers.GetValueOrDefault((ItemType)row.Type, 1));
     }
 
-    /// <summary>One line for each thing.</summary>
+    /// <summary>Adds up the amounts of equal items.</summary>
     static IReadOnlyList<StageRewardDto> Summarise(IEnumerable<StageRewardDto> rewards) =>
     [
         .. rewards.GroupBy(reward => reward.ItemDto.Key)
@@ -34,7 +34,7 @@ partial class StageSkipStore
     static RewardRouteKey RouteOf(StageKey key, StageRewardDto reward) =>
         new(RewardRoute.StageClear, [(int)key.Type, reward.StageRewardDetailId, key.StageId]);
 
-    /// <summary>What is counted comes in one, what the backend grants one by one.</summary>
+    /// <summary>Gives the rewards. Equal items are added up, except those that the backend grants one by one.</summary>
     static IReadOnlyList<WaitingGood> HandOver(StageKey key, IReadOnlyList<StageRewardDto> rewards)
     {
         var byBackend = rewards.ToLookup(reward => RewardEntryFactory.IsServerCurrency(reward.ItemDto.Type));

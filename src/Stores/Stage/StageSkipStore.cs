@@ -4,8 +4,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>
-/// Skip tickets. A skipped stage gives what a clear with the highest rank gives. Tickets, stamina, clear, points and things
-/// change hands in one step.
+/// Skip tickets: clear a stage without playing it, with the rewards for the highest rank. The price, the clear and all rewards are saved in one transaction.
 /// </summary>
 public sealed partial class StageSkipStore : LazySingleton<StageSkipStore>, IRefreshedStore
 {
@@ -20,7 +19,7 @@ public sealed partial class StageSkipStore : LazySingleton<StageSkipStore>, IRef
     public void RegisterActions(EventBus bus)
     {
         bus.RegisterAsync<SkipStageAction>(OnSkipAsync);
-        // Served, though no screen sends this so far.
+        // No screen publishes this action at present.
         bus.Register<AddSkipTicketAction>(action => AddTickets(action.Amount));
     }
 
@@ -31,11 +30,11 @@ public sealed partial class StageSkipStore : LazySingleton<StageSkipStore>, IRef
         Initialize();
     }
 
-    /// <summary>The levels that the experience passes, for the gauge.</summary>
+    /// <summary>Returns the experience needed for each level that the gauge passes, from the given level to the one of this experience.</summary>
     public static IReadOnlyList<int> GetLevelsPassed(int level, int exp) =>
         level < UserLevelMasterAPI.GetLevelCap() ? UserLevelMasterAPI.GetNeedExpsBetween(level, exp) : [];
 
-    /// <summary>Nothing is taken or given when the player can't pay for all of it.</summary>
+    /// <summary>Clears a stage several times. Does nothing if the player can't pay for all of it.</summary>
     async Task OnSkipAsync(SkipStageAction action, CancellationToken cancellation)
     {
         var (key, kind, count) = (action.Stage, StageKind.Of(action.Stage.Type), action.SkipCount);
@@ -76,7 +75,7 @@ public sealed partial class StageSkipStore : LazySingleton<StageSkipStore>, IRef
         await LevelToldAsync(told);
     }
 
-    /// <summary>The backend hears of a new level with the next one at the latest.</summary>
+    /// <summary>Waits until the backend knows the player's new level. If that fails, it is reported again later.</summary>
     static async Task LevelToldAsync(Task told)
     {
         try

@@ -5,7 +5,7 @@ namespace Ostra.Stores;
 
 public enum ChallengeRecoveryMethod { Movie = 0, Coin = 1 }
 
-/// <param name="DropType">Rewards of training stages count up to this type.</param>
+/// <param name="DropType">With a boost, training stages give all rewards up to this type.</param>
 public sealed record TrainingBoostDTO(TrainingBoostKind Kind, int DropType);
 
 /// <summary>What another challenge costs today.</summary>
@@ -19,8 +19,8 @@ public sealed record ChallengeRecoveryDTO(TrainingStageKind StageType, int CoinR
             CommonConstants.GetInt("training_stage_recover_coin_validation_id"), new(SpendRoute.TrainingStage, (int)type));
 }
 
-/// <param name="HasBonus">It gives more at present.</param>
-/// <param name="StageLimitId">What a team must be like; 0 for any.</param>
+/// <param name="HasBonus">Whether the stage gives more at present.</param>
+/// <param name="StageLimitId">The conditions for a team; 0 for none.</param>
 public sealed record TrainingStageDetailDTO(
     TrainingStageKind StageType, SkillColor SkillColor, int StageId, StageState LockState, InGame.ScoreRank Rank, int Level,
     int RecommendPower, int HighScore,
@@ -58,7 +58,7 @@ public sealed record TrainingStageDetailDTO(
 }
 
 /// <summary>One kind of training: its stages, and how often they can still be tried today.</summary>
-/// <param name="IsAvailable">For the training of motorcycle parts: the feature is open.</param>
+/// <param name="IsAvailable">Whether motorcycle parts can be trained. Always false for other kinds of training.</param>
 public sealed record TrainingCategoryDTO(
     TrainingStageKind StageType, string TypeTitle, int MaxCount, bool HasBonus, string BonusText,
     IReadOnlyList<TrainingStageDetailDTO> Stages, TrainingBoostKind BoostKind, bool IsAvailable)
@@ -70,7 +70,7 @@ public sealed record TrainingCategoryDTO(
 }
 
 /// <summary>Everything that the details of a training stage show.</summary>
-/// <param name="LimitStageDetailId">For the deck that is put together for it.</param>
+/// <param name="LimitStageDetailId">Identifies the stage when a deck is put together for it.</param>
 public sealed record TrainingStageDetail(
     StageParameter Parameter, TrainingStageDetailDTO Stage, string SubTitle, string LevelText, int Stamina,
     IReadOnlyList<StageRewardDto> Rewards, int LimitStageDetailId, bool Skippable, int SkipTickets);

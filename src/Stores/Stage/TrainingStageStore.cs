@@ -2,7 +2,7 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>The training grounds: stages by kind, so many challenges a day, and more of both with a boost or a pass.</summary>
+/// <summary>The training grounds: stages by kind, with a limited number of challenges a day. Boosts and passes give more challenges and rewards.</summary>
 public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, IStore
 {
     const int SkillDeckFeature = 1;
@@ -22,13 +22,13 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
     public int PlatinumChallengeBonus { get; private set; }
     public ReadOnlyReactiveProperty<TrainingBoostDTO> DropState => _dropState;
 
-    /// <summary>The details' start button.</summary>
+    /// <summary>Whether the start button in a stage's details is enabled.</summary>
     public ReadOnlyReactiveProperty<bool> IsInteractive => _isInteractive;
 
-    /// <summary>The pack with the boost, for the way to the shop.</summary>
+    /// <summary>The pack that contains the boost, to be opened in the shop.</summary>
     public int BoostPackId { get; private set; }
 
-    /// <summary>There is a challenge left. No stage when it was only asked again.</summary>
+    /// <summary>The player has a challenge left. The stage is null if this was only checked again.</summary>
     public Signal<TrainingStageDetailDTO?> ChallengeReady { get; } = new();
     public Signal<(ChallengeRecoveryDTO Recovery, TrainingStageDetailDTO? Stage)> RecoveryRequested { get; } = new();
     public Signal<TrainingStageDetailDTO?> RecoveryDone { get; } = new();
@@ -57,7 +57,7 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
         bus.Register<ShowTrainingSkillDetailAction>(action => SkillDetail.Publish(StageEnemyDetails.Of(action.Source)));
         bus.Register<ClearTrainingSelectionAction>(_ => SelectedType = TrainingStageKind.None);
         bus.Register<ApplyVipPassStateAction>(OnApplyVipPass);
-        // Served, though no screen sends this so far.
+        // No screen publishes this action at present.
         bus.Register<AddTrainingChallengeCountAction>(action => AddChallenges(SelectedType, action.Count));
     }
 
@@ -69,7 +69,7 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
         if (action.Refresh) Rebuild();
     }
 
-    /// <summary>They end by themselves.</summary>
+    /// <summary>Updates the effects of boosts and passes, because they may have ended.</summary>
     public void CheckBoosts() => Apply(new(new VipPassBenefits()));
 
     void Apply(VipPassStatusDto vip)
@@ -107,7 +107,7 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
         var hasParts = SkillDeckPartMasterAPI.IsSkillDeckReleased(SkillDeckFeature);
         foreach (var row in TrainingStageMasterAPI.GetOpenTrainingStageTypes())
             if (!Enum.TryParse(row.TrainingStageType, out TrainingStageKind type) || !categories.TryAdd(type, BuildCategory(type, row, hasParts)))
-                Log.Error($"unknown or second kind of training: {row.TrainingStageType}");
+                Log.Error($"unknown or duplicate kind of training: {row.TrainingStageType}");
         _categories.Value = categories;
         BoostPackId = ShopPackMasterAPI.GetCurrencyPackId();
         BoostPackOnSale.Publish(ShopPackMasterAPI.HasCurrencyPackOnSale());
@@ -129,7 +129,7 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
     TrainingCategoryDTO BuildCategory(TrainingStageKind type, TrainingStageBaseEntity row, bool hasParts)
     {
         var rows = TrainingStageMasterAPI.GetTrainingStagesOfType(type);
-        // The first of each ladder is open from the beginning.
+        // The lowest level of each directory is open from the beginning.
         foreach (var ladder in rows.GroupBy(stage => stage.TrainingStageDirectoryType))
             TrainingStageDetailAPI.Unlock(ladder.MinBy(stage => stage.Level)!.TrainingStageDetailId);
         List<TrainingStageDetailDTO> stages = [.. rows.Select(stage => BuildStage(type, stage))];
@@ -160,7 +160,7 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
 
     // Challenges
 
-    /// <summary>What is on the screen may be there since yesterday, and a boost is over by now.</summary>
+    /// <summary>Updates boosts and challenges. The screen may have been open since yesterday.</summary>
     public void CheckDay()
     {
         CheckBoosts();
@@ -201,7 +201,7 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
         UpdateRemaining(type);
     }
 
-    /// <summary>Another try brings nothing while all of today's are left.</summary>
+    /// <summary>Whether the player can get another challenge. It would be of no use while all of today's are left.</summary>
     internal bool CanRecover(TrainingStageKind type)
     {
         ResetChallengesIfDue();
@@ -237,7 +237,8 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
     void OnCheckLimit(CheckTrainingStageLimitAction action)
     {
         var isAccepted = StageLimitPatternAPI.IsSatisfiedByCurrentDeck(action.Stage.StageLimitId);
-        // The way to the stage begins: no second tap, unless there is nothing to play with. With a boost or the pass nothing is needed.
+        // An accepted team is about to start, so prevent a second tap. Without stamina, the player
+        // has to be able to tap again, except with a boost or pass, when no stamina is needed.
         _isInteractive.Value = !isAccepted || StatusAPI.GetStaminaCount() == 0 && _dropState.Value.Kind == TrainingBoostKind.None;
         if (isAccepted) StartRequested.Publish(action.StageDetailInfo);
         else
