@@ -1,9 +1,9 @@
 namespace Ostra;
 
-/// <summary>In the Night Ride the bike rides on by itself; this part finds out when it will stop, and why.</summary>
+/// <summary>This part: finds out when the bike will stop in the Night Ride, and why.</summary>
 partial class LocalNotifications
 {
-    /// <summary>None when nobody rides, or when the ride ends before.</summary>
+    /// <summary>Returns null if nobody is riding, or if the event ends before the bike stops.</summary>
     static (string Texts, long Seconds)? NextStopOfNightRide()
     {
         var now = TimeUtility.NowSeconds;

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>What the device tells the player while the game is out of sight.</summary>
+/// <summary>The notifications that the system shows while the game is in the background.</summary>
 public static partial class LocalNotifications
 {
     const string Channel = "wardmoth";
@@ -23,7 +23,7 @@ public static partial class LocalNotifications
     public static void ScheduleAll()
     {
         CancelAll();
-        // Each notice has an id of its own, or the last one would take the place of all others.
+        // Each notice needs an id of its own. Otherwise, the last one would replace all others.
         if (OptionAPI.IsInfoExistsAnnounceEnabled())
             foreach (var (index, notice) in LocalNotificationAPI.GetAll().Index())
                 Schedule(NoticeId + index, notice.Title, notice.Desc, notice.Time);

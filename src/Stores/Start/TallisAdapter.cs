@@ -4,7 +4,7 @@ using SharedOutGame.Tallis;
 
 namespace Ostra;
 
-/// <summary>What the session gate wants to know of the game. Everything is read anew whenever the gate asks.</summary>
+/// <summary>Gives the session gate the data that it needs from the game. All values are read again whenever it asks for them.</summary>
 public sealed class TallisAdapter : IInAppDateAdapter, IValidateInterruptionAdapter
 {
     readonly IBanListSource[] _banLists = [new MasterBanListSource()];
@@ -18,7 +18,7 @@ public sealed class TallisAdapter : IInAppDateAdapter, IValidateInterruptionAdap
     public string DateFormat => TimeUtility.DateFormat;
     public DateTime NextDateUpdateAt => TimeUtility.Parse(DateAPI.Get()?.NextDateUpdateAt ?? AppConstants.UnsetText);
 
-    /// <summary>Every version will do where none is asked for.</summary>
+    /// <summary>The lowest version that may be used. 0.0.0 if the master data doesn't require one.</summary>
     public AppVersion RequiredAppVersion => AppVersionMasterAPI.GetGameVersion()?.MinVersionAndroid is { Length: > 0 } required && required != "null"
         ? AppVersion.Parse(required)
         : new(0, 0, 0);

@@ -4,8 +4,8 @@ using SharedOutGame.Tallis;
 namespace Ostra;
 
 /// <summary>
-/// Whether the player may go on: the session gate's answers as the game's popups. Each of them leads back to the title or out of
-/// the game, so callers only have to stop.
+/// Checks whether the player can continue. If the session gate says no, a popup tells
+/// them why and leads back to the title or out of the game, so callers only have to stop.
 /// </summary>
 public static class TallisHelper
 {
@@ -22,10 +22,10 @@ public static class TallisHelper
         });
     }
 
-    /// <returns>True when the player must not go on, and has been told so.</returns>
+    /// <returns>True if the player can't continue. They have been told why.</returns>
     public static Task<bool> ValidateInterruptionAsync(CancellationToken cancellation) => ValidateAsync(showDateChange: true, cancellation);
 
-    /// <summary>At the start a new day is no interruption: <see cref="UpdateInAppDateAsync"/> follows.</summary>
+    /// <summary>Like <see cref="ValidateInterruptionAsync"/>, but a new day doesn't count: <see cref="UpdateInAppDateAsync"/> follows at startup.</summary>
     public static Task<bool> ValidateInterruptionOnStartAsync(CancellationToken cancellation) =>
         ValidateAsync(showDateChange: false, cancellation);
 
@@ -51,7 +51,7 @@ public static class TallisHelper
                 ErrorPopupUtility.ShowDateUpdatePopup();
                 return true;
             case DateChangedInterruption:
-                // Behind the new day the gate has looked no further.
+                // The gate stops at a new day, without checking for a ban.
                 if (!TallisClient.Instance.ValidateBanUser()) return false;
                 ErrorPopupUtility.ShowBannedUserPopup(AccountAPI.GetDisplayableUserId());
                 return true;
@@ -62,7 +62,7 @@ public static class TallisHelper
         }
     });
 
-    /// <summary>A new version may bring a new database. A backup that fails keeps nobody from the update.</summary>
+    /// <summary>Uploads a backup, because a new version may change the database. If that fails, the player can update all the same.</summary>
     public static async Task BackUpBeforeUpdateAsync(CancellationToken cancellation)
     {
         if (CommonConstants.GetInt("backup_upload_enabled") == 0 || !StatusAPI.IsTutorialFinished()) return;
