@@ -10,7 +10,7 @@ public sealed class StoryChartStore : LazySingleton<StoryChartStore>, IStore
 {
     static readonly IdleContentKind[] Courses = [IdleContentKind.Normal, IdleContentKind.Limited];
 
-    /// <summary>One for each course.</summary>
+    /// <summary>One chart for each course.</summary>
     public Signal<IReadOnlyList<IReadOnlyList<StoryChartNodeDto>>> ChartsPublished { get; } = new();
     public Signal<int> TabSelected { get; } = new();
     public Signal<Unit> DimRequested { get; } = new();

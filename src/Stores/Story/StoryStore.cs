@@ -13,7 +13,7 @@ public sealed record JumpStepShownAction;
 /// <summary>The player has made a choice in a story of the idle event.</summary>
 public sealed record RecordIdleStoryChoiceAction(StoryDetailDTO Choice);
 
-/// <summary>Which story is told, and how far it is. Whoever opened it waits for <see cref="StoryClosed"/>.</summary>
+/// <summary>The current story and its progress. The code that has opened it waits for <see cref="StoryClosed"/>.</summary>
 public sealed class StoryStore : LazySingleton<StoryStore>, IStore
 {
     readonly ReactiveProperty<StoryPosition> _currentStoryType = new(StoryPosition.Middle);
@@ -25,15 +25,15 @@ public sealed class StoryStore : LazySingleton<StoryStore>, IStore
     public ReadOnlyReactiveProperty<StoryPosition> CurrentStoryType => _currentStoryType;
     public ReadOnlyReactiveProperty<string> StoryKey => _storyKey;
 
-    /// <summary>The step that is told, from 1.</summary>
+    /// <summary>The number of the current step, starting at 1.</summary>
     public ReadOnlyReactiveProperty<int> CommandIndex => _commandIndex;
 
-    /// <summary>Gives the scene to return to.</summary>
+    /// <summary>Emits the scene to return to.</summary>
     public Observable<string> StoryClosed => _storyClosed;
     public Observable<int> CommandJumped => _commandJumped;
     public string ReturnSceneName { get; private set; } = "";
 
-    /// <summary>A story that is told again: only what was chosen the first time can be chosen.</summary>
+    /// <summary>Whether the story is shown again, so that the player can only choose what they chose the first time.</summary>
     public bool ChoicesGated { get; private set; }
     public int ChoiceConditionValue { get; private set; }
     public bool JumpStepReady { get; private set; }
@@ -69,7 +69,7 @@ public sealed class StoryStore : LazySingleton<StoryStore>, IStore
     {
         if (action.Target > 2 && action.Target != _commandIndex.Value + 1)
         {
-            // The step before sets the stage on which the target plays.
+            // Show the previous step first, because it sets the scene for the target.
             JumpStepReady = false;
             JumpTo(action.Target - 1);
             await Wait.Until(() => JumpStepReady, cancellation);
