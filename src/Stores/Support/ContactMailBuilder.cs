@@ -5,10 +5,10 @@ namespace Ostra.Stores;
 
 public enum InquiryKind { None = 0, PurchaseItem = 1, Opinion = 2 }
 
-/// <summary>Starts a mail to support that says already who writes and on which device.</summary>
+/// <summary>Opens a mail to support that already contains the player's id and their device.</summary>
 public static class ContactMailBuilder
 {
-    /// <param name="inquiryId">Names the data that was sent along; may be empty.</param>
+    /// <param name="inquiryId">Identifies the data that was uploaded; may be empty.</param>
     public static void ComposeMail(InquiryKind kind, string inquiryId) => Open(
         CommonTexts.GetText("contact_us_mail_address"),
         CommonTexts.GetText(kind == InquiryKind.PurchaseItem ? "contact_us_purchase_item_mail_title" : "contact_us_opinion_mail_title"),
@@ -16,7 +16,7 @@ public static class ContactMailBuilder
             (AppVersionMasterAPI.GetGameVersion()?.GameVersion ?? 0).ToString(CultureInfo.InvariantCulture),
             VersionAPI.Get()?.LocalAssetBundleVersionAndroid ?? "", inquiryId));
 
-    /// <summary>For when neither the player's data nor master data can be read.</summary>
+    /// <summary>Opens a mail if neither the player's data nor the master data can be read.</summary>
     public static void ComposeFallbackMail(InquiryKind kind, string userId, string inquiryId) => Open(
         Deployment.Get("support.address"),
         LocalizedText.Get(kind switch
@@ -55,7 +55,7 @@ public static class ContactMailBuilder
     static void Open(string recipient, string subject, string body)
     {
         if (App.Open($"mailto:{recipient}?subject={Uri.EscapeDataString(subject)}&body={Uri.EscapeDataString(body)}")) return;
-        // Without a mail program the player reads where to write, and takes along what.
+        // Without a mail program, show the player the address and the text, and let them copy it.
         ErrorPopupUtility.ShowQuestion(subject, $"{recipient}\n\n{body}", LocalizedText.Get("contact-us-mailer-copy"), () =>
         {
             App.Copy($"{subject}\n\n{body}");

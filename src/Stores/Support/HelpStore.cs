@@ -6,7 +6,7 @@ public sealed record RequestHelpTopAction;
 public sealed record RequestHelpDetailAction(int CategoryId);
 public sealed record SelectHelpEntryAction(HelpItemDto Entry);
 public sealed record OpenHelpEntryAction(int CategoryId, int HelpId);
-/// <param name="AttachData">The player's data goes to support too.</param>
+/// <param name="AttachData">Whether to upload the player's data for support.</param>
 public sealed record SendInquiryAction(InquiryKind Kind, bool AttachData) : IAsyncAction;
 
 /// <summary>The game's help: topics, the texts of one, and the way to support.</summary>
@@ -16,7 +16,7 @@ public sealed class HelpStore : LazySingleton<HelpStore>, IStore
     public Signal<IReadOnlyList<HelpItemDto>> OnDetailList { get; } = new();
     public Signal<HelpItemDto> OnSelectedEntry { get; } = new();
 
-    /// <summary>None if there is no such text.</summary>
+    /// <summary>Null if the entry doesn't exist.</summary>
     public Signal<HelpItemDto?> OnOpenedEntry { get; } = new();
 
     public void RegisterActions(EventBus bus)
@@ -28,7 +28,7 @@ public sealed class HelpStore : LazySingleton<HelpStore>, IStore
         bus.RegisterAsync<SendInquiryAction>(OnSendInquiryAsync);
     }
 
-    /// <summary>The last one is the way to support.</summary>
+    /// <summary>Returns the topics. The last one leads to support.</summary>
     public static List<HelpTopicDto> BuildTopList()
     {
         var topics = HelpAPI.GetAvailableHelps();
@@ -36,7 +36,7 @@ public sealed class HelpStore : LazySingleton<HelpStore>, IStore
             new(topics.Count + 1, LocalizedText.Get("help-store-top-title"))];
     }
 
-    /// <summary>The topic itself, then its texts.</summary>
+    /// <summary>Returns the topic itself, followed by its texts.</summary>
     public static List<HelpItemDto> BuildDetailList(int categoryId)
     {
         var title = HelpAPI.GetHelpTitle(categoryId);

@@ -1,9 +1,9 @@
 namespace Ostra.Stores;
 
-/// <summary>A question to support: a mail that can name the player's data, which went ahead.</summary>
+/// <summary>Sends a question to support: a mail that can refer to the player's data, which is uploaded first.</summary>
 public static class SupportInquiry
 {
-    /// <summary>Without its data, if that can't be sent, the mail is started all the same.</summary>
+    /// <summary>Opens the mail even if the data can't be uploaded.</summary>
     public static async Task SendAsync(InquiryKind kind, bool attachData, CancellationToken cancellation)
     {
         var id = attachData ? RandomCodes.RandomCode(AppConstants.InquiryCodeLength) : "";
