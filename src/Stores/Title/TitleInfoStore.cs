@@ -2,12 +2,12 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>What the title shows of the player before the game has begun.</summary>
+/// <summary>What the title screen shows about the player before the game has started.</summary>
 /// <param name="UserId">"0" for a player who has none yet.</param>
-/// <param name="Country">Picks the picture.</param>
+/// <param name="Country">Determines the picture.</param>
 public sealed record TitleDisplayInfo(string AppVersion, string UserId, float BgmVolume, float SeVolume, CountryType Country);
 
-/// <summary>Tells the title what to show, from the player's data or, when those can't be read, from what the device remembers.</summary>
+/// <summary>Tells the title screen what to show. If the player's database can't be read, this comes from the settings.</summary>
 public sealed class TitleInfoStore : LazySingleton<TitleInfoStore>
 {
     public Signal<TitleDisplayInfo> TitleDisplayInfoChanged { get; } = new();
@@ -26,7 +26,7 @@ public sealed class TitleInfoStore : LazySingleton<TitleInfoStore>
         }
         catch (Exception unread)
         {
-            Log.Info($"the title shows what the device remembers: {unread.Message}");
+            Log.Info($"the database can't be read, so the title screen uses the settings: {unread.Message}");
             return new(App.Version, Settings.GetText(SettingKeys.TitleDisplayUserId, AppConstants.UnsetText), 1, 1,
                 (CountryType)Settings.GetInt(SettingKeys.LoadingImageCountryId));
         }

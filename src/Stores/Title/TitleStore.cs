@@ -12,7 +12,7 @@ public sealed record ContactSupportAction : IAsyncAction;
 
 public enum UserDataDeleteError { UnknownError = 0, CommunicationError = 1 }
 
-/// <summary>What the title's menu does, and what this start leaves for the title of the next one.</summary>
+/// <summary>The actions of the title screen's menu, and what the title screen of the next start needs to know.</summary>
 public sealed class TitleStore : LazySingleton<TitleStore>, IStore
 {
     const string StartErrorLog = "InitializeError.log";
@@ -27,7 +27,9 @@ public sealed class TitleStore : LazySingleton<TitleStore>, IStore
     public static string LimitedEditionTitle => BootSettings.LimitedEditionTitle;
     public static bool IsTutorialCompleted => Settings.GetInt(SettingKeys.IsTutorialCompleted) == 1;
 
-    /// <summary>An event that the title celebrates by itself, for who knows the game already. Its period is kept as "start,end".</summary>
+    /// <summary>
+    /// Whether the title screen is decorated for an event. Only for players who have completed the tutorial. The period is stored as "start,end".
+    /// </summary>
     public static bool IsBootEventActive => IsTutorialCompleted && Settings.GetInt(SettingKeys.IsEnableBootEvent) == 1
         && Settings.GetText(SettingKeys.BootEventDate).Split(',') is [var start, var end] && TimeUtility.IsWithinPeriod(start, end);
 
@@ -42,7 +44,7 @@ public sealed class TitleStore : LazySingleton<TitleStore>, IStore
     public static void SaveBootSettings(bool isTutorialCompleted) =>
         BootSettings.Refresh(isTutorialCompleted, LimitedEditionAPI.GetCurrentEdition());
 
-    /// <summary>Does what it can: without a connection the menu goes on offline.</summary>
+    /// <summary>Tries to start the game. If that fails, for example without a connection, the caller can continue all the same.</summary>
     public async Task RunStartFlowOnce()
     {
         if (await TryStartAsync(isSkipInputName: false)) StartFlowFinished.Publish();
@@ -96,8 +98,8 @@ public sealed class TitleStore : LazySingleton<TitleStore>, IStore
         else UserDataDeleted.Publish();
     }
 
-    /// <summary>A device that has never had an account has nobody to ask.</summary>
-    /// <returns>Whether what the backend has is this player's to delete.</returns>
+    /// <summary>Deletes the account on the backend. If this device has never had one, there is nothing to do.</summary>
+    /// <returns>The error or null, and whether the account on the backend still belongs to this player.</returns>
     static async Task<(UserDataDeleteError? Error, bool IsOurs)> DeleteAccountAsync()
     {
         const string all = "1";
@@ -105,7 +107,8 @@ public sealed class TitleStore : LazySingleton<TitleStore>, IStore
         if (await FailToStartAsync(isSkipInputName: true) is { } noWay)
         {
             if (noWay is not BackendErrorException { ErrorType: ErrorType.LoginTokenError }) return (UserDataDeleteError.UnknownError, false);
-            // An account that the backend doesn't let in has moved on and is safe there. Nobody needs to hear that it is closed.
+            // If the backend refuses the login, the account has moved to another device and is safe
+            // there. Close the popup that says so, because the player is only deleting their data here.
             ErrorPopupUtility.Dismiss();
             return (null, false);
         }
@@ -143,7 +146,7 @@ public sealed class TitleStore : LazySingleton<TitleStore>, IStore
         }
         catch (InvalidOperationException notReady)
         {
-            Log.Warning($"moving without a start: {notReady.Message}");
+            Log.Warning($"data migration opens without a started game: {notReady.Message}");
         }
         SceneNavigator.ChangeScene(SceneNames.OutGameDataMigration, SceneConnectMode.Additive, new DataMigrationSceneContext(), false);
     }
@@ -167,7 +170,7 @@ public sealed class TitleStore : LazySingleton<TitleStore>, IStore
         }
         catch (Exception unsent)
         {
-            Log.Warning($"the inquiry goes without its data: {unsent.Message}");
+            Log.Warning($"the inquiry is sent without the player's data: {unsent.Message}");
         }
         ContactMailBuilder.ComposeFallbackMail(InquiryKind.Opinion, "", id);
     }
@@ -185,7 +188,7 @@ public sealed class TitleStore : LazySingleton<TitleStore>, IStore
         }
     }
 
-    /// <summary>A copy, since the start may have left it open and half of it beside the file.</summary>
+    /// <summary>Uploads a copy, because the database may still be open after the start, with some of its data in the write-ahead log.</summary>
     static Task UploadDatabaseAsync(string name, CancellationToken cancellation) =>
         File.Exists(Database.FilePath)
         ? new DatabaseObjectTransfer(Database.FilePath).UploadAsync(CloudStoragePaths.SupportPrefix, name, cancellation)
@@ -196,7 +199,7 @@ public sealed class TitleStore : LazySingleton<TitleStore>, IStore
 
     static async Task<bool> TryStartAsync(bool isSkipInputName) => await FailToStartAsync(isSkipInputName) is null;
 
-    /// <returns>Nothing when the game has started.</returns>
+    /// <returns>Null if the game has started.</returns>
     static async Task<Exception?> FailToStartAsync(bool isSkipInputName)
     {
         if (AppServices.Start is not { } start) return new InvalidOperationException("nothing to start");
@@ -206,13 +209,13 @@ public sealed class TitleStore : LazySingleton<TitleStore>, IStore
         }
         catch (Exception failure)
         {
-            Log.Warning($"no way into the game: {failure.Message}");
+            Log.Warning($"the game could not start: {failure.Message}");
             if (!start.IsInitialized) return failure;
         }
         return start.IsInitialized ? null : new InvalidOperationException("not started");
     }
 
-    /// <summary>A second tap while something runs does nothing.</summary>
+    /// <summary>Returns false while another action is running, to ignore a second tap.</summary>
     bool Begin() => !_isBusy && (_isBusy = true);
 
     static DatabaseLocation Database => new();
