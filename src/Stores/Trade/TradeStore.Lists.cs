@@ -41,7 +41,7 @@ partial class TradeStore
         _ => null,
     };
 
-    /// <summary>As it is when it has been raised as far as a new one goes.</summary>
+    /// <summary>Shows a courier or keepsake at the highest level that a new one can reach.</summary>
     void OnShowDetail(ShowTradeItemDetailAction action)
     {
         const int skillLevel = 1;

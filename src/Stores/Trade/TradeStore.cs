@@ -10,7 +10,7 @@ public sealed partial class TradeStore : LazySingleton<TradeStore>, IStore
     bool _isTrading;
 
     public Signal<TradeListDto> TradeListPublished { get; } = new();
-    /// <summary>The list of what a trade offers is to be opened.</summary>
+    /// <summary>Opens the list of what a trade offers.</summary>
     public Signal<TradeConfirmDto> ItemSelectRequested { get; } = new();
     public Signal<Unit> TradeFailed { get; } = new();
     public Signal<TradeTargetDto> TradeItemDetailRequested { get; } = new();
@@ -30,7 +30,7 @@ public sealed partial class TradeStore : LazySingleton<TradeStore>, IStore
 
     public static bool IsTradeTicket(ItemType type) => type is ItemType.TradeTicket or ItemType.TradeSupportCardTicket;
 
-    /// <returns>Whether the player can have it now.</returns>
+    /// <returns>Whether the player can trade for the item now.</returns>
     public bool Select(TradeItemRef item)
     {
         var (tradeId, type, id) = item;
@@ -40,7 +40,7 @@ public sealed partial class TradeStore : LazySingleton<TradeStore>, IStore
             && PaidGoods.CanSwap(PriceOf(SelectedTrade!), [RewardOf(SelectedTradeItem)]);
     }
 
-    /// <summary>What the player would get.</summary>
+    /// <summary>Returns what the player would get.</summary>
     public static TradeResultDto? Preview(TradeItemRef item) => ItemEntrance.Of(item.ItemType, item.ItemId);
 
     async Task OnExecuteAsync(ExecuteTradeAction action, CancellationToken cancellation)
