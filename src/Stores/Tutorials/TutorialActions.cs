@@ -1,17 +1,17 @@
 namespace Ostra.Stores;
 
-/// <summary>A step of the first run is done.</summary>
+/// <summary>The player has completed a step of the tutorial.</summary>
 public sealed record AdvanceTutorialStepAction;
 
 public sealed record SetOpeningStoryWatchedAction(bool Watched);
 
-/// <summary>The map stands and is ready to be explained, or to open its secret stage.</summary>
+/// <summary>The map has been drawn. The tutorial can explain it now, or its secret stage can open.</summary>
 public sealed record TutorialMapReadyAction;
 
-/// <summary>The player has seen what the first recruiting gave.</summary>
+/// <summary>Gives the player what they have drawn in the tutorial.</summary>
 public sealed record ApplyTutorialGachaResultAction(IReadOnlyList<GachaResultItemDto> Results);
 
-/// <summary>Shows the pages of a feature, however often they were seen.</summary>
+/// <summary>Shows the pages about a feature, however often they were seen.</summary>
 public sealed record ShowHelpPagesAction(TutorialType HelpId);
 
 /// <summary>Explains a feature that the player meets for the first time.</summary>

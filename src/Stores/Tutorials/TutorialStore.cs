@@ -2,7 +2,7 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>Follows the player through the first run, and explains each feature when it is first met.</summary>
+/// <summary>Guides the player through the tutorial, and explains each feature when they first come to it.</summary>
 public sealed class TutorialStore : Singleton<TutorialStore>, IRefreshedStore
 {
     readonly ReactiveProperty<TutorialStep> _step = new();
@@ -11,12 +11,12 @@ public sealed class TutorialStore : Singleton<TutorialStore>, IRefreshedStore
     public Signal<Unit> Loaded { get; } = new();
     public Signal<Unit> MapFieldReady { get; } = new();
 
-    /// <summary>The couriers are drawn: the keepsakes follow.</summary>
+    /// <summary>The couriers have been drawn. The gacha for keepsakes follows.</summary>
     public Signal<(int GachaId, int GachaDetailId)> CardGachaRequested { get; } = new();
     public Signal<Unit> TutorialGachaFinished { get; } = new();
     public Signal<IReadOnlyList<HelpPage>> HelpPagesRequested { get; } = new();
 
-    /// <summary>Told also when there was nothing to explain any more: whoever waits for it goes on.</summary>
+    /// <summary>Also published if there was nothing left to explain, so that code that waits for it continues.</summary>
     public Signal<TutorialType> TutorialCompleted { get; } = new();
 
     public bool IsArrowShowing { get; private set; }
@@ -55,12 +55,12 @@ public sealed class TutorialStore : Singleton<TutorialStore>, IRefreshedStore
     void ReadStep() => _step.Value = (TutorialStep)StatusAPI.GetTutorialStatus();
 
     /// <summary>
-    /// What was drawn, the step and the history are stored as one: a program that ends in between neither gives twice nor loses anything.
+    /// Saves the results of the gacha, the tutorial's step and the history in one transaction, so that a crash can neither lose nor double anything.
     /// </summary>
     void ApplyGachaResult(IReadOnlyList<GachaResultItemDto> results)
     {
         ReadStep();
-        // The result of another recruiting, or of a second tap, is none of the first run's.
+        // Ignore the results of other gachas, and a second tap.
         if (!IsGachaStep) return;
         var drawn = _step.Value;
         RecordStore.Instance.InTransaction(() =>
@@ -92,7 +92,7 @@ public sealed class TutorialStore : Singleton<TutorialStore>, IRefreshedStore
         var gacha = CommonConstants.GetInt("tutorial_card_gacha_id");
         var detail = GachaAPI.FindGacha(gacha, onlyOpen: true) is null ? null
             : GachaAPI.GetDetailsOfGacha(gacha).Find(detail => !GachaAPI.IsImmediateTicket(detail.CostItemType));
-        if (detail is null) Log.Error($"the first recruiting of keepsakes is missing: {gacha}");
+        if (detail is null) Log.Error($"the tutorial's gacha for keepsakes is not open: {gacha}");
         else CardGachaRequested.Publish((detail.GachaId, detail.GachaDetailId));
     }
 
