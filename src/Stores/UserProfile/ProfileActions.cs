@@ -10,11 +10,11 @@ public sealed record ValidateNicknameAction(string Nickname);
 public sealed record ChangeNicknameAction(string Nickname) : IAsyncAction;
 public sealed record ChangeThumbnailAction(string ThumbnailKey) : IAsyncAction;
 public sealed record ChangeTitleAction(int TitleId) : IAsyncAction;
-/// <summary>Tells others how the player is doing now.</summary>
+/// <summary>Sends the player's current profile to the backend, for other players to see.</summary>
 public sealed record SyncProfileAction : IAsyncAction;
-/// <summary>The same with the team.</summary>
+/// <summary>Sends the profile and the team.</summary>
 public sealed record SyncProfileAndDeckAction : IAsyncAction;
-/// <summary>Introduces a new player.</summary>
+/// <summary>Sends the profile and the team of a new player.</summary>
 public sealed record RegisterInitialProfileAction : IAsyncAction;
 public sealed record AddPlayerExpAction(int Exp) : IAsyncAction;
 public sealed record UpdateLayoutScoreAction(int Score) : IAsyncAction;

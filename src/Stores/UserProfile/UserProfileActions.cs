@@ -2,17 +2,17 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>What screens do with profiles. Whatever fails reaches the screen that asked.</summary>
+/// <summary>The actions of screens that deal with profiles. Exceptions reach the calling screen.</summary>
 public static class UserProfileActions
 {
     static EventBus Bus => EventBus.Instance;
 
     public static void RefreshMyProfile() => Bus.Publish(new ReloadProfileAction());
 
-    /// <summary>The verdict is published when this returns.</summary>
+    /// <summary>Checks a name. The result has been published when this returns.</summary>
     public static void ValidateUserName(string userName) => Bus.Publish(new ValidateNicknameAction(userName));
 
-    /// <summary>The deck first: a profile without it isn't shown.</summary>
+    /// <summary>Loads another player's profile. Their deck is loaded first, because the profile contains it.</summary>
     public static async Task LoadProfileAsync(string displayableUserId, CancellationToken cancellation)
     {
         await Bus.PublishAsync(new LoadUserDeckAction(displayableUserId), cancellation);
@@ -26,18 +26,18 @@ public static class UserProfileActions
     public static Task ChangeTitleAsync(int titleId, CancellationToken cancellation) =>
         Bus.PublishAsync(new ChangeTitleAction(titleId), cancellation);
 
-    /// <summary>What others see of the player's deck.</summary>
+    /// <summary>Sends the profile and the deck that other players see.</summary>
     public static Task UploadProfileDeckAsync(CancellationToken cancellation) =>
         Bus.PublishAsync(new SyncProfileAndDeckAction(), cancellation);
 
-    /// <summary>After a new player's first sign-in.</summary>
+    /// <summary>Sends a new player's profile after their first login.</summary>
     public static Task SyncUserInformationAsync(CancellationToken cancellation) =>
         Bus.PublishAsync(new RegisterInitialProfileAction(), cancellation);
     public static Task UpdateUserInformationAsync(CancellationToken cancellation) =>
         Bus.PublishAsync(new SyncProfileAction(), cancellation);
     public static Task AddExpAsync(int exp, CancellationToken cancellation) => Bus.PublishAsync(new AddPlayerExpAction(exp), cancellation);
 
-    /// <param name="score">Of the hideout.</param>
+    /// <param name="score">The score of the hideout.</param>
     public static Task UpdateScoreAsync(int score, CancellationToken cancellation) =>
         Bus.PublishAsync(new UpdateLayoutScoreAction(score), cancellation);
 }

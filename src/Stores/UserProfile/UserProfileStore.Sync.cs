@@ -2,12 +2,12 @@ using Ostra.Orrisel.UploadUserData.Deck;
 
 namespace Ostra.Stores;
 
-/// <summary>What others get to see. The type of a failure tells support which report it was.</summary>
+/// <summary>This part: sends what other players see. The type of an exception tells support which request has failed.</summary>
 partial class UserProfileStore
 {
     Task OnSyncAsync(SyncProfileAction action, CancellationToken cancellation) => SyncProfile(cancellation);
 
-    /// <exception cref="Code27302TextException">The report didn't arrive. What was changed stays changed.</exception>
+    /// <exception cref="Code27302TextException">The profile couldn't be sent. The player's changes are kept all the same.</exception>
     public Task SyncProfile(CancellationToken cancellation)
     {
         LoadProfile();
@@ -43,7 +43,9 @@ partial class UserProfileStore
             cancellation);
     }
 
-    /// <summary>Until others have heard of it, it is sent again when the player comes home, also after the game has ended in the middle.</summary>
+    /// <summary>
+    /// Saves a change, and marks the profile as not sent. Until that has succeeded, it is sent again whenever the player comes to the map, even after a crash.
+    /// </summary>
     static void NoteChange(Action? change = null) => RecordStore.Instance.InTransaction(() =>
     {
         change?.Invoke();
@@ -52,7 +54,7 @@ partial class UserProfileStore
 
     async Task SendAsync(bool isRoomEdited, Func<Exception, Exception> wrap, CancellationToken cancellation)
     {
-        // Kept by the backend, used by nobody.
+        // The backend stores this value, but nothing uses it.
         const int maxTotalPower = 0;
         try
         {
@@ -65,7 +67,7 @@ partial class UserProfileStore
         catch (Exception failure)
         {
             NoteChange();
-            // Nobody waits for an answer any more.
+            // Don't report the failure if the caller has stopped waiting.
             cancellation.ThrowIfCancellationRequested();
             throw wrap(failure);
         }

@@ -3,8 +3,8 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>
-/// The profile on the screen: the player's own or somebody else's. Changes count at once; what others see of the player
-/// follows with the next report that arrives.
+/// The profile on the screen: the player's own or another player's. Changes are saved at
+/// once, but other players only see them when the profile has been sent to the backend.
 /// </summary>
 public sealed partial class UserProfileStore : LazySingleton<UserProfileStore>, IStore
 {
@@ -16,7 +16,7 @@ public sealed partial class UserProfileStore : LazySingleton<UserProfileStore>, 
     public PlayerProfile? Profile { get; private set; }
     public OtherUserProfile? OtherProfile { get; private set; }
 
-    /// <summary>The name that was typed last, without what no name may have.</summary>
+    /// <summary>The name that was typed last, without forbidden characters.</summary>
     public string NicknameCandidate { get; private set; } = "";
     public ReadOnlyReactiveProperty<NameValidationResult> NicknameCheck => _nicknameCheck;
     public ReadOnlyReactiveProperty<string> Thumbnail => _thumbnail;
@@ -24,11 +24,11 @@ public sealed partial class UserProfileStore : LazySingleton<UserProfileStore>, 
     public ReadOnlyReactiveProperty<PieceColor> ThumbnailColor => _thumbnailColor;
     public ReadOnlyReactiveProperty<int> Level => _level;
 
-    /// <summary>Always the player's own, like the highest level.</summary>
+    /// <summary>The player's own experience, even while another profile is shown. The same goes for the highest level.</summary>
     public ReadOnlyReactiveProperty<int> Exp => _exp;
     public ReadOnlyReactiveProperty<int> MaxLevel => _maxLevel;
 
-    /// <summary>What the level's gauge passes on its way to the player's experience.</summary>
+    /// <summary>The thresholds that the level's gauge passes on its way to the player's experience.</summary>
     public IReadOnlyList<int> ExpThresholds { get; private set; } = [];
     public Signal<Unit> ProfileUpdated { get; } = new();
     public Signal<SharedDeckCharacter> OtherUserDeckCharacterSelected { get; } = new();
@@ -47,7 +47,7 @@ public sealed partial class UserProfileStore : LazySingleton<UserProfileStore>, 
         bus.RegisterAsync<SyncProfileAction>(OnSyncAsync);
         bus.RegisterAsync<AddPlayerExpAction>(OnAddExpAsync);
         bus.RegisterAsync<UpdateLayoutScoreAction>(OnUpdateLayoutScoreAsync);
-        // Served, though no screen sends this so far.
+        // No screen publishes this action at present.
         bus.Register<SelectOtherUserDeckCharacterAction>(OnSelectDeckCharacter);
     }
 
@@ -65,7 +65,7 @@ public sealed partial class UserProfileStore : LazySingleton<UserProfileStore>, 
         RefreshExpThresholds(_level.Value);
     }
 
-    /// <param name="level">Where the gauge begins.</param>
+    /// <param name="level">The level at which the gauge starts.</param>
     public void RefreshExpThresholds(int level)
     {
         if (_level.Value < UserLevelMasterAPI.GetLevelCap()) ExpThresholds = UserLevelMasterAPI.GetNeedExpsBetween(level, _exp.Value);
@@ -87,7 +87,7 @@ public sealed partial class UserProfileStore : LazySingleton<UserProfileStore>, 
         IsOwnProfile = false;
     }
 
-    /// <exception cref="Code27301Exception">The failure names whom it was about.</exception>
+    /// <exception cref="Code27301Exception">The profile couldn't be fetched. The exception contains the user's id.</exception>
     public static async Task<OtherUserProfile> FetchOtherUserProfile(string userId, CancellationToken cancellation)
     {
         try
@@ -111,7 +111,7 @@ public sealed partial class UserProfileStore : LazySingleton<UserProfileStore>, 
     void OnValidateNickname(ValidateNicknameAction action)
     {
         NicknameCandidate = TextInputSanitizer.Sanitize(action.Nickname);
-        // Also when it is the same as before: the field is written anew.
+        // OnNext notifies the view even if the result hasn't changed, because it has to update the text field.
         _nicknameCheck.OnNext(TextInputSanitizer.Validate(NicknameCandidate));
     }
 
@@ -146,7 +146,7 @@ public sealed partial class UserProfileStore : LazySingleton<UserProfileStore>, 
         NoteChange(() => StatusAPI.SetLevel(level));
         _level.Value = level;
         Profile = Profile! with { Level = level };
-        // Without reading everything anew: the gauge still shows the way up.
+        // Not SyncProfile: that would reload everything, while the gauge is still showing the way up.
         if (await RecordStore.Instance.IsCommittedAsync()) await ReportAsync(cancellation);
     }
 }
