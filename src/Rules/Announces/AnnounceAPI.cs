@@ -22,7 +22,7 @@ public static class AnnounceAPI
             if (categories.Contains((AnnounceCategory)news.Category)) MarkRead(news.AnnounceId);
     });
 
-    /// <summary>What comes back each season keeps its number, and is new each time.</summary>
+    /// <summary>Marks news as unread if it has started again since the last visit. News that recurs every season keeps its id.</summary>
     public static void ForgetReturned(DateTime lastVisit) => Store.InTransaction(() =>
     {
         foreach (var news in AnnounceQuery.GetOpenAnnounces())

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>News, and the recruitings and awakenings that belong to it.</summary>
+/// <summary>The news, with the gachas and awakenings that belong to it.</summary>
 public static class AnnounceQuery
 {
     public static IReadOnlyList<AnnounceV2Entity> GetAnnounces() => DataContainers.Instance.FastDeploy.AnnounceV2List ?? [];
