@@ -4,10 +4,10 @@ using static Ostra.AnalyticsEventNames;
 
 namespace Ostra;
 
-/// <summary>One operation for each moment that is reported. What goes wrong there never disturbs the game.</summary>
+/// <summary>Reports what players do, with a method for each event. Errors are logged, and never disturb the game.</summary>
 public static class Analytics
 {
-    /// <summary>Also starts what measures campaigns.</summary>
+    /// <summary>Starts analytics, and <see cref="Attribution"/> with it.</summary>
     public static void Initialize(bool isAgeOverSixteen)
     {
         Report<IAnalyticsService>(service => service.Start(AccountAPI.GetDisplayableUserId()));
@@ -69,7 +69,7 @@ public static class Analytics
         Attribution.TrackPackPurchase(transactionId, priceYen, packId);
     }
 
-    // Films for gifts
+    // Ads for gifts
 
     public static void PresentBoxWatchAds() => SendDesignEvent("PresentBox", "Ads");
     public static void GiftWatchAds(int count) => SendDesignEvent("Gift", "WatchAds", Id(count));
@@ -96,7 +96,7 @@ public static class Analytics
     public static void SendDesignEvent(float value, params string[] parts) =>
         Report<IAnalyticsService>(service => service.SendDesignEvent(string.Join(':', parts), value));
 
-    /// <summary>Asks a service that may be missing, and may fail.</summary>
+    /// <summary>Calls a service, if there is one. Exceptions are only logged.</summary>
     internal static void Report<T>(Action<T> send) where T : class
     {
         if (Locator.Instance.Resolve<T>() is not { } service) return;
@@ -106,7 +106,7 @@ public static class Analytics
         }
         catch (Exception unsent)
         {
-            Log.Warning($"not reported: {unsent.Message}");
+            Log.Warning($"analytics call failed: {unsent.Message}");
         }
     }
 }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Ostra;
 
-/// <summary>How numbers stand in the names of events, so that these sort and can be counted.</summary>
+/// <summary>Formats the numbers in event names, so that the names can be sorted and counted.</summary>
 public static class AnalyticsEventNames
 {
     public const int StageIdDigits = 6;
@@ -15,7 +15,7 @@ public static class AnalyticsEventNames
     public static string StageId(int number) => Digits(number, StageIdDigits);
     public static string Plain(int number) => number.ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>The interval of a rising table that a value belongs to: "0100_0150", and "3000_" beyond the end.</summary>
+    /// <summary>Returns the range of an ascending table that contains a value, such as "0100_0150", or "3000_" above the last entry.</summary>
     public static string Bucket(int value, IReadOnlyList<int> table)
     {
         if (value > table[^1]) return $"{Plain(table[^1])}_";

@@ -13,22 +13,22 @@ public static class AppConstants
     /// <summary>Ids of the idle event's limited course begin here.</summary>
     public const int IdleEventValueOffset = 1_000_000;
 
-    /// <summary>Taps that come sooner after one another count as one.</summary>
+    /// <summary>Further taps within this time are ignored.</summary>
     public const int TapThrottleSeconds = 1;
 
-    /// <summary>Letters of the code that an inquiry carries.</summary>
+    /// <summary>The length of the code that identifies an inquiry to support.</summary>
     public const int InquiryCodeLength = 8;
 
     public const int MonthsBackShort = -2, MonthsBackLong = -4;
 
-    // Who is drawn above whom.
+    // Cameras with a higher depth are drawn on top.
     public const int TutorialCameraDepth = 101, BackgroundCameraDepth = 500, WorldCameraDepth = 501, UiCameraDepth = 502,
         StoryCameraDepth = 5000,
         OverlayCameraDepth = 5000, PopupCanvasCameraDepth = 10000, PopupCameraDepth = 10001, LoadingCameraDepth = 15000,
         FilmCameraDepth = 15500, ErrorPopupCanvasCameraDepth = 16000, TapEffectCameraDepth = 20000;
 }
 
-/// <summary>Facts that this device keeps between runs.</summary>
+/// <summary>Keys of the settings that are stored on this device.</summary>
 public static class SettingKeys
 {
     public const string SelectedLocale = "selected-locale", IsSelectedLocale = "is_selected_locale", IsConfirmAge = "is_confirm_age",

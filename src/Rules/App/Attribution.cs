@@ -8,8 +8,8 @@ namespace Ostra;
 public sealed record SoldProduct(double Price, string Currency, string TransactionId);
 
 /// <summary>
-/// What campaigns are measured by. Designers choose what counts: a row of master data names the kind of moment, its value and
-/// the event that it sends.
+/// Reports what players reach and buy, to measure the campaigns that brought them. Master data
+/// defines what counts: each row maps a kind of moment and a value to the event that is sent.
 /// </summary>
 public static class Attribution
 {
@@ -22,7 +22,7 @@ public static class Attribution
     public static void Initialize(bool isAgeOverSixteen) =>
         Send(service => service.Start(Deployment.Get("attribution.app"), isForChildren: !isAgeOverSixteen));
 
-    /// <summary>As last known. The service is asked as well; its answer counts the next time.</summary>
+    /// <summary>Returns the last known state. Also asks the service for the current one, which later calls return.</summary>
     public static bool IsEnabled()
     {
         _ = AskAsync();
@@ -37,7 +37,7 @@ public static class Attribution
         }
         catch (Exception unanswered)
         {
-            Log.Warning($"unknown whether campaigns are measured: {unanswered.Message}");
+            Log.Warning($"can't find out whether attribution is enabled: {unanswered.Message}");
         }
     }
 
@@ -52,7 +52,7 @@ public static class Attribution
     /// <summary>Counts once for each player.</summary>
     public static void TrackUniqueEvent(string token) => Track(new(token, TransactionId: token));
 
-    /// <exception cref="ArgumentOutOfRangeException">It is no step.</exception>
+    /// <exception cref="ArgumentOutOfRangeException">The step is None.</exception>
     public static void TrackTutorialStep(TutorialAnalyticsStep step)
     {
         ArgumentOutOfRangeException.ThrowIfEqual(step, TutorialAnalyticsStep.None);
@@ -62,7 +62,7 @@ public static class Attribution
     public static void TrackAreaComplete(int areaId) => TrackMoment(Kind.AreaComplete, areaId);
     public static void TrackCharacterCount(int count) => TrackMoment(Kind.CharacterCount, count);
 
-    /// <param name="level">Of the team's rank.</param>
+    /// <param name="level">The level of the team's rank.</param>
     public static void TrackLevelReached(int level) => TrackMoment(Kind.TeamRank, level);
 
     /// <summary>An offer of this product was shown.</summary>
@@ -70,7 +70,7 @@ public static class Attribution
 
     public static void TrackGenericPurchase() => TrackEvent(Deployment.Get("attribution.purchase"));
 
-    /// <param name="product">None when a build without a store pretends to buy.</param>
+    /// <param name="product">Null in builds without a store, which only simulate purchases.</param>
     public static void TrackStorePurchase(SoldProduct? product, int iapId)
     {
         if (product is null)
@@ -95,7 +95,7 @@ public static class Attribution
         Track(new(token, transactionId, priceYen, Yen));
     }
 
-    /// <summary>Players' revenue has no place for made-up money.</summary>
+    /// <summary>Reports a simulated purchase as a separate event, to keep it out of the real revenue.</summary>
     [Conditional("DEBUG")]
     static void TrackTestPurchase() => Track(new(Deployment.Get("attribution.test-purchase"), Revenue: 9.87, Currency: Yen));
 

@@ -8,7 +8,7 @@ public static class BannerAPI
     public static List<BannerEntity> GetShownBannerEntities(int placeId) =>
         [.. GetBannerEntities().Where(row => row.PlaceId == placeId && IsShown(row))];
 
-    /// <summary>Nobody is led to a pack or a recruiting that is over for them.</summary>
+    /// <summary>Whether the banner is open, and doesn't lead to a pack that is no longer on sale or to a gacha that the player has used up.</summary>
     public static bool IsShown(BannerEntity banner) => banner.IsOpen() && (BannerDestination)banner.DestSceneId switch
     {
         BannerDestination.ShopScene => !IsOver(NumberText.OrZero(banner.DestSceneParam)),

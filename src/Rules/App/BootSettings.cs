@@ -1,15 +1,17 @@
 namespace Ostra;
 
-/// <summary>What the title shows before any data has been read: an event's title, the first of April, a limited edition.</summary>
+/// <summary>
+/// What the title screen needs to know before any data is loaded: whether it shows an event's title, that of the first of April, or a limited edition.
+/// </summary>
 public static class BootSettings
 {
-    /// <summary>Nothing when it has ended since the last visit.</summary>
+    /// <summary>The path of the limited edition's title, or <see cref="AppConstants.UnsetText"/> if it has ended since the last visit.</summary>
     public static string LimitedEditionTitle =>
         Settings.GetText(SettingKeys.LimitedEditionEnd) is var end && TimeUtility.IsDate(end) && TimeUtility.HasReached(end)
             ? AppConstants.UnsetText : Settings.GetText(SettingKeys.LimitedEditionTitle);
 
-    /// <summary>Keeps for the next start what is known now.</summary>
-    /// <param name="edition">None for the usual title.</param>
+    /// <summary>Stores the current state for the next start.</summary>
+    /// <param name="edition">Null for the usual title.</param>
     public static void Refresh(bool isTutorialCompleted, EditionBaseEntity? edition)
     {
         if (Settings.GetInt(SettingKeys.IsEnableBootEvent) == 1) Settings.Set(SettingKeys.IsEnableBootEvent, 0);

@@ -1,10 +1,10 @@
 namespace Ostra;
 
-/// <param name="Token">Names the event for the service.</param>
-/// <param name="TransactionId">The service counts it once.</param>
+/// <param name="Token">Identifies the event to the service.</param>
+/// <param name="TransactionId">The service counts events with the same id only once.</param>
 public sealed record AttributionEvent(string Token, string? TransactionId = null, double? Revenue = null, string? Currency = null);
 
-/// <summary>Measures which campaign brought a player, by what that player reaches and buys. Players can switch it off.</summary>
+/// <summary>Relates what players reach and buy to the campaigns that brought them. Players can switch it off.</summary>
 public interface IAttributionService
 {
     void Start(string appToken, bool isForChildren);

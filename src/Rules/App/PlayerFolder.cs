@@ -1,9 +1,9 @@
 namespace Ostra;
 
-/// <summary>What the game keeps in the player's folder. Others may have put their files there, too.</summary>
+/// <summary>The game's files in the player's folder. There may be others, which must not be touched.</summary>
 public static class PlayerFolder
 {
-    /// <summary>With a / at the end, a folder that is ours with all that is in it.</summary>
+    /// <summary>Patterns for all files of the game. A / at the end means a folder with everything in it.</summary>
     static readonly string[] Own =
     [
         .. OnTheWay, "Master.bk.db*", "Master.damaged-*", "Master.db*", "hideout/hideout_location_*.png",
@@ -11,34 +11,34 @@ public static class PlayerFolder
         .. Enum.GetValues<Language>().Select(language => $"master/{language.Code()}/"), "bundles/*Bundle/", "cache/sound/",
     ];
 
-    /// <summary>Copies that a game which ended in the middle of sending or fetching them has left.</summary>
+    /// <summary>Temporary copies for uploads and downloads, which are left over if the game ends meanwhile.</summary>
     static string[] OnTheWay => ["Master.db.*.upload", "Master.db.download*", "snapshot-*.upload"];
     static readonly string[] Town = ["town/storage/", "town/backend.state*", "town/actions.log*"];
 
-    /// <summary>The backups of the last days, the newest first: the backend inside the game keeps them here, too.</summary>
+    /// <summary>The backups of the last days, the newest first. The built-in backend stores them in this folder.</summary>
     public static IEnumerable<string> Uploaded => new DirectoryInfo(Files.Path("town/storage")) is { Exists: true } storage
         ? storage.GetFiles($"*_{DatabaseLocation.FileName}", SearchOption.AllDirectories)
             .OrderByDescending(file => file.LastWriteTimeUtc).Select(file => file.FullName)
         : [];
 
-    /// <summary>The player's database under this name says that a deletion has begun.</summary>
+    /// <summary>The name that the database gets when a deletion of all data begins.</summary>
     static string Mark => new DatabaseLocation().FilePath + ".deleted";
 
     /// <summary>
-    /// Deletes all that the game has made here, but pictures that the player has taken, and where the window stands. Database and backend
-    /// must be closed.
+    /// Deletes everything that the game has stored here, except pictures that the player has
+    /// taken and the window's position. The database and the built-in backend must be closed.
     /// </summary>
-    /// <param name="withTown">Also what the backend inside the game knows.</param>
+    /// <param name="withTown">Whether to delete the data of the built-in backend as well.</param>
     public static void Delete(bool withTown)
     {
         var database = new DatabaseLocation().FilePath;
-        // From here on there is no way back to half a game.
+        // Mark the deletion as begun: if the game ends before it is complete, the next start finishes it.
         if (withTown && File.Exists(database)) File.Move(database, Mark, overwrite: true);
         foreach (var own in withTown ? [.. Town, .. Own] : Own) Delete(own);
         File.Delete(Mark);
     }
 
-    /// <summary>What the game left when it ended in the middle of something.</summary>
+    /// <summary>Cleans up if the game was interrupted: finishes a deletion that has begun, and deletes temporary copies.</summary>
     public static async Task TidyAsync()
     {
         if (File.Exists(Mark)) await BackendConnection.WithoutInner(() => Delete(withTown: true));

@@ -2,7 +2,7 @@ using Shared.Utility;
 
 namespace Ostra;
 
-/// <summary>The platform's service for messages from the makers, which also counts who plays.</summary>
+/// <summary>The platform's service for push messages. It also counts active players.</summary>
 public interface IPushMessagingService
 {
     /// <summary>Checks what the service needs, and repairs it if it can.</summary>
@@ -12,7 +12,7 @@ public interface IPushMessagingService
 
 public static class PushMessagingStarter
 {
-    /// <summary>Nobody waits for it. Without the service the game goes on.</summary>
+    /// <summary>Starts the service in the background. If that fails, the game goes on without it.</summary>
     public static async void Start(string userId)
     {
         try
@@ -22,7 +22,7 @@ public static class PushMessagingStarter
         }
         catch (Exception failure)
         {
-            Log.Warning($"no messages: {failure.Message}");
+            Log.Warning($"push messages not available: {failure.Message}");
         }
     }
 }

@@ -34,6 +34,6 @@ public static class SceneNames
         IdleEventTop = "IdleEvent_Top", MiniInGameTop = "Mini_InGame_Top", MiniMergeInGame = "Mini_Merge_InGame",
         MiniNutsInGame = "Mini_Nuts_InGame";
 
-    /// <summary>No scene: a mission leads to the page where players post.</summary>
+    /// <summary>Not a scene, but the target of missions that lead to the page where players post.</summary>
     public const string TwitterPostPage = "Twitter_Post_Page";
 }

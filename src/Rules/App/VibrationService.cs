@@ -7,7 +7,7 @@ public interface IVibrate
     void PlayVibrate(VibrateType type);
 }
 
-/// <summary>Lets strong moments be felt, where the device can and the player wants it.</summary>
+/// <summary>Makes the device vibrate, unless the player has switched that off.</summary>
 public static class VibrationService
 {
     public static IVibrate Vibrator { get; set; } = new HapticVibrate();

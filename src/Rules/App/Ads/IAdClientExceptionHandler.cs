@@ -5,7 +5,7 @@ namespace Ostra;
 /// <summary>Tells the player why there is no reward.</summary>
 public interface IAdClientExceptionHandler
 {
-    /// <summary>Ends when the player has read it.</summary>
+    /// <summary>Completes when the player has closed the message.</summary>
     Task HandleAsync(Exception? failure, CancellationToken cancellation);
 }
 

@@ -3,7 +3,8 @@ using Shared.Audio;
 namespace Ostra;
 
 /// <summary>
-/// Films that players may watch for a reward. The only way to them: it knows whether one was seen, and tells the player when not.
+/// Shows ads that players watch for a reward. All ads are shown through this class: it
+/// checks whether the ad was watched, and otherwise tells the player why there is no reward.
 /// </summary>
 public static class RewardedVideoAd
 {
@@ -25,7 +26,7 @@ public static class RewardedVideoAd
         _isShowing = false;
     }
 
-    /// <summary>Whether what is known of the player may be sold, or used for more than to show the film.</summary>
+    /// <summary>Sets whether the ad service may sell the player's data, or use it for anything but showing the ad.</summary>
     public static void AllowDataUse(bool isAllowed)
     {
         if (_service is null) return;
@@ -37,17 +38,17 @@ public static class RewardedVideoAd
     {
         if (_isInitialized || _service is null) return;
         await _service.StartAsync(cancellation);
-        // Nobody sees a film without having asked for it.
+        // Players only see ads that they have asked for, so they needn't agree once more.
         _service.GiveConsent();
         _client.Initialize((int)CommonConstants.GetFloat("ad_reward_max_retry_count"),
             (int)CommonConstants.GetFloat("ad_reward_retry_interval_milliseconds"));
         _isInitialized = true;
     }
 
-    /// <returns>Whether one was watched for its reward. Otherwise the player has been told why not.</returns>
+    /// <returns>Whether the ad was watched for its reward. If it failed, the player has been told why.</returns>
     public static async Task<bool> TryShowAsync(CancellationToken cancellation)
     {
-        // One film pays one reward.
+        // A second call must not get a reward for the same ad.
         if (_isShowing) return false;
         _isShowing = true;
         try
@@ -74,14 +75,14 @@ public static class RewardedVideoAd
         }
         catch (OperationCanceledException)
         {
-            // Whoever wanted the film has gone.
+            // The caller was cancelled while the message was open.
         }
     }
 
-    /// <exception cref="InvalidOperationException">There is no reward.</exception>
+    /// <exception cref="InvalidOperationException">The ad can't be shown, or was closed before the reward.</exception>
     static async Task ShowAsync(CancellationToken cancellation)
     {
-        if (!_isInitialized) throw new InvalidOperationException("films can't be shown yet");
+        if (!_isInitialized) throw new InvalidOperationException("ads aren't initialized yet");
         await _loadingScreen.CoverAsync(async () =>
         {
             _isRewarded = false;
@@ -89,7 +90,7 @@ public static class RewardedVideoAd
             await PlayAsync(cancellation);
             await WaitRewardResultAsync(cancellation);
         });
-        if (!_isRewarded) throw new InvalidOperationException("the film was not watched to its end");
+        if (!_isRewarded) throw new InvalidOperationException("the ad failed, or was closed before the reward");
     }
 
     static async Task PlayAsync(CancellationToken cancellation)
@@ -118,7 +119,7 @@ public static class RewardedVideoAd
         mixer.ChangeMixerVolume(SoundCatalogue.Group.Voice.Root, voice);
     }
 
-    /// <summary>The word that the film was seen may come after its end.</summary>
+    /// <summary>Waits for the reward event, which may arrive after the ad has closed.</summary>
     static async Task WaitRewardResultAsync(CancellationToken cancellation)
     {
         var latest = Time.RealNow + CommonConstants.GetFloat("video_ad_result_timeout");

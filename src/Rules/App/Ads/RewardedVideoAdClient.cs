@@ -2,7 +2,7 @@ using Shared.Utility;
 
 namespace Ostra;
 
-/// <summary>Keeps one film loaded, so that the next one begins at once, and tries again later when there was none.</summary>
+/// <summary>Keeps an ad loaded, so that the next one starts at once. If loading fails, it tries again later.</summary>
 public sealed class RewardedVideoAdClient(IRewardedAdService service, string adUnitId)
 {
     // The pause doubles with every failure, up to about a minute.
@@ -39,7 +39,7 @@ public sealed class RewardedVideoAdClient(IRewardedAdService service, string adU
     public void Load() => service.Load(adUnitId);
     public bool IsReady() => service.IsReady(adUnitId);
 
-    /// <param name="onFailed">There is no film, or it can't be shown.</param>
+    /// <param name="onFailed">Called if no ad can be loaded or shown.</param>
     public async Task Show(Action onShowStart, Action onRewarded, Action onFailed, Action onClosed)
     {
         _onRewarded = onRewarded;
