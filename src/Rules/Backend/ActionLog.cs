@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>Tells the backend's log what happened, without anybody waiting for it or failing with it.</summary>
+/// <summary>Sends entries to the backend's log, in the background and once the current transaction has been committed. Errors are only logged.</summary>
 public static class ActionLog
 {
     public static void Send(ActionLogType type, params IReadOnlyList<string> texts) => _ = SendAsync(type, texts);

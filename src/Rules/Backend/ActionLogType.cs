@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>What is told to the backend's log. It travels by name.</summary>
+/// <summary>The kinds of entries in the backend's log. They are sent by name.</summary>
 public enum ActionLogType
 {
     AcquireItem = 3, SpendItem = 4, ClearMission = 5, ReceiveMissionReward = 6, CharaLevelUp = 8, CharaSkillUp = 9, SupportCardLevelUp = 10,

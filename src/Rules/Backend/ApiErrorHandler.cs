@@ -3,7 +3,7 @@ using Kestrune;
 
 namespace Ostra;
 
-/// <summary>Tells the backend's log of a failure and turns it into one that the player understands.</summary>
+/// <summary>Reports a failed call to the backend's log, and throws an exception with a message that the player understands.</summary>
 public sealed class ApiErrorHandler : IApiErrorHandler
 {
     public Task HandleAsync(Exception failure)
@@ -17,7 +17,7 @@ public sealed class ApiErrorHandler : IApiErrorHandler
                 new DuplicateFreeCoinException(twice, twice.DuplicateFreeGems, GameApi.Instance.ReportedAmount),
             KestruneReceiveFreeCurrencyException twice =>
                 new DuplicateFreeCoinException(twice, twice.DuplicateFreeGems, GameApi.Instance.ReportedAmount),
-            // Their stores read the lists in them.
+            // The stores that catch these exceptions need the lists in them.
             KestruneReceiveOfferWallRewardDuplicatedException or KestruneReceiveOfferWallRewardNotRegisteredException
                 or KestruneReceiveExternalPaymentRewardDuplicatedException or KestruneReceiveExternalPaymentRewardNotRegisteredException => failure,
             _ => ToPopup(failure),
@@ -26,14 +26,14 @@ public sealed class ApiErrorHandler : IApiErrorHandler
 
     static BackendErrorException ToPopup(Exception failure)
     {
-        // Without a session nothing goes on here; everything else can be tried again.
+        // An expired session requires a new login; after any other failure the player can try again.
         var isSessionOver = failure is KestruneException { ErrorType: ErrorType.TokenError };
         var description = ErrorPopupTexts.DefaultErrorDescription(ErrorCodes.CodeOf(failure));
         return new(ErrorPopupTexts.DefaultErrorTitle, description,
             isSessionOver ? FollowUpAction.GotoTitle : FollowUpAction.Through, failure);
     }
 
-    /// <summary>Nobody waits for the log: when the backend can't be reached, it can't be told either.</summary>
+    /// <summary>Sends the failure to the backend's log in the background. This fails, too, if the backend can't be reached.</summary>
     static async void Report(Exception failure)
     {
         try

@@ -3,24 +3,26 @@ using Shared.Utility;
 
 namespace Ostra;
 
-/// <summary>
-/// Where everything goes that the game says to the outside: the network, or a backend that answers in this very process.
-/// Set once, before anything is sent.
-/// </summary>
+/// <summary>Where all requests of the game go: to the network, or to the backend that runs inside the game. Must be set before anything is sent.</summary>
 public sealed class BackendConnection : IKestruneLogger
 {
-    /// <summary>For this name the backend answers that runs inside the game.</summary>
+    /// <summary>The host name for which the backend inside the game answers.</summary>
     public const string InnerHost = "fernquill.local";
 
     static HttpMessageHandler _handler = new SocketsHttpHandler();
 
-    /// <summary>It knows only the players of its own folder: nobody can move from there to another computer's.</summary>
+    /// <summary>
+    /// Whether the backend runs inside the game. Then it only knows the players in its own folder, so nobody can move their game to another computer.
+    /// </summary>
     public static bool IsInner => new Uri(Deployment.Get("backend.address")).Host == InnerHost;
 
-    /// <summary>That backend's book was damaged, and what could no longer be read is as it was then. Nobody has told the player yet.</summary>
+    /// <summary>
+    /// If the state of the backend inside the game was damaged: the date of the copy from
+    /// which the unreadable part was restored. Null as soon as the player has been told.
+    /// </summary>
     public static DateTime? MendedFrom { get; set; }
 
-    /// <summary>Ends that backend while something happens to its files. Without one it just happens.</summary>
+    /// <summary>Stops the backend inside the game while an action changes its files. If there is none, this just runs the action.</summary>
     public static Func<Action, Task> WithoutInner { get; set; } = static change =>
     {
         change();
@@ -38,7 +40,7 @@ public sealed class BackendConnection : IKestruneLogger
         }
     }
 
-    /// <summary>Callers limit the time of each request themselves.</summary>
+    /// <summary>Has no timeout: callers set one for each request.</summary>
     public static HttpClient Http { get; private set; } = Client(_handler);
 
     /// <summary>What <see cref="GameApi.Setup"/> needs.</summary>

@@ -2,7 +2,7 @@ using Kestrune;
 
 namespace Ostra;
 
-// What stores and views read in place of the backend's answers.
+// The backend's responses, as stores and views use them.
 
 public sealed record TicketModel(int TicketId, int TicketCount);
 

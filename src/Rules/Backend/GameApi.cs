@@ -6,15 +6,15 @@ using Shared.Utility;
 namespace Ostra;
 
 /// <summary>
-/// The game's way to its backend, one operation each. While a call runs the busy indicator shows, and a failure goes to
-/// the installed handler before it reaches the caller. Holds the wallet as the backend last told it.
+/// Calls the backend, with a method for each operation. During a guarded call the busy indicator is shown, and exceptions
+/// go to the error handler before they reach the caller. Also holds the balances that the backend has last sent.
 /// </summary>
 public sealed partial class GameApi : Singleton<GameApi>
 {
     static readonly TimeSpan BetweenLogins = TimeSpan.FromSeconds(1);
     readonly ReactiveProperty<int> _paidCoin = new(), _freeCoin = new();
     readonly Dictionary<string, int> _reportedAmounts = [];
-    int _balances;   // that the backend has told
+    int _balances;   // the number of balances received so far
     KestruneClientConfig? _settings;
     IApiErrorHandler? _errorHandler;
     ILoadingScreen? _loadingScreen;
@@ -31,7 +31,7 @@ public sealed partial class GameApi : Singleton<GameApi>
     /// <param name="getTask">Starts the request; called when the indicator is up.</param>
     public async Task<T> CallGuardedAsync<T>(Func<Task<T>> getTask, CancellationToken cancellation)
     {
-        // Also when something is shown already: that may go before this call has ended.
+        // Even if something is shown already: it may be hidden before this call has ended.
         if (_loadingScreen is not null) await _loadingScreen.ShowAsync(LoadingScreenKind.Indicator, cancellation);
         try
         {
@@ -39,7 +39,7 @@ public sealed partial class GameApi : Singleton<GameApi>
         }
         catch (Exception failure) when (cancellation.IsCancellationRequested)
         {
-            // Whoever asked has gone, and nobody else wants to hear of it.
+            // The caller has cancelled, so the player needn't hear of the failure.
             throw new OperationCanceledException(failure.Message, failure, cancellation);
         }
         catch (Exception failure) when (_errorHandler is not null)
@@ -49,7 +49,7 @@ public sealed partial class GameApi : Singleton<GameApi>
         }
         finally
         {
-            // Without the caller's token: the indicator must go away also when the view that asked is gone.
+            // Not the caller's token: the indicator must be hidden even if the call was cancelled.
             if (_loadingScreen is not null) await _loadingScreen.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
         }
     }
@@ -64,8 +64,8 @@ public sealed partial class GameApi : Singleton<GameApi>
         AccountAPI.SetCredentials(credentials.KestruneUserId, credentials.LoginToken);
     }
 
-    /// <summary>Tries until it succeeds. After each failure the handler decides when to go on.</summary>
-    /// <exception cref="BackendErrorException">The backend doesn't let this account in, however often it is asked.</exception>
+    /// <summary>Retries the login until it succeeds. After each failure it waits for the handler.</summary>
+    /// <exception cref="BackendErrorException">The backend refuses this account, so that trying again is useless.</exception>
     public async Task<UserInformationModel> LoginWithRetryAsync(IApiErrorHandler handler, CancellationToken cancellation = default)
     {
         while (true)
@@ -88,7 +88,9 @@ public sealed partial class GameApi : Singleton<GameApi>
         }
     }
 
-    /// <summary>Most likely the account has moved to another device, if a password for that was made here.</summary>
+    /// <summary>
+    /// Returns what to tell a player whose account is refused. If a password for moving it was created here, it has most likely moved to another device.
+    /// </summary>
     internal static BackendErrorException AccountRefused(KestruneException refused) => DataMigrationAPI.GetPassword() != ""
         ? new(ErrorPopupTexts.MigrationFinishedTitle, ErrorPopupTexts.MigrationFinishedDescription, FollowUpAction.ApplicationQuit, refused)
         : new(LocalizedText.Get("account-refused-popup-title"),
@@ -110,7 +112,7 @@ public sealed partial class GameApi : Singleton<GameApi>
         var answer = await KestruneClient.UpdateUserInformation(
             new(nickname, maxTotalPower, thumbnail, level, title, deckPower, highestDeckPower, roomPower, isRoomEdited,
                 creditAgeLimitType), cancellation);
-        // A reward may have come meanwhile, and what this answer tells of the wallet be from before it.
+        // If another response has brought balances meanwhile, those in this one may be older, so ignore them.
         return balances == _balances ? Take(answer) : new(answer);
     }, cancellation);
 
@@ -120,7 +122,7 @@ public sealed partial class GameApi : Singleton<GameApi>
     public Task SendUserDeleteRequest(string requestType, CancellationToken cancellation = default) =>
         CallGuardedAsync(() => KestruneClient.SendUserDeleteRequest(new(requestType), cancellation), cancellation);
 
-    // Moving to another device. Its screens tell failures apart themselves, so these are not guarded.
+    // Moving to another device. These screens handle each kind of failure themselves, so the calls aren't guarded.
 
     /// <returns>The id that the player notes down.</returns>
     public async Task<string> PutMigrateDataAsync(CancellationToken cancellation = default) =>
@@ -162,7 +164,7 @@ public sealed partial class GameApi : Singleton<GameApi>
     public Task CancelFriend(string displayableUserId, CancellationToken cancellation = default) =>
         CallGuardedAsync(() => KestruneClient.CancelFriend(new(displayableUserId), cancellation), cancellation);
 
-    /// <returns>The displayable id of somebody worth a visit.</returns>
+    /// <returns>The displayable id of a player whom the backend recommends for a visit.</returns>
     public Task<string> FetchRecommendUser(CancellationToken cancellation = default) => CallGuardedAsync(
         async () => (await KestruneClient.FetchRecommendUser(new(), cancellation)).DisplayableRecommendUserUserId, cancellation);
 
@@ -192,7 +194,7 @@ public sealed partial class GameApi : Singleton<GameApi>
     public Task SendRankingScore(int eventId, long score, CancellationToken cancellation = default) =>
         CallGuardedAsync(() => KestruneClient.SendRankingScore(new SendRankingScoreRequest(eventId, score), cancellation), cancellation);
 
-    /// <param name="score">Asked anew for every attempt.</param>
+    /// <param name="score">Called again for each attempt.</param>
     public Task SendScratchRankingScore(int eventId, Func<long> score, CancellationToken cancellation = default) =>
         CallGuardedAsync(() => KestruneClient.SendRankingScore(new SendScratchRankingScoreRequest(eventId, score), cancellation), cancellation);
 
@@ -225,7 +227,7 @@ public sealed partial class GameApi : Singleton<GameApi>
     public Task ReceiveExternalPaymentReward(string[] transactionIds, CancellationToken cancellation = default) =>
         CallGuardedAsync(() => KestruneClient.ReceiveExternalPaymentReward(new(transactionIds), cancellation), cancellation);
 
-    /// <summary>Reports free currency and tickets earned. They reach the wallet with <see cref="ReceiveFreeCurrency"/>.</summary>
+    /// <summary>Reports earned free currency and tickets. They are only credited by <see cref="ReceiveFreeCurrency"/>.</summary>
     public Task TrackGetFreeCurrency(
         IReadOnlyList<(string RequestId, int Amount, int ValidateId, int OptionId, string RouteId)> acquired,
         CancellationToken cancellation = default)
@@ -261,7 +263,7 @@ public sealed partial class GameApi : Singleton<GameApi>
         ? Task.CompletedTask
         : KestruneClient.TrackActionLog(new(WordBorder().Replace(type.ToString(), "_").ToLowerInvariant(), texts), cancellation);
 
-    /// <summary>How much was reported under an id, if that was in this run.</summary>
+    /// <summary>Returns the amount that was reported under a request id, or null if that wasn't in this run of the game.</summary>
     internal int? ReportedAmount(string requestId) => _reportedAmounts.TryGetValue(requestId, out var amount) ? amount : null;
 
     async Task<UserInformationModel> ReadAccountAsync(CancellationToken cancellation)
@@ -271,7 +273,7 @@ public sealed partial class GameApi : Singleton<GameApi>
         var lastSeen = AccountAPI.GetLastLoginAt();
         var wasHere = TimeUtility.IsDate(lastSeen);
         var before = wasHere ? TimeUtility.Parse(lastSeen) : default;
-        // How long the player was away counts until it has been made use of, however often the game asks or ends before that.
+        // Keep the longest absence until it has been used, even if the account is read again or the game ends before that.
         var away = TimeSpan.TryParse(AccountAPI.GetLastLoginInterval(), CultureInfo.InvariantCulture, out var unused) ? unused : default;
         var interval = !wasHere ? "" : (account.LastLoginAt - before is var now && now > away ? now : away).ToString();
         if (wasHere && lastSeen != TimeUtility.FormatDate(account.LastLoginAt))
@@ -281,7 +283,7 @@ public sealed partial class GameApi : Singleton<GameApi>
             ShopItemMasterAPI.ForgetReturned(before);
         }
         Settings.Set(SettingKeys.TitleDisplayUserId, account.DisplayableUserId);
-        // One that others haven't heard of yet is still on its way to them.
+        // Keep a name that the player has changed, but that hasn't been uploaded yet.
         var name = AccountAPI.GetNickName();
         if (name == "" || account.Nickname != "" && StatusAPI.GetIsNoNeedUploadUserData()) name = account.Nickname;
         AccountAPI.SetProfile(
@@ -302,7 +304,7 @@ public sealed partial class GameApi : Singleton<GameApi>
         _balances++;
         _paidCoin.Value = balance.PaidCurrencyAmount;
         _freeCoin.Value = balance.FreeCurrencyAmount;
-        // Whatever isn't named the player doesn't have: they may be another one than before.
+        // The response lists all tickets that the player has. Others may be left over from another player.
         foreach (var id in TicketCounts.Keys.Except(balance.Tickets.Select(ticket => ticket.TicketId)).ToList()) TicketCounts[id] = 0;
         foreach (var ticket in balance.Tickets) TicketCounts[ticket.TicketId] = ticket.TicketCount;
         return balance;

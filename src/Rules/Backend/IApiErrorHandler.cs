@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>Gets every failure of a backend call before the caller does, and may raise another in its place.</summary>
+/// <summary>Receives the exceptions of backend calls before the caller does, and can throw another one instead.</summary>
 public interface IApiErrorHandler
 {
     Task HandleAsync(Exception failure);

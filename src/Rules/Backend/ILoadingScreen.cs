@@ -19,9 +19,7 @@ public interface ILoadingScreen
 
 public static class LoadingScreens
 {
-    /// <summary>
-    /// Nothing can be touched until the work is done, and a wheel turns meanwhile. It goes away also when whoever asked is gone.
-    /// </summary>
+    /// <summary>Shows the busy indicator, which blocks all input, until the work is done. It is hidden even if the caller was cancelled.</summary>
     public static async Task<T> CoverAsync<T>(this ILoadingScreen? screen, Func<Task<T>> work)
     {
         if (screen is null) return await work();
