@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>The gem jar: what playing has saved in each rank, and which ranks were bought out.</summary>
+/// <summary>The player's gem jar: how much has been saved in each rank, and which ranks have been bought.</summary>
 public static class BankAPI
 {
     static List<PlayerBankRecord> Rows => Player.PlayerBankList;
@@ -16,7 +16,7 @@ public static class BankAPI
     public static void OpenNextRank(int bankId)
     {
         var rank = GetEntriesOfBank(bankId).Where(row => row.IsPurchased).Select(row => row.BankRankId).DefaultIfEmpty().Max() + 1;
-        // What is already being saved in must not begin anew.
+        // Don't start a rank again that is already being filled.
         if (rank > BankMasterAPI.GetBankRankCount(bankId) || Find(bankId, rank) is not null) return;
         Store.Add(new PlayerBankRecord { BankId = bankId, BankRankId = rank, MaxSavingDate = AppConstants.UnsetText });
     }

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>The gem jar: what was saved in it can be bought, step by step.</summary>
+/// <summary>The gem jar. Gems are saved up in it while playing, and can then be bought, rank by rank.</summary>
 public static class BankMasterAPI
 {
     static BankMasterContainer Rows => DataContainers.Instance.Bank;
@@ -8,7 +8,7 @@ public static class BankMasterAPI
     public static IReadOnlyList<BankBaseEntity> GetBankEntities() => Rows.BankBaseList.OrEmpty();
     public static IReadOnlyList<BankRankEntity> GetBankRankEntities() => Rows.BankRankList.OrEmpty();
 
-    /// <param name="moment">None means now.</param>
+    /// <param name="moment">Null means now.</param>
     public static BankBaseEntity? GetOpenBankEntity(DateTime? moment = null) =>
         GetBankEntities().FirstOrDefault(row => TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate, moment));
     public static BankBaseEntity? GetBankEntity(int bankId) => Rows.BankBaseList?.Find(row => row.BankId == bankId);
