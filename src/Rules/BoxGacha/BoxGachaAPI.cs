@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>The boxes of events: every prize is in them a certain number of times, and each lap brings a new box.</summary>
+/// <summary>The prize boxes of events. A box contains each prize a certain number of times, and each lap has a new box.</summary>
 public static class BoxGachaAPI
 {
     static GachaMasterContainer Rows => DataContainers.Instance.Gacha;
@@ -23,7 +23,7 @@ public static class BoxGachaAPI
             .SelectMany(row => Prizes(row.BoxPtnTypeId))];
     }
 
-    /// <summary>The courier that ends the first lap; 0 for none.</summary>
+    /// <summary>Returns the first courier among the top prizes of the first lap, or 0.</summary>
     public static int GetMainPrizeCharacterId(int boxGachaId) =>
         GetBoxGachaLapEntities().FirstOrDefault(row => row.BoxGachaId == boxGachaId && row.GachaLap == 1) is { } lap
             ? Prizes(lap.BoxPtnTypeId).FirstOrDefault(row => row.IsResetTarget && row.ItemType == (int)ItemType.Character)?.ItemId ?? 0 : 0;

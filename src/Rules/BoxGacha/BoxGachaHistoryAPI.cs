@@ -7,7 +7,7 @@ public static class BoxGachaHistoryAPI
 
     public static IReadOnlyList<PlayerBoxGachaHistoryRecord> GetAll() => Rows;
 
-    /// <summary>The prize itself is kept, also where the player got coins for it.</summary>
+    /// <summary>Records draws. A prize that was converted into something else is recorded as it was before.</summary>
     public static void AddDraws(IReadOnlyList<BoxGachaResultItemDto> draws, int lap)
     {
         var id = Store.NextId<PlayerBoxGachaHistoryRecord>();
@@ -26,7 +26,7 @@ public static class BoxGachaHistoryAPI
     static IEnumerable<PlayerBoxGachaHistoryRecord> NewestFirst(Func<PlayerBoxGachaHistoryRecord, bool> fits) =>
         Rows.Where(fits).OrderByDescending(row => row.CreatedTime);
 
-    /// <summary>Boxes of events that began months ago and are over.</summary>
+    /// <summary>Returns the draws from boxes whose events began more than two months ago and are over.</summary>
     public static List<PlayerBoxGachaHistoryRecord> FindOld()
     {
         var data = DataContainers.Instance;

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>One prize in a box. A row with several copies makes several, numbered from 1.</summary>
+/// <summary>A single prize in a box. A row with several copies of a prize yields several, numbered from 1.</summary>
 public sealed record BoxGachaSlotDto(int Index, IBoxPatternEntity Content);
 
 public static class BoxGachaMath
@@ -12,7 +12,7 @@ public static class BoxGachaMath
         return Math.Max(0, Math.Min(affordable, left));
     }
 
-    /// <summary>What a button counts; 0 for a divisor of 0.</summary>
+    /// <summary>Returns the quotient that a button's badge shows, or 0 for a divisor of 0.</summary>
     public static int SafeDivide(long a, int b) => b == 0 ? 0 : (int)Math.Clamp(a / b, int.MinValue, int.MaxValue);
 
     public static bool NoResetTargetLeft(IEnumerable<BoxGachaSlotDto> slots) => !slots.Any(slot => slot.Content.IsResetTarget);
