@@ -53,7 +53,7 @@ public static class AnotherCostumeAPI
     static void Report(int costumeUniqId, RewardRoute route) =>
         ActionLog.Send(ActionLogType.AcquireItem, $"{ItemType.AnotherCostume},{costumeUniqId},1,{route}");
 
-    /// <summary>A look that comes with the courier itself, or skin 0, takes the costume off.</summary>
+    /// <summary>Chooses an everyday costume. For skin 0, or a look that comes with an awakening, the costume is taken off instead.</summary>
     public static void SetEquipped(int characterUniqId, SettingCostumeType type, int skinId)
     {
         if (type != SettingCostumeType.Default || skinId == 0)

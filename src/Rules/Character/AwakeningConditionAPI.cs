@@ -13,7 +13,7 @@ public static class AwakeningConditionAPI
     public static IReadOnlyList<AwakeningCharacterEmblemEntity> GetEmblemTransitionEntities() =>
         Rows.AwakeningCharacterEmblemList.OrEmpty();
 
-    /// <param name="rarity">The one that the awakening gives.</param>
+    /// <param name="rarity">The rarity after the awakening.</param>
     public static AwakeningPersonalConditionEntity? GetAwakeningConditionEntity(int uniqId, int rarity) =>
         Conditions.Find(Rows.AwakeningPersonalConditionList, (uniqId, rarity));
 }

@@ -6,7 +6,7 @@ public static class AwakeningCostAPI
     public static IReadOnlyList<AwakeningConditionEntity> GetAwakeningCostEntities() =>
         DataContainers.Instance.Outgame.AwakeningConditionList.OrEmpty();
 
-    /// <param name="rarity">The one that the awakening gives.</param>
+    /// <param name="rarity">The rarity after the awakening.</param>
     public static AwakeningConditionEntity[] GetAwakeningCosts(int rarity) =>
         [.. GetAwakeningCostEntities().Where(row => row.Rarity == rarity)];
 }

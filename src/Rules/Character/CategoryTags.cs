@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>The words by which a list is filtered. Each counts once, in the order in which they came.</summary>
+/// <summary>The tags by which a list can be filtered, without duplicates and in the given order.</summary>
 public abstract class CategoryTags(params IEnumerable<string> tags)
 {
     public IReadOnlyList<string> Tags { get; } = [.. tags.Distinct(StringComparer.Ordinal)];
@@ -10,7 +10,7 @@ public abstract class CategoryTags(params IEnumerable<string> tags)
     public virtual string? CardCategory => throw new NotImplementedException();
 }
 
-/// <summary>The courier, the other one of a pair, and the series of the costume.</summary>
+/// <summary>The tags of a courier: the name, for a pair also that of the second one, and the series of the costume.</summary>
 public sealed class CharacterCategoryTags(string category1, string category2, string category3)
     : CategoryTags(category1, category2, category3)
 {

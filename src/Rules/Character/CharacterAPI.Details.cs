@@ -3,7 +3,7 @@ using Ostra.InGame;
 
 namespace Ostra;
 
-/// <summary>This part: how far an owned courier has come, and what it still lacks.</summary>
+/// <summary>This part handles the progress of owned couriers: levels, power, skills and awakenings.</summary>
 public static partial class CharacterAPI
 {
     public static int GetLevelCap(CharacterLevelEntity growth, int limitBreakCount) =>
@@ -15,14 +15,14 @@ public static partial class CharacterAPI
     public static int GetNeedExpOfNextLevel(CharacterLevelEntity growth, int level, int limitBreakCount) =>
         GetNeedExp(growth, GetNextLevel(growth, level, limitBreakCount));
 
-    /// <summary>So many levels can still be gained with the couriers that are there, as they are.</summary>
+    /// <summary>Counts the levels that the player's couriers can still gain without further limit breaks.</summary>
     public static int CountLevelsLeft() => Rows.Sum(row => Growth(row.UniqId, row.AwakeningStatus) is var (_, _, growth)
         ? Math.Max(0, GetLevelCap(growth, row.LimitBreakCount) - row.Level) : 0);
 
     public static int CountSkillLevelsLeft() =>
         Rows.Sum(row => Math.Max(0, CommonConstants.GetInt("skill_level_limit") - row.SkillLevel));
 
-    /// <summary>Of a courier that isn't owned, as it would be untrained.</summary>
+    /// <summary>Returns a courier's power. If the player doesn't own it, this is the power of an untrained one.</summary>
     public static PowerDto? GetParameters(PlayableCharacterEntity battler) => Find(battler.UniqId) is { } owned
         ? CharacterMasterAPI.GetPower(battler, owned.Level, owned.LimitBreakCount, owned.AwakeningStatus)
         : CharacterMasterAPI.GetPower(battler, 0, 0, 0);
@@ -39,7 +39,7 @@ public static partial class CharacterAPI
     public static AwakeningCharacterStatus? GetDetail(int uniqId) =>
         Find(uniqId) is { } owned ? BuildDetail(uniqId, owned.Exp, owned.LimitBreakCount, owned.SkillLevel, owned.AwakeningStatus) : null;
 
-    /// <summary>As the courier is or would be.</summary>
+    /// <summary>Describes a courier with the given progress, whether it has got that far or not.</summary>
     public static AwakeningCharacterStatus? BuildDetail(int uniqId, int exp, int limitBreakCount, int skillLevel, int awakeningStatus)
     {
         if (CharacterMasterAPI.GetCharacterEntity(uniqId) is not { } character
@@ -96,7 +96,7 @@ public static partial class CharacterAPI
 
     public static bool AnyCanAwaken() => Rows.Exists(row => CanAwaken(CharacterMasterAPI.GetCharacterBattleEntity(row.UniqId), row));
 
-    /// <summary>Whether the next awakening is open, earned and paid for.</summary>
+    /// <summary>Whether the next awakening is available, its conditions are met, and the player has the items for it.</summary>
     public static bool CanAwaken(PlayableCharacterEntity? battler, IPlayerCharacterInventoryRecordView? owned)
     {
         if (battler is null || owned is null || CharacterMasterAPI.GetCharacterEntity(battler.UniqId) is not { } character
@@ -110,7 +110,7 @@ public static partial class CharacterAPI
         static int Owned(ItemType type) => type == ItemType.OstraCoin ? StatusAPI.GetOstraCoin() : ItemInventoryAPI.GetAmount(type);
     }
 
-    /// <summary>Any one of the emblems that count now; without such, none is needed.</summary>
+    /// <summary>Whether the player has one of the emblems that are valid now, or none is needed.</summary>
     static bool HasEmblemFor(int uniqId)
     {
         var emblems = AwakeningConditionAPI.GetEmblemTransitionEntities()

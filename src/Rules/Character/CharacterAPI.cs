@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>The couriers that the player owns. Another one of the same is a limit break; nothing here takes one away.</summary>
+/// <summary>The couriers that the player owns. Getting one again breaks its limit. Couriers are never removed.</summary>
 public static partial class CharacterAPI
 {
     const int FirstCharacter = 1, HighestAwakening = 1;
@@ -11,13 +11,13 @@ public static partial class CharacterAPI
     public static int Count() => Rows.Count;
     public static bool HasNew() => Rows.Exists(row => row.IsNew);
     public static PlayerCharacterInventoryRecord? Find(int uniqId) => Rows.Find(row => row.UniqId == uniqId);
-    /// <summary>With what awakening has added.</summary>
+    /// <summary>Returns the current rarity, which awakening raises.</summary>
     public static int GetRarity(CharacterEntity character) => CharacterMasterAPI.GetCharacterBattleEntity(character.UniqId) is { } battle
         ? CharacterMasterAPI.GetEffectiveRarity(battle, Find(character.UniqId)?.AwakeningStatus ?? 0) : character.Rarity;
 
     public static bool IsOwned(int uniqId) => Find(uniqId) is not null;
 
-    /// <summary>In the order in which they came.</summary>
+    /// <summary>Returns the owned ones among these couriers, in the order in which the player got them.</summary>
     public static List<PlayerCharacterInventoryRecord> FindAll(IReadOnlyCollection<int> uniqIds) =>
         Rows.FindAll(row => uniqIds.Contains(row.UniqId));
     public static List<PlayerCharacterInventoryRecord> FindAll(PieceColor color) =>
@@ -25,7 +25,7 @@ public static partial class CharacterAPI
 
     public static int GetLimitBreakMaxCount() => CommonConstants.GetInt("character_limit_break_max_count");
 
-    /// <summary>Everybody starts with the same one.</summary>
+    /// <summary>Gives new players their first courier, which is the same for all.</summary>
     public static void Initialize()
     {
         if (Rows.Count > 0) return;
@@ -38,7 +38,7 @@ public static partial class CharacterAPI
 
     // Getting one
 
-    /// <param name="isGacha">From a gacha; else from the box of an event.</param>
+    /// <param name="isGacha">True for a gacha, false for the prize box of an event.</param>
     public static AddResult Acquire(int uniqId, bool isGacha, int gachaId, bool sendLog)
     {
         if (sendLog)
@@ -53,7 +53,7 @@ public static partial class CharacterAPI
         return AddOrLimitBreak(uniqId);
     }
 
-    /// <returns><see cref="AddResult.OstraCoin"/> when another one is of no use any more: the caller pays it out.</returns>
+    /// <returns><see cref="AddResult.OstraCoin"/> if all limits are broken already: then the caller must grant coins instead.</returns>
     public static AddResult AddOrLimitBreak(int uniqId)
     {
         if (CharacterMasterAPI.GetCharacterEntity(uniqId) is not { } character) return AddResult.Failed;
@@ -105,7 +105,7 @@ public static partial class CharacterAPI
 
     public static void ClearNewFlags() => Store.ChangeList(Rows.FindAll(row => row.IsNew), row => row.IsNew = false);
 
-    // Raising one. Missions move with it.
+    // Raising a courier also counts for missions.
 
     public static void SetLevelAndExp(int uniqId, int level, int exp) => Raise(uniqId, MissionKeys.CharacterLevel, row => row.Level,
         row => (row.Level, row.Exp) = (level, exp),
@@ -140,7 +140,7 @@ public static partial class CharacterAPI
         });
     }
 
-    /// <summary>Missions count how far somebody has come; of a pair each counts for the other one too.</summary>
+    /// <summary>Counts the progress for missions. A pair counts for both of its couriers.</summary>
     static void CountGrowth(CharacterEntity character, string mission, int before, int after, Func<int, MissionSubject> subjectOf)
     {
         if (after <= before) return;

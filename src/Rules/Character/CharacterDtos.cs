@@ -12,9 +12,9 @@ public sealed class AwakeningCharacterStatus
     public int Level { get; set; }
     public int MaxLevel { get; set; }
     public int Exp { get; set; }
-    /// <summary>All experience with which the current level began.</summary>
+    /// <summary>The total experience at which the current level began.</summary>
     public int NeedExp { get; set; }
-    /// <summary>All experience with which the next one begins.</summary>
+    /// <summary>The total experience at which the next level begins.</summary>
     public int NextLevelExp { get; set; }
     public Rarity Rarity { get; set; }
     public int LimitBreakCount { get; set; }
@@ -31,16 +31,16 @@ public sealed class CharacterInventoryItemDto
     public SkillInfoDto Skill { get; set; } = new();
     public DateTime AcquiredAt { get; set; }
     public CategoryTags? Tags { get; set; }
-    /// <summary>The list is for the deck of a raid.</summary>
+    /// <summary>Whether the list is for the team of a raid.</summary>
     public bool DeckFlag { get; set; }
-    /// <summary>0 for none.</summary>
+    /// <summary>The deck that the courier is in, or 0.</summary>
     public int DeckId { get; set; }
     public bool ShowAwakeningBadge { get; set; }
     public bool CanAwaken { get; set; }
     public bool CanAwakenFurther { get; set; }
     public bool IsEnabled { get; set; } = true;
     public SlotState SlotState { get; set; }
-    /// <summary>A skill voice is owned.</summary>
+    /// <summary>Whether the player owns a skill voice for the courier.</summary>
     public bool ServiceFlag { get; set; }
 }
 
@@ -61,14 +61,14 @@ public sealed class SupportCardLimitBreakDto
     /// <summary>The count that the player has chosen.</summary>
     public int NextLimitBreakCount { get; set; }
     public int LimitBreakCountLimit { get; set; }
-    /// <summary>There is a material for this one alone.</summary>
+    /// <summary>Whether there is a material for this card only.</summary>
     public bool HasPersonalMaterial { get; set; }
 }
 
 public sealed record CharacterSummaryDto(ItemType ItemType, int UniqId, PieceColor PieceColor, string SkinName, int Rarity,
     PowerDto? Power, string SkillName, string SkillDescription);
 
-/// <summary>A courier as uploaded layouts and decks carry it.</summary>
+/// <summary>A courier's status in uploaded hideout layouts and decks.</summary>
 public sealed record CharacterStatusDto(
     [property: JsonPropertyName("current_level")] int CurrentLevel,
     [property: JsonPropertyName("max_level")] int MaxLevel,
@@ -86,14 +86,14 @@ public sealed record AwakeningUpgradeItemDTO(int UniqId, Rarity Rarity,
     IReadOnlyList<AwakeningPersonalConditionItemDTO> PersonalConditionDTOs,
     IReadOnlyList<RequiredItemDTO> RequiredItemDTOs, AwakeningCharacterStatus AwakeningCharacterStatus);
 
-/// <param name="ConditionValue">Of an emblem its id.</param>
-/// <param name="TransitionId">The screen that has what is missing.</param>
+/// <param name="ConditionValue">The value that is required; for an emblem, its id.</param>
+/// <param name="TransitionId">The screen where the player can get what is missing.</param>
 public sealed record AwakeningPersonalConditionItemDTO(AwakeningConditionType ConditionType, int ConditionValue, bool IsEnough,
     string Description,
     string HowToGet = "", int TransitionId = 0, int TransitionDetailId = 0, bool CanTransition = true, string TransitionButtonText = "");
 
-/// <param name="CanHurry">A tap goes on to the next moment.</param>
-/// <param name="IsNews">Nobody has awakened: it tells that this one can be had.</param>
+/// <param name="CanHurry">Whether a tap skips to the next step of the animation.</param>
+/// <param name="IsNews">Whether this only announces that the awakening is available. No courier has been awakened.</param>
 public sealed record AwakeningResultDto(int UniqId, int Rarity, string Name, PieceColor PieceColor, GachaResultViewSetting? ViewSetting,
     bool CanHurry, bool IsNews);
 
@@ -148,11 +148,11 @@ public sealed class SupportCardStatusDto
     public string Name { get; set; } = "";
     public int Level { get; set; }
     public int MaxLevel { get; set; }
-    /// <summary>All experience of the card.</summary>
+    /// <summary>The card's total experience.</summary>
     public int Exp { get; set; }
-    /// <summary>With which the current level began.</summary>
+    /// <summary>The total experience at which the current level began.</summary>
     public int NextExp { get; set; }
-    /// <summary>With which the next one begins.</summary>
+    /// <summary>The total experience at which the next level begins.</summary>
     public int TotalExp { get; set; }
     public SupportCardRarity Rarity { get; set; }
     public int LimitBreakCount { get; set; }

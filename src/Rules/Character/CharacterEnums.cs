@@ -11,7 +11,7 @@ public enum AwakeningConditionType { Level = 0, LimitBreakCount = 1, SkillLevel 
 /// <summary>Where an emblem is to be had.</summary>
 public enum AwakeningTransitionType { None = 0, Mission = 1, Marathon = 2, Raid = 3, Trade = 4 }
 
-/// <summary>How the costume slot of a courier stands.</summary>
+/// <summary>The state of a courier's costume slot.</summary>
 public enum SlotState { None = 0, Lock = 1, UnLock = 2, Equip = 3 }
 
 /// <summary>Which look of a courier the player has chosen.</summary>

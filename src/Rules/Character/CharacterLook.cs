@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>What a courier looks and sounds like: what the player owns and has chosen, in the names of the assets.</summary>
+/// <summary>A courier's look and rarity, depending on what the player owns and has chosen.</summary>
 public static class CharacterLook
 {
     const int AwakenedRarity = 4;

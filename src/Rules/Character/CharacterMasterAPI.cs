@@ -30,7 +30,7 @@ public static partial class CharacterMasterAPI
     public static CharacterExpTableEntity? GetCharacterExpTableEntity(int expTableId, int level) =>
         Levels.Find(Rows.CharacterExpTableList, (expTableId, level));
 
-    /// <summary>Those that this client may show now.</summary>
+    /// <summary>Returns the couriers that are available now in this version of the game.</summary>
     public static IEnumerable<CharacterEntity> GetAvailableCharacterEntities() => GetCharacterEntities().Where(row => row.IsOpen());
 
     public static PieceColor GetPieceColor(int uniqId) => (PieceColor)GetCharacterBattleEntity(uniqId)!.PieceColor;
@@ -38,7 +38,7 @@ public static partial class CharacterMasterAPI
     public static string GetSkinCategory(int skinId) => Skins.Find(Rows.CharacterList, skinId)?.SkinCategory ?? "";
     /// <summary>Whether somebody belongs to the series of this costume.</summary>
     public static bool IsOfSeries(CharacterEntity? character, int skinId) => character is not null && character.SkinCategory == GetSkinCategory(skinId);
-    /// <summary>Of a pair both.</summary>
+    /// <summary>Returns the courier's name, or both names of a pair.</summary>
     public static string GetNames(int characterUniqId) => GetCharacterEntity(characterUniqId) is not { } character ? ""
         : IsPairCharacter(character) ? $"{character.CharacterCategory} & {character.CharacterCategory1}" : character.CharacterCategory;
 
@@ -99,7 +99,7 @@ public static partial class CharacterMasterAPI
         return 0;
     }
 
-    /// <summary>The thresholds that a gauge passes from a level up to one past the level that the experience reaches.</summary>
+    /// <summary>Returns the total experience that each level requires, from a level up to the one after the level that the experience reaches.</summary>
     public static List<int> GetNeedExpList(CharacterLevelEntity? rarity, int fromLevel, int exp)
     {
         var top = GetLevelOfExp(rarity, exp) + 1;

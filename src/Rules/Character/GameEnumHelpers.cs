@@ -5,7 +5,7 @@ namespace Ostra;
 /// <summary>The face that a courier makes in battle.</summary>
 public enum CharaExpression { Default = 0, Attack = 1, Damage = 2, Smile = 3 }
 
-/// <summary>Members as asset paths name them, and what follows from one choice for another.</summary>
+/// <summary>Converts enum members to and from names in asset paths and data, and between awakenings, looks and voices.</summary>
 public static class GameEnumHelpers
 {
     const int AwakenedRarity = 4;
@@ -25,7 +25,7 @@ public static class GameEnumHelpers
         _ => throw new ArgumentException($"no effect picture of {kind}"),
     };
 
-    /// <summary>The number of the skill voice that the player has chosen; 0 for the first.</summary>
+    /// <summary>Returns the number of the skill voice that the player has chosen; 0 is the default one.</summary>
     public static int SelectedVoiceOf(int characterId) => CharacterLook.Owned(characterId)?.SettingSkillVoiceNumber ?? 0;
 
     /// <param name="text">In small letters.</param>

@@ -1,6 +1,6 @@
 namespace Ostra.Common.API;
 
-/// <summary>The level that the couriers of one colour have together: it rises with the sum of their own, and pieces count for more.</summary>
+/// <summary>The shared level of all couriers of one colour. It rises with the sum of their levels, and adds to the power of each of them.</summary>
 public static class GroupLevelAPI
 {
     const int FirstLevel = 1;

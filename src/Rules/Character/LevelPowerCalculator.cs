@@ -14,9 +14,9 @@ public static class LevelPowerCalculator
         return 0;
     }
 
-    /// <param name="bonus">Split by the same shares, on top.</param>
-    /// <param name="mainColor">Takes what rounding leaves over.</param>
-    /// <param name="percentages">Shares of the colours, in percent.</param>
+    /// <param name="bonus">Extra power, which is added and split by the same percentages.</param>
+    /// <param name="mainColor">The colour that gets the remainder after rounding.</param>
+    /// <param name="percentages">The share of each colour, in percent.</param>
     public static PowerDto SplitByColour(int power, int bonus, PieceColor mainColor, IReadOnlyDictionary<PieceColor, float> percentages)
     {
         var shares = new Dictionary<int, int>();

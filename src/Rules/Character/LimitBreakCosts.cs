@@ -11,7 +11,7 @@ public static class RarityItemAPI
         [.. GetEntities().Where(row => row.TargetType == targetType && row.Rarity == rarity)];
 }
 
-/// <summary>The items that break the limit of one courier or card alone, for a while.</summary>
+/// <summary>The items that break the limit of one particular courier or card, and are only available for a while.</summary>
 public static class TargetItemAPI
 {
     public static IReadOnlyList<LimitBreakPersonalConditionEntity> GetEntities() =>

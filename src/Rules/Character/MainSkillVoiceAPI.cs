@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>The lines for their skill that couriers have learnt. The first one they all know.</summary>
+/// <summary>The skill voices that the player has unlocked. Number 0 is the default one, which every courier has.</summary>
 public static class MainSkillVoiceAPI
 {
     public static IReadOnlyList<PlayerMainSkillVoiceInventoryRecord> GetAll() => Player.PlayerMainSkillVoiceInventoryList;

@@ -1,4 +1,4 @@
 namespace Ostra;
 
-/// <param name="PowerByColor">By the number of the colour.</param>
+/// <param name="PowerByColor">The power for each colour; the key is the value of its <see cref="PieceColor"/>.</param>
 public sealed record PowerDto(int TotalPower, IReadOnlyDictionary<int, int> PowerByColor);

@@ -2,7 +2,7 @@ using Ostra.InGame;
 
 namespace Ostra;
 
-/// <summary>A courier's skill as screens show it; the battle counts its uses down in it.</summary>
+/// <summary>A courier's skill as screens show it. In battle it also counts the remaining uses.</summary>
 public sealed class SkillInfoDto
 {
     public string Name { get; set; } = "";

@@ -37,7 +37,7 @@ public static class SkillMasterAPI
     public static MainSkill? GetMainSkill(int mainSkillId, string name, int levelEffectType, int gaugePieceCount, int skillLevel) =>
         GetMainSkill(mainSkillId, name, GetGaugeCountAtLevel(levelEffectType, gaugePieceCount, skillLevel));
 
-    /// <summary>At the skill level of the player's courier.</summary>
+    /// <summary>Returns the skill at the level that the player's courier has. If the courier isn't owned, the gauge count isn't reduced.</summary>
     public static MainSkill? GetMainSkillOfCharacter(int mainSkillId, int characterUniqId, string name, int levelEffectType,
         int gaugePieceCount) =>
         CharacterLook.Owned(characterUniqId) is { } owned
@@ -83,7 +83,7 @@ public static class SkillMasterAPI
         return string.Format(CultureInfo.InvariantCulture, format, values).AsSentence().Replace(' ', '\u00A0');
     }
 
-    /// <summary>The short form that stands on the effect while it lasts.</summary>
+    /// <summary>Returns the short text that is shown while the effect lasts.</summary>
     public static string GetEffectTypeDescription(int typeId) => InGameTextConstants.Get($"sub_skill_effect_description_{typeId}", "");
 
     // Enemy skills
@@ -125,7 +125,7 @@ public static class SkillMasterAPI
     public static List<SkillDeckSkillEffectEntity> DrawSkillEffects(ISkillDeckPartsRarityEntity rarity) =>
         DrawSkillEffects(rarity, [], SkillPickMode.All);
 
-    /// <param name="pickups">Skills that a gacha brings to the front: one of them is drawn first, then an effect of it.</param>
+    /// <param name="pickups">Skills that a gacha features: first one of them is drawn, then one of its effects.</param>
     public static List<SkillDeckSkillEffectEntity> DrawSkillEffects(
         ISkillDeckPartsRarityEntity rarity, IReadOnlyList<ISkillDeckPartsGachaSkillDetailEntity> pickups, SkillPickMode mode)
     {

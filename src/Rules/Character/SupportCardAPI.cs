@@ -22,7 +22,7 @@ public static class SupportCardAPI
         if (Rows.Count == 0) Store.Add(NewRecord(FirstCard));
     }
 
-    /// <param name="isGacha">From a gacha; else from the box of an event.</param>
+    /// <param name="isGacha">True for a gacha, false for the prize box of an event.</param>
     public static AddResult Acquire(int uniqId, bool isGacha, int sourceId, bool sendLog)
     {
         if (sendLog)
@@ -31,7 +31,7 @@ public static class SupportCardAPI
         return Grant(uniqId);
     }
 
-    /// <returns><see cref="AddResult.OstraCoin"/> when another one is of no use any more: the caller pays it out.</returns>
+    /// <returns><see cref="AddResult.OstraCoin"/> if all limits are broken already: then the caller must grant coins instead.</returns>
     public static AddResult Grant(int uniqId)
     {
         if (SupportCardMasterAPI.GetSupportCardEntity(uniqId) is not { } card) return AddResult.Failed;
@@ -75,7 +75,7 @@ public static class SupportCardAPI
 
     public static void ClearNewFlags() => Store.ChangeList(Rows.FindAll(row => row.IsNew), row => row.IsNew = false);
 
-    // Raising one. Missions move with it.
+    // Raising a card also counts for missions.
 
     public static void SetLevel(int uniqId, int level, int exp) => Raise(uniqId, row => row.Level,
         row => (row.Level, row.Exp) = (level, exp),
@@ -117,7 +117,7 @@ public static class SupportCardAPI
     public static int GetNeedExp(int uniqId, int level) => SupportCardMasterAPI.GetSupportCardExpTableEntity(uniqId, level)?.NeedExp ?? 0;
     public static int NextLevel(int uniqId, int level) => Math.Min(level + 1, GetLevelLimit(uniqId));
 
-    /// <summary>As raised by the player.</summary>
+    /// <summary>Returns the card's thumbnail, with the level and limit breaks that the player's card has.</summary>
     public static ThumbnailDto ThumbnailOf(CardEntity card)
     {
         var owned = Get(card.UniqId);
@@ -132,7 +132,7 @@ public static class SupportCardAPI
         };
     }
 
-    /// <summary>Of a card that isn't owned, as it would be untrained.</summary>
+    /// <summary>Returns a card's power. If the player doesn't own it, this is the power of an untrained one.</summary>
     public static PowerDto? GetPower(CardEntity card)
     {
         var owned = Get(card.UniqId);
@@ -142,7 +142,7 @@ public static class SupportCardAPI
     public static SupportCardStatusDto? BuildDetail(int uniqId) =>
         Get(uniqId) is { } owned ? BuildDetail(uniqId, owned.Exp, owned.LimitBreakCount) : null;
 
-    /// <summary>As the card is or would be.</summary>
+    /// <summary>Describes a card with the given progress, whether it has got that far or not.</summary>
     public static SupportCardStatusDto? BuildDetail(int uniqId, int exp, int limitBreakCount)
     {
         if (SupportCardMasterAPI.GetSupportCardEntity(uniqId) is not { } card) return null;
