@@ -33,13 +33,13 @@ public static class AwsClient
         AuthenticationRegion = RegionEndpointSystemName,
         ForcePathStyle = true,
         HttpClientFactory = new SharedHttpClient(config.Http),
-        MaxErrorRetry = 0,   // counted here
+        MaxErrorRetry = 0,   // RetryIfThrow does the retries
     });
 
     /// <param name="bucketName">A folder may follow the bucket's name after a slash.</param>
-    /// <param name="most">Of a larger object nothing is given.</param>
+    /// <param name="most">The largest accepted size, in bytes.</param>
     /// <param name="patience">For one attempt, where that is less than usual.</param>
-    /// <exception cref="TooLargeException">It has more bytes.</exception>
+    /// <exception cref="TooLargeException">The object is larger than <paramref name="most"/>.</exception>
     public static Task<byte[]> GetObjectAsync(string bucketName, string fileName, CancellationToken cancellation, long most = long.MaxValue,
         TimeSpan? patience = null)
     {
@@ -101,12 +101,12 @@ public static class AwsClient
             {
                 cancellation.ThrowIfCancellationRequested();
                 Log.Error($"{errorPrefix}{failure.Message} ]");
-                // Where the device's clock is slow, keys seem to last longer than they do.
+                // On a device whose clock is slow, expired keys still seem valid: get new ones.
                 if (failure is AmazonS3Exception { StatusCode: HttpStatusCode.Forbidden }) _keys?.ClearCredentials();
-                // Nobody has given up but this.
+                // The caller hasn't cancelled, so this is a timeout.
                 if (retry > config.MaxRetryCount && failure is OperationCanceledException)
                     throw new TimeoutException("no answer from the storage", failure);
-                // What isn't there won't come by asking again, nor get smaller.
+                // Retrying doesn't help if the object doesn't exist or is too large.
                 if (retry > config.MaxRetryCount
                     || failure is AmazonS3Exception { StatusCode: HttpStatusCode.NotFound } or TooLargeException) throw;
             }

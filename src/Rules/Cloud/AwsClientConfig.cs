@@ -1,10 +1,10 @@
 namespace ZQ.AWS;
 
-/// <param name="Timeout">For one attempt.</param>
-/// <param name="Address">Of the object storage.</param>
-/// <param name="IdentityAddress">Of the identity pool that gives the keys to it.</param>
-/// <param name="IdentityId">By which the pool knows this player from before. Without one it gives a new one, and whoever sets the client up
-/// keeps that.</param>
+/// <param name="Timeout">The time limit for each attempt.</param>
+/// <param name="Address">The address of the object storage.</param>
+/// <param name="IdentityAddress">The address of the identity pool, which issues the keys for the storage.</param>
+/// <param name="IdentityId">The player's id in the pool, from an earlier start. If
+/// it is empty, the pool issues a new one, which is passed to KeepIdentity.</param>
 public sealed record AwsClientConfig(
     int MaxRetryCount, int RetryIntervalMilliseconds, string IdentityPoolId, TimeSpan Timeout, string Address, string IdentityAddress,
     HttpClient Http, string IdentityId = "", Action<string>? KeepIdentity = null);

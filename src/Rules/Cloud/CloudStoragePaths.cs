@@ -2,7 +2,7 @@ using Shared.Utility;
 
 namespace Ostra;
 
-/// <summary>Where things lie in the object storage: the bucket's name, then a folder.</summary>
+/// <summary>Locations in the object storage: the bucket's name, followed by a folder.</summary>
 public static class CloudStoragePaths
 {
     public const string Environment = "prd";
@@ -13,7 +13,7 @@ public static class CloudStoragePaths
     static string Bucket => Deployment.Get("storage.bucket");
 
     public static string MigrationPrefix => $"{Bucket}/torva/kestrune/data_migration/{Environment}";
-    /// <summary>Without the bucket, for files that <see cref="CloudUploader"/> brings there.</summary>
+    /// <summary>A folder without the bucket's name, for files that <see cref="CloudUploader"/> uploads.</summary>
     public const string SupportFolder = "torva/kestrune/cs/" + Environment;
     public static string SupportPrefix => $"{Bucket}/{SupportFolder}";
     public static string BackupPrefix => $"{Bucket}/torva/kestrune/backup/{Environment}";

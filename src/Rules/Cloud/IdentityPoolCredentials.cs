@@ -5,16 +5,16 @@ using Amazon.Runtime;
 
 namespace ZQ.AWS;
 
-/// <summary>Keys to the object storage that last a while, from an identity pool that gives them to every installation.</summary>
+/// <summary>Temporary keys for the object storage. An identity pool issues them to every installation.</summary>
 sealed class IdentityPoolCredentials(AwsClientConfig config) : RefreshingAWSCredentials
 {
-    /// <summary>The library waits for keys without an end.</summary>
+    /// <summary>The time limit for each request, as the library would wait for keys forever.</summary>
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(15);
 
     readonly SynchronizationContext? _callers = SynchronizationContext.Current;
     string _identityId = config.IdentityId;
 
-    /// <summary>As it is kept for the next start.</summary>
+    /// <summary>The id that is stored for the next start.</summary>
     public string IdentityId { get; private set; } = config.IdentityId;
 
     protected override CredentialsRefreshState GenerateNewCredentials() => Task.Run(GenerateNewCredentialsAsync).GetAwaiter().GetResult();
@@ -24,14 +24,14 @@ sealed class IdentityPoolCredentials(AwsClientConfig config) : RefreshingAWSCred
         if (_identityId == "")
         {
             _identityId = (await AskAsync("GetId", new() { ["IdentityPoolId"] = config.IdentityPoolId }))["IdentityId"]!.ToString();
-            // The library asks for keys on threads of its own.
+            // The library may call this on another thread, but the id must be stored on the one that created this object.
             if (_callers is null) Keep();
             else _callers.Post(_ => Keep(), null);
         }
         var keys = (await AskAsync("GetCredentialsForIdentity", new() { ["IdentityId"] = _identityId }))["Credentials"]!;
         return new(
             new ImmutableCredentials(keys["AccessKeyId"]!.ToString(), keys["SecretKey"]!.ToString(), keys["SessionToken"]!.ToString()),
-            // The library looks at the system's clock, which may not be the player's.
+            // The library compares this with the system's clock, which may differ from the game's.
             DateTime.UtcNow + (DateTimeOffset.FromUnixTimeSeconds((long)keys["Expiration"]!.GetValue<double>()) - TimeUtility.Device.GetUtcNow()));
     }
 

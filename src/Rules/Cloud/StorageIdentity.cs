@@ -1,8 +1,8 @@
 namespace Ostra;
 
 /// <summary>
-/// By this the object storage knows the player again, and lets nobody else replace what is theirs. The player's data takes it along
-/// to another device; the device keeps it when that data is damaged and an older copy takes its place.
+/// The id by which the object storage recognises the player, so that nobody else can replace their files. It is kept twice: in the
+/// player's data, to move to another device with it, and on the device, for when that data is damaged and replaced by an older copy.
 /// </summary>
 static class StorageIdentity
 {
@@ -12,7 +12,7 @@ static class StorageIdentity
     public static void Keep(string id)
     {
         Settings.Set(SettingKeys.StorageIdentity, id);
-        // After a start that has failed there may be no data, and still something to tell support.
+        // After a failed start there may be no player data, but still something to upload for support.
         if (AccountAPI.Get() is not null) Store.Save(new PlayerStorageIdentityRecord { Id = 1, IdentityId = id });
     }
 }

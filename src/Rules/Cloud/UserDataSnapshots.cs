@@ -7,19 +7,19 @@ using ZQ.AWS;
 
 namespace Ostra;
 
-/// <summary>Teams and hideouts as players publish them for others: one small file each, by the id that players show each other.</summary>
+/// <summary>The teams and hideouts that players publish for others. Each is a small file, named after the id that players show each other.</summary>
 public static class UserDataSnapshots
 {
-    /// <summary>Many times what the game writes. Others may have put there what they like.</summary>
+    /// <summary>In bytes. The game's own files are far smaller, but others may have uploaded anything.</summary>
     const int LargestFile = 1024 * 1024;
 
-    /// <summary>The player waits for them, and they are small.</summary>
+    /// <summary>The timeout for each attempt. It is short because the files are small, and the player waits for them.</summary>
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(15);
 
     public static Task SaveDeckAsync(string userId, IEnumerable<UserDeckCharaForJson> userDeck, CancellationToken cancellation) =>
         SaveAsync(CloudStoragePaths.DeckLocation, userId, JsonSerializer.Serialize(new UserDeckCharaDatasForJson([.. userDeck])), cancellation);
 
-    /// <returns>Nothing for an id that is none. A player without a file is a failure.</returns>
+    /// <returns>Null if the id is invalid. If the player has no file, an exception is thrown.</returns>
     public static Task<UserDeckCharaForJson[]?> LoadDeckAsync(string userId, CancellationToken cancellation) =>
         LoadAsync(CloudStoragePaths.DeckLocation, userId, json => JsonSerializer.Deserialize<UserDeckCharaDatasForJson>(json)!.Datas, cancellation);
 
@@ -27,8 +27,8 @@ public static class UserDataSnapshots
     public static Task SaveHideoutLayoutAsync(string displayableUserId, string layoutDocument, CancellationToken cancellation) =>
         SaveAsync(CloudStoragePaths.HideoutLayoutLocation, displayableUserId, layoutDocument, cancellation);
 
-    /// <returns>Nothing for an id that is none, and for a player who has published no hideout.</returns>
-    /// <exception cref="FormatException">It is no layout.</exception>
+    /// <returns>Null if the id is invalid, or if the player hasn't published a hideout.</returns>
+    /// <exception cref="FormatException">The file doesn't contain a layout.</exception>
     public static async Task<HideoutLayoutDocument?> LoadHideoutLayoutAsync(string displayableUserId, CancellationToken cancellation)
     {
         try
@@ -47,7 +47,7 @@ public static class UserDataSnapshots
     static async Task SaveAsync(string location, string id, string json, CancellationToken cancellation)
     {
         if (!IsValidUserId(id)) return;
-        // A name of its own for each: a team and a hideout may be on their way at the same time.
+        // Each upload needs its own file: a team and a hideout may be uploaded at the same time.
         var path = Files.Path($"snapshot-{Guid.NewGuid():N}.upload");
         try
         {
@@ -64,7 +64,7 @@ public static class UserDataSnapshots
     {
         if (!IsValidUserId(id)) return null;
         var file = await AwsClient.GetObjectAsync(location, id + ".json", cancellation, LargestFile, Patience);
-        // The game goes on drawing meanwhile.
+        // Read it in the background, so that the game keeps drawing.
         return await Task.Run(() => read(Encoding.UTF8.GetString(file)), cancellation);
     }
 }

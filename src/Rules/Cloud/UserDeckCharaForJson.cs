@@ -1,6 +1,6 @@
 namespace Ostra.Orrisel.UploadUserData.Deck;
 
-/// <summary>A courier of a team that was published. The order of the members is the file's.</summary>
+/// <summary>A courier in a published team. The properties have the same order as in the file.</summary>
 public readonly record struct UserDeckCharaForJson(
     int CharaUniqId, int AnotherCostumeSkinId, int CurrentExp, int LimitBreakCount, int CurrentSkillLevel, int Rarity);
 
