@@ -12,7 +12,7 @@ public static class CollectingAPI
     public static List<PlayerPurchaseCollectingVipPassHistoryRecord> GetVipPassHistoryOf(int collectingId) =>
         Player.PlayerPurchaseCollectingVipPassHistoryList.FindAll(row => row.CollectingId == collectingId);
 
-    /// <summary>The player has this pass or a better one, and it would bring nothing.</summary>
+    /// <summary>Whether the player has this pass or a better one, so that buying it would be useless.</summary>
     public static bool HasVipPass(int collectingId, CollectingVipStatus status) =>
         GetVipPassHistoryOf(collectingId).Exists(row => row.PurchaseCollectingVipPass >= (int)status);
 
