@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Ostra;
 
-/// <summary>What the device remembers of moves to and from another one.</summary>
+/// <summary>What is stored about moving the game to and from another device.</summary>
 public static class DataMigrationAPI
 {
     public static PlayerDataMigrationRecord? Get() => Player.PlayerDataMigration;

@@ -3,7 +3,7 @@ using Kestrune;
 
 namespace Ostra;
 
-/// <summary>The only way in which a move, an upload or a restore of the player's data fails.</summary>
+/// <summary>Thrown when moving, uploading or restoring the player's data fails.</summary>
 public sealed class DataMigrationException(int errorCode, string message, Exception? cause = null) : Exception(message, cause)
 {
     public const int

@@ -1,9 +1,8 @@
 namespace Ostra;
 
 /// <summary>
-/// Moves the player's game to another device. The old one puts its database into the object storage under a password
-/// that the backend has issued; the new one checks id and password, fetches the database and takes the account over.
-/// The same way brings copies to support and into the backup.
+/// Moves the player's game to another device. The old device uploads its database to the object storage, under a password from the backend. The new
+/// one checks the id and password, downloads the database and takes over the account. Copies for support and backups are uploaded in the same way.
 /// </summary>
 public static class DataMigrationService
 {
@@ -25,19 +24,24 @@ public static class DataMigrationService
         DataMigrationAPI.GetUserId(), DataMigrationAPI.GetPassword(),
         GameTime(DataMigrationAPI.GetLastModified()), GameTime(DataMigrationAPI.GetLastMigrated()));
 
-    /// <summary>Older versions have stored the device's time.</summary>
+    /// <summary>Converts a stored time. Older versions stored the device's time instead of the game's.</summary>
     static DateTime GameTime(long binary) =>
         DateTime.FromBinary(binary) is { Kind: DateTimeKind.Local } local ? TimeUtility.FromUtc(local.ToUniversalTime())
         : DateTime.FromBinary(binary);
 
-    /// <summary>So long a game that has moved in stays on its new device.</summary>
+    /// <summary>How long a game must stay on its new device before it can be moved again.</summary>
     public static TimeSpan Rest => TimeSpan.FromHours(CommonConstants.GetInt("migrate_date_limit_hour", 720));
 
-    /// <summary>Whether the game may move on yet. An end farther off than any is from a clock that was wrong.</summary>
+    /// <summary>
+    /// Whether the game may be moved again, or how long the player has to wait. A longer
+    /// wait than <see cref="Rest"/> comes from a clock that was wrong, and is ignored.
+    /// </summary>
     public static (bool IsReleased, TimeSpan Remaining) GetMigrationLimitState(DateTime now) =>
         DataMigrationAPI.GetLimitReleaseAt() - now is var left && left > TimeSpan.Zero && left <= Rest ? (false, left) : (true, TimeSpan.Zero);
 
-    /// <summary>Issues id and password on the old device. A password stays the same until it is used.</summary>
+    /// <summary>
+    /// Uploads the database of the old device, and returns the id and password for the new one. The password stays the same until it is used.
+    /// </summary>
     public static async Task<PutMigrationDataResult> PutMigrationDataAsync(CancellationToken cancellation = default)
     {
         var password = DataMigrationAPI.GetPassword() is { Length: > 0 } known ? known
@@ -48,7 +52,7 @@ public static class DataMigrationService
         return new(DataMigrationAPI.GetUserId(), password, lastModified);
     }
 
-    /// <summary>Fails when the pair is wrong or used. Messages never quote a password.</summary>
+    /// <summary>Checks id and password, and throws if they are wrong or have been used. Messages never contain the password.</summary>
     public static async Task ValidateMigrationDataAsync(ValidateMigrationDataRequest request, CancellationToken cancellation = default)
     {
         if (string.IsNullOrWhiteSpace(request.Password)) return;
@@ -69,7 +73,7 @@ public static class DataMigrationService
         CancellationToken cancellation = default) =>
         new(await CheckedDateAsync(Settings.MigrationPrefix, request.Password, cancellation));
 
-    /// <summary>Takes the account over. The player's own database goes only when the new one is here and the backend has agreed.</summary>
+    /// <summary>Takes over the account. The player's own database is only replaced when the new one has been downloaded and the backend has agreed.</summary>
     public static async Task DoDataMigrationAsync(MigrationTransferRequest request, CancellationToken cancellation = default)
     {
         if (request.UserId == DataMigrationAPI.GetUserId())
@@ -77,13 +81,13 @@ public static class DataMigrationService
         var download = await Transfer.DownloadAsync(Settings.MigrationPrefix, request.Password, cancellation);
         try
         {
-            // It is ready before the backend is asked: wherever this breaks off, the device has a whole game, and trying again goes on.
-            // The backend lets this device's own login token into the account, and the old device's out.
+            // Prepare the copy before the backend is asked: if anything fails, the device still has a complete game, and the player
+            // can try again. The backend then accepts this device's login token for the account, and no longer that of the old device.
             var ownToken = AccountAPI.GetLoginToken();
             DatabaseCopy.Prepare(download, store =>
             {
                 store.Change(store.Load<PlayerAccountRecord>(), account => account.LoginToken = ownToken);
-                // The password is used now. With it, the next start would take this device for the old one.
+                // The password has been used. If it stayed, the next start would take this device for the old one.
                 store.Change(store.Load<PlayerDataMigrationRecord>(), record => record.Password = "");
             });
             await AskBackend(async () =>
@@ -135,7 +139,8 @@ public static class DataMigrationService
         _onMigrated?.Invoke();
     }
 
-    /// <returns>False only when this device's own password has been used on another one. No network never locks the player out.</returns>
+    /// <returns>False only if this device's password has been used on another one. Other
+    /// errors return true, so that players without a network aren't locked out.</returns>
     public static async Task<bool> ValidateSelfMigrationCountAsync(CancellationToken cancellation = default)
     {
         try

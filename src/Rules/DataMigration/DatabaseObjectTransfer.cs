@@ -5,7 +5,7 @@ namespace Ostra;
 /// <summary>Brings the player's whole database to the object storage and back.</summary>
 public sealed class DatabaseObjectTransfer(string localDatabasePath)
 {
-    /// <summary>Sends a copy: the database itself is free again as soon as that is made.</summary>
+    /// <summary>Uploads a copy, so that the database can be used again as soon as the copy is made.</summary>
     public async Task UploadAsync(string prefix, string name, CancellationToken cancellation)
     {
         var copy = $"{localDatabasePath}.{Guid.NewGuid():N}.upload";
@@ -25,7 +25,7 @@ public sealed class DatabaseObjectTransfer(string localDatabasePath)
         }
     }
 
-    /// <returns>When the object was stored, in the game's time, and its size.</returns>
+    /// <returns>The time at which the object was uploaded, as game time, and its size.</returns>
     public static async Task<(DateTime LastModified, long Size)> GetMetadataAsync(string prefix, string name,
         CancellationToken cancellation)
     {
@@ -40,7 +40,7 @@ public sealed class DatabaseObjectTransfer(string localDatabasePath)
         }
     }
 
-    /// <summary>Puts the object beside the database, which stays as it is until <see cref="Restore"/>.</summary>
+    /// <summary>Downloads the object into a file beside the database, which stays unchanged until <see cref="Restore"/>.</summary>
     public async Task<string> DownloadAsync(string prefix, string name, CancellationToken cancellation)
     {
         var path = localDatabasePath + ".download";
@@ -64,7 +64,7 @@ public sealed class DatabaseObjectTransfer(string localDatabasePath)
         RenewCopy(new DatabaseLocation().FilePath, new BackUpSettings(App.Name).BackUpFilePath);
     }
 
-    /// <summary>The copy for a day on which the database is damaged is still of the game before, which may be another player's.</summary>
+    /// <summary>Replaces the local backup as well: it still belongs to the previous game, which may be another player's.</summary>
     static void RenewCopy(string database, string copy)
     {
         try
@@ -74,7 +74,7 @@ public sealed class DatabaseObjectTransfer(string localDatabasePath)
         }
         catch (Exception refused) when (refused is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"no copy of the new game before its first backup: {refused.Message}");
+            Log.Warning($"can't replace the local backup; there is none until the next one is made: {refused.Message}");
         }
     }
 
