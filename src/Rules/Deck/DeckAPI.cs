@@ -39,7 +39,7 @@ public static class DeckAPI
             });
     });
 
-    // What stages ask of the current deck: so many members that fit, or with a count of 0 all.
+    // What stages require of the current deck: at least this many members that match, or with a count of 0 all of them.
 
     public static bool HasPieceColor(PieceColor color, int count) =>
         Fits(count, Members().Select(CharacterMasterAPI.GetCharacterBattleEntity).OfType<PlayableCharacterEntity>(), row => row.PieceColor == (int)color);

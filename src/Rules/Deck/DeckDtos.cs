@@ -1,11 +1,11 @@
 namespace Ostra;
 
-/// <param name="MaxValue">The deck's power that gave the rank.</param>
+/// <param name="MaxValue">The power that was reached; DeckRankPower is what the rank requires.</param>
 public sealed record DeckRankDto(DeckRankType DeckRankType, int DeckRankPower, int MaxValue, string Label = "")
 {
     public string Label { get; } = Label == "" ? LocalizedText.Get("deck-rank-dto-label") : Label;
 }
 
-/// <summary>Published after every change of a deck; only a rise has ranks and rewards.</summary>
+/// <summary>Published after every change of a deck. Ranks and rewards are only set if the rank has risen.</summary>
 public sealed record DeckRankChangeDto(bool IsRankUp, DeckRankDto? Before, DeckRankDto? After,
     IReadOnlyList<(ThumbnailDto Thumbnail, int Amount)> Rewards);

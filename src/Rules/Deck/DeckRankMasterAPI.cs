@@ -17,7 +17,7 @@ public static class DeckRankMasterAPI
         return reached ?? lowest;
     }
 
-    /// <summary>The ranks that a team passes on its way up; the first rank is nobody's achievement.</summary>
+    /// <summary>Returns the ranks after the first one given, up to the second. The very first rank is left out, as every team has it.</summary>
     public static List<DeckRankEntity> GetDeckRankEntitiesBetween(int fromType, int toType) =>
         [.. GetDeckRankEntities().Where(row => row.DeckRankType != 1 && row.DeckRankType > fromType && row.DeckRankType <= toType)];
 

@@ -1,13 +1,13 @@
 namespace Ostra;
 
-/// <summary>One place of a deck while it is edited: a courier and up to three cards. Id 0 stands for nobody.</summary>
+/// <summary>A slot of a deck that is being edited, with a courier and up to three cards. Id 0 means empty.</summary>
 public sealed class DeckSlotDto
 {
     public int DeckId { get; set; }
-    /// <summary>From 1; the first leads.</summary>
+    /// <summary>Counted from 1, which is the leader's slot.</summary>
     public int SlotNumber { get; set; }
     public string CharacterName { get; set; } = "";
-    /// <summary>Of the courier and the cards that it can use.</summary>
+    /// <summary>The power of the courier and of the cards that it can use.</summary>
     public int Power { get; set; }
     public ThumbnailDto Character { get; set; } = new() { ItemType = ItemType.Character };
     public ThumbnailDto Card1 { get; set; } = new() { ItemType = ItemType.SupportCard };
