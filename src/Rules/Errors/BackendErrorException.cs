@@ -6,10 +6,10 @@ namespace Ostra;
 public sealed class BackendErrorException(string title, string message, FollowUpAction followUp, Exception cause)
     : GameException(title, message, followUp, cause)
 {
-    /// <summary>As players and support read it.</summary>
+    /// <summary>The code that players and support see.</summary>
     public int ErrorCode { get; } = ErrorCodes.CodeOf(cause);
 
-    /// <summary>As the backend sent it; <see cref="ErrorType.UnknownError"/> when it sent none.</summary>
+    /// <summary>The error that the backend sent, or <see cref="ErrorType.UnknownError"/> if it sent none.</summary>
     public ErrorType ErrorType { get; } = (cause as KestruneException)?.ErrorType ?? ErrorType.UnknownError;
 
     /// <inheritdoc cref="KestruneException.IsRefusal"/>

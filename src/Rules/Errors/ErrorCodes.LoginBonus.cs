@@ -4,7 +4,7 @@ namespace Ostra;
 
 public static partial class ErrorCodes
 {
-    /// <summary>With the bonus and the day, so that support finds the row.</summary>
+    /// <summary>Returns the code, followed by the bonus and the day where they are known, so that support finds the row.</summary>
     public static string LoginBonusErrorCode(LoginBonusException failure) => failure switch
     {
         LoginBonusSetupException => "9001",

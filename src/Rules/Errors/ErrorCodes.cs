@@ -9,7 +9,7 @@ public static partial class ErrorCodes
 {
     const int Connection = 1101, TimeOut = 1102, Other = 1103, Storage = 1201;
 
-    /// <summary>Of older backends, which support still knows.</summary>
+    /// <summary>Errors of older backends, which support still knows.</summary>
     const ErrorType OldSpendError = (ErrorType)5021, OldReceiveError = (ErrorType)5024;
 
     public static int CodeOf(Exception? failure) => failure switch
@@ -22,7 +22,7 @@ public static partial class ErrorCodes
         _ => Other,
     };
 
-    /// <summary>An error that has no code of its own counts as unknown: the player must get a popup in any case.</summary>
+    /// <summary>Converts a backend error to its code. Errors without a code count as unknown, as the player must get a popup in any case.</summary>
     public static int CodeOfBackendError(ErrorType type) => type switch
     {
         >= ErrorType.RankingCommonError and <= ErrorType.RankingInvalidatedPageIndexError => (int)type + 5100,

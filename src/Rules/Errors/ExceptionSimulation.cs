@@ -4,10 +4,7 @@ using Shared.Utility;
 
 namespace Ostra;
 
-/// <summary>
-/// Makes one step fail on purpose, so that developers see what players would: the step whose code is selected. Players' builds
-/// leave all calls out.
-/// </summary>
+/// <summary>Makes the step with the selected code fail, so that developers see what players would. In release builds, all calls are left out.</summary>
 public sealed class ExceptionSimulation : Singleton<ExceptionSimulation>
 {
     const string Prefix = "ExceptionSimulation.";
@@ -29,12 +26,12 @@ public sealed class ExceptionSimulation : Singleton<ExceptionSimulation>
         [12007] = "HideoutSocialFailGetReceivedLikeInformation",
     };
 
-    /// <summary>From the third code of an event on.</summary>
+    /// <summary>The steps that the third and later codes of an event stand for.</summary>
     static readonly string[] EventSteps =
         ["FailRegisterRanking", "FailSendRanking", "FailFetchRankingUserInformation", "FailFetchRankingFriendList",
             "FailFetchRankingUserList", "FailParseSendScoreLimit"];
 
-    /// <summary>0 for none.</summary>
+    /// <summary>The code of the step that is to fail, or 0.</summary>
     public int SelectedCode { get; set; }
 
     static bool IsSelected(int code) => code != 0 && code == Instance.SelectedCode;

@@ -3,7 +3,7 @@ namespace Ostra;
 /// <summary>What happens after an error popup.</summary>
 public enum FollowUpAction
 {
-    /// <summary>It only closes.</summary>
+    /// <summary>The popup just closes.</summary>
     Through,
     GotoTitle,
     ApplicationQuit,

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <param name="title">Of the popup; the message is its text.</param>
+/// <param name="title">The popup's title. The message is its text.</param>
 public class GameException(string title, string message, FollowUpAction followUp, Exception? inner = null) : Exception(message, inner), IGameException
 {
     public FollowUpAction FollowUp { get; } = followUp;

@@ -3,7 +3,7 @@ using Shared.Utility;
 
 namespace Ostra;
 
-/// <summary>Whatever a feature didn't foresee leads back to the title.</summary>
+/// <summary>Converts exceptions that no feature has handled. Their popup leads back to the title.</summary>
 public sealed class UnknownErrorConverter : IExceptionConverter
 {
     public Exception Convert(Exception exception) =>
@@ -11,7 +11,7 @@ public sealed class UnknownErrorConverter : IExceptionConverter
             FollowUpAction.GotoTitle, exception);
 }
 
-/// <summary>Tells the backend's log of a failure, and the player, once, if it is meant for players.</summary>
+/// <summary>Reports exceptions to the backend's log. Those that are meant for players are also shown in a popup, once.</summary>
 public sealed class GameExceptionHandler(Action<IGameException> showPopup) : IExceptionHandler
 {
     const int LongestMessage = 2048;
@@ -24,7 +24,7 @@ public sealed class GameExceptionHandler(Action<IGameException> showPopup) : IEx
         failure.IsShown = true;
     }
 
-    /// <summary>The log is a list with commas, one line for each entry.</summary>
+    /// <summary>Returns the entry for the log, without line breaks and commas: these separate the log's entries and their values.</summary>
     internal static string LogLine(Exception exception)
     {
         var text = exception.ToString().ReplaceLineEndings(" ");

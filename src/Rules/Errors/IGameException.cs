@@ -6,7 +6,7 @@ public interface IGameException
     FollowUpAction FollowUp { get; }
     string Title { get; }
     string Message { get; }
-    /// <summary>Its popup has been shown; there is only one.</summary>
+    /// <summary>Whether its popup has been shown already. It is only shown once.</summary>
     bool IsShown { get; set; }
 }
 

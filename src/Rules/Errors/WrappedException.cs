@@ -7,7 +7,7 @@ public class WrappedException : Exception
     public WrappedException(Exception inner) : base(inner.Message, inner) { }
 }
 
-/// <summary>Names the player, as long as nothing else is given.</summary>
+/// <summary>Identifies the player, unless another text is given.</summary>
 public sealed class Code27301Exception : WrappedException
 {
     public Code27301Exception(Exception inner) : base(inner) => UsesPlayerId = true;
