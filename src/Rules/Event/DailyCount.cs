@@ -1,8 +1,8 @@
 namespace Ostra;
 
-/// <summary>Things that may be done so often a day are counted in one column, and the day of the last one stands in another.</summary>
+/// <summary>Counts things that are limited per day. They are stored in two columns: the count, and the date of the last one.</summary>
 public static class DailyCount
 {
-    /// <param name="date">When it was counted last.</param>
+    /// <param name="date">The date of the last one.</param>
     public static int Today(int count, string date) => TimeUtility.HasDayChangedSince(TimeUtility.ParseToSeconds(date)) ? 0 : count;
 }

@@ -1,21 +1,21 @@
 namespace Ostra;
 
-/// <summary>What every screen with event banners knows of an event.</summary>
+/// <summary>What banners show of an event.</summary>
 public interface IEventDto
 {
     EventKind Kind { get; }
     int EventId { get; }
     EventPhase State { get; }
-    /// <summary>From now; negative after the end.</summary>
+    /// <summary>The time until the end; negative after it.</summary>
     long RemainingSeconds { get; }
     bool IsNew { get; }
     bool IsMaintenance { get; }
-    /// <summary>The player can't take part yet.</summary>
+    /// <summary>Whether the player can't take part yet.</summary>
     bool IsLocked { get; }
     string BalloonText { get; }
     EventBannerBadge BannerState { get; }
 
-    /// <summary>How long it still goes on; empty while that is nothing to hurry for.</summary>
+    /// <summary>The remaining time; empty if the end is far off.</summary>
     (string Value, string Unit) Term =>
         TimeUtility.IsFarOff(RemainingSeconds) ? ("", "") : TimeUtility.RemainingTimePartsOrEnd(RemainingSeconds);
 }
@@ -40,6 +40,6 @@ public sealed class RaidEventBannerDto() : EventBannerDto(EventKind.Raid);
 
 public sealed class MarathonEventBannerDto() : EventBannerDto(EventKind.Marathon)
 {
-    /// <summary>The event runs a second time.</summary>
+    /// <summary>Whether the event is run for a second time.</summary>
     public bool IsRevival { get; set; }
 }

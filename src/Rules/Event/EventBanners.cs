@@ -1,9 +1,11 @@
 namespace Ostra;
 
-/// <summary>The events that the player can go to now. It needs no backend.</summary>
+/// <summary>The events that the player can open now. This needs no request to the backend.</summary>
 public static class EventBanners
 {
-    /// <summary>Runs, raids and rides, in this order; after its end an event is only there for who has points left to spend.</summary>
+    /// <summary>
+    /// Returns marathons, raids and idle events, in this order. After its end, an event is only listed if the player has enough points left to spend.
+    /// </summary>
     public static IReadOnlyList<EventBannerDto> Get() =>
     [
         .. MarathonMasterAPI.GetMarathonEntitiesUntilResultEnd()
@@ -15,7 +17,7 @@ public static class EventBanners
             .Where(row => IsWorthAVisit(row.EndDate, IdleAPI.Find(row.IdleId)?.IdlePoint, LowestPrice(row.ExchangeId))).Select(OfRide),
     ];
 
-    /// <summary>Whether the player has ever seen one begin.</summary>
+    /// <summary>Whether the player has ever seen the opening of an event.</summary>
     public static bool IsAnyKnown => MarathonAPI.GetAll().Any(row => row.IsShowOpening) || RaidAPI.GetAll().Any(row => row.IsShowOpening)
         || IdleAPI.GetAll().Any(row => row.IsShowOpening);
 
@@ -61,7 +63,7 @@ public static class EventBanners
         };
     }
 
-    /// <summary>Those who hold the bike up on the way are no boss, nor count as one.</summary>
+    /// <summary>Returns the state of the ride. Normal stages count as stops, not as bosses.</summary>
     static EventBannerBadge BadgeOf(IdleRide ride)
     {
         var status = ride.StatusAt(TimeUtility.NowSeconds, withWayMeanwhile: true);
@@ -70,8 +72,8 @@ public static class EventBanners
 
     static bool HasEnded(string endDate) => TimeUtility.SecondsUntil(endDate) < 0;
 
-    /// <param name="points">None for who never took part.</param>
-    /// <param name="price">Of the least that can be had for them.</param>
+    /// <param name="points">Null if the player has never taken part.</param>
+    /// <param name="price">The price of the cheapest thing that the points can buy.</param>
     static bool IsWorthAVisit(string endDate, long? points, int price) => !HasEnded(endDate) || points >= price;
 
     static int PriceOfBox(int boxGachaId) => BoxGachaAPI.GetBoxGachaCostEntity(boxGachaId)?.CostItemVal ?? 0;

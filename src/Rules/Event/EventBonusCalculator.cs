@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>Events pay more for the work of certain couriers, and the more so the further these have broken their limits.</summary>
+/// <summary>Calculates event bonuses. Certain couriers earn more in an event, and each limit break raises their bonus.</summary>
 public static class EventBonusCalculator
 {
     /// <summary>All in percent, except the result: 0.25 is 25 %.</summary>
@@ -25,9 +25,7 @@ public static class EventBonusCalculator
     public static int ToPercent(float rate) => (int)Math.Round((double)(rate * 100));
     public static int ToPercent(EventBonusCharacterDto bonus) => ToPercent(bonus.BonusRate);
 
-    /// <summary>
-    /// Who earns more in an event, in the order of the master data. A courier who has just broken a limit counts with it.
-    /// </summary>
+    /// <summary>Returns the couriers who earn more in an event, in the order of the master data, with their current limit breaks.</summary>
     public static IReadOnlyList<EventBonusCharacterDto> BonusOf(EventKind kind, int eventId) => kind switch
     {
         EventKind.Marathon => BuildBonusList(MarathonMasterAPI.GetOpenBonusCharacterEntities(eventId)
@@ -43,7 +41,8 @@ public static class EventBonusCalculator
     };
 
     /// <summary>
-    /// What those bring who are at work: the present team in a run, all three in a raid, and in a ride everybody whom the player has.
+    /// Returns the total bonus of the couriers who take part: the current team in a
+    /// marathon, all three teams in a raid, and every owned courier in an idle event.
     /// </summary>
     public static float RateOf(EventKind kind, int eventId) => kind switch
     {
@@ -52,7 +51,7 @@ public static class EventBonusCalculator
         _ => BonusOf(kind, eventId).Where(bonus => bonus.IsOwned).Sum(bonus => bonus.BonusRate),
     };
 
-    /// <summary>What a team would bring.</summary>
+    /// <summary>Returns the total bonus that a team would have.</summary>
     public static float RateOf(EventKind kind, int eventId, IEnumerable<int> couriers)
     {
         var rates = BonusOf(kind, eventId).Where(bonus => bonus.IsOwned).DistinctBy(bonus => bonus.UniqId)
@@ -60,12 +59,15 @@ public static class EventBonusCalculator
         return couriers.Sum(courier => rates.GetValueOrDefault(courier));
     }
 
-    /// <summary>Whose bonus lists of couriers show: the run that is on, else the raid.</summary>
+    /// <summary>
+    /// The event whose bonus is shown in lists of couriers: the open marathon, or else
+    /// the raid. While the only open marathon is run for a second time, there is none.
+    /// </summary>
     public static (EventKind Kind, int Id) Active => MarathonMasterAPI.GetOpenMarathonEntities() is { Count: > 0 } marathons
         ? marathons.Find(row => !row.IsRevival) is { } marathon ? (EventKind.Marathon, marathon.MarathonId) : default
         : RaidMasterAPI.GetCurrentRaidBase() is { } raid ? (EventKind.Raid, raid.RaidId) : default;
 
-    /// <summary>Notes on each courier what it earns more in an event: nothing where there is none.</summary>
+    /// <summary>Sets the bonus that thumbnails of couriers show for an event, in percent. Couriers without a bonus get 0.</summary>
     public static void Mark(IEnumerable<ThumbnailDto> couriers, (EventKind Kind, int Id) work)
     {
         var percents = BonusOf(work.Kind, work.Id).DistinctBy(bonus => bonus.UniqId).ToDictionary(bonus => bonus.UniqId, ToPercent);

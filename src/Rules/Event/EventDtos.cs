@@ -15,9 +15,9 @@ public class IdleEventResultDto
 
 public sealed class MarathonEventResultDto : IdleEventResultDto
 {
-    /// <summary>Of all plays of the event; none while nobody knows it.</summary>
+    /// <summary>The total score of all plays in the event; null as long as it isn't known.</summary>
     public long? TotalScore { get; set; }
-    /// <summary>A video may be watched for more points.</summary>
+    /// <summary>Whether the player may watch an ad for more points.</summary>
     public bool ShowMovieReward { get; set; }
     public float MovieRewardBonusRate { get; set; }
     public int MovieRewardPoints { get; set; }
@@ -28,17 +28,17 @@ public sealed class MarathonEventResultDto : IdleEventResultDto
 
 // Rankings
 
-/// <summary>What a place in a ranking gives.</summary>
+/// <summary>The rewards for a range of ranks.</summary>
 public sealed record RankRewardRowDto(string Title, IReadOnlyList<(ThumbnailDto Thumbnail, int Amount)> Rewards);
 
 /// <summary>One player in a ranking.</summary>
-/// <param name="BackgroundIndex">The band of rewards, which colours the row.</param>
+/// <param name="BackgroundIndex">The index of the range of rewards, which determines the row's colour.</param>
 public sealed record EventRankingRowDto(int Rank, string UserName, string UserId, bool IsMe, string IconKey, ThumbFrame IconFrame,
     int Level, long Score, int BackgroundIndex, RankingType RankingType);
 
-/// <summary>What is shown of a ranking.</summary>
-/// <param name="Title">Of a part of the event that is ranked by itself; else empty.</param>
-/// <param name="Mine">Rank 0 for who isn't in it.</param>
+/// <summary>The part of a ranking that is shown, and the player's own place.</summary>
+/// <param name="Title">The title of a part of the event that has its own ranking; otherwise empty.</param>
+/// <param name="Mine">The player's place; rank 0 if they aren't in the ranking.</param>
 public sealed record EventRankingBlockDto(int EventId, string Title, IReadOnlyList<EventRankingRowDto> Rows,
     RankingUserInformationModel Mine);
 
@@ -48,11 +48,11 @@ public sealed record EventRankingBlockDto(int EventId, string Title, IReadOnlyLi
 public sealed record EventBonusCharacterDto(int UniqId, float BonusRate, bool IsOwned,
     IPlayerCharacterInventoryRecordView? PlayerCharacter);
 
-/// <param name="BonusTitle">Empty for the usual one.</param>
+/// <param name="BonusTitle">The heading above the bonus; empty for none.</param>
 public sealed record EventBonusThumbDto(ThumbnailDto Thumbnail, string BonusTitle, int BonusPercent, bool IsOwned,
     AwakeningCharacterStatus? CharacterStatus);
 
-/// <summary>One row of the list.</summary>
+/// <summary>A row in the list of couriers with a bonus.</summary>
 public sealed record EventBonusListDto(IReadOnlyList<EventBonusThumbDto> Items);
 
 // Stories

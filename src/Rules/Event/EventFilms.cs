@@ -1,13 +1,13 @@
 namespace Ostra;
 
-/// <summary>Now and then the player may watch a film for more of the points that a battle has brought; so many a day.</summary>
+/// <summary>After some battles, the player may watch an ad for more event points. The number per day is limited.</summary>
 public static class EventFilms
 {
     public static bool Draw(EventKind kind, int id)
     {
         var (limit, chance) = kind switch
         {
-            // The key is spelled so.
+            // The key is misspelled in the master data.
             EventKind.Marathon =>
                 (MarathonEventConstants.GetFloat("moive_reward_daily_count"), MarathonEventConstants.GetFloat("movie_reward_lottery_rate")),
             EventKind.Raid =>
@@ -34,8 +34,8 @@ public static class EventFilms
         _ => 0,
     };
 
-    /// <summary>A film was watched. It counts only together with its points.</summary>
-    /// <param name="points">What it adds to those that the battle has brought.</param>
+    /// <summary>Counts a watched ad and grants its points, in one transaction.</summary>
+    /// <param name="points">The points in addition to those from the battle.</param>
     public static void Reward(EventKind kind, int id, int points) => Store.InTransaction(() =>
     {
         var watched = WatchedToday(kind, id) + 1;

@@ -2,21 +2,21 @@ using Shared.Utility;
 
 namespace Ostra;
 
-/// <summary>The points that the player has earned in each event, and that its prize box and exchange take.</summary>
+/// <summary>The points that the player has in each event, to be spent on its prize box or exchange.</summary>
 public sealed class EventPoints : LazySingleton<EventPoints>
 {
     readonly Dictionary<(EventKind Kind, int Id), ReactiveProperty<long>> _held = [];
 
-    /// <summary>To be watched; 0 while the player hasn't joined.</summary>
+    /// <summary>Returns the points as an observable value. It is 0 as long as the player hasn't joined the event.</summary>
     public static ReadOnlyReactiveProperty<long> Of(EventKind kind, int id) => Instance.Refresh(kind, id);
 
-    /// <summary>A change that is shown already was taken back.</summary>
+    /// <summary>Updates all values after a failed transaction has been rolled back.</summary>
     public static void Recount()
     {
         foreach (var (kind, id) in Instance._held.Keys.ToList()) Instance.Refresh(kind, id);
     }
 
-    /// <summary>Whoever hasn't joined the event yet joins with them.</summary>
+    /// <summary>Adds points. If the player hasn't joined the event yet, they join it now.</summary>
     public static void Add(EventKind kind, int id, int amount, RewardRouteKey route)
     {
         if (amount <= 0 || !Join(kind, id)) return;
@@ -45,7 +45,7 @@ public sealed class EventPoints : LazySingleton<EventPoints>
         ActionLog.Send(log, FormattableString.Invariant($"{id},{amount},{sum},{route.Type},{route.SuffixText}"));
     }
 
-    /// <summary>False, and nothing is taken, when there isn't enough.</summary>
+    /// <summary>Spends points. If there aren't enough, it takes none and returns false.</summary>
     public static bool TrySpend(EventKind kind, int id, int amount)
     {
         if (amount < 0 || Held(kind, id) < amount) return false;

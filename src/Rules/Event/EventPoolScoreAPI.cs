@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>Scores of events that wait to be sent. A record whose score was sent is used again.</summary>
+/// <summary>Event scores that wait to be sent. Records of sent scores are reused.</summary>
 public static class EventPoolScoreAPI
 {
     static List<PlayerEventPoolScoreRecord> Rows => Player.PlayerEventPoolScoreList;
@@ -16,7 +16,7 @@ public static class EventPoolScoreAPI
     }
 
     public static List<PlayerEventPoolScoreRecord> GetUnsent(int eventId) => [.. OldestFirst(row => !row.IsSend && row.EventId == eventId)];
-    /// <summary>Before a total goes out: when its answer gets lost, the backend's own total tells whether it has arrived.</summary>
+    /// <summary>Stores a total before it is sent. If the response gets lost, the backend's own total shows whether it has arrived.</summary>
     public static void SetSentTotal(IReadOnlyList<PlayerEventPoolScoreRecord> sent, long total) =>
         Store.ChangeList(sent, row => row.SentTotal = total);
     public static void MarkSent(IReadOnlyList<PlayerEventPoolScoreRecord> sent) => Store.ChangeList(sent, row => row.IsSend = true);

@@ -9,35 +9,38 @@ namespace Ostra;
 public enum RankingScope { Top100 = 0, AroundMe = 1, Friend = 2 }
 
 /// <summary>
-/// Scores for the rankings of the events. A score is noted with the clear that brought it and sent when the backend can be
-/// reached; it counts once, whatever gets lost in between.
+/// Sends scores to the rankings of events, and loads the rankings. A score is stored together with the clear that
+/// earned it, and sent as soon as the backend can be reached. It only counts once, even if a response gets lost.
 /// </summary>
 public static class EventRankings
 {
     const long MaxTotal = 99_999_999_999_999;
     const int Neighbours = 50;
 
-    /// <summary>One after the other: a total is made of what the backend has.</summary>
+    /// <summary>Allows one upload at a time, as a new total is calculated from the backend's.</summary>
     sealed class Queue : LazySingleton<Queue>
     {
         public SemaphoreSlim Turn { get; } = new(1);
 
-        /// <summary>What the backend has told of scores since the start. Another player may have come to this device meanwhile.</summary>
+        /// <summary>
+        /// The scores that the backend has confirmed since the start of the game. The
+        /// key names the player, as another one may have moved to this device meanwhile.
+        /// </summary>
         public ConcurrentDictionary<(string User, int Ranking), long> Known { get; } = [];
     }
 
     static (string, int) KeyOf(RankingBoard board) => (AccountAPI.GetUserId(), board.Number);
 
-    /// <summary>Whoever fights has a place, also if they never win.</summary>
+    /// <summary>Makes sure that the player gets a place in the event's rankings, even if they never win.</summary>
     public static void Enter(EventKind kind, int eventId)
     {
         foreach (var board in RankingBoards.Current(kind, eventId))
             if (EventPoolScoreAPI.GetAll().All(row => row.EventId != board.Number)) EventPoolScoreAPI.RecordScore(board.Number, 0);
     }
 
-    /// <summary>Keeps the scores of a battle until they are sent. Belongs into the step that saves its clear.</summary>
+    /// <summary>Stores the scores of a battle until they are sent. Call it in the transaction that saves the clear.</summary>
     /// <param name="best">The score of one battle.</param>
-    /// <param name="total">What it adds to the total.</param>
+    /// <param name="total">The score to add to the total.</param>
     public static void Note(EventKind kind, int eventId, long best, long total)
     {
         foreach (var board in RankingBoards.Current(kind, eventId))
@@ -49,7 +52,7 @@ public static class EventRankings
         if (kind == EventKind.Marathon) PlayerMissionAPI.RaiseProgressTo(MissionKeys.MarathonStageHighScore, ToCount(best));
     }
 
-    /// <summary>Sends what is noted. What doesn't arrive now goes with the next.</summary>
+    /// <summary>Sends the stored scores. Those that fail are sent again the next time.</summary>
     public static async Task SendAsync(EventKind kind, int eventId, CancellationToken cancellation = default)
     {
         var turn = Queue.Instance.Turn;
@@ -66,12 +69,12 @@ public static class EventRankings
                 }
                 catch (BackendErrorException refused) when (refused.ErrorType == ErrorType.RankingSendScoreInvalidScoreError)
                 {
-                    Log.Warning($"ranking {board.Number} never takes these scores: {refused.Message}");
+                    Log.Warning($"ranking {board.Number} has rejected scores for good: {refused.Message}");
                     EventPoolScoreAPI.MarkSent(noted);
                 }
                 catch (Exception unsent) when (unsent is not OperationCanceledException)
                 {
-                    Log.Warning($"ranking {board.Number} gets its scores later: {unsent.Message}");
+                    Log.Warning($"scores for ranking {board.Number} not sent, will be retried: {unsent.Message}");
                 }
             }
         }
@@ -81,8 +84,8 @@ public static class EventRankings
         }
     }
 
-    /// <summary>The player's total: what the backend last told, and all that it still has to get.</summary>
-    /// <returns>None before the backend has told anything.</returns>
+    /// <summary>Returns the player's total: the one that the backend has last confirmed, and the scores that it hasn't received yet.</summary>
+    /// <returns>Null as long as the backend hasn't sent a score.</returns>
     public static long? TotalOf(EventKind kind, int eventId) =>
         RankingBoards.Current(kind, eventId).FirstOrDefault(board => board.Type == RankingType.TotalScore) is { } board
         && Queue.Instance.Known.TryGetValue(KeyOf(board), out var known)
@@ -105,7 +108,7 @@ public static class EventRankings
     {
         var before = (await JoinedAsync(board, cancellation)).Score;
         Simulate(board, Step.Send, Step.Limit);
-        // The backend has booked these already, only its answer got lost.
+        // Leave out scores that the backend has counted already: only its response got lost.
         var left = noted.FindAll(row => row.SentTotal == 0 || row.SentTotal > before);
         var gained = left.Sum(row => row.ScoreBig);
         var total = Math.Min(MaxTotal, before + gained);
@@ -123,12 +126,12 @@ public static class EventRankings
         });
     }
 
-    /// <summary>The player's own place, and the rows around the scope.</summary>
+    /// <summary>Loads the player's own place, and the rows in this scope.</summary>
     public static async Task<EventRankingBlockDto> LoadAsync(RankingBoard board, RankingScope scope,
         CancellationToken cancellation = default)
     {
         Simulate(board, Step.Any, Step.Unknown, scope == RankingScope.Friend ? Step.Friends : Step.Players);
-        // Who only looks on stays out of it.
+        // Viewing a ranking doesn't enter the player into it.
         var mine = await FindPlaceAsync(board, cancellation) ?? new(0, 0, 0);
         var rank = Math.Max(1, mine.Rank);
         var users = scope switch
@@ -146,7 +149,7 @@ public static class EventRankings
                 board.ColorOf(user.Rank), board.Type))], mine);
     }
 
-    /// <summary>What the places give, one row for each bracket.</summary>
+    /// <summary>Returns the rewards, with a row for each range of ranks.</summary>
     public static IReadOnlyList<RankRewardRowDto> RewardRows(RankingBoard board)
     {
         var (one, several) = (board.Kind == EventKind.Raid, board.Type == RankingType.HighScore) switch
@@ -171,7 +174,7 @@ public static class EventRankings
 
     // The player's place
 
-    /// <summary>Who isn't in the ranking yet joins it.</summary>
+    /// <summary>Returns the player's place, and enters them into the ranking first if necessary.</summary>
     static async Task<RankingUserInformationModel> JoinedAsync(RankingBoard board, CancellationToken cancellation)
     {
         if (await FindPlaceAsync(board, cancellation) is { } place) return place;
@@ -181,7 +184,7 @@ public static class EventRankings
             await GameApi.Instance.RegisterRanking(board.Number, cancellation);
         }
         catch (BackendErrorException known) when (known.ErrorType == ErrorType.RankingRegistAlreadyRegistedError) { }
-        // While the clock was ahead, and the event over, there was no place to reward.
+        // If the clock was ahead of the event's end, the ranking may be marked as rewarded, though the player had no place yet.
         if (!board.IsSettled) board.MarkRewarded(false);
         return await FetchPlaceAsync(board, cancellation);
     }
@@ -193,7 +196,7 @@ public static class EventRankings
         return place;
     }
 
-    /// <returns>None for who isn't in the ranking.</returns>
+    /// <returns>Null if the player isn't in the ranking.</returns>
     public static async Task<RankingUserInformationModel?> FindPlaceAsync(RankingBoard board, CancellationToken cancellation)
     {
         Simulate(board, Step.Place);
@@ -207,10 +210,10 @@ public static class EventRankings
         }
     }
 
-    /// <summary>As <see cref="ExceptionSimulation"/> counts them for each event.</summary>
+    /// <summary>The steps of an event, in the order of their codes in <see cref="ExceptionSimulation"/>.</summary>
     enum Step { Any, Unknown, Join, Send, Place, Friends, Players, Limit }
 
-    /// <summary>Fails where a developer wants to see one of these steps fail, or the backend itself.</summary>
+    /// <summary>Throws if a developer has chosen to see one of these steps fail, or the backend itself.</summary>
     [Conditional("DEBUG")]
     static void Simulate(RankingBoard board, params ReadOnlySpan<Step> steps)
     {

@@ -3,7 +3,7 @@ namespace Ostra;
 /// <summary>The stories of an event that can be heard again.</summary>
 public static class EventStories
 {
-    /// <summary>As preview type: no story, but the couriers calling out the event's title. It is always open.</summary>
+    /// <summary>A preview type: not a story, but the couriers calling out the event's title. It can always be played.</summary>
     public const int TitleCall = 1;
 
     public static EventStoryPreviewListDto Preview(EventKind kind, int eventId) => kind == EventKind.Raid

@@ -3,16 +3,16 @@ using System.Globalization;
 namespace Ostra;
 
 /// <summary>One ranking of an event: of the best scores, or of all scores added up.</summary>
-/// <param name="SourceId">The event, or the part of it that is ranked by itself; 0 as the part for none.</param>
-/// <param name="Name">Of the event, with that of the part.</param>
-/// <param name="Title">What stands above the ranking of a part; else empty.</param>
-/// <param name="LimitText">More than this nobody can have played.</param>
-/// <param name="IsSettled">Nobody's place changes any more.</param>
+/// <param name="SourceId">The id of the event, or of the part of it that has its own ranking.</param>
+/// <param name="Name">The event's name, followed by that of the part.</param>
+/// <param name="Title">The heading above the ranking of a part; otherwise empty.</param>
+/// <param name="LimitText">The highest score that is possible. Higher ones aren't sent.</param>
+/// <param name="IsSettled">Whether the ranks are final.</param>
 /// <param name="Rewards">In the order of the master data.</param>
 public abstract record RankingBoard(EventKind Kind, int EventId, RankingType Type, int SourceId, string Name, string Title,
     string LimitText, bool IsSettled, IReadOnlyList<IRankReward> Rewards)
 {
-    /// <summary>Under which the backend keeps it.</summary>
+    /// <summary>The number by which the backend identifies the ranking.</summary>
     public int Number => SourceId * 10 + (Type == RankingType.HighScore ? 1 : 2);
     public bool IsPart => SourceId != EventId;
     public long Limit => long.Parse(LimitText, CultureInfo.InvariantCulture);
@@ -20,15 +20,15 @@ public abstract record RankingBoard(EventKind Kind, int EventId, RankingType Typ
     /// <summary>The reward is still to come.</summary>
     public abstract bool IsRewardPending { get; }
     public abstract void MarkRewarded(bool isRewarded = true);
-    /// <summary>The backend refuses to tell the place; it isn't asked again.</summary>
+    /// <summary>Marks that the backend refuses to return the player's place, so that it isn't asked again.</summary>
     public abstract void MarkFailed();
 
-    /// <summary>The rewards of a place: those of the first bracket that reaches so far.</summary>
+    /// <summary>Returns the rewards for a rank: those of the first range that includes it.</summary>
     public IEnumerable<IRankReward> RewardsOf(int rank) =>
         Rewards.GroupBy(reward => reward.Score).Where(bracket => bracket.Key >= rank).MinBy(bracket => bracket.Key)
         ?? Enumerable.Empty<IRankReward>();
 
-    /// <summary>Rows of a ranking take turns in colour where the rewards change, behind the first hundred.</summary>
+    /// <summary>Returns the index of a row's colour. After the first hundred ranks, the colour changes wherever the rewards do.</summary>
     public int ColorOf(int rank)
     {
         int[] borders = [.. Rewards.Select(reward => reward.Score).Where(last => last > 99).Distinct().Order()];
@@ -36,7 +36,7 @@ public abstract record RankingBoard(EventKind Kind, int EventId, RankingType Typ
     }
 }
 
-/// <param name="Marks">The player's row with the marks of this ranking.</param>
+/// <param name="Marks">Returns the player's record, in which the reward is marked as received or failed.</param>
 sealed record RankingBoard<T>(EventKind Kind, int EventId, RankingType Type, int SourceId, string Name, string Title, string LimitText,
     bool IsSettled, IReadOnlyList<IRankReward> Rewards,
     Func<T?> Marks) : RankingBoard(Kind, EventId, Type, SourceId, Name, Title, LimitText, IsSettled, Rewards) where T : class, IRecord, ITotalRankMarks

@@ -17,7 +17,7 @@ public static class RankingBoards
     };
 
     /// <summary>
-    /// Those that a score counts for now. Of the parts of a split event it is the last that has begun: a battle may end after it.
+    /// Returns the rankings that a score counts for now. In a split event this is the last part that has begun, as a battle may end after it.
     /// </summary>
     public static IReadOnlyList<RankingBoard> Current(EventKind kind, int eventId)
     {
@@ -94,7 +94,7 @@ public static class RankingBoards
         ];
     }
 
-    /// <summary>Whoever was in it while the clock was ahead waits for one that has yet to begin.</summary>
+    /// <summary>Whether the event is over. An event that has yet to begin isn't, though the player may have joined it while the clock was ahead.</summary>
     static bool IsOver(EventPhase phase, string start) =>
         phase is EventPhase.Result or EventPhase.None && TimeUtility.IsWithinPeriod(start, AppConstants.UnsetText);
 

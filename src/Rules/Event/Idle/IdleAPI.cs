@@ -7,12 +7,12 @@ public static class IdleAPI
     public static PlayerIdleRecord? Find(int idleId) => Player.PlayerIdleList.Find(row => row.IdleId == idleId);
     public static void Save(PlayerIdleRecord row) => Store.Save(row);
 
-    /// <summary>Joins on first use.</summary>
+    /// <summary>Returns the player's record. The first call joins the event.</summary>
     public static PlayerIdleRecord? GetOrCreate(int idleId)
     {
         if (Find(idleId) is { } joined)
         {
-            // A chapter that the road doesn't have leads nowhere.
+            // If the stored chapter doesn't exist, start again with the first one.
             if (FirstChapterOf(idleId) is > 0 and var first && IdleChapterAPI.GetChapter(idleId, joined.CurrentNormalChapterId) is null)
                 Change(idleId, row => row.CurrentNormalChapterId = first);
             return joined;
@@ -77,7 +77,7 @@ public static class IdleMileageAPI
             TimeUtility.FormatDate(TimeUtility.NowSeconds + IdleEventConstants.GetInt("bike_wash_interval_range_hour_2") * HourSeconds),
         }));
 
-    /// <summary>The time before this moment isn't ridden.</summary>
+    /// <summary>Starts the ride now, so that the time before this moment doesn't count.</summary>
     public static void SetOut(int idleId) => Store.Change(Find(idleId), row => row.LastSaveMileageAt = NowText);
 
     public static void ResetMileage(int idleId, IdleContentKind kind) => Store.Change(Find(idleId), row =>

@@ -2,11 +2,11 @@ using System.Globalization;
 
 namespace Ostra;
 
-/// <summary>The way through the chapters of the idle event: from stage to stage, chapter to chapter, and round again.</summary>
+/// <summary>Advances the player through the idle event: to the next stage, the next chapter or the next lap.</summary>
 public static class IdleChapters
 {
-    /// <summary>After a stage was cleared.</summary>
-    /// <param name="movesUsed">None for a stage that was skipped.</param>
+    /// <summary>Records a cleared stage, and advances the player.</summary>
+    /// <param name="movesUsed">Null if the stage was skipped.</param>
     public static void Advance(int idleId, int stageId, StageType type, int level, int? movesUsed = null)
     {
         var kind = IdleStageAPI.KindOfStage(stageId);

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>The two courses of the idle event share one space of ids; this tells them apart, and draws who joins the ride.</summary>
+/// <summary>Tells the two courses of the idle event apart by their ids. Also draws the companions who join the ride, and their presents.</summary>
 public static class IdleCourseUtility
 {
     static IdleMasterContainer Rows => DataContainers.Instance.Idle;
@@ -16,18 +16,18 @@ public static class IdleCourseUtility
         _ => 0,
     };
 
-    /// <param name="excluded">Those who ride already.</param>
+    /// <param name="excluded">The riders who are on the road already.</param>
     public static IdleSubCharacterLotteryEntity? DrawSubCharacter(IReadOnlyCollection<int> excluded) =>
         Draw(IdleBikeAPI.GetBikesExcept(excluded));
 
-    /// <summary>What the one who joined brings along.</summary>
-    /// <param name="mayBoost">Otherwise only things that one can keep.</param>
+    /// <summary>Draws the present that a companion brings.</summary>
+    /// <param name="mayBoost">Whether the present may be a boost time. Otherwise it is always an item.</param>
     public static ValidatedWeightedItemEntry? DrawPresentReward(IIdleSubCharacterLotteryEntity sub, bool mayBoost = true) =>
         Draw(Rows.IdleSubCharacterPresentItemPoolList.OrEmpty().Where(row => row.ItemPoolSetId == sub.ItemPoolSetId
             && (mayBoost || ItemAmountConverter.FromRewardRow(row).Type != ItemType.ImmediateBoostTime))) is { } row
             ? new(ItemAmountConverter.FromRewardRow(row), row.TargetId, row.Weight, row.ValidateId) : null;
 
-    /// <summary>Some pairs have words of their own.</summary>
+    /// <summary>Returns what the companion says when the boost time starts. Some pairs have lines of their own.</summary>
     public static (string Line, string VoiceName) GetBoostStartLine(int mainCharacterId, int subCharacterId) =>
         IdleBikeLineAPI.GetLine(mainCharacterId, subCharacterId) is { } pair ? (pair.BoostTimeStartUniqueLine, pair.BoostTimeStartUniqueVoiceName)
         : IdleBikeCharacterAPI.GetBikeCharacter(subCharacterId) is { } rider ? (rider.BoostTimeStartLine, rider.BoostTimeStartVoiceName) : ("", "");
@@ -37,7 +37,7 @@ public static class IdleCourseUtility
         : IdleBikeCharacterAPI.GetBikeCharacter(subCharacterId) is { } rider ? (rider.BoostTimeEndLine, rider.BoostTimeEndVoiceName) : ("", "");
 
     /// <summary>Whether the current deck earns the stage's bonus.</summary>
-    /// <param name="movesUsed">Known only after the battle; until then a stage that asks for few moves isn't met.</param>
+    /// <param name="movesUsed">Only known after the battle. Until then, a condition on the number of moves isn't met.</param>
     public static bool IsStageConditionMet(IIdleStageData? stage, StageType type, int level, int? movesUsed = null)
     {
         if (stage is null || type != StageType.Idle) return false;
@@ -67,7 +67,7 @@ public static class IdleCourseUtility
         return [.. player.PlayerDeckList.Where(row => row.DeckId == deck && row.ChracterSlot != 0).Select(row => row.ChracterSlot)];
     }
 
-    /// <summary>Where nothing has any weight, the first.</summary>
+    /// <summary>Draws a row by weight. If no row has any weight, this is the first one.</summary>
     static T? Draw<T>(IEnumerable<T> rows) where T : class, IWeightedTarget
     {
         var pool = rows.ToList();

@@ -3,7 +3,7 @@ using static Ostra.IdleCharacterState;
 namespace Ostra;
 
 /// <summary>What the riders are doing, and what comes with it.</summary>
-/// <param name="SubBikeCharacterId">Who joins; 0 for nobody.</param>
+/// <param name="SubBikeCharacterId">The companion who joins, or 0.</param>
 public sealed record IdleCharacterStateDto(IdleCharacterState State, int SubBikeCharacterId = 0, IdleCourseDto? Course = null,
     string BalloonText = "", string VoiceName = "", IdleRewardBalloonDto? RewardBalloon = null)
 {
@@ -19,12 +19,11 @@ public sealed record IdleBikeSpeedDto(IdleBikeSpeed Speed, IdleSpeedChange Chang
 public sealed class IdleCourseDto
 {
     public int ChapterId { get; set; }
-    /// <summary>0 for a story.</summary>
     public int StageId { get; set; }
-    /// <summary>From 1.</summary>
+    /// <summary>Counted from 1.</summary>
     public int CourseNumber { get; set; }
     public IdleCourseKind Kind { get; set; }
-    /// <summary>Where it waits on the road.</summary>
+    /// <summary>Its position on the road.</summary>
     public int Mileage { get; set; }
     public int StoryId { get; set; }
     public int BossStartStoryId { get; set; }
@@ -42,13 +41,13 @@ public sealed class IdleStoryPlayDto(int storyId, string storyPath, IdleStoryTim
 {
     public int StoryId { get; } = storyId;
     public string StoryPath { get; } = storyPath;
-    /// <summary>How a ride begins is told at the first one. At later ones it counts as told.</summary>
+    /// <summary>Whether the story isn't played, as the player knows it from an earlier ride. This only happens with openings.</summary>
     public bool IsKnown { get; init; }
     public IdleStoryTiming Timing { get; } = timing;
     public IdleStoryResult Result { get; set; }
 }
 
-/// <summary>A present in a balloon. The ids name it to the backend.</summary>
+/// <summary>A present in a balloon. The ids identify it to the backend.</summary>
 /// <param name="BalloonKind">The rider who brings it.</param>
 public sealed record IdleRewardBalloonDto(int BalloonKind, int ServerValidateId, int ItemPoolSetId, int TargetId, ItemAmount Item);
 
@@ -56,7 +55,7 @@ public sealed record IdleRewardBalloonDto(int BalloonKind, int ServerValidateId,
 public sealed record IdleSpeedLevelDto(float BaseSpeed, float SpeedUpRate, float Duration, float BoostedSpeed, float Acceleration,
     float Deceleration, float AnimationSpeedRatio)
 {
-    /// <summary>By the numbers of <see cref="IdleBikeSpeed"/>.</summary>
+    /// <summary>Returns all speeds, indexed by the values of <see cref="IdleBikeSpeed"/>.</summary>
     public static List<IdleSpeedLevelDto> All() =>
     [
         .. Enum.GetValues<IdleBikeSpeed>().Where(speed => speed != IdleBikeSpeed.Stop).Select(Of),
@@ -76,8 +75,8 @@ public sealed record IdleSpeedLevelDto(float BaseSpeed, float SpeedUpRate, float
     }
 }
 
-/// <summary>Asks whether to use an item up.</summary>
-/// <param name="EffectValue">What one of them brings.</param>
+/// <summary>A question whether to use an item.</summary>
+/// <param name="EffectValue">The effect of one item.</param>
 public sealed record UseItemConfirmDto(string Title, ItemAmount Item, int OwnedCount, int CurrentValue, int EffectValue);
 
 /// <summary>One story in the chart of an event. Lines lead to it from its parents.</summary>

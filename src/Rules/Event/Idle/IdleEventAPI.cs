@@ -12,10 +12,10 @@ public static class IdleEventAPI
     public static IdleBaseEntity? GetOpenEvent() =>
         GetEvents().FirstOrDefault(row => TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate));
 
-    /// <summary>The one that is on; after its end its points can still be swapped for a while.</summary>
+    /// <summary>Returns the open event, or else one that has ended, but whose points can still be exchanged.</summary>
     public static IdleBaseEntity? GetEventOfPoints() => GetOpenEvent() ?? GetEventsBeforeClosing().FirstOrDefault();
 
-    /// <summary>Also those that only wait for their results.</summary>
+    /// <summary>Returns the open events, and those that have ended but aren't closed yet.</summary>
     public static List<IdleBaseEntity> GetEventsBeforeClosing() =>
         [.. GetEvents().Where(row => TimeUtility.IsWithinPeriod(row.StartDate, row.ResultEndDate))];
 

@@ -13,7 +13,7 @@ public static class IdleItemPoolAPI
     ];
 }
 
-/// <summary>What the points of a ride can be turned into.</summary>
+/// <summary>The ride points that can be found on the road, with the chances for each amount.</summary>
 public static class IdleRewardAPI
 {
     public static IReadOnlyList<IdleDrivePointLotteryEntity> GetRewardEntities() =>

@@ -1,8 +1,8 @@
 namespace Ostra;
 
 /// <summary>
-/// Where the bike of a Night Ride is, and what it meets next. It rides on while the game is closed; whoever asks later gets the
-/// whole way at once. Everything that needs to know how far the bike comes, a reminder on the device too, asks here.
+/// Calculates where the bike of a Night Ride is, and what it reaches next. The ride goes on while the game is closed: the distance
+/// for that time is added later. Everything that depends on the bike's position uses this class, even reminders on the device.
 /// </summary>
 public sealed class IdleRide
 {
@@ -24,12 +24,12 @@ public sealed class IdleRide
         WashAt = TimeUtility.ParseToSeconds(saved.BikeWashScheduleAt);
         IsWashDue = saved.IsEncountBikeWashMileage;
         _lastMeeting = saved.LastLotterySubCharacterMileage;
-        // One that lies behind the bike was washed off there.
+        // If the place for the wash is behind the bike, it has been washed there.
         if (IdleStageAPI.GetStageExtra(player.IdleId, next.StageId) is { } wash && Mileage < wash.BikeWashOccurMileage)
             _washPoint = wash.BikeWashOccurMileage;
     }
 
-    /// <summary>None for who hasn't joined, and where no road is laid.</summary>
+    /// <summary>Returns null if the player hasn't joined the event, or if their chapter has no stages.</summary>
     public static IdleRide? Of(int idleId) =>
         IdleAPI.Find(idleId) is { } player && IdleMileageAPI.Find(idleId) is { } saved && NextStop(idleId, ChapterOf(player)) is { } next
         ? new(player, saved, next) : null;
@@ -39,25 +39,25 @@ public sealed class IdleRide
     /// <summary>The first stop that isn't behind the player.</summary>
     public IdleCourseDto Next { get; }
 
-    /// <summary>Since the last story or chapter.</summary>
+    /// <summary>The distance since the last story or chapter.</summary>
     public double Mileage { get; private set; }
 
-    /// <summary>On all roads together.</summary>
+    /// <summary>The distance on all courses together.</summary>
     public double TotalMileage { get; private set; }
 
-    /// <summary>The way is booked up to here. Only what books more of it moves this on: a save doesn't.</summary>
+    /// <summary>The time up to which the ride has been counted. Saving the ride doesn't change it.</summary>
     public long Since { get; private set; }
 
-    /// <summary>Mud gathers until then.</summary>
+    /// <summary>The time at which the bike is so muddy that it stops.</summary>
     public long WashAt { get; private set; }
 
-    /// <summary>The bike doesn't move before it has been washed.</summary>
+    /// <summary>Whether the bike waits to be washed.</summary>
     public bool IsWashDue { get; private set; }
 
-    /// <summary>The stop lies behind the player, or they ride elsewhere.</summary>
+    /// <summary>Whether the player has finished the stop meanwhile, or rides on the other course.</summary>
     bool IsOver => NextStop(_player.IdleId, ChapterOf(_player))?.StageId != Next.StageId;
 
-    /// <summary>Where it halts next, whatever for.</summary>
+    /// <summary>The position at which the bike stops next, be it for a wash or for <see cref="Next"/>.</summary>
     double Halt => _washPoint ?? Next.Mileage;
 
     static int ChapterOf(PlayerIdleRecord player) => (IdleContentKind)player.CurrentIdleMapType switch
@@ -73,7 +73,7 @@ public sealed class IdleRide
         if (stops.Count == 0) return null;
         var finished = IdleCurrentLapStageAPI.GetChapterStages(idleId, chapterId).Where(row => row.IsFinishStage).Select(row => row.StageId)
             .DefaultIfEmpty().Max();
-        // Whoever has finished the last one is in another chapter.
+        // After its last stop, the player leaves a chapter, so there always is a next one.
         var index = Math.Min(stops.Count(stop => stop.StageId <= finished), stops.Count - 1);
         var next = stops[index];
         return new()
@@ -84,7 +84,7 @@ public sealed class IdleRide
         };
     }
 
-    /// <summary>What the bike is about, as banners tell it.</summary>
+    /// <summary>Returns the state of the ride, as banners show it.</summary>
     public EventBannerBadge StatusAt(long now, bool withWayMeanwhile)
     {
         if (!_player.IsShowOpening) return EventBannerBadge.None;
@@ -98,17 +98,20 @@ public sealed class IdleRide
     long End => IdleEventAPI.GetEvent(_player.IdleId) is { } ride && TimeUtility.ParseToSeconds(ride.EndDate) is > 0 and var end ? end : long.MaxValue;
     string Purpose => GivenTimeAPI.RideOf(_player.IdleId);
 
-    /// <summary>At its ordinary speed, until it is covered in mud or the event ends. A clock that was set back brings nothing.</summary>
+    /// <summary>
+    /// Returns the distance ridden since the last update. The bike rides at its basic speed until it is
+    /// covered in mud or the event ends. If the clock was set back, the same time doesn't count twice.
+    /// </summary>
     double WaySince(long now) =>
         IsWashDue ? 0 : (double)_speed * Math.Max(Math.Min(Math.Min(WashAt, End), now) - GivenTimeAPI.Begin(Purpose, Since, now), 0);
 
-    /// <summary>At most to the next halt.</summary>
+    /// <summary>Returns the same distance, but at most up to where the bike stops next.</summary>
     double WayAhead(long now) => Math.Min(WaySince(now), Math.Max(Halt - Mileage, 0));
 
-    /// <summary>Whether that way leads to the next stop, though the bike has waited for whatever covers the road.</summary>
+    /// <summary>Whether the bike reaches the next stop as soon as the time since the last update is counted.</summary>
     public bool ReachesStop(long now) => Mileage + WayAhead(now) >= Next.Mileage;
 
-    /// <summary>Rides the way of the time since the last frame.</summary>
+    /// <summary>Advances the ride by the time since the last update.</summary>
     /// <returns>The distance.</returns>
     public double CatchUp(long now)
     {
@@ -126,10 +129,10 @@ public sealed class IdleRide
         IsWashDue |= Mileage >= _washPoint;
     }
 
-    /// <summary>The next stop is still ahead.</summary>
+    /// <summary>Whether the next stop is still ahead.</summary>
     public bool CanSkip => Mileage < Next.Mileage;
 
-    /// <summary>Ahead to the next stop.</summary>
+    /// <summary>Moves the bike to the next stop.</summary>
     /// <returns>The distance.</returns>
     public double Skip(long now)
     {
@@ -138,7 +141,9 @@ public sealed class IdleRide
         return way;
     }
 
-    /// <summary>Whether it has come so far since somebody last joined that another one may come.</summary>
+    /// <summary>
+    /// Whether the bike has covered this distance since a companion last joined. If so, another one may join, and the distance is measured from here.
+    /// </summary>
     public bool MeetsSomebody(double distance)
     {
         if (TotalMileage - _lastMeeting < distance) return false;
@@ -146,13 +151,13 @@ public sealed class IdleRide
         return true;
     }
 
-    /// <summary>Whoever goes away now finds the mud still there.</summary>
+    /// <summary>Stops the bike for a wash. This stays so if the player leaves now.</summary>
     public void StopForWash() => IsWashDue = true;
 
-    /// <summary>Clean again, for so many seconds.</summary>
+    /// <summary>Marks the bike as washed. The next wash is due after the interval, in seconds.</summary>
     public void Wash(long now, long interval) => (IsWashDue, _washPoint, Since, WashAt) = (false, null, now, now + interval);
 
-    /// <summary>Who looks after the bike keeps it clean: the next wash moves on.</summary>
+    /// <summary>Saves the ride. As long as the player watches, the bike doesn't get muddy: each save puts off the next wash.</summary>
     public void Save(long now, long washInterval)
     {
         if (IsOver) return;
@@ -169,8 +174,8 @@ public sealed class IdleRide
         }));
     }
 
-    /// <summary>When it halts if nobody looks after it, and whether for mud.</summary>
-    /// <returns>None where it stands already.</returns>
+    /// <summary>Returns when the bike will stop if the player doesn't come back, and whether for a wash.</summary>
+    /// <returns>Null if the bike has stopped already.</returns>
     public (long Seconds, bool IsWash)? NextHalt(long now)
     {
         var (mileage, dirty) = (Mileage + WaySince(now), WashAt - now);

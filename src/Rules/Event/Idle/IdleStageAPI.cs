@@ -22,7 +22,7 @@ public static class IdleStageAPI
     public static bool IsLastStageOfChapter(int idleId, int stageId) =>
         GetStage(idleId, stageId) is { } stage && GetStagesOfChapter(idleId, stage.ChapterId) is [.., var last] && last.StageId == stageId;
 
-    /// <summary>Where the bike gets washed.</summary>
+    /// <summary>Returns where the bike is washed before this stage, or null.</summary>
     public static IdleStageBikeWashEntity? GetStageExtra(int idleId, int stageId) =>
         GetStageExtras().FirstOrDefault(row => row.IdleId == idleId && row.StageId == stageId);
     public static IdleContentKind KindOfStage(int stageId) => IdleCourseUtility.GetCourseType(stageId);
@@ -31,7 +31,7 @@ public static class IdleStageAPI
         KindOfStage(id) == IdleContentKind.Limited ? Rows.IdleStageLimitedList : Rows.IdleStageNormalList;
 }
 
-/// <summary>What a stage of the idle event is like at each level.</summary>
+/// <summary>The levels of the idle event's stages.</summary>
 public static class IdleStageLevelAPI
 {
     static readonly MasterIndex<IIdleBattleStageData, int> Levels = new(row => row.StageId);

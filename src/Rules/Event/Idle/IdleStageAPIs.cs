@@ -14,7 +14,9 @@ public static class IdleCurrentLapStageAPI
         Rows.FindAll(row => row.IdleId == idleId && row.ChapterId == chapterId);
     public static int CountConditionMet(int idleId, int chapterId) => GetChapterStages(idleId, chapterId).Count(row => row.IsConditionFlag);
 
-    /// <summary>A stage whose condition was met stays so for the lap. The bike has waited there and rides on when it is finished.</summary>
+    /// <summary>
+    /// Records the state of a stage. Once its condition is met, it stays met for this lap. The bike waits at the stage, and rides on when it is finished.
+    /// </summary>
     public static void RecordStage(int idleId, int chapterId, int stageId, int stageType, bool isConditionMet, bool isFinished)
     {
         var stage = Find(idleId, stageId) ?? new()
@@ -35,7 +37,7 @@ public static class IdleCurrentLapStageAPI
     public static void SetShowStartEffect(int idleId, int stageId, bool isShown) =>
         Store.Change(Find(idleId, stageId), row => row.IsShowStartEffect = isShown);
 
-    /// <summary>Three stages of one event were once marked finished by mistake, and nobody could ride on.</summary>
+    /// <summary>Repairs the data of one event, in which three stages were marked as finished by mistake, so that players couldn't ride on.</summary>
     public static void FixFinishFlags()
     {
         const int spoiltEvent = 25;

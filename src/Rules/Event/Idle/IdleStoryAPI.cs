@@ -6,7 +6,7 @@ public static class IdleStoryAPI
     public static IReadOnlyList<PlayerIdleStoryRecord> GetAll() => Player.PlayerIdleStoryList;
     public static List<PlayerIdleStoryRecord> GetStories(int idleId) => Player.PlayerIdleStoryList.FindAll(row => row.IdleId == idleId);
 
-    /// <summary>In whichever ride: they share their stories.</summary>
+    /// <summary>Whether the story was shown in any ride, as rides share their stories.</summary>
     public static bool IsShownByName(string name) =>
         Player.PlayerIdleStoryList.Exists(row => row.IsShown && IdleStoryMasterAPI.GetStory(row.IdleId, row.StoryId)?.StoryJsonPath == name);
 
@@ -20,7 +20,7 @@ public static class IdleStoryAPI
     }
 }
 
-/// <summary>What the player has answered in them.</summary>
+/// <summary>The player's answers in the stories.</summary>
 public static class IdleStorySelectAPI
 {
     public static IReadOnlyList<PlayerIdleStorySelectRecord> GetAll() => Player.PlayerIdleStorySelectList;

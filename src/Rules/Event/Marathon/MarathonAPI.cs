@@ -8,7 +8,10 @@ public static class MarathonAPI
     public static IReadOnlyList<PlayerMarathonRecord> GetAll() => Rows;
     public static PlayerMarathonRecord? Find(int marathonId) => Rows.Find(row => row.MarathonId == marathonId);
 
-    /// <summary>Joins on first use. The rankings of a marathon that is run again were paid the first time.</summary>
+    /// <summary>
+    /// Returns the player's record. The first call joins the event. If it is run for a second
+    /// time, its ranking rewards count as received, as they were granted the first time.
+    /// </summary>
     public static PlayerMarathonRecord? GetOrCreate(int marathonId)
     {
         if (Find(marathonId) is { } joined) return joined;

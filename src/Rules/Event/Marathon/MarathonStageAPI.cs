@@ -52,7 +52,7 @@ public static class MarathonStageAPI
         Add(marathonId, first.MarathonStageId, (int)NodeKind.Normal, level: 0);
     }
 
-    /// <summary>At the first level of its kind, whichever level is asked for.</summary>
+    /// <summary>Unlocks a stage at its first level, whatever level is asked for.</summary>
     public static void Unlock(int marathonId, int detailId, int stageId, int level)
     {
         if (MarathonMapAPI.GetMapNodeEntity(detailId, stageId) is not { } node) return;
@@ -127,7 +127,7 @@ public static class MarathonStageAPI
         else if (state == StageState.Clear) StatusAPI.IncrementStageClearCount();
     });
 
-    /// <summary>Of marathons that began months ago and are over.</summary>
+    /// <summary>Returns the records of marathons that began more than two months ago and are over.</summary>
     public static List<PlayerMarathonStageRecord> FindFinished()
     {
         var finished = MarathonMasterAPI.GetMarathonEntities().Where(row => EventAge.IsOld(row.StartDate) && EventAge.IsOver(row.EndDate))

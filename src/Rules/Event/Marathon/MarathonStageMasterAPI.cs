@@ -22,7 +22,7 @@ public static class MarathonStageMasterAPI
     public static IReadOnlyList<MarathonStageEntity> GetStageLevels(int marathonId, int marathonStageId) =>
         Levels.All(Rows, (marathonId, marathonStageId));
 
-    /// <summary>Levels are looked for to learn whether there is another: a miss is no error.</summary>
+    /// <summary>Returns a level of a stage, or null. Callers use this to find out whether a level exists, so a missing one isn't logged as an error.</summary>
     public static MarathonStageEntity? GetStageEntity(int marathonId, int marathonStageId, int stageLevel)
     {
         var stage = Levels.All(Rows, (marathonId, marathonStageId)).FirstOrDefault(row => row.StageLevel == stageLevel);
@@ -33,7 +33,7 @@ public static class MarathonStageMasterAPI
     public static MarathonStageEntity? GetFirstStageEntityOfMarathon(int marathonId) =>
         Found(GetStageEntities().FirstOrDefault(row => row.MarathonId == marathonId), $"marathonStageEntity is null. marathonId : {marathonId}");
 
-    /// <summary>Of whichever event; the latest.</summary>
+    /// <summary>Returns a stage without knowing its event. If there are several rows, the last one counts.</summary>
     public static MarathonStageEntity? GetStageEntityById(int marathonStageId) =>
         Found(Stages.All(Rows, marathonStageId).LastOrDefault(), $"marathonStageEntity is null. marathonStageId:{marathonStageId}");
 

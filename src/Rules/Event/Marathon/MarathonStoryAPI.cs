@@ -8,7 +8,7 @@ public static class MarathonStoryAPI
     static List<PlayerMarathonStoryRecord> Rows => Player.PlayerMarathonStoryList;
 
     public static IReadOnlyList<PlayerMarathonStoryRecord> GetAll() => Rows;
-    /// <summary>In whichever run.</summary>
+    /// <summary>Whether the story was shown in any marathon.</summary>
     public static bool IsShown(string path) => Rows.Exists(row => row.StoryJsonPath == path && row.IsShown);
     public static bool IsShownByName(string name) => IsShown(Folder + name);
     public static void MarkShown(int marathonId, string path) => Store.Change(Find(marathonId, path), row => row.IsShown = true);

@@ -12,7 +12,7 @@ public static class MarathonStoryMasterAPI
     public static List<IEventStory> GetCharacterStoryEntities(int marathonId) =>
         [.. GetCharacterStoryEntities().Where(row => row.EventId == marathonId)];
 
-    /// <summary>The first area opens the event.</summary>
+    /// <summary>Returns the story at the beginning of an area. For the first area, this is the event's opening.</summary>
     public static string GetAreaStoryPath(int marathonId, int marathonDetailId) =>
         Area(marathonDetailId) == 1 ? Event(marathonId) + "op" : $"{Event(marathonId)}area{Area(marathonDetailId)}";
 
@@ -20,12 +20,12 @@ public static class MarathonStoryMasterAPI
     public static string GetClearStoryPath(int marathonId, int marathonDetailId) => $"{Event(marathonId)}clear{Area(marathonDetailId)}";
     public static string GetBossStoryPath(int marathonId, int marathonDetailId) => $"{Event(marathonId)}Boss{Area(marathonDetailId) * 10}";
 
-    /// <summary>Empty for a stage that tells none at that level.</summary>
+    /// <summary>Returns an empty string if the stage has no story at that level.</summary>
     public static string GetStageStoryPath(int marathonStageId, int stageLevel) =>
         GetStoryEntities().FirstOrDefault(row => row.MarathonStageId == marathonStageId && row.StageLevel == stageLevel) is { } story
             ? "MarathonEvent/" + story.StoryJsonPath : "";
 
-    /// <summary>Runs share their stories: what all names of a run begin with stands in its own rows.</summary>
+    /// <summary>Returns the common prefix of an event's story paths. It is taken from the event's rows, as marathons can share their stories.</summary>
     static string Event(int marathonId) => GetCharacterStoryEntities()
         .FirstOrDefault(row => row.EventId == marathonId) is { StoryJsonPath: var path }
         ? $"MarathonEvent/{path[..(path.LastIndexOf('_') + 1)]}" : $"MarathonEvent/event_{marathonId:D3}_";

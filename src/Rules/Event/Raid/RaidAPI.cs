@@ -9,7 +9,7 @@ public static class RaidAPI
     public static PlayerRaidRecord? Find(int raidId) => Rows.Find(row => row.RaidId == raidId);
     public static bool CanJoin() => CharacterAPI.Count() >= RaidEventConstants.GetInt("join_raid_has_character_count");
 
-    /// <summary>Joins on first use.</summary>
+    /// <summary>Returns the player's record. The first call joins the event.</summary>
     public static PlayerRaidRecord? GetOrCreate(int raidId)
     {
         if (Find(raidId) is { } joined) return joined;
@@ -32,7 +32,7 @@ public static class RaidAPI
 
     public static void AddRaidPoint(int raidId, int amount) => Change(raidId, row => row.RaidPoint += amount);
 
-    /// <summary>Nothing is spent when there isn't enough.</summary>
+    /// <summary>Spends points. If there aren't enough, it spends none.</summary>
     public static void SpendRaidPoint(int raidId, int amount)
     {
         if (Find(raidId) is { } raid && raid.RaidPoint >= amount) Change(raidId, row => row.RaidPoint -= amount);
@@ -83,7 +83,7 @@ public static class RaidAPI
     public static void SetHighScoreRankingFailed(int raidId, bool isFailed) =>
         Change(raidId, row => row.IsFailHighScoreRankingUserInformation = isFailed);
 
-    /// <summary>Scores have outgrown the columns that the first versions kept them in.</summary>
+    /// <summary>Moves scores into larger columns, once, as they have outgrown those of the first versions.</summary>
     public static void MigrateBigScores()
     {
         if (StatusAPI.GetStatus() is not { CompletedMigrateBigScore: false } status) return;

@@ -4,9 +4,9 @@ using Ostra.InGame.Define.Parameter;
 namespace Ostra;
 
 /// <summary>One level of a raid as its home shows it.</summary>
-/// <param name="Opens">Empty when it is open already.</param>
-/// <param name="Tickets">That a battle takes.</param>
-/// <param name="BossHp">What the boss has left.</param>
+/// <param name="Opens">The date from which the level can be played; empty if it has passed.</param>
+/// <param name="Tickets">The tickets that a battle costs.</param>
+/// <param name="BossHp">The hit points that the boss has left.</param>
 public sealed record RaidStageDto(StageKey Stage, RaidHalf Half, bool IsLocked, string Opens, int Tickets, long BossHp, long FullHp,
     IReadOnlyList<IEnemyParameter> Enemies,
     int RecommendPower, int RankScoreS, int ClearCount, ScoreRank BestRank, IReadOnlyList<StageRewardDto> Rewards);
@@ -31,11 +31,11 @@ public sealed class RaidEventResultDto
     public int DamageBonusPoints { get; set; }
     /// <summary>For defeating the boss.</summary>
     public int ExtraBonusPoints { get; set; }
-    /// <summary>By motorcycle and keepsakes.</summary>
+    /// <summary>The points for the motorcycle and keepsakes.</summary>
     public int GearBonusPoints { get; set; }
-    /// <summary>By a film that the player has seen after the battle.</summary>
+    /// <summary>The points for an ad that the player has watched after the battle.</summary>
     public int FilmPoints { get; set; }
-    /// <summary>Of motorcycle and keepsakes.</summary>
+    /// <summary>The bonus rate of the motorcycle and keepsakes.</summary>
     public float ScoreBonusRate { get; set; }
     public bool ShowMovieReward { get; set; }
     public float MovieRewardBonusRate { get; set; }

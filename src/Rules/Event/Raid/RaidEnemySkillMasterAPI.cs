@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>What the enemies of the raid do: the weaker they are, the further down their list of skills.</summary>
+/// <summary>The skills of raid enemies. The fewer hit points an enemy has left, the later in its list is the skill that it uses.</summary>
 public static class RaidEnemySkillMasterAPI
 {
     static RaidMasterContainer Rows => DataContainers.Instance.Raid;
@@ -19,7 +19,7 @@ public static class RaidEnemySkillMasterAPI
         return drawn;
     }
 
-    /// <param name="percent">What the enemy has left.</param>
+    /// <param name="percent">The hit points that the enemy has left, in percent.</param>
     /// <returns>The first skill whose threshold is reached; 0 for none.</returns>
     public static (int EnemySkillId,
         string? AttackVoiceFileName) SelectSkill(IEnumerable<(int Rate, RaidEnemySkillDetailEntity Skill)> pattern, int percent)

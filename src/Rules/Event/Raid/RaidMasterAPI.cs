@@ -18,7 +18,7 @@ public static class RaidMasterAPI
     public static RaidBaseEntity? GetRaidBase(int raidId) => Rows.RaidBaseList?.Find(row => row.RaidId == raidId);
     public static RaidBaseEntity? GetCurrentRaidBase() =>
         Rows.RaidBaseList?.Find(row => TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate));
-    /// <summary>Until its results are closed.</summary>
+    /// <summary>Returns the raids that have begun and whose results can still be viewed.</summary>
     public static List<RaidBaseEntity> GetVisibleRaidBases() =>
         [.. GetRaidBases().Where(row => TimeUtility.IsWithinPeriod(row.StartDate, row.ResultEndDate))];
     public static int GetBoxGachaId(int raidId) => GetRaidBase(raidId)?.BoxGachaId ?? 0;
@@ -38,7 +38,7 @@ public static class RaidMasterAPI
     public static RaidDetailEntity? GetCurrentRaidDetail(int raidId) =>
         GetRaidDetailsOf(raidId, includeOutOfPeriod: false).MaxBy(row => row.RaidDetailId);
 
-    /// <summary>Which half it is of a raid whose halves are ranked by themselves.</summary>
+    /// <summary>Returns which half of a raid this is, or None if the halves don't have separate rankings.</summary>
     public static RaidHalf GetHalf(int raidDetailId) => GetRaidBase(raidDetailId / 10) is not { IsSplitRanking: true } ? RaidHalf.None
         : GetRaidDetailsOf(raidDetailId / 10, includeOutOfPeriod: true).Max(row => row.RaidDetailId) == raidDetailId ? RaidHalf.SecondHalf : RaidHalf.FirstHalf;
 
@@ -76,7 +76,7 @@ public static class RaidMasterAPI
     public static int GetDefeatBonusPoint(int stageLevel) =>
         Rows.RaidDefeatBonusList?.Find(row => row.StageLevel == stageLevel)?.BonusEventPoint ?? 0;
 
-    /// <param name="seconds">That the boss stood.</param>
+    /// <param name="seconds">The time that it took to defeat the boss.</param>
     public static decimal GetEarlyTimeBonusRate(float seconds) =>
         (decimal)(GetEarlyTimeBonusRates().Where(row => row.TimeToDefeat >= seconds).MinBy(row => row.TimeToDefeat)?.Rate ?? 1);
 }

@@ -4,8 +4,8 @@ using Ostra.InGame.Define.Parameter;
 namespace Ostra;
 
 /// <summary>
-/// The player's progress on the stages of raids. A boss keeps its wounds from one battle to the next, until it falls; then it
-/// stands up again with all its strength.
+/// The player's progress on the stages of raids. The damage to a boss is kept from one
+/// battle to the next. When it has been defeated, it starts again with all its hit points.
 /// </summary>
 public static class RaidStageAPI
 {
@@ -35,11 +35,11 @@ public static class RaidStageAPI
         }).ToList());
     }
 
-    /// <summary>A battle that the boss has survived; it took all the time there was.</summary>
-    /// <param name="bossHp">What he had at its end: a courier's skill may wound him without a score.</param>
+    /// <summary>Records a battle that the boss has survived. It has taken the whole time limit.</summary>
+    /// <param name="bossHp">The boss's hit points at the end of the battle. Some skills of couriers reduce them without adding to the score.</param>
     public static void RecordPlay(int raidStageId, long damage, long turnScore, long bossHp) => Store.Change(Find(raidStageId), row =>
     {
-        // What a boss heals isn't taken off his wounds: he may have lost more than he ever had.
+        // The damage includes hit points that the boss has healed in between, so it can be more than he ever had.
         row.CurrentEnemyHpBig = Math.Max(1, Math.Min(bossHp, row.CurrentEnemyHpBig - damage));
         row.TotalCurrentStageScoreBig += damage;
         row.MaxTurnScoreBig = Math.Max(row.MaxTurnScoreBig, turnScore);
@@ -81,7 +81,7 @@ public static class RaidStageAPI
             Store.Change(stage, row => row.IsShowUnlockEffect = isShown);
     }
 
-    /// <summary>The stage whose opening the player hasn't seen yet.</summary>
+    /// <summary>Returns the unlocked stage for which the player hasn't seen the unlocking effect yet.</summary>
     public static PlayerRaidStageRecord? FindNewlyUnlockedStage(int raidId) => GetStagesOfRaid(raidId)
         .Find(row => row is { StageState: (int)StageState.UnLock, IsShowUnlockEffect: false }
             && RaidStageMasterAPI.IsStageOpenAt(row.StageId, TimeUtility.Now));

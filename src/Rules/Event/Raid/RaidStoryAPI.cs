@@ -8,7 +8,7 @@ public static class RaidStoryAPI
     static List<PlayerRaidStoryRecord> Rows => Player.PlayerRaidStoryList;
 
     public static IReadOnlyList<PlayerRaidStoryRecord> GetAll() => Rows;
-    /// <summary>In whichever raid.</summary>
+    /// <summary>Whether the story was shown in any raid.</summary>
     /// <param name="path">With its folder, as it is stored.</param>
     public static bool IsShown(string path) => Rows.Exists(row => row.StoryJsonPath == path && row.IsShown);
     public static bool IsShownByName(string name) => IsShown(Folder + name);

@@ -8,13 +8,13 @@ public static class RaidStoryMasterAPI
     public static List<IEventStory> GetNonPreviewStories(int eventId) =>
         [.. GetRows().Where(row => row.EventId == eventId && row.PreviewType == 0)];
 
-    /// <summary>Empty for a stage that tells none.</summary>
+    /// <summary>Returns an empty string if the stage has no story.</summary>
     public static string GetStoryPath(int eventId, int raidStageId) =>
         GetRows().FirstOrDefault(row => row.EventId == eventId && row.RaidStageId == raidStageId && row.PreviewType == 0) is { } story
         ? "RaidEvent/" + story.StoryJsonPath : "";
 }
 
-/// <summary>The hours in which a raid battle changes.</summary>
+/// <summary>The periods within a raid battle in which enemies attack.</summary>
 public static class RaidTimePatternMasterAPI
 {
     public static IReadOnlyList<RaidTimePatternEntity> GetRows() => DataContainers.Instance.Raid.RaidTimePatternList.OrEmpty();
