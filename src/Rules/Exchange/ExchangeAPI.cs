@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>The exchanges of events: their own currency for items, so many of each in a day, a week or a month.</summary>
+/// <summary>The exchanges of events, where the event's own currency buys items. The number of each may be limited per day, week or month.</summary>
 public static class ExchangeAPI
 {
     static ExchangeMasterContainer Rows => DataContainers.Instance.Exchange;
@@ -21,7 +21,7 @@ public static class ExchangeAPI
     public static List<ExchangeItemEntity> GetExchangeItemEntitiesOf(int exchangeId) =>
         [.. GetExchangeItemEntities().Where(row => row.ExchangeId == exchangeId)];
 
-    /// <summary>What must be done before an item can be had.</summary>
+    /// <summary>Returns the condition that the player must meet before they can get an item.</summary>
     public static ExchangeConditionPatternEntity? GetExchangeConditionEntity(int conditionId) =>
         GetExchangeConditionEntities().FirstOrDefault(row => row.ExchangeConditionId == conditionId);
 
@@ -41,7 +41,7 @@ public static class ExchangeAPI
     }
 }
 
-/// <summary>The exchange of limited time.</summary>
+/// <summary>The exchange that is only open for a limited time.</summary>
 public static class LimitedExchangeAPI
 {
     static ExchangeMasterContainer Rows => DataContainers.Instance.Exchange;

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>How often the player has made each exchange in its period.</summary>
+/// <summary>Counts how often the player has received each item from the exchanges in the current period.</summary>
 public static class ExchangeItemAPI
 {
     static List<PlayerExchangeItemRecord> Rows => Player.PlayerExchangeItemList;
@@ -18,7 +18,7 @@ public static class ExchangeItemAPI
             row => (row.BuyCount, row.LastUpdate) = (0, NowText));
 }
 
-/// <summary>The same for the exchange of limited time.</summary>
+/// <summary>Like <see cref="ExchangeItemAPI"/>, for the exchange that is only open for a limited time.</summary>
 public static class LimitedExchangeItemAPI
 {
     static List<PlayerLimitedExchangeItemRecord> Rows => Player.PlayerLimitedExchangeItemList;
