@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>The festival gacha: its ways to draw give coins besides, and rewards at certain numbers of draws.</summary>
+/// <summary>The festival gacha. Its draws also give coins, and there are rewards for certain numbers of draws.</summary>
 public static class FesGachaMasterAPI
 {
     static readonly MasterIndex<FesGachaDetailEntity, int> Details = new(row => row.GachaDetailId), DetailsOf = new(row => row.GachaId);
@@ -27,7 +27,7 @@ public static class FesGachaMasterAPI
         DetailsOf.All(Rows.FesGachaDetailList, gachaId).FirstOrDefault(row => row.CostItemType == (int)cost);
     public static bool IsImmediateTicketCost(int costItemType) => GachaAPI.IsImmediateTicket(costItemType);
 
-    /// <summary>By the number of draws that they take.</summary>
+    /// <summary>Returns the rewards, ordered by the number of draws that they take.</summary>
     public static List<FesGachaRewardEntity> GetFesRewardEntitiesOf(int fesGachaId) =>
         [.. GetFesRewardEntities().Where(row => row.FesGachaId == fesGachaId).OrderBy(row => row.DrawCount)];
 
@@ -35,7 +35,7 @@ public static class FesGachaMasterAPI
         GetGachaDetailEntitiesOf(gachaId, includeImmediateTickets: false) is [var detail, ..]
             ? GachaAPI.ComputeRates(GachaAPI.NormalTypes(detail.NormalGroupId)) : [];
 
-    /// <param name="cost">The ticket that stands for the sure draw; none for the first one there is.</param>
+    /// <param name="cost">The ticket that pays for the guaranteed draw. With None, the first guaranteed draw counts.</param>
     public static List<GachaRateRowDto> GetFixRates(int gachaId, ItemType cost = ItemType.None) =>
         GetGachaDetailEntitiesOf(gachaId, includeImmediateTickets: true)
             .Find(row => row.FixGroupId > 0 && (cost == ItemType.None || row.CostItemType == (int)cost)) is { } detail

@@ -1,12 +1,12 @@
 namespace Ostra;
 
-/// <summary>How many things a way to draw gives, or what limits it.</summary>
+/// <summary>The kind of a draw: by the number of items that it gives, or by its limit.</summary>
 public enum GachaPlayKind { Single = 0, TenTimes = 1, DailyCount = 2, TotalCount = 3 }
 
-/// <summary>This part: whether the player can pay for a draw, and what kind of draw it is.</summary>
+/// <summary>This part tells whether the player can pay for a draw, and what kind of draw it is.</summary>
 public static partial class GachaAPI
 {
-    /// <summary>Only the price: terms and limits are up to the caller.</summary>
+    /// <summary>Checks only whether the player can pay. The caller must check dates and limits.</summary>
     public static GachaPlayState GetPlayableState(IGachaBaseEntity? gacha, IGachaDetailEntity? detail)
     {
         if (gacha is null || detail is null) return GachaPlayState.OverTerm;

@@ -1,8 +1,8 @@
 namespace Ostra;
 
 /// <summary>
-/// This part draws. A detail says how many things come from its normal group and how many from its guaranteed one. For each,
-/// the group's weights choose a kind of thing, and the things' own weights one of that kind.
+/// This part draws items. A detail row says how many come from its normal group, and how many from its guaranteed one.
+/// For each item, first a type is drawn by the group's weights, then an item of this type by the items' own weights.
 /// </summary>
 public static partial class GachaAPI
 {
@@ -19,7 +19,7 @@ public static partial class GachaAPI
     public static List<WeightedId> FixTypes(int groupId) =>
         TypesWithPatterns(GetFixGroupEntities(groupId).Select(row => new WeightedId(row.PtnTypeId, row.Weight)));
 
-    /// <summary>A kind without things has no chance, neither in the draw nor in the list of chances.</summary>
+    /// <summary>Leaves out types without items, both in the draw and in the list of chances.</summary>
     static List<WeightedId> TypesWithPatterns(IEnumerable<WeightedId> types) =>
         [.. types.Where(type => GetPatternsOfType(type.Id).Count > 0)];
 
@@ -31,11 +31,11 @@ public static partial class GachaAPI
     public static PatternEntity? PickPattern(int patternTypeId) =>
         WeightedPick.PickOne(GetPatternsOfType(patternTypeId), row => row.Weight);
 
-    /// <summary>The normal things first, then the guaranteed ones. Empty when the master data allows no sound draw.</summary>
+    /// <summary>Draws the normal items first, then the guaranteed ones. Returns an empty list if one of them is missing in the master data.</summary>
     public static List<PatternEntity> DrawPatterns(int normalCount, int normalGroupId, int fixCount, int fixGroupId) =>
         Valid([.. DrawNormalPatternTypes(normalGroupId, normalCount).Concat(DrawFixPatternTypes(fixGroupId, fixCount)).Select(PickPattern)]);
 
-    /// <summary>The guaranteed one is the courier that the player has chosen for the stamp card.</summary>
+    /// <summary>Draws the normal items, and adds the courier that the player has chosen for the stamp card as the guaranteed one.</summary>
     public static List<PatternEntity> DrawPatternsWithSelectFix(int normalCount, int normalGroupId, int gachaId,
         string gachaType, int step) =>
         Valid([.. DrawNormalPatternTypes(normalGroupId, normalCount).Select(PickPattern), FindSelectFixPattern(gachaId, gachaType, step)]);
@@ -47,11 +47,11 @@ public static partial class GachaAPI
         return pattern;
     }
 
-    /// <summary>Whether the player has said whom the stamp card shall bring.</summary>
+    /// <summary>Whether the player has chosen a courier for the stamp card.</summary>
     public static bool HasChosen(int gachaId, string gachaType, int step) =>
         StampedDetail(gachaId, gachaType, step) is { } detail && ChosenPattern(detail) is not null;
 
-    /// <summary>The way to draw that fills the gacha's stamp card.</summary>
+    /// <summary>Returns the detail row whose draws fill the gacha's stamp card.</summary>
     public static IGachaDetailEntity? StampedDetail(int gachaId, string gachaType, int step) => IsStepup(gachaType)
         ? GetStepupDetailsOfGacha(gachaId).Find(row => row.GachaStampId > 0 && row.GachaStepupCount == step)
         : GetDetailsOfGacha(gachaId).Find(row => row.GachaStampId > 0);
@@ -62,7 +62,7 @@ public static partial class GachaAPI
 
     static List<PatternEntity> Valid(List<PatternEntity?> drawn) => IsValidDraw(drawn) ? [.. drawn.OfType<PatternEntity>()] : [];
 
-    /// <summary>Only couriers and cards that exist can be drawn.</summary>
+    /// <summary>Whether everything that was drawn is a courier or card that exists.</summary>
     public static bool IsValidDraw(IEnumerable<PatternEntity?> drawn) => drawn.All(pattern => (ItemType)(pattern?.ItemType ?? 0) switch
     {
         ItemType.Character =>

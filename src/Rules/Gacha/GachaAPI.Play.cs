@@ -3,17 +3,17 @@ using Shared.Utility;
 
 namespace Ostra;
 
-/// <summary>This part plays: draws, pays, hands over what was drawn, and rolls the show before it.</summary>
+/// <summary>This part plays a gacha: it draws, charges the player, hands over the items, and chooses the effects that are shown before the result.</summary>
 public static partial class GachaAPI
 {
-    /// <param name="lotteryDetailId">A way to draw that takes the place of the paid one for the lottery alone; 0 for none.</param>
-    /// <param name="step">Where the player is in a step-up gacha.</param>
-    /// <param name="alongside">What else the draw changes, in the same moment in which its things become the player's.</param>
-    /// <exception cref="Exception">Paying failed. Nothing was handed over.</exception>
+    /// <param name="lotteryDetailId">The detail row to draw from, if it isn't the one that is paid for; otherwise 0.</param>
+    /// <param name="step">The player's step in a step-up gacha.</param>
+    /// <param name="alongside">Further changes, made in the same transaction in which the player gets the items.</param>
+    /// <exception cref="Exception">The payment has failed. Nothing was handed over.</exception>
     public static async Task<GachaDrawResultDto> PlayGachaAsync(int gachaId, int gachaDetailId, int lotteryDetailId, string gachaType,
         int step, Action? alongside = null)
     {
-        // The tutorial's gachas are there for every new player, whatever their term.
+        // The tutorial's gachas are available to every new player, whatever their dates.
         var isTutorial = IsTutorialGacha(gachaId);
         if (FindGacha(gachaId, onlyOpen: !isTutorial) is not { } gacha) return new(GachaDrawResult.OutOfTerm);
         if (FindDetailEntry(gachaDetailId, gachaType) is not { } detail) return new(GachaDrawResult.LotFail);
@@ -33,7 +33,7 @@ public static partial class GachaAPI
         return HandOver(gacha, detail, drawn, payment, alongside);
     }
 
-    /// <summary>A draw that is paid.</summary>
+    /// <summary>Hands over the items of a draw that has been paid for.</summary>
     public static GachaDrawResultDto HandOver(GachaBaseEntity gacha, IGachaDetailEntity detail, IReadOnlyList<PatternEntity> drawn,
         PlayerPaymentRecord? payment, Action? alongside = null)
     {
@@ -52,13 +52,13 @@ public static partial class GachaAPI
         return new(GachaDrawResult.Success, results, voice, movie);
     }
 
-    // Paying. The backend hears what was obtained for it.
+    // Paying. The backend is also told what the player gets.
 
     public static string GetPurpose(int gachaDetailId, int lotteryDetailId) =>
         string.Create(CultureInfo.InvariantCulture, $"{SpendRoute.Gacha}.{gachaDetailId}.{lotteryDetailId}");
 
-    /// <param name="payment">None for a draw that costs nothing.</param>
-    /// <param name="isRecall">Asks only whether it was booked.</param>
+    /// <param name="payment">Null for a free draw.</param>
+    /// <param name="isRecall">Whether to pay nothing now, and only ask if an earlier payment was booked.</param>
     public static Task PayAsync(IGachaDetailEntity detail, IReadOnlyList<PatternEntity> drawn, PlayerPaymentRecord? payment,
         bool isRecall = false)
     {
@@ -86,9 +86,7 @@ public static partial class GachaAPI
 
     // Handing over
 
-    /// <summary>
-    /// Gives the player what was drawn. In the tutorial nothing is given yet: players draw until they like what they see.
-    /// </summary>
+    /// <summary>Gives the player the drawn items. In the tutorial nothing is given yet, as players draw until they like the result.</summary>
     public static List<GachaResultItemDto> BuildDrawResults(int gachaId, int gachaDetailId, string gachaType,
         IReadOnlyList<PatternEntity> drawn)
     {
@@ -103,7 +101,7 @@ public static partial class GachaAPI
             };
             if ((ItemType)pattern.ItemType == ItemType.Character) TakeCharacter(result, isTutorial);
             else if ((ItemType)pattern.ItemType == ItemType.SupportCard) TakeCard(result, isTutorial);
-            // Who is here already, or drops in twice, isn't news.
+            // Items that the player owns already, or that were drawn twice, aren't new.
             if (isTutorial
                 && (IsOwned(result) || results.Exists(earlier => (earlier.ItemType, earlier.ItemId) == (result.ItemType, result.ItemId))))
                 result.IsNew = false;
@@ -143,7 +141,9 @@ public static partial class GachaAPI
         Complete(result, displayKind: 2, SupportCardAPI.Get(result.ItemId)?.LimitBreakCount ?? 0, "card");
     }
 
-    /// <summary>What the player has already breaks a limit, or turns into Ostra coins when there is none left to break.</summary>
+    /// <summary>
+    /// Completes the result. An item that the player already owns breaks its limit or, if there is none left to break, is converted to Ostra coins.
+    /// </summary>
     static void Complete(GachaResultItemDto result, int displayKind, int limitBreakCount, string kind)
     {
         if (result.AddResult is AddResult.Unlock or AddResult.LimitBreak or AddResult.OstraCoin) result.SlotIndex = displayKind;
@@ -161,9 +161,9 @@ public static partial class GachaAPI
         EventBus.Instance.Publish(new AcquireOstraCoinAction(
             RewardEntryFactory.Create(new(ItemType.OstraCoin, amount), new(RewardRoute.Gacha, gachaDetailId))));
 
-    // The show. Each chance is in percent.
+    // Effects before the result. Each chance is in percent.
 
-    /// <summary>Some things look less rare until they are revealed.</summary>
+    /// <summary>Chooses the items that look less rare until they are revealed.</summary>
     public static void ApplyRankUpEffects(IEnumerable<GachaResultItemDto> results)
     {
         foreach (var result in results)
@@ -174,7 +174,7 @@ public static partial class GachaAPI
         }
     }
 
-    /// <summary>The kind of thing that a voice announces; none for silence.</summary>
+    /// <summary>Returns the type of item that a voice announces, or None if there is no voice.</summary>
     public static ItemType SelectVoiceEffect(IEnumerable<GachaResultItemDto> results) =>
         results.FirstOrDefault(result => result.Rarity == 3 && Chance("rarity_3_voice_effect")) is { } announced
             ? ToItemType(announced.ItemType) : ItemType.None;
@@ -186,7 +186,7 @@ public static partial class GachaAPI
 
     static bool Chance(string constant) => Dice.Shared.Range(0, 100) < GetConstant(constant);
 
-    /// <summary>Who draws certain couriers takes part in a campaign.</summary>
+    /// <summary>Reports the draw to the backend's log if it contains one of a campaign's couriers.</summary>
     public static void LogLotteryCampaign(ItemType type, IReadOnlyCollection<int> uniqIds, IEnumerable<GachaResultItemDto> results)
     {
         var matches = results.Where(result => result.ItemType == (int)type && result.Character is { } character

@@ -1,8 +1,7 @@
 namespace Ostra;
 
 /// <summary>
-/// This part tells the chances. They are computed from the very weights that the lottery draws by, for the way to draw that the
-/// page offers: what players read is what they get.
+/// This part calculates the chances that players see. It uses the same weights as the draw itself, for the draws that the gacha's page offers.
 /// </summary>
 public static partial class GachaAPI
 {
@@ -12,7 +11,7 @@ public static partial class GachaAPI
     public static List<GachaRateRowDto> GetStepupNormalRates(int gachaId, int step) =>
         GetStepupDetailsOfGacha(gachaId).Find(row => row.GachaStepupCount == step) is { } detail ? ComputeRates(NormalTypes(detail.NormalGroupId)) : [];
 
-    /// <summary>Of the guaranteed things. A way that an immediate ticket pays counts only where the page offers none.</summary>
+    /// <summary>Returns the chances in the guaranteed draw. One that is paid with an immediate ticket only counts if there is no other.</summary>
     public static List<GachaRateRowDto> GetFixRates(int gachaId, GachaType type, int step)
     {
         IEnumerable<IGachaDetailEntity> details = type == GachaType.StepUp
@@ -22,7 +21,7 @@ public static partial class GachaAPI
             ? ComputeRates(FixTypes(detail.FixGroupId)) : [];
     }
 
-    /// <summary>The courier that the player has chosen is certain. Empty while nobody is chosen.</summary>
+    /// <summary>Returns the courier that the player has chosen for the stamp card, with a chance of 100 %. Empty if none is chosen.</summary>
     public static List<GachaRateRowDto> GetSelectFixRates(int gachaId, GachaType type, int step)
     {
         IGachaDetailEntity? detail = type == GachaType.StepUp

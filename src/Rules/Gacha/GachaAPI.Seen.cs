@@ -1,9 +1,9 @@
 namespace Ostra;
 
-/// <summary>This part: at which gachas the player has looked.</summary>
+/// <summary>This part keeps track of the gachas that the player has seen.</summary>
 public static partial class GachaAPI
 {
-    /// <summary>A gacha counts as new until its page was seen.</summary>
+    /// <summary>Whether there is a gacha whose page the player hasn't seen yet.</summary>
     public static bool HasNewGacha()
     {
         var ids = BadgeGachaIds();
@@ -13,13 +13,13 @@ public static partial class GachaAPI
 
     public static void MarkOpenGachasSeen()
     {
-        // Also those that nobody has asked about yet.
+        // Include gachas that HasNewGacha hasn't registered yet.
         var ids = BadgeGachaIds();
         GachaBaseAPI.AddNewGachas(ids);
         GachaBaseAPI.ClearNew(ids);
     }
 
-    /// <summary>What comes back keeps its number, and is new each time.</summary>
+    /// <summary>Marks gachas as new if they have started again since the last visit. A gacha that recurs keeps its id.</summary>
     public static void ForgetReturned(DateTime lastVisit) => GachaBaseAPI.SetNew(
         [.. GetOpenGachas().Where(gacha => gacha.HasBegunSince(lastVisit)).Select(gacha => gacha.GachaId)]);
 

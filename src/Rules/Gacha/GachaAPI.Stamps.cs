@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>This part: stamp cards. Each draw stamps; a full phase leads to the next one of the card's pattern.</summary>
+/// <summary>This part handles stamp cards. Each draw adds a stamp. When a phase is full, the next one in the card's pattern begins.</summary>
 public static partial class GachaAPI
 {
     public static GachaStampSummaryEntity? FindGachaStamp(int gachaStampId)
@@ -18,7 +18,7 @@ public static partial class GachaAPI
         [.. GetStampPhasePatterns().Where(row => row.PhasePatternId == phasePatternId)];
 }
 
-/// <summary>Whom a player may choose for a stamp card.</summary>
+/// <summary>The couriers that a player may choose for a stamp card.</summary>
 public static class GachaStampSelectFixMasterAPI
 {
     public static IReadOnlyList<GachaStampSelectFixTableEntity> GetSelectFixEntities() =>

@@ -1,8 +1,8 @@
 namespace Ostra;
 
 /// <summary>
-/// The gachas. This part: which are open, and the ways to draw in each. A step-up gacha has a table of its own for them, with
-/// one way for each step. Ways that are paid with an immediate ticket are not offered on the gacha's page.
+/// The gachas. This part looks them up, with the draws that each of them offers (its details). A step-up gacha has its own table
+/// for them, with one row for each step. Draws that are paid with an immediate ticket are not offered on the gacha's page.
 /// </summary>
 public static partial class GachaAPI
 {
@@ -28,7 +28,7 @@ public static partial class GachaAPI
 
     public static bool IsOpen(GachaBaseEntity? gacha) => gacha is not null && MasterPeriods.IsOpen(gacha);
 
-    /// <summary>The two that every new player draws once, without paying. They have no page.</summary>
+    /// <summary>Whether this is one of the two gachas that every new player draws from once, for free. They have no page.</summary>
     public static bool IsTutorialGacha(int gachaId) =>
         gachaId == CommonConstants.GetInt("tutorial_chara_gacha_id") || gachaId == CommonConstants.GetInt("tutorial_card_gacha_id");
 
@@ -37,14 +37,14 @@ public static partial class GachaAPI
 
     public static IReadOnlyList<GachaBaseEntity> GetGachasById(int gachaId) => Gachas.All(Rows.GachaBaseList, gachaId);
 
-    /// <summary>One that comes back has a row for each of its terms.</summary>
+    /// <summary>Returns a gacha. If it recurs, it has a row for each period, and the open one is preferred.</summary>
     public static GachaBaseEntity? FindGacha(int gachaId, bool onlyOpen)
     {
         var terms = Gachas.All(Rows.GachaBaseList, gachaId);
         return terms.FirstOrDefault(IsOpen) ?? (onlyOpen ? null : terms.FirstOrDefault());
     }
 
-    // Ways to draw
+    // Details: the draws that a gacha offers
 
     public static bool IsImmediateTicket(int costItemType) =>
         (ItemType)costItemType is >= ItemType.ImmediateGachaDefinite3 and <= ItemType.ImmediateGachaRateDoubleCharacter3;
@@ -57,7 +57,7 @@ public static partial class GachaAPI
     public static IReadOnlyList<IGachaDetailEntity> GetDetailEntriesOfGacha(int gachaId, string gachaType) =>
         IsStepup(gachaType) ? GetStepupDetailsOfGacha(gachaId) : GetDetailsOfGacha(gachaId);
 
-    /// <summary>0 for a step that the gacha doesn't have.</summary>
+    /// <summary>Returns 0 if the gacha doesn't have this step.</summary>
     public static int GetStepupDetailId(int gachaId, int step) =>
         GetStepupDetailsOfGacha(gachaId).Find(row => row.GachaStepupCount == step)?.GachaDetailId ?? 0;
 
@@ -82,10 +82,10 @@ public static partial class GachaAPI
         Rows.GachaTicketList?.Find(row => row.GachaDetailId == gachaDetailId);
     public static GachaTicketEntity? FindTicketById(int ticketId) => Rows.GachaTicketList?.Find(row => row.GachaTicketId == ticketId);
 
-    /// <summary>A ticket can serve one gacha after another; the latest counts.</summary>
+    /// <summary>Returns the row of a ticket that is valid now. A ticket can be used for one gacha after another; the last row counts.</summary>
     public static GachaTicketEntity? FindOpenTicket(int ticketId) =>
         Rows.GachaTicketList?.FindLast(row => row.GachaTicketId == ticketId && TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate));
 
-    /// <summary>Chances of the show before a result.</summary>
+    /// <summary>Returns a constant for the effects that are shown before a result, such as a chance.</summary>
     public static int GetConstant(string keyword) => Rows.LotteryEffectList?.Find(row => row.Keyword == keyword)?.Value ?? 0;
 }

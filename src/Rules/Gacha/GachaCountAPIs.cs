@@ -25,7 +25,7 @@ public static class GachaStepupAPI
         if (Find(gachaId) is null) Store.Add(new PlayerGachaStepupRecord { GachaId = gachaId, GachaStepupCount = 1 });
     }
 
-    /// <summary>A new one is kept only when it is changed.</summary>
+    /// <summary>Returns the player's record. A new one is only saved when it is changed.</summary>
     public static PlayerGachaStepupRecord GetOrNew(int gachaId) =>
         Find(gachaId) ?? new() { Id = Store.NextId<PlayerGachaStepupRecord>(), GachaId = gachaId };
     public static void AdvanceStep(int gachaId) => Store.Change(GetOrNew(gachaId), row => row.GachaStepupCount++);
@@ -37,7 +37,7 @@ public static class BoxGachaLapAPI
 {
     public static IReadOnlyList<PlayerBoxGachaLapRecord> GetAll() => Player.PlayerBoxGachaLapList;
 
-    /// <summary>A new one is kept only when it is asked for as a number, or changed.</summary>
+    /// <summary>Returns the player's record. A new one is only saved by <see cref="GetLap"/> or <see cref="NextLap"/>.</summary>
     public static PlayerBoxGachaLapRecord GetOrCreate(int gachaId) => Player.PlayerBoxGachaLapList.Find(row => row.GachaId == gachaId)
         ?? new() { Id = Store.NextId<PlayerBoxGachaLapRecord>(), GachaId = gachaId, GachaLapCount = 1 };
 

@@ -22,7 +22,7 @@ public sealed class BoxGachaResultItemDto : GachaResultItem
 }
 
 /// <summary>The result of one draw.</summary>
-/// <param name="Code">Tells more of a failure.</param>
+/// <param name="Code">An error code, if the draw has failed.</param>
 /// <param name="CostItemType">Picks the presentation; it isn't what was spent.</param>
 public sealed record GachaDrawResultDto(GachaDrawResult Result, int Code, GachaType GachaType, IReadOnlyList<GachaResultItemDto> Items,
     ItemType CostItemType, RankUpEffect RankUpEffect)
@@ -38,22 +38,22 @@ public sealed record GachaDrawResultDto(GachaDrawResult Result, int Code, GachaT
 public sealed record GachaRateRowDto(ItemType ItemType, int UniqId, int ItemVal, float Percent, string Text, int Rarity,
     IPlayableCharacterEntity? PlayableCharacter, ICharacterEntity? Character, ICardEntity? Card)
 {
-    /// <summary>Comes with the last stamp of a card, and by no luck.</summary>
+    /// <summary>Whether this is the reward of a stamp card, and not drawn by chance.</summary>
     public bool IsOfStampCard { get; init; }
 }
 
 public sealed record GachaSelectGroupDto(int GachaDetailId, string Title, IReadOnlyList<GachaSelectItemDto> Items);
 
-/// <param name="IsAtBest">Another one would only be worth Ostra coins.</param>
+/// <param name="IsAtBest">Whether another one would only be converted to Ostra coins.</param>
 public sealed record GachaSelectItemDto(bool IsSelected, bool IsOwned, bool IsAtBest, int SelectCharacterId, CharacterSummaryDto Character);
 
 // Stamp cards
 
-/// <param name="Number">From 1.</param>
+/// <param name="Number">Counted from 1.</param>
 public sealed record GachaStampRewardDto(int Number, ItemType ItemType, int ItemId, int ItemValue, bool IsStamped, bool IsNext,
     bool IsStampedNow, int GachaId)
 {
-    /// <summary>After the stamping the next place is marked.</summary>
+    /// <summary>Whether a stamp is just being added to the card. The next place is only marked after that.</summary>
     public bool IsLast { get; set; }
 
     /// <param name="stamped">Stamps before.</param>

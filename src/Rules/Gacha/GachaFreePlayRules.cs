@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>Whether a way to draw that is limited can be used once more.</summary>
+/// <summary>Checks whether the player can make another draw that is limited in number.</summary>
 public static class GachaFreePlayRules
 {
     public static GachaPlayState GetFreePlayState(IGachaDetailEntity? detail, VipPassStatusDto? passes)
@@ -12,7 +12,7 @@ public static class GachaFreePlayRules
             : GetUsedFreePlays(detail) < granted ? GachaPlayState.CanPlay : GachaPlayState.OverTotalPlayCountLimit;
     }
 
-    /// <summary>For the kinds that need no pass.</summary>
+    /// <summary>Returns the state for limits that don't depend on a pass.</summary>
     public static GachaPlayState GetCountedFreePlayState(IGachaDetailEntity? detail)
     {
         if (detail is null) return GachaPlayState.OverTerm;
@@ -33,7 +33,7 @@ public static class GachaFreePlayRules
         _ => 0,
     };
 
-    /// <summary>A pass gives its free draws across all gachas.</summary>
+    /// <summary>Counts today's free draws that a pass has given. They are counted across all gachas.</summary>
     public static int CountVipFreePlaysToday() => GachaHistoryAPI.GetToday().Select(row => row.GachaDetailId).Distinct()
         .Count(id => GachaAPI.FindDetail(id)?.LimitPlayType == nameof(GachaLimitPlayType.Vip));
 }

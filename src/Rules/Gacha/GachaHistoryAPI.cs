@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>What the player has drawn. The limits of gachas count from it.</summary>
+/// <summary>The player's draws. The limits of gachas are checked against them.</summary>
 public static class GachaHistoryAPI
 {
     const int KeptMonths = 2;
@@ -12,8 +12,8 @@ public static class GachaHistoryAPI
     public static void AddHistory(IReadOnlyList<GachaResultItemDto> results)
     {
         if (results.Count == 0) return;
-        // Draws are told apart by their time, so a second one in the same second is given the next. Those of a day that hasn't come are
-        // left where they are.
+        // The time distinguishes draws, so a second draw within a second gets the next one.
+        // Draws from future days are ignored: they were made while the clock was wrong.
         var last = Rows.Where(row => row.GachaDetailId == results[0].GachaDetailId && row.CreatedTime < Today.To)
             .Select(row => row.CreatedTime).DefaultIfEmpty().Max();
         var (time, id) = (Math.Max(TimeUtility.NowSeconds, last + 1), Store.NextId<PlayerGachaHistoryRecord>());
@@ -24,7 +24,7 @@ public static class GachaHistoryAPI
         }).ToList());
     }
 
-    /// <summary>Old draws go, but not those of gachas that are still open and limit their draws for good.</summary>
+    /// <summary>Returns draws that are so old that they can be deleted. Draws that may still count towards a limit on the total number are kept.</summary>
     public static List<PlayerGachaHistoryRecord> FindOld()
     {
         var limit = Math.Min(TimeUtility.ToSeconds(TimeUtility.Now.AddMonths(-KeptMonths)), LivedDays.First - 1);
@@ -55,10 +55,10 @@ public static class GachaHistoryAPI
         return [.. Rows.Where(row => row.CreatedTime >= from && row.CreatedTime < to).OrderByDescending(row => row.CreatedTime)];
     }
 
-    /// <summary>However many things one draw gave, it counts once.</summary>
+    /// <summary>Counts draws. One draw may have given several items.</summary>
     public static int CountDraws(int gachaId, int gachaDetailId, bool isDailyCount)
     {
-        // Those of a day that hasn't come were made while the clock was wrong.
+        // Draws from future days were made while the clock was wrong.
         var (from, to) = isDailyCount ? Today : (0, long.MaxValue);
         return Rows.Where(row => row.GachaId == gachaId && row.GachaDetailId == gachaDetailId && row.CreatedTime >= from
             && row.CreatedTime < to).Select(row => row.CreatedTime).Distinct().Count();

@@ -19,7 +19,7 @@ public abstract class GachaResultItem
     public bool IsRarityUp { get; set; }
     public int LimitBreakCount { get; set; }
 
-    /// <summary>What it was before a duplicate became something else; 0 when nothing was converted.</summary>
+    /// <summary>The original type of a duplicate that was converted into something else; 0 if nothing was converted.</summary>
     public int BeforeConvertItemType { get; set; }
 
     public RewardRouteKey? RewardRoute { get; set; }

@@ -29,7 +29,7 @@ public static class GachaStampAPI
         Store.Change(GetOrCreate(gachaId, gachaStampId), change);
 }
 
-/// <summary>Whom the player has chosen for the stamp that gives a courier of choice.</summary>
+/// <summary>The couriers that the player has chosen as rewards of stamp cards.</summary>
 public static class GachaStampSelectFixAPI
 {
     static List<PlayerGachaStampSelectFixRecord> Rows => Player.PlayerGachaStampSelectFixList;
@@ -50,7 +50,7 @@ public static class GachaStampSelectFixAPI
         foreach (var gacha in gachas) EnsureSelection(gacha);
     }
 
-    /// <summary>Makes room for a choice where the gacha's card gives one.</summary>
+    /// <summary>Adds an empty choice if the gacha's stamp card lets the player choose a courier.</summary>
     public static void EnsureSelection(GachaBaseEntity gacha)
     {
         var details = GachaAPI.GetDetailEntriesOfGacha(gacha.GachaId, gacha.GachaType);
