@@ -1,6 +1,6 @@
 namespace Ostra;
 
-/// <summary>The gift box: what waits there for the player, and what came of it.</summary>
+/// <summary>The gift box: rewards that wait there, that were received, or that couldn't be received.</summary>
 public static class GiftBoxAPI
 {
     const int DaySeconds = 86400;
